@@ -1,14 +1,14 @@
-// Immortal artifacts, and the relics that are worn beside them.
+// Immortal artifacts (仙器), and the relics that are worn with them.
 import type { Drop } from '../../src/world/tables'
 import type { Strength } from '../progression'
 
 interface Artifact {
   name: string
-  /** Its picture, and the effect around it. */
+  /** The artifact's picture, and the number of the effect around it. */
   icon: string
   effect: number
-  /** Which part of what all artifacts give it has. */
-  gives: Strength
+  /** The share of all artifacts' strength that it gives. */
+  shares: Strength
   skill: { name: string; desc: string; icon: string; magic: Record<string, string> }
 }
 
@@ -17,7 +17,7 @@ export const artifacts: readonly Artifact[] = [
     name: '轩辕剑',
     icon: 'xianqi_jian',
     effect: 65,
-    gives: { attack: 0.55, hp: 0.1, armour: 0.1 },
+    shares: { attack: 0.55, hp: 0.1, armour: 0.1 },
     skill: {
       name: '剑心',
       icon: 'sword-brandish',
@@ -29,7 +29,7 @@ export const artifacts: readonly Artifact[] = [
     name: '东皇钟',
     icon: 'xianqi_zhong',
     effect: 120601,
-    gives: { attack: 0.1, hp: 0.15, armour: 0.6 },
+    shares: { attack: 0.1, hp: 0.15, armour: 0.6 },
     skill: {
       name: '钟鸣',
       icon: 'ringing-bell',
@@ -41,7 +41,7 @@ export const artifacts: readonly Artifact[] = [
     name: '昊天塔',
     icon: 'xianqi_ta',
     effect: 120401,
-    gives: { attack: 0.1, hp: 0.6, armour: 0.15 },
+    shares: { attack: 0.1, hp: 0.6, armour: 0.15 },
     skill: {
       name: '镇塔',
       icon: 'pagoda',
@@ -53,7 +53,7 @@ export const artifacts: readonly Artifact[] = [
     name: '昆仑镜',
     icon: 'xianqi_jing',
     effect: 110601,
-    gives: { attack: 0.25, hp: 0.15, armour: 0.15 },
+    shares: { attack: 0.25, hp: 0.15, armour: 0.15 },
     skill: {
       name: '照影',
       icon: 'mirror-mirror',
@@ -63,20 +63,20 @@ export const artifacts: readonly Artifact[] = [
   },
 ]
 export const skillId = (type: number): string => `xianqi${type}`
-/** Three stages of ten. */
+/** The highest star: three stages of ten. */
 export const STARS = 30
 
-// ---- relics ----
+// ---- relics (仙器装备) ----
 
-/** The part of the whole that all four relics give together; the artifacts have the rest. */
-export const RELICS = 0.2
+/** The share of the system's strength that the four relics give together; the artifacts give the rest. */
+export const RELIC_SHARE = 0.2
 export const relics = [
   { name: '灵珠', icon: 'pearl-necklace', gives: { attack: 0.5, hp: 0, armour: 0 } },
   { name: '宝印', icon: 'wax-seal', gives: { attack: 0.5, hp: 0, armour: 0.1 } },
   { name: '玉符', icon: 'tied-scroll', gives: { attack: 0, hp: 1, armour: 0.1 } },
   { name: '龟甲', icon: 'turtle-shell', gives: { attack: 0, hp: 0, armour: 0.8 } },
 ] as const
-/** From these levels on bosses have better ones. */
+/** The tiers of relics, with the level from which on bosses drop them. */
 export const relicTiers = [
   { from: 140, name: '青冥' },
   { from: 165, name: '赤霄' },
@@ -85,7 +85,7 @@ export const relicTiers = [
 ] as const
 export const relicId = (tier: number, slot: number): string => `XQ${tier}${slot}`
 
-/** What a boss has of them. */
+/** The relics that a boss of a level drops. */
 export function relicsAt(level: number): Drop[] {
   const tier = relicTiers.filter(({ from }) => from <= level).length
   return tier ? relics.map((_, slot): Drop => [relicId(tier, slot), 5]) : []

@@ -1,14 +1,15 @@
-// Sets whose pieces are taken apart by kinds of their own: each has a tab on the page, and one in its settings.
+// Sets of gear that are taken apart as categories of their own: each has a tab on the page, and a switch for doing so
+// automatically.
 import { type GearSet, gearSets } from '../items/sets'
 
 interface Kind {
-  /** The category that clients know it by. */
+  /** The number of the category's tab. */
   type: number
-  /** By which it is taken apart without a word. */
+  /** The number of its switch for automatic decomposition. */
   autoType: number
   name: string
   set: GearSet
-  /** One piece of it; else all. */
+  /** The slot if the category is only one piece of the set. */
   slot?: number
 }
 const { hats, heaven, legacy, treasures } = gearSets
@@ -22,11 +23,12 @@ export const kinds: readonly Kind[] = [
 export const kindOf = (set: GearSet, slot: number): Kind | undefined =>
   kinds.find(kind => kind.set === set && (kind.slot ?? slot) === slot)
 
-/** All other sets. */
+/** The switch for all other sets. */
 export const OTHERS = 12
-/** Stood for all sets before there were kinds: characters may still have it chosen. */
-const FORMER = '6'
-export const chosenKinds = (chosen: readonly string[] = []): string[] =>
-  chosen.flatMap(kind =>
-    kind === FORMER ? [OTHERS, ...kinds.map(({ autoType }) => autoType)].map(String) : kind,
+/** The switch that stood for all sets before there were categories. Old characters may still have it on. */
+const FORMER_SWITCH = '6'
+/** The switches that are on, with `FORMER_SWITCH` replaced by those of today. */
+export const chosenKinds = (switches: readonly string[] = []): string[] =>
+  switches.flatMap(kind =>
+    kind === FORMER_SWITCH ? [OTHERS, ...kinds.map(({ autoType }) => autoType)].map(String) : kind,
   )

@@ -1,11 +1,11 @@
-// Boxes that open as they are, and red packets with a recharge in them.
+// Boxes that open at a tap, and red packets that hold a recharge.
 
-/** For members of a guild. */
+/** A box for members of a guild (帮会). */
 export const GUILD_BOX = '325088'
 export const LUCK_BOX = '312011'
-/** How often in a life one may buy one, and open one. */
-export const LUCKS = 5
+/** How many lucky boxes a character may buy, and open, in all his life. */
+export const LUCK_BOX_LIMIT = 5
 
-/** What is in red packets, in yuan. */
+/** The recharges that red packets hold, in yuan. */
 export const recharges = [1, 5] as const
 export const packetOf = (yuan: (typeof recharges)[number]): string => `28041${yuan}`

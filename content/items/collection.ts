@@ -1,16 +1,27 @@
-// Pieces that one hands in for good: each adds something for ever, and a whole tier more.
+// The collection (收藏): pieces that players hand in for good. Each gives attributes for ever, and a whole tier gives
+// more.
 import { gives, none, type Strength } from '../progression'
-import { beyond, columnsOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, scaled, until } from './sets'
+import {
+  beyond,
+  columnsOf,
+  endOfTier,
+  type GearSet,
+  gearSets,
+  partOf,
+  piecesOf,
+  SINGLE_PIECES,
+  scaled,
+} from './sets'
 
-/** What is collected, and the part of the system's gains that all of it brings. */
+/** The sets that are collected, and the share of the collection's strength that each gives. */
 const families: readonly (readonly [set: GearSet, part: number])[] = [
   [gearSets.holy, 0.25],
   [gearSets.talismans, 0.15],
 ]
 
-/** What is handed in stays, so that a tier adds only what those before it don't give yet. */
+/** What a tier adds. Pieces stay handed in, so that it gives only what earlier tiers don't give yet. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
-  const total = (tier: number) => (tier ? scaled(part, gives('so_shoucang', until(set, tier))) : none)
+  const total = (tier: number) => (tier ? scaled(part, gives('so_shoucang', endOfTier(set, tier))) : none)
   return beyond(total(tier - 1), total(tier))
 }
 
@@ -20,16 +31,16 @@ export const collected = families.flatMap(([set, part]) =>
     const whole = addedBy(set, part, tier)
     return {
       suit: {
-        id: `${set.place}_${tier}`,
-        weidu: set.place,
+        id: `${set.container}_${tier}`,
+        weidu: set.container,
         level: tier,
         levelName: name + set.type,
         needEquips: piecesOf(set, tier),
-        ...columnsOf(scaled(1 - SINGLE, whole)),
+        ...columnsOf(scaled(1 - SINGLE_PIECES, whole)),
       },
       pieces: piecesOf(set, tier).map((id, slot) => ({
         id,
-        ...columnsOf(partOf(set, slot, scaled(SINGLE, whole))),
+        ...columnsOf(partOf(set, slot, scaled(SINGLE_PIECES, whole))),
       })),
     }
   }),

@@ -1,12 +1,12 @@
-// What gear is worth to those who ask for gifts.
+// How many points a piece of gear is worth when it is donated (装备捐献).
 
-/** From level 30 on, as `donate_help` says: they want gear of those who know what they give away. */
+/** The first tier that is accepted, found from level 30 on, as the text `donate_help` says. */
 const FIRST_TIER = 4
-/** Weapon and clothes. */
-const MAIN = 2
+/** The first two slots, weapon and clothes, are worth more. */
+const MAIN_SLOTS = 2
 
-/** Ten ordinary pieces of one's own tier are enough for the reward of 1000; finer ones count for more. */
+/** The points are set so that ten ordinary pieces of the player's own tier reach 1000, the score for the reward. */
 export function donation(tier: number, slot: number, quality: number): { donate?: number } {
   if (tier < FIRST_TIER) return {}
-  return { donate: Math.round((70 + 4 * tier) * (slot < MAIN ? 1.5 : 1) * (1 + quality / 4)) }
+  return { donate: Math.round((70 + 4 * tier) * (slot < MAIN_SLOTS ? 1.5 : 1) * (1 + quality / 4)) }
 }

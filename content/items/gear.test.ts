@@ -1,15 +1,16 @@
 import { expect, test } from 'vitest'
 import { row } from '../tables'
 
-/** What a belt gives, by its id. */
+/** The life that a belt gives, by its id. */
 const life = (id: string): number => {
   const gear = row('EquipCfg', id)
   if (gear?.mainAttr_2 !== 'hpValue') throw new Error(`${id} gives ${gear?.mainAttr_2}`)
   return Number(gear.mainAttr_2Pars)
 }
+/** The belts of each tier: an ordinary one, a fine one, and one from a boss. */
 const belts = Array.from({ length: 25 }, (_, i) => ['E', 'EF', 'EB'].map(make => `${make}${i + 1}38`))
 
-test('whoever wears what ranks higher is hardly ever weaker for it', () => {
+test('a belt with a higher `itemLv` gives at least 97% of the life of the one before it', () => {
   const ranked = belts
     .flat()
     .map(id => ({ id, rank: row('EquipCfg', id)?.itemLv ?? 0, life: life(id) }))
@@ -18,10 +19,10 @@ test('whoever wears what ranks higher is hardly ever weaker for it', () => {
   expect(weaker).toEqual([])
 })
 
-test('what a boss wore is worth the fight: a fifth more than fine gear, and more than plain gear of the next land', () => {
+test('gear from bosses gives a fifth more than fine gear, and more than ordinary gear of the next tier', () => {
   for (const [i, [, fine = '', boss = '']] of belts.entries()) {
     expect(life(boss) / life(fine), boss).toBeGreaterThan(1.18)
-    const [next] = belts[i + 1] ?? []
-    if (i >= 3 && next) expect(life(boss), boss).toBeGreaterThan(life(next))
+    const [nextOrdinary] = belts[i + 1] ?? []
+    if (i >= 3 && nextOrdinary) expect(life(boss), boss).toBeGreaterThan(life(nextOrdinary))
   }
 })

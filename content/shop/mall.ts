@@ -1,4 +1,5 @@
-// The supreme mall: for a week after a merge it gives what everybody needs, for coins that only then are found.
+// The supreme mall (至尊商城): for a week after servers are merged it sells useful items for dragon coins (屠龙币), which
+// monsters drop only then.
 
 import type { OpenSvrActiveRow, SubActiveRow } from '../../src/activities/tables'
 import { Active_Type, ActivityConst } from '../../src/config/enums'
@@ -10,6 +11,7 @@ import { materials } from '../materials'
 import { fromLevel, type SystemId, systems } from '../systems'
 import { DRAGON_COIN } from '../tables/ItemCfg.mall'
 
+/** Stands for no limit. */
 const NONE = -1
 const { openType, openPars } = fromLevel('so_kfhuodong')
 
@@ -28,13 +30,14 @@ export const mall: OpenSvrActiveRow = {
   viewId: PANEL_ID.ZhiZunShangChengView,
 }
 
-/** How many coins an hour of hunting brings: ordinary beasts by chance, in percent, and others always. */
-export const finds = { usual: 4, boss: 5 }
+/** What drops: an ordinary monster's chance in percent for one coin, and the coins that each boss drops. */
+export const finds = { chance: 4, bossCoins: 5 }
 
 type Limit = Pick<MallRow, 'everyCount' | 'liftCount'>
 const daily = (everyCount: number): Limit => ({ everyCount, liftCount: NONE })
 const ever = (liftCount: number): Limit => ({ everyCount: NONE, liftCount })
 
+/** The offers: the item and its count, the price in coins, and how often it can be bought. */
 const list: [item: string, count: number, coins: number, limit: Limit][] = [
   [boxOf(12), 1, 60, ever(2)],
   [boxOf(10), 1, 40, ever(3)],
@@ -42,7 +45,7 @@ const list: [item: string, count: number, coins: number, limit: Limit][] = [
   [ITEM.bagExtension, 1, 15, ever(3)],
   [ITEM.insightPill, 5, 5, daily(2)],
   [ITEM.revivalPearl, 2, 8, daily(3)],
-  // an hour's findings for less than that
+  // materials: as many as an hour of hunting brings, for fewer coins than that hour brings
   ...(Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built)
     .map((id): [string, number, number, Limit] => [materials[id]?.id ?? '', 12, 20, daily(2)]),
@@ -63,7 +66,7 @@ export const offers = list.map(
   }),
 )
 
-/** The same, as activities hand them out. */
+/** The offers again, as rows of the activity that sells them. */
 export const sales = offers.map(
   ({ itemId, count, costItemId, costCount, everyCount, liftCount, openDay, zsLv }): SubActiveRow => ({
     pid: mall.id,

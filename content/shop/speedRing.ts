@@ -1,10 +1,11 @@
-// The ring of speed. It grows with the ladder of gifts for all that was paid, and newcomers are lent one for some days.
+// The ring of speed (攻速戒指). Its level rises with the gifts for recharges (超值豪礼); new players are lent one for some
+// days.
 import type { GiftStep } from '../../src/activities/tables'
 import { ringAt } from '../../src/items/worn/ring'
 
 export const RING = '攻速戒指'
 
-/** From the fourth level on. Its row is like those of other skills that are only told of. */
+/** The skill of the ring from level `from` on. It has a row like other skills that players only read about. */
 export const swiftness = {
   id: 'jifeng',
   name: '疾风',
@@ -14,7 +15,7 @@ export const swiftness = {
   from: 4,
 }
 
-/** What it gives at a level: attack speed, and later on life. */
+/** The ring's attributes at a level: attack speed, and from the level after its skill also life. */
 export function ringRow(level: number): Pick<GiftStep, 'equipId' | 'magics' | 'magicsPars' | 'tipsskill'> {
   const life = Math.max(0, level - swiftness.from)
   return {
@@ -25,5 +26,5 @@ export function ringRow(level: number): Pick<GiftStep, 'equipId' | 'magics' | 'm
   }
 }
 
-/** The one that is lent: its level, from which level of the player's on, and for how many days. */
+/** The lent ring: its level, the player's level from which on he is lent it, and for how many days. */
 export const loan = { ring: 4, from: 19, days: 3 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give, itemAt } from '../base/goods/bag'
-import { pay, setLevel } from '../base/growth/character'
+import { addCoins, setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
@@ -11,7 +11,7 @@ const [row] = table('JinJieCfg').filter(({ taregtEquip }) => taregtEquip === 'EB
 if (!row) throw new Error('no such step')
 const [charm = '', charms] = row.needItems.split(',')
 
-async function begin(random: () => number) {
+async function startWithPlayer(random: () => number) {
   const { server, play } = await startServer({ random })
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -31,38 +31,36 @@ async function begin(random: () => number) {
   return { server, player, advance, wear }
 }
 
-test('a failure costs the spare piece and nothing else; success puts the better one on', async () => {
+test('a failure costs only the spare piece, and a success replaces the worn one', async () => {
   let luck: number = row.success
-  const { player, advance, wear } = await begin(() => luck)
+  const { player, advance, wear } = await startWithPlayer(() => luck)
   wear()
   expect((await advance()).result).toBe(codeOf('e_item'))
   give(player, 'EF732')
   give(player, charm, Number(charms))
   expect((await advance()).result).toBe(codeOf('e_money'))
-  pay(player, 'bindMoney', row.money)
+  addCoins(player, 'bindMoney', row.money)
 
   expect((await advance()).result).toBe(0)
-  expect([countOf(player, 'EF732'), countOf(player, charm), player.role.bindMoney]).toEqual([
-    0,
-    Number(charms),
-    row.money,
-  ])
+  expect(countOf(player, 'EF732')).toBe(0)
+  expect(countOf(player, charm)).toBe(Number(charms))
+  expect(player.role.bindMoney).toBe(row.money)
   expect(itemAt(player, WORN, 2)?.realId).toBe('worn')
 
   luck = row.success - 0.001
   give(player, 'EF732')
   expect((await advance()).result).toBe(0)
-  expect([countOf(player, 'EF732'), countOf(player, charm), player.role.bindMoney]).toEqual([0, 0, 0])
+  expect(countOf(player, 'EF732')).toBe(0)
+  expect(countOf(player, charm)).toBe(0)
+  expect(player.role.bindMoney).toBe(0)
   expect(itemAt(player, WORN, 2)?.id).toBe('EB732')
-  // for others, or later
-  expect([(await advance('EB2532')).result, (await advance('E732')).result]).toEqual([
-    codeOf('e_param'),
-    codeOf('e_param'),
-  ])
+  // one is for a higher level, the other can't be made like that
+  expect((await advance('EB2532')).result).toBe(codeOf('e_param'))
+  expect((await advance('E732')).result).toBe(codeOf('e_param'))
 })
 
-test('of equal pieces on both hands the one becomes better that was meant', async () => {
-  const { player, advance } = await begin(() => 0)
+test('of equal pieces on both hands the chosen one is advanced', async () => {
+  const { player, advance } = await startWithPlayer(() => 0)
   const bracelet = table('JinJieCfg').filter(({ needEquips }) => needEquips.startsWith('EF734,'))
   const [left, right] = bracelet.map(({ place }) => place)
   const [step] = bracelet
@@ -78,15 +76,15 @@ test('of equal pieces on both hands the one becomes better that was meant', asyn
     })
   give(player, 'EF734')
   give(player, charm, Number(step.needItems.split(',')[1]))
-  pay(player, 'bindMoney', step.money)
+  addCoins(player, 'bindMoney', step.money)
   expect((await advance(step.taregtEquip, right)).result).toBe(0)
   expect([itemAt(player, WORN, left)?.id, itemAt(player, WORN, right)?.id]).toEqual(['EF734', 'EB734'])
 })
 
-test('ten thousand draws keep to the chance that the page shows', async () => {
-  const { server, player } = await begin(Math.random)
+test('ten thousand attempts succeed as often as the table says', async () => {
+  const { server, player } = await startWithPlayer(Math.random)
   const advance = server.game.features.requests.get(ProtoId.C_554)
-  pay(player, 'bindMoney', row.money * 10_000)
+  addCoins(player, 'bindMoney', row.money * 10_000)
   let made = 0
   for (let i = 0; i < 10_000; i++) {
     player.role.items = []

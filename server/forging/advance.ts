@@ -1,14 +1,14 @@
-// Worn pieces become better ones, with some luck.
+// Advancing (进阶): a worn piece becomes a better one, with some chance.
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { isOpenTo } from '../../src/forging/compose/rules'
-import { shareIn } from '../../src/forging/shares'
+import { parseItemCount } from '../../src/forging/shares'
 import { itemAt, needRoomFor, type Share } from '../base/goods/bag'
 import { charge, needCoins } from '../base/goods/price'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { needSystem } from '../world/rules'
-import { gather, slotsOf, spendAll, standing, turnInto } from './compose'
+import { freedSlots, gather, spendAll, standing, turnInto } from './compose'
 
 const DIVINE_STONE = '100000'
 
@@ -16,27 +16,29 @@ export default feature({
   requests: {
     [ProtoId.C_554](player, { targetId, count, place: wanted }) {
       needSystem(player, 'so_zbjinjie')
-      const who = standing(player)
-      const steps = table('JinJieCfg').filter(row => row.taregtEquip === targetId && isOpenTo(row, who))
+      const playerStanding = standing(player)
+      const steps = table('JinJieCfg').filter(
+        row => row.taregtEquip === targetId && isOpenTo(row, playerStanding),
+      )
       const wears = ({ weidu, place, needEquips }: (typeof steps)[number]) =>
-        itemAt(player, weidu, place)?.id === shareIn(needEquips)[0]
-      // pieces that are worn in pairs have a row for each hand
+        itemAt(player, weidu, place)?.id === parseItemCount(needEquips)[0]
+      // pieces that are worn in pairs have a row for each hand: the wanted one, else the one that is worn
       const step = steps.find(({ place }) => place === wanted) ?? steps.find(wears) ?? steps[0]
       if (!step || count !== 1) throw new Refusal('e_param')
 
       const { weidu, place, needEquips, needItems, money, consumeItem = 0, success } = step
-      const [piece, pieces] = shareIn(needEquips)
+      const [piece, pieces] = parseItemCount(needEquips)
       const worn = wears(step) ? itemAt(player, weidu, place) : undefined
       const spare = gather(player, [[piece, pieces - (worn ? 1 : 0)]])
       const used = worn ? [...spare, [worn, 1] as const] : spare
-      const things: Share[] = [shareIn(needItems)]
+      const things: Share[] = [parseItemCount(needItems)]
       if (!money && consumeItem) things.push([DIVINE_STONE, consumeItem])
       const materials = gather(player, things)
       needCoins(player, money)
-      needRoomFor(player, [[targetId, 1]], slotsOf(used))
+      needRoomFor(player, [[targetId, 1]], freedSlots(used))
 
       if (!(player.game.settings.random() < success)) {
-        // one piece, a spare one if there is any, and nothing else
+        // a failure costs one piece, a spare one if there is any, and no materials
         spendAll(
           player,
           used.slice(0, 1).map(([item]) => [item, 1] as const),

@@ -8,7 +8,7 @@ import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
-test('an artifact is woken and raised for its price, to its highest star', async () => {
+test('an artifact is awakened and raised for its price, up to the highest star', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -19,18 +19,21 @@ test('an artifact is woken and raised for its price, to its highest star', async
   const jade = materialOf('so_xianqi')
   const [[, price] = ['', 0]] = row('XianQiLevelCfg', 1, 0)?.items ?? []
   give(player, jade, price - 1)
-  expect([await raise(1), await raise(9)]).toEqual([codeOf('e_item'), codeOf('e_param')])
+  expect(await raise(1)).toBe(codeOf('e_item'))
+  expect(await raise(9)).toBe(codeOf('e_param'))
   give(player, jade)
   const { attack, crit } = player.force
-  expect([await raise(1), countOf(player, jade)]).toEqual([0, 0])
+  expect(await raise(1)).toBe(0)
+  expect(countOf(player, jade)).toBe(0)
   expect(player.role.artifacts).toEqual({ 1: 1 })
-  // and its skill
-  expect([player.force.attack[0] > attack[0], player.force.crit - crit]).toEqual([true, 2])
+  // the artifact gives attack, and its skill two points of critical hits
+  expect(player.force.attack[0]).toBeGreaterThan(attack[0])
+  expect(player.force.crit - crit).toBe(2)
   player.role.artifacts = { 1: STARS }
   expect(await raise(1)).toBe(codeOf('e_max'))
 })
 
-test('relics are worn in places of their own', async () => {
+test('relics are worn in a container of their own', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -39,8 +42,8 @@ test('relics are worn in places of their own', async () => {
   const life = player.force.maxHp
   give(player, relicId(1, 2))
   const piece = player.role.items?.at(-1)
-  const at = { realId: piece?.realId, container: 0, slot: piece?.currentIndexY, wanted: -1 }
-  expect((await ann.result(ProtoId.C_551, at)).result).toBe(0)
+  const body = { realId: piece?.realId, container: 0, slot: piece?.currentIndexY, wanted: -1 }
+  expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
   expect([piece?.currentIndexX, piece?.currentIndexY, player.force.maxHp > life]).toEqual([9, 2, true])
   const { packageItems } = await ann.ask(ProtoId.C_507)
   expect(packageItems.find(({ type }) => type === 9)?.addList).toHaveLength(1)

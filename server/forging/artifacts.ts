@@ -1,13 +1,13 @@
-// Immortal artifacts, which grow star by star.
+// Immortal artifacts (仙器): each is raised star by star.
 import { row, table } from '../../content/tables'
 import { artifactStars } from '../../src/forging/artifacts/track'
-import { given } from '../base/growth/climb'
+import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** The star of each artifact that was woken, by its type. */
+    /** The star of each awakened artifact, by its type. */
     artifacts?: Record<string, number>
   }
 }
@@ -29,6 +29,6 @@ export default feature({
   }),
   *magics({ role }) {
     for (const type of Object.keys(role.artifacts ?? {}))
-      yield* given(row('FakeSkillCfg', row('XianQiListCfg', type)?.fakeSkill ?? ''))
+      yield* magicsOfRow(row('FakeSkillCfg', row('XianQiListCfg', type)?.fakeSkill ?? ''))
   },
 })

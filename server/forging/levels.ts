@@ -1,5 +1,6 @@
-// What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
-import { fromFormer, hasSlots, levelFor, slotsOf } from '../../content/forging/slots'
+// The levels of equipment slots: strengthening, enchanting and so on. A level belongs to the slot, whatever is worn
+// there.
+import { convertFormerLevel, hasSlots, slotsOf, usualSlotLevel } from '../../content/forging/slots'
 import { row, table } from '../../content/tables'
 import type { StrengInfo } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -14,20 +15,20 @@ import {
 } from '../../src/forging/levels/tracks'
 import { itemAt, partOf } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
-import { strengthen } from '../base/growth/character'
-import { given } from '../base/growth/climb'
+import { updateStrength } from '../base/growth/character'
+import { magicsOfRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { together } from '../world/gifts'
+import { sumGifts } from '../world/gifts'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** The levels of its slots, by the list and the container: `strenList_2`. */
+    /** The levels of the slots, by the list and the container: `strenList_2`. */
     slots?: Record<string, number[]>
-    /** They count in the large steps of today. */
+    /** Set when the levels were converted to the larger steps of today. */
     hasLargeSteps?: true
   }
 }
@@ -40,7 +41,7 @@ const levelsIn = (role: Role, track: Track): number[] =>
 
 export default feature({
   prepare({ role }) {
-    enlarge(role)
+    convertOldLevels(role)
     const infos = (list: LevelList): StrengInfo[] =>
       allTracks
         .filter(track => track.list === list)
@@ -56,9 +57,10 @@ export default feature({
 
   matures({ role }) {
     role.slots = {}
-    for (const track of usual) {
+    for (const track of usualTracks) {
       const { system } = track
-      if (hasSlots(system)) role.slots[keyOf(track)] = slotsOf(system).map(() => levelFor(system, role.lv))
+      if (hasSlots(system))
+        role.slots[keyOf(track)] = slotsOf(system).map(() => usualSlotLevel(system, role.lv))
     }
   },
 
@@ -68,20 +70,21 @@ export default feature({
       for (const [slot, level] of levelsOf(role, track).entries()) {
         const step = level ? track.step(row, slot, level) : undefined
         if (!step) continue
-        yield* given({ magic: step.ids, magicPars: step.values })
+        yield* magicsOfRow({ magic: step.ids, magicPars: step.values })
         if (step.share)
           yield* partOf(row('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''), step.share)
       }
-    for (const [table, track] of suits) yield* given(suitOf(table, track.container, levelsOf(role, track)))
+    for (const [table, track] of suits)
+      yield* magicsOfRow(suitOf(table, track.container, levelsOf(role, track)))
     for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
       for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
         if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
-          yield* given(skill)
+          yield* magicsOfRow(skill)
   },
 
-  /** Awakened things know a skill each. */
+  /** Awakened pieces have a skill each. */
   gifts: ({ role }) =>
-    together(
+    sumGifts(
       levelsOf(role, tracks.awakening).flatMap((level, place) => row('EquipAwakenCfg', place, level) ?? []),
     ),
 
@@ -94,24 +97,25 @@ export default feature({
   },
 })
 
-/** Converts the progress of characters from before steps were larger. */
-function enlarge(role: Role): void {
+/** Converts the levels of characters from before the steps were made larger. */
+function convertOldLevels(role: Role): void {
   if (role.hasLargeSteps) return
   role.hasLargeSteps = true
   for (const track of allTracks) {
     const [levels, { system }] = [role.slots?.[keyOf(track)], track]
     if (levels && hasSlots(system))
-      role.slots = { ...role.slots, [keyOf(track)]: levels.map(lv => fromFormer(system, lv)) }
+      role.slots = { ...role.slots, [keyOf(track)]: levels.map(lv => convertFormerLevel(system, lv)) }
   }
 }
 
-export const told = ({ container }: Track, slot: number, level: number) => ({
+/** The answer to a request: the slot and its level now. */
+export const slotReply = ({ container }: Track, slot: number, level: number) => ({
   container,
   slot,
   lv: level,
 })
 
-/** What all slots of a container give together, by the lowest of them. */
+/** The tables of bonuses for all slots of a container, which count its lowest level. */
 const suits = [
   ['EquipShenZhuangSuitCfg', tracks.dominion],
   ['EquipShenZhuangSuitCfg', tracks.divineDominion],
@@ -124,10 +128,13 @@ function suitOf(name: (typeof suits)[number][0], container: number, levels: read
   return table(name).findLast(({ weiDu, lv }) => Number(weiDu) === container && Number(lv) <= lowest)
 }
 
-/** What everybody can keep up with what is worn anyway. */
-const usual = allTracks.filter(track => track !== tracks.starEnchanting)
+/** The tracks that usual players keep up with; a bot's slots are raised in these. */
+const usualTracks = allTracks.filter(track => track !== tracks.starEnchanting)
 
-/** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */
+/**
+ * Tries the next level of a slot. Where that can fail, `count` pieces of material are used, and more improve the
+ * chance.
+ */
 function raise(player: Player, ask: Ask, container: number, slot: number, count = 0) {
   const track = trackOf(ask, container)
   if (!track || !(slot >= 0 && slot < track.slots)) throw new Refusal('e_param')
@@ -138,26 +145,27 @@ function raise(player: Player, ask: Ask, container: number, slot: number, count 
   if (!step || !track.step(row, slot, level + 1)) throw new Refusal('e_max')
   if ((step.needLevel ?? 0) > player.lv) throw new Refusal('e_level')
 
-  const { coins, things, chance } = offer(step, count)
+  const { coins, things, chance } = attemptWith(step, count)
   charge(player, { coins, things })
   player.game.announce('counted', player, 'growth', 1)
   const isLucky = player.game.settings.random() * 100 < chance
-  if (unlucky.delete(player) || !isLucky) return told(track, slot, level)
+  if (unlucky.delete(player) || !isLucky) return slotReply(track, slot, level)
   setSlot(player, track, slot, level + 1)
-  return told(track, slot, level + 1)
+  return slotReply(track, slot, level + 1)
 }
 
-/** Their next attempt fails, whatever the chance: for trying out what happens then. */
+/** Players whose next attempt fails, whatever the chance: for testing failures. */
 export const unlucky = new WeakSet<Player>()
 
 export function setSlot(player: Player, track: Track, slot: number, level: number): void {
   const levels = levelsIn(player.role, track)
   levels[slot] = level
   player.role.slots = { ...player.role.slots, [keyOf(track)]: levels }
-  strengthen(player)
+  updateStrength(player)
 }
 
-function offer({ coins, things, rate }: Step, count: number) {
+/** The price of an attempt, and its chance in percent. */
+function attemptWith({ coins, things, rate }: Step, count: number) {
   const [first] = things
   if (rate === undefined || !first) return { coins, things, chance: 100 }
   const [material, enough] = first

@@ -1,28 +1,28 @@
-// The holy blade devours its wearer's kills, and gives him more for them. What it has devoured goes over to the next
-// blade that he wears.
+// The holy blade (圣器) devours its wearer's kills and gives him attributes for them. The kills belong to the character:
+// the next blade that he wears has them too.
 import { BLADE } from '../../content/cultivation/holy'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { huntersOf } from '../base/fights/hunt'
-import { type Item, itemAt, retellItems, SILENT } from '../base/goods/bag'
-import { strengthen } from '../base/growth/character'
+import { type Item, itemAt, SILENT, sendItems } from '../base/goods/bag'
+import { updateStrength } from '../base/growth/character'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
 declare module '../base/Role' {
   interface Role {
-    /** The enemies that its blade has devoured. */
+    /** The number of enemies that the character's blade has devoured. */
     slain?: number
   }
 }
 
 const { shengqi } = ItemIndex
 const GROWTH = EquipMagicType.EquipGrowMagic
-/** Its wearer is told after every TOLD kills, or when it gives more. */
-const TOLD = 20
+/** Kills after which the wearer's client gets the new count; it also gets it with each stage. */
+const REPORTED_EVERY = 20
 
 const stages = () => table('EquipGrowCfg').filter(({ weiDu, part }) => weiDu === shengqi && part === BLADE)
 const isBlade = ({ id }: Item): boolean => {
@@ -30,34 +30,38 @@ const isBlade = ({ id }: Item): boolean => {
   return gear?.otherIndex === shengqi && gear.putSpace === BLADE
 }
 
-/** The stages that `kills` are enough for. */
-function doneBy(kills: number) {
+/** The stages reached with a number of kills. */
+function stagesReached(kills: number) {
   let left = kills
   return stages().filter(({ count }) => (left -= count) >= 0)
 }
 
-/** What the stages have given, as attributes of the piece. */
+/** The attributes of the reached stages, as they are written on the piece. */
 const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
-  doneBy(kills).flatMap(({ magic = [], magicPars = [] }) =>
+  stagesReached(kills).flatMap(({ magic = [], magicPars = [] }) =>
     magic.map((attribute, i) => ({ type: GROWTH, attribute, amount: String(magicPars[i]) })),
   )
 
-function write(player: Player, piece: Item, deeds: { lv: number; killMonsterCount: number }): void {
-  const own = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
+function writeGrowth(player: Player, piece: Item, deeds: { lv: number; killMonsterCount: number }): void {
+  const otherMagics = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
   Object.assign(piece, deeds)
-  piece.randomMagics = [...own, ...growthOf(deeds.killMonsterCount)]
-  retellItems(player, [piece], SILENT)
+  piece.randomMagics = [...otherMagics, ...growthOf(deeds.killMonsterCount)]
+  sendItems(player, [piece], SILENT)
 }
-/** What it has devoured shows only while it is worn. */
+/** Writes the kills on a worn blade; a blade that is taken off shows none. */
 const writeKills = (player: Player, piece: Item, kills: number): void =>
-  write(player, piece, { lv: 1, killMonsterCount: kills })
-const wipe = (player: Player, piece: Item): void => write(player, piece, { lv: 0, killMonsterCount: 0 })
+  writeGrowth(player, piece, { lv: 1, killMonsterCount: kills })
+const wipeKills = (player: Player, piece: Item): void =>
+  writeGrowth(player, piece, { lv: 0, killMonsterCount: 0 })
 
-/** What flies up over the wearer's bar as a stage is done. The numbers have words for these only. */
+/**
+ * The attributes that fly up over the wearer's health bar when a stage is reached. The client has pictures for these
+ * only.
+ */
 const SHOWN = ['hpValue', 'publicAttackValue']
 
-function celebrate(player: Player, kills: number): void {
-  const done = doneBy(kills)
+function showStageReached(player: Player, kills: number): void {
+  const done = stagesReached(kills)
   const { magic = [], magicPars = [] } = done.at(-1) ?? {}
   player.send(ProtoId.S_580, {
     count: done.length,
@@ -68,23 +72,23 @@ function celebrate(player: Player, kills: number): void {
   })
 }
 
-/** It devours one more. */
-function feed(player: Player): void {
+/** Counts one more kill for the player's blade. */
+function countKill(player: Player): void {
   const blade = itemAt(player, shengqi, BLADE)
   const most = stages().reduce((sum, { count }) => sum + count, 0)
   const { slain = 0 } = player.role
   if (!blade || slain >= most) return
   player.role.slain = slain + 1
-  const isStronger = doneBy(slain + 1).length > doneBy(slain).length
-  if (isStronger || (slain + 1) % TOLD === 0) writeKills(player, blade, slain + 1)
+  const isStronger = stagesReached(slain + 1).length > stagesReached(slain).length
+  if (isStronger || (slain + 1) % REPORTED_EVERY === 0) writeKills(player, blade, slain + 1)
   if (!isStronger) return
-  strengthen(player)
-  celebrate(player, slain + 1)
+  updateStrength(player)
+  showStageReached(player, slain + 1)
 }
 
 export default feature({
   killed(victim) {
-    if (victim instanceof Monster) for (const hunter of huntersOf(victim).keys()) feed(hunter)
+    if (victim instanceof Monster) for (const hunter of huntersOf(victim).keys()) countKill(hunter)
   },
 
   dressed(player, container) {
@@ -92,8 +96,8 @@ export default feature({
     for (const piece of player.role.items?.filter(isBlade) ?? []) {
       const isWorn = piece.currentIndexX === shengqi
       if (isWorn) writeKills(player, piece, player.role.slain ?? 0)
-      else if (piece.lv) wipe(player, piece)
+      else if (piece.lv) wipeKills(player, piece)
     }
-    strengthen(player)
+    updateStrength(player)
   },
 })

@@ -11,26 +11,26 @@ import { Monster } from '../world/Monster'
 
 const { holy } = gearSets
 
-async function begin() {
+async function startWithPlayer() {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const collect = async (index: number, lv = 1) =>
-    (await ann.result(ProtoId.C_337, { container: holy.place, lv, index })).result
+    (await ann.result(ProtoId.C_337, { container: holy.container, lv, index })).result
   return { server, ann, player, collect }
 }
 
-test('a piece that one can spare is collected once and for good; the whole suit gives more', async () => {
-  const { player, collect } = await begin()
+test('a spare piece is handed in once for good, and a complete suit gives a bonus', async () => {
+  const { player, collect } = await startWithPlayer()
   expect(await collect(0)).toBe(codeOf('e_sysopen'))
   setLevel(player, 70)
   const life = () => player.force.maxHp
   const before = life()
-  const suit = table('CollectSuitCfg').find(({ weidu, level }) => weidu === holy.place && level === 1)
+  const suit = table('CollectSuitCfg').find(({ weidu, level }) => weidu === holy.container && level === 1)
   const lifeOf = (ids: readonly string[] = [], values: readonly unknown[] = []) =>
     Number(values[ids.indexOf('hpValue')] ?? 0)
-  const given = (piece: string) => {
+  const lifeFrom = (piece: string) => {
     const { magicIds, magicPars } = row('CollectAttrCfg', piece) ?? {}
     return lifeOf(magicIds, magicPars)
   }
@@ -40,28 +40,28 @@ test('a piece that one can spare is collected once and for good; the whole suit 
   expect(await collect(1)).toBe(codeOf('e_item'))
   give(player, scroll)
   expect(await collect(1)).toBe(codeOf('e_notget'))
-  // a better one for the same place
+  // a better piece for the same slot makes this one spare
   give(player, pieceOf(holy, 2, 1))
-  expect([await collect(1), await collect(1), await collect(7), await collect(0, 9)]).toEqual([
-    ...[0, codeOf('e_got'), codeOf('e_param'), codeOf('e_param')],
-  ])
-  expect(life()).toBe(before + given(scroll))
-  expect([countOf(player, scroll), countOf(player, pieceOf(holy, 2, 1))]).toEqual([0, 1])
+  expect(await collect(1)).toBe(0)
+  expect(await collect(1)).toBe(codeOf('e_got'))
+  expect(await collect(7)).toBe(codeOf('e_param'))
+  expect(await collect(0, 9)).toBe(codeOf('e_param'))
+  expect(life()).toBe(before + lifeFrom(scroll))
+  expect(countOf(player, scroll)).toBe(0)
+  expect(countOf(player, pieceOf(holy, 2, 1))).toBe(1)
 
   for (const [place, piece] of pieces.entries()) {
     if (piece === scroll) continue
     for (const _ of [1, 2]) give(player, piece)
     expect(await collect(place)).toBe(0)
   }
-  const sum = pieces.reduce((sum, piece) => sum + given(piece), 0)
-  expect([countOf(player, crossbow), life()]).toEqual([
-    1,
-    before + sum + lifeOf(suit?.magic, suit?.magicPars),
-  ])
+  const sum = pieces.reduce((sum, piece) => sum + lifeFrom(piece), 0)
+  expect(countOf(player, crossbow)).toBe(1)
+  expect(life()).toBe(before + sum + lifeOf(suit?.magic, suit?.magicPars))
 })
 
-test('the holy blade grows with whom its wearer kills, and hands that on to the next one', async () => {
-  const { server, ann, player } = await begin()
+test("the holy blade grows with its wearer's kills, and the next blade that he wears keeps them", async () => {
+  const { server, ann, player } = await startWithPlayer()
   setLevel(player, 100)
   const { game } = server
   const wear = async (tier: number) => {
@@ -80,19 +80,22 @@ test('the holy blade grows with whom its wearer kills, and hands that on to the 
     randomMagics.filter(({ type }) => type === EquipMagicType.EquipGrowMagic).length
   kill(30)
   const first = await wear(1)
-  expect([first.killMonsterCount, growth(first)]).toEqual([0, 0])
+  expect(first.killMonsterCount).toBe(0)
+  expect(growth(first)).toBe(0)
   const before = player.force.maxHp
   const [stage] = table('EquipGrowCfg')
   kill(stage?.count ?? 0)
-  expect([first.killMonsterCount, growth(first) > 0, player.force.maxHp > before]).toEqual([
-    ...[stage?.count, true, true],
-  ])
+  expect(first.killMonsterCount).toBe(stage?.count)
+  expect(growth(first)).toBeGreaterThan(0)
+  expect(player.force.maxHp).toBeGreaterThan(before)
   expect(await ann.next(ProtoId.S_580)).toMatchObject({
     count: 1,
     totalCount: table('EquipGrowCfg').length,
     magics: [{ attribute: 'publicAttackValue' }, { attribute: 'hpValue' }],
   })
   const second = await wear(2)
-  expect([growth(first), growth(second) > 0, second.killMonsterCount]).toEqual([0, true, stage?.count])
+  expect(growth(first)).toBe(0)
+  expect(growth(second)).toBeGreaterThan(0)
+  expect(second.killMonsterCount).toBe(stage?.count)
   expect(itemAt(player, 0, first.currentIndexY)).toBe(first)
 })

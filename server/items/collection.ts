@@ -1,9 +1,9 @@
-// Special equipment that is handed in for good.
+// The collection (收藏): special equipment that players hand in for good, for attributes.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, type Item, sparesFirst, spend } from '../base/goods/bag'
-import { strengthen } from '../base/growth/character'
-import { given } from '../base/growth/climb'
+import { updateStrength } from '../base/growth/character'
+import { magicsOfRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
@@ -11,12 +11,12 @@ import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** What has been handed in, by the suit's container and level: 1 for each piece that is there. */
+    /** The pieces handed in, by the suit's container and level: 1 for each that is there. */
     collected?: Record<string, number[]>
   }
 }
 
-const THERE = 1
+const HANDED_IN = 1
 
 export default feature({
   prepare({ role }) {
@@ -32,12 +32,12 @@ export default feature({
     for (const suit of table('CollectSuitCfg')) {
       const { weidu, level, needEquips } = suit
       const status = role.collected?.[`${weidu}_${level}`] ?? []
-      const there = needEquips.filter((_, place) => status[place] === THERE)
-      for (const id of there) {
+      const handedIn = needEquips.filter((_, place) => status[place] === HANDED_IN)
+      for (const id of handedIn) {
         const { magicIds: magic = [], magicPars = [] } = row('CollectAttrCfg', id) ?? {}
-        yield* given({ magic, magicPars })
+        yield* magicsOfRow({ magic, magicPars })
       }
-      if (there.length === needEquips.length) yield* given(suit)
+      if (handedIn.length === needEquips.length) yield* magicsOfRow(suit)
     }
   },
 
@@ -50,18 +50,18 @@ export default feature({
       if (!suit || !id) throw new Refusal('e_param')
       const key = `${container}_${lv}`
       const status = suit.needEquips.map((_, i) => role.collected?.[key]?.[i] ?? 0)
-      if (status[index] === THERE) throw new Refusal('e_got')
-      spend(player, spare(player, id))
-      status[index] = THERE
+      if (status[index] === HANDED_IN) throw new Refusal('e_got')
+      spend(player, needSpare(player, id))
+      status[index] = HANDED_IN
       role.collected = { ...role.collected, [key]: status }
-      strengthen(player)
-      return { container, lv, index, status: THERE }
+      updateStrength(player)
+      return { container, lv, index, status: HANDED_IN }
     },
   },
 })
 
-/** The piece, when one as good is worn or lies beside it. */
-function spare(player: Player, id: string): Item {
+/** The copy of a piece to hand in. It is refused while the player has no other piece that is as good. */
+function needSpare(player: Player, id: string): Item {
   const { role } = player
   const pieces = role.items?.filter(item => item.id === id && item.currentIndexX === BAG) ?? []
   const [piece] = pieces.sort(sparesFirst(player))

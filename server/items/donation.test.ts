@@ -8,7 +8,7 @@ import { codeOf } from '../base/Refusal'
 import { setLevelOn } from '../base/rights'
 import { startServer } from '../client.fixture'
 
-test('gear of one’s own tier is given away for a reward, each piece once, three times a day', async () => {
+test('gear of the player’s tier is donated for a reward three times a day, each piece once', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -25,20 +25,20 @@ test('gear of one’s own tier is given away for a reward, each piece once, thre
     return (await ann.result(ProtoId.C_339, { equipList, type })).result
   }
   const before = gear().length
-  expect([await donate(5), await donate(10, 2), await donate(10, 1, true), await donate(16)]).toEqual(
-    ['e_notget', 'e_notget', 'e_item', 'e_item'].map(codeOf),
-  )
-  expect([gear().length, countOf(player, ITEM.spiritPearl)]).toEqual([before, 0])
-  expect([await donate(12), await donate(12), await donate(12), await donate(9)]).toEqual([
-    0,
-    0,
-    0,
-    codeOf('e_count'),
-  ])
-  expect([before - gear().length, countOf(player, ITEM.spiritPearl)]).toEqual([36, 9])
-  // tomorrow, and for members once more today
+  expect(await donate(5)).toBe(codeOf('e_notget'))
+  expect(await donate(10, 2)).toBe(codeOf('e_notget'))
+  expect(await donate(10, 1, true)).toBe(codeOf('e_item'))
+  expect(await donate(16)).toBe(codeOf('e_item'))
+  expect(gear()).toHaveLength(before)
+  expect(countOf(player, ITEM.spiritPearl)).toBe(0)
+  for (const count of [12, 12, 12]) expect(await donate(count)).toBe(0)
+  expect(await donate(9)).toBe(codeOf('e_count'))
+  expect(before - gear().length).toBe(36)
+  expect(countOf(player, ITEM.spiritPearl)).toBe(9)
+  // members (VIP) have one more donation today
   setLevelOn(player, Track.VIP, 4)
-  expect([await donate(9), await donate(9)]).toEqual([0, codeOf('e_count')])
+  expect(await donate(9)).toBe(0)
+  expect(await donate(9)).toBe(codeOf('e_count'))
   server.game.announce('newDay', player)
   expect(player.role.counts).toBeUndefined()
 })

@@ -7,11 +7,11 @@ import { startServer } from '../client.fixture'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
 
-test('charms work against monsters, and not while one fights a player', async () => {
+test("charms work against monsters, but can't be used while the player fights another one", async () => {
   const { join } = await startServer()
   const { client, player } = await join('ann', 60)
   const { player: other } = await join('ben', 60)
-  for (const one of [player, other]) travel(one, entrance('m1021'))
+  for (const each of [player, other]) travel(each, entrance('m1021'))
   player.role.items = []
   for (const { id } of [WHIRL, GUARD]) give(player, id, 2)
   const use = async (id: string) => {
@@ -19,11 +19,13 @@ test('charms work against monsters, and not while one fights a player', async ()
     const body = { container: BAG, slot: item?.currentIndexY, realId: item?.realId }
     return (await client.result(ProtoId.C_502, body)).result
   }
-  expect([await use(WHIRL.id), await use(GUARD.id), await use(GUARD.id)]).toEqual([0, 0, codeOf('e_cd')])
+  expect(await use(WHIRL.id)).toBe(0)
+  expect(await use(GUARD.id)).toBe(0)
+  expect(await use(GUARD.id)).toBe(codeOf('e_cd'))
   const { buffs } = player
-  // monsters are blind to the whirlwind, players see it
+  // monsters don't see the whirlwind, players do
   expect([buffs.sum('hides'), buffs.isUnseen]).toEqual([1, false])
-  // a mage, who has a shield of his own, gains no more by the charm than others
+  // for a mage with a shield of his own the charm adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
   buffs.add('FS_MoFaDun', 1_000, player)
   expect(buffs.unshielded).toBeCloseTo(0.6 * (1 - GUARD.shield))
@@ -32,5 +34,6 @@ test('charms work against monsters, and not while one fights a player', async ()
 
   player.ready.clear()
   player.suffer(1, other)
-  expect([await use(WHIRL.id), countOf(player, WHIRL.id)]).toEqual([codeOf('e_duel_item'), 1])
+  expect(await use(WHIRL.id)).toBe(codeOf('e_duel_item'))
+  expect(countOf(player, WHIRL.id)).toBe(1)
 })

@@ -1,32 +1,37 @@
 import { expect, test } from 'vitest'
-import { chanceAt, MOST, OIL, RISKY } from '../../content/items/luck'
+import { chanceAt, MOST_LUCK, OIL, RISKY } from '../../content/items/luck'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { give } from '../base/goods/bag'
 import { needFor } from '../base/goods/lasting'
 import { codeOf } from '../base/Refusal'
-import { fight } from '../trials/fight.fixture'
+import { startFight } from '../trials/fight.fixture'
 
-test('oil brings luck, less and less likely; from the eighth point on a failure takes one', async () => {
-  const { server, gm, player } = await fight()
+test('oil gives luck with a falling chance, and from the eighth point on a failure takes a point away', async () => {
+  const { server, gm, player } = await startFight()
   let chance = 0
   server.game.settings.random = () => chance
   give(player, OIL, 20)
-  const use = async (luck: number, at: number) => {
+  const use = async (luck: number, random: number) => {
     player.role.luck = luck
-    chance = at
+    chance = random
     const {
       currentIndexX: container,
       currentIndexY: slot,
       realId,
     } = player.role.items?.find(({ id }) => id === OIL) ?? {}
     const { result } = await gm.result(ProtoId.C_502, { container, slot, realId })
+    // the code of a refusal, or the luck after the use
     return result || player.role.luck
   }
   expect(await use(0, 0)).toBe(1)
   expect((await gm.next(ProtoId.S_603)).list).toContainEqual({ att: ATT.attr_Lucky, text: '1' })
-  const last = (luck: number) => chanceAt(luck) - 0.001
-  expect([await use(0, last(0)), await use(5, last(5)), await use(5, chanceAt(5))]).toEqual([1, 6, 5])
-  expect([await use(RISKY, last(RISKY)), await use(RISKY, chanceAt(RISKY))]).toEqual([RISKY + 1, RISKY - 1])
-  expect([await use(MOST, 0), needFor(player, OIL)]).toEqual([codeOf('e_luck_full'), 0])
+  const justEnough = (luck: number) => chanceAt(luck) - 0.001
+  expect(await use(0, justEnough(0))).toBe(1)
+  expect(await use(5, justEnough(5))).toBe(6)
+  expect(await use(5, chanceAt(5))).toBe(5)
+  expect(await use(RISKY, justEnough(RISKY))).toBe(RISKY + 1)
+  expect(await use(RISKY, chanceAt(RISKY))).toBe(RISKY - 1)
+  expect(await use(MOST_LUCK, 0)).toBe(codeOf('e_luck_full'))
+  expect(needFor(player, OIL)).toBe(0)
 })

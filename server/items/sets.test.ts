@@ -3,7 +3,7 @@ import { row } from '../../content/tables'
 import { make } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
-test('gear that belongs together gives more, of each kind only what the highest set gives', async () => {
+test('sets of gear give bonuses, of each family only that of the highest set', async () => {
   const { server, play } = await startServer()
   const { id } = await play('ann')
   const player = server.game.players.get(id)
@@ -17,15 +17,15 @@ test('gear that belongs together gives more, of each kind only what the highest 
   const boss = (tier: number, count = 6) => slots.slice(0, count).map(slot => `EB${tier}3${slot}`)
 
   const five = wear(...boss(5, 5)).crit
-  // four of six make the critical hits more frequent, three don't
+  // four of six pieces give a chance for critical hits, three don't
   expect([five - wear(...boss(5, 3)).crit, wear(...boss(5, 4)).crit - five]).toEqual([1, 0])
-  // better pieces of another set count for this one, and don't add a second time
+  // better pieces of another set count for this one, but don't give the same bonus again
   const mixed = wear(...boss(5, 3), ...slots.slice(3).map(slot => `EB63${slot}`))
   expect(mixed.crit).toBe(five)
   expect(wear(...boss(6)).crit).toBe(five)
 })
 
-test("a piece of heaven's emperor makes Pangu's piece in the same place stronger", async () => {
+test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", async () => {
   const { server, play } = await startServer()
   const { id } = await play('ann')
   const player = server.game.players.get(id)
@@ -43,6 +43,6 @@ test("a piece of heaven's emperor makes Pangu's piece in the same place stronger
   expect(pangu - bare).toBe(gain)
   expect(attackWith(axe, blade) - emperor - gain).toBeCloseTo(gain * 0.1, -1)
   expect(attackWith(axe, blade)).toBeGreaterThan(emperor + gain)
-  // another place has nothing of it
+  // a piece in another slot isn't strengthened
   expect(attackWith(axe, ring) - attackWith(ring)).toBe(gain)
 })

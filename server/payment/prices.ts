@@ -1,4 +1,4 @@
-// Prices as tables have them: a kind of payment, and how much.
+// Prices in tables that can be in any currency: a kind of payment and an amount.
 import { Pay, type Price } from '../../src/activities/offers/pay'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { Share } from '../base/goods/bag'
@@ -12,13 +12,16 @@ const purses: Partial<Record<Pay, COST_MONEY_TYPE>> = {
   [Pay.INGOTS]: COST_MONEY_TYPE.MONEY_ALL,
 }
 
-/** Takes it from the purse, and hands over what it is the price of. What costs real money is sold by `sells` alone. */
+/**
+ * Takes a price from the player and gives him the items. Prices in real money are refused: `Feature.sells` handles
+ * them.
+ */
 export function payFor(player: Player, [pay, coins]: Price, things: readonly Share[] = []): void {
   const kind = purses[pay]
   if (!kind || !(coins > 0)) throw new Refusal('e_notget')
   sell(player, { coins, kind }, things)
 }
 
-/** Real money was paid for the gift, or the recharge, that this price names. */
+/** Whether a purchase with real money has paid the price. */
 export const isPaidBy = ([pay, sold]: Price, { gift, recharge }: Purchase): boolean =>
   pay === Pay.MONEY && sold === (gift || recharge)

@@ -1,9 +1,9 @@
-// What real money pays for. A feature that sells something says so itself:
+// What can be bought with real money. A feature that sells something answers for it:
 //
 //   sells(player, { recharge }) {
 //     if (recharge.id !== 2216) return undefined
-//     return { isGone: player.role.tiers?.gold === 1, things: [[ITEM.revivalPearl, 5]], give: () => own(player, 'gold') }
-//   }
+//     return { isGone: player.role.tiers?.gold === 1, things: [[ITEM.revivalPearl, 5]], give: () => own(player, 'gold')
+// }   }
 import { row, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
@@ -11,41 +11,42 @@ import type { Share } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import type { Player } from '../world/Player'
 
-/** What a client names when it wants to buy something, and an order remembers. */
+/** The client's request to buy something, which is also stored in the order. */
 export type Wish = Message<'PlaceOrder'>
 
-/** The same with its rows, which belong together. */
+/** A request with the rows of its product and its gift. */
 export interface Purchase extends Wish {
   readonly product: RechargeRow
   readonly bag: GiftRow | undefined
 }
 
-/** What a purchase brings. */
+/** What a purchase gives. */
 export interface Sale {
-  /** Refuses who may not have it now. Asked before anybody pays, and never after. */
+  /** Refuses players who may not buy it now. It is called before the payment, never after. */
   check?(): void
-  /** Sold out. A payment that still arrives is refunded in lingfu. */
+  /** Set if it is sold out for the player. A payment that still arrives is refunded in lingfu. */
   isGone?: boolean
-  /** Goes into the bag, all at once, as soon as there is room. */
+  /** Items that go into the bag together, as soon as there is room. */
   things?: readonly Share[]
-  /** What happens with it: a card begins, a purchase is counted. It must not fail. */
+  /** Further effects of the purchase, like starting a monthly card. It must not fail. */
   give?(): void
 }
 
 declare module '../feature' {
   interface Feature {
-    /** What it sells for real money; nothing for what isn't its own. */
+    /** The feature's answer to a purchase; undefined if it doesn't sell that product. */
     sells?(player: Player, purchase: Purchase): Sale | undefined
   }
 }
 
-/** Refuses what doesn't belong together: a client could pay little for much. */
+/** Finds the rows of a request. Refuses a gift with another product: a client could pay little for an expensive one. */
 export function purchaseOf(wish: Wish): Purchase {
   const product = row('RechargeCfg', wish.recharge)
   const bag = wish.gift ? row('GiftCfg', wish.gift) : undefined
-  // the first row of a product has its price
-  const priced = bag && table('RechargeCfg').find(one => one.phoneType === 2 && one.goodId === bag.goodId)
-  if (product?.phoneType !== 2 || (wish.gift && priced !== product)) throw new Refusal('e_param')
+  // the product's first row has the gift's price
+  const productOfGift =
+    bag && table('RechargeCfg').find(row => row.phoneType === 2 && row.goodId === bag.goodId)
+  if (product?.phoneType !== 2 || (wish.gift && productOfGift !== product)) throw new Refusal('e_param')
   return { ...wish, product, bag }
 }
 

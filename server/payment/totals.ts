@@ -1,5 +1,5 @@
-// How much a character has paid, in cents. Vouchers were paid for before, or given away: they count as a recharge, but
-// not as real money.
+// The sums that a character has paid, in cents. Vouchers count as a recharge, but not as real money: they were paid for
+// before, or given away.
 import { ATT } from '../../src/config/ATT'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
@@ -19,15 +19,15 @@ declare module '../base/Role' {
 const none: Totals = { real: 0, all: 0, realToday: 0, allToday: 0 }
 export const totalsOf = ({ role }: Player): Readonly<Totals> => role.paid ?? none
 
-const told = ({ real, all, realToday, allToday }: Totals) => ({
+const toAttributes = ({ real, all, realToday, allToday }: Totals) => ({
   [ATT.attr_ZRMB]: real,
   [ATT.attr_totalRechargeGold]: all,
   [ATT.attr_todayrecharge_real_rmb]: realToday,
   [ATT.attr_todayrecharge_rmb]: allToday,
 })
 
-/** As its client reads them on the way into the world. */
-export function totalsFor(player: Player) {
+/** The fields of the login record in which the client reads the sums. */
+export function toRecord(player: Player) {
   const { real, all, realToday, allToday } = totalsOf(player)
   return {
     realRechargeMoney: real,
@@ -38,6 +38,7 @@ export function totalsFor(player: Player) {
   }
 }
 
+/** Adds a recharge to the character's sums, and reports it to other features. */
 export function credit(player: Player, cents: number, { withoutMoney = false } = {}): void {
   const { real, all, realToday, allToday } = totalsOf(player)
   const money = withoutMoney ? 0 : cents
@@ -47,13 +48,13 @@ export function credit(player: Player, cents: number, { withoutMoney = false } =
     all: all + cents,
     allToday: allToday + cents,
   }
-  tell(player, told(player.role.paid))
+  tell(player, toAttributes(player.role.paid))
   player.game.announce('paid', player)
   player.game.announce('counted', player, 'paidYuan', cents / 100)
   if (!withoutMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
 }
 
-export function beginDay(player: Player): void {
+export function resetToday(player: Player): void {
   const { paid } = player.role
   if (!paid?.allToday) return
   player.role.paid = { ...paid, realToday: 0, allToday: 0 }

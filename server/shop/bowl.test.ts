@@ -10,9 +10,9 @@ import { credit } from '../payment/totals'
 
 const DAY = 86_400_000
 const all = table('JubaopenCfg')
-const free = all.filter(({ realRechargeMoney }) => !realRechargeMoney)
+const freeClaims = all.filter(({ realRechargeMoney }) => !realRechargeMoney)
 
-test('a bowl is emptied once a filling, however often one presses, and its day ends at midnight', async () => {
+test('each claim from the bowl counts once, even after two presses, and the claims start again at midnight', async () => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -20,28 +20,28 @@ test('a bowl is emptied once a filling, however often one presses, and its day e
   const { role } = player
   const claim = async (id: number) => (await ann.result(ProtoId.C_329, { id })).result
   expect(await claim(1)).toBe(codeOf('e_sysopen'))
-  setLevel(player, free[0]?.level ?? 0)
+  setLevel(player, freeClaims[0]?.level ?? 0)
   expect(await Promise.all([claim(1), claim(1), claim(2)])).toEqual([0, codeOf('e_got'), codeOf('e_level')])
   setLevel(player, 100)
   server.game.welcome(player)
   expect([await claim(2), role.bindGold]).toEqual([codeOf('e_cd'), 20])
 
-  // what was open before midnight is over
+  // a request from before midnight doesn't count for the new day
   clock.time += DAY
   await ann.quiet()
   server.game.turn()
   expect((await ann.next(ProtoId.S_42)).prepared?.juBaoData).toMatchObject({ count: 0, time: 0 })
   expect(await claim(2)).toBe(codeOf('e_got'))
 
-  // the golden one gives more
+  // the upgraded bowl gives more
   setLevelOn(player, Track.DIAMOND, 1)
-  for (const { id, wait = 0 } of free) {
+  for (const { id, wait = 0 } of freeClaims) {
     clock.time += wait * 1000
     expect(await claim(id)).toBe(0)
   }
   expect(role.bindGold).toBe(20 + 500)
 
-  const stage = all[free.length]
+  const stage = all[freeClaims.length]
   if (!stage) throw new Error('no stage')
   expect(await claim(stage.id)).toBe(codeOf('e_notget'))
   credit(player, stage.realRechargeMoney, { withoutMoney: true })

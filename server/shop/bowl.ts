@@ -1,8 +1,8 @@
-// The treasure bowl: it fills again and again, up to a daily limit, and once more for those who have paid.
+// The treasure bowl (聚宝盆): players can claim lingfu from it several times a day, and more often after a recharge.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
-import { pay } from '../base/growth/character'
+import { addCoins } from '../base/growth/character'
 import { Refusal } from '../base/Refusal'
 import { levelOn } from '../base/rights'
 import { feature } from '../feature'
@@ -22,7 +22,7 @@ declare module '../base/Role' {
   }
 }
 
-const free = (): number => Number(row('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
+const freeClaims = (): number => Number(row('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
 
 function stateOf({ role, game }: Player) {
   const { count = 0, ready = 0 } = role.bowl ?? {}
@@ -41,16 +41,16 @@ export default feature({
       const all = table('JubaopenCfg')
       const next = all[count]
       if (!next) throw new Refusal('e_count')
-      // a second press, or one from before midnight, means a claim that is over
+      // refuses a second press of the button, or one from before midnight: its `id` names an earlier claim
       if (next.id !== id) throw new Refusal('e_got')
-      if (count < free()) {
+      if (count < freeClaims()) {
         if (player.lv < (next.level ?? 0)) throw new Refusal('e_level')
         if (time > 0) throw new Refusal('e_cd')
       } else if (openDay(player.game) < next.openDay || totalsOf(player).realToday < next.realRechargeMoney)
         throw new Refusal('e_notget')
       const isUpgraded = levelOn(player, Track.DIAMOND) > 0
       player.role.bowl = { count: count + 1, ready: player.game.now() + (all[count + 1]?.wait ?? 0) * 1000 }
-      pay(player, 'bindGold', isUpgraded ? next.upgradeCount : next.currencyCount)
+      addCoins(player, 'bindGold', isUpgraded ? next.upgradeCount : next.currencyCount)
       return stateOf(player)
     },
   },

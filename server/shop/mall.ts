@@ -1,8 +1,9 @@
-// The coins of the supreme mall, which beasts have while it is open. What it sells is an activity like others.
+// The dragon coins of the supreme mall (至尊商城), which monsters drop while it is open. The mall itself is an activity
+// like others.
 import { finds, mall } from '../../content/shop/mall'
 import { DRAGON_COIN } from '../../content/tables/ItemCfg.mall'
 import { runOf } from '../base/schedule'
-import { scatter } from '../combat/drops'
+import { rollDrops } from '../combat/drops'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
@@ -12,10 +13,10 @@ export default feature({
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, mall.id)) return
     if (killer instanceof Player && killer.isBot && !victim.owner) return
-    scatter(
+    rollDrops(
       region,
       victim,
-      [victim.isBoss ? [DRAGON_COIN, 100, finds.boss] : [DRAGON_COIN, finds.usual]],
+      [victim.isBoss ? [DRAGON_COIN, 100, finds.bossCoins] : [DRAGON_COIN, finds.chance]],
       victim.owner,
     )
   },

@@ -1,4 +1,4 @@
-// What a day's purchase of materials is worth.
+// Checks that the daily limits of materials in the shop are high enough.
 import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { dailyLimit } from '../../src/core/limits'
@@ -23,8 +23,8 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
     for (const { ladder } of server.game.features.all)
       if (ladder && isOpen(player, ladder.track.system))
         for (const one of ladder.branches) {
-          const { way } = stageOf(ladder.track, row, ladder.place.get(player.role, one), one)
-          // later ones of several are begun later
+          const { cost: way } = stageOf(ladder.track, row, ladder.place.get(player.role, one), one)
+          // branches whose first stage needs a higher level are left out
           if (way && way.level <= level) steps.push([`${ladder.track.table} ${one}`, way.things])
         }
     for (const track of allTracks)

@@ -1,4 +1,4 @@
-// Skills that come in packs: each makes stronger, too.
+// Skills that are sold in packs give their owners attributes, too.
 import { row } from '../../content/tables'
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
 import { feature } from '../feature'

@@ -1,42 +1,42 @@
-// Purchases with real money: coins and vouchers here, and whatever other features sell.
+// Recharges with real money. Coins and vouchers are sold here, everything else by the feature to which it belongs.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { bonusOn, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
-import { look } from '../base/activities'
-import { each } from '../base/again'
+import { showClaimable } from '../base/activities'
+import { everyMs } from '../base/again'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { handOver, lookAgain, order, payWithVouchers, tidyOrders } from '../payment/orders'
-import { beginDay, totalsFor, totalsOf } from '../payment/totals'
+import { deliverAll, payWithVouchers, placeOrder, retryDelivery, tidyOrders } from '../payment/orders'
+import { resetToday, toRecord, totalsOf } from '../payment/totals'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
 declare module '../base/Role' {
   interface Role {
-    /** The day on which it paid real money for the first time. */
+    /** The day on which the character paid real money for the first time. */
     paidSince?: number
   }
 }
 
 const DAY = 86_400_000
-const isTimeToTidy = each(3_600_000)
-/** The days since then, of which that one is the first. */
+const isTimeToTidy = everyMs(3_600_000)
+/** The number of days since the first payment, which counts as day 1. */
 const paidDays = ({ role, game }: Player): number =>
   role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
 
 export default feature({
-  record: totalsFor,
+  record: toRecord,
   conditions: { paidDays },
   paid(player) {
     if (totalsOf(player).real) player.role.paidSince ??= player.game.today
-    look(player, 'paidDays')
+    showClaimable(player, 'paidDays')
   },
-  newDay: beginDay,
-  ready: handOver,
-  everyTurn: lookAgain,
+  newDay: resetToday,
+  ready: deliverAll,
+  everyTurn: retryDelivery,
   everySecond(game) {
     if (isTimeToTidy(game)) tidyOrders(game)
   },
@@ -53,9 +53,9 @@ export default feature({
   requests: {
     [ProtoId.C_309](player, wish) {
       needSystem(player, 'so_chongzhi')
-      // the stand-in of a channel trusts every sender, as the login does
+      // the test channel believes every sender, like the login without a password
       if (!player.game.settings.typedLogin) throw new Refusal('e_pay_closed')
-      return { id: order(player, wish).id }
+      return { id: placeOrder(player, wish).id }
     },
 
     [ProtoId.C_313](player, { price, ...wish }) {
@@ -79,7 +79,7 @@ export default feature({
   },
 })
 
-/** What comes with the first purchase of an amount. */
+/** The bonus for buying an amount for the first time. */
 function bonusOf({ role, game }: Player, product: RechargeRow) {
   const length = periodLength(String(row('ConstCfg', 'rechargeItemChange')?.value ?? ''))
   return role.bought?.includes(product.id) ? [] : bonusOn(openDay(game), length, product)

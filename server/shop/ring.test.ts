@@ -12,11 +12,12 @@ import { credit } from '../payment/totals'
 
 const DAY = 86_400_000
 
-test('a newcomer is lent a ring once, which makes quicker until it is over', async () => {
+test('a new player is lent a speed ring once, which makes him faster until it expires', async () => {
   const { join, server, clock } = await startServer()
   const { client, player } = await join('ann', loan.from - 1)
   const { game } = server
-  const lent = () => {
+  /** The level of the lent ring, and for how many more days it is worn. */
+  const lentRing = () => {
     const { experienceGear, experienceTime } = game.gather('record', player)
     return [experienceGear, Math.ceil((Number(experienceTime) - game.date()) / DAY)]
   }
@@ -25,36 +26,38 @@ test('a newcomer is lent a ring once, which makes quicker until it is over', asy
   const { speed } = player.force
   player.role.lv = loan.from
   game.announce('grew', player)
-  expect([player.force.speed - speed, ...lent()]).toEqual([expect.closeTo(0.03), loan.ring, loan.days])
+  expect(player.force.speed - speed).toBeCloseTo(0.03)
+  expect(lentRing()).toEqual([loan.ring, loan.days])
   expect(player.role.mails?.map(({ title }) => title)).toContain('mail_ring')
 
   clock.time += loan.days * DAY + 2_000
-  const over = client.next(ProtoId.S_9)
+  const notice = client.next(ProtoId.S_9)
   game.turn()
-  expect((await over).errorNum).toBe(codeOf('e_ring_over'))
-  expect([player.force.speed, lent()[0]]).toEqual([expect.closeTo(speed), loan.ring])
-  // never again
+  expect((await notice).errorNum).toBe(codeOf('e_ring_over'))
+  expect(player.force.speed).toBeCloseTo(speed)
+  expect(lentRing()[0]).toBe(loan.ring)
+  // the ring is not lent a second time
   game.welcome(player)
   expect(player.force.speed).toBeCloseTo(speed)
 })
 
-test('a ring of his own takes the place of the one that is lent as soon as it is as good', async () => {
+test('the player’s own ring replaces the lent one as soon as it is as good', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 150)
   server.game.welcome(player)
-  const claim = async (step: number) => {
+  const speedAfterClaim = async (step: number) => {
     credit(player, ladder[step - 1]?.needRmb ?? 0)
     await client.ask(ProtoId.C_233, { step })
     return player.force.speed
   }
   const { speed } = player.force
-  for (let step = 1; step < loan.ring; step++) expect(await claim(step)).toBeCloseTo(speed)
-  // worn as it comes, it needs no room
+  for (let step = 1; step < loan.ring; step++) expect(await speedAfterClaim(step)).toBeCloseTo(speed)
+  // the ring is worn at once, so it needs no room in the bag
   player.role.items?.push(
     ...Array.from({ length: sizeOf(player, BAG) }, (_, i) => make(player, ITEM.revivalPearl, 99, BAG, i)),
   )
-  expect(await claim(loan.ring)).toBeCloseTo(speed)
+  expect(await speedAfterClaim(loan.ring)).toBeCloseTo(speed)
   expect(itemAt(player, ItemIndex.equipNormal, RING_SLOT)?.lv).toBe(loan.ring)
   player.role.items = []
-  expect(await claim(loan.ring + 1)).toBeGreaterThan(speed)
+  expect(await speedAfterClaim(loan.ring + 1)).toBeGreaterThan(speed)
 })

@@ -1,4 +1,5 @@
-// The hunting grounds of the soul rings are for many levels: one arrives beside those of one's own.
+// The hunting grounds of the soul rings (魂环) are for a wide range of levels: a player arrives next to monsters of his
+// own.
 import { placesIn, ringLands } from '../../content/cultivation/ringLands'
 import { feature } from '../feature'
 import { entrance } from '../world/maps'
@@ -7,15 +8,15 @@ export default feature({
   admits({ lv }, to) {
     const land = ringLands.find(({ map }) => map === to.map)
     const gate = entrance(to.map)
-    // whoever was there comes back to where he stood
+    // only players who come through the gate: others return to the place where they were
     if (!land || to.x !== gate.x || to.y !== gate.y) return undefined
-    const own = placesIn(land).findLast(({ level }) => level <= lv)
-    if (!own) return undefined
+    const place = placesIn(land).findLast(({ level }) => level <= lv)
+    if (!place) return undefined
     const {
       at: [x, y],
       radius,
-    } = own
-    // at the side from which one would come
+    } = place
+    // at the edge that is nearest to the gate
     return { ...to, x: x + Math.sign(gate.x - x) * radius, y: y + Math.sign(gate.y - y) * radius }
   },
 })

@@ -2,63 +2,72 @@ import type { Param } from '../config/tables'
 
 declare module '../items/tables' {
   interface ItemRow {
-    /** The text of the force that comes with it: a row of `FakeSkillCfg`. */
+    /** The text of the skill that comes with the item: a row of `FakeSkillCfg`. */
     tipsskill?: string
   }
 }
 
 declare module '../ui/tables' {
   interface ShopGoods {
-    /** 1 is shown on its page of the shop; others are sold elsewhere. */
+    /** 1: the item is on its page of the shop. Others are sold elsewhere. */
     isShow?: number
-    /** Its place on the page. */
+    /** The position on the page. */
     index?: number
-    /** The lives that it takes to see it, or its `showDay`; with 1 behind them it takes both. */
+    /**
+     * The reincarnations from which on players see it, or else from its `showDay` on; with a second value of 1 both are
+     * needed.
+     */
     showzslv?: [lives: number, both?: number]
-    /** The offer of hidden weapons without which nobody sees it. */
+    /** The offer of hidden weapons that a player must have to see it. */
     anqiGiftId?: string
-    /** The lowest level that can buy it. */
+    /** The lowest level of players who can buy it. */
     buylv?: number
-    /** Instead of `personLimitMaxCount`, a daily count that grows with the player: "50:18,120:30" for 30 from level 120 on. */
+    /**
+     * A daily limit that grows with the player's level, in place of `personLimitMaxCount`: "50:18,120:30" stands for 30
+     * from level 120 on.
+     */
     levelLimitCount?: string
-    /** How many the dialog proposes. */
+    /** The count that the dialog suggests. */
     defaultCount?: number
-    /** What it cost before; 0 or none isn't shown. */
+    /** The former price, shown for comparison unless it is 0 or missing. */
     oldPrice?: number
-    /** A picture in its corner, such as "shop_8zhe". */
+    /** The picture in the corner, such as "shop_8zhe". */
     iconType?: string
   }
 }
 
-/** What the treasure bowl gives for one claim. Those of a day come one after the other. */
+/** A claim from the treasure bowl (聚宝盆). The rows are the claims of a day, in their order. */
 export interface BowlRow {
   id: number
-  /** Charms, for the plain bowl and for the upgraded one. */
+  /** The lingfu from the plain bowl, and from the upgraded one. */
   currencyCount: number
   upgradeCount: number
-  /** The first ones are free: the seconds that one waits for them, and the level that they take. */
+  /** For free claims: the seconds to wait before it, and the level that the player needs. */
   wait?: number
   level?: number
-  /** The others take this many cents of real money on the same day, and the server's day. */
+  /**
+   * For further claims: the cents of real money that must be paid on the same day, and the day of the server from which
+   * on they are possible.
+   */
   realRechargeMoney: number
   openDay: number
 }
 
-/** An offer of the supreme mall. */
+/** An offer of the supreme mall (至尊商城). */
 export interface MallRow {
-  /** The merge after which it is offered. */
+  /** The number of the server's mergers after which it is offered. */
   heFuCount: number
-  /** What it gives, and the name under which it is bought. */
+  /** The item that is sold. Its id also names the offer. */
   itemId: string
   count: number
-  /** What it takes. */
+  /** The price. */
   costItemId: string
   costCount: number
-  /** How often a day, or ever; -1 without that limit. An offer has one of them at most. */
+  /** How many times a player can buy it a day, or ever; -1 for no limit. An offer has at most one of the two limits. */
   everyCount: number
   liftCount: number
   openDay: number
-  /** The lives that it takes to see it. */
+  /** The reincarnations that a player needs to see it. */
   zsLv: number
   sort: number
 }

@@ -1,4 +1,4 @@
-// The ladder of the demon slayers: steps with tasks, and a reward for finishing a step.
+// The tasks of the demon slayers (屠魔任务): a ladder of steps, each with several tasks and a reward.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { giveAll } from '../../base/goods/bag'
@@ -10,15 +10,15 @@ import { isOpen, needSystem } from '../../world/rules'
 
 declare module '../../base/Role' {
   interface Role {
-    /** The steps whose reward it has had. */
+    /** The steps whose reward the character has claimed. */
     slayerSteps?: string[]
   }
 }
 
 const SYSTEM = 'so_tumorenwu'
 
-/** The tasks of the first step that isn't over. */
-function begin(player: Player): void {
+/** Begins the tasks of the first step whose reward wasn't claimed yet. */
+function beginStep(player: Player): void {
   if (player.isBot || !isOpen(player, SYSTEM)) return
   const next = table('TaskTulong').find(({ id }) => !player.role.slayerSteps?.includes(String(id)))
   assign(player, next?.taskIds ?? [])
@@ -31,7 +31,7 @@ export default feature({
       return step ? [{ chapter: step.type, step: step.type2 }] : []
     }),
   }),
-  ready: begin,
+  ready: beginStep,
 
   requests: {
     [ProtoId.C_492](player, { chapter, step }) {
@@ -42,8 +42,8 @@ export default feature({
       if (role.slayerSteps?.includes(String(stage.id))) throw new Refusal('e_got')
       giveAll(player, stage.rewards)
       role.slayerSteps = [...(role.slayerSteps ?? []), String(stage.id)]
-      // before the answer, on which the page turns to them
-      begin(player)
+      // the new tasks must arrive before the answer, since the page then shows them
+      beginStep(player)
       return { chapter, step }
     },
   },

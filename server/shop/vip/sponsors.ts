@@ -1,4 +1,4 @@
-// Sponsors: three memberships for good, and a title for having them all.
+// Sponsors (赞助): three memberships that players buy for good, and a title for having all of them.
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
@@ -9,7 +9,7 @@ import { levelOn, setLevelOn } from '../../base/rights'
 import { feature } from '../../feature'
 import { tell } from '../../world/attributes'
 import type { Player } from '../../world/Player'
-import { rise, shareOf } from './vip'
+import { shareOf, updateVip } from './vip'
 
 declare module '../../base/Role' {
   interface Role {
@@ -22,11 +22,11 @@ function luckOf(player: Player): Luck {
   return tiers.every(tier => levelOn(player, tier)) ? Luck.WAITS : Luck.NOT_EARNED
 }
 
-/** Makes it a sponsor of that kind, for good. */
+/** Gives the player a sponsorship for good. */
 export function sponsor(player: Player, tier: (typeof tiers)[number]): void {
   setLevelOn(player, tier, 1)
-  // the king's comes with a VIP level
-  rise(player)
+  // the highest sponsorship, the king's, includes a VIP level
+  updateVip(player)
   if (luckOf(player) === Luck.WAITS) tell(player, { [ATT.zanZhuLuckyStatus]: Luck.WAITS })
 }
 

@@ -1,6 +1,6 @@
-// Memberships: how one rises, the gifts of each level, and what comes with them.
+// Memberships (VIP): how players reach the levels, the gift of each level, and the bonuses.
 import { ringsAt } from '../../../content/cultivation/soulRings'
-import { due } from '../../../content/story/members'
+import { levelForVip } from '../../../content/story/members'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
@@ -11,7 +11,7 @@ import type { VipRow } from '../../../src/world/tables'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { sell } from '../../base/goods/price'
 import { Refusal } from '../../base/Refusal'
-import { levelOn, memberValue, more, setLevelOn, tellCounts } from '../../base/rights'
+import { bonusOf, levelOn, memberValue, setLevelOn, tellCounts } from '../../base/rights'
 import { collect } from '../../combat/collecting'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
@@ -22,7 +22,7 @@ import { isOpen } from '../../world/rules'
 
 declare module '../../base/Role' {
   interface Role {
-    /** What has become of each level's gift, by membership and level. */
+    /** The state of each level's gift, by membership and level. */
     memberGifts?: Record<string, Gift>
   }
 }
@@ -48,7 +48,7 @@ function memberGifts(player: Player, type: number) {
   return { type, vipStatus: giftsOn(player, type) }
 }
 
-/** "id,count", or one such pair for each job with "#" between them. */
+/** Parses "id,count", or one such text for each profession, joined by "#". */
 export function shareOf({ role }: Player, text: string): Share {
   const [id = '', count] = ofJob(text, role.job).split(',')
   return [id, Number(count) || 1]
@@ -69,7 +69,7 @@ function claim(player: Player, track: Membership, lv: number): void {
   role.memberGifts = { ...role.memberGifts, [`${track}_${lv}`]: afterClaim(level, before) }
 }
 
-/** One after the other. */
+/** Sells the present of a level. They can be bought only in order. */
 function buyPresent(
   player: Player,
   track: Membership,
@@ -82,31 +82,33 @@ function buyPresent(
 
 // ---- rising ----
 
-/** Reaches the VIP levels whose tasks are done, one after the other, or that it has paid for; then the next tasks begin. */
-export function rise(player: Player): void {
+/**
+ * Raises the player to the highest VIP level that he has reached, one after the other, by finished tasks or recharges.
+ * Then the tasks for the next level begin.
+ */
+export function updateVip(player: Player): void {
   if (player.isBot || !isOpen(player, SYSTEM)) return
   const { doneTasks = [] } = player.role
   const before = levelOn(player, Track.VIP)
   const yuan = totalsOf(player).all / 100
-  const least = more(player, 'vip')
+  const least = bonusOf(player, 'vip')
   const isReached = ({ lv = 0, taskIds = [], recharge = Number.POSITIVE_INFINITY }: VipRow) =>
     lv <= least || yuan >= recharge || taskIds.every(id => doneTasks.includes(id))
   let level = before
-  for (
-    let next = levelRow(Track.VIP, level + 1);
-    next && isReached(next);
-    next = levelRow(Track.VIP, level + 1)
-  )
+  while (true) {
+    const next = levelRow(Track.VIP, level + 1)
+    if (!next || !isReached(next)) break
     level++
+  }
   if (level > before) setVip(player, level)
   else assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
 }
 
-/** Puts it on a level. What led to those that it has passed is over, and the next tasks begin. */
+/** Puts the player on a VIP level: ends the tasks of all levels up to it, and begins those of the next one. */
 export function setVip(player: Player, level: number): void {
   const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
-  const over = passed.flatMap(({ taskIds = [] }) => taskIds)
-  endTasks(player, over)
+  const finishedTasks = passed.flatMap(({ taskIds = [] }) => taskIds)
+  endTasks(player, finishedTasks)
   setLevelOn(player, Track.VIP, passed.length)
   assign(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
 }
@@ -136,24 +138,24 @@ export default feature({
 
   matures({ role }) {
     role.memberships = {
-      [Track.VIP]: due.filter(level => level <= role.lv).length,
+      [Track.VIP]: levelForVip.filter(level => level <= role.lv).length,
       [Track.SOUL_RING]: ringsAt(role.lv),
     }
   },
 
   ready(player) {
     tellCounts(player)
-    rise(player)
+    updateVip(player)
   },
   newDay: ({ role }) => void delete role.counts,
-  grew: rise,
-  paid: rise,
+  grew: updateVip,
+  paid: updateVip,
   finished(player, task) {
-    if (row('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) rise(player)
+    if (row('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) updateVip(player)
   },
 
   requests: {
-    // collecting special things has the same id; without one it asks for the gifts of a membership
+    // the request also stands for collecting special items: without an `id` it asks for the gifts of a membership
     [ProtoId.C_781](player, { track, id }) {
       if (!id) return memberGifts(player, track)
       collect(player, id)

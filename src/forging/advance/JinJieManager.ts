@@ -6,10 +6,10 @@ import { ITEM_ID } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { ownStanding } from '../compose/recipes'
 import { isOpenTo } from '../compose/rules'
-import { shareIn } from '../shares'
+import { parseItemCount } from '../shares'
 import type { AdvanceRow } from './tables'
 
-/** `result`: there is enough. `num1` the player has, `num2` it takes. */
+/** A part of the price: `num1` is what the player has, `num2` what it costs, `result` whether that is enough. */
 export interface Cost {
   result: boolean
   num1: number
@@ -17,9 +17,9 @@ export interface Cost {
 }
 const cost = (num1: number, num2: number): Cost => ({ result: num1 >= num2, num1, num2 })
 
-/** Which worn pieces can become better ones. */
+/** Which worn pieces the player can advance (进阶) to better ones. */
 export class JinJieManager {
-  /** Places that can advance now, by their container. */
+  /** The slots that can be advanced now, by their container. */
   static readonly canjinjieData = new Map<number, number[]>()
 
   static checkEquipOpen(row: AdvanceRow): boolean {
@@ -31,14 +31,14 @@ export class JinJieManager {
     }
   }
 
-  /** What is worn there counts as well. */
+  /** The pieces that it costs. The worn one counts, too. */
   static checkCostEquip({ needEquips, weidu, place }: AdvanceRow): Cost {
-    const [id, count] = shareIn(needEquips)
+    const [id, count] = parseItemCount(needEquips)
     const isWorn = getItemInfo(place, weidu)?.id === id
     return cost(getAllItemCountById(id) + (isWorn ? 1 : 0), count)
   }
   static checkCostItem({ needItems }: AdvanceRow): Cost {
-    const [id, count] = shareIn(needItems)
+    const [id, count] = parseItemCount(needItems)
     return cost(getAllItemCountById(id), count)
   }
   static checkCostCoin({ money, consumeItem = 0 }: AdvanceRow): Cost {

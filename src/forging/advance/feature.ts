@@ -1,4 +1,4 @@
-// Worn pieces become better ones, with some luck.
+// Advancing (进阶): shows a red dot when a worn piece can become a better one.
 import { feature } from '../../core/feature'
 import { rows } from '../../core/rowQueries'
 import { JinJieManager } from './JinJieManager'

@@ -1,24 +1,24 @@
-// Worn pieces that become better ones.
+// The rows of advancing (进阶), which turns a worn piece into a better one.
 import type { Row } from '../../config/tables'
 import type { Conditioned } from '../compose/rules'
 
 declare module '../../config/tables' {
   interface Tables {
     JinJieCfg: Conditioned & {
-      /** Where the piece is worn. */
+      /** The container and the slot in which the piece is worn. */
       weidu: number
       place: number
       index: number
-      /** What the place is called. */
+      /** The name of the slot. */
       tabName: string
-      /** "id,count": the pieces that it takes, and the material. */
+      /** The pieces and the material that it costs, each written as "id,count". */
       needEquips: string
       needItems: string
       money: number
-      /** Divine stones, where it takes no money. */
+      /** The price in divine stones, for rows that cost no money. */
       consumeItem?: number
       taregtEquip: string
-      /** The chance. */
+      /** The chance of success, from 0 to 1. */
       success: number
     }
   }

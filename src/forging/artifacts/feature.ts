@@ -1,4 +1,4 @@
-// Immortal artifacts.
+// Immortal artifacts (仙器): their red dot.
 import { feature } from '../../core/feature'
 import { dotOf } from '../../cultivation/growth/growing'
 import { checkXianQiRed } from './artifacts'
@@ -6,7 +6,7 @@ import { artifactStars } from './track'
 
 declare module '../../core/events' {
   interface Events {
-    /** An artifact was woken or raised. */
+    /** An artifact was awakened or raised by a star. */
     XIANQI_CHANG: [change: { type: string }]
   }
 }

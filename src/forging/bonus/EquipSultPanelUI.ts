@@ -7,7 +7,7 @@ const SLOTS = 10
 const GOLD = 'fbe047'
 const RED = 'ff0202'
 
-/** What all slots give together now, and what they will. */
+/** The window with the bonus for all slots that is active now, and the next one. */
 export default class EquipSultPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly nodeCurrent = this.child('nodeCurrent')

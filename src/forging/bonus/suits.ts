@@ -1,4 +1,4 @@
-// What all slots of a container give together: by the lowest of their levels.
+// Bonuses for all slots of a container, which depend on the lowest of their levels.
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import type { LevelList } from '../levels/tracks'
@@ -14,7 +14,7 @@ interface Stage {
   /** The level that all slots need. */
   lv: number
   tips: string
-  /** How many slots have got there. */
+  /** How many slots have reached it. */
   count: number
 }
 interface Suit {
@@ -27,12 +27,12 @@ type SuitTable =
 const kinds: Record<SULTTYPE, readonly [list: LevelList | undefined, table: SuitTable]> = {
   [SULTTYPE.zhuzai]: ['zhuZaiList', 'EquipShenZhuangSuitCfg'],
   [SULTTYPE.fumo]: ['jinglianList', 'EquipLianHunSuitCfg'],
-  // the levels of divine refining stand by themselves
+  // the levels of divine refining aren't in a list of levels, but in a field of their own
   [SULTTYPE.jinglian]: [undefined, 'SMJingLianSultCfg'],
   [SULTTYPE.fuling]: ['juexingList', 'EquipCuiLianSultCfg'],
 }
 
-/** Stages whose levels lie apart are told as those that have one for each level. */
+/** The reached stage of a bonus and the next one. Not every level has a stage. */
 export function suitOf(type: SULTTYPE, weidu: number): Suit {
   const [list, table] = kinds[type]
   const { me } = GameAPI

@@ -23,26 +23,26 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
-import { celebrate, followItems } from './pages'
+import { followItems, playSuccess } from './pages'
 import { type Group, type Part, RecipeTree } from './RecipeTree'
 import {
+  canMake,
   currencyOf,
   dueRecipes,
-  hindrance,
   type Material,
   materialsOf,
-  mostOf,
   partsOf,
+  problemWith,
   unitPrice,
 } from './recipes'
-import { whole } from './rules'
+import { roundUp } from './rules'
 import type { ComposeRow } from './tables'
 import { offerCard } from './upgradeOffer'
 
-/** How many lines fit into the list. */
-const IN_SIGHT = 6
+/** The number of lines that the list shows at once. */
+const VISIBLE_LINES = 6
 
-/** In the list a part stands above its recipes, which are there while it is open. */
+/** A line of the list: a subgroup, or one of its recipes while it is open. */
 type Line = { part: Part; recipe?: undefined } | { recipe: ComposeRow; part?: undefined }
 
 class GroupRow extends Row<Group> {
@@ -61,7 +61,7 @@ class GroupRow extends Row<Group> {
 class LineRow extends Row<Line> {
   readonly cell = this.part('cell', ItemCell)
   readonly name = this.label('name')
-  readonly most = this.label('most')
+  readonly canMake = this.label('most')
 
   show({ part, recipe }: Line): void {
     const page = this.node.parent?.parent?.getComponent(ComposeView)
@@ -78,8 +78,8 @@ class LineRow extends Row<Line> {
       this.name.text = getItemName(recipe.id)
     }
     this.name.color = recipe ? getItemColor(recipe.id) : ''
-    const most = recipe ? mostOf(recipe) : 0
-    this.most.text = most > 0 ? `可合成${most}` : ''
+    const most = recipe ? canMake(recipe) : 0
+    this.canMake.text = most > 0 ? `可合成${most}` : ''
   }
 }
 
@@ -102,7 +102,7 @@ class MaterialRow extends Row<Material> {
   }
 }
 
-/** Makes things by recipes. */
+/** The page on which items are made by recipes. */
 export default class ComposeView extends UIBase {
   readonly groups = this.list('groups', GroupRow)
   readonly recipes = this.list('recipes', LineRow)
@@ -120,11 +120,11 @@ export default class ComposeView extends UIBase {
   readonly tree = new RecipeTree()
   #due: readonly ComposeRow[] = []
   #group = -1
-  /** The part whose recipes are in sight. */
+  /** The key of the subgroup whose recipes are listed. */
   openPart = -1
   #chosen: ComposeRow | undefined
-  /** What the player was told isn't here. */
-  #missed = ''
+  /** The product that the page didn't find, so that the player is told only once. */
+  #reportedMissing = ''
 
   override onLoad(): void {
     super.onLoad()
@@ -137,12 +137,12 @@ export default class ComposeView extends UIBase {
     }
     this.count.regiserCallBack(count => this.#showPrice(count))
     const parts = partsOf(false)
-    const redraw = () => {
-      this.#look()
+    const refreshAll = () => {
+      this.#findDue()
       this.draw()
     }
-    followItems(this.node, redraw, id => parts.has(id))
-    // a craft was learnt: all is cheaper
+    followItems(this.node, refreshAll, id => parts.has(id))
+    // a craft that the player has learned makes everything cheaper
     EventProxy.create(this.node).addEvent(
       EventType.ATTR_CHANGE,
       changes => ATT.hechengXH in changes && this.draw(),
@@ -152,30 +152,32 @@ export default class ComposeView extends UIBase {
   isDue(isMeant: (row: ComposeRow) => boolean): boolean {
     return this.#due.some(isMeant)
   }
-  #look(): void {
+  #findDue(): void {
     this.#due = dueRecipes()
     this.tree.build()
   }
 
-  // ---- what is shown ----
+  // ---- the lists ----
 
-  /** The id of a product, or one for each job with ":" between them. Without it the page shows what can be made. */
+  /**
+   * Opens with a product: its id, or ids for each profession joined by ":". Otherwise with one that can be made now.
+   */
   override refresh(params?: string): void {
-    this.#look()
-    const wish = params?.includes(':') ? params.split(':')[GameAPI.me.job] : params
-    const found = [wish, this.#due[0]?.id, this.#chosen?.id].reduce<ReturnType<RecipeTree['find']>>(
-      (place, id) => place ?? (id ? this.tree.find(id) : undefined),
+    this.#findDue()
+    const wantedId = params?.includes(':') ? params.split(':')[GameAPI.me.job] : params
+    const target = [wantedId, this.#due[0]?.id, this.#chosen?.id].reduce<ReturnType<RecipeTree['find']>>(
+      (result, id) => result ?? (id ? this.tree.find(id) : undefined),
       undefined,
     )
-    if (wish && found?.recipe.id !== wish) this.#miss(wish)
+    if (wantedId && target?.recipe.id !== wantedId) this.#reportMissing(wantedId)
     const [first] = this.tree.groups
-    if (found) this.#goTo(found.group, found.part, found.recipe)
+    if (target) this.#goTo(target.group, target.part, target.recipe)
     else if (first) this.#openGroup(first)
     else this.draw()
   }
-  #miss(id: string): void {
-    if (id === this.#missed || !DataManager.getData('ComposeCfg', id)) return
-    this.#missed = id
+  #reportMissing(id: string): void {
+    if (id === this.#reportedMissing || !DataManager.getData('ComposeCfg', id)) return
+    this.#reportedMissing = id
     MsgManager.showErrorText(`合成列表找不到要转到的合成物品：${getItemName(id)}`)
   }
 
@@ -201,17 +203,17 @@ export default class ComposeView extends UIBase {
     this.#group = group.key
     this.openPart = part.key
     this.#choose(recipe)
-    // its headline stays in sight, unless it is far above
+    // scrolls to the subgroup's headline, or closer to the recipe if both don't fit
     const headline = this.recipes.data.findIndex(line => line.part === part)
-    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - IN_SIGHT))
+    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - VISIBLE_LINES))
   }
 
   override draw(): void {
     const { groups } = this.tree
-    const at = groups.findIndex(({ key }) => key === this.#group)
+    const groupIndex = groups.findIndex(({ key }) => key === this.#group)
     this.groups.data = groups
-    this.groups.select(at)
-    const lines = (groups[at]?.parts ?? []).flatMap((part): Line[] => [
+    this.groups.select(groupIndex)
+    const lines = (groups[groupIndex]?.parts ?? []).flatMap((part): Line[] => [
       { part },
       ...(part.key === this.openPart ? part.recipes.map(recipe => ({ recipe })) : []),
     ])
@@ -221,7 +223,7 @@ export default class ComposeView extends UIBase {
     if (this.#chosen) this.#show(this.#chosen)
   }
 
-  /** What comes into the bag changes neither the recipe nor the count, as long as there is enough for it. */
+  /** Shows a recipe. The chosen count stays when items arrive, while the materials are enough for it. */
   #show(recipe: ComposeRow): void {
     const { id, needMoney = 0 } = recipe
     this.cell.init({ id, count: 1 }, { showBinded: false, showCount: false })
@@ -231,11 +233,11 @@ export default class ComposeView extends UIBase {
     this.materials.data = materialsOf(recipe)
     this.money.node.active = needMoney > 0
     const count = this.count.value
-    this.count.init(Math.max(1, mostOf(recipe)))
+    this.count.init(Math.max(1, canMake(recipe)))
     this.count.value = count
   }
   #showPrice(count: number): void {
-    if (this.#chosen) this.money.init(whole(unitPrice(this.#chosen) * count), currencyOf(this.#chosen))
+    if (this.#chosen) this.money.init(roundUp(unitPrice(this.#chosen) * count), currencyOf(this.#chosen))
   }
 
   // ---- composing ----
@@ -249,7 +251,7 @@ export default class ComposeView extends UIBase {
   }
 
   #send(recipe: ComposeRow, count: number): void {
-    const missing = hindrance(recipe, count)
+    const missing = problemWith(recipe, count)
     if (missing) {
       MsgManager.showErrorText(Lang[missing])
       return
@@ -259,8 +261,8 @@ export default class ComposeView extends UIBase {
       if (result !== 0) return
       MsgManager.showDone(Lang.compose_4)
       RedPointManager.getInstance().checkRedPointById(RedPointId.hecheng)
-      if (this.node.running) celebrate(this.product, this.light)
-      // the offer to put it on comes with the thing itself
+      if (this.node.running) playSuccess(this.product, this.light)
+      // waits for the item to arrive, since the offer to put it on comes with it
       const wear = () => EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, id)
       if (isAutoWear === 1) tween({}).delay(0.05).call(wear).start()
     })

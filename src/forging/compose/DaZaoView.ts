@@ -13,13 +13,13 @@ import { costText } from '../../ui/costs/costText'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
-import { celebrate, followItems } from './pages'
+import { followItems, playSuccess } from './pages'
 import { RecipeTree } from './RecipeTree'
 import { dueRecipes, type Material, materialsOf, ownStanding, partsOf } from './recipes'
 import { isOpenTo } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
-/** They lie around what is forged; what more it takes stands below. */
+/** How many materials are placed around the product; the others are below it. */
 const AROUND = 10
 
 class RecipeRow extends Row<ComposeRow> {
@@ -47,7 +47,7 @@ class MaterialRow extends Row<Material> {
   }
 }
 
-/** Forges one rare thing of many, if it succeeds. */
+/** The page of the forge (打造): many materials become one rare item, with some chance. */
 export default class DaZaoView extends UIBase {
   readonly recipes = this.list('recipes', RecipeRow)
   readonly forge = this.child('forge')
@@ -82,9 +82,9 @@ export default class DaZaoView extends UIBase {
     super.refresh()
   }
 
-  /** The player's choice stays while things come and go. */
+  /** Shows the open recipes. The player's choice stays when items arrive or leave. */
   override draw(): void {
-    const who = ownStanding()
+    const standing = ownStanding()
     const tree = new RecipeTree()
     const open = rows('ComposeCfg').filter(
       row =>
@@ -92,7 +92,7 @@ export default class DaZaoView extends UIBase {
         row.isShow === 1 &&
         row.sortIndex &&
         row.subSortIndex &&
-        isOpenTo(row, who) &&
+        isOpenTo(row, standing) &&
         !tree.isOutgrown(row),
     )
     this.due = dueRecipes(true)
@@ -138,7 +138,7 @@ export default class DaZaoView extends UIBase {
       if (result === 0) AudioManager.playSound(isWon ? SoundName.won : SoundName.lost)
       if (isWon) {
         MsgManager.showDone('打造成功')
-        if (this.node.running) celebrate(this.product, this.light)
+        if (this.node.running) playSuccess(this.product, this.light)
       } else if (result === 0) MsgManager.showErrorText(Lang.compose_make_fail)
       RedPointManager.getInstance().checkRedPointById(RedPointId.dazao)
       if (!this.node.running || this.#chosen !== recipe) return

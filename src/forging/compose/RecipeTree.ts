@@ -14,21 +14,23 @@ export interface Group {
   parts: Part[]
 }
 
-/** The recipes of one page: groups, their parts, and the recipes in them. */
+/** The recipes of the furnace's page in groups and subgroups (`Part`). */
 export class RecipeTree {
   groups: Group[] = []
-  /** What was worn when a recipe closed: taking it off doesn't open the recipe again. */
+  /** The `itemLv` of worn pieces that closed a recipe: taking the piece off doesn't open the recipe again. */
   readonly #closedBy = new Map<string, number>()
 
-  /** Open recipes, and those that the page has shown before: nothing vanishes under the player's finger. */
+  /**
+   * Collects the open recipes. Those that the page has shown already stay, so that nothing disappears while it is open.
+   */
   build(): void {
     const before = new Set(this.groups.flatMap(({ parts }) => parts.flatMap(({ recipes }) => recipes)))
-    const who = ownStanding()
+    const standing = ownStanding()
     const groups = new Map<number, Group>()
     for (const row of rows('ComposeCfg')) {
       const { sortIndex, subSortIndex, typeName = '', typeName2 = '' } = row
       if (row.type === FORGED || row.isShow !== 1 || !sortIndex || !subSortIndex) continue
-      const isOpen = isOpenTo(row, who) && !this.isOutgrown(row)
+      const isOpen = isOpenTo(row, standing) && !this.isOutgrown(row)
       if (!isOpen && !before.has(row)) continue
       const group = groups.get(sortIndex) ?? { key: sortIndex, name: typeName, parts: [] }
       groups.set(sortIndex, group)
@@ -43,7 +45,7 @@ export class RecipeTree {
     }
   }
 
-  /** Something better is worn, or was while this page has been there. */
+  /** Whether the player wears something better than the recipe's product, or did since the page was opened. */
   isOutgrown({ id, conditions, closeEquipLv }: ComposeRow): boolean {
     if (!conditions || !closeEquipLv) return false
     const [container, slot, most] = closeEquipLv

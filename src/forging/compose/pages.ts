@@ -1,34 +1,34 @@
-// What the pages of the furnace share.
+// Functions that the pages of the furnace share.
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { Node } from '../../engine/Node'
 import { tween } from '../../engine/tween'
 
-/** In seconds. Things come in bursts. */
-const QUIET = 0.3
+/** Seconds without a change before a page is drawn again: items often arrive in quick succession. */
+const REDRAW_DELAY = 0.3
 
-/** Draws a page anew when some of its things have come or gone, after a moment of quiet. */
+/** Redraws a page when items that matter to it have changed, once no more changes follow. */
 export function followItems(
   page: Node,
   draw: () => void,
-  isMeant: (id: string) => boolean = () => true,
+  isRelevant: (id: string) => boolean = () => true,
 ): void {
-  // a target of its own, so that other tweens of the page don't end it
+  // the tween needs a target of its own: other tweens of the page would stop it
   const timer = { isValid: true }
-  let waiting = tween(timer)
+  let pending = tween(timer)
   EventProxy.create(page).addEvent(EventType.ITEM_CHANGE, changes => {
-    if (changes && !Object.keys(changes).some(isMeant)) return
-    waiting.stop()
-    waiting = tween(timer)
-      .delay(QUIET)
+    if (changes && !Object.keys(changes).some(isRelevant)) return
+    pending.stop()
+    pending = tween(timer)
+      .delay(REDRAW_DELAY)
       .call(() => page.running && draw())
       .start()
   })
-  page.own(() => waiting.stop())
+  page.own(() => pending.stop())
 }
 
-/** A burst of light behind what was made. */
-export function celebrate(product: Node, light: Node): void {
+/** Plays a burst of light behind a new product. */
+export function playSuccess(product: Node, light: Node): void {
   light.active = true
   light.opacity = 255
   light.scale = 0.4

@@ -6,7 +6,7 @@ import { offerCard } from './upgradeOffer'
 
 useItems()
 
-test('whoever has a card is asked, and composes without it all the same', () => {
+test('a player with a card is asked whether to use it, and can make the piece without it', () => {
   const soul = { typeMain: 12, otherIndex: 12, putSpace: 3, quality: 0, iconId: '' }
   DataManager.setTable('EquipCfg', [
     ['L8', { ...soul, itemId: 'L8', name: '八阶', itemLv: 8 }],

@@ -1,4 +1,4 @@
-// Offers to make a piece of a dragon soul in one step, with a card.
+// The offer to use a card (直升卡) for a dragon soul (龙魂) instead of making the next piece.
 
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { upgradeCardType } from '../../config/enums'
@@ -13,17 +13,19 @@ import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
 import type { ComposeRow } from './tables'
 
+/** The `type2` of recipes for dragon souls. */
 const DRAGON_SOUL = 5
-/** Lower ones are made quickly. */
-const FROM = 5
+/** Pieces up to this `itemLv` are made quickly, so that no card is offered for them. */
+const NO_OFFER_UP_TO = 5
+/** The activity that sells the cards. */
 const OFFER = 'kf_lhzs'
 
-/** Composes, unless the player would rather use a card, or has yet to see where there is one. */
+/** Makes the piece, or first offers to use the player's card, or once shows where cards are sold. */
 export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close: () => void): void {
   const row = getCfgById(id)
   const itemLv = row && 'itemLv' in row ? row.itemLv : 0
   const card =
-    type2 === DRAGON_SOUL && itemLv > FROM
+    type2 === DRAGON_SOUL && itemLv > NO_OFFER_UP_TO
       ? getCanUseUpgradeCard(upgradeCardType.LongHun, { itemLv })
       : undefined
   if (!card) {
@@ -38,7 +40,7 @@ export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close:
       useItemById(card.itemId)
       close()
     }
-    // without the card it is made as usual
+    // when the player declines, the piece is made as usual
     PopManager.openPop(text, use, { onCancel: compose, isChoice: true })
     return
   }

@@ -1,4 +1,4 @@
-// Things are taken apart for what is in them.
+// Decomposition (分解) turns items into their materials.
 import { feature } from '../../core/feature'
 
 declare module '../../core/events' {
@@ -8,6 +8,6 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  // nobody is urged to
+  // decomposing is never urgent, so there is no red dot
   redDots: { decompose: { system: 'so_decompose', isDue: () => false } },
 })

@@ -1,37 +1,39 @@
-// What can be taken apart.
+// The rows of decomposition (分解).
 import type { Row } from '../../config/tables'
 
 declare module '../../items/tips/stateText' {
-  /** `item` is what one piece yields. */
+  /** What an item can be decomposed into: `item` holds the materials of one piece. */
   interface DecomposeRow {
     id: string
-    /** Its category; 8 is for divine pieces, of which each is one of a kind. */
+    /** The category; 8 stands for divine pieces, which are listed one by one. */
     type?: number
     isShow?: 0 | 1
-    /** Its tab, and its place there. */
+    /** Its tab, and its position there. */
     sortIndex?: number
     typeName?: string
     index?: number
-    /** From which day, rebirth and level on, and up to which. */
+    /**
+     * The row is for players from this day of the server, this reincarnation and this level on, and up to the last two.
+     */
     openday?: number
     openZsLv?: number
     openlv?: number
     closeZsLv?: number
     closelv?: number
-    /** The kind by which the player has it taken apart by itself; none: never. */
+    /** The switch for decomposing it automatically; without one that is never done. */
     autoType?: number
   }
 }
 declare module '../../config/tables' {
   interface Tables {
-    /** The kinds that can be taken apart by themselves. */
+    /** The switches for automatic decomposition. */
     AutoDecomposeCfg: { autoType: number; autoTypeName: string }
   }
 }
 
 export type DecomposeRow = Row<'DecomposeCfg'>
 
-/** Divine pieces. */
+/** The category of divine pieces (神装). */
 export const DIVINE = 8
-/** What everybody wears. */
+/** The category of the ten ordinary pieces. */
 export const GEAR = 20

@@ -4,10 +4,10 @@ import { ENCHANTED } from '../levels/RaisingPage'
 import { type Track, tracks } from '../levels/tracks'
 import { STARS, starsOf } from './stars'
 
-/** Empty, lit once, lit twice. */
+/** The pictures of a star that isn't lit, lit once, and lit twice. */
 const starSprteFrames = ['com_start0', 'com_start1', 'com_start4'] as const
 
-/** Enchants what is worn in one container. */
+/** The page on which the slots of a container are enchanted (附魔). */
 export default class FumoPage extends PiecesPage {
   protected track: Track = tracks.enchanting
   protected rules: readonly [string, string] = [Lang.lianhun_1, Lang.lianhun_2]

@@ -30,8 +30,8 @@ import {
   gemsInBag,
   holesOf,
   isDue,
-  isNext,
-  nextOf,
+  isNextToOpen,
+  nextGem,
   openHole,
   openingCost,
   openingOf,
@@ -46,41 +46,41 @@ import type { EquipGemRow } from './tables'
 /** The types of gems on each tab. */
 const groups = [[1, 2, 3], [UNIVERSAL]] as const
 
-interface Place {
+interface SlotData {
   container: number
   slot: number
   isDue: boolean
 }
 
-function levelText({ container, slot }: Place): string {
+function levelText({ container, slot }: SlotData): string {
   const [ordinary, universal] = totals(holesOf(container, slot), gemOf)
   if (ordinary && universal) return format(Lang.baoshi_6, ordinary, universal)
   if (ordinary) return format(Lang.baoshi_7, ordinary)
   return universal ? format(Lang.baoshi_8, universal) : ''
 }
 
-class SlotRow extends Row<Place> {
+class SlotRow extends Row<SlotData> {
   readonly cell = this.part('cell', ItemCell)
-  readonly what = this.sprite('what')
+  readonly emptyPicture = this.sprite('what')
   readonly levels = this.rich('levels')
 
-  show(place: Place): void {
+  show(place: SlotData): void {
     const worn = getItemInfo(place.slot, ItemIndex.equip)
     this.cell.init(worn, { isAuto: false, showBinded: false })
-    this.what.node.active = !worn
-    this.what.frame = ItemConst.rolePlaceImgs[place.slot] ?? ''
+    this.emptyPicture.node.active = !worn
+    this.emptyPicture.frame = ItemConst.rolePlaceImgs[place.slot] ?? ''
     this.levels.text = levelText(place)
     RedPointManager.showOrHideRed(this.node, place.isDue)
   }
 }
 
-interface HolePlace extends Hole {
-  /** One of the gems that are shown would fit, or it can be opened. */
+interface HoleData extends Hole {
+  /** Whether the hole can be opened, or one of the listed gems would fit. */
   isDue: boolean
   change(gem: Item): void
 }
 
-class HoleRow extends Row<HolePlace> {
+class HoleRow extends Row<HoleData> {
   readonly cell = this.part('cell', ItemCell)
   readonly lock = this.child('lock')
   readonly change = this.child('img_change')
@@ -92,7 +92,7 @@ class HoleRow extends Row<HolePlace> {
     this.click('img_change', () => this.#better && this.data.change(this.#better))
   }
 
-  show({ isOpen, itemId, isDue }: HolePlace): void {
+  show({ isOpen, itemId, isDue }: HoleData): void {
     this.#better = itemId ? betterThan(itemId) : undefined
     this.cell.init(itemId ? { id: itemId, count: 1 } : null, {
       isAuto: false,
@@ -108,7 +108,7 @@ class HoleRow extends Row<HolePlace> {
   }
 }
 
-/** What the next level gives, and how much more that is; at the top the same again. */
+/** The attributes of the gem's next level, with their gains; at the highest level those of the gem itself. */
 function gainsTo(gem: EquipGemRow, next: EquipGemRow | undefined): ComparedLine[] {
   const lines = MagicManager.getCompareMagicAttr((next ?? gem).magics, (next ?? gem).magicsPars)
   if (!next) return lines
@@ -118,10 +118,10 @@ function gainsTo(gem: EquipGemRow, next: EquipGemRow | undefined): ComparedLine[
 
 interface BagGem {
   gem: Item
-  /** The slot has room for one of its type. */
+  /** Whether the slot has a free hole for it. */
   fits: boolean
-  /** The player has pressed it. */
-  want(): void
+  /** Called when the player chooses the gem. */
+  onChoose(): void
 }
 
 class GemRow extends Row<BagGem> {
@@ -129,7 +129,7 @@ class GemRow extends Row<BagGem> {
   readonly name = this.label('name')
 
   override onLoad(): void {
-    this.click('', () => this.data.want())
+    this.click('', () => this.data.onChoose())
   }
 
   show({ gem, fits }: BagGem): void {
@@ -139,7 +139,7 @@ class GemRow extends Row<BagGem> {
   }
 }
 
-/** Sets gems into the slots of worn gear. */
+/** The page on which gems are put into equipment slots. */
 export default class BaoshiView extends UIBase {
   readonly slots = this.list('slots', SlotRow)
   readonly holes = this.list('holes', HoleRow)
@@ -163,7 +163,7 @@ export default class BaoshiView extends UIBase {
   readonly btnRule = this.button('btnRule', () => PopManager.openRule(Lang.baoshi_4))
   readonly btnTower = this.button('btnTower', () => UIManager.instance?.showPanel(PANEL_ID.BaoShiTaPanel))
   weidu: number = GEAR
-  /** The gem of the bag that the player wants to set, by its id: others come and go. */
+  /** The id of the gem in the bag that the player has chosen. It stays chosen when the list changes. */
   #wanted = ''
 
   get #at(): [container: number, slot: number, hole: number] {
@@ -192,8 +192,8 @@ export default class BaoshiView extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
     events.addEvent(GEMS_CHANGE, () => this.draw())
-    events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#tellPop))
-    // it raises the gem that is chosen here
+    events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#updatePop))
+    // the small window raises the gem that is chosen on this page, so that it closes with the page
     this.own(() => UIManager.instance?.closePanel(PANEL_ID.BaoShiPopPanel))
   }
 
@@ -204,17 +204,17 @@ export default class BaoshiView extends UIBase {
     weidu?: number | string
     selectIndex?: number | string
   } = {}): void {
-    // links bring numbers as texts
+    // links give numbers as texts
     this.weidu = Number(weidu)
     this.#drawSlots()
     this.groups.open(0)
     this.slots.select(Number(selectIndex))
   }
 
-  readonly #tellPop = (): void =>
+  readonly #updatePop = (): void =>
     UIManager.instance?.getPanelByName<BaoshiPopPanel>(PANEL_ID.BaoShiPopPanel)?.upSuccess()
 
-  /** What is chosen stays so. */
+  /** Redraws the page without changing what is chosen. */
   override draw(): void {
     if (this.slots.selectedId < 0) return
     this.#drawSlots()
@@ -238,21 +238,21 @@ export default class BaoshiView extends UIBase {
       const gem = gemOf(item.id)
       return !!gem && !holes[hole]?.itemId && fits(gem, holes, hole, gemOf)
     }
-    this.holes.data = holes.map((one, hole) => ({
-      ...one,
-      isDue: gems.some(gem => isFor(gem, hole)) || (!one.isOpen && isDue(this.weidu, slot, hole)),
+    this.holes.data = holes.map((state, hole) => ({
+      ...state,
+      isDue: gems.some(gem => isFor(gem, hole)) || (!state.isOpen && isDue(this.weidu, slot, hole)),
       change: gem => setGem(this.weidu, slot, hole, gem),
     }))
     this.gems.data = gems.map(gem => ({
       gem,
       fits: holes.some((_, hole) => isFor(gem, hole)),
-      want: () => {
+      onChoose: () => {
         this.#wanted = gem.id
       },
     }))
     const wanted = gems.findIndex(({ id }) => id === this.#wanted)
     const fitting = this.gems.data.findIndex(({ fits }) => fits)
-    // without a gem that the player wants, one that fits
+    // shows the chosen gem, or else the first one that fits
     this.gems.select(wanted < 0 ? Math.max(0, fitting) : wanted)
   }
 
@@ -260,7 +260,7 @@ export default class BaoshiView extends UIBase {
     const [container, slot, hole] = this.#at
     const { isOpen, itemId } = this.#hole
     const gem = gemOf(itemId)
-    const next = gem && nextOf(gem)
+    const next = gem && nextGem(gem)
     this.attributes.active = !!gem
     if (gem) {
       this.attrNow.init(gem.magics, gem.magicsPars)
@@ -273,7 +273,7 @@ export default class BaoshiView extends UIBase {
     const isForOthers = hole === LAST_HOLE && gemOf(chosen?.id ?? '')?.gemType !== UNIVERSAL
     this.btnSet.node.active = isOpen === 1 && !gem && !!chosen && !isForOthers
 
-    const mayOpen = isNext(this.holes.data, hole)
+    const mayOpen = isNextToOpen(this.holes.data, hole)
     const cost = mayOpen && openingCost(container, slot, hole)
     this.btnOpen.node.active = mayOpen
     this.cost.init(cost ? [cost] : [])

@@ -6,7 +6,7 @@ import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { PiecePage } from './PiecePage'
 import { priceOf } from './workshops'
 
-/** Something is done to a piece for the price of its place. */
+/** The base of pages whose work costs the price of the piece's slot. */
 export abstract class CostPage extends PiecePage {
   protected abstract readonly prices: 'GodHoleCostCfg' | 'GodGemCostCfg'
   protected abstract readonly ask: ProtoId.C_563 | ProtoId.C_565
@@ -20,6 +20,6 @@ export abstract class CostPage extends PiecePage {
     if (price) this.cost.init(...price, { showAdd: true })
   }
   protected act(): void {
-    if (this.named) NetAPI.sendMsgCallBack(this.ask, this.named, this.done)
+    if (this.position) NetAPI.sendMsgCallBack(this.ask, this.position, this.done)
   }
 }

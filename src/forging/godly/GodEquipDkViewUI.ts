@@ -1,11 +1,11 @@
 import { ProtoId } from '../../../protocol/ids'
 import { CostPage } from './CostPage'
-import { canBore } from './workshops'
+import { canDrill, Work } from './workshops'
 
-/** Bores the one hole that a piece can have. */
+/** The page on which a hole is drilled into a piece. Each piece can have one. */
 export default class GodEquipDkView extends CostPage {
-  protected readonly deed = 2
+  protected readonly work = Work.DRILL
   protected readonly prices = 'GodHoleCostCfg'
   protected readonly ask = ProtoId.C_563
-  protected readonly isFor = canBore
+  protected readonly isFor = canDrill
 }

@@ -1,13 +1,13 @@
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { all, first } from '../../core/rowQueries'
-import { bare } from '../../items/things/rows'
+import { rowIdOf } from '../../items/things/rows'
 import { slotLevel } from '../../items/worn/levels'
 import type { AppraisalRow, BestPiece, MakeRow } from './tables'
 
-/** What the workshops for divine gear can do. */
+/** Queries for the workshops for divine gear (神装). */
 export class GodEquipManager {
-  /** The best that the pieces of a workshop can be, one for each place. They grow with the player. */
+  /** The pieces of a workshop, one for each slot, with the highest values at the player's level. */
   static getDatasByNpcid(npcId: string): BestPiece[] {
     const { level } = GameAPI.me
     const best = new Map<number, BestPiece>()
@@ -21,9 +21,9 @@ export class GodEquipManager {
   static getJdDatasByPlace(place: number): AppraisalRow[] {
     return all('GodEquipJdCfg', { place })
   }
-  /** The gems that go into divine gear are others than those of worn gear's slots. */
+  /** Whether the item is a gem for divine gear. Those for equipment slots are in another table. */
   static isGem(itemId: string | number): boolean {
-    return DataManager.getData('GemCfg', bare(itemId)) !== undefined
+    return DataManager.getData('GemCfg', rowIdOf(itemId)) !== undefined
   }
 
   static getMapIndexByNpcId(npcId: string): number {
@@ -33,7 +33,7 @@ export class GodEquipManager {
     return first('GodEquipNpcCfg', { index })?.npcId ?? ''
   }
 
-  /** How often the piece in a slot is still kept when its wearer falls. */
+  /** How many more losses the insurance of a slot covers. */
   static getEquipTouBaoTimes(putSpace: number, container: number): number {
     return slotLevel('touBaoList', container, putSpace)
   }

@@ -25,7 +25,7 @@ class OfferRow extends Row<MakeRow | ItemCount> {
   }
 }
 
-/** Chooses a blueprint, or something that brings more stars; of the latter also none. */
+/** The small window in which the player chooses a blueprint, or an additional material, which he may also leave out. */
 export default class GodSelectPanel extends UIPanel {
   readonly offers = this.list('offers', OfferRow)
   readonly btnSure = this.button('btnSure', () => this.#choose())

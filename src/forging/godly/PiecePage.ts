@@ -6,21 +6,19 @@ import { ownAttributes } from '../../items/worn/attributes'
 import AttrBaseComp, { type AttrEntry } from '../../ui/costs/AttrBaseComp'
 import PieceStrip from './PieceStrip'
 import type { BestPiece } from './tables'
-import { type Coming, WorkshopPage } from './WorkshopPage'
-import { named, piecesOf } from './workshops'
+import { type Reason, WorkshopPage } from './WorkshopPage'
+import { piecesOf, positionOf } from './workshops'
 
-/** One line for each attribute of a piece; it may have the same one several times. */
+/** A line for each attribute of a piece, which may have the same one several times. */
 export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
   const row = getEquipConfigById(id)
+  const randomLines = randomMagics.map(
+    ({ type, attribute, amount }) => [attribute, amount, type > EquipMagicType.ShenZhuangStarMagic] as const,
+  )
+  const fixedLines = row ? ownAttributes(row, 'mainAttr') : []
   const all: (readonly [id: string, value: unknown, isMore?: boolean])[] = randomMagics.length
-    ? randomMagics.map(({ type, attribute, amount }) => [
-        attribute,
-        amount,
-        type > EquipMagicType.ShenZhuangStarMagic,
-      ])
-    : row
-      ? ownAttributes(row, 'mainAttr')
-      : []
+    ? randomLines
+    : fixedLines
   return all
     .filter(([magic]) => MagicManager.isShowMagicId(magic))
     .map(([magic, value, isMore]) => ({
@@ -30,7 +28,7 @@ export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
     }))
 }
 
-/** A page on which something is done to a piece that is there already, in the bag or worn. */
+/** The base of pages that work on an existing piece, in the bag or worn. */
 export abstract class PiecePage extends WorkshopPage {
   readonly pieces = this.part('pieces', PieceStrip)
   readonly attributes = this.part('attributes', AttrBaseComp)
@@ -41,10 +39,10 @@ export abstract class PiecePage extends WorkshopPage {
     super.onLoad()
     this.pieces.onChoose = piece => this.showPiece(piece)
   }
-  protected showPlace({ place }: BestPiece, { anew }: Coming): void {
+  protected showPlace({ place }: BestPiece, { isNewChoice }: Reason): void {
     this.pieces.show(
       piecesOf(place).filter(piece => this.isFor(piece)),
-      { anew },
+      { anew: isNewChoice },
     )
   }
   protected showPiece(piece: Item | undefined): void {
@@ -52,14 +50,14 @@ export abstract class PiecePage extends WorkshopPage {
     this.btnDo.interactable = this.isReady
   }
 
-  /** All is chosen that it takes. */
+  /** Whether everything that the work needs is chosen. */
   protected get isReady(): boolean {
     return this.pieces.chosen !== undefined
   }
 
-  /** The chosen piece. */
-  protected get named() {
+  /** The position of the chosen piece, for requests. */
+  protected get position() {
     const { chosen } = this.pieces
-    return chosen && named(chosen)
+    return chosen && positionOf(chosen)
   }
 }

@@ -11,13 +11,15 @@ class Cell extends Row<Item> {
   }
 }
 
-/** Things of which one is chosen, a page at a time. `data-size` is how many a page has, in two lines. */
+/**
+ * A strip of items of which one is chosen, with buttons to turn pages. `data-size` is the number of items on a page.
+ */
 export default class PieceStrip extends ComponentBase {
   readonly cells = this.list('cells', Cell)
-  readonly btnBack = this.button('btnBack', () => this.#turn(-this.size))
-  readonly btnOn = this.button('btnOn', () => this.#turn(this.size))
+  readonly btnBack = this.button('btnBack', () => this.#turnBy(-this.size))
+  readonly btnOn = this.button('btnOn', () => this.#turnBy(this.size))
   readonly size = Number(this.node.settings.size ?? 10)
-  /** Hears of the chosen one, and when there is none. */
+  /** Called with the chosen item, or undefined if there is none. */
   onChoose: ((item: Item | undefined) => void) | null = null
   chosen: Item | undefined
   #items: readonly Item[] = []
@@ -30,9 +32,9 @@ export default class PieceStrip extends ComponentBase {
     }
   }
 
-  /** What is chosen stays so while others come and go; `anew`, the first one is. */
-  show(items: readonly Item[], { anew = false } = {}): void {
-    const kept = anew ? -1 : items.findIndex(({ realId }) => realId === this.chosen?.realId)
+  /** Shows the items. The chosen one stays chosen unless `selectsFirst` is set, or it is gone. */
+  show(items: readonly Item[], { anew: selectsFirst = false } = {}): void {
+    const kept = selectsFirst ? -1 : items.findIndex(({ realId }) => realId === this.chosen?.realId)
     const index = Math.max(0, kept)
     this.#items = items
     this.#first = index - (index % this.size)
@@ -40,10 +42,10 @@ export default class PieceStrip extends ComponentBase {
     this.cells.select(index - this.#first)
   }
 
-  #turn(by: number): void {
+  #turnBy(by: number): void {
     this.#first += by
     this.#draw()
-    // the chosen one may be on another page
+    // selects the chosen item only if it is on this page
     this.cells.selectedId = -1
     const index = this.#items.findIndex(({ realId }) => realId === this.chosen?.realId) - this.#first
     if (index in this.cells.data) this.cells.select(index)

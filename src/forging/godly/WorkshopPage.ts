@@ -16,11 +16,11 @@ import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { GodEquipManager } from './GodEquipManager'
 import type { BestPiece } from './tables'
-import { type Deed, deeds } from './workshops'
+import { isPossible, type Work } from './workshops'
 
 const { DEFAULT_MAIN, GETWAY } = COLOR_CONST
 
-/** What a piece is at its best, in the words of a tip. */
+/** The tip with the highest values of a piece. */
 export function bestTip({ baseMagics, baseMagicPars, specialMagics, specialMagicPars }: BestPiece): string {
   const lines = (ids: readonly string[], values: readonly string[]) =>
     ids.map((id, i) => HtmlUtils.setColor(joined([id, values[i]]), DEFAULT_MAIN))
@@ -52,15 +52,15 @@ class BestRow extends Row<Best> {
   }
 }
 
-export interface Coming {
-  /** The player has chosen the place; else something there has changed. */
-  anew: boolean
+export interface Reason {
+  /** True if the player has chosen the slot, false if something about it has changed. */
+  isNewChoice: boolean
 }
 
-/** What all pages of a workshop have in common: its pieces, one for each place, of which one is chosen. */
+/** The base of all pages of a workshop: they list its pieces, one for each slot, of which one is chosen. */
 export abstract class WorkshopPage extends UIBase {
-  /** What is done on this page; nothing for what is never due. */
-  protected abstract readonly deed: Deed | undefined
+  /** The work that is done on this page; undefined if it has no red dot. */
+  protected abstract readonly work: Work | undefined
 
   readonly best = this.list('best', BestRow)
   readonly btnDo = this.button('btnDo', () => this.act())
@@ -70,7 +70,7 @@ export abstract class WorkshopPage extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.best.selectedCallBack = (_row, _index, _before, entry) => {
-      if (entry) this.showPlace(entry.piece, { anew: true })
+      if (entry) this.showPlace(entry.piece, { isNewChoice: true })
       this.#drawButton()
     }
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.draw())
@@ -86,14 +86,14 @@ export abstract class WorkshopPage extends UIBase {
     if (!this.node.running || !this.npcId) return
     this.#drawBest()
     const { selected } = this.best
-    if (selected) this.showPlace(selected.piece, { anew: false })
+    if (selected) this.showPlace(selected.piece, { isNewChoice: false })
     this.#drawButton()
   }
 
-  protected abstract showPlace(piece: BestPiece, coming: Coming): void
+  protected abstract showPlace(piece: BestPiece, reason: Reason): void
   protected abstract act(): void
 
-  /** For the answer of a request: it has no body, and what changed comes as items. */
+  /** The callback for requests. Their replies are empty: what has changed arrives as items. */
   protected readonly done = (...answer: unknown[]): void => {
     if (answer.at(-1) !== 0) return
     AudioManager.playSound(SoundName.won)
@@ -103,7 +103,7 @@ export abstract class WorkshopPage extends UIBase {
   protected succeeded(): void {}
 
   #isDue(place: number): boolean {
-    return this.deed !== undefined && deeds[this.deed](place)
+    return this.work !== undefined && isPossible[this.work](place)
   }
   #drawBest(): void {
     this.best.data = GodEquipManager.getDatasByNpcid(this.npcId).map(piece => ({

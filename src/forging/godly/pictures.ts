@@ -1,7 +1,7 @@
 import type { Look } from '../../engine/page/pictures'
 import { GOLD, type Pictures, RED } from '../../ui/widgets/catalogue'
 
-/** How many stars a divine piece has: a sign, and a star beside it. */
+/** The pictures for the stars of a divine piece: a sign, and a number next to it. */
 function starsOfPieces(): Record<string, Look> {
   const stars = [1, 2, 3, 4, 5, 6, 7, 8, 9]
   return Object.fromEntries([

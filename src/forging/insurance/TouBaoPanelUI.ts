@@ -25,23 +25,23 @@ const countOf = (slot: number): number => GodEquipManager.getEquipTouBaoTimes(sl
 
 class SlotRow extends Row<number> {
   readonly cell = this.part('cell', ItemCell)
-  readonly what = this.sprite('what')
+  readonly emptyPicture = this.sprite('what')
   readonly count = this.label('count')
 
   show(slot: number): void {
     const worn = getItemInfo(slot, WORN)
     this.cell.init(worn, { showBinded: false })
-    this.what.node.active = !worn
-    this.what.frame = ItemConst.rolePlaceImgs[slot] ?? ''
+    this.emptyPicture.node.active = !worn
+    this.emptyPicture.frame = ItemConst.rolePlaceImgs[slot] ?? ''
     this.count.text = countOf(slot) || ''
   }
 }
 
-/** Insures the slots of worn gear, so that what is there isn't lost. */
+/** The window of insurance (投保), which keeps worn pieces from being lost when the player is killed. */
 export default class TouBaoPanel extends UIPanel {
   readonly slots = this.list('slots', SlotRow)
   readonly cell = this.part('cell', ItemCell)
-  readonly what = this.sprite('what')
+  readonly emptyPicture = this.sprite('what')
   readonly txtCount = this.label('txtCount')
   readonly imgNone = this.child('imgNone')
   readonly txtTip = this.label('txtTip')
@@ -68,7 +68,7 @@ export default class TouBaoPanel extends UIPanel {
 
   override draw(): void {
     this.slots.data = Array.from({ length: SLOTS }, (_, slot) => slot)
-    this.slots.keep()
+    this.slots.restoreSelection()
   }
 
   #show(slot: number): void {
@@ -82,11 +82,11 @@ export default class TouBaoPanel extends UIPanel {
 
     const worn = getItemInfo(slot, WORN)
     this.cell.init(worn, { showBinded: false })
-    this.what.node.active = !worn
-    this.what.frame = ItemConst.rolePlaceImgs[slot] ?? ''
+    this.emptyPicture.node.active = !worn
+    this.emptyPicture.frame = ItemConst.rolePlaceImgs[slot] ?? ''
     const isGood = !!worn && (getEquipConfigById(worn.id)?.itemLv ?? 0) >= offer.needLevel
     this.btnBuy.interactable = isGood && count < offer.max
-    if (!isGood) this.txtTip.text = wanted(offer)
+    if (!isGood) this.txtTip.text = requirementText(offer)
     else this.txtTip.text = count < offer.max ? '' : '已到该部位最大保障次数'
 
     const { gold = 0 } = GameAPI.me
@@ -109,6 +109,6 @@ export default class TouBaoPanel extends UIPanel {
   }
 }
 
-/** Where any piece will do, its level is no matter. */
-const wanted = ({ needLevel }: InsuranceRow): string =>
+/** The text about the piece that the slot must have. */
+const requirementText = ({ needLevel }: InsuranceRow): string =>
   needLevel > 0 ? `穿戴${needLevel}转以上装备才可投保` : '穿戴装备后才可投保'

@@ -3,10 +3,10 @@ import AttrTwoComp from '../../ui/costs/AttrTwoComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Step } from './tracks'
 
-/** "生命+5" is told as "生命：5". */
+/** The text about the share of base attributes, with "生命：5" in place of "生命+5". */
 const line = (step: Step | undefined): string => step?.desc?.replace('+', '：') ?? ''
 
-/** What a slot gives at its level, and what it will at the next. */
+/** Shows what a slot gives at its level, and at the next one. */
 export default class GiftsPanel extends ComponentBase {
   static override readonly className: string = 'GiftsPanel'
 
@@ -20,7 +20,7 @@ export default class GiftsPanel extends ComponentBase {
     if (next) this.label('boxNextAttr').text = next
   }
 
-  /** Nothing now: it wasn't raised yet. No next: the picture of the highest level stands there. */
+  /** Without `now` the slot wasn't raised yet. Without `next` it has the highest level, which `maxIcon` shows. */
   show(now: Step | undefined, next: Step | undefined, maxIcon: string): void {
     this.boxCurAttr.active = now !== undefined
     this.boxNextAttr.active = next !== undefined

@@ -1,10 +1,10 @@
 import { Row } from '../../engine/page/View'
 import SlotCell, { type SlotLook } from './SlotCell'
 
-/** A slot as one line of a list. */
+/** A slot as a row of a list. */
 export interface PieceLook extends SlotLook {
   slot: number
-  /** What kind of thing it is. */
+  /** The kind of piece, as its tip shows it. */
   type: string
 }
 

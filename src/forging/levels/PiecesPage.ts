@@ -5,7 +5,7 @@ import { type PieceLook, PieceRow } from './PieceRow'
 import { RaisingPage } from './RaisingPage'
 import SlotCell from './SlotCell'
 
-/** A page for slots that count only with something in them: a list of what is worn. */
+/** The base of pages that list the worn pieces, since only slots with a piece can be raised. */
 export abstract class PiecesPage extends RaisingPage {
   readonly listComp = this.list('listComp', PieceRow)
   readonly itemCell = this.part('boxRight/itemCell', SlotCell)
@@ -18,7 +18,7 @@ export abstract class PiecesPage extends RaisingPage {
     }
   }
 
-  /** What is listed, by its slots. */
+  /** The rows of the list, sorted by slot. */
   protected get pieces(): PieceLook[] {
     return getRealItems(this.track.container)
       .map(item => {
@@ -27,7 +27,7 @@ export abstract class PiecesPage extends RaisingPage {
         return {
           slot,
           item,
-          place: '',
+          emptyPicture: '',
           name: getItemName(item.id),
           level: level ? `${level}级` : '',
           type: getEquipConfigById(item.id)?.type_str ?? '',
@@ -46,7 +46,7 @@ export abstract class PiecesPage extends RaisingPage {
     const chosen = pieces[index]
     this.boxRight.active = chosen !== undefined
     const isNew = chosen?.slot !== this.selectIndex
-    // what was chosen may have been taken off
+    // the chosen piece may have been taken off
     this.selectIndex = chosen?.slot ?? -1
     this.listComp.data = pieces
     this.listComp.selectedId = index

@@ -1,5 +1,5 @@
-// What all pages have in common on which slots are raised. One of them is a track, how it lets the player choose a slot,
-// and what it shows besides.
+// The base of all pages on which equipment slots are raised. Each page has a track, its own way to choose a slot, and
+// what it shows besides.
 import './RaisingPage.css'
 import type { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
@@ -20,24 +20,24 @@ import GiftsPanel from './GiftsPanel'
 import { canRaise, levelsOf, type Raised, stepAt } from './slots'
 import type { Step, Track } from './tracks'
 
-/** What a window hands to its pages. */
+/** The parameters that a window passes to its pages. */
 export interface SlotParams {
   weidu?: number
-  /** Nobody gets farther, whatever the tables say. */
+  /** The highest level that the page allows, whatever the tables say. */
   maxLv?: number
-  /** The slot to begin with; 0 or none is the first that can be raised. */
+  /** The slot that is chosen first; with 0 or none it is the first one that can be raised. */
   selectIndex?: number | string
 }
 
-/** Light that runs over what was raised. */
+/** The effects that play over a raised slot. */
 const FORGED = 23
 export const ENCHANTED = 26
 
 const coins = [ATT.attr_money, ATT.attr_bind_money]
 
 /**
- * On the left the slots, in `boxRight` what comes of the chosen one. The player's choice stays whatever comes into the bag
- * meanwhile.
+ * The slots are on the left, the chosen one is shown in `boxRight`. The choice stays while items arrive in the bag or
+ * leave it.
  */
 export abstract class RaisingPage extends UIBase {
   readonly boxRight = this.child('boxRight')
@@ -60,7 +60,7 @@ export abstract class RaisingPage extends UIBase {
     const events = EventProxy.create(this.node)
     const redraw = () => this.node.running && this.showSlots()
     events.addEvent('SLOT_RAISED', raised => this.node.running && this.#onRaised(raised))
-    // without changes all has come anew
+    // without `changes` all items were loaded again
     events.addEvent(EventType.ITEM_CHANGE, changes =>
       changes || !this.node.running ? redraw() : this.draw(),
     )
@@ -80,7 +80,7 @@ export abstract class RaisingPage extends UIBase {
     return due.find(slot => this.wornIn(slot)) ?? due[0] ?? 0
   }
 
-  /** Draws the slots, with what is worn there and what can be raised now. */
+  /** Draws the slots with their pieces, levels and red dots. */
   protected showSlots(): void {
     mark(this.btnUp.node, 'news', this.isDue(this.selectIndex))
   }
@@ -106,7 +106,7 @@ export abstract class RaisingPage extends UIBase {
     return canRaise(this.track, slot)
   }
 
-  /** What the level gives, what the next one does, and what the way there costs. */
+  /** Shows what the slot's level gives, what the next one will give, and the price. */
   protected showStep(): void {
     const now = stepAt(this.track, this.selectIndex, this.level)
     const next = stepAt(this.track, this.selectIndex, this.level + 1)
@@ -141,5 +141,6 @@ export abstract class RaisingPage extends UIBase {
     if (to > from) this.effectComp.play(this.effect, { times: 1 })
     else this.onFailed()
   }
+  /** Called when an attempt has failed. */
   protected onFailed(): void {}
 }

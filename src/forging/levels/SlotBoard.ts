@@ -5,7 +5,7 @@ import SlotCell, { type SlotLook } from './SlotCell'
 
 const SLOTS = 10
 
-/** Ten slots to choose from, with the chosen one large between them. */
+/** A board with the ten ordinary slots, and the chosen one large in the middle. */
 export default class SlotBoard extends ComponentBase {
   static override readonly className: string = 'SlotBoard'
 

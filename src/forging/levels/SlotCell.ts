@@ -2,17 +2,17 @@ import ItemCell from '../../items/cells/ItemCell'
 import type { Item } from '../../items/things/stock'
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-/** A slot of worn gear as it is raised. */
+/** An equipment slot on a page where it can be raised. */
 export interface SlotLook {
-  /** What it is called. */
+  /** The name of the slot, or of the piece in it. */
   name: string
-  /** What is worn there. */
+  /** The worn piece. */
   item: Item | undefined
-  /** The picture that stands there while nothing is. */
-  place: string
-  /** Its level, as it is written; none before the first. */
+  /** The picture of the empty slot. */
+  emptyPicture: string
+  /** The text for its level; empty before the first one. */
   level: string
-  /** It can be raised now. */
+  /** Whether it can be raised now. */
   isDue: boolean
 }
 
@@ -24,11 +24,11 @@ export default class SlotCell extends ComponentBase {
   readonly txt_qhLv = this.label('txt_qhLv')
   readonly imgred = this.child('imgred')
 
-  /** The tip of a piece would be in the way where one chooses. */
-  show({ item, place, level, isDue }: SlotLook, { isSelected = false, hasTip = false } = {}): void {
+  /** Shows the slot. `hasTip` is off in lists, where the piece's tip would get in the way of choosing. */
+  show({ item, emptyPicture, level, isDue }: SlotLook, { isSelected = false, hasTip = false } = {}): void {
     this.cell.init(item, { isAuto: hasTip, scale: 1 })
     this.icon_buwei.node.active = !item
-    if (!item) this.icon_buwei.frame = place
+    if (!item) this.icon_buwei.frame = emptyPicture
     this.txt_qhLv.text = level
     this.imgred.active = isDue
     this.mark('selected', isSelected)

@@ -15,12 +15,12 @@ import type HBRecyclePanel from './HBRecyclePanelUI'
 import { isDue, offersOf } from './offers'
 import PieceOffers, { takesBetter } from './PieceOffers'
 import { Kind } from './rules'
-import { yuan } from './texts'
+import { inYuan } from './texts'
 
-/** Where the offers don't say how long they last. */
+/** The last day of the server for the page, if the offers don't name one. */
 const LAST_DAY = 7
 
-/** Single pieces, during the server's first days. */
+/** The page on which single pieces are handed in, during the server's first days. */
 export default class DanjianView extends UIBase {
   readonly leftTime = this.part('leftTime', TimerComp)
   readonly receivedNum = this.label('receivedNum')
@@ -31,8 +31,8 @@ export default class DanjianView extends UIBase {
     super.onLoad()
     this.getAllBtn.node.active = PfManger.isBellwyn
     this.offers.onDrawn = () => {
-      const [had, all] = [HBManager.getSelfHBCountByType(Kind.SINGLE), HBManager.DJHBAllCount]
-      this.receivedNum.text = `${yuan(had)}/${yuan(all)}`
+      const claimed = HBManager.getSelfHBCountByType(Kind.SINGLE)
+      this.receivedNum.text = `${inYuan(claimed)}/${inYuan(HBManager.DJHBAllCount)}`
     }
   }
 

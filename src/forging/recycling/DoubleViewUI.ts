@@ -8,11 +8,11 @@ import ItemCell from '../../items/cells/ItemCell'
 import { RechargeManager } from '../../shop/recharge/RechargeManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { doubleLeft, isDoubled, offersOf, timesHad } from './offers'
-import { DOUBLE, Kind, thingsIn } from './rules'
-import { yuan } from './texts'
+import { doubleLeft, isDoubled, offersOf, timesClaimed } from './offers'
+import { DOUBLE, Kind, parseItems } from './rules'
+import { inYuan } from './texts'
 
-/** Sells the right to each red packet a second time. */
+/** The page that sells the right to claim the red packet of each single piece twice. */
 export default class DoubleView extends UIBase {
   readonly cells = [this.part('cell1', ItemCell), this.part('cell2', ItemCell)]
   readonly txtNow = this.label('txtNow')
@@ -30,9 +30,9 @@ export default class DoubleView extends UIBase {
   override draw(): void {
     const product = DataManager.getData('RechargeCfg', DOUBLE.recharge)
     if (product) this.txtBuy.text = `${product.rmb}元激活`
-    const once = offersOf(Kind.SINGLE).filter(offer => timesHad(offer) === 1)
-    this.txtNow.text = yuan(once.reduce((sum, { gold }) => sum + gold, 0))
-    for (const [i, thing] of thingsIn(DataManager.getGlobalPars('doubleReward')).entries())
+    const claimedOnce = offersOf(Kind.SINGLE).filter(offer => timesClaimed(offer) === 1)
+    this.txtNow.text = inYuan(claimedOnce.reduce((sum, { gold }) => sum + gold, 0))
+    for (const [i, thing] of parseItems(DataManager.getGlobalPars('doubleReward')).entries())
       this.cells[i]?.init(thing, { showBinded: false })
     this.time.init({ text: '活动剩余：{0}', endText: '活动已结束', display: TimeDisplay.DISPLAY_D_OR_H })
     this.time.countDown(doubleLeft() * 1000)

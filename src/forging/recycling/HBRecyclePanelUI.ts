@@ -13,21 +13,22 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { doubleLeft, isDoubled, offersOf } from './offers'
-import { Kind, thingIn } from './rules'
-import { yuan } from './texts'
+import { Kind, parseItem } from './rules'
+import { inYuan } from './texts'
 
 interface Page extends TabPage {
-  /** What is handed in there. */
+  /** What is handed in on the page; undefined for other pages. */
   kind?: Kind
 }
 
-const DIVINE = 1
-const DOUBLE = 5
-/** From this level on the offer of twice as much has a dot. */
-const DOTTED = 100
+/** The indexes of two pages. */
+const DIVINE_PAGE = 1
+const DOUBLE_PAGE = 5
+/** The player's level from which on the page of the right to claim twice has a red dot. */
+const DOT_FROM = 100
 const dots = ['HongbaoDanjian', 'hongbaoshenzhuang', 'HongbaoTaozhuang', 'HongbaoXingzuo'] as const
 
-/** Bosses' gear for red packets, and what they are good for. */
+/** The window in which bosses' gear is exchanged for red packets, and their money for lingfu. */
 export default class HBRecyclePanel extends TabPanel<Page> {
   readonly pages: readonly Page[] = [
     { title: '单件回收', view: PANEL_ID.DanjianView, kind: Kind.SINGLE },
@@ -40,7 +41,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   readonly txtLeft = this.label('txtLeft')
   readonly txtWorth = this.label('txtWorth')
   readonly redDouble = this.child('tab/Toggle6/red')
-  /** It ends the offer of twice as much. */
+  /** The timer that closes the page of the right to claim twice when its sale ends. */
   #timer = 0
 
   override onLoad(): void {
@@ -59,22 +60,22 @@ export default class HBRecyclePanel extends TabPanel<Page> {
     if (left > 0 && !isDoubled() && !this.#timer)
       this.#timer = TimeManager.doOnce(() => {
         this.#timer = 0
-        this.closePage(DOUBLE)
+        this.closePage(DOUBLE_PAGE)
       }, left)
     if (!this.pages.some((_, i) => this.tab.getToggleActive(i))) this.closeSelf()
   }
   override draw(): void {
-    this.redDouble.active = GameAPI.me.level >= DOTTED
+    this.redDouble.active = GameAPI.me.level >= DOT_FROM
     this.#showAccount()
     super.draw()
     for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])
   }
 
-  /** Nobody is led to a page where nothing is taken. */
+  /** Hides pages without offers. */
   protected override isOffered(page: Page): boolean {
     const index = this.pages.indexOf(page)
-    if (index === DIVINE || !super.isOffered(page)) return false
-    if (index === DOUBLE) return !isDoubled() && doubleLeft() > 0 && offersOf(Kind.SINGLE).length > 0
+    if (index === DIVINE_PAGE || !super.isOffered(page)) return false
+    if (index === DOUBLE_PAGE) return !isDoubled() && doubleLeft() > 0 && offersOf(Kind.SINGLE).length > 0
     return page.kind === undefined || offersOf(page.kind).length > 0
   }
   protected override paramsOf({ kind }: Page): unknown {
@@ -82,20 +83,20 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   }
 
   override onSelectTab(index: number): void {
-    if (index === DOUBLE) this.redDouble.active = false
+    if (index === DOUBLE_PAGE) this.redDouble.active = false
     super.onSelectTab(index)
   }
 
-  /** A page whose time is over leaves by itself. */
+  /** Hides a page whose time is over. */
   closePage(index: number): void {
     this.tab.setToggleActive(index, false)
     if (this.tab.selectIndex === index) this.tab.selectedFirstActive()
   }
 
   #showAccount(): void {
-    const { count } = thingIn(DataManager.getGlobalPars('linfuduihuanItem'))
+    const { count } = parseItem(DataManager.getGlobalPars('linfuduihuanItem'))
     const charms = DataManager.getGlobalInt('linfuduihuanGet')
-    this.txtLeft.text = yuan(GameAPI.numberOf(ATT.redPacketGold))
+    this.txtLeft.text = inYuan(GameAPI.numberOf(ATT.redPacketGold))
     this.txtWorth.text = `每${count / 100}元可兑换${charms}灵符，仅限游戏内使用`
   }
 

@@ -11,9 +11,9 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ItemManager } from '../../items/things/ItemManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
-import { ACCOUNT, thingIn } from './rules'
+import { ACCOUNT, parseItem } from './rules'
 
-/** Red packets, or whatever the tables name, for lingfu. */
+/** The page on which the red packets' money, or another item that the tables name, is exchanged for lingfu (灵符). */
 export default class LingFuDuiHuanView extends UIBase {
   readonly txtCost = this.label('txtCost')
   readonly txtGain = this.label('txtGain')
@@ -22,7 +22,7 @@ export default class LingFuDuiHuanView extends UIBase {
   readonly txtDesc = this.label('txtDesc')
   readonly btnDuiHuan = this.button('btnDuiHuan', () => this.#exchange())
   readonly #most = DataManager.getGlobalInt('duiHuanCount')
-  readonly #cost = thingIn(DataManager.getGlobalPars('linfuduihuanItem'))
+  readonly #cost = parseItem(DataManager.getGlobalPars('linfuduihuanItem'))
   readonly #gain = DataManager.getGlobalInt('linfuduihuanGet')
 
   override onLoad(): void {

@@ -16,13 +16,13 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
-import { Places } from '../../ui/widgets/Places'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { claim } from './claims'
 import { HBManager } from './HBManager'
-import { isDue, offersOf, State, stateOf, stockOf, timesHad } from './offers'
+import { isDue, offersOf, State, stateOf, stockOf, timesClaimed } from './offers'
 import { Kind } from './rules'
 import type { Offer } from './tables'
-import { yuan } from './texts'
+import { inYuan } from './texts'
 
 interface Band {
   name: string
@@ -62,39 +62,39 @@ class OfferRow extends Row<Offer> {
     this.rmb.text = `${(gold / 100).toFixed(1)}y`
     const state = stateOf(offer)
     this.count.text = `剩余${Math.max(0, stockOf(offer))}份`
-    const isClaimable = state === State.DUE || state === State.TWICE
+    const isClaimable = state === State.CLAIMABLE || state === State.CLAIMABLE_AGAIN
     const mayPress = isClaimable || state === State.FOR_SALE
-    this.btn.node.active = mayPress || state === State.OPEN
+    this.btn.node.active = mayPress || state === State.NO_PIECE
     this.btn.interactable = mayPress
-    this.txt.text = state === State.TWICE || state === State.FOR_SALE ? '再领一次' : '回收'
+    this.txt.text = state === State.CLAIMABLE_AGAIN || state === State.FOR_SALE ? '再领一次' : '回收'
     this.dot.active = isClaimable
-    this.received.active = state === State.HAD
+    this.received.active = state === State.CLAIMED
     this.over.active = state === State.GONE
   }
 }
 
-/** Bands of gear, and what each piece of one brings. */
+/** Lists the offers for single or divine pieces, in groups by level or land (`Band`). */
 export default class PieceOffers extends UIBase {
   static override readonly className: string = 'PieceOffers'
 
   readonly leftList = this.list('leftList', BandRow)
   readonly rightList = this.list('rightList', OfferRow)
-  /** Hears that something was drawn anew. */
+  /** Called after the list was drawn. */
   onDrawn: (() => void) | null = null
   kind = Kind.SINGLE
-  /** A claim is on its way: what it takes out of the bag says nothing new. */
+  /** Set while a claim is under way: the piece that leaves the bag is no reason to redraw the list. */
   isClaiming = false
-  readonly #places = new Places()
+  readonly #order = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
     this.leftList.selectedCallBack = (_row, _index, _before, band) => {
-      this.#places.begin()
+      this.#order.reset()
       this.#showBand(band)
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
-    // with the right to claim twice there is more to be had
+    // the right to claim twice makes more offers claimable
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_hongbao_double_status in changes) this.draw()
     })
@@ -103,14 +103,14 @@ export default class PieceOffers extends UIBase {
     })
   }
 
-  /** Begins with the first band that has something to hand in. */
+  /** Opens the first group with something to hand in. */
   open(kind: Kind): void {
     this.kind = kind
     this.isClaiming = false
-    this.#places.begin()
+    this.#order.reset()
     const bands = [...grouped(offersOf(kind), ({ type1 }) => type1)].sort(([a], [b]) => a - b)
     this.leftList.data = bands.map(([band, offers]) => ({ name: nameOf(band, offers), offers }))
-    // a single band needs no choice
+    // the choice is hidden when there is only one group
     this.leftList.node.active = bands.length > 1
     const due = this.leftList.data.findIndex(({ offers }) => offers.some(isDue))
     this.leftList.select(Math.max(0, due))
@@ -122,35 +122,39 @@ export default class PieceOffers extends UIBase {
     this.#showBand(this.leftList.selected)
   }
   #showBand(band: Band | undefined): void {
-    const places = new Map(band?.offers.map(offer => [offer, this.#places.of(offer.id, rankOf(offer))]))
-    const place = (offer: Offer) => places.get(offer) ?? 0
-    this.rightList.data = [...(band?.offers ?? [])].sort((a, b) => place(a) - place(b) || a.index - b.index)
+    const positions = new Map(
+      band?.offers.map(offer => [offer, this.#order.positionOf(offer.id, rankOf(offer))]),
+    )
+    const positionOf = (offer: Offer) => positions.get(offer) ?? 0
+    this.rightList.data = [...(band?.offers ?? [])].sort(
+      (a, b) => positionOf(a) - positionOf(b) || a.index - b.index,
+    )
     this.onDrawn?.()
   }
 }
 
-/** What can be done comes first, what is done last. */
+/** The position in the list: offers that the player can claim come first, claimed ones last. */
 function rankOf(offer: Offer): number {
   const state = stateOf(offer)
-  if (state === State.DUE) return 0
-  if (state === State.TWICE) return 1
+  if (state === State.CLAIMABLE) return 0
+  if (state === State.CLAIMABLE_AGAIN) return 1
   if (offer.type === Kind.SINGLE && state === State.FOR_SALE) return 4
-  return timesHad(offer) >= offer.selfcount ? 3 : 2
+  return timesClaimed(offer) >= offer.selfcount ? 3 : 2
 }
 
 const continents = ['一', '二', '三', '四', '五', '六']
-/** By the levels at which its gear is worn. */
+/** The name of a group, by the levels of its gear. */
 function nameOf(band: number, offers: readonly Offer[]): string {
   if (offers[0]?.type === Kind.DIVINE) return `第${continents[band - 1]}大陆装备`
   const gear = offers.flatMap(({ equipId }) => getEquipConfigById(equipId[0] ?? '') ?? [])
-  const lives = gear.map(({ needZSLv = 0 }) => needZSLv)
-  const isReborn = Math.max(...lives) > 0
-  const levels = isReborn ? lives : gear.map(({ needLv = 1 }) => needLv)
+  const reincarnations = gear.map(({ needZSLv = 0 }) => needZSLv)
+  const isReborn = Math.max(...reincarnations) > 0
+  const levels = isReborn ? reincarnations : gear.map(({ needLv = 1 }) => needLv)
   return `${Math.min(...levels)}-${Math.max(...levels)}${isReborn ? '转' : '级'}装备`
 }
 
-/** From this level on the player is led to the offer. */
-const LED = 150
+/** The player's level from which on a question leads him to buy the right to claim twice. */
+const OFFER_FROM = 150
 
 function press(offer: Offer, page: PieceOffers | null): void {
   if (stateOf(offer) === State.FOR_SALE) {
@@ -167,18 +171,18 @@ function press(offer: Offer, page: PieceOffers | null): void {
   else PopManager.openPop(Lang.hongbao_desc1, send, { check: POP_CHECK_CONST.HB_RECYCLE })
 }
 
-/** The piece that it costs is better than the worn one. */
+/** Whether the piece for the offer is better than the worn one. */
 export function takesBetter(offer: Offer): boolean {
   const [id = ''] = offer.equipId
   const piece = offer.star ? ({ ...getEquipConfigById(id), id, star: offer.star } as unknown as Item) : id
-  return !timesHad(offer) && testBetterWearEquip(piece) !== false
+  return !timesClaimed(offer) && testBetterWearEquip(piece) !== false
 }
 
 function offerDouble(): void {
-  if (GameAPI.me.level < LED) {
+  if (GameAPI.me.level < OFFER_FROM) {
     MsgManager.showErrorText('激活双倍回收即可再领一次全部单件回收')
     return
   }
-  const text = `激活双倍回收可再领一次回收红包，最多可领${yuan(HBManager.DJHBAllCount)}充值红包`
+  const text = `激活双倍回收可再领一次回收红包，最多可领${inYuan(HBManager.DJHBAllCount)}充值红包`
   PopManager.openPop(text, () => UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, 5), { okStr: '激活' })
 }

@@ -2,9 +2,9 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { HBManager } from './HBManager'
 import PieceOffers from './PieceOffers'
 import { Kind } from './rules'
-import { yuan } from './texts'
+import { inYuan } from './texts'
 
-/** Divine pieces with the right number of stars. */
+/** The page on which divine pieces with enough stars are handed in. */
 export default class ShenZhuangRecycleView extends UIBase {
   readonly receivedNum = this.label('receivedNum')
   readonly offers = this.part('offers', PieceOffers)
@@ -12,8 +12,8 @@ export default class ShenZhuangRecycleView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.offers.onDrawn = () => {
-      const had = HBManager.getSelfHBCountByType(Kind.DIVINE)
-      this.receivedNum.text = `${yuan(had)}/${yuan(HBManager.SZHBAllCount)}`
+      const claimed = HBManager.getSelfHBCountByType(Kind.DIVINE)
+      this.receivedNum.text = `${inYuan(claimed)}/${inYuan(HBManager.SZHBAllCount)}`
     }
   }
   override refresh(): void {

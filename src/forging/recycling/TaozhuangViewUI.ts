@@ -8,11 +8,11 @@ import ItemCell from '../../items/cells/ItemCell'
 import { testBetterWearEquip } from '../../items/offers/betterEquip'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { ListComp } from '../../ui/widgets/ListComp'
-import { Places } from '../../ui/widgets/Places'
 import { claim, handIn } from './claims'
 import { HBManager } from './HBManager'
-import { handedIn, held, missing, offersOf, stockOf, timesHad } from './offers'
+import { handedIn, inBag, missing, offersOf, stockOf, timesClaimed } from './offers'
 import { Kind } from './rules'
 import type { Offer } from './tables'
 
@@ -34,8 +34,8 @@ class SuitRow extends Row<Offer> {
   show(offer: Offer): void {
     this.name.text = offer.suitName ?? ''
     this.rmb.text = `${(offer.gold / 100).toFixed(1)}y`
-    const isOpen = timesHad(offer) < offer.selfcount
-    const canHandIn = isOpen && held(offer).length > 0
+    const isOpen = timesClaimed(offer) < offer.selfcount
+    const canHandIn = isOpen && inBag(offer).length > 0
     this.received.active = !isOpen
     this.submitBtn.node.active = canHandIn
     this.getAwardBtn.node.active = isOpen && !canHandIn
@@ -47,23 +47,23 @@ class SuitRow extends Row<Offer> {
   #showPiece(cell: ItemCell | null, id: string): void {
     if (!cell) return
     cell.init({ id }, { showCount: false, showBinded: false })
-    const isIn = timesHad(this.data) > 0 || handedIn(this.data).includes(id)
-    const isHeld = !isIn && stockOf(this.data) > 0 && held(this.data).includes(id)
+    const isIn = timesClaimed(this.data) > 0 || handedIn(this.data).includes(id)
+    const isHeld = !isIn && stockOf(this.data) > 0 && inBag(this.data).includes(id)
     cell.setSelected(isIn)
     cell.showRedPoint(isHeld, { isForced: isHeld })
     mark(cell.node, 'gray', !isIn && !isHeld)
   }
 }
 
-/** Whole suits, which may come in piece by piece. */
+/** The page on which suits are handed in, all at once or piece by piece. */
 export default class TaozhuangView extends UIBase {
   static override readonly className: string = 'TaozhuangView'
 
   readonly rows = this.list('rows', SuitRow)
   kind = Kind.SUIT
-  /** A suit is on its way: what it takes out of the bag says nothing new. */
+  /** Set while pieces are being handed in: those that leave the bag are no reason to redraw the list. */
   isHandingIn = false
-  readonly #places = new Places()
+  readonly #order = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
@@ -77,19 +77,19 @@ export default class TaozhuangView extends UIBase {
   override refresh(kind?: Kind): void {
     this.kind = kind ?? Kind.SUIT
     this.isHandingIn = false
-    this.#places.begin()
+    this.#order.reset()
     super.refresh()
   }
   override draw(): void {
     if (this.isHandingIn || !this.node.running) return
     const offers = offersOf(this.kind).filter(({ type1 }) => type1 === 1)
-    const places = new Map(offers.map(offer => [offer, this.#places.of(offer.id, rankOf(offer))]))
-    const place = (offer: Offer) => places.get(offer) ?? 0
-    this.rows.data = offers.sort((a, b) => place(a) - place(b) || a.index - b.index)
+    const positions = new Map(offers.map(offer => [offer, this.#order.positionOf(offer.id, rankOf(offer))]))
+    const positionOf = (offer: Offer) => positions.get(offer) ?? 0
+    this.rows.data = offers.sort((a, b) => positionOf(a) - positionOf(b) || a.index - b.index)
   }
 
   handIn(offer: Offer): void {
-    const pieces = held(offer)
+    const pieces = inBag(offer)
     const send = () => {
       this.isHandingIn = true
       handIn(offer, pieces, () => {
@@ -104,12 +104,12 @@ export default class TaozhuangView extends UIBase {
   }
 }
 
-/** What is nearest to its red packet comes first. */
+/** The position in the list: suits that are nearest to their red packet come first. */
 function rankOf(offer: Offer): number {
-  if (timesHad(offer) >= offer.selfcount || stockOf(offer) <= 0) return 99999
-  const hasPieces = held(offer).length > 0
+  if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return 99999
+  const hasPieces = inBag(offer).length > 0
   const isBegun = handedIn(offer).length > 0
-  if (held(offer).length === missing(offer).length) return 1
+  if (inBag(offer).length === missing(offer).length) return 1
   if (hasPieces) return isBegun ? 2 : 3
   return isBegun ? 4 : 5
 }

@@ -1,21 +1,21 @@
-// The red packet that flies in when there is something to hand in.
+// The shortcut that appears on the main screen when there is something to hand in for a red packet.
 import { ShortcutBtnType } from '../../config/enums'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { allDue } from './offers'
 
-/** What has been announced already. It isn't announced again. */
-let told: ReadonlySet<string> = new Set()
+/** The offers that the shortcut has announced already. */
+let announced: ReadonlySet<string> = new Set()
 
 export function showBubble(): void {
   const due = allDue()
-  const hasNews = due.some(({ id }) => !told.has(id))
-  told = new Set(due.map(({ id }) => id))
+  const hasNews = due.some(({ id }) => !announced.has(id))
+  announced = new Set(due.map(({ id }) => id))
   const ui = UIManager.instance
   if (!due.length) ui?.removeTipsShortcutBtn(ShortcutBtnType.HBRecycle)
   else if (hasNews && !ui?.isOpened(PANEL_ID.HBRecyclePanel))
     ui?.addTipsByShortcutBtn(ShortcutBtnType.HBRecycle, () => ui.showPanel(PANEL_ID.HBRecyclePanel))
 }
 export function forgetBubble(): void {
-  told = new Set()
+  announced = new Set()
 }

@@ -1,4 +1,4 @@
-// What gear is worth in red packets.
+// The offers of red packets (红包) for gear.
 import type { Row } from '../../config/tables'
 import type { Kind } from './rules'
 
@@ -7,23 +7,23 @@ declare module '../../config/tables' {
     HBRecycleCfg: {
       id: string
       type: Kind
-      /** The band of levels of a single piece, the continent of a divine one; 1 for suits. */
+      /** For a single piece its range of levels, for a divine piece its land; 1 for suits. */
       type1: number
-      /** The last day of the server on which it is offered; always without one. */
+      /** The last day of the server on which the offer is open; without it the offer never ends. */
       openDay?: number
-      /** The piece, or all of a suit. */
+      /** The ids of the piece, or of all pieces of the suit. */
       equipId: readonly string[]
-      /** What a divine piece looks like, and the stars that it must have. */
+      /** The divine piece that is shown, and the stars that the piece must have. */
       showequipId?: readonly string[]
       star?: number
-      /** What the red packet holds, in cents. */
+      /** The red packet's money, in cents. */
       gold: number
-      /** With 7 its content is told in a word of its own. */
+      /** With 7 a window shows the money that was gained. */
       mtype?: number
-      /** How many the whole server may have, and what is shown in its place. */
+      /** How many red packets the whole server may get, and the number that players see in its place. */
       count: number
       showcount?: number
-      /** How many one player may have. */
+      /** How many one player may get. */
       selfcount: number
       index: number
       suitName?: string

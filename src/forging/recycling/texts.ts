@@ -1,2 +1,2 @@
-/** Content of red packets, from cents. */
-export const yuan = (cents: number): string => `${(cents / 100).toFixed(1)}元`
+/** An amount of cents as a text in yuan. */
+export const inYuan = (cents: number): string => `${(cents / 100).toFixed(1)}元`

@@ -33,7 +33,7 @@ class SpiritRow extends Row<Item | undefined> {
   }
 }
 
-/** Spirits that nobody needs, for their currency. */
+/** The window in which spirits that the player doesn't need are recycled for dust. */
 export default class QiLingRecycleView extends UIPanel {
   readonly filter = this.part('filter', DropDown)
   readonly fiflt_list = this.list('filter/list', FilterRow)
@@ -42,9 +42,9 @@ export default class QiLingRecycleView extends UIPanel {
   readonly btn_recycle = this.button('btn_recycle', () => this.#recycle())
   readonly get_recycle = this.label('recycleGet/txtGold')
   readonly nowHave = this.label('nowHave/txtGold')
-  /** The highest quality that is chosen by itself. */
+  /** The highest quality that is chosen by default. */
   highest = 0
-  /** What the player has ticked or unticked, by the spirits' own ids: it stays while things come and go. */
+  /** The spirits that the player has ticked or unticked himself, by their `realId`; kept when the list changes. */
   readonly #byHand = new Map<string, boolean>()
 
   override onLoad(): void {

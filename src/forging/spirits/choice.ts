@@ -1,4 +1,4 @@
-// Which spirits may go, and which go unless the player says otherwise.
+// Which spirits (器灵) can be recycled, and which are chosen for it by default.
 import { COLOR_CONST } from '../../config/enums'
 import { DUST, groupOf, YOUNG } from '../../cultivation/spirits/groups'
 import { getQLCfgByItem } from '../../cultivation/spirits/spirits'
@@ -7,10 +7,10 @@ import { getItemInfo, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 
-/** What recycling is paid in. */
+/** The item that recycling gives. */
 export const CURRENCY = DUST
 
-/** By the highest quality that is chosen with it. */
+/** The choices of the filter; the index is the highest quality that is chosen. */
 export const filters: readonly { name: string; color: string }[] = [
   { name: '未选择', color: COLOR_CONST.WHITE },
   { name: '绿色及以下', color: COLOR_CONST.GREEN },
@@ -21,13 +21,17 @@ export const filters: readonly { name: string; color: string }[] = [
   { name: '红色及以下', color: COLOR_CONST.RED },
 ]
 
+/** How much dust a spirit gives. */
 export const gainOf = (spirit: Item): number => Number(getQLCfgByItem(spirit)?.recycleItem?.[0]?.[1] ?? 0)
 export const recyclable = (): Item[] =>
   getRealItems(ItemIndex.qilingBag).filter(spirit => getQLCfgByItem(spirit)?.recycleItem)
 
 const qualityOf = ({ id }: Item): number => getEquipConfigById(id)?.quality ?? 0
 
-/** It is better than one that is worn in its place, or nothing is; or its elders grow by it. */
+/**
+ * Whether the player would miss the spirit: it is better than a worn one, a slot for it is empty, or others need it to
+ * grow.
+ */
 export function isMissed(spirit: Item): boolean {
   if (spirit.id === YOUNG) return true
   const slot = getEquipConfigById(spirit.id)?.putSpace ?? -1

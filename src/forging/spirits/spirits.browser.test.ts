@@ -38,9 +38,9 @@ beforeEach(async () => {
     ...[spirit('QL_last', 1, 12), spirit('QL_free', 3, 20)],
   ]
   DataManager.setTable('EquipCfg', rows as never)
-  // one kind brings nothing
-  const brings = (id: string) => (id === 'QL_none' ? {} : { recycleItem: [['510400', 10]] })
-  DataManager.setTable('QiLingLvUpCfg', rows.map(([id]) => [`${id}_1`, brings(id)]) as never)
+  // one kind can't be recycled
+  const columnsOf = (id: string) => (id === 'QL_none' ? {} : { recycleItem: [['510400', 10]] })
+  DataManager.setTable('QiLingLvUpCfg', rows.map(([id]) => [`${id}_1`, columnsOf(id)]) as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 180 })
   await startScene()
 })
@@ -53,7 +53,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('what is no better than the worn ones goes by the filter, and what the player ticks stays ticked', async () => {
+test('the filter chooses spirits that are no better than the worn ones, and the player’s own ticks stay', async () => {
   const spirits = ['QL_none', 'QL_white', 'QL_purple', 'QL_last', 'QL_free']
   ItemManager.getInstance().initItemInfo(
     message('InitPackageItemsResponse', {
@@ -67,10 +67,11 @@ test('what is no better than the worn ones goes by the filter, and what the play
   const find = () => UIManager.instance?.getPanelByName<QiLingRecycleView>(PANEL_ID.QiLingRecyclePanel)
   await expect.poll(find).toBeTruthy()
   const view = find() as QiLingRecycleView
-  const selected = () => view.bag_list.data.flatMap(one => (one && view.isSelected(one) ? one.id : []))
+  const selected = () =>
+    view.bag_list.data.flatMap(spirit => (spirit && view.isSelected(spirit) ? spirit.id : []))
   expect([view.bag_list.data.length, selected()]).toEqual([4, ['QL_white']])
 
-  // nothing is worn where the last one belongs; one without a place goes by its quality
+  // no spirit is worn in the slot of QL_last, so that it is kept; QL_free fits no slot and is chosen by its quality
   view.fiflt_list.selectedId = 3
   expect(selected()).toEqual(['QL_white', 'QL_purple', 'QL_free'])
   expect(UserConfigManager.getConfigVal(UserConst.QLRecycleQuality, 0)).toBe(3)

@@ -1,7 +1,7 @@
 import type { Row } from '../../config/tables'
 import { all, type Id } from '../../core/rowQueries'
 
-/** The suits of a kind by their equipment level; levels without a suit are empty. */
+/** The suits of a kind, indexed by their equipment level; levels without a suit are left out. */
 export function getGameBaguaEquipSuit(suitType: Id) {
   const suits: Row<'EquipSuitCfg'>[] = []
   for (const row of all('EquipSuitCfg', { weiDu: 5, suitType })) suits[Number(row.equipLevel)] = row

@@ -8,14 +8,14 @@ import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import type { SlotParams } from '../levels/RaisingPage'
 
 interface Page extends TabPage {
-  /** The container whose slots it raises. */
+  /** The container whose slots are raised on the page. */
   weidu: ItemIndex
 }
 
-/** No page has a limit below the last row of its table. */
+/** Higher than all levels, since only the tables limit them. */
 const maxLv = 9999
 
-/** Everything that the slots of worn gear can be raised by. */
+/** The window of forging (锻造), with a page for each way to raise equipment slots. */
 export default class DuanzaoPanelUI extends TabPanel<Page> {
   readonly pages = [
     { title: Lang.zhuzao_title_1, view: PANEL_ID.QianghuaUI, weidu: ItemIndex.equip },
@@ -41,7 +41,7 @@ export default class DuanzaoPanelUI extends TabPanel<Page> {
     { title: '炼宝', view: PANEL_ID.LianQiView, weidu: ItemIndex.equip, system: 'so_lianbao' },
   ]
   readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
-  /** The slot with which the next page begins, and only that one. */
+  /** The slot that the next page chooses first. It is used only once. */
   tabIndex2: number | string = 0
 
   override refresh(params?: unknown): void {

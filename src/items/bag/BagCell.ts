@@ -7,10 +7,10 @@ import type { Item } from '../things/stock'
 /** What a cell of a bag may hold: nothing, a stack, or "lock" where there is no room yet. */
 export type Content = Item | 'lock' | null | undefined
 
-/** Hours aren't limited to 24. */
-const LEFT = 'HH:MM:SS'
+/** The hours of this format may be more than 24. */
+const TIME_LEFT = 'HH:MM:SS'
 
-/** A cell of bags and of what is worn: things can be dragged to and fro, and tell how long they last. */
+/** A cell of a bag or of worn equipment. Items can be dragged, and those that expire show the time left. */
 export default class BagCell extends DragCell {
   static override readonly className: string = 'BagCell'
 
@@ -26,7 +26,7 @@ export default class BagCell extends DragCell {
     if (!end) return
     const tick = () => {
       const left = Math.max(0, end - ServerTimeUtils.getSvrTime())
-      this.txtTime.text = DateUtils.formatLeftTime(left, LEFT, { withZeros: false })
+      this.txtTime.text = DateUtils.formatLeftTime(left, TIME_LEFT, { withZeros: false })
       if (!left) TimeManager.clearTimer(this.#timer)
     }
     this.#timer = TimeManager.doLoop(tick, 1)

@@ -10,7 +10,7 @@ import { hasWindow, mayOpen, SPONSORS } from '../../ui/panels/windows'
 
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 
-/** Beside the bag's button while there is hardly room in the bag: the ways out. */
+/** The hint next to the bag's button when the bag is nearly full: it leads to recycling and to its automatic form. */
 export default class BagFullPanel extends UIPanel {
   readonly btnAuto = this.button('btnAuto', () => {
     GameAPI.me.bagFullZanZhuGuide = true
@@ -30,7 +30,7 @@ export default class BagFullPanel extends UIPanel {
   }
 
   override draw(): void {
-    // with the right there is no need to be led to it
+    // players with automatic recycling don't need to be shown where to get it
     this.btnAuto.node.active = mayOpen(...SPONSORS) && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
     this.noMore.isChecked = GameAPI.me.isBagFullNotShow
@@ -42,7 +42,7 @@ export default class BagFullPanel extends UIPanel {
     return UIManager.instance?.node.parent?.find(BUTTON) ?? null
   }
 
-  /** It stands to the left of the button, under all other windows. On phones there are other buttons. */
+  /** Places the hint to the left of the bag's button, under all other windows. Phones have other buttons. */
   updatePos(): void {
     this.node.siblingIndex = 0
     if (ConfigAPI.isMobile) return
@@ -51,9 +51,9 @@ export default class BagFullPanel extends UIPanel {
     if (!button || !parent) return
     const { width, height } = button.measure()
     const screen = button.toScreen()
-    const at = parent.fromScreen(screen.x, screen.y)
-    // its right edge: the button itself can still be reached
-    this.node.setPosition(at.x - width - this.node.measure().width / 2, at.y - height / 2 + 50)
+    const corner = parent.fromScreen(screen.x, screen.y)
+    // the hint ends at the left edge of the button, which can still be pressed
+    this.node.setPosition(corner.x - width - this.node.measure().width / 2, corner.y - height / 2 + 50)
   }
 
   override update(): void {

@@ -4,11 +4,11 @@ import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 
 interface Page extends TabPage {
-  /** The privilege without which it isn't shown, and how the window that offers it is told. */
+  /** The privilege that the page needs. Without it a window opens that offers it. */
   right?: 'Storage' | 'Recycle'
 }
 
-/** The bag, and what else one does with many things at once. */
+/** The window of the bag, with pages for the storage, recycling and donations. */
 export default class BagPanel extends TabPanel<Page> {
   readonly pages = [
     { title: '背 包', view: PANEL_ID.BagView },
@@ -26,13 +26,16 @@ export default class BagPanel extends TabPanel<Page> {
     this.tab.onSelectCheckCb = index => this.onSelectCheck(index)
   }
 
-  /** A text of digits names the tab; as `par1` it opens without the privilege. */
+  /**
+   * A text of digits is the index of a tab. With `par1` the storage ("1") or recycling ("2") opens without its
+   * privilege.
+   */
   override refresh(params?: string | { par1?: string } | null): void {
     if (typeof params === 'object' && params?.par1 === '1') this.checkVip_storage = false
     if (typeof params === 'object' && params?.par1 === '2') this.checkVip_recycle = false
     this.#isRefused = false
     super.refresh(params)
-    // a page that was refused leaves the bag
+    // if a page was refused the window shows the bag
     if (this.curSubIndex < 0 || this.#isRefused) this.tab.open(0)
   }
 
@@ -49,7 +52,7 @@ export default class BagPanel extends TabPanel<Page> {
     return false
   }
 
-  /** The next opening begins with the bag. */
+  /** Makes the window open with the bag again next time. */
   override preClose(): void {
     this.tab.selectIndex = 0
   }

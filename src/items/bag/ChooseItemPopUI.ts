@@ -18,7 +18,7 @@ class ChoiceRow extends Row<Thing> {
   show(choice: Thing): void {
     this.item.init(choice, { doubleAble: false, showBinded: false, forceShowCount: choice.count > 1 })
     this.item.showBetterIcon(true)
-    // its tip takes the click, but a look is a choice as well
+    // the cell's tip takes the click away from the list, so that the cell selects the row itself
     this.item.registerHandler({
       click: () => {
         const list = this.node.parent?.getComponent(ListComp)
@@ -30,7 +30,7 @@ class ChoiceRow extends Row<Thing> {
   }
 }
 
-/** Boxes of which each gives one thing that the player chooses. */
+/** The window of a box from which the player chooses one item. */
 export default class ChooseItemPop extends StackPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly choices = this.list('list', ChoiceRow)
@@ -54,7 +54,7 @@ export default class ChooseItemPop extends StackPanel {
     this.choices.data = choicesOf(row, GameAPI.me.job)
     this.count.init(item.count)
   }
-  protected override follow({ count }: Item): void {
+  protected override followStack({ count }: Item): void {
     this.count.max = count
   }
 

@@ -9,8 +9,8 @@ import UIManager from '../../ui/panels/UIManager'
 import type { Item } from '../things/stock'
 import { type ItemMenu, menuOf } from './itemMenus'
 
-/** Views of items, which close once something was done. */
-const tips = [
+/** Tips of items, which close after an action. */
+const tipPanels = [
   ...[PANEL_ID.EquipTips, PANEL_ID.ItemTips, PANEL_ID.ItemSpecialTips],
   ...[PANEL_ID.FashionTips, PANEL_ID.TitleTips],
 ]
@@ -26,29 +26,29 @@ class MenuButton extends Row<ItemMenu> {
   }
 }
 
-/** The buttons of an item's tip. */
+/** The menu in an item's tip. */
 export class ItemMenusComp2 extends ComponentBase {
   static override readonly className: string = 'ItemMenusComp2'
 
   readonly buttons = this.list('layout', MenuButton)
-  /** Under a mouse a tip goes with the pointer: it only tells what the menu of the right button has. */
-  protected readonly isReachable: boolean = ConfigAPI.isMobile
+  /** On desktops a tip follows the pointer, so that it has no buttons but names the entries of the right-click menu. */
+  protected readonly hasButtons: boolean = ConfigAPI.isMobile
   #item: Item | null = null
 
-  /** A set that has nothing for the item shows no menu. */
+  /** Shows the menu of the type that `menuSet` chose; nothing if no entry suits the item. */
   show({ type, itemInfo }: { type: number; itemInfo: Item }): void {
     const menu = menuOf(type, itemInfo)
     this.#item = itemInfo
-    this.buttons.data = this.isReachable ? menu : []
+    this.buttons.data = this.hasButtons ? menu : []
     this.node.active = menu.length > 0
-    if (!this.isReachable) this.label('hint').text = `右键：${menu.map(({ label }) => label).join('、')}`
+    if (!this.hasButtons) this.label('hint').text = `右键：${menu.map(({ label }) => label).join('、')}`
   }
 
   press(menu: ItemMenu): void {
     MyLog.log('ItemMenusComp event:', menu.label)
     if (!this.#item) return
     menu.run(this.#item)
-    for (const panel of tips) EventUtils.instance.emit(EventType.CLOSE_TIPS, panel)
+    for (const panel of tipPanels) EventUtils.instance.emit(EventType.CLOSE_TIPS, panel)
     UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
   }
 }

@@ -9,20 +9,20 @@ import type { Item } from '../things/stock'
 import { ItemMenusComp2 } from './ItemMenusComp2'
 
 interface Menu {
-  /** The number of the set. */
+  /** The menu, as `menuSet` chose it. */
   type: number
-  /** On the screen. */
+  /** The position on the screen. */
   pos: Point
   itemInfo: Item
-  /** Where it lies: the menu goes with its window. */
-  thing: Node
+  /** The node that shows the item: the menu closes with it. */
+  itemNode: Node
   parentNode: Node
 }
 
-/** The one menu that opens under the right mouse button, beside the thing. */
+/** The menu that a right click on an item opens. There is only one. */
 export default class ItemMenusComp extends ItemMenusComp2 {
   static _instance: ItemMenusComp | null = null
-  protected override readonly isReachable = true
+  protected override readonly hasButtons = true
   #thing: Node | undefined
 
   override onLoad(): void {
@@ -30,14 +30,14 @@ export default class ItemMenusComp extends ItemMenusComp2 {
     this.own(this.node.on('escape', () => this.close()))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
-    // others close all the time while the player fights on
+    // only for the window of the item: others close all the time during a fight
     events.addEvent(EventType.CLOSE_UI, () => !this.#thing?.running && this.close())
-    // it would lie over a window that it doesn't belong to
+    // the menu would cover the new window
     events.addEvent(EventType.OPEN_UI, panelId => panelId === UIManager.instance?.front && this.close())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
   }
 
-  static async showMenus({ type, pos, itemInfo, thing, parentNode }: Menu): Promise<void> {
+  static async showMenus({ type, pos, itemInfo, itemNode, parentNode }: Menu): Promise<void> {
     try {
       await prefabs.load('items/ItemMenusCompUI')
     } catch (error) {
@@ -45,7 +45,7 @@ export default class ItemMenusComp extends ItemMenusComp2 {
       return
     }
     // the window may have been closed meanwhile
-    if (!parentNode.isValid || !thing.running) return
+    if (!parentNode.isValid || !itemNode.running) return
     if (!ItemMenusComp._instance?.isValid) {
       const node = prefabs.get('items/ItemMenusCompUI')?.make()
       ItemMenusComp._instance = node?.getComponent(ItemMenusComp) ?? null
@@ -53,13 +53,13 @@ export default class ItemMenusComp extends ItemMenusComp2 {
     const menu = ItemMenusComp._instance
     const half = UIManager.instance?.half
     if (!menu || !half) return
-    menu.#thing = thing
+    menu.#thing = itemNode
     parentNode.addChild(menu.node)
     menu.show({ type, itemInfo })
-    const at = parentNode.fromScreen(pos.x, pos.y)
-    // all of it is on the screen
+    const corner = parentNode.fromScreen(pos.x, pos.y)
+    // keeps the whole menu on the screen
     const { width, height } = menu.node.measure()
-    menu.node.setPosition(Math.min(at.x, half.width - width), Math.max(at.y, height - half.height))
+    menu.node.setPosition(Math.min(corner.x, half.width - width), Math.max(corner.y, height - half.height))
     menu.node.toFront()
   }
 

@@ -4,15 +4,19 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { latest } from '../things/queries'
 import type { Item } from '../things/stock'
 
-/** A window about one stack. The stack may grow, shrink or be sorted meanwhile; when it is gone the window closes. */
+/**
+ * A window about one stack of items. The stack may grow, shrink or be moved meanwhile; when it is gone the window
+ * closes.
+ */
 export abstract class StackPanel extends UIPanel {
   #item: Item | undefined
 
+  /** Called when the window opens. */
   protected abstract begin(item: Item): void
-  /** There are as many now. */
-  protected abstract follow(item: Item): void
+  /** Called when the stack has changed. */
+  protected abstract followStack(item: Item): void
 
-  /** As it is now. */
+  /** The stack as it is now; undefined if it is gone. */
   protected get stack(): Item | undefined {
     return this.#item && latest(this.#item)
   }
@@ -29,7 +33,7 @@ export abstract class StackPanel extends UIPanel {
     this.#tell(item => this.begin(item))
   }
   override draw(): void {
-    this.#tell(item => this.follow(item))
+    this.#tell(item => this.followStack(item))
   }
   #tell(show: (item: Item) => void): void {
     if (this.stack) show(this.stack)

@@ -18,18 +18,19 @@ import { menuSet, movesByTap } from './itemMenus'
 
 const RIGHT = 2
 
-/** Cells that can be dragged have the item's slot inside them. */
+/** The item under a node. Cells that can be dragged have the item's cell as a child. */
 function itemAt(node: Node | null): Item | null {
-  for (let at = node; at; at = at.parent) {
+  for (let current = node; current; current = current.parent) {
     const cell =
-      at.getComponent(ItemCell) ?? (at.getComponent(DragCell) && at.find('item')?.getComponent(ItemCell))
+      current.getComponent(ItemCell) ??
+      (current.getComponent(DragCell) && current.find('item')?.getComponent(ItemCell))
     if (cell) return cell.dataSource as Item | null
   }
   return null
 }
 
-/** The desktop's tips go with the pointer, so that what one can do with a thing stands in a menu of its own. */
-async function openMenu(touch: Touch): Promise<void> {
+/** Opens the menu of an item at a right click. Desktop tips follow the pointer, so they can't have buttons. */
+async function openItemMenu(touch: Touch): Promise<void> {
   if (ConfigAPI.isMobile || touch.button !== RIGHT) return
   const { x, y, target: thing } = touch
   const item = itemAt(thing)
@@ -37,7 +38,7 @@ async function openMenu(touch: Touch): Promise<void> {
   const type = item?.realId ? menuSet(item, { isEquip: isEquipment(item.id) }) : undefined
   if (!item || !thing || !parentNode || type === undefined) return
   const { default: menus } = await import('./ItemMenusCompUI')
-  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, thing, parentNode })
+  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, itemNode: thing, parentNode })
 }
 
 export default feature({
@@ -45,11 +46,11 @@ export default feature({
   redDots: {
     bag_red: {
       isDue: () => getRealItems().some(({ id, realId }) => id && realId && !isEquipment(id) && isShowRed(id)),
-      // which things can be used follows from these
+      // the attributes and skills that decide whether an item can be used
       events: [EventType.ITEM_CHANGE, EventType.SKILL_CHANGE],
       attributes: [ATT.net_level, ATT.net_zslevel],
       money: true,
     },
   },
-  events: { [EventType.MOUSE_DOWN_GLOBAL]: touch => void openMenu(touch).catch(MyLog.error) },
+  events: { [EventType.MOUSE_DOWN_GLOBAL]: touch => void openItemMenu(touch).catch(MyLog.error) },
 })

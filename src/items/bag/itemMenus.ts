@@ -1,4 +1,4 @@
-// What one can do with a thing, by where it lies.
+// The menu of an item: what the player can do with it, depending on where it is.
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -19,14 +19,14 @@ import type StorageView from './StorageViewUI'
 export interface ItemMenu {
   label: string
   run(item: Item): void
-  /** Always without it. */
+  /** Says whether the entry suits the item; without it the entry always does. */
   fits?(item: Item): boolean
-  /** There is no way back. */
+  /** Set if the action can't be undone; the button is red. */
   isFinal?: true
 }
 
-const actions: Record<number, ItemMenu> = {
-  1: {
+const actions = {
+  use: {
     label: '使用',
     run: item => try2UseItem(item),
     fits({ id }) {
@@ -34,94 +34,124 @@ const actions: Record<number, ItemMenu> = {
       return row !== undefined && (row.canUse !== 0 || row.openType !== undefined)
     },
   },
-  2: {
+  split: {
     label: '拆分',
     run: item => UIManager.instance?.showPanel(PANEL_ID.ItemSplitPanel, item),
     fits: ({ count }) => count > 1,
   },
-  3: {
+  discard: {
     get label() {
       return PfManger.isDrovan ? '丢弃' : '销毁'
     },
     run: item => dropDelete(item),
     isFinal: true,
   },
-  4: {
+  wear: {
     label: '穿戴',
     run: item => putOnEquip(item),
     fits: item => !isXingXiuWeijianding(item.id) && checkCanPutOn(item),
   },
-  5: {
+  decompose: {
     label: '分解',
     run: ({ id }) => UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: 1, itemId: id }),
     fits: ({ id }) => DataManager.getData('DecomposeCfg', id) !== undefined,
   },
-  6: { label: '脱下', run: takeOffEquip },
-  7: { label: '存放', run: item => movePosition(item, ItemIndex.storage) },
-  8: { label: '取出', run: item => movePosition(item, ItemIndex.packge) },
-  9: { label: '拾取', run: item => lieMingManager.pickup(item) },
-  10: { label: '吞噬', run: item => lieMingManager.engulfEquip(item, ItemIndex.lieMingPackge) },
-  11: { label: '吞噬', run: item => lieMingManager.minggeEngulfEquip(item, ItemIndex.mingGePackge) },
-  12: { label: '锁定', run: item => lieMingManager.lockEquip(item) },
-  13: { label: '解锁', run: item => lieMingManager.unlockEquip(item) },
-  14: { label: '装备', run: item => EventUtils.instance.emit(EventType.PUT_ON_LIEMING_EQUIP, item) },
-  15: {
+  takeOff: { label: '脱下', run: takeOffEquip },
+  store: { label: '存放', run: item => movePosition(item, ItemIndex.storage) },
+  fetch: { label: '取出', run: item => movePosition(item, ItemIndex.packge) },
+  pickUpDestiny: { label: '拾取', run: item => lieMingManager.pickup(item) },
+  engulfNewDestiny: { label: '吞噬', run: item => lieMingManager.engulfEquip(item, ItemIndex.lieMingPackge) },
+  engulfDestiny: {
+    label: '吞噬',
+    run: item => lieMingManager.minggeEngulfEquip(item, ItemIndex.mingGePackge),
+  },
+  lock: { label: '锁定', run: item => lieMingManager.lockEquip(item) },
+  unlock: { label: '解锁', run: item => lieMingManager.unlockEquip(item) },
+  wearDestiny: {
+    label: '装备',
+    run: item => EventUtils.instance.emit(EventType.PUT_ON_LIEMING_EQUIP, item),
+  },
+  appraise: {
     label: '鉴定',
     run: item => UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item),
     fits: ({ id }) => isXingXiuWeijianding(id),
   },
-  16: { label: '提取', run: takeFromHunt },
+  takeFromHunt: { label: '提取', run: takeFromHunt },
+} satisfies Record<string, ItemMenu>
+
+/** The menus, by where the item is. */
+export enum Menu {
+  itemInBag,
+  gearInBag,
+  worn,
+  besideStorage,
+  inStorage,
+  newDestiny,
+  destiny,
+  lockedDestiny,
+  inHuntBag,
 }
 
-const sets: readonly (readonly number[])[] = [
-  ...[[1, 2, 3], [4, 3, 15], [6], [7, 2], [8]],
-  ...[[9, 10], [14, 11, 12], [14, 11, 13], [16]],
-]
+const menus: Record<number, readonly (keyof typeof actions)[]> = {
+  [Menu.itemInBag]: ['use', 'split', 'discard'],
+  [Menu.gearInBag]: ['wear', 'discard', 'appraise'],
+  [Menu.worn]: ['takeOff'],
+  [Menu.besideStorage]: ['store', 'split'],
+  [Menu.inStorage]: ['fetch'],
+  [Menu.newDestiny]: ['pickUpDestiny', 'engulfNewDestiny'],
+  [Menu.destiny]: ['wearDestiny', 'engulfDestiny', 'lock'],
+  [Menu.lockedDestiny]: ['wearDestiny', 'engulfDestiny', 'unlock'],
+  [Menu.inHuntBag]: ['takeFromHunt'],
+}
 
-export const menuOf = (set: number, item: Item): ItemMenu[] =>
-  (sets[set] ?? []).flatMap(action => actions[action] ?? []).filter(({ fits }) => fits?.(item) ?? true)
+/** The entries of a menu that suit the item. */
+export const menuOf = (menu: number, item: Item): ItemMenu[] =>
+  (menus[menu] ?? []).map((name): ItemMenu => actions[name]).filter(({ fits }) => fits?.(item) ?? true)
 
-// ---- which set ----
+// ---- which menu ----
 
-/** The page of the bag's window that is in sight. */
+/** The page of the bag's window that is open; null for others. */
 function shownPage(): 'bag' | 'storage' | null {
   const panel = UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
-  return panel?.curSubIndex === 0 ? 'bag' : panel?.curSubIndex === 1 ? 'storage' : null
+  if (panel?.curSubIndex === 0) return 'bag'
+  return panel?.curSubIndex === 1 ? 'storage' : null
 }
 
-/** The storage is in sight, and a tap there moves things instead of showing their tips. */
+/** Whether the storage is open with its option to move items by a single tap, which then shows no tip. */
 export function movesByTap(): boolean {
   const panel = UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
   const view = panel?.subNode.find('StorageViewUI')?.getComponent('UIBase') as StorageView | null | undefined
   return shownPage() === 'storage' && (view?.isQuick ?? false)
 }
 
-/** Lists of others' things count their places as one's own do. */
+/** Other players' items have containers and slots like the player's own, so that the id has to be compared, too. */
 const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
   getItemInfo(currentIndexY, currentIndexX)?.realId === realId
 
-/** Nothing for what can't be handled where it is shown. */
+/** The menu for an item; undefined if nothing can be done with it where it is shown. */
 export function menuSet(item: Item, { isEquip = false } = {}): number | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {
       if (!isOwn(item)) return undefined
       const page = shownPage()
-      return page === 'bag' ? (isEquip ? 1 : 0) : page === 'storage' ? 3 : undefined
+      if (page === 'storage') return Menu.besideStorage
+      if (page !== 'bag') return undefined
+      return isEquip ? Menu.gearInBag : Menu.itemInBag
     }
     case ItemIndex.storage:
-      return 4
+      return Menu.inStorage
     case ItemIndex.xunbaoBag:
-      return 8
+      return Menu.inHuntBag
   }
   if (!isEquip) return undefined
   switch (item.currentIndexX) {
     case ItemIndex.lieMingPackge:
-      return 5
+      return Menu.newDestiny
     case ItemIndex.mingGePackge:
-      return item.isLock ? 7 : 6
+      return item.isLock ? Menu.lockedDestiny : Menu.destiny
     case ItemIndex.qilingBag:
-      return 1
+      return Menu.gearInBag
     default:
-      return isOwn(item) ? 2 : undefined
+      return isOwn(item) ? Menu.worn : undefined
   }
 }

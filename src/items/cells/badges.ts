@@ -1,4 +1,4 @@
-// The signs in the corners of an item's slot.
+// The badges in the corners of an item's cell.
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
 import { UNITS } from '../../engine/page/digitSheet'
@@ -8,7 +8,7 @@ import { ItemIndex } from '../things/ItemConst'
 import { getEquipConfigById, isEquipment, itemRow } from '../things/rows'
 import type { ShownItem } from '../things/stock'
 
-/** A text at the right, or pictures by their names. */
+/** A text at the right, and names of pictures for the corners. */
 interface Badges {
   text?: string
   rightTop?: string
@@ -16,41 +16,46 @@ interface Badges {
   leftBottom?: string
 }
 
-const LIMITED = 'com_cell_xianshi'
+/** The picture "limited time" (限时). */
+const LIMITED_TIME = 'com_cell_xianshi'
 
 export function badgesOf(item: ShownItem): Badges {
   const gear = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
-  if (gear) return ofEquip(gear, item)
+  if (gear) return badgesOfGear(gear, item)
   const { iconCount, iconRight } = itemRow(item.id) ?? {}
   if (iconCount) return { text: iconCount }
   if (!iconRight) return {}
   if (/^(\d+|-)[zjpxygl]|^d+\d+l|@/.test(iconRight)) return { text: iconRight }
-  return iconRight === LIMITED ? { rightTop: iconRight } : { leftTop: iconRight }
+  return iconRight === LIMITED_TIME ? { rightTop: iconRight } : { leftTop: iconRight }
 }
 
-function ofEquip(row: EquipRow, item: ShownItem): Badges {
+function badgesOfGear(row: EquipRow, item: ShownItem): Badges {
   switch (row.typeMain) {
     case ItemIndex.shenQuan:
       return { text: `${DataAPI.getShenQuanLevelByCfgPos(row.putSpace)}j` }
     case ItemIndex.shenzhuang: {
       const star = row.star || item.star || 0
-      return { ...(star && { leftBottom: `com_${star}` }), ...(star > 1 && { leftTop: `font_lv${star}` }) }
+      const badges: Badges = {}
+      if (star) badges.leftBottom = `com_${star}`
+      if (star > 1) badges.leftTop = `font_lv${star}`
+      return badges
     }
     case ItemIndex.equipLieMing:
-      return place(DataManager.getData('LieMingUpgradeCfg', `${row.itemId}_${item.lv}`)?.iconRight)
+      return cornerFor(DataManager.getData('LieMingUpgradeCfg', `${row.itemId}_${item.lv}`)?.iconRight)
     case ItemIndex.qiling:
-      return place(vereDiManager.getQLCfgByItem(item)?.iconRight)
+      return cornerFor(vereDiManager.getQLCfgByItem(item)?.iconRight)
     default:
-      return place(row.iconRight || (row.needZSLv ? `${row.needZSLv}z` : ''))
+      return cornerFor(row.iconRight || (row.needZSLv ? `${row.needZSLv}z` : ''))
   }
 }
 
-function place(badge: string | undefined): Badges {
+/** Decides by a badge's form whether it is a text, and else in which corner its picture is. */
+function cornerFor(badge: string | undefined): Badges {
   if (!badge) return {}
   if (/^\d+[zjpg]|@/.test(badge)) return { text: badge }
   return badge.includes('font') ? { leftTop: badge } : { rightTop: badge }
 }
 
 const units: Record<string, string> = { ...UNITS, '@': '' }
-/** Tables write units as letters. */
-export const inWords = (text: string): string => text.replace(/[a-z@]/g, letter => units[letter] ?? letter)
+/** Replaces the letters that stand for units in the tables by the units. */
+export const withUnits = (text: string): string => text.replace(/[a-z@]/g, letter => units[letter] ?? letter)

@@ -15,10 +15,10 @@ import ItemCell from '../cells/ItemCell'
 import { getItemColor } from '../things/names'
 import { getItemName } from '../things/rows'
 import {
-  attributesSoFar,
   checkCollectQuality,
   checkCollectShengQiById,
   collect,
+  collectedAttributes,
   collectedOf,
   families,
   isCollected,
@@ -29,50 +29,51 @@ import {
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 const RULES = 33
 
-/** A piece of it can be handed in. */
+/** Whether a piece of the suit can be handed in. */
 const isDue = (suit: Suit): boolean => !PfManger.isDrovan && checkCollectQuality(suit)
 
 class SuitRow extends Row<Suit> {
   readonly name = this.rich('name')
 
   show(suit: Suit): void {
-    const [count, all] = [collectedOf(suit), suit.needEquips.length]
+    const count = collectedOf(suit)
+    const all = suit.needEquips.length
     const have = HtmlUtils.setColor(count, count === all ? GREEN : RED)
     this.name.text = HtmlUtils.setColor(`${suit.levelName}(${have}/${all})`, DEFAULT_MAIN)
     this.mark('news', isDue(suit))
   }
 }
 
-interface Place {
+interface Piece {
   id: string
   suit: Suit
-  place: number
+  index: number
   done(): void
 }
 
-class PieceRow extends Row<Place> {
+class PieceRow extends Row<Piece> {
   readonly cell = this.part('cell', ItemCell)
   readonly name = this.label('name')
   readonly collected = this.child('collected')
   readonly btnActive = this.button('btnActive', () => {
-    const { suit, place, done } = this.data
-    collect(suit, place, done)
+    const { suit, index, done } = this.data
+    collect(suit, index, done)
   })
 
-  show({ id, suit, place }: Place): void {
+  show({ id, suit, index }: Piece): void {
     this.cell.init({ id, count: 1 }, { showBinded: false, doubleAble: false })
     this.name.text = getItemName(id)
     this.name.color = getItemColor(id)
-    const isHere = isCollected(suit, place)
-    const canCollect = !isHere && checkCollectShengQiById(id, suit, place)
-    this.collected.active = isHere
-    this.btnActive.node.active = !isHere
+    const isHandedIn = isCollected(suit, index)
+    const canCollect = !isHandedIn && checkCollectShengQiById(id, suit, index)
+    this.collected.active = isHandedIn
+    this.btnActive.node.active = !isHandedIn
     this.btnActive.interactable = canCollect
     this.mark('news', canCollect)
   }
 }
 
-/** Special equipment that is handed in for good. */
+/** The window of the collection (收藏), where special equipment is handed in for good. */
 export default class CollectPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly suits = this.list('suits', SuitRow)
@@ -93,9 +94,9 @@ export default class CollectPanel extends UIPanel {
   }
 
   override refresh(params?: string | number | { tab?: string | number } | null): void {
-    const wanted = Number(typeof params === 'object' ? params?.tab : params) || 0
-    if (wanted === this.curTab) this.draw()
-    else this.tab.open(wanted)
+    const tab = Number(typeof params === 'object' ? params?.tab : params) || 0
+    if (tab === this.curTab) this.draw()
+    else this.tab.open(tab)
   }
 
   #showFamily(index: number): void {
@@ -109,18 +110,18 @@ export default class CollectPanel extends UIPanel {
     for (const [i, tab] of this.tab.node.children.entries())
       mark(tab, 'news', suitsOf(families[i] ?? families[0]).some(isDue))
     this.suits.data = suitsOf(families[this.curTab] ?? families[0])
-    this.suits.keep()
+    this.suits.restoreSelection()
   }
 
   #showSuit(suit: Suit | undefined): void {
-    this.pieces.data = (suit?.needEquips ?? []).map((id, place) => ({
+    this.pieces.data = (suit?.needEquips ?? []).map((id, index) => ({
       id,
-      place,
+      index,
       suit: suit as Suit,
       done: () => this.draw(),
     }))
     this.allCollected.active = !!suit && collectedOf(suit) === suit.needEquips.length
-    const [ids, values] = suit ? attributesSoFar(suit) : []
+    const [ids, values] = suit ? collectedAttributes(suit) : []
     this.attrNow.init(ids, values)
     this.attrSuit.init(suit?.magic, suit?.magicPars)
   }

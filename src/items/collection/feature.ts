@@ -1,4 +1,4 @@
-// Special equipment that is collected.
+// The collection (收藏): shows a red dot when a piece can be handed in.
 import { feature } from '../../core/feature'
 import { PfManger } from '../../platform/channel/PfManger'
 import { ItemIndex } from '../things/ItemConst'

@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
-import { at, change, item, load, useItems } from '../things/items.fixture'
+import { change, item, itemAt, load, useItems } from '../things/items.fixture'
 import { donatable, Gifts, leftToday } from './donating'
 import { NORMAL, TRIPLE } from './rules'
 
 useItems()
 
-test('gifts are chosen until they are worth enough, and forgotten when they leave the bag', () => {
+test('pieces are chosen until they have enough points, and forgotten when they leave the bag', () => {
   const gear = (itemId: string, donate?: number) =>
     [
       itemId,
@@ -28,25 +28,21 @@ test('gifts are chosen until they are worth enough, and forgotten when they leav
   load(item('A', 0), item('A', 1), item('B', 2), item('B', 3), item('C', 4))
   const gifts = new Gifts()
   expect(donatable()).toHaveLength(4)
-  expect([gifts.give(NORMAL), gifts.toggle(at(0)), gifts.toggle(at(1))]).toEqual([
-    '积分不足, 无法捐献',
-    undefined,
-    undefined,
-  ])
-  gifts.toggle(at(2))
-  expect([gifts.score, gifts.toggle(at(3)), gifts.give(TRIPLE)]).toEqual([
-    1100,
-    '捐献积分已满!',
-    '充值任意金额可领取',
-  ])
+  expect(gifts.give(NORMAL)).toBe('积分不足, 无法捐献')
+  expect(gifts.toggle(itemAt(0))).toBeUndefined()
+  expect(gifts.toggle(itemAt(1))).toBeUndefined()
+  gifts.toggle(itemAt(2))
+  expect(gifts.score).toBe(1100)
+  expect(gifts.toggle(itemAt(3))).toBe('捐献积分已满!')
+  expect(gifts.give(TRIPLE)).toBe('充值任意金额可领取')
   change({ removeList: [{ container: 0, slot: 1 }] })
   gifts.tidy()
   expect([gifts.score, gifts.items.map(({ currentIndexY }) => currentIndexY)]).toEqual([700, [0, 2]])
-  gifts.toggle(at(0))
+  gifts.toggle(itemAt(0))
   expect(gifts.score).toBe(300)
 })
 
-test('fifteen pieces are the most', () => {
+test('refuses a sixteenth piece', () => {
   DataManager.setTable('EquipCfg', [
     [
       'A',
@@ -65,7 +61,7 @@ test('fifteen pieces are the most', () => {
   ])
   load(...Array.from({ length: 16 }, (_, slot) => item('A', slot)))
   const gifts = new Gifts()
-  expect(Array.from({ length: 16 }, (_, slot) => gifts.toggle(at(slot))).at(-1)).toBe('最多选择15个装备')
+  expect(Array.from({ length: 16 }, (_, slot) => gifts.toggle(itemAt(slot))).at(-1)).toBe('最多选择15个装备')
   DataManager.setTable('ConstCfg', [['juanXianCount', { id: 'juanXianCount', value: 3 }]])
   GameAPI.setPlayerValue(ATT.net_equipJuanXianCount, 2)
   expect(leftToday()).toBe(1)

@@ -1,8 +1,8 @@
-// What client and server know of gifts.
+// The rules of donations that client and server share.
 
-/** What the pieces of one gift must be worth together, and how many there may be. */
+/** The points that the pieces of one donation must reach together, and the most pieces in one. */
 export const maxScore = 1000
-export const MOST = 15
-/** The reward once, or three times for those who have paid today. */
+export const MOST_PIECES = 15
+/** The kinds of reward: once, or three times for players who have recharged today. */
 export const NORMAL = 1
 export const TRIPLE = 2

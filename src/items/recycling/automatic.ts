@@ -4,11 +4,11 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { getRealItems } from '../things/queries'
 import { getLeftBagNum, type Item } from '../things/stock'
-import { chooseUsual } from './choices'
+import { chooseDefaults } from './choices'
 import { isSurplus } from './parting'
 
-/** The most free slots with which something is recycled by itself. */
-const FEW = 6
+/** Gear is recycled automatically when no more slots than these are free. */
+const FEW_SLOTS = 6
 
 export function recycle(pieces: readonly Item[]): void {
   const list = pieces.map(({ realId, currentIndexX, currentIndexY }) => ({
@@ -19,11 +19,11 @@ export function recycle(pieces: readonly Item[]): void {
   NetAPI.sendMsg(ProtoId.C_555, { list })
 }
 
-/** Makes room in a bag that is nearly full, if the player wants that. */
+/** Recycles gear automatically if the bag is nearly full, and the player wants that. */
 export function checkRecycleEquip(): void {
-  if (getLeftBagNum() > FEW || UserConfigManager.getConfigVal(UserConst.autoRecycle, 0) !== 1) return
-  // before the server has told them, the player's own choices would be overlooked
-  if (UserConfigManager.knowsHangUp) chooseUsual()
+  if (getLeftBagNum() > FEW_SLOTS || UserConfigManager.getConfigVal(UserConst.autoRecycle, 0) !== 1) return
+  // before the saved settings have arrived, the defaults would overwrite the player's own choices
+  if (UserConfigManager.hasHangUpSettings) chooseDefaults()
   const surplus = getRealItems().filter(isSurplus)
   if (surplus.length) recycle(surplus)
 }

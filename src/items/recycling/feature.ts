@@ -6,7 +6,7 @@ import { checkRecycleEquip } from './automatic'
 export default feature({
   attributes: {
     own: {
-      // the setting that came with the right must outlast this login
+      // saves the setting that the server turned on with the right, so that it is still on after the next login
       [ATT.autoRecycleSetting]() {
         UserConfigManager.saveGuajiSettings2Svr()
         checkRecycleEquip()

@@ -1,4 +1,5 @@
-// By how much a slot's base attributes are raised: by dominion, enchanting, fashions and the emperor of heaven.
+// The amplification of gear (增幅): by how much a slot's base attributes are raised by dominion (主宰), enchanting (附魔),
+// fashions and the gear of heaven's emperor (天帝).
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -13,16 +14,16 @@ import { enchantment, levelOf } from '../worn/mainAttributes'
 import type { Piece } from '../worn/piece'
 
 const { DEFAULT_MAIN, GREEN, PINK } = COLOR_CONST
-/** What a fashion suit strengthens. */
+/** The equipment that a set of fashions strengthens: the ten ordinary pieces, or gear of gods and demons. */
 const WORN = '5'
 const VEREDI = '6'
 
-/** Where it is worn, or would be. */
+/** The slot in which the piece is worn, or would be. */
 const slotOf = ({ posX, posY, row }: Piece): number => (posX === row.otherIndex ? posY : row.putSpace)
 const slotName = (piece: Piece): string =>
   (piece.posX === ItemIndex.vereDiEquip ? Lang.shenmoplacenames : Lang.placenames)[slotOf(piece)] ?? ''
 
-/** The share that the player's fashions give by their lowest star; -1 while one of them is missing. */
+/** The share that the player's fashions add, by the lowest star among them; -1 if he lacks one. */
 function fashionShare(kind: string): number {
   const row = rows('FashionSuitCfg').find(({ magic2 }) =>
     (Array.isArray(magic2) ? magic2.map(String) : magic2)?.includes(kind),
@@ -33,14 +34,14 @@ function fashionShare(kind: string): number {
     me.getFashion(row.cloth)?.fashion_star,
     me.getFashion(row.weapon)?.fashion_star,
     me.getTitle(row.title)?.star,
-  ].map(star => star ?? -1)
-  const lowest = Math.min(...stars)
+  ]
+  const lowest = Math.min(...stars.map(star => star ?? -1))
   return lowest > -1 ? Number(row.magicPars2?.[0]?.[lowest]?.[1] ?? -1) : -1
 }
 const getSuitAdd = (): number => fashionShare(WORN)
 const getVereDiSuitAdd = (): number => fashionShare(VEREDI)
 
-/** What the piece of heaven's emperor in the same slot gives to one of Pangu. */
+/** The row of the heaven's emperor piece that strengthens this piece of Pangu's gear: the one in the same slot. */
 function getPanGuAdd(piece: Piece) {
   return DataManager.getData('PanGuAddCfg', getItemInfo(slotOf(piece), ItemIndex.tianDiEquip)?.id ?? '')
 }
@@ -51,20 +52,26 @@ interface Share {
   share: number
 }
 
+/** The lines of the text, each with its share. */
 function sharesOf(piece: Piece): Share[] {
   const { posX, posY, row } = piece
   const shares: Share[] = []
   const dominion = posX === ItemIndex.xingzuoEquip ? 0 : levelOf('zhuZaiList', piece)
-  const raised = dominion
+  const dominionRow = dominion
     ? DataManager.getData('EquipShenZhuangCfg', `${posX}_${posY}_${dominion}`)
     : undefined
-  if (raised?.desc)
-    shares.push({ name: '主        宰：', desc: raised.desc, share: Number(raised.magicPars2) || 0 })
+  if (dominionRow?.desc)
+    shares.push({
+      name: '主        宰：',
+      desc: dominionRow.desc,
+      share: Number(dominionRow.magicPars2) || 0,
+    })
   const enchanted = enchantment(piece).row
   if (enchanted?.desc)
     shares.push({ name: '附        魔：', desc: enchanted.desc, share: Number(enchanted.magicPars2) || 0 })
-  const fashion =
-    posX === ItemIndex.equip ? getSuitAdd() : posX === ItemIndex.vereDiEquip ? getVereDiSuitAdd() : -1
+  let fashion = -1
+  if (posX === ItemIndex.equip) fashion = getSuitAdd()
+  else if (posX === ItemIndex.vereDiEquip) fashion = getVereDiSuitAdd()
   if (fashion > -1)
     shares.push({
       name: '时        装：',

@@ -1,4 +1,4 @@
-// Sets that give something for the number of pieces worn.
+// Texts about sets whose bonuses depend on the number of pieces worn.
 
 import { COLOR_CONST } from '../../config/enums'
 import type { Row } from '../../config/tables'
@@ -21,7 +21,7 @@ import type { SuitRow } from './tables'
 const { DEFAULT_MAIN, GRAY, GREEN } = COLOR_CONST
 const GAP = '    '
 
-/** Whether a piece of the set counts, by the one that is worn in its place. */
+/** Whether a piece of the set counts as worn, by the levels of the worn piece and of the listed one. */
 type Counts = (worn: number, listed: number) => boolean
 const atLeast: Counts = (worn, listed) => worn >= listed
 const exactly: Counts = (worn, listed) => worn === listed
@@ -35,7 +35,7 @@ function isWorn(id: string, container: number, counts: Counts): boolean {
   })
 }
 
-/** The names in lines of `perLine`, each in the colour of whether it counts. */
+/** The pieces' names in lines of `perLine`; `colorOf` shows whether a piece counts. */
 function names(equips: readonly string[], perLine: number, colorOf: (id: string) => string): string {
   return equips
     .map((id, i) => {
@@ -50,17 +50,18 @@ const countText = (count: number, needed: number): string =>
     ? HtmlUtils.setColor(`(${needed}/${needed})`, GREEN)
     : HtmlUtils.setColor(`(${count}/${needed})`, GRAY)
 
-function gifts({ magic, magicPars, tipshideatt, desc }: SuitRow, isReached: boolean): string {
+function bonusText({ magic, magicPars, tipshideatt, desc }: SuitRow, isReached: boolean): string {
   const color = isReached ? GREEN : GRAY
   const lines = shownOf(magic, magicPars)
     .filter(([id]) => !tipshideatt?.includes(id))
     .map(one => HtmlUtils.setColor(joined(one), color) + END)
-  return lines.join('') + (desc ? (isReached ? desc : HtmlUtils.setColor(desc, GRAY)) : '')
+  const description = isReached ? desc : desc && HtmlUtils.setColor(desc, GRAY)
+  return lines.join('') + (description ?? '')
 }
 
 interface Rules {
   counts: Counts
-  /** How many pieces a stage needs where the set has no headline over its stages. */
+  /** How many pieces a stage needs, for sets without a headline over their stages. */
   needs(row: SuitRow): number
 }
 
@@ -74,10 +75,10 @@ function suitText(suits: readonly SuitRow[], container: number, { counts, needs 
     return (
       title(first.name, countText(count, needs(first))) +
       pieces +
-      suits.map(row => gifts(row, count >= needs(row))).join('')
+      suits.map(row => bonusText(row, count >= needs(row))).join('')
     )
   const stages = suits.map(
-    row => title(row.name, countText(count, row.suitType)) + gifts(row, count >= row.suitType),
+    row => title(row.name, countText(count, row.suitType)) + bonusText(row, count >= row.suitType),
   )
   return title(headline) + pieces + stages.join('')
 }
@@ -97,7 +98,7 @@ export const showVereDiSuit = ({ row }: Piece): string =>
     needs: ({ equips }) => equips.length,
   })
 
-/** Told only once it is complete. */
+/** The text about a set of spirit treasures (灵宝); empty until the set is complete. */
 export function showLingBaoSuit({ row }: Piece): string {
   const suit: Row<'EquipBaseSuitCfg'> | undefined = getLingBaoSuitDataByItemIds(row)
   if (!suit) return ''

@@ -6,7 +6,7 @@ import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level
 
 beforeEach(() => player({ shenQuanData: [] }))
 
-test('divine power: the suits follow the lowest slot and the fifth one', () => {
+test("divine power: the bonus for ten pieces has the lowest slot's level, that for five the fifth highest", () => {
   const levels = [0, 1, 2, 3]
   put(
     'ShenQuanLevelCfg',
@@ -18,7 +18,8 @@ test('divine power: the suits follow the lowest slot and the fifth one', () => {
     ['3_2_5', { fakeSkill: 'five2' }],
   ])
   expect(getShenQuanCfgPos(3, 4)).toBe(24)
-  expect(getShenQuanSuitDataByType(3)).toEqual([0, { fakeSkill: 'ten' }, 0])
+  const [raised, tenPieces, tenLevel] = getShenQuanSuitDataByType(3)
+  expect({ raised, tenPieces, tenLevel }).toEqual({ raised: 0, tenPieces: { fakeSkill: 'ten' }, tenLevel: 0 })
   expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five' }, 0])
 
   const raise = (...slots: number[]) =>

@@ -1,4 +1,4 @@
-// Which sets a piece belongs to.
+// Finds the rows of the sets to which a piece belongs.
 import { DataManager } from '../../config/DataManager'
 import type { Row } from '../../config/tables'
 import { DataAPI } from '../../core/DataAPI'
@@ -26,7 +26,7 @@ export function getWuShengCfgByItemId(itemId: Id) {
   return withItem('WuShengSultCfg', itemId)
 }
 
-/** The spirit-treasure suit of the item's slot at the lowest level worn, once all its slots are filled. */
+/** The set of spirit treasures (灵宝) at the level of the weakest worn one; undefined while a slot is empty. */
 export function getLingBaoSuitDataByItemIds(item: { putSpace?: Id }) {
   const slot = String(item.putSpace)
   const suits = rows('EquipBaseSuitCfg').filter(row => holds(row, 'buwei', slot))
@@ -38,9 +38,9 @@ export function getLingBaoSuitDataByItemIds(item: { putSpace?: Id }) {
   return suits.find(row => Number(row.equipLevel) === Math.min(...levels))
 }
 
-// ---- divine power ----
+// ---- divine power (神权) ----
 
-/** Each kind of divine-power equipment has ten slots, 0 to 9. */
+/** The position of a slot among all kinds of divine-power equipment. Each kind has ten slots, 0 to 9. */
 export function getShenQuanCfgPos(type: number, slot: number): number {
   return 10 * (type - 1) + slot
 }
@@ -52,7 +52,9 @@ function shenQuanLevels(type: number): number[] {
 function shenQuanSuit(type: number, level: number, pieces: 5 | 10) {
   return DataManager.getData('ShenQuanSuitCfg', `${type}_${level || 1}_${pieces}`)
 }
-/** How many slots are raised, the ten-piece suit at the lowest level, and that level: 0 while it isn't active. */
+/**
+ * The number of activated slots, the bonus for ten pieces at the lowest level, and that level: 0 while it isn't active.
+ */
 export function getShenQuanSuitDataByType(
   type: number,
 ): [count: number, suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {
@@ -60,7 +62,7 @@ export function getShenQuanSuitDataByType(
   const lowest = Math.min(100, ...levels)
   return [levels.filter(level => level > 0).length, shenQuanSuit(type, lowest, 10), lowest]
 }
-/** The five-piece suit at the level that five slots have reached, and that level: 0 while it isn't active. */
+/** The bonus for five pieces at the level that five slots have reached, and that level: 0 while it isn't active. */
 export function getShenQuanTypeSuit5Level(
   type: number,
 ): [suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {

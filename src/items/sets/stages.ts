@@ -1,9 +1,9 @@
-// Sets that stand at the stage of their lowest piece.
+// Sets whose stage is that of their weakest piece, like the old divine and demonic weapons (神兵、魔兵).
 import type { TableName } from '../../config/DataConst'
 import { type Id, rows } from '../../core/rowQueries'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemInfo } from '../things/queries'
-import { bare } from '../things/rows'
+import { rowIdOf } from '../things/rows'
 import type { OldSuitRow, StageRow } from './tables'
 
 type Stages = [now: OldSuitRow | null, next: OldSuitRow | undefined]
@@ -16,54 +16,54 @@ const wornAt = (container: number, slot: string | number): string | undefined =>
 
 const ofType = (table: Kind, type: Id): OldSuitRow[] =>
   rows(table).filter(row => String(row.type) === String(type))
-const at = (suits: readonly OldSuitRow[], level: number): OldSuitRow | undefined =>
+const stageAt = (suits: readonly OldSuitRow[], level: number): OldSuitRow | undefined =>
   suits.find(({ equipLevel }) => equipLevel === level)
 
-/** The stage that the set of a type has reached, and the one after it; one with an empty slot has reached none. */
+/** The stage that the set of a type has reached, and the next one. A set with an empty slot has reached none. */
 function stagesOf(table: Kind, type: Id): Stages {
   const suits = ofType(table, type)
   let level = suits.at(-1)?.equipLevel ?? 0
   for (const { position, equips, equipLevel } of suits)
     for (const slot of position) {
       const worn = wornAt(containers[table], slot)
-      if (!worn) return [null, at(suits, 1)]
+      if (!worn) return [null, stageAt(suits, 1)]
       if (equips.includes(worn)) level = Math.min(level, equipLevel)
     }
-  return [at(suits, level) ?? null, at(suits, level + 1)]
+  return [stageAt(suits, level) ?? null, stageAt(suits, level + 1)]
 }
 
-/** The pieces of the furthest stage of which one is worn. */
-function furthest(table: Kind, type: Id): readonly string[] | undefined {
+/** The pieces of the highest stage of which at least one is worn. */
+function piecesOfHighestStage(table: Kind, type: Id): readonly string[] | undefined {
   const suits = ofType(table, type)
   const reached = suits.findLast(({ position, equips }) =>
     position.some(slot => equips.includes(wornAt(containers[table], slot) ?? '')),
   )
-  return (reached ?? at(suits, 1))?.equips
+  return (reached ?? stageAt(suits, 1))?.equips
 }
 
 function stagesOfPiece(table: Kind, id: Id): Stages {
-  const suit = rows(table).find(({ equips }) => equips.includes(bare(id)))
+  const suit = rows(table).find(({ equips }) => equips.includes(rowIdOf(id)))
   return suit ? stagesOf(table, suit.type) : [null, undefined]
 }
 
 export const getOldSBEquipsDataByType = (type: Id): Stages => stagesOf('OldShenBingSuitCfg', type)
-export const getOldSBEquipsMaxDataBytype = (type: Id) => furthest('OldShenBingSuitCfg', type)
+export const getOldSBEquipsMaxDataBytype = (type: Id) => piecesOfHighestStage('OldShenBingSuitCfg', type)
 export const getOldSBSuitByEquip = (id: Id): Stages => stagesOfPiece('OldShenBingSuitCfg', id)
 export const getOldMBEquipsDataByType = (type: Id): Stages => stagesOf('OldMoBingSuitCfg', type)
-export const getOldMBEquipsMaxDataBytype = (type: Id) => furthest('OldMoBingSuitCfg', type)
+export const getOldMBEquipsMaxDataBytype = (type: Id) => piecesOfHighestStage('OldMoBingSuitCfg', type)
 export const getOldMBSuitByEquip = (id: Id): Stages => stagesOfPiece('OldMoBingSuitCfg', id)
 
-// ---- sets that count piece by piece ----
+// ---- sets whose pieces count one by one ----
 
-/** For each piece of the set whether one of its stage, or further, is worn there. */
-function flags(
+/** For each slot of the set: whether a piece of its stage, or of a higher one, is worn there. */
+function reachedSlots(
   table: Extract<TableName, 'ShengShouSuitCfg' | 'WuShengSultCfg'>,
   container: ItemIndex,
   id: Id,
 ): boolean[] {
   const suits: readonly StageRow[] = rows(table)
   const withPiece = (piece: string) => suits.find(({ equips }) => equips.includes(piece))
-  const suit = withPiece(bare(id))
+  const suit = withPiece(rowIdOf(id))
   if (!suit) return []
   return suit.position.map(slot => {
     const stage = withPiece(wornAt(container, slot) ?? '')?.equipLevel
@@ -71,8 +71,9 @@ function flags(
   })
 }
 export const getShengShouSuitByEquip = (id: Id): boolean[] =>
-  flags('ShengShouSuitCfg', ItemIndex.shengshou, id)
-export const getWuShengSuitByEquip = (id: Id): boolean[] => flags('WuShengSultCfg', ItemIndex.nezhaEquip, id)
+  reachedSlots('ShengShouSuitCfg', ItemIndex.shengshou, id)
+export const getWuShengSuitByEquip = (id: Id): boolean[] =>
+  reachedSlots('WuShengSultCfg', ItemIndex.nezhaEquip, id)
 
 export const getShengShouSuitDataByType = (typelv: Id) =>
   rows('ShengShouSuitCfg').find(row => String(row.typelv) === String(typelv))

@@ -1,4 +1,4 @@
-// What the tip of a piece tells of the set that it belongs to, and how far the player has got with it.
+// The part of an item's tip about its set: the pieces, the bonuses, and which of them the player has reached.
 import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { ItemIndex } from '../things/ItemConst'
@@ -24,7 +24,7 @@ const families = new Map<number, (piece: Piece) => string>([
   [ItemIndex.lingbao, showLingBaoSuit],
 ])
 
-/** Empty for a piece of no set. */
+/** The text about the piece's sets and amplifications; empty if there is none. */
 export function showSuitInfo(piece: Piece): string {
   const { posX, row } = piece
   const isAmplified =

@@ -1,11 +1,11 @@
-// Cards that lift something that grows to a fixed stage.
+// Cards (直升卡) that lift a system, like the wings, to a fixed stage.
 import { upgradeCardType } from '../../config/enums'
 import { rows } from '../../core/rowQueries'
 import type { ItemRow } from '../tables'
 import { getEquipConfigById } from '../things/rows'
 
-/** What using a card does, by what it raises. */
-const uses = new Map<upgradeCardType, string>([
+/** The effect (`useAttr`) of the cards for each system. */
+const effectOfCards = new Map<upgradeCardType, string>([
   [upgradeCardType.Wing, 'M_WingZhiSheng'],
   [upgradeCardType.FaBao, 'M_FaBaoZhiSheng'],
   [upgradeCardType.ZuJi, 'M_ZuJiZhiSheng'],
@@ -13,30 +13,32 @@ const uses = new Map<upgradeCardType, string>([
   [upgradeCardType.ChuanSong, 'M_YuanShenZhiSheng'],
 ])
 
-/** The row of the stage that one has, or of the piece that would be made. */
+/** The row of the player's present stage, or of the piece that would be made. */
 interface Stage {
   star?: number
   lv?: number
   itemLv?: number
 }
 
-let table: readonly ItemRow[] = []
+let lastTable: readonly ItemRow[] = []
 let cards = new Map<string, ItemRow[]>()
-/** Read once from a table of thousands. */
-function gather(): typeof cards {
-  const now = rows('ItemCfg')
-  if (now === table) return cards
-  table = now
-  cards = new Map([...uses.values()].map(use => [use, now.filter(({ useAttr }) => useAttr?.[0] === use)]))
+/** The cards by their effect, found once since the table has thousands of rows. */
+function cardsByEffect(): typeof cards {
+  const items = rows('ItemCfg')
+  if (items === lastTable) return cards
+  lastTable = items
+  cards = new Map(
+    [...effectOfCards.values()].map(use => [use, items.filter(({ useAttr }) => useAttr?.[0] === use)]),
+  )
   return cards
 }
 
 export function getUpgradeCard(track: upgradeCardType): ItemRow[] | undefined {
-  const found = gather().get(uses.get(track) ?? '')
-  return found?.length ? found : undefined
+  const matching = cardsByEffect().get(effectOfCards.get(track) ?? '')
+  return matching?.length ? matching : undefined
 }
 
-/** Whether the player has one is for the caller to ask. */
+/** The card that would lift the system from a stage. The caller checks whether the player has one. */
 export const getCanUseUpgradeCard = (track: upgradeCardType, stage: Stage): ItemRow | undefined =>
   getUpgradeCard(track)?.find(({ useAttrPars: [from = 0, to = 0] = [] }) => {
     if (track === upgradeCardType.LongHun) {

@@ -1,7 +1,7 @@
 // biome-ignore-all lint/suspicious/noDuplicateEnumValues: some places have two names
-// What the numbers and names of the item model mean.
+// The numbers and ids of the item model: containers, slots, kinds of items, and items that code names.
 
-/** The containers. Some have two names; a value is told by its second. */
+/** The containers. Where two names have the same value, the second one is what `ItemIndex[value]` gives. */
 export enum ItemIndex {
   None = -1,
   packge = 0,
@@ -47,7 +47,7 @@ export enum ItemIndex {
   Max = 36,
 }
 
-/** Slots of what is worn: 0 and 1 of `equip`, then 0 and 1 of `doulihudun`, then those of special pieces. */
+/** Slots of worn equipment: 0 and 1 of `equip`, 0 and 1 of `doulihudun`, then those of special pieces. */
 export enum ItemPlace {
   WEAPON = 0,
   CLOTHES = 1,
@@ -58,7 +58,7 @@ export enum ItemPlace {
   YUXI = 4,
 }
 
-/** What `ITEM_CHANGE` tells of an item. */
+/** What has happened to an item in `ITEM_CHANGE`. */
 export enum ItemAction {
   item_change_del = 1,
   item_change_add = 2,
@@ -66,13 +66,13 @@ export enum ItemAction {
   item_change_index = 4,
 }
 
-/** Whose rows describe it. */
+/** The table that has the item's row: `ItemCfg` or `EquipCfg`. */
 export enum ItemType {
   Item = 0,
   Equip = 1,
 }
 
-/** Currencies that are shown as items; RES_n is that of money type n. */
+/** Currencies that are shown as items. `RES_n` is the one with the number n in the tables. */
 export const FAKE_ITEM = {
   MONEY: '280001',
   MONEY_BIND: '280101',
@@ -97,6 +97,7 @@ export const ITEM_ID = {
   RECHARGE_ITEM_ID: '280402',
 } as const
 
+/** The pictures of the ten ordinary slots, from a folder. */
 const places = (folder: string) =>
   ['wuqi', 'yifu', 'toukui', 'xianglian', 'zuowan', 'youwan', 'zuojie', 'youjie', 'yaodai', 'xiezi'].map(
     place => `${folder}role_icon_${place}`,
@@ -108,7 +109,7 @@ export const ItemConst = {
   QUICK_ITEM3: '290001',
   QUICK_ITEM4: '210005',
   GoFamilyItemId: '220701',
-  /** Pays for levels, and lies in the bag of spirits. */
+  /** An item that pays for levels. It is in the bag of spirits (器灵). */
   YOUNG_SPIRIT: 'SMWS340001',
   /** `typeMain` of skill books. */
   SKILL_BOOK_TYPE: 39,

@@ -13,22 +13,22 @@ import * as use from './useItem'
 import { doWearAndTakeOffCloth } from './wornLook'
 
 /**
- * Everything that the player owns: what it is, where it lies, and what can be done with it. Containers default to the
- * bag. The server decides; each of its changes is told by `ITEM_CHANGE`.
+ * All functions around the player's items in one place, for callers in other features: queries, moves and uses. The
+ * container is the bag unless another is given. `ITEM_CHANGE` reports each change that the server makes.
  */
 export class ItemManager {
   static #instance: ItemManager | null = null
   static getInstance(): ItemManager {
     return (ItemManager.#instance ??= new ItemManager())
   }
-  /** The main scene goes, and with it all that is known of the player's things. */
+  /** Forgets all items when the player leaves the main scene. */
   static destroyInstance(): void {
     stock.clear()
     offers.clearOffers()
     ItemManager.#instance = null
   }
 
-  // ---- what the server says ----
+  // ---- the data from the server ----
 
   get itemsInfo(): readonly (Slots | undefined)[] {
     return stock.itemsInfo
@@ -71,7 +71,7 @@ export class ItemManager {
   static readonly checkIsRechargeRedBag = rows.checkIsRechargeRedBag
   static readonly checkIsHaveTitle = rows.checkIsHaveTitle
 
-  // ---- room ----
+  // ---- sizes ----
 
   static readonly getCountByIndexX = room.getCountByIndexX
   static readonly expandStorage = room.expandStorage
@@ -88,7 +88,7 @@ export class ItemManager {
     return room.getLeftBagNum() <= 0
   }
 
-  // ---- what is owned ----
+  // ---- queries ----
 
   static readonly getItemsInfo = queries.getItemsInfo
   static readonly getRealItems = queries.getRealItems
@@ -115,7 +115,7 @@ export class ItemManager {
   static readonly checkSpecialPutOnCdt = rules.checkSpecialPutOnCdt
   static readonly testBetterWearEquip = better.testBetterWearEquip
 
-  // ---- what can be done ----
+  // ---- actions ----
 
   static readonly useItem = use.useItem
   static readonly sendUseItem = use.sendUseItem
@@ -132,7 +132,7 @@ export class ItemManager {
   static readonly sendDestroyItem = moves.sendDestroyItem
   static readonly checkRecycleEquip = checkRecycleEquip
 
-  // ---- offers of new things ----
+  // ---- offers of new items ----
 
   readonly getNewItem = offers.getNewItem
   readonly addEquip2Use = offers.addEquip2Use

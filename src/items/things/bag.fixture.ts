@@ -1,22 +1,23 @@
-// The player's bag, as the server fills it.
+// Fills the player's bag with messages like those of the server.
 import type { Body, Message } from '../../../protocol/codec'
 import { message } from '../../world/figures/messages.fixture'
 import { ItemManager } from './ItemManager'
 import type { Item } from './stock'
 
-let last = 0
-/** A stack; `slot` is its place in the container. */
-export const item = (id: string, slot = 0, more: Partial<Item> = {}, container = 0): Body<Item> => ({
+let lastRealId = 0
+/** A stack in a slot of a container, the bag by default. */
+export const item = (id: string, slot = 0, fields: Partial<Item> = {}, container = 0): Body<Item> => ({
   id,
-  realId: `r${++last}`,
+  realId: `r${++lastRealId}`,
   count: 1,
   currentIndexX: container,
   currentIndexY: slot,
   indexX: container,
   indexY: slot,
-  ...more,
+  ...fields,
 })
 
+/** Loads all items, like a login. */
 export const load = (...items: Body<Item>[]): void =>
   ItemManager.getInstance().initItemInfo(
     message('InitPackageItemsResponse', {
@@ -28,14 +29,16 @@ export const load = (...items: Body<Item>[]): void =>
       ),
     }),
   )
+/** Sends a change of some items. */
 export const change = (body: Body<Message<'ItemChangeResp'>>): void =>
   ItemManager.getInstance().itemChange(message('ItemChangeResp', body))
-/** The record in that slot, as the client knows it. */
-export const at = (slot: number, container = 0): Item => {
-  const found = ItemManager.getItemInfo(slot, container)
-  if (!found) throw new Error(`nothing in ${container}/${slot}`)
-  return found
+/** The client's record of the item in a slot. */
+export const itemAt = (slot: number, container = 0): Item => {
+  const record = ItemManager.getItemInfo(slot, container)
+  if (!record) throw new Error(`nothing in ${container}/${slot}`)
+  return record
 }
+/** A record of an item that moves to another slot. */
 export const moved = (record: Item, indexX: number, indexY: number): Body<Item> => ({
   ...record,
   indexX,

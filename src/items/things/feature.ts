@@ -1,4 +1,4 @@
-// What the player owns.
+// The player's items: receives them from the server, and offers their functions to other features.
 import { ProtoId } from '../../../protocol/ids'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
@@ -23,8 +23,8 @@ import { redBags } from './useItem'
 
 const bus = EventUtils.instance
 const manager = () => ItemManager.getInstance()
-/** Rooms below handle records that they got from here, whose type they don't know. */
-const own = (item: object): Item => item as Item
+/** Other features hold items whose type they don't know, but got them from here. */
+const asItem = (item: object): Item => item as Item
 
 const idAt = (container: Container, slot: number): string => {
   const index = typeof container === 'number' ? container : ItemIndex[container]
@@ -44,7 +44,7 @@ export default feature({
       getItemRichName: ItemManager.getItemRichName,
       getShenZhuangRichName: ItemManager.getShenZhuangRichName,
 
-      // what lies where
+      // the player's items
       idInSlot: idAt,
       getItemInfoById: id => ItemManager.getItemInfoById(id),
       getItemInfoByRealId: realId => ItemManager.getItemInfoByRealId(realId),
@@ -54,12 +54,12 @@ export default feature({
       getItemCountByIndex: () => ItemManager.getItemCountByIndex(),
       hidesBinding: container => [ItemIndex.equip, ItemIndex.shenzhuang].includes(container),
 
-      // what players do
-      putOnEquip: item => wearOffered(own(item)),
-      takeOffEquip: item => ItemManager.takeOffEquip(own(item)),
-      movePosition: (item, container, slot) => ItemManager.movePosition(own(item), container, slot),
-      dropDelete: (item, how) => ItemManager.dropDelete(own(item), how),
-      useItem: (item, count) => ItemManager.useItem(own(item), { count }),
+      // actions
+      putOnEquip: item => wearOffered(asItem(item)),
+      takeOffEquip: item => ItemManager.takeOffEquip(asItem(item)),
+      movePosition: (item, container, slot) => ItemManager.movePosition(asItem(item), container, slot),
+      dropDelete: (item, how) => ItemManager.dropDelete(asItem(item), how),
+      useItem: (item, count) => ItemManager.useItem(asItem(item), { count }),
       useItemById: id => ItemManager.useItemById(id),
       try2UseItemById: id => ItemManager.try2UseItemById(String(id)),
       checkAutoUseExp: ItemManager.checkAutoUseExp,
@@ -67,9 +67,9 @@ export default feature({
       expectRedBags: (stacks, worth) =>
         void Object.assign(redBags, { rechargerRedBag_num: stacks, rechargerRedBag_count: worth }),
 
-      // offers of what has come
+      // offers of new items
       checkItemUseByType: ItemManager.checkItemUseByType,
-      testBetterWearEquip: item => isBetter(ItemManager.testBetterWearEquip(own(item))),
+      testBetterWearEquip: item => isBetter(ItemManager.testBetterWearEquip(asItem(item))),
       showNext2UseItemOrEquip: () => void manager().showNext2UseItemOrEquip(),
       clearPopList: ItemManager.clearPopList,
     }),

@@ -1,9 +1,9 @@
-// A player in the world, with nothing in its bag.
+// A world with a player whose bag is empty.
 import { afterEach } from 'vitest'
 import { useWorld } from '../../world/map/world.fixture'
 import { ItemManager } from './ItemManager'
 
-export { toldOf } from '../../world/map/world.fixture'
+export { recordedOf } from '../../world/map/world.fixture'
 export * from './bag.fixture'
 
 export function useItems(): void {

@@ -9,31 +9,31 @@ import { getCfgById, getItemName, type Id } from './rows'
 export const getItemColor = (id: Id): string => QUALITY_COLOR[getCfgById(id)?.quality ?? -1] ?? '#ffffff'
 
 interface NameOptions {
-  /** A tap shows the item's tip. */
+  /** A tap on the name shows the item's tip. */
   asLink?: boolean
-  /** What isn't in the bag is red, instead of the colour of its quality. */
+  /** The name is red if the item isn't in the bag; otherwise it has the colour of its quality. */
   byOwnership?: boolean
   count?: Id
 }
 
-/** The id may bring a count: "290001,3". */
+/** The id may be followed by a count: "290001,3". */
 export function getItemRichName(
   idAndCount: Id,
   { asLink = false, byOwnership = false, count = 0 }: NameOptions = {},
 ): string {
-  const [id = '', given = count] = String(idAndCount).split(',')
+  const [id = '', shownCount = count] = String(idAndCount).split(',')
   const row = getCfgById(id)
   if (!row) {
     MyLog.error('getItemRichName 不存在物品id：', id)
     return id
   }
-  const owned = () => (checkItemEnough(id) ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.RED)
-  const color = byOwnership ? owned() : getItemColor(id)
-  const name = getItemName(id) + (Number(given) ? `x${given}` : '')
+  const colorOfOwnership = () => (checkItemEnough(id) ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.RED)
+  const color = byOwnership ? colorOfOwnership() : getItemColor(id)
+  const name = getItemName(id) + (Number(shownCount) ? `x${shownCount}` : '')
   return asLink ? HtmlUtils.addItemTipsHtml(row.itemId, name, color) : HtmlUtils.setColor(name, color)
 }
 
-/** A piece that only the server knows: a link that asks for it. */
+/** The name of another player's piece, as a link that asks the server for its details. */
 export function getShenZhuangRichName(id: Id, realId: string, playerId: string): string {
   const row = getCfgById(id)
   if (!row) return ''

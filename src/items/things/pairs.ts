@@ -1,10 +1,10 @@
 import { ItemIndex } from './ItemConst'
 
-/** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
+/** The slots of bracelets and rings, which are worn in pairs: the other hand has the next slot. */
 const PAIRS = [4, 6]
 
-/** Four things belong to each constellation. */
-const CONSTELLATION = 4
+/** The number of pieces of each constellation (星宿). */
+const PIECES_PER_CONSTELLATION = 4
 
 interface Gear {
   otherIndex: number
@@ -12,13 +12,13 @@ interface Gear {
   quality?: number
 }
 
-/** It belongs to a constellation, and nobody has seen yet what it is. */
+/** Whether the piece is a star piece that is still covered in dust: the player has to appraise it to see what it is. */
 export const isDusty = ({ otherIndex, quality }: Pick<Gear, 'otherIndex' | 'quality'>): boolean =>
   otherIndex === ItemIndex.xingxiuEquip && quality === 0
 
-/** The slots of its container in which a piece can be worn. What lies in dust may turn out to be for any of its constellation. */
+/** The slots in which a piece can be worn. A dusty one may turn out to be any piece of its constellation. */
 export function placesOf(gear: Gear): number[] {
   const { otherIndex, putSpace } = gear
   if (otherIndex === ItemIndex.equip && PAIRS.includes(putSpace)) return [putSpace, putSpace + 1]
-  return Array.from({ length: isDusty(gear) ? CONSTELLATION : 1 }, (_, i) => putSpace + i)
+  return Array.from({ length: isDusty(gear) ? PIECES_PER_CONSTELLATION : 1 }, (_, i) => putSpace + i)
 }

@@ -1,9 +1,9 @@
-// What the player owns. Containers default to the bag; ids may name the unbound form ("_290001").
+// Queries for the player's items. The container is the bag unless another is given; ids may begin with "_" ("_290001").
 import type { EquipMagicType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { MyLog } from '../../core/MyLog'
 import { ItemConst, ItemIndex, type ItemType } from './ItemConst'
-import { bare, getItemConfigByIdAndType, type Id } from './rows'
+import { getItemConfigByIdAndType, type Id, rowIdOf } from './rows'
 import { getCountByIndexX, type Item, type Slots, stock } from './stock'
 
 const { packge } = ItemIndex
@@ -14,20 +14,20 @@ export const getRealItems = (container: number = packge): Item[] =>
 
 export const getItemInfo = (slot: number, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.currentIndexY === slot)
-/** All of one kind. */
+/** All stacks of an item in a container. */
 function itemsOf(id: Id, container: number): Item[] {
-  const kind = bare(id)
+  const kind = rowIdOf(id)
   return getItemsInfo(container).filter(item => item?.id === kind) as Item[]
 }
 export const getItemInfoById = (id: Id, container: number = packge): Item | undefined =>
   itemsOf(id, container)[0]
 export function getAllItemInfoById(id: Id, container: number = packge): Item[] | undefined {
-  const found = itemsOf(id, container)
-  return found.length ? found : undefined
+  const items = itemsOf(id, container)
+  return items.length ? items : undefined
 }
 export const getItemInfoByRealId = (realId: string, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.realId === realId)
-/** The stack as it is now: windows and questions keep records that may have moved or changed since. */
+/** The stack as it is now. Windows and questions keep older records, which may have been moved or changed since. */
 export const latest = ({ realId, currentIndexX }: Item): Item | undefined =>
   getItemInfoByRealId(realId, currentIndexX)
 export const getItemBuildForPackById = (id: Id): Item | undefined =>
@@ -36,12 +36,12 @@ export const getItemBuildForPackById = (id: Id): Item | undefined =>
 const total = (items: readonly Item[]): number => items.reduce((sum, { count }) => sum + count, 0)
 
 export function getAllItemCountById(id: Id, container: number = packge): number {
-  return total(itemsOf(id, bare(id) === ItemConst.YOUNG_SPIRIT ? ItemIndex.qilingBag : container))
+  return total(itemsOf(id, rowIdOf(id) === ItemConst.YOUNG_SPIRIT ? ItemIndex.qilingBag : container))
 }
 export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
   total(itemsOf(id, container).filter(item => item.star === star))
 
-/** Filled slots; those of the bag are counted anew. */
+/** The number of filled slots. For the bag it also corrects the running count `bagItemNums`. */
 export function getItemCountByIndex(container: number = packge): number {
   const count = getRealItems(container).length
   if (container === packge) stock.bagItemNums = count
@@ -50,7 +50,7 @@ export function getItemCountByIndex(container: number = packge): number {
 export const getItemsByItemType = (type: ItemType, container: number = packge): Item[] =>
   getRealItems(container).filter(item => getItemConfigByIdAndType(item.id, type))
 
-/** The first free slot, -1 when there is none. */
+/** The first free slot; -1 if there is none. Slots that `isPromised` names count as taken. */
 export function getEmptyIndex(container: number = packge, isPromised = (_slot: number) => false): number {
   const slots = getItemsInfo(container)
   const size = getCountByIndexX(container) || slots.length

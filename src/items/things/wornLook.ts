@@ -1,4 +1,4 @@
-// What equipment makes figures on the map look like.
+// The parts of a figure that its equipment changes: weapon, clothes, hat and shield.
 import type { EquipBroadcastResp } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
@@ -17,27 +17,27 @@ const looks = new Map<string, ATT>([
   [`${doulihudun},${ItemPlace.PLACE_SHIELD}`, ATT.net_shield],
 ])
 
-const without = (att: ATT, gender: number): number => (att === ATT.net_cloth_res ? nakedBody(gender) : 0)
+const defaultLook = (att: ATT, gender: number): number => (att === ATT.net_cloth_res ? nakedBody(gender) : 0)
 
-/** Reads the look of a slot anew; false for one that nobody sees. */
+/** Updates the look of a slot from what is worn there; false for slots that don't show on the figure. */
 export function refreshLook(container: number, slot: number): boolean {
   const att = looks.get(`${container},${slot}`)
   if (att === undefined) return false
   const id = stock.itemsInfo[container]?.[slot]?.id
   const isKnown = id !== undefined && getEquipConfigById(id) !== undefined
-  GameAPI.setPlayerValue(att, isKnown ? getResId(id) : without(att, GameAPI.me.gender))
+  GameAPI.setPlayerValue(att, isKnown ? getResId(id) : defaultLook(att, GameAPI.me.gender))
   return true
 }
 
 export const redrawSelf = (): void => updateCritterModel(GameAPI.me.critterData)
 
-/** Another player has changed clothes. */
+/** Shows that another player has changed his clothes. */
 export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {
   const bag = CritterManager.instance.getCritter(id)?.getData()
   if (!bag || weidu !== equip) return
   const att = looks.get(`${weidu},${index}`)
   const gender = bag.getNumber(ATT.net_gender)
   if (att !== undefined)
-    bag.setValue(att, resId ? getResId(resId, gender, bag.getNumber(ATT.net_job)) : without(att, gender))
+    bag.setValue(att, resId ? getResId(resId, gender, bag.getNumber(ATT.net_job)) : defaultLook(att, gender))
   updateCritterModel(bag)
 }

@@ -15,7 +15,7 @@ import { type Change, changesBy } from '../worn/comparison'
 import type { MainLine } from '../worn/mainAttributes'
 import { type Piece, pieceOf } from '../worn/piece'
 import { type EquipText, equipText } from './equipText'
-import { dominion, isWorn, itemRequirement, jobText, nameOf, requirement, typeOf } from './header'
+import { dominionLevel, isWorn, itemRequirement, jobText, nameOf, requirement, typeOf } from './header'
 import type { Entry } from './specialPieces'
 import { showQuality } from './ThingTips'
 
@@ -23,9 +23,9 @@ class MainRow extends Row<MainLine> {
   readonly txtAtt1 = this.label('txtAtt1')
   readonly txtAtt2 = this.label('txtAtt2')
 
-  show({ text, more }: MainLine): void {
+  show({ text, enchanted }: MainLine): void {
     this.txtAtt1.text = text
-    this.txtAtt2.text = more
+    this.txtAtt2.text = enchanted
   }
 }
 
@@ -56,7 +56,7 @@ class EntryRow extends Row<Entry> {
 
 const NOTHING: EquipText = { enchanted: '', stars: '', main: [], content: '', entries: [], content2: '' }
 
-/** One piece of equipment, from its name to where it comes from, and the set that it belongs to. */
+/** The tip of one piece of equipment, from its name to its origin, with its set beside it. */
 export default class EquipTipsBody2 extends UIBase {
   static override readonly className: string = 'EquipTipsBody2'
 
@@ -85,12 +85,12 @@ export default class EquipTipsBody2 extends UIBase {
   readonly txt_suit = this.part('boxSuit/scrollTxt/txt_suit', TextScaleComp)
 
   isHideSuit = false
-  /** It is worn, and would make room for the piece beside it. */
-  isLeaving = false
-  /** The piece that it would replace. */
+  /** Whether the piece is the worn one that the other piece would replace. */
+  isReplaced = false
+  /** The worn piece that this one would replace: the tip shows the changes. */
   worn: ShownItem | null = null
 
-  /** Beside another piece there is no room for sets. */
+  /** Hides the set: next to a second tip there is no room for it. */
   setSuitHide(isHidden: boolean): void {
     this.isHideSuit = isHidden
   }
@@ -102,9 +102,9 @@ export default class EquipTipsBody2 extends UIBase {
 
   refreshCurTips(item: ShownItem): void {
     const piece = isEquipment(item.id) ? pieceOf(item) : undefined
-    const thing = itemRow(item.id)
+    const row = itemRow(item.id)
     if (piece) this.#showPiece(piece)
-    else if (thing) this.#showThing(item, thing)
+    else if (row) this.#showItem(item, row)
     this.scrollView.scrollToTop()
     this.scrollTxt.scrollToTop()
   }
@@ -113,9 +113,9 @@ export default class EquipTipsBody2 extends UIBase {
     const { item, row } = piece
     this.initTopInfo(item, row.quality, nameOf(piece), typeOf(piece), jobText(piece), requirement(piece))
     this.imgStatus.node.active = isWorn(piece)
-    this.imgStatus.text = this.isLeaving ? '将换下' : '已穿戴'
+    this.imgStatus.text = this.isReplaced ? '将换下' : '已穿戴'
     this.itemNode.showBetterIcon(!isWorn(piece) && !piece.isOther)
-    const level = dominion(piece)
+    const level = dominionLevel(piece)
     this.boxStar.active = level > 0
     this.txt_Lv.text = level
     this.#showText(equipText(piece))
@@ -126,10 +126,10 @@ export default class EquipTipsBody2 extends UIBase {
     this.boxSuit.active = suit !== ''
   }
 
-  /** Some items are shown among equipment. */
-  #showThing(item: ShownItem, row: ItemRow): void {
-    const everybody = { value: '通用', color: '' }
-    this.initTopInfo(item, row.quality, getItemName(item.id), '道具', everybody, itemRequirement(row))
+  /** Shows an item that isn't equipment in this tip. */
+  #showItem(item: ShownItem, row: ItemRow): void {
+    const forEveryJob = { value: '通用', color: '' }
+    this.initTopInfo(item, row.quality, getItemName(item.id), '道具', forEveryJob, itemRequirement(row))
     this.imgStatus.node.active = this.boxStar.active = this.boxSuit.active = false
     this.#showChanges([])
     const texts = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
@@ -162,7 +162,7 @@ export default class EquipTipsBody2 extends UIBase {
     this.changes.data = changes
   }
 
-  /** Parts without a text take no room. */
+  /** Shows the texts. Empty parts take no room. */
   #showText({ enchanted, stars, main, content, entries, content2 }: EquipText): void {
     this.txt_star.text = stars
     this.txt_star.node.active = stars !== ''

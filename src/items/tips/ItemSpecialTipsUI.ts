@@ -16,7 +16,7 @@ declare module '../tables' {
   }
 }
 
-/** A soul ring, at the feet of the player. */
+/** The tip of a soul ring (魂环), which is shown at the feet of the player. */
 export default class ItemSpecialTips extends LookTips {
   protected readonly panelId = PANEL_ID.ItemSpecialTips
 

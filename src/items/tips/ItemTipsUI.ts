@@ -11,7 +11,7 @@ import type { Item, ShownItem } from '../things/stock'
 import { itemText } from './itemText'
 import { MenuTips, showQuality } from './ThingTips'
 
-/** Tells of an item that isn't equipment, and what one can do with it. */
+/** The tip of an item that isn't equipment, with the menu of what the player can do with it. */
 export default class ItemTips extends MenuTips {
   protected readonly panelId = PANEL_ID.ItemTips
 

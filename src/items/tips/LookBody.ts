@@ -4,11 +4,11 @@ import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 
-/** How something looks: on the player, as an effect, or as a picture. */
+/** What a preview shows: the player with the look, an effect, or a picture. */
 export type Preview =
   { look: Look; dir?: DIR } | { effect: number; scale?: number | undefined } | { picture: string }
 
-/** Shows a look off, above what it gives, and beside what it belongs to. */
+/** The body of a tip for looks: a preview, the text below it, and the look's set beside it. */
 export default class LookBody extends UIBase {
   static override readonly className: string = 'LookBody'
 

@@ -3,7 +3,7 @@ import type { Item, ShownItem } from '../things/stock'
 import LookBody from './LookBody'
 import { MenuTips } from './ThingTips'
 
-/** The tip of an item that gives a look. */
+/** The base of tips for items that give a look: fashions and titles. */
 export abstract class LookTips extends MenuTips {
   readonly body = this.part('body', LookBody)
 

@@ -8,16 +8,16 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { ItemMenusComp2 } from '../bag/ItemMenusComp2'
 import type { Item } from '../things/stock'
 
-/** The frame has the colour of the thing. */
-export function showQuality(frame: Node, shown = 0): void {
-  for (let quality = 0; quality < 8; quality++) mark(frame, `q${quality}`, quality === shown)
+/** Gives a tip's frame the colour of the item's quality. */
+export function showQuality(frame: Node, itemQuality = 0): void {
+  for (let quality = 0; quality < 8; quality++) mark(frame, `q${quality}`, quality === itemQuality)
 }
 
-/** The tip of a thing. It ends when one presses anywhere else. */
+/** The base of all tips of items. A press anywhere else closes the tip. */
 export abstract class ThingTips extends UIBase {
   protected abstract readonly panelId: PANEL_ID
 
-  /** Where one may press. */
+  /** The nodes that can be pressed without closing the tip. */
   protected get areas(): readonly Node[] {
     return [this.node]
   }
@@ -31,12 +31,12 @@ export abstract class ThingTips extends UIBase {
   }
 }
 
-/** The tip of a thing that one can do something with. */
+/** The base of tips with a menu of actions. */
 export abstract class MenuTips extends ThingTips {
   readonly btnNode = this.child('btnNode')
   readonly itemMenus = this.part('btnNode/ItemMenusCompUI', ItemMenusComp2)
 
-  /** Without a set there is nothing to be done where the thing lies. */
+  /** Shows the menu of the type that `menuSet` chose; none without a type. */
   protected showMenu(item: Item | null, type: number | undefined): void {
     this.itemMenus.node.active = false
     if (item && type !== undefined) this.itemMenus.show({ type, itemInfo: item })

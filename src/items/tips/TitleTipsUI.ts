@@ -4,7 +4,7 @@ import type { ShownItem } from '../things/stock'
 import { LookTips } from './LookTips'
 import { fashionSuitText, titleOf, titleText } from './looks'
 
-/** A title, which one wears over the head. */
+/** The tip of a title, which is shown over the head. */
 export default class TitleTips extends LookTips {
   protected readonly panelId = PANEL_ID.TitleTips
 

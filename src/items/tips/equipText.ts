@@ -1,4 +1,4 @@
-// All that the tip of a piece of equipment tells below its name.
+// The text in the tip of a piece of equipment, below its name.
 import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { showZengFuInfo } from '../sets/amplification'
@@ -29,13 +29,13 @@ import {
 import { insuranceText, showGetWay, showStateInfo } from './stateText'
 
 export interface EquipText {
-  /** "(附魔3级)" */
+  /** The label of its enchantment, like "(附魔3级)". */
   enchanted: string
   stars: string
   main: MainLine[]
   content: string
   entries: Entry[]
-  /** Below the entries. */
+  /** The text below the entries. */
   content2: string
 }
 
@@ -66,13 +66,13 @@ export function equipText(piece: Piece): EquipText {
   add(row.otherIndex === shengqi, showJueXingiInfo)
   if (entries.length) parts.push(END + HtmlUtils.setColor('[词条属性]', COLOR_CONST.GETWAY))
 
-  const fate = showStateInfo(piece) + showGetWay(piece)
+  const origin = showStateInfo(piece) + showGetWay(piece)
   return {
     enchanted: isPlain ? enchantment(piece).label : '',
     stars: isDivine ? starLine(piece) : '',
     main: isPlain ? mainAttributes(piece) : [],
-    content: parts.join('') + (isDivine ? '' : fate) + insuranceText(piece),
+    content: parts.join('') + (isDivine ? '' : origin) + insuranceText(piece),
     entries,
-    content2: isDivine ? gemText(piece) + fate : '',
+    content2: isDivine ? gemText(piece) + origin : '',
   }
 }

@@ -1,17 +1,17 @@
-// What the tip of an item tells below its name.
+// The text in the tip of an item, below its name.
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { ownedText } from '../things/ours'
-import { bare, type Id, itemRow } from '../things/rows'
+import { type Id, itemRow, rowIdOf } from '../things/rows'
 import { type ShownItem, stock } from '../things/stock'
 import { END } from '../worn/attributes'
 import { itemState } from './stateText'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 
-/** They store experience. */
-const STORES = ['302701', '302711']
+/** Items that store experience. */
+const EXPERIENCE_STORES = ['302701', '302711']
 
 export function itemText(item: ShownItem): string {
   const row = itemRow(item.id)
@@ -24,8 +24,8 @@ export function itemText(item: ShownItem): string {
     [ownedText(item), GREEN],
     [row.getWay, '#00b0ff'],
   ]
-  const told = lines.flatMap(([text, color]) => (text ? HtmlUtils.setColor(text, color) + END : []))
-  return told.join('') + itemState(item)
+  const coloured = lines.flatMap(([text, color]) => (text ? HtmlUtils.setColor(text, color) + END : []))
+  return coloured.join('') + itemState(item)
 }
 
 function usesText(id: Id): string | undefined {
@@ -33,12 +33,12 @@ function usesText(id: Id): string | undefined {
   if (typeTwoTimes > 0)
     return format(Lang.txt_tips_usenum, stock.itemTypeUseCount[typeTwo] ?? 0, typeTwoTimes)
   if (foreverTimes > 0)
-    return format(Lang.txt_tips_usenum1, stock.itemUseCountMap[bare(id)] ?? 0, foreverTimes)
+    return format(Lang.txt_tips_usenum1, stock.itemUseCountMap[rowIdOf(id)] ?? 0, foreverTimes)
   return undefined
 }
 
 function storedText({ id, realId, currentExp = 0 }: ShownItem): string | undefined {
-  if (!realId || !STORES.includes(String(id))) return undefined
+  if (!realId || !EXPERIENCE_STORES.includes(String(id))) return undefined
   const { needExp = 0 } = itemRow(id) ?? {}
   return format(Lang.com_tips4, currentExp >= needExp ? GREEN : RED, currentExp, needExp)
 }

@@ -1,4 +1,4 @@
-// Pieces that aren't told of by their attributes alone: those of divine power, divine pieces, destinies and spirits.
+// Texts about equipment with special attributes: divine power (神权), divine pieces (神装), destinies (命格), spirits (器灵).
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, EquipMagicType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
@@ -21,25 +21,27 @@ import type { Piece } from '../worn/piece'
 const { GREEN, ORANGE, RED, WHITE } = COLOR_CONST
 
 export function showShenQuanAttr({ row }: Piece): string {
-  const place = DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })
-  return place ? lines(shownOf(place.magic, place.magicPars)) + END : ''
+  const activated = DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })
+  return activated ? lines(shownOf(activated.magic, activated.magicPars)) + END : ''
 }
 
-// ---- divine pieces ----
+// ---- divine pieces (神装) ----
 
-/** An attribute that was rolled, in a colour that tells how good it is. */
+/** A random attribute, in a colour that shows how good it is. */
 export interface Entry {
   text: string
   color: string
-  /** The effect around it; 0 for none. */
+  /** The effect around the text; 0 for none. */
   effect: number
 }
 
 const STARS = 9
+/** The effects around entries, by their colour. */
 const effects = new Map<string, number>([
   [ORANGE, 39],
   [RED, 40],
 ])
+/** The colours of random attributes, by their type; others are red. */
 const grades = new Map<number, string>([
   [EquipMagicType.ShenZhuangBaseMagic, GREEN],
   [EquipMagicType.ShenZhuangRateMagic, ORANGE],
@@ -53,36 +55,39 @@ export const starLine = (piece: Piece): string =>
     (_, i) => `<img src='com_start${i < starOf(piece) ? 1 : 0}' align=center/>`,
   ).join('')
 
-const rolled = ({ item }: Piece): [kind: number, attribute: Attribute][] =>
+const randomAttributes = ({ item }: Piece): [kind: number, attribute: Attribute][] =>
   (item.randomMagics ?? []).map(({ type, attribute, amount }) => [type, [attribute, amount]])
 
-/** The random attributes of a kind. */
-export const rolledOf = (piece: Piece, kind: EquipMagicType): Attribute[] =>
-  rolled(piece).flatMap(([own, attribute]) => (own === kind ? [attribute] : []))
+/** The random attributes of one type. */
+export const randomOfType = (piece: Piece, kind: EquipMagicType): Attribute[] =>
+  randomAttributes(piece).flatMap(([type, attribute]) => (type === kind ? [attribute] : []))
 
-/** What its row fixes goes before what was rolled. */
+/** The main attributes: those of the row if it has any, else random ones. */
 export function divineMain(piece: Piece): string {
   const fixed = piece.row.mainAttr_0 ? ownAttributes(piece.row, 'mainAttr') : undefined
-  return lines(fixed ?? rolledOf(piece, EquipMagicType.ShenZhuangStarMagic))
+  return lines(fixed ?? randomOfType(piece, EquipMagicType.ShenZhuangStarMagic))
 }
 
 export function divineEntries(piece: Piece): Entry[] {
-  const known = ([id]: Attribute) => MagicManager.getMagicCfgById(id)
+  const magicRowOf = ([id]: Attribute) => MagicManager.getMagicCfgById(id)
   const entries: [Attribute, color: string][] = piece.row.otherAttr_0
-    ? ownAttributes(piece.row, 'otherAttr').map(one => [one, known(one)?.shenzhuangColor ?? GREEN])
-    : rolled(piece)
+    ? ownAttributes(piece.row, 'otherAttr').map(attribute => [
+        attribute,
+        magicRowOf(attribute)?.shenzhuangColor ?? GREEN,
+      ])
+    : randomAttributes(piece)
         .filter(([kind]) => kind > EquipMagicType.ShenZhuangStarMagic)
-        .map(([kind, one]) => [one, grades.get(kind) ?? RED])
+        .map(([kind, attribute]) => [attribute, grades.get(kind) ?? RED])
   return entries
-    .filter(([one]) => known(one))
-    .map(([one, color]) => ({
-      text: `${starOf(piece)}星  ${joined(one, ':')}`,
+    .filter(([attribute]) => magicRowOf(attribute))
+    .map(([attribute, color]) => ({
+      text: `${starOf(piece)}星  ${joined(attribute, ':')}`,
       color,
       effect: effects.get(color) ?? 0,
     }))
 }
 
-/** The gem that it holds, or could hold, once it has enough stars. */
+/** The line about the gem: the pieces with enough stars can hold one. */
 export function gemText({ item }: Piece): string {
   if ((item.star ?? 0) < DataManager.getGlobalInt('shenzhuangStar')) return ''
   const state = (picture: string, text: string) =>
@@ -93,27 +98,27 @@ export function gemText({ item }: Piece): string {
 }
 function gem(id: string): string {
   const row = DataManager.getData('GemCfg', id)
-  const gives = row?.magics?.length
+  const effect = row?.magics?.length
     ? lines(attributesOf(row.magics, row.magicsPars))
     : DataManager.getData('BuffWordsCfg', row?.buffId ?? '')?.desc2
-  return `<img src="tips_gem2" align=top offset=15/>${getItemRichName(id)}${END}${gives ?? ''}`
+  return `<img src="tips_gem2" align=top offset=15/>${getItemRichName(id)}${END}${effect ?? ''}`
 }
 
-// ---- destinies and spirits ----
+// ---- destinies (命格) and spirits (器灵) ----
 
 export function showLieMingAttr({ row, item }: Piece): string {
   const level = DataManager.getData('LieMingUpgradeCfg', `${row.itemId}_${item.lv || row.itemLv}`)
   if (!level) return ''
-  const food = `吞噬可获得${HtmlUtils.setColor(level.tsexp ?? 0, '#64ea1a')}经验`
-  const gives = lines(attributesOf(level.magic, level.magicPars)) + END
-  return HtmlUtils.setColor(title('[命格属性]') + gives + title('[吞噬经验]') + food, WHITE)
+  const experience = `吞噬可获得${HtmlUtils.setColor(level.tsexp ?? 0, '#64ea1a')}经验`
+  const attributes = lines(attributesOf(level.magic, level.magicPars)) + END
+  return HtmlUtils.setColor(title('[命格属性]') + attributes + title('[吞噬经验]') + experience, WHITE)
 }
 
 export function showQiLingAttr({ item }: Piece): string {
   const level = vereDiManager.getQLCfgByItem(item)
   if (!level) return ''
-  const own = lines(attributesOf(level.magics, level.magicsPars)) + END
+  const attributes = lines(attributesOf(level.magics, level.magicsPars)) + END
   const special = title('[特殊属性]') + lines(attributesOf(level.specialMagics, level.specialMagicsPars))
   const skill = level.skillDesc ? END + title('[特殊技能]') + level.skillDesc : ''
-  return HtmlUtils.setColor(own + special + skill, WHITE)
+  return HtmlUtils.setColor(attributes + special + skill, WHITE)
 }

@@ -1,7 +1,7 @@
 import { ItemIndex } from '../things/ItemConst'
 import { WornSlots } from './WornSlots'
 
-/** A few of the worn pieces in a small window of their own, for links that name it. */
+/** A small window with a few of the worn pieces, for links in the tables that name it. */
 export default class SpecialEquipPanel extends WornSlots {
   protected readonly slots = [
     ...[2, 3, 4, 5, 6].map(slot => [ItemIndex.equip, slot] as const),

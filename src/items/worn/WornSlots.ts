@@ -5,12 +5,12 @@ import { EventType } from '../../core/EventType'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import BagCell from '../bag/BagCell'
-import { placeOf, type Slot, showWorn, wornIn } from './wornSlot'
+import { emptyPicture, type Slot, showWorn, wornIn } from './wornSlot'
 
-/** Slots of worn gear in a window of their own: the player's, or those of another player. */
+/** The base of windows with slots of worn equipment: the player's, or those of another player. */
 export abstract class WornSlots extends UIPanel {
   protected abstract readonly slots: readonly Slot[]
-  /** Nothing for the player's own. */
+  /** The other player; null for the player's own equipment. */
   otherPlayer: ViewPlayerInfo | null = null
 
   override onLoad(): void {
@@ -31,15 +31,15 @@ export abstract class WornSlots extends UIPanel {
 
   updateEquips(): void {
     for (const [i, slot] of this.slots.entries()) this.#draw(i, slot)
-    // the usual grid has places for ten
+    // the page has ten cells
     for (const place of this.child('equipBox').children.slice(this.slots.length)) place.active = false
   }
 
-  #draw(index: number, at: Slot): void {
+  #draw(index: number, position: Slot): void {
     const cell = this.part(`equipBox/cell${index}/cell`, BagCell)
     const tip = this.part(`equipBox/cell${index}`, TipsComp)
-    const item = wornIn(at, this.otherPlayer)
-    this.sprite(`equipBox/cell${index}/place`).frame = item ? '' : placeOf(at)
-    showWorn(cell, tip, at, item, { isFree: !this.otherPlayer })
+    const item = wornIn(position, this.otherPlayer)
+    this.sprite(`equipBox/cell${index}/place`).frame = item ? '' : emptyPicture(position)
+    showWorn(cell, tip, position, item, { isFree: !this.otherPlayer })
   }
 }

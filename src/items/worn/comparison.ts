@@ -1,4 +1,4 @@
-// What one gains and loses by wearing another piece.
+// What the player would gain and lose by wearing another piece.
 
 import { EquipMagicType } from '../../config/enums'
 import { MagicManager } from '../../core/MagicManager'
@@ -13,18 +13,18 @@ export interface Change {
   isGain: boolean
 }
 
-/** All that comes with the piece itself. What its slot was raised to stays when it goes. */
+/** The sums of all attributes that belong to the piece itself. Levels of its slot stay when it is replaced. */
 function sums(piece: Piece): Map<string, number> {
   const { row, item } = piece
-  // what a piece has grown to goes over to the next one
+  // the growth of a piece passes on to the next one
   const magics = item.randomMagics?.filter(({ type }) => type !== Number(EquipMagicType.EquipGrowMagic))
   const rolled = shownOf(
     magics?.map(({ attribute }) => attribute),
     magics?.map(({ amount }) => amount),
   )
-  const own: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
+  const fixed: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
   const all = new Map<string, number>()
-  for (const [id, value] of [...own, ...rolled]) {
+  for (const [id, value] of [...fixed, ...rolled]) {
     const [least, most] = rangeOf(value)
     if (MagicManager.isShowMagicId(id)) all.set(id, (all.get(id) ?? 0) + (least + most) / 2)
   }

@@ -7,7 +7,7 @@ test.each([
   [100, '当前进度：击杀怪物<br/>进度：100/100'],
   [150, '当前进度：击杀首领<br/>进度：50/200'],
   [301, '当前进度：'],
-])('growing equipment after %i kills', (kills, text) => {
+])('the progress of growing equipment after %i kills', (kills, text) => {
   put(
     'EquipGrowCfg',
     { weiDu: 2, part: 1, count: 100, desc: '怪物' },

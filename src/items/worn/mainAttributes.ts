@@ -1,4 +1,4 @@
-// What a piece gives first of all, with what its slot was enchanted to.
+// The main attributes of a piece, together with those from enchanting its slot.
 
 import { MagicManager } from '../../core/MagicManager'
 import { round } from '../../core/numbers'
@@ -9,18 +9,22 @@ import type { Piece } from './piece'
 
 export interface MainLine {
   text: string
-  /** The part that enchanting has in it. */
-  more: string
+  /** The part of the value that comes from enchanting. */
+  enchanted: string
 }
 
-const PRECISE = 6
-function plus(one: unknown, other: unknown): unknown {
-  const [a, b] = [rangeOf(one), rangeOf(other)]
-  const [least, most] = [round(a[0] + b[0], PRECISE), round(a[1] + b[1], PRECISE)]
+/** Decimal places of sums. */
+const DECIMALS = 6
+/** Adds two values, each a number or a range. */
+function add(one: unknown, other: unknown): unknown {
+  const [leastA, mostA] = rangeOf(one)
+  const [leastB, mostB] = rangeOf(other)
+  const least = round(leastA + leastB, DECIMALS)
+  const most = round(mostA + mostB, DECIMALS)
   return least === most ? least : [least, most]
 }
 
-/** Levels belong to the player's own slots. */
+/** The level of the piece's slot; 0 for pieces of other players, and those that nobody wears. */
 export const levelOf = (kind: Parameters<typeof slotLevel>[0], { isOther, posX, posY }: Piece): number =>
   isOther || posX < 0 ? 0 : slotLevel(kind, posX, posY)
 
@@ -31,18 +35,18 @@ export function enchantment(piece: Piece): { label: string; row: ReturnType<type
   return { label: `(${name}${level}级)`, row: getFumoCfg(piece.posX, piece.posY, level) }
 }
 
-/** The player sees the attack of his own job, and that of a weapon which is for another one. */
-const isTold = ({ row: { needJob } }: Piece, id: string): boolean =>
+/** Whether the tip shows an attribute: players see the attack of their own profession, and that of the weapon's. */
+const isShown = ({ row: { needJob } }: Piece, id: string): boolean =>
   MagicManager.isShowMagicId(id) || (needJob !== undefined && id === MagicManager.jobAttIds[needJob])
 
 export function mainAttributes(piece: Piece): MainLine[] {
   const { row } = enchantment(piece)
   const added = new Map<string, unknown>(shownOf(row?.magic, row?.magicPars))
-  const own = ownAttributes(piece.row, 'mainAttr').filter(([id]) => isTold(piece, id))
-  const all = new Map<string, unknown>(own)
-  for (const [id, value] of added) all.set(id, all.has(id) ? plus(all.get(id), value) : value)
+  const shown = ownAttributes(piece.row, 'mainAttr').filter(([id]) => isShown(piece, id))
+  const all = new Map<string, unknown>(shown)
+  for (const [id, value] of added) all.set(id, all.has(id) ? add(all.get(id), value) : value)
   return [...all].map(attribute => {
     const [id] = attribute
-    return { text: joined(attribute), more: added.has(id) ? `+${amountOf([id, added.get(id)])}` : '' }
+    return { text: joined(attribute), enchanted: added.has(id) ? `+${amountOf([id, added.get(id)])}` : '' }
   })
 }

@@ -1,21 +1,21 @@
 import { getItemInfoByRealId } from '../things/queries'
-import { bare, getEquipConfigById } from '../things/rows'
+import { getEquipConfigById, rowIdOf } from '../things/rows'
 import type { ShownItem } from '../things/stock'
 import type { EquipRow } from './tables'
 
-/** A piece of equipment as one looks at it. */
+/** A piece of equipment that a tip shows. */
 export interface Piece {
   item: ShownItem
   row: EquipRow
-  /** The container and slot in which it lies; -1 for one that is only named. */
+  /** The container and slot in which it is; -1 for a piece that nobody has, like a reward. */
   posX: number
   posY: number
-  /** It is another player's. */
+  /** Whether it belongs to another player. */
   isOther: boolean
 }
 
 export function pieceOf(item: ShownItem): Piece | undefined {
-  const row = getEquipConfigById(bare(item.id))
+  const row = getEquipConfigById(rowIdOf(item.id))
   if (!row) return undefined
   const { realId, currentIndexX = -1, currentIndexY = -1 } = item
   return {

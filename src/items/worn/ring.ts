@@ -1,5 +1,5 @@
-/** The ring of speed at a level: the player's own one, and the one that newcomers are lent. */
+/** The id of the ring of speed (移动戒指) at a level. Newcomers are lent one. */
 export const ringAt = (level: number): string => `TJ8000${String(level).padStart(2, '0')}`
 
-/** Where it is worn, in `equipNormal`. */
+/** The slot of the ring in the container `equipNormal`. */
 export const RING_SLOT = 3

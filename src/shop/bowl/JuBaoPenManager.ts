@@ -7,7 +7,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import type { BowlRow } from '../tables'
 
-/** How far the player has emptied the treasure bowl today. */
+/** The player's claims from the treasure bowl (聚宝盆) today, and the next one. */
 export class JuBaoPenManager {
   static #instance: JuBaoPenManager | null = null
   static get instance(): JuBaoPenManager {
@@ -17,12 +17,12 @@ export class JuBaoPenManager {
     JuBaoPenManager.#instance = null
   }
 
-  /** As the server last told, and when that was by the client's clock. */
+  /** The server's last message about the bowl, and the client's time at which it arrived. */
   jubaoData: Pick<JuBaoResponse, 'count' | 'time'> | null = null
   getInfoTime = 0
   #isRed = false
 
-  /** A new login: its record tells of the bowl anew. */
+  /** Starts again at a login, with the data from the login record. */
   begin(bowl: JuBaoResponse | null): void {
     this.#isRed = false
     this.setJubaoData(bowl)
@@ -47,7 +47,7 @@ export class JuBaoPenManager {
     return Number(DataManager.getData('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
   }
 
-  /** What the next claim brings; the last one when the day's are over. */
+  /** The next claim; after the last one of the day that one. */
   get next(): BowlRow | undefined {
     return this.#rows[this.#count] ?? this.#rows.at(-1)
   }

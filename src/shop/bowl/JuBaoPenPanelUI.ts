@@ -18,8 +18,8 @@ import type { BowlRow } from '../tables'
 import { golden, plain } from './bowls'
 import { JuBaoPenManager } from './JuBaoPenManager'
 
-/** What plays over the bowl. */
-enum Light {
+/** The effects over the bowl. */
+enum BowlEffect {
   EMPTIED = 124,
   FILLS = 125,
   FULL = 126,
@@ -30,7 +30,7 @@ const isUpgraded = (): boolean => value(ATT.attr_zuanshi_vip) === 1
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 const red = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.RED)
 
-/** The bowl, what it holds, and when it can be emptied again. */
+/** The window of the treasure bowl: what can be claimed, and when. */
 export default class JuBaoPenPanel extends UIPanel {
   readonly imgBowl = this.sprite('imgBowl')
   readonly effect = this.part('effect', EffectUIComp)
@@ -65,23 +65,23 @@ export default class JuBaoPenPanel extends UIPanel {
 
     if (left <= 0) this.#drawStage(...bowl.checkGetAll())
     else if (wait > 0) {
-      this.#offer('领取')
+      this.#setButton('领取')
       this.timer.countDown(wait)
     } else this.#drawFree(bowl.getCanGetLevel())
-    this.#shine(left > 0 && wait <= 0 ? Light.FULL : Light.FILLS)
+    this.#playEffect(left > 0 && wait <= 0 ? BowlEffect.FULL : BowlEffect.FILLS)
   }
 
   #drawFree(level: number): void {
     const mayClaim = GameAPI.me.level >= level
-    this.#offer('领取', { mayClaim })
+    this.#setButton('领取', { mayClaim })
     this.txtHint.node.active = !mayClaim
     this.txtHint.text = `${green(`${level}级`)}可领取`
   }
 
-  /** Beyond the free ones it takes a recharge of the day. */
+  /** Shows a claim after the free ones, which needs a recharge on the same day. */
   #drawStage(isAll: boolean, stage?: BowlRow): void {
     if (isAll || !stage || ServerTimeUtils.getOpenServerDay() < stage.openDay) {
-      this.#offer('明日再来')
+      this.#setButton('明日再来')
       return
     }
     const { realRechargeMoney: needed, currencyCount, upgradeCount } = stage
@@ -90,23 +90,23 @@ export default class JuBaoPenPanel extends UIPanel {
     const reward = isUpgraded() ? upgradeCount : currencyCount
     const progress = `${(isPaid ? needed : paid) / 100}/${needed / 100}`
     const line = `当日真实充值：${progress} 可领取${reward}灵符`
-    this.#offer('再领一次', { mayClaim: isPaid })
+    this.#setButton('再领一次', { mayClaim: isPaid })
     this.txtRecharge.node.active = true
     this.txtRecharge.text =
       (isPaid ? green : red)(line) + (isUpgraded() ? '' : `<br/><br/>升级聚宝盆后可领取${upgradeCount}灵符`)
   }
 
-  #offer(caption: string, { mayClaim = false } = {}): void {
+  #setButton(caption: string, { mayClaim = false } = {}): void {
     this.btnGet.text = caption
     this.btnGet.interactable = mayClaim
     this.btnGet.mark('news', mayClaim)
   }
 
-  /** What a claim sets off is seen to its end. */
-  #shine(light: Light): void {
+  /** Plays an effect. The one after a claim isn't interrupted. */
+  #playEffect(light: BowlEffect): void {
     const { effectId, isPlaying } = this.effect
-    if (isPlaying && (effectId === light || effectId === Light.EMPTIED)) return
-    if (light === Light.EMPTIED) this.effect.play(light, { times: 1, onEnd: () => this.draw() })
+    if (isPlaying && (effectId === light || effectId === BowlEffect.EMPTIED)) return
+    if (light === BowlEffect.EMPTIED) this.effect.play(light, { times: 1, onEnd: () => this.draw() })
     else this.effect.play(light)
   }
 
@@ -116,7 +116,7 @@ export default class JuBaoPenPanel extends UIPanel {
       if (!this.isValid) return
       if (result === 0) {
         this.effect.stopPlay()
-        this.#shine(Light.EMPTIED)
+        this.#playEffect(BowlEffect.EMPTIED)
       }
       if (result === 0 && reply) bowl.setJubaoData(reply)
       else this.draw()

@@ -8,7 +8,7 @@ import { golden, plain } from './bowls'
 const line = (charms: number): string =>
   HtmlUtils.setColor(`聚宝<color=#00ff00>${charms}</color>灵符`, 'DACEB8')
 
-/** What the upgraded bowl brings in a day, and the way to it. */
+/** Shows how much more the upgraded bowl gives, and leads to the page where it is bought. */
 export default class JuBaoPenUpLvPanel extends UIPanel {
   readonly txtNow = this.rich('txtNow')
   readonly txtThen = this.rich('txtThen')
@@ -27,7 +27,7 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
 
   #go(): void {
     this.closeSelf()
-    // the page shows where the bowl is upgraded
+    // makes the page show the player where the bowl is upgraded
     GameAPI.me.jubaopenEffect = true
     UIManager.instance?.showPanel(...SPONSORS)
   }

@@ -1,4 +1,4 @@
-// The bowl as everybody has it, and upgraded.
+// The pictures of the bowl: the plain one, and the upgraded one.
 import gold from './gold.svg'
 import bronze from './plain.svg'
 

@@ -7,7 +7,7 @@ import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import './fashion.css'
 
-/** What the wardrobe needs, and a title for buying enough of it. */
+/** The page of an activity that sells fashions, with a title for buying enough of them. */
 export default class BuyFashionGift extends OfferPage {
   readonly bonus = this.child('bonus')
   readonly fashionEffect = this.part('bonus/fashionEffect', EffectUIComp)

@@ -7,7 +7,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import './fashion.css'
 
-/** Dresses and weapons for show, as the player would look in them. */
+/** The page of an activity that sells fashions, and shows the player wearing them. */
 export default class XuanKuShiZhuangView extends OfferPage {
   readonly show = this.child('show')
   readonly title = this.part('show/title', EffectUIComp)
@@ -18,7 +18,7 @@ export default class XuanKuShiZhuangView extends OfferPage {
     if (this.data) this.#dress(this.data.activenameimg)
   }
 
-  /** A title, a dress and a weapon, by their ids. */
+  /** Dresses the figure. `ids` names a title, clothes and a weapon. */
   #dress(ids?: string): void {
     this.show.active = Boolean(ids)
     if (!ids) {
@@ -33,7 +33,7 @@ export default class XuanKuShiZhuangView extends OfferPage {
       weaponId: GameUtils.getFashionShowId(weapon),
       wingId: -1,
       hunhuanLv: -1,
-      // the dress has a head of its own
+      // the clothes include something for the head
       hatId: 0,
       shieldId: -1,
     })

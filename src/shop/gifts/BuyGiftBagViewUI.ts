@@ -1,4 +1,4 @@
 import { OfferPage } from '../../activities/pages/OfferPage'
 
-/** The bags of the first days after a merge. */
+/** The page that sells gift bags in the first days after servers were merged. */
 export default class BuyGiftBagView extends OfferPage {}

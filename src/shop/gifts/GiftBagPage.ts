@@ -2,7 +2,7 @@ import Milestones from '../../activities/pages/Milestones'
 import { OfferPage } from '../../activities/pages/OfferPage'
 import type { SubActiveRow } from '../../activities/tables'
 
-/** Gift bags, and under them what comes with a number of them. */
+/** The base of pages that sell gift bags, with rewards below them for buying a number of bags. */
 export abstract class GiftBagPage extends OfferPage {
   readonly timesRewards = this.part('timesRewards', Milestones)
 

@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GiftBagPage } from './GiftBagPage'
 
-/** What a new server has at a good price, and one thing more for buying enough of it. */
+/** The page of bargains on a new server, with a reward for buying enough of them. */
 export default class KaiFuTeHuiView extends GiftBagPage {
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)
@@ -14,8 +14,8 @@ export default class KaiFuTeHuiView extends GiftBagPage {
 
   protected override onBought(row: SubActiveRow): void {
     super.onBought(row)
-    const isGone = this.statusOf(row) === ACTIVE_STATUS.Active_HasGet
-    if (row.id === ACTIVE_IDS.Activity_KFTH_Skill_Gift && isGone)
+    const isBought = this.statusOf(row) === ACTIVE_STATUS.Active_HasGet
+    if (row.id === ACTIVE_IDS.Activity_KFTH_Skill_Gift && isBought)
       EventUtils.instance.emit(EventType.JINENG_GIFT_CHANGE)
   }
 }

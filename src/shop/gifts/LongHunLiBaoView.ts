@@ -12,10 +12,10 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED } = COLOR_CONST
-/** It isn't sold for real money. */
+/** The name of the currency. The bag isn't sold for real money. */
 const unitOf = (kind: Pay): string => (kind === Pay.CHARMS ? '灵符' : '元宝')
 
-/** One bag at less than its price, with a daily limit. What comes with many of them waits on a page of its own. */
+/** The page of a gift bag at a reduced price, with a daily limit. The rewards for buying many are on another page. */
 export default class LongHunLiBaoView extends ActivityPage {
   readonly common = this.label('common')
   readonly content = this.list('content', Cell)
@@ -25,13 +25,13 @@ export default class LongHunLiBaoView extends ActivityPage {
   readonly txtBuyDayTimes = this.rich('txtBuyDayTimes')
   readonly total = this.label('total')
   readonly txtBuyCount = this.label('txtBuyCount')
-  /** Bags bought, as the rewards for them count. */
-  #all = 0
+  /** The number of bags bought so far, as the rewards count them. */
+  #boughtInAll = 0
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    // the purse
+    // the player's money may have changed
     events.addEvent(EventType.ATTR_CHANGE, () => this.updateRed())
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
@@ -42,7 +42,7 @@ export default class LongHunLiBaoView extends ActivityPage {
     ActiveManager.instance.sendMsg(giftToFuli, (_, reply, result) => {
       if (result !== 0 || !reply) return
       ActiveManager.instance.noteRewards(giftToFuli, reply)
-      this.#all = Number(reply.count)
+      this.#boughtInAll = Number(reply.count)
       this.updateRed()
     })
   }
@@ -51,34 +51,34 @@ export default class LongHunLiBaoView extends ActivityPage {
     this.common.text = this.data?.txts ?? ''
     if (!bag) return
     const price = priceOf(bag)
-    const before = bag.conditionMagicPars?.[0]?.[2]
+    const oldPrice = bag.conditionMagicPars?.[0]?.[2]
     const unit = unitOf(price[0])
     this.content.data = bag.awardMagicPars ?? []
-    this.oldLab.text = before === undefined ? '' : `原价:${before}${unit}`
+    this.oldLab.text = oldPrice === undefined ? '' : `原价:${oldPrice}${unit}`
     this.newLab.text = `现价:${price[1]}${unit}`
     const isPaid = canPay(price)
     this.newLab.color = isPaid ? GREEN : RED
 
-    const most = bag.personDayCount ?? 0
-    const today = ActiveManager.instance.getSubActiveData(bag.pid, bag.id)?.count ?? 0
+    const dailyLimit = bag.personDayCount ?? 0
+    const boughtToday = ActiveManager.instance.getSubActiveData(bag.pid, bag.id)?.count ?? 0
     const isBought = this.statusOf(bag) === Active_HasGet
-    this.txtBuyDayTimes.text = most
-      ? `每日限购：${HtmlUtils.setColor(`${today}/${most}次`, today < most ? GREEN : RED)}`
+    this.txtBuyDayTimes.text = dailyLimit
+      ? `每日限购：${HtmlUtils.setColor(`${boughtToday}/${dailyLimit}次`, boughtToday < dailyLimit ? GREEN : RED)}`
       : ''
     this.buyBtn.interactable = !isBought
-    this.buyBtn.mark('news', isPaid && !isBought && today < most)
+    this.buyBtn.mark('news', isPaid && !isBought && boughtToday < dailyLimit)
     this.#drawWelfare()
   }
 
-  /** How many more it takes to the next reward; nothing once all were claimed. */
+  /** Shows how many more bags the next reward needs; nothing once all rewards were claimed. */
   #drawWelfare(): void {
     const rewards = ActiveConfigManager.getOpenSvrSubActive(this.data?.giftToFuli ?? '-')
     const next = rewards.find(row => this.statusOf(row) === Active_NotGet)
     const isDue = rewards.some(row => this.statusOf(row) === Active_CanGet)
-    const more = isDue ? 0 : Number(next?.conditionMagicPars?.[0]?.[0] ?? 0) - this.#all
+    const missing = isDue ? 0 : Number(next?.conditionMagicPars?.[0]?.[0] ?? 0) - this.#boughtInAll
     const isShown = isDue || next !== undefined
-    this.total.text = isShown ? `累计购买达到${this.#all}次，` : ''
-    this.txtBuyCount.text = isShown ? `再购买${more}次可领取奖励` : ''
+    this.total.text = isShown ? `累计购买达到${this.#boughtInAll}次，` : ''
+    this.txtBuyCount.text = isShown ? `再购买${missing}次可领取奖励` : ''
     this.txtBuyCount.color = isDue ? GREEN : RED
   }
 

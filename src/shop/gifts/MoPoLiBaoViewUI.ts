@@ -8,7 +8,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { GiftBagPage } from './GiftBagPage'
 
-/** Each bag brings points, too, and the points of a day bring more. */
+/** The page whose gift bags also give points (魔魄值), with rewards for the points of a day. */
 export default class MoPoLiBaoView extends GiftBagPage {
   readonly #points = readPoints(DataManager.getData('HuoDongConstCfg', POINTS)?.value)
 

@@ -1,7 +1,7 @@
 import type { SubActiveRow } from '../../activities/tables'
 import { GiftBagPage } from './GiftBagPage'
 
-/** Bags with a reward for every few that one buys. */
+/** The page of gift bags with a reward for every few that the player buys. */
 export default class TeHuiLiBaoTwoView extends GiftBagPage {
   readonly txt_all_times = this.label('txt_all_times')
 

@@ -6,27 +6,30 @@ import ItemCell from '../../items/cells/ItemCell'
 import UIManager from '../../ui/panels/UIManager'
 import { GiftBagPage } from './GiftBagPage'
 
-/** Ms: a thousand days. Nobody waits for the end of what lasts longer. */
-const FAR = 86_400_000_000
+/** A thousand days in ms. The page shows no countdown for activities that last longer. */
+const THOUSAND_DAYS = 86_400_000_000
 
-/** A way to where what the bags bring is used. Things that differ by job have ":" between them. */
-interface Way {
+/** A link to the window in which the bags' items are used. Ids for the three professions are joined by ":". */
+interface Link {
   open: string
   parma: { itemId: string }
 }
 
-class WayRow extends Row<Way> {
+class WayRow extends Row<Link> {
   readonly item = this.part('item', ItemCell)
   readonly btn_skip = this.button('btn_skip', () =>
     UIManager.instance?.showOrHidePanel(this.data.open, this.data.parma),
   )
-  show({ parma }: Way): void {
+  show({ parma }: Link): void {
     const ids = parma.itemId.split(':')
     this.item.init({ id: ids[GameAPI.me.job] ?? ids[0] ?? '' }, { showBinded: false })
   }
 }
 
-/** A shop of bags that stays, with rewards along the way, and the ways to where one needs them. */
+/**
+ * The page of a lasting shop for gift bags, with rewards for many of them, and links to the windows where they are
+ * used.
+ */
 export default class TeHuiLiBaoView extends GiftBagPage {
   readonly skipItems = this.list('skipItems', WayRow)
   readonly txt_all_times = this.label('txt_all_times')
@@ -35,15 +38,15 @@ export default class TeHuiLiBaoView extends GiftBagPage {
   override draw(): void {
     super.draw()
     this.refreshSkip()
-    if (!this.data || (this.leftTime(this.data) ?? 0) <= FAR) return
+    if (!this.data || (this.leftTime(this.data) ?? 0) <= THOUSAND_DAYS) return
     this.head.left.active = true
     this.txtTime.text = '永久'
   }
 
   protected refreshSkip(): void {
-    const ways: Way[] = []
+    const ways: Link[] = []
     try {
-      for (const text of this.data?.skipView ?? []) ways.push(JSON.parse(String(text)) as Way)
+      for (const text of this.data?.skipView ?? []) ways.push(JSON.parse(String(text)) as Link)
     } catch (error) {
       GameUtils.reportError(error)
     }

@@ -6,32 +6,32 @@ import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
 
-/** Something of which one can buy several at once. */
+/** The goods of the dialog, of which the player can buy several. */
 interface Offer {
   itemId: string | number
-  /** How many one purchase brings. */
+  /** The number of items in one purchase. */
   itemCount: number
   price: number
-  /** The picture of what it costs, by its name or address. */
+  /** The picture of the currency: its name or address. */
   coin: string
-  /** How much of that the player has. */
+  /** How much of the currency the player has. */
   owned(): number
-  /** The most that may be bought now. */
+  /** The largest number that he may buy now. */
   most(): number
-  /** How far the numbers go; those above the most jump back to it. */
+  /** The largest number that the stepper accepts. Above `most` it is set back to that. */
   highest: number
-  /** Other players sell it: it can be sold again. What the game sells is bound. */
+  /** Set if another player sells it: it is free, while goods of the shop are bound. */
   isFree?: true
-  /** The first proposal. */
+  /** The number that the dialog suggests. */
   count?: number
-  /** What is left of a limit, in words. */
+  /** The text about the limit. */
   limit?(): string
-  /** Buys `count`; `answered` looks again at how many more may be bought. */
+  /** Buys `count` of them. Afterwards it calls `answered`, which updates the largest number. */
   buy(count: number, answered: () => void): void
   cancel(): void
 }
 
-/** What dialogs have in common in which one chooses how many to buy. */
+/** The common part of dialogs in which the player chooses how many to buy. */
 export default class CountBox extends ComponentBase {
   static override readonly className: string = 'CountBox'
 
@@ -64,14 +64,14 @@ export default class CountBox extends ComponentBase {
     this.step.value = count
   }
 
-  /** The player's number stays, as far as he can pay for it now. */
+  /** Draws the dialog again. The chosen number stays if the player can still pay for it. */
   draw(): void {
     this.#count(this.step.value)
   }
 
-  #count(count: number): void {
+  #count(limitCount: number): void {
     const most = this.#offer?.most() ?? 1
-    if (count > most) this.step.value = most
+    if (limitCount > most) this.step.value = most
     else this.#showPrice()
   }
 

@@ -3,24 +3,24 @@ import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
 
-interface Card {
+interface CardData {
   id: string | number
   count: number
-  /** The icon of its coins. */
+  /** The picture of the currency. */
   icon: string
   price: string | number
   old?: string
-  /** How many are left, or why nobody gets one. */
+  /** How many are left, or why the player can't buy it. */
   limit: string
   isLimitBad: boolean
-  /** It can't be chosen. */
-  isShut: boolean
-  /** A picture in its corner, or a word. */
+  /** Whether the card can't be chosen. */
+  isDisabled: boolean
+  /** A picture in the corner, or a text. */
   badge?: string
   tag?: string
 }
 
-/** What a player sells, in a grid of `GoodsCard`. */
+/** The base of rows that show goods as cards in a grid (`GoodsCard`). */
 export abstract class GoodsRow<T> extends Row<T> {
   readonly cell = this.part('cell', ItemPlace)
   readonly txtName = this.label('txtName')
@@ -33,8 +33,8 @@ export abstract class GoodsRow<T> extends Row<T> {
   readonly badge = this.sprite('badge')
   readonly tag = this.label('tag')
 
-  protected draw(card: Card): void {
-    const { id, count, icon, price, old = '', limit, isLimitBad, isShut, badge = '', tag = '' } = card
+  protected draw(card: CardData): void {
+    const { id, count, icon, price, old = '', limit, isLimitBad, isDisabled, badge = '', tag = '' } = card
     this.cell.init({ id, count })
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
@@ -44,7 +44,7 @@ export abstract class GoodsRow<T> extends Row<T> {
     this.txtPrice.text = price
     this.txtLimit.text = limit
     this.txtLimit.mark('bad', isLimitBad)
-    this.mark('shut', isShut)
+    this.mark('shut', isDisabled)
     this.badge.node.active = badge !== ''
     this.badge.frame = badge
     this.tag.node.active = tag !== ''

@@ -1,7 +1,7 @@
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
-import { mostOf, unitPrice } from '../../ui/costs/goods'
+import { maxPurchase, unitPrice } from '../../ui/costs/goods'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import CountBox from './CountBoxUI'
 import { type Done, ShopManager } from './ShopManager'
@@ -9,14 +9,14 @@ import { limitText } from './state'
 
 interface Params {
   shopId: string | number
-  /** How many are proposed. */
+  /** The number that the dialog suggests. */
   count?: number
-  /** It stays for the next purchase. */
+  /** Set if the dialog stays open after a purchase. */
   notclosepanel?: boolean
   callBack?: Done
 }
 
-/** How many of some goods to buy. */
+/** The dialog in which the player chooses how many of some goods to buy. */
 export default class ShopBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
 
@@ -24,13 +24,13 @@ export default class ShopBuyPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    // with a new day an activity may have ended, and its price
+    // on a new day an activity and its lower price may have ended
     EventProxy.create(this.node).addEvent(EventType.SHOP_LIMIT_REFRESH, () => {
       this.draw()
     })
   }
 
-  /** The id of the goods, or a record with it. */
+  /** Opens with the id of the goods, or with an object that has it. */
   override refresh(params: string | Params): void {
     this.#shown = typeof params === 'object' && params ? params : { shopId: params }
     this.#offer(this.#shown, this.#shown.count)
@@ -51,14 +51,14 @@ export default class ShopBuyPanel extends UIPanel {
       owned,
       count,
       coin: GameUtils.getMoneyImg(moneyType),
-      most: () => mostOf(goods),
+      most: () => maxPurchase(goods),
       highest: Math.max(defaultCount, count, Math.floor(owned() / price)),
       limit: () => limitText(goods),
-      buy: (many, answered) =>
+      buy: (number, answered) =>
         ShopManager.buy(
           String(shopId),
-          many,
-          many * price,
+          number,
+          number * price,
           (left, result) => {
             if (!notclosepanel) this.closeSelf()
             callBack?.(left, result)

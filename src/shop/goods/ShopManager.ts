@@ -11,13 +11,13 @@ import type { ShopGoods } from '../../ui/tables'
 type Bought = Message<'GoodsLeft'>
 export type Done = (left: Bought | undefined, result: number) => void
 
-/** Rows that only their own window sells. */
-const ONLY_THERE = 99
+/** The `type` of goods that aren't sold on a page, but in a window of their own. */
+const NOT_IN_SHOP = 99
 
-/** Items may have a suffix, which matters to nobody here. */
-const plain = (id: string | number): string => String(id).split('_')[0] ?? ''
+/** An id without the suffix after "_". */
+const withoutSuffix = (id: string | number): string => String(id).split('_')[0] ?? ''
 
-/** What the shop sells, with what may still be bought of it. */
+/** The goods of the shop, with the numbers that can still be bought, and the requests for buying them. */
 export class ShopManager {
   static readonly dataMap = new Map<string, ShopGoods>()
   static allDatas: ShopGoods[] = []
@@ -36,17 +36,17 @@ export class ShopManager {
     }
   }
 
-  /** The first row that sells the item, on a page of the shop if one is named. */
+  /** The first row that sells an item, on any page or on the given one. */
   static getShopCfgByItemId(itemId: string | number, page?: number): ShopGoods | undefined {
     return ShopManager.allDatas.find(
       goods =>
-        plain(goods.itemId) === plain(itemId) &&
-        goods.type !== ONLY_THERE &&
+        withoutSuffix(goods.itemId) === withoutSuffix(itemId) &&
+        goods.type !== NOT_IN_SHOP &&
         (page === undefined || goods.type === page),
     )
   }
 
-  // ---- what is left ----
+  // ---- limits ----
 
   static setShopData(shopId: string, person: number, server: number, life: number): void {
     const goods = ShopManager.dataMap.get(shopId)
@@ -65,8 +65,8 @@ export class ShopManager {
   // ---- buying ----
 
   /**
-   * `price` is what all of them cost as far as the player knows: if it has risen, nothing is bought. `done` hears of
-   * success alone, when what is left is known already; `end` of any answer.
+   * `price` is the price of all of them that the player saw: if it has risen, the server refuses. `done` is called
+   * after a success, when the new limits are known, and `end` after any answer.
    */
   static buy(shopId: string, count: number, price: number, done?: Done, end?: () => void): void {
     NetAPI.sendMsgCallBack(ProtoId.C_523, { count: Math.max(1, count), shopId, price }, (left, result) => {
@@ -78,7 +78,7 @@ export class ShopManager {
     })
   }
 
-  /** One of them, without a window, if the player can pay for it. */
+  /** Buys one of an item without a window, if the player can pay for it. */
   static quickBuy(itemId: string | number, done?: Done): void {
     const goods = ShopManager.getShopCfgByItemId(itemId)
     if (!goods) return

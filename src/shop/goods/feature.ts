@@ -1,4 +1,4 @@
-// What the shop sells, and how much of it may still be bought.
+// The goods of the shop, and how many of each the player may still buy.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -14,7 +14,7 @@ declare module '../../core/events' {
   }
 }
 
-const askLimits = () => NetAPI.sendMsg(ProtoId.C_522)
+const requestLimits = () => NetAPI.sendMsg(ProtoId.C_522)
 
 export default feature({
   fills: [
@@ -26,5 +26,5 @@ export default feature({
   ],
   messages: { [ProtoId.S_522]: ShopManager.refreshDatas, [ProtoId.S_523]: ShopManager.buyRespose },
   loggedIn: ShopManager.initShopData,
-  newDay: askLimits,
+  newDay: requestLimits,
 })

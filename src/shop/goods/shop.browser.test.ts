@@ -16,11 +16,11 @@ import { ShopManager } from './ShopManager'
 
 inMainScene()
 
-/** Purchases on their way: how many of what, and how to answer them. */
-let asked: { bought: unknown; answer(result: number): void }[]
+/** The requests to buy: the count, the row and the price, and how to answer them. */
+let requests: { bought: unknown; answer(result: number): void }[]
 
 beforeEach(async () => {
-  const goods = (shopId: string, type: number, more = {}) =>
+  const goods = (shopId: string, type: number, columns = {}) =>
     [
       shopId,
       {
@@ -31,7 +31,7 @@ beforeEach(async () => {
         currPrice: 100,
         type,
         isShow: 1,
-        ...more,
+        ...columns,
       },
     ] as const
   DataManager.setTable('ShopCfg', [
@@ -42,12 +42,12 @@ beforeEach(async () => {
   GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
   vi.spyOn(GameAPI.selfData, 'allMoney', 'get').mockReturnValue(350)
   ShopManager.initShopData()
-  asked = []
+  requests = []
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((_id: number, body: object, then: never) => {
     const left = { shopId: 'few', today: 0, all: -1, ever: -1 }
     const answer = (result: number) =>
       (then as (...args: unknown[]) => void)(result ? undefined : left, result)
-    asked.push({ bought: Object.values(body), answer })
+    requests.push({ bought: Object.values(body), answer })
   }) as never)
   for (const name of ['ShopPanelUI', 'ShopBuyPanelUI']) await prefabs.load(`shop/${name}`)
 })
@@ -56,15 +56,14 @@ const ui = () => UIManager.instance as UIManager
 const press = (selector: string) => find(selector)[0]?.click()
 const dialog = () => ui().getPanelByName<ShopBuyPanel>(PANEL_ID.ShopBuyPanel)
 
-test('each page shows its goods once, whoever opens it and however often', () => {
+test('each page lists its goods once, in whatever way and however often it is opened', () => {
   fillNow(sysOpenManager, { isOpenById: system => system !== 'so_chongzhi' })
+  /** The title of the open page, and how many goods it lists. */
   const page = () => [seen('.ShopPanelUI .title')[0], seen('.ShopPanelUI .GoodsCard').length]
   ui().showPanel(PANEL_ID.ShopPanel)
-  // nothing is sold for honour, and gifts have no tab
-  expect([page(), seen('.ShopPanelUI .tab')]).toEqual([
-    ['商 城 · 元 宝', 2],
-    ['元宝', '灵符'],
-  ])
+  // the page for honour has no goods, and that for gifts never has a tab
+  expect(page()).toEqual(['商 城 · 元 宝', 2])
+  expect(seen('.ShopPanelUI .tab')).toEqual(['元宝', '灵符'])
   expect(seen('.ShopPanelUI .limit')).toEqual(['今日限购：2/2', ''])
   for (const params of ['1', { tab: 1 }, 1]) ui().showPanel(PANEL_ID.ShopPanel, params)
   expect(page()).toEqual(['商 城 · 灵 符', 1])
@@ -72,37 +71,38 @@ test('each page shows its goods once, whoever opens it and however often', () =>
   expect(page()).toEqual(['商 城 · 元 宝', 2])
 })
 
-test('the dialog offers what may be bought, and a refusal lets the player try again', () => {
+test('the dialog limits the count, and can be used again after a refusal', () => {
   ui().showPanel(PANEL_ID.ShopBuyPanel, 'few')
   const step = dialog()?.box.step
   if (!step) throw new Error('no dialog')
   step.value = 3
-  expect([step.value, seen('.ShopBuyPanelUI [data-node=txtTotal]')]).toEqual([2, ['200']])
-  // nor more than is of use
+  expect(step.value).toBe(2)
+  expect(seen('.ShopBuyPanelUI [data-node=txtTotal]')).toEqual(['200'])
+  // the player can use only one
   const needed = vi.spyOn(itemManager, 'needFor').mockReturnValue(1)
   step.value = 3
   expect(step.value).toBe(1)
   needed.mockRestore()
   step.value = 2
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  expect(asked.map(({ bought }) => bought)).toEqual([[2, 'few', 200]])
-  asked[0]?.answer(5)
+  expect(requests.map(({ bought }) => bought)).toEqual([[2, 'few', 200]])
+  requests[0]?.answer(5)
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  asked[1]?.answer(0)
+  requests[1]?.answer(0)
   pass(0.1)
-  expect([asked.length, dialog(), ShopManager.dataMap.get('few')?.personLimitCount]).toEqual([
-    2,
-    undefined,
-    0,
-  ])
+  expect(requests).toHaveLength(2)
+  expect(dialog()).toBeUndefined()
+  expect(ShopManager.dataMap.get('few')?.personLimitCount).toBe(0)
 })
 
-test('whoever has nothing is told by the server, and a caller may keep the dialog open', () => {
+test('a purchase without enough money is left to the server to refuse; a caller may keep the dialog open', () => {
   vi.spyOn(GameAPI.me, 'allMoney', 'get').mockReturnValue(0)
   const callBack = vi.fn()
   ui().showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'late', count: 5, notclosepanel: true, callBack })
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  expect([asked[0]?.bought, seen('.ShopBuyPanelUI .bad')]).toEqual([[1, 'late', 100], ['x100']])
-  asked[0]?.answer(0)
-  expect([callBack.mock.calls.length, dialog() !== undefined]).toEqual([1, true])
+  expect(requests[0]?.bought).toEqual([1, 'late', 100])
+  expect(seen('.ShopBuyPanelUI .bad')).toEqual(['x100'])
+  requests[0]?.answer(0)
+  expect(callBack).toHaveBeenCalledOnce()
+  expect(dialog()).toBeDefined()
 })

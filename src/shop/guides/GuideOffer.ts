@@ -1,7 +1,7 @@
 import './guides.css'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** A small offer: pressing it leads to the window that has more. */
+/** The base of small reminders that lead to a window when they are pressed. */
 export abstract class GuideOffer extends UIPanel {
   protected abstract lead(): void
 

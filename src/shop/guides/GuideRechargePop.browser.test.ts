@@ -5,7 +5,7 @@ import { open, useWindows } from '../../world/npc/panels.fixture'
 
 useWindows()
 
-test('an offer in the corner keeps no townsperson from speaking', async () => {
+test('an offer in the corner does not count as an open window, which would keep NPCs from speaking', async () => {
   await open(PANEL_ID.GuideRechargePopPanel)
   expect(UIManager.instance?.isBusy).toBe(false)
   await open(PANEL_ID.MapPanel)

@@ -4,18 +4,18 @@ import { SPONSORS } from '../../ui/panels/windows'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { GuideOffer } from './GuideOffer'
 
-/** Ms until it goes by itself. */
-const SHOWN = 20_000
+/** Milliseconds until the reminder closes by itself. */
+const CLOSES_AFTER = 20_000
 
-/** Reminds of the sponsorships, while the player lacks some. */
+/** The reminder about the sponsorships, for players who lack some. */
 export default class GuideRechargePop extends GuideOffer {
   readonly timer = this.part('btnPet/txtTimer', TimerComp)
 
   override refresh(): void {
     this.timer.init({ display: TimeDisplay.Display_10, onEnd: () => this.closeSelf() })
-    this.timer.countDown(SHOWN)
+    this.timer.countDown(CLOSES_AFTER)
   }
-  /** It only lasts for a moment. */
+  /** Keeps a redraw from starting the countdown again. */
   override draw(): void {}
   protected lead(): void {
     UIManager.instance?.showPanel(...SPONSORS)

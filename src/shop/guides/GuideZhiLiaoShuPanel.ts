@@ -2,7 +2,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { GuideOffer } from './GuideOffer'
 
-/** Opened by a book about healing without the skill: says where it comes from. */
+/** The reminder for players who use a book of healing without having the skill: it leads to where they get it. */
 export default class GuideZhiLiaoShuPanel extends GuideOffer {
   protected lead(): void {
     UIManager.instance?.showPanel(PANEL_ID.FirstrechargePanel)

@@ -18,13 +18,13 @@ import { ItemPlace } from '../../ui/widgets/ItemPlace'
 import type { MallRow } from '../tables'
 import type { MallPurchase } from './ZhiZunShopBuyPanelUI'
 
-/** The most bought at once: they are bought one by one, and the server limits the requests in a row. */
+/** The most purchases at once: each is a request of its own, and the server limits how many may follow each other. */
 const AT_ONCE = 99
 
-/** An offer as it stands for the player. */
+/** An offer with its state for the player. */
 interface Offer {
   row: MallRow
-  /** How often it may still be bought, and in all; null without a limit. */
+  /** How many may still be bought, and the limit; null without one. */
   limit: readonly [left: number, most: number] | null
   isAffordable: boolean
   buy(): void
@@ -57,20 +57,23 @@ class OfferRow extends Row<Offer> {
   }
 }
 
-/** What a server has for sale after it was merged with others: that of its own merge, or of the last one planned. */
+/**
+ * The offers after a number of mergers. After more than the table plans for, those of the last merger are offered
+ * again.
+ */
 function offersOf(merges: number): MallRow[] {
   const rows = DataManager.getDatas('HefuShangchengCfg') ?? []
   const last = Math.max(...rows.map(({ heFuCount }) => heFuCount))
   return rows.filter(({ heFuCount }) => heFuCount === Math.min(merges, last))
 }
 
-/** The supreme mall of merged servers, a page of their activities. */
+/** The page of the supreme mall (至尊商城) on merged servers. */
 export default class ZhiZunShangChengView extends ActivityPage {
   readonly iconOwned = this.sprite('iconOwned')
   readonly txtOwned = this.label('txtOwned')
   readonly rows = this.list('rows', OfferRow)
   readonly offers = offersOf(ServerTimeUtils.mergerServerCount)
-  /** With this everything is paid. */
+  /** The item with which everything is paid. */
   readonly coin = this.offers[0]?.costItemId ?? ''
 
   override onLoad(): void {
@@ -87,11 +90,11 @@ export default class ZhiZunShangChengView extends ActivityPage {
 
   protected drawRows(): void {
     const owned = getAllItemCountById(this.coin)
-    const { zsLevel: lives } = GameAPI.me
+    const { zsLevel: reincarnations } = GameAPI.me
     this.txtOwned.text = owned
     this.rows.data = this.offers
-      .filter(row => row.openDay <= this.openday && row.zsLv <= lives)
-      .filter(row => this.places.of(row.itemId, Number(this.#isGone(row))) === 0)
+      .filter(row => row.openDay <= this.openday && row.zsLv <= reincarnations)
+      .filter(row => this.places.positionOf(row.itemId, Number(this.#isUsedUp(row))) === 0)
       .sort((a, b) => a.sort - b.sort)
       .map(row => this.#offer(row, owned))
   }
@@ -100,8 +103,8 @@ export default class ZhiZunShangChengView extends ActivityPage {
     return ActiveManager.instance.getSubActiveData(this.data?.id ?? '', itemId)?.count ?? 0
   }
 
-  /** Nobody sees it any more from the next opening on. */
-  #isGone(row: MallRow): boolean {
+  /** Whether the player has bought as many as he ever may. The offer is hidden the next time the page opens. */
+  #isUsedUp(row: MallRow): boolean {
     return row.liftCount >= 0 && this.#bought(row) >= row.liftCount
   }
 
@@ -128,7 +131,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
     }
   }
 
-  /** One of them; why another was refused, the player has read. */
+  /** Counts a purchase. After a refusal the player has already been told the reason. */
   #onBought(row: MallRow, result: number | undefined): void {
     if (result !== 0) return
     const count = this.#bought(row) + 1

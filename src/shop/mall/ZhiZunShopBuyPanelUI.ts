@@ -10,17 +10,17 @@ import type { MallRow } from '../tables'
 export interface MallPurchase {
   activityId: string
   itemId: string
-  /** What it is paid with, and how many of that one costs. */
+  /** The currency, and the price of one. */
   costItemId: string
   price: number
   /** How many may still be bought. */
   limitNum: number
-  /** Hears how each of them went. */
+  /** Called with the result of each single purchase. */
   callBack(row: MallRow, reply: Message<'ActivityReward'> | undefined, result: number | undefined): void
   callBackData: MallRow
 }
 
-/** How many of an offer of the supreme mall to take. */
+/** The dialog in which the player chooses how many of an offer of the supreme mall (至尊商城) to buy. */
 export default class ZhiZunShopBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
 
@@ -50,7 +50,7 @@ export default class ZhiZunShopBuyPanel extends UIPanel {
     this.box.draw()
   }
 
-  /** The activity sells them one by one. */
+  /** Sends a request for each: the activity sells them one by one. */
   #buy({ activityId, itemId, callBack, callBackData }: MallPurchase, count: number): void {
     for (let i = 0; i < count; i++)
       ActiveManager.instance.sendMsgReward(activityId, itemId, (_, reply, result) =>

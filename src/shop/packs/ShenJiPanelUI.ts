@@ -15,9 +15,10 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { RechargeManager } from '../recharge/RechargeManager'
-import { ACTIVITY, askPacks, isBought, packRows } from './packs'
+import { ACTIVITY, isBought, packRows, requestPacks } from './packs'
 
-const LEVEL = '003'
+/** The end of the skills' row ids: they are sold at level 3. */
+const LEVEL_SUFFIX = '003'
 const { PINK, DEFAULT_MAIN } = COLOR_CONST
 const pink = (text: string): string => HtmlUtils.setColor(text, PINK)
 const packs = [
@@ -35,9 +36,9 @@ const packs = [
   },
 ] as const
 
-type Wish = string | { tab?: number | string } | null | undefined
+type Params = string | { tab?: number | string } | null | undefined
 
-/** Two skills that nobody learns by himself, each in a pack that one buys once. */
+/** The window that sells two skills in packs. They can't be learned in another way. */
 export default class SuperShenJiPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly eff_node = this.sprite('eff_node')
@@ -54,15 +55,16 @@ export default class SuperShenJiPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.#show(index)
-    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask())
+    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.#requestState())
   }
 
-  /** The tab that is wished for; else the first pack that isn't bought. */
-  override refresh(wish?: Wish): void {
+  /** Opens the given tab, or that of the first pack that isn't bought yet. */
+  override refresh(wish?: Params): void {
     const [first] = packRows()
-    const usual = first && isBought(first) ? 1 : 0
-    const wished = typeof wish === 'object' ? wish?.tab : wish
-    this.#index = wished === undefined ? usual : Number(wished) === 1 ? 1 : 0
+    const firstUnbought = first && isBought(first) ? 1 : 0
+    const tab = typeof wish === 'object' ? wish?.tab : wish
+    if (tab === undefined) this.#index = firstUnbought
+    else this.#index = Number(tab) === 1 ? 1 : 0
     this.tab.open(this.#index)
     super.refresh()
   }
@@ -70,11 +72,11 @@ export default class SuperShenJiPanel extends UIPanel {
     this.timer.clear()
     this.timer.init({ text: '{0}后活动消失', display: TimeDisplay.DISPLAY_D_OR_H })
     this.timer.countDown(Math.max(0, ActiveManager.instance.getLeftTime(ACTIVITY)))
-    this.#ask()
+    this.#requestState()
   }
 
-  #ask(): void {
-    askPacks(() => {
+  #requestState(): void {
+    requestPacks(() => {
       if (this.isValid) this.#show(this.#index)
     })
   }
@@ -83,16 +85,16 @@ export default class SuperShenJiPanel extends UIPanel {
     this.#index = index
     const [row, pack] = [packRows()[index], packs[index]]
     if (!row || !pack) return
-    const skill = DataManager.getData('SkillCfg', `${pack.skills[GameAPI.me.job]}${LEVEL}`)
+    const skill = DataManager.getData('SkillCfg', `${pack.skills[GameAPI.me.job]}${LEVEL_SUFFIX}`)
     this.eff_node.show({ icon: pack.icon, color: pack.color })
     this.img_title.text = skill?.name ?? ''
     this.txt_desc.text = HtmlUtils.setColor(row.desc ?? '', DEFAULT_MAIN)
     this.txt_desc_2.text = pack.words(skill?.flays).join('')
     this.attr_node.init(skill?.magicAttr ?? null, skill?.magicAttrPars ?? null)
     this.buy_item.data = row.awardMagicPars ?? []
-    const isHad = isBought(row)
-    this.img_finish_buy.active = isHad
-    this.btn_buy.node.active = !isHad
+    const isOwned = isBought(row)
+    this.img_finish_buy.active = isOwned
+    this.btn_buy.node.active = !isOwned
     this.btn_buy.text = priceText(priceOf(row))
   }
   #buy(): void {

@@ -1,14 +1,14 @@
-// Skills in packs: the button goes when all are bought.
+// Skills that are sold in packs: the button disappears when all were bought.
 import { feature } from '../../core/feature'
-import { areGone } from '../../hud/systems/offers'
+import { areUsedUp } from '../../hud/systems/offers'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { askPacks, isBought, packRows, SYSTEM } from './packs'
+import { isBought, packRows, requestPacks, SYSTEM } from './packs'
 
 export default feature({
-  offers: { [SYSTEM]: () => !areGone(packRows(), isBought) },
+  offers: { [SYSTEM]: () => !areUsedUp(packRows(), isBought) },
   events: {
     ACTIVE_LISTED() {
-      if (SysOpenManager.instance.checkSysHasOpened(SYSTEM)) askPacks()
+      if (SysOpenManager.instance.checkSysHasOpened(SYSTEM)) requestPacks()
     },
   },
 })

@@ -10,8 +10,8 @@ export const packRows = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubA
 export const isBought = ({ pid, id }: SubActiveRow): boolean =>
   ActiveManager.instance.getSubActiveStatus(pid, id) === ACTIVE_STATUS.Active_HasGet
 
-/** How the packs stand, by the server's word. */
-export function askPacks(then?: () => void): void {
+/** Requests the state of the packs from the server. */
+export function requestPacks(then?: () => void): void {
   ActiveManager.instance.sendMsg(ACTIVITY, (_, reply, result) => {
     if (result === 0 && reply) ActiveManager.instance.noteRewards(ACTIVITY, reply)
     then?.()

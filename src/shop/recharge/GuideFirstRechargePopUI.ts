@@ -9,34 +9,38 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { BUBBLE, hasPaid } from './firstDays'
 
-/** Seconds in which one has read it. */
-const READ = 4
-/** Seconds without a touch until it goes by itself, as while one watches an automatic fight. */
-const STAYS = 12
+/** Seconds before a touch elsewhere closes the bubble, so that the player can read it. */
+const READING_TIME = 4
+/** Seconds without a touch after which the bubble closes by itself. */
+const CLOSES_AFTER = 12
 
-/** In design units: where the bubble begins from its tip, how wide it is, and how far the player's figure reaches. */
-const begins = { aside: -262, under: -150, ahead: -38 }
-const WIDE = 300
-const HERO = 90
+/**
+ * Sizes in design units: from the bubble's tip to its left edge on each side, its width, and how far the player's
+ * figure reaches from the middle of the screen.
+ */
+const leftEdges = { aside: -262, under: -150, ahead: -38 }
+const WIDTH = 300
+const HERO_REACH = 90
 
-/** The middle of the screen belongs to the player; on the phone what stands under the map does, too. */
-function sideAt(x: number): keyof typeof begins {
+/** The side on which the bubble doesn't cover the player's figure, nor on phones the buttons under the map. */
+function sideAt(x: number): keyof typeof leftEdges {
   const sides = ConfigAPI.isMobile
     ? (['aside', 'under', 'ahead'] as const)
     : (['under', 'ahead', 'aside'] as const)
-  const isFree = (side: keyof typeof begins) => x + begins[side] > HERO || x + begins[side] + WIDE < -HERO
+  const isFree = (side: keyof typeof leftEdges) =>
+    x + leftEdges[side] > HERO_REACH || x + leftEdges[side] + WIDTH < -HERO_REACH
   return sides.find(isFree) ?? (x > 0 ? 'ahead' : 'aside')
 }
 
-/** Hangs below the button of the first recharge, and leads to its window. */
+/** The bubble below the button of the first recharge, which leads to its window. */
 export default class GuideFirstRechargePop extends UIPanel {
-  #seen = 0
+  #shownFor = 0
 
   override onLoad(): void {
     super.onLoad()
-    // playing on clears the screen
+    // a touch anywhere else means that the player goes on playing
     EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
-      if (this.#seen >= READ && !touch.isOn(this.child('bg'))) this.closeSelf()
+      if (this.#shownFor >= READING_TIME && !touch.isOn(this.child('bg'))) this.closeSelf()
     })
     this.click('bg', () => {
       UIManager.instance?.showPanel(PANEL_ID.FirstrechargePanel)
@@ -46,11 +50,11 @@ export default class GuideFirstRechargePop extends UIPanel {
 
   override refresh(): void {
     this.node.siblingIndex = 0
-    this.#seen = 0
+    this.#shownFor = 0
     if (hasPaid()) this.closeSelf()
     else this.update()
   }
-  /** It only lasts for a moment. */
+  /** Keeps a redraw from starting the time again. */
   override draw(): void {}
 
   get #button(): Node | null {
@@ -59,17 +63,17 @@ export default class GuideFirstRechargePop extends UIPanel {
   }
 
   override update(dt = 0): void {
-    this.#seen += dt
+    this.#shownFor += dt
     const button = this.#button
     const { parent } = this.node
-    if (!button?.running || !parent || this.#seen >= STAYS) {
+    if (!button?.running || !parent || this.#shownFor >= CLOSES_AFTER) {
       this.closeSelf()
       return
     }
     const { x, y } = button.toScreen(0, -button.measure().height / 2)
-    const at = parent.fromScreen(x, y)
-    this.node.setPosition(at.x, at.y)
-    const side = sideAt(at.x)
+    const position = parent.fromScreen(x, y)
+    this.node.setPosition(position.x, position.y)
+    const side = sideAt(position.x)
     for (const one of ['aside', 'ahead'] as const) this.mark(one, side === one)
   }
 }

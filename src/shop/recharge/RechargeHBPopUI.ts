@@ -16,7 +16,7 @@ class AmountRow extends Row<RechargeRow> {
   }
 }
 
-/** Vouchers are bought in a few amounts. */
+/** The window in which the player chooses how many vouchers to buy. */
 export default class RechargeHBPop extends UIPanel {
   readonly cell = this.part('cell', ItemPlace)
   readonly txtName = this.label('txtName')
@@ -27,7 +27,7 @@ export default class RechargeHBPop extends UIPanel {
     super.onLoad()
     this.rows.selectedCallBack = (_row, _index, _before, row) => {
       if (!row) return
-      // nobody pays for them with themselves
+      // without the question about vouchers: they can't be bought with vouchers
       RechargeManager.sendRechargeMsg(row.id)
       this.closeSelf()
     }

@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { player, put } from '../../core/tables.fixture'
@@ -20,7 +20,7 @@ useFeatures(recharge)
 
 const bag = new Map<string, number>()
 const opened: unknown[] = []
-const asked = () => vi.mocked(NetAPI.sendMsgCallBack).mock.calls.map(([id, body]) => [id, body])
+const requests = () => vi.mocked(NetAPI.sendMsgCallBack).mock.calls.map(([id, body]) => [id, body])
 
 beforeEach(() => {
   const row = (id: number, rmb: number, goodId: string, phoneType = 2) => ({ id, rmb, goodId, phoneType })
@@ -48,17 +48,17 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a gift is paid by the first recharge of its product, and says where it was sold', () => {
+test('a gift is ordered with the first recharge of its product, and with the activity that sells it', () => {
   RechargeManager.sendRechargeById('701', { id: 'kf_x', subid: 'kf_x_1' })
   RechargeManager.sendRechargeById('3')
   RechargeManager.sendRechargeById('constructor')
-  expect(asked()).toEqual([
+  expect(requests()).toEqual([
     [ProtoId.C_309, { recharge: 2, gift: 701, activity: 'kf_x', part: 'kf_x_1' }],
     [ProtoId.C_309, { recharge: 3, gift: 0, activity: '', part: '' }],
   ])
 })
 
-test('only an order leads to the channel', () => {
+test('the channel is asked for a payment only after the server has accepted the order', () => {
   const pay = vi.spyOn(PfManger, 'doPay').mockReturnValue()
   RechargeManager.sendRecharge(2)
   const answer = vi.mocked(NetAPI.sendMsgCallBack).mock.calls[0]?.[2] as (
@@ -73,28 +73,28 @@ test('only an order leads to the channel', () => {
 })
 
 test.each([
-  ['enough of the second kind', 2, { 280402: 50, 280401: 60 }, 60],
+  ['enough of one kind', 2, { 280402: 50, 280401: 60 }, 60],
   ['too few of both', 2, { 280402: 59, 280401: 59 }, undefined],
   ['enough only with the coupon', 2216, { 280402: 50, 322001: 1 }, undefined],
   ['enough, and a coupon', 2216, { 280402: 60, 322001: 3 }, 50],
   ['a coupon that the channel doesn’t take', 2230, { 280402: 60, 322001: 1 }, 50],
-])('vouchers: %s', (_what, id, things, rmb) => {
+])('the question for vouchers opens only if they are enough: %s', (_what, id, things, rmb) => {
   for (const [item, count] of Object.entries(things)) bag.set(item, count)
   RechargeManager.sendRecharge(id)
-  expect(asked()).toHaveLength(rmb ? 0 : 1)
+  expect(requests()).toHaveLength(rmb ? 0 : 1)
   const offer = { recharge_id: id, gift_id: undefined, rechargeInfo: undefined, rmb }
   expect(opened).toEqual(rmb ? [[PANEL_ID.RechargePop, offer]] : [])
 })
 
-test('the channel’s price has the coupon off, once, for sponsorships', () => {
+test('one coupon at most lowers the channel’s price, and only for sponsorships', () => {
   const price = () => [2, 2216, 2230, 9].map(id => RechargeManager.getInstance().getRealeRmb(id))
   expect(price()).toEqual([60, 60, 60, undefined])
   bag.set('322001', 3)
   expect(price()).toEqual([60, 50, 60, undefined])
 })
 
-test('two payments with vouchers are two seconds apart, but for game masters', () => {
-  const said = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+test('payments with vouchers are at least two seconds apart, except for game masters', () => {
+  const showError = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get')
   const pay = (time: number) => {
     clock.mockReturnValue(time)
@@ -106,7 +106,7 @@ test('two payments with vouchers are two seconds apart, but for game masters', (
     })
   }
   expect([100_000, 100_300, 101_000, 102_000].map(pay)).toEqual([true, false, false, true])
-  expect(said.mock.calls.map(([text]) => text)).toEqual([
+  expect(showError.mock.calls.map(([text]) => text)).toEqual([
     '通宝充值结算中，2秒后可再次充值',
     '通宝充值结算中，1秒后可再次充值',
   ])
@@ -114,19 +114,19 @@ test('two payments with vouchers are two seconds apart, but for game masters', (
   expect(pay(102_001)).toBe(true)
 })
 
-test('what was bought is told by the server alone', () => {
-  const heard: unknown[] = []
+test('a recharge counts as bought only when the server says so', () => {
+  const boughtGifts: unknown[] = []
   const owner = {}
-  EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought => heard.push(bought?.gift), owner)
+  EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought => boughtGifts.push(bought?.gift), owner)
   const manager = RechargeManager.getInstance()
   expect(manager.getRechargeStateById(2)).toBe(false)
-  hear(ProtoId.S_311, { rechargeStatus: [{ id: 2 }], firstRechargeReceive: [] })
-  hear(ProtoId.S_311, {}, 1)
+  receive(ProtoId.S_311, { rechargeStatus: [{ id: 2 }], firstRechargeReceive: [] })
+  receive(ProtoId.S_311, {}, 1)
   expect([manager.getRechargeStateById(2), manager.getRechargeStateById('3')]).toEqual([true, false])
-  hear(ProtoId.S_310, { gift: 0, product: 'a' })
-  hear(ProtoId.S_310, { gift: 701 })
-  hear(ProtoId.S_310, { gift: 701 }, 1)
-  expect(heard).toEqual([0, 701])
+  receive(ProtoId.S_310, { gift: 0, product: 'a' })
+  receive(ProtoId.S_310, { gift: 701 })
+  receive(ProtoId.S_310, { gift: 701 }, 1)
+  expect(boughtGifts).toEqual([0, 701])
   expect(manager.firstRechargeData[0]).toEqual([2, 0, 0])
   EventUtils.instance.offTarget(owner)
 })
@@ -138,6 +138,6 @@ test.each([
   ['me:3,default:5', 3],
   ['me:x,default:5', 5],
   ['me:1:2', 7],
-])('the first purchases by %s stay the same for %i days', (setting, days) => {
+])('with the setting "%s" the bonus for first purchases changes after %i days', (setting, days) => {
   expect(periodLength(setting, 'me')).toBe(days)
 })

@@ -1,4 +1,4 @@
-// What is bought with real money.
+// Purchases with real money: messages, and functions for other features.
 import type { Purchased } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
@@ -8,7 +8,7 @@ import { RechargeManager } from './RechargeManager'
 
 declare module '../../core/events' {
   interface Events {
-    /** The gift and the product that were bought. */
+    /** A purchase is complete: the ids of the gift and the product. */
     RECHARGE_SUCCESS: [message?: Purchased]
     RECHARGE_INFO_REFRESH: []
   }

@@ -1,4 +1,4 @@
-// The gifts of the three days from the first payment on, as the server has told them.
+// The gifts for a first recharge (首充): one on each of the three days from the first payment on.
 
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
@@ -11,37 +11,38 @@ import { ofJob } from '../../core/ofJob'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 export const FIRST = ACTIVE_IDS.Activity_SC
-/** The guide that points at its button. */
+/** The id of the guide that points at the window's button. */
 export const BUBBLE = 'firstrechargebubble'
-/** How many gifts a day shows. */
-const SHOWN = 5
+/** How many items of a day's gift are shown. */
+const VISIBLE_ITEMS = 5
 
 export const daysOf = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubActive(FIRST)
 export const statusOf = ({ id }: SubActiveRow): number => ActiveManager.instance.getSubActiveStatus(FIRST, id)
-/** The first day can be claimed, or was. */
+/** Whether the player has made his first payment: then the first gift can be claimed, or was. */
 export const hasPaid = (): boolean => daysOf().some(day => statusOf(day) !== Active_NotGet)
 
-/** The first that can be claimed, else the one after the last that was. */
+/** The index of the day to show: the first one that can be claimed, otherwise the one after the last claimed. */
 export function dayToShow(statuses: readonly number[]): number {
   const due = statuses.indexOf(Active_CanGet)
   return due >= 0 ? due : Math.min(statuses.lastIndexOf(Active_HasGet) + 1, statuses.length - 1)
 }
 
-/** What a day waits for; nothing for one that can be claimed, or was. */
+/** The text about when a day's gift can be claimed; empty if it can, or was. */
 export function waitOf(statuses: readonly number[], day: number): string {
   if (statuses[day] !== Active_NotGet) return ''
   if (statuses[0] === Active_NotGet) return '真实充值任意金额即可领取3天豪礼'
   return day === 1 ? '明日可领取' : '第三日可领取'
 }
 
-/** Some gifts are a thing for each job. */
-export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
-  awardMagicPars.slice(0, SHOWN).map(([id, count]) => ({
+/** The items of a gift. Some differ by profession. */
+export const itemsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
+  awardMagicPars.slice(0, VISIBLE_ITEMS).map(([id, count]) => ({
     id: ofJob(id, GameAPI.me.job),
     count,
   }))
 
-export function askDays(then: () => void): void {
+/** Requests the state of the gifts from the server. */
+export function requestDays(then: () => void): void {
   ActiveManager.instance.sendMsg(FIRST, (_, answer, result) => {
     if (result !== 0) return
     if (answer) ActiveManager.instance.noteRewards(FIRST, answer)

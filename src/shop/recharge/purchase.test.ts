@@ -16,37 +16,40 @@ import UIManager from '../../ui/panels/UIManager'
 import type { PopRequest } from '../../ui/questions/PopManager'
 import { RechargeManager } from './RechargeManager'
 
-test('a purchase survives impatient fingers, second thoughts and broken lines', async () => {
-  const { game, player, pass, cut } = await playGame(JOB.FASHI, { level: systems.so_chongzhi.opens })
+test('a recharge is paid out once despite double clicks, cancelled payments and lost connections', async () => {
+  const { game, player, pass, breakConnection } = await playGame(JOB.FASHI, {
+    level: systems.so_chongzhi.opens,
+  })
   globalThis.platform = new TestPlatform()
   Pfconst.payUrl = '/pay'
-  // the only window: the payment's question
-  let open: PopRequest | undefined
-  const asked: string[] = []
+  /** The question of the payment, the only window that opens here. */
+  let openQuestion: PopRequest | undefined
+  const questions: string[] = []
   const windows: Partial<UIManager> = {
-    checkPanelIsOpend: id => id === PANEL_ID.CommonPop && open !== undefined,
+    checkPanelIsOpend: id => id === PANEL_ID.CommonPop && openQuestion !== undefined,
     showPanel(id, request) {
       if (id !== PANEL_ID.CommonPop) return
-      open = request as PopRequest
-      asked.push(open.msg)
+      openQuestion = request as PopRequest
+      questions.push(openQuestion.msg)
     },
   }
   UIManager.instance = new Proxy(windows, {
     get: (own, name) => own[name as 'showPanel'] ?? (() => undefined),
   }) as UIManager
-  const said = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
-  let isThere = true
+  const showError = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  let isCashierOnline = true
   vi.spyOn(HttpUtil, 'fetch').mockImplementation(async address => {
     const { pathname, searchParams } = new URL(address, 'http://here')
-    return isThere ? Response.json(serve(game, pathname, searchParams, '')) : Response.error()
+    return isCashierOnline ? Response.json(serve(game, pathname, searchParams, '')) : Response.error()
   })
   const bought = vi.fn()
   const owner = {}
   EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought, owner)
+  /** The player's lingfu as the client shows it, and as the server has it. */
   const gold = () => [Number(GameAPI.getPlayerValue(ATT.attr_gold)), player.role.gold ?? 0]
   const answer = async (choice: 'pay' | 'give up') => {
-    const question = open
-    open = undefined
+    const question = openQuestion
+    openQuestion = undefined
     expect(question?.msg).toContain('本机试玩，不会产生任何费用')
     if (choice === 'pay') question?.sureFunc()
     else question?.cancellFunc?.()
@@ -61,30 +64,32 @@ test('a purchase survives impatient fingers, second thoughts and broken lines', 
   RechargeManager.sendRecharge(1)
   RechargeManager.sendRecharge(1)
   await pass(1)
-  expect(asked).toHaveLength(1)
+  expect(questions).toHaveLength(1)
   await answer('give up')
   expect(gold()).toEqual([0, 0])
 
-  // the order never reaches the server, and the player tries again
+  // the order is lost with the connection, and the player tries again
   RechargeManager.sendRecharge(1)
-  cut()
+  breakConnection()
   await pass(15)
   await order()
   await answer('pay')
-  expect([gold(), bought.mock.calls.length]).toEqual([[60, 60], 1])
+  expect(gold()).toEqual([60, 60])
+  expect(bought).toHaveBeenCalledTimes(1)
 
-  // paid while the line is broken
+  // the payment is made while the connection is broken
   await order()
-  cut()
+  breakConnection()
   await answer('pay')
   await pass(15)
-  expect([gold(), bought.mock.calls.length]).toEqual([[120, 120], 2])
+  expect(gold()).toEqual([120, 120])
+  expect(bought).toHaveBeenCalledTimes(2)
 
-  // the payment doesn't answer
+  // the payment service doesn't answer
   await order()
-  isThere = false
+  isCashierOnline = false
   await answer('pay')
-  expect(said).toHaveBeenLastCalledWith('支付未完成，请稍后重试')
+  expect(showError).toHaveBeenLastCalledWith('支付未完成，请稍后重试')
   expect(gold()).toEqual([120, 120])
 
   EventUtils.instance.offTarget(owner)

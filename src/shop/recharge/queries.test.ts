@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { player, put } from '../../core/tables.fixture'
 import { getRechargeDatas } from './queries'
 
-test('some recharges show to game masters only', () => {
+test('recharges with showType 2 are listed for game masters only', () => {
   const row = (id: number, goodsType: number, showType: number, phoneType = 2) => ({
     id,
     goodsType,

@@ -5,12 +5,12 @@ import { all, byId, grouped, type Id, rows } from '../../core/rowQueries'
 export function getDoubleCardDatas() {
   return grouped(rows('ChaoZhiShuangKaCfg'), row => row.type)
 }
-/** Kind 1 is a single day's recharge, 2 the sum of several days. */
+/** The row of a gift for recharges: kind 1 counts a single day, kind 2 the sum of several days. */
 export function getMrczCfgById(kind: number, id: Id) {
   if (kind === 1) return DataManager.getData('DayChargeCfg', id)
   return kind === 2 ? DataManager.getData('LeiTianChargeCfg', id) : undefined
 }
-/** Some offers show to game masters only. */
+/** The recharges of some types that the player sees: some are for game masters only. */
 export function getRechargeDatas(goodsTypes: readonly unknown[]) {
   const { gm } = GameAPI.me
   const shown = (showType: number) => showType === 1 || (showType === 2 && (gm === 1 || gm === 3))

@@ -5,7 +5,7 @@ import { TASK_STATUS } from '../../tasks/records/taskConst'
 
 const { TASK_STATE_ACCEPTED, TASK_STATE_COMPLETE } = TASK_STATUS
 
-/** A task of a page. One that the player hasn't got is done, or is still to come. */
+/** A task in a list. A task that the player doesn't have was finished, or is still to come. */
 export class TaskLine extends Row<string> {
   readonly text = this.rich('rich')
   readonly go = this.button('goto', () => TaskManager.doTaskAction(this.#task()))

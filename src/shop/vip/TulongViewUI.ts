@@ -13,37 +13,37 @@ import { GiftCell } from './GiftCell'
 import { claimStep, isClaimed, isDone, stepToClaim } from './slaying'
 import { TaskLine } from './TaskLine'
 
-/** A chapter, or a step of the one that is open. */
-interface Rung {
+/** A line of the list: a chapter, or a step of the open chapter. */
+interface ListEntry {
   name: string
-  /** What a click leads to. */
-  to: ChapterRow
+  /** The step that a click opens. */
+  target: ChapterRow
   isStep: boolean
   isOpen: boolean
   isLocked: boolean
 }
 
-class RungRow extends Row<Rung> {
+class EntryRow extends Row<ListEntry> {
   readonly caption = this.label('name')
   readonly lock = this.child('lock')
   readonly done = this.child('done')
   readonly dot = this.child('dot')
 
-  show({ name, to, isStep, isOpen, isLocked }: Rung): void {
+  show({ name, target, isStep, isOpen, isLocked }: ListEntry): void {
     const due = stepToClaim()
     this.caption.text = name
     this.mark('step', isStep)
     this.mark('open', isOpen)
     this.mark('locked', isLocked)
     this.lock.active = isLocked
-    this.done.active = isStep && isClaimed(to)
-    this.dot.active = isStep ? due === to : due?.type === to.type
+    this.done.active = isStep && isClaimed(target)
+    this.dot.active = isStep ? due === target : due?.type === target.type
   }
 }
 
-/** The ladder of the demon slayers: one step after the other, each with tasks and a reward. */
+/** The page of the demon slayers' tasks (屠魔任务): steps one after the other, each with tasks and a reward. */
 export default class TulongView extends UIBase {
-  readonly ladder = this.list('ladder', RungRow)
+  readonly ladder = this.list('ladder', EntryRow)
   readonly txtStep = this.label('txtStep')
   readonly taskList = this.list('taskList', TaskLine)
   readonly rewards = this.list('rewards', GiftCell)
@@ -67,7 +67,7 @@ export default class TulongView extends UIBase {
     this.refreshCurType()
   }
 
-  /** Back to the step on which the player is. */
+  /** Returns to the player's present step. */
   refreshCurType(): void {
     this.#shown = TaskManager.getTuLongCur()
     this.#refresh()
@@ -79,38 +79,38 @@ export default class TulongView extends UIBase {
     )
   }
 
-  #choose({ to, isLocked }: Rung): void {
+  #choose({ target, isLocked }: ListEntry): void {
     if (isLocked) {
       MsgManager.showErrorText('需要完成上一章节')
       return
     }
-    this.#shown = to
+    this.#shown = target
     this.#refresh()
   }
 
   #refresh(): void {
-    this.ladder.data = this.#rungs()
+    this.ladder.data = this.#makeEntries()
     const step = this.#shown
     if (!step) return
     this.txtStep.text = `${step.name} · ${step.name2}`
     this.taskList.data = step.taskIds
     this.rewards.data = step.rewards
-    const hasHad = isClaimed(step)
-    this.imgGeted.active = hasHad
-    this.btnGet.node.active = !hasHad && isDone(step)
-    this.btnNoGet.active = !hasHad && !this.btnGet.node.active
+    const isRewardClaimed = isClaimed(step)
+    this.imgGeted.active = isRewardClaimed
+    this.btnGet.node.active = !isRewardClaimed && isDone(step)
+    this.btnNoGet.active = !isRewardClaimed && !this.btnGet.node.active
   }
 
-  #rungs(): Rung[] {
+  #makeEntries(): ListEntry[] {
     const all = rows('TaskTulong')
     const current = TaskManager.getTuLongCur()
     const order = (step: ChapterRow | undefined) => (step ? all.indexOf(step) : 0)
     return all.flatMap(step => {
       const isOpen = step.type === this.#shown?.type
-      const rung = { to: step, isLocked: order(step) > order(current) }
+      const rung = { target: step, isLocked: order(step) > order(current) }
       const chapter = { ...rung, name: step.name, isStep: false, isOpen }
-      const own = { ...rung, name: step.name2, isStep: true, isOpen: step === this.#shown }
-      return [...(step.type2 === 1 ? [chapter] : []), ...(isOpen ? [own] : [])]
+      const stepEntry = { ...rung, name: step.name2, isStep: true, isOpen: step === this.#shown }
+      return [...(step.type2 === 1 ? [chapter] : []), ...(isOpen ? [stepEntry] : [])]
     })
   }
 

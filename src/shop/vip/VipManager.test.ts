@@ -17,28 +17,29 @@ beforeEach(() =>
   ]),
 )
 
-const answers = (): unknown[] =>
+/** The player's values of five rights. */
+const rights = (): unknown[] =>
   (['Recycle', 'Storage', 'donations', 'hunHuanMapDesc', 'decomposeAdd'] as const).map(
     VipManager.checkPermission,
   )
 
-test('a right has its best value over all that the player is a member of, at the moment of the question', () => {
-  expect(answers()).toEqual([1, false, false, false, false])
+test('a right has the best value among all current memberships of the player', () => {
+  expect(rights()).toEqual([1, false, false, false, false])
   GameAPI.setPlayerValue(ATT.net_vip, 1)
   GameAPI.setPlayerValue(ATT.attr_huangjin_vip, '1')
-  expect(answers()).toEqual([1, 1, 2, false, false])
+  expect(rights()).toEqual([1, 1, 2, false, false])
   GameAPI.setPlayerValue(ATT.net_vip, 2)
   GameAPI.setPlayerValue(ATT.attr_hunhuan_lv, 2)
-  expect(answers()).toEqual([1, 1, 3, 'there', false])
+  expect(rights()).toEqual([1, 1, 3, 'there', false])
 })
 
-test('levels are found by their track, and told by the first that has a right', () => {
+test('levels are found by their track, and a right by the first level that has it', () => {
   expect(
     ['Storage', 'decomposeAdd'].map(right => VipManager.getPermissionWithMinLv(right as 'Storage')),
   ).toEqual(['VIP2', ''])
-  expect([VipManager.getVipMaxLv(), VipManager.getVipMaxLv(1), VipManager.getVipMaxLv(4)]).toEqual([2, 2, 0])
-  expect([VipManager.getVipData('2', 2)?.hunHuanMapDesc, VipManager.getVipData(3, 2)]).toEqual([
-    'there',
-    null,
-  ])
+  expect(VipManager.getVipMaxLv()).toBe(2)
+  expect(VipManager.getVipMaxLv(1)).toBe(2)
+  expect(VipManager.getVipMaxLv(4)).toBe(0)
+  expect(VipManager.getVipData('2', 2)?.hunHuanMapDesc).toBe('there')
+  expect(VipManager.getVipData(3, 2)).toBeNull()
 })

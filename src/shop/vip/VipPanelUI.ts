@@ -4,11 +4,11 @@ import { GuideManager } from '../../tasks/guide/GuideManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
-import { levels, tiers } from './rights'
+import { levelAttributes, tiers } from './rights'
 
-type Wish = number | string | { tab?: number | string; subtab?: number | string } | null | undefined
+type Params = number | string | { tab?: number | string; subtab?: number | string } | null | undefined
 
-/** All memberships, and the ladder of the demon slayers. */
+/** The window of all memberships, and of the demon slayers' tasks. */
 export default class VipPanel extends TabPanel {
   readonly pages = [
     { title: '特 权', view: PANEL_ID.PrivilegeView },
@@ -17,10 +17,10 @@ export default class VipPanel extends TabPanel {
     { title: '屠 魔', view: PANEL_ID.TulongView, system: 'so_tumorenwu' },
   ]
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))
-  /** The entry that a link wants on the page, until the window closes. */
+  /** The entry of the page that a link names; kept until the window closes. */
   #entry: number | undefined
 
-  override refresh(params?: Wish): void {
+  override refresh(params?: Params): void {
     const { tab, subtab } = typeof params === 'object' ? (params ?? {}) : { tab: params }
     if (Number(subtab)) this.#entry = Number(subtab)
     super.refresh(tab ?? 0)
@@ -28,9 +28,9 @@ export default class VipPanel extends TabPanel {
     GuideManager.removeGuide('hunhuanbubble')
   }
 
-  /** Sponsors still find there what they have, when there is nothing left to buy. */
+  /** Sponsors still see the page of sponsorships when there is nothing left to buy. */
   protected override isOffered(page: VipPanel['pages'][number]): boolean {
-    const isSponsor = tiers.some(tier => GameAPI.getPlayerValue(levels[tier]) === 1)
+    const isSponsor = tiers.some(tier => GameAPI.getPlayerValue(levelAttributes[tier]) === 1)
     return (isSponsor && page.view === PANEL_ID.ZanzhuView) || super.isOffered(page)
   }
 
@@ -43,7 +43,7 @@ export default class VipPanel extends TabPanel {
       UIManager.instance?.closePanel(PANEL_ID.GuideRechargePopPanel)
   }
 
-  /** The window is only hidden: a later opening begins where it should. */
+  /** Forgets the entry: the window is only hidden, and opens again with another one. */
   override preClose(): void {
     this.#entry = undefined
   }

@@ -27,7 +27,7 @@ class AttributeRow extends Row<ComparedLine> {
   }
 }
 
-/** The title for having all three sponsorships. */
+/** The window of the title for having all three sponsorships. */
 export default class ZanzhuHuodongPanel extends UIPanel {
   readonly effectTitle = this.part('effectTitle', EffectUIComp)
   readonly txtName = this.label('txtName')

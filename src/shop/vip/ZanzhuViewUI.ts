@@ -15,7 +15,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { RechargeManager } from '../recharge/RechargeManager'
 import { GiftCell } from './GiftCell'
 import { type Line, linesOf } from './lines'
-import { levels, sponsorships, Track, tiers } from './rights'
+import { levelAttributes, sponsorships, Track, tiers } from './rights'
 import { VipManager } from './VipManager'
 
 type Tier = (typeof tiers)[number]
@@ -25,8 +25,8 @@ const looks: Record<Tier, readonly [icon: string, color: string]> = {
   [Track.DIAMOND]: ['cut-diamond', '#6fc7f2'],
   [Track.KING]: ['queen-crown', '#f0603c'],
 }
-/** What speaks for the next one. */
-const words: Record<Tier, string> = {
+/** The texts that advertise the next sponsorship. */
+const slogans: Record<Tier, string> = {
   [Track.GOLD]: '升级更快，从这里开始',
   [Track.DIAMOND]: '聚宝成山，挂机更丰',
   [Track.KING]: '元宝更多，轮回更快',
@@ -59,7 +59,7 @@ class TierRow extends Row<Tier> {
     this.mark(`t${tier}`)
     this.caption.text = row?.name ?? ''
     this.emblem.show({ icon, color })
-    // nobody pays for what he has already
+    // before the purchase only rights are listed that the player doesn't have yet
     this.list1.data = row ? linesOf(row).filter(({ isHeld }) => owns(tier) || !isHeld) : []
     this.list2.data = row?.showitems ?? []
     const price = DataManager.getData('RechargeCfg', sponsorships[tier])?.rmb
@@ -67,15 +67,15 @@ class TierRow extends Row<Tier> {
     this.activeBtn.node.active = !owns(tier)
     this.stamp.active = owns(tier)
   }
-  /** A player sent the player here for it, or it is the next one. */
-  call(isCalled: boolean, isNext: boolean): void {
-    this.mark('called', isCalled)
+  /** Marks the sponsorship if another window has led the player to it, and advertises it if it is the next one. */
+  highlight(isRecommended: boolean, isNext: boolean): void {
+    this.mark('called', isRecommended)
     this.bubble.node.active = isNext
-    this.bubble.text = this.data === Track.GOLD && coupon() ? '代金券可抵10元' : words[this.data]
+    this.bubble.text = this.data === Track.GOLD && coupon() ? '代金券可抵10元' : slogans[this.data]
   }
 }
 
-/** The three sponsorships, side by side. */
+/** The page of the three sponsorships (赞助). */
 export default class ZanzhuView extends UIBase {
   readonly boxes = this.list('boxes', TierRow)
   readonly offer = this.child('offer')
@@ -101,7 +101,7 @@ export default class ZanzhuView extends UIBase {
     me.bagFullZanZhuGuide = me.jubaopenEffect = me.zhuanShengBugEffect = false
   }
 
-  /** Vouchers run out. */
+  /** Shows the time until the player's coupon expires. */
   refreshYouHui(): void {
     const left = Number(coupon()?.lastTime || 0) - ServerTimeUtils.getSvrTime()
     this.offer.active = left > 0
@@ -110,22 +110,22 @@ export default class ZanzhuView extends UIBase {
 
   refreshBubble(): void {
     const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.me
-    const called = tiers.filter(
+    const recommended = tiers.filter(
       tier =>
         !owns(tier) &&
         ((tier === Track.DIAMOND && (bagFullZanZhuGuide || jubaopenEffect)) ||
           (tier === Track.KING && zhuanShengBugEffect)),
     )
-    const next = called.length ? undefined : tiers.find(tier => !owns(tier))
+    const next = recommended.length ? undefined : tiers.find(tier => !owns(tier))
     for (const [i, tier] of tiers.entries())
       this.boxes
         .rowAt(i)
         ?.getComponent(TierRow)
-        ?.call(called.includes(tier), tier === next)
+        ?.highlight(recommended.includes(tier), tier === next)
   }
 
   #onAttributes(changes: AttrChanges): void {
-    if (!Object.values(levels).some(att => att in changes)) return
+    if (!Object.values(levelAttributes).some(att => att in changes)) return
     this.boxes.updateAll()
     this.refreshBubble()
     if (ATT.attr_zuanshi_vip in changes) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)

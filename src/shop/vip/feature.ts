@@ -1,4 +1,4 @@
-// Memberships: what they allow, their gifts, and who is told of them.
+// Memberships (VIP): the player's levels, gifts and red dots.
 import { ATT } from '../../config/ATT'
 import { MsgType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -12,7 +12,7 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { vipManager } from '../../needs/vipManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { askGifts, isAnyDue, reach } from './gifts'
+import { isAnyDue, requestGifts, unlockGifts } from './gifts'
 import { Luck, Track } from './rights'
 import { isRingDue } from './rings'
 import { stepToClaim } from './slaying'
@@ -23,7 +23,7 @@ export default feature({
 
   record(_message, self) {
     self.vipStatus = [...self.vipBuyStatus]
-    reach(Track.VIP, VipManager.levelOn(Track.VIP))
+    unlockGifts(Track.VIP, VipManager.levelOn(Track.VIP))
   },
 
   attributes: {
@@ -32,13 +32,13 @@ export default feature({
     },
     own: {
       [ATT.net_vip]({ newValue }) {
-        reach(Track.VIP, Number(newValue))
-        askGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
+        unlockGifts(Track.VIP, Number(newValue))
+        requestGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
       },
       [ATT.attr_hunhuan_lv]({ newValue, oldValue }) {
-        reach(Track.SOUL_RING, Number(newValue))
+        unlockGifts(Track.SOUL_RING, Number(newValue))
         const maps = VipManager.checkPermission('hunHuanMapDesc')
-        // not every ring opens one more
+        // some rings open no further map
         if (maps && maps !== VipManager.getVipData(Number(oldValue), Track.SOUL_RING)?.hunHuanMapDesc)
           MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
       },
@@ -64,7 +64,7 @@ export default feature({
     },
   },
   events: {
-    // a task that ends by itself leaves the list
+    // a finished task may complete a step
     [EventType.TASK_REMOVE](task) {
       if (task?.config.type === TASK_TYPE.TASK_TULONG)
         RedPointManager.getInstance().checkRedPointById(RedPointId.tumorenwu)

@@ -1,4 +1,4 @@
-// The gifts of the levels: what has become of each, and what the player can do about them.
+// The gifts of the membership levels: their states, and requests to claim them.
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { GameAPI } from '../../core/GameAPI'
@@ -10,24 +10,24 @@ import { VipManager } from './VipManager'
 
 declare module '../../world/tables' {
   interface HuoBanSkinRow {
-    /** The activity that sells it, and the one that sells what raises it. */
+    /** The activity that sells the skin, and the one that sells the material for raising it. */
     zanzhuidid?: string
     jinhuaid?: string
   }
 }
 
-type Claimed = Track.VIP | Track.SOUL_RING
+type GiftTrack = Track.VIP | Track.SOUL_RING
 
-/** By level, from the first on. */
-export const giftsOn = (track: Claimed): Gift[] =>
+/** The states of the gifts, by level from the first one on. */
+export const giftsOn = (track: GiftTrack): Gift[] =>
   track === Track.VIP ? statusOfVip() : GameAPI.me.hunhuanStatus
-/** The record of the login has them under another name. */
+/** The login record has the states in another field. */
 function statusOfVip(): Gift[] {
   const { vipStatus, vipBuyStatus } = GameAPI.me
   return vipStatus.length ? vipStatus : vipBuyStatus
 }
 
-function keep(track: Claimed, gifts: Gift[]): void {
+function saveGifts(track: GiftTrack, gifts: Gift[]): void {
   const { me } = GameAPI
   if (track === Track.SOUL_RING) me.hunhuanStatus = gifts
   else {
@@ -36,65 +36,66 @@ function keep(track: Claimed, gifts: Gift[]): void {
   }
 }
 
-/** The gifts of all levels up to this one wait, unless they were claimed. */
-export function reach(track: Claimed, level: number): void {
+/** Marks the gifts of all levels up to the given one as waiting, unless they were claimed. */
+export function unlockGifts(track: GiftTrack, level: number): void {
   const gifts = [...giftsOn(track)]
   const reached = Math.min(level, VipManager.getVipMaxLv(track))
   for (let i = 0; i < reached; i++) gifts[i] ||= Gift.WAITS
-  keep(track, gifts)
+  saveGifts(track, gifts)
 }
 
-export function askGifts(track: Claimed, then?: () => void): void {
+/** Requests the states of the gifts from the server. */
+export function requestGifts(track: GiftTrack, then?: () => void): void {
   NetAPI.sendMsgCallBack(ProtoId.C_781, { track }, (reply, result) => {
     if (result !== 0 || !reply) return
-    if (reply.vipStatus.length) keep(track, reply.vipStatus)
+    if (reply.vipStatus.length) saveGifts(track, reply.vipStatus)
     then?.()
   })
 }
 
-/** Claims the gift of a level, or buys the present that comes after it. Nothing changes when the server refuses. */
-export function claimGift(track: Claimed, level: number, then: (result: number) => void): void {
+/** Claims the gift of a level, or buys the present after it. Nothing changes if the server refuses. */
+export function claimGift(track: GiftTrack, level: number, then: (result: number) => void): void {
   NetAPI.sendMsgCallBack(ProtoId.C_782, { lv: level, track }, (reply, result) => {
     const row = reply && VipManager.getVipData(reply.lv, track)
     if (result === 0 && row) {
       const gifts = [...giftsOn(track)]
       const i = reply.lv - 1
       gifts[i] = afterClaim(row, gifts[i] ?? Gift.NOT_REACHED)
-      keep(track, gifts)
+      saveGifts(track, gifts)
     }
     then(result)
   })
 }
 
-/** The level whose gift waits, else the next one to reach: its place in the list. */
-export function nextGift(track: Claimed): number {
+/** The index of the level whose gift can be claimed, or else of the next level to reach. */
+export function nextGift(track: GiftTrack): number {
   const gifts = giftsOn(track)
   const waiting = gifts.indexOf(Gift.WAITS)
   return waiting >= 0 || !gifts.length ? waiting : VipManager.levelOn(track)
 }
 
-// ---- presents ----
+// ---- presents that can be bought after the gifts ----
 
-/** Up to this level nobody is reminded of them. */
-const EARLY = 3
+/** Presents have no red dot for players up to this VIP level. */
+const NO_DOT_UP_TO = 3
 
 const lingfu = (): number => GameAPI.me.allGold
 export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= lingfu()
 
-/** While a pet of the sponsors is for sale, nobody is led to spend what it costs. */
+/** Whether presents may have a red dot: not while a sponsors' pet is on sale, for which players may be saving. */
 const mayRemind = (): boolean =>
-  VipManager.levelOn(Track.VIP) > EARLY &&
+  VipManager.levelOn(Track.VIP) > NO_DOT_UP_TO &&
   !rows('HuoBanSkinCfg')
     .slice(0, 2)
     .some(({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === 1)
 
-/** One after the other. */
+/** Whether the present can be bought: they are sold in the order of the levels. */
 export function mayBuy({ lv = 0 }: VipRow): boolean {
   const before = VipManager.getVipData(lv - 1, Track.VIP)
   return !before?.buyItems || giftsOn(Track.VIP)[lv - 2] === Gift.DONE
 }
 
-/** The level has something for the player now. */
+/** Whether the player can claim or buy something of the level now. */
 export function isDue(row: VipRow): boolean {
   const gift = giftsOn(Track.VIP)[(row.lv ?? 0) - 1]
   if (gift === Gift.WAITS) return true

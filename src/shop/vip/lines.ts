@@ -1,4 +1,4 @@
-// What a membership brings, line by line.
+// The texts about what a membership gives, line by line.
 import { GameUtils } from '../../core/GameUtils'
 import { rows } from '../../core/rowQueries'
 import type { Right } from '../../needs/vipManager'
@@ -9,11 +9,11 @@ import { VipManager } from './VipManager'
 
 export interface Line {
   text: string
-  /** The level before it has less. */
+  /** Whether the level before it doesn't have the right. */
   isNew: boolean
-  /** What the player has of it now, as short as it can be said; empty for nothing. */
+  /** The value that the player has now, in short; empty for none. */
   now: string
-  /** The player has as much by another membership. */
+  /** Whether the player already has a value at least as good from another membership. */
   isHeld: boolean
 }
 
@@ -21,13 +21,13 @@ type Cell = number | string | readonly (number | string)[] | undefined
 const cellOf = (row: VipRow | null | undefined, key: string): Cell => row?.[key as Right]
 const listOf = (cell: Cell): unknown[] => (cell === undefined ? [] : [cell].flat())
 
-/** "+p{0}小时" of "每日多领+p{0}小时". */
-function shortly({ value }: VipDescRow, now: Cell): string {
-  const at = value.search(/\+?p\{0\}/)
-  return at < 0 ? '已拥有' : GameUtils.parseText(value.slice(at), listOf(now))
+/** The short form of a line, "+p{0}小时" for "每日多领+p{0}小时", with the player's value. */
+function shortText({ value }: VipDescRow, now: Cell): string {
+  const start = value.search(/\+?p\{0\}/)
+  return start < 0 ? '已拥有' : GameUtils.parseText(value.slice(start), listOf(now))
 }
 
-/** In the order of the table. Without a row before it all are new. */
+/** The lines of a level, in the order of the table. Without a row `before` all of them are new. */
 export const linesOf = (row: VipRow, before?: VipRow | null): Line[] =>
   rows('VipDescCfg').flatMap(line => {
     const values = listOf(cellOf(row, line.key))
@@ -39,7 +39,7 @@ export const linesOf = (row: VipRow, before?: VipRow | null): Line[] =>
     return {
       text: GameUtils.parseText(line.value, values),
       isNew: !old.some(Boolean) || (line.showNew === 1 && hasChanged),
-      now: now ? shortly(line, now as Cell) : '',
+      now: now ? shortText(line, now as Cell) : '',
       isHeld: values.every(value => Number(value) <= Number(held)),
     }
   })

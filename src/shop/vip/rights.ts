@@ -1,10 +1,10 @@
-// Who has which right. Client and server ask the same rules.
+// The rules of memberships that client and server share.
 import { ATT } from '../../config/ATT'
 import type { VipRow } from '../../world/tables'
 
-/** The kinds of membership, by the `type` of their rows. */
+/** The kinds of membership, by the `type` of their rows in `VipCfg`. */
 export enum Track {
-  /** What everybody may do. */
+  /** The rights of all players. */
   EVERYBODY = 0,
   VIP = 1,
   SOUL_RING = 2,
@@ -12,20 +12,21 @@ export enum Track {
   DIAMOND = 4,
   KING = 5,
 }
-/** The attributes that tell how far a character is on each. */
-export const levels = {
+/** The attributes that hold a character's level in each membership. */
+export const levelAttributes = {
   [Track.VIP]: ATT.net_vip,
   [Track.SOUL_RING]: ATT.attr_hunhuan_lv,
   [Track.GOLD]: ATT.attr_huangjin_vip,
   [Track.DIAMOND]: ATT.attr_zuanshi_vip,
   [Track.KING]: ATT.attr_wangzhe_vip,
 } as const
-export type Membership = keyof typeof levels
-/** Those that one buys once and for good, each by an offer of its own. */
+export type Membership = keyof typeof levelAttributes
+/** The sponsorships, which players buy once and for good, and the ids of their recharges. */
 export const tiers = [Track.GOLD, Track.DIAMOND, Track.KING] as const
 export const sponsorships = { [Track.GOLD]: '2216', [Track.DIAMOND]: '2217', [Track.KING]: '2218' } as const
-/** The title for having all three, and how it stands (`zanZhuLuckyStatus`). */
+/** The title for having all three sponsorships. */
 export const luckyStar = '1084'
+/** The state of that title, in `zanZhuLuckyStatus`. */
 export enum Luck {
   NOT_EARNED = 0,
   WAITS = 1,
@@ -34,7 +35,9 @@ export enum Luck {
 
 type Value = number | string
 
-/** The best that the rows say which a player holds: the largest number, else the word of the last one. */
+/**
+ * A player's best value of a column over his memberships: the largest number, or the text of the last row that has one.
+ */
 export function bestOf(
   rows: readonly VipRow[],
   levelOn: (track: Membership) => number,
@@ -50,21 +53,22 @@ export function bestOf(
   return best
 }
 
-/** What has become of the gift of a level. */
+/** The state of a level's gift. */
 export enum Gift {
   NOT_REACHED = 0,
   WAITS = 1,
-  /** Claimed; the present that one can buy after it is still there. */
+  /** Claimed, but the present that can be bought after it is still available. */
   CLAIMED = 2,
   DONE = 3,
 }
+/** The state after the gift was claimed, or its present was bought. */
 export const afterClaim = ({ buyItems }: VipRow, before: Gift): Gift =>
   before !== Gift.CLAIMED && buyItems?.length ? Gift.CLAIMED : Gift.DONE
 
-/** Soul rings cost less in the first days of a server. */
+/** The price of a soul ring, which is lower in the first days of a server. */
 export const priceOfRing = ({ day = 0, needGold = 0, needGold1 = 0 }: VipRow, openDay: number): number =>
   openDay <= day ? needGold1 : needGold
 
-/** What is counted each day, and the attribute by which the client knows how often it was done. */
+/** Actions that are counted each day, with the attribute in which the client finds the count. */
 export const counted = { donations: ATT.net_equipJuanXianCount } as const
 export type Counted = keyof typeof counted

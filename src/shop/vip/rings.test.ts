@@ -14,19 +14,20 @@ beforeEach(() =>
   ),
 )
 
-test('each ring that one can pay for is told of once, however often coins come in', () => {
-  const show = vi.spyOn(GuideManager, 'showGuide').mockReturnValue(undefined)
-  const ask = (gold: number) => {
+test('each ring that the player can pay for is announced once, however often his money changes', () => {
+  const showGuide = vi.spyOn(GuideManager, 'showGuide').mockReturnValue(undefined)
+  /** Whether a ring is due when the player has this much lingfu, and how many guides were shown so far. */
+  const dueWith = (gold: number) => {
     GameAPI.me.gold = gold
-    return [isRingDue(), show.mock.calls.length]
+    return [isRingDue(), showGuide.mock.calls.length]
   }
-  expect([ask(99), ask(100), ask(150)]).toEqual([
+  expect([dueWith(99), dueWith(100), dueWith(150)]).toEqual([
     [false, 0],
     [true, 1],
     [true, 1],
   ])
   GameAPI.setPlayerValue(ATT.attr_hunhuan_lv, 1)
-  expect([ask(150), ask(200)]).toEqual([
+  expect([dueWith(150), dueWith(200)]).toEqual([
     [false, 1],
     [true, 2],
   ])

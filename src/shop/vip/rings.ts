@@ -1,4 +1,4 @@
-// Soul rings: whether there is something to claim, or to buy.
+// Soul rings (魂环): the red dot, and the hint for buying the next one.
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TishengManager } from '../../hud/hints/TishengManager'
@@ -7,21 +7,21 @@ import { giftsOn } from './gifts'
 import { Gift, priceOfRing, Track } from './rights'
 import { VipManager } from './VipManager'
 
-/** From this ring on nobody is led to the next one. */
-const RARE = 5
+/** The first ring for which there is no hint. */
+const NO_HINT_FROM = 5
 const BUBBLE = 'hunhuanbubble'
-/** Which ring the bubble has told of: the dot is asked again with every coin that comes. */
-let told = ''
+/** The ring for which the bubble was shown: the red dot is checked again whenever the player's money changes. */
+let announcedRing = ''
 
 export function isRingDue(): boolean {
   const next = VipManager.getVipData(VipManager.levelOn(Track.SOUL_RING) + 1, Track.SOUL_RING)
   const price = next ? priceOfRing(next, ServerTimeUtils.getOpenServerDay()) : 0
   const canBuy = price > 0 && price <= GameAPI.me.allGold
-  const isLed = canBuy && (next?.lv ?? 0) < RARE
-  const ring = isLed ? `${GameAPI.selfId} ${next?.lv}` : ''
-  if (!isLed) GuideManager.removeGuide(BUBBLE)
-  else if (ring !== told) GuideManager.showGuide(BUBBLE)
-  told = ring
-  TishengManager.showHunhuanUpgrade(isLed)
+  const hasHint = canBuy && (next?.lv ?? 0) < NO_HINT_FROM
+  const ring = hasHint ? `${GameAPI.selfId} ${next?.lv}` : ''
+  if (!hasHint) GuideManager.removeGuide(BUBBLE)
+  else if (ring !== announcedRing) GuideManager.showGuide(BUBBLE)
+  announcedRing = ring
+  TishengManager.showHunhuanUpgrade(hasHint)
   return canBuy || giftsOn(Track.SOUL_RING).includes(Gift.WAITS)
 }

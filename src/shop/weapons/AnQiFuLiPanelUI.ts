@@ -11,7 +11,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { RechargeManager } from '../recharge/RechargeManager'
 
-/** A pack for hidden weapons, beside the weapon that it is about. It is there for a short time. */
+/** The window of an offer for hidden weapons (暗器福利), with the weapon that it is for. It is open for a short time. */
 export default class AnQiFuLiPanel extends UIPanel {
   readonly anqiName = this.label('anqiName')
   readonly attrComp = this.part('attrComp', AttrBaseComp)
@@ -26,11 +26,11 @@ export default class AnQiFuLiPanel extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.EVENT_ANQIFULI, () => this.draw())
   }
 
-  /** What is on show; without anything the window goes. */
+  /** The offer to show. Without one the window closes. */
   #offer() {
-    const told = caches.anqiFuLi
-    const offer = told && DataManager.getData('AnQiFuLiCfg', told.id)
-    if (told && offer) return { ...offer, end: endOf(told) }
+    const current = caches.anqiFuLi
+    const offer = current && DataManager.getData('AnQiFuLiCfg', current.id)
+    if (current && offer) return { ...offer, end: endOf(current) }
     MyLog.log('暗器数据为空')
     this.closeSelf()
     return null
