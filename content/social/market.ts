@@ -1,6 +1,6 @@
 // The market of the city: the stalls, the goods that players can sell there, and their prices.
 
-import { volumes } from '../combat/healing'
+import { healingBooks } from '../combat/healing'
 import { books } from '../combat/skills'
 import { boxOf } from '../drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from '../forging/gems'
@@ -65,7 +65,7 @@ const minutesOf = new Map<string, number>([
     gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
   ),
   ...books.map((id): [string, number] => [id, 10]),
-  ...volumes.map(({ id }): [string, number] => [id, 10]),
+  ...healingBooks.map(({ id }): [string, number] => [id, 10]),
   ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
   [ITEM.revivalPearl, 3.5],
   ['250101', 0.5],

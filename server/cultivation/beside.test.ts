@@ -115,7 +115,9 @@ test('changing the profession converts skills and gear, and makes the client log
   // players nearby see the new profession at once
   expect((await ben.next(ProtoId.S_15)).chrList).toMatchObject([{ id: player.id, vocation: JOB.DAOSHI }])
   expect(await client.next(ProtoId.S_8)).toEqual({ why: 6 })
-  expect([role.job, role.bindGold, Object.keys(role.skills ?? {}).length]).toEqual([JOB.DAOSHI, 0, skills])
+  expect(role.job).toEqual(JOB.DAOSHI)
+  expect(role.bindGold).toBe(0)
+  expect(Object.keys(role.skills ?? {}).length).toEqual(skills)
   expect(weapon()).toMatchObject({ needJob: JOB.DAOSHI, itemLv })
   expect(role.cast?.magics).toMatchObject([{ attribute: 'dAttackValue', amount: '5' }])
   for (const [id, { lv }] of Object.entries(role.skills ?? {}))

@@ -6,7 +6,7 @@ import { frenzyPrice } from '../../src/cultivation/vocation/price'
 import { charge } from '../base/goods/price'
 import { changeAndTell } from '../base/growth/attributes'
 import { Refusal } from '../base/Refusal'
-import { noteCost } from '../combat/death'
+import { addLoss } from '../combat/death'
 import { feature } from '../feature'
 import { Player } from '../world/Player'
 
@@ -32,7 +32,7 @@ export default feature({
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
     if (!victim.role.isFrenzied) return
     changeAndTell(victim, () => void delete victim.role.isFrenzied)
-    noteCost(victim, 'e_frenzy_lost')
+    addLoss(victim, 'e_frenzy_lost')
   },
   requests: {
     [ProtoId.C_325](player) {

@@ -65,13 +65,13 @@ const tap = (text: string) =>
     .find(el => el.textContent.trim() === text)
     ?.click()
 
-test('one sees what one wears and can do, and of others only what they wear', async () => {
+test("shows the player's own gear and attributes, and only the gear of others", async () => {
   load(item('E100', 0, { realId: 'own' }, 2))
   GameAPI.setPlayerValue(ATT.minPAttack, 83)
   GameAPI.setPlayerValue(ATT.maxPAttack, 113)
   GameAPI.setPlayerValue(ATT.attr_HpAdd, 0.125)
   UIManager.instance?.showPanel(PANEL_ID.RolePanel)
-  // ten pieces, and nothing for gear that the game doesn't have
+  // ten slots, without those for gear that this game doesn't have
   await expect.poll(() => all('.GearBoard .BagCell').length).toBe(10)
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备', '属性', '状态'])
   tap('属性')
@@ -85,7 +85,7 @@ test('one sees what one wears and can do, and of others only what they wear', as
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备'])
 })
 
-test('a finger on an empty slot is told what belongs there', async () => {
+test('tells which gear belongs into an empty slot after a tap', async () => {
   onTestFinished(() => {
     ConfigAPI.isMobile = false
   })
@@ -95,12 +95,12 @@ test('a finger on an empty slot is told what belongs there', async () => {
   UIManager.instance?.showPanel(PANEL_ID.RolePanel)
   await expect.poll(() => all('.GearBoard .below .ItemCell').length).toBe(3)
   all('.GearBoard .below .ItemCell')[0]?.click()
-  // a second tap may still come
+  // the tip waits for a possible second tap
   loop.step(0.3)
   await expect.poll(() => textOf('.NormalTipsUI').join()).toContain('玄兵')
 })
 
-test('each page of wings and treasures has four of the worn spirit treasures, which two taps take off', async () => {
+test('shows four spirit treasures on each page of wings and fabao, and takes one off by a double tap', async () => {
   const worn = [0, 3, 4, 8].map(slot => item('E100', slot, { realId: `t${slot}` }, ItemIndex.lingbao))
   load(...worn)
   UIManager.instance?.showPanel(PANEL_ID.FabaoPanel)
@@ -116,7 +116,7 @@ test('each page of wings and treasures has four of the worn spirit treasures, wh
   expect(all('.WingPanelUI .LingBaoBox .BagCell').length).toBe(1)
 })
 
-test('wings: the next star, its price, the look of each tier, and bonds of three', async () => {
+test('shows the next star of the wings, the look of each tier, and the bonds', async () => {
   UIManager.instance?.showPanel(PANEL_ID.WingPanel)
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['激活'])
   tap('激活')
@@ -126,9 +126,10 @@ test('wings: the next star, its price, the look of each tier, and bonds of three
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['升级'])
   expect(textOf('.LookStage .name')).toEqual(['凤翎'])
   expect(all('.LookStage .check.on').length).toBe(1)
-  // one may look at the next tier, but not wear it
+  // the next tier can be viewed, but not worn
   all('[data-node=btn_right]')[0]?.click()
-  expect([textOf('.LookStage .name'), all('.LookStage .check').length]).toEqual([['霜晶'], 0])
+  expect(textOf('.LookStage .name')).toEqual(['霜晶'])
+  expect(all('.LookStage .check').length).toBe(0)
 
   tap('羁绊')
   await expect.poll(() => textOf('.bonds .skill').length).toBe(2)

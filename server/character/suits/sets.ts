@@ -5,7 +5,7 @@ import { allSets, gearSets, pieceOf, tierAt } from '../../../content/items/sets'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../base/goods/bag'
-import { forgetSkill, giveSkill, reach } from '../../combat/skills'
+import { forgetSkill, giveSkill, setNextLevel } from '../../combat/skills'
 import { feature } from '../../feature'
 import { sumGifts } from '../../world/gifts'
 import type { Player } from '../../world/Player'
@@ -37,7 +37,7 @@ function learn(player: Player): void {
     if (!lv) forgetSkill(player, skill)
     else if (!known) giveSkill(player, skill, lv)
     // raises the level, since a removed and added skill would lose its place on the quick bar
-    else reach(player, { id: skill, lv: lv - 1 }, known)
+    else setNextLevel(player, { id: skill, lv: lv - 1 }, known)
   }
 }
 

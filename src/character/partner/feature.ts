@@ -4,7 +4,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { rows } from '../../core/rowQueries'
@@ -47,7 +47,7 @@ const SHOWN_FROM = 5
 
 export default feature({
   results: {
-    [ProtoId.S_734]: given(message => {
+    [ProtoId.S_734]: withMessage(message => {
       MyLog.log('伙伴信息:msg', message)
       const { me } = GameAPI
       me.partnerId = message.lv

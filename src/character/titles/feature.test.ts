@@ -13,10 +13,10 @@ useFeatures(titles)
 
 const { PLAYER, PET } = CritterType
 test.each([
-  ['a player takes one off', PLAYER, 'a,b', { status: 0, title: 'a' }, ',b'],
-  ['a player wears one in the second place', PLAYER, 'a', { status: 1, place: 1, title: 'c' }, 'a,c'],
-  ['a partner takes one off', PET, 'a,b', { status: 0, title: 'a' }, 'b'],
-  ['a partner without titles wears one', PET, '', { status: 1, title: 'c' }, 'c'],
+  ['a player takes a title off', PLAYER, 'a,b', { status: 0, title: 'a' }, ',b'],
+  ['a player wears a title in the second place', PLAYER, 'a', { status: 1, place: 1, title: 'c' }, 'a,c'],
+  ['a partner takes a title off', PET, 'a,b', { status: 0, title: 'a' }, 'b'],
+  ['a partner without titles puts one on', PET, '', { status: 1, title: 'c' }, 'c'],
 ])('%s', (_what, type, before, body, after) => {
   const figure = CritterManager.instance.addCritter(
     'other',

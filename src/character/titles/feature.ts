@@ -6,7 +6,7 @@ import { MsgType } from '../../config/enums'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType } from '../../world/figures/CritterConst'
@@ -52,7 +52,7 @@ export default feature({
   },
   messages: { [ProtoId.S_728]: message => GameAPI.me.titleStarChange(message) },
   results: {
-    [ProtoId.S_721]: given(message => {
+    [ProtoId.S_721]: withMessage(message => {
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
       GameAPI.me.getNewTitle(message)
       const { name = '' } = DataManager.getData('TitleCfg', message.title) ?? {}
@@ -60,16 +60,16 @@ export default feature({
       MsgManager.showErrorText(`获得称号：${name}`, MsgType.CENTER_BOTTOM)
       updateTitle()
     }),
-    [ProtoId.S_722]: given(message => {
+    [ProtoId.S_722]: withMessage(message => {
       GameAPI.me.setTitleStatus(message)
       updateTitle()
     }),
-    [ProtoId.S_724]: given(message => {
+    [ProtoId.S_724]: withMessage(message => {
       GameAPI.me.delTitle(message)
       updateTitle()
     }),
     // Another figure's titles. A partner has a plain list; a player keeps empty places between the worn ones.
-    [ProtoId.S_723]: given(({ id: figureId, title, status, place }) => {
+    [ProtoId.S_723]: withMessage(({ id: figureId, title, status, place }) => {
       const figure = CritterManager.instance.getCritterBase(figureId)
       if (!figure) return
       const text = String(figure.getAttValue(ATT.net_title) ?? '')

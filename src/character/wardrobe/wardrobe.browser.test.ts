@@ -30,7 +30,7 @@ import feature from './feature'
 useFeatures(feature, titleFeature, petFeature)
 
 const sent: unknown[][] = []
-/** A system that the player hasn't reached. */
+/** The id of a system that the player hasn't unlocked. */
 let closed = ''
 beforeEach(async () => {
   notes.write = () => {}
@@ -39,7 +39,7 @@ beforeEach(async () => {
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...all) => void sent.push(all))
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
     sent.push([id, body])
-    // nothing is worn from now on
+    // the server's answer: the player wears no fashion now
     answer?.({ cloth: '', weapon: '' } as never, 0, null as never)
   })
   for (const { name, entries } of [effects, fashions, pets, fashionStars, suits, names, titles])
@@ -67,17 +67,17 @@ const tap = (css: string, text = '') =>
     ?.click()
 const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
 
-test('one takes off what one wears, and may activate what lies in the bag', async () => {
+test('takes off the worn fashion, and offers to activate one from the bag', async () => {
   receive(ProtoId.S_755, { id: '105', until: '-1' })
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
-  // before one can take shapes, their tab leads to the first
+  // while shapes are locked, their tab leads to the first one
   closed = 'so_shenquan'
   open({ tab: 3 })
   await expect.poll(buttons).toEqual(['卸下'])
   expect(textOf('.ClothespressPanelUI .title')).toEqual(['时 装'])
-  const told = vi.spyOn(MsgManager, 'showDone')
+  const showDone = vi.spyOn(MsgManager, 'showDone')
   tap('.btn', '卸下')
-  expect(told).toHaveBeenCalledWith('成功卸下')
+  expect(showDone).toHaveBeenCalledWith('成功卸下')
   expect(sent.at(-1)).toEqual([ProtoId.C_754, { id: '105', what: 2 }])
   expect(GameAPI.getPlayerValue(ATT.net_fashion_cloth)).toBe('')
   expect(buttons()).toEqual(['装备'])
@@ -85,13 +85,13 @@ test('one takes off what one wears, and may activate what lies in the bag', asyn
   expect(buttons()).toEqual(['激活'])
 })
 
-test('with two places a title may take either', async () => {
+test('offers both places for a title when the player has two', async () => {
   const gain = (title: string, slot: number) =>
     receive(ProtoId.S_721, { id: 'me', title, slot, status: slot < 0 ? 0 : 1, time: '' })
   gain('1001', 0)
   gain('1002', -1)
   open(2)
-  // the worn one is chosen
+  // the worn title is selected
   await expect.poll(buttons).toEqual(['卸下'])
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['装备'])
@@ -106,7 +106,7 @@ test('with two places a title may take either', async () => {
   await expect.poll(buttons).toEqual(['卸下'])
 })
 
-test('a hint leads to the clothes, whatever was shown last', async () => {
+test('opens the fashions from a hint, whatever tab was open last', async () => {
   const title = () => textOf('.ClothespressPanelUI .title')
   open(2)
   await expect.poll(title).toEqual(['称 号'])
@@ -116,7 +116,7 @@ test('a hint leads to the clothes, whatever was shown last', async () => {
   expect(title()).toEqual(['时 装'])
 })
 
-test('a pet that is paid again stays on; one at a time follows', async () => {
+test('keeps a pet that was extended, and lets one at a time follow the player', async () => {
   const until = (days: number) => String(Date.now() + days * 86_400_000)
   receive(ProtoId.S_758, { id: 1, until: until(-1) })
   open(4)

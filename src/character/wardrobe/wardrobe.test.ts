@@ -49,7 +49,7 @@ beforeEach(() => {
   )
 })
 
-test('fashions: what could be had, what is worn, what one has, what one lacks', () => {
+test('sorts fashions: those that can be activated first, then the worn one, owned ones, and the others', () => {
   has('item-hidden')
   owns({ a: 0, b: 0, c: 0 })
   expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['hidden', 'b', 'c', 'a', 'd', 'e'])
@@ -57,7 +57,7 @@ test('fashions: what could be had, what is worn, what one has, what one lacks', 
   expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['b', 'c', 'a', 'd', 'e'])
 })
 
-test('titles: the worn ones first, the last of them on top; one in the bag stays where it is', () => {
+test('sorts worn titles first, the last one on top, and keeps the place of one in the bag', () => {
   put(
     'TitleCfg',
     ...['p', 'q', 'r', 's', 't'].map((id, i) => ({ id, itemid: `item-${id}`, titleType: 1, sortIndex: i })),
@@ -68,7 +68,7 @@ test('titles: the worn ones first, the last of them on top; one in the bag stays
   expect(press.getTitleData().map(({ id }) => id)).toEqual(['q', 'p', 'r', 's', 't'])
 })
 
-test('a star can be raised when its first price is there; one without a price is the last', () => {
+test('allows raising a star when its price is in the bag, up to the last star with a price', () => {
   const price = [['silk', 2]] as [string, number][]
   const none = { magic: [], magicPars: [] }
   DataManager.setTable('FashionStarCfg', [
@@ -85,7 +85,7 @@ test('a star can be raised when its first price is there; one without a price is
   expect(press.getFashionMaxById('a')).toBe(1)
 })
 
-test('what one has gives all together; ranges add end by end, hidden attributes stay out', () => {
+test('sums up the attributes of all fashions and titles, without hidden ones', () => {
   put(
     'ItemMACfg',
     ...['hpValue', 'mAttackValue', 'lucky'].map(id => ({ id, name: id, isPercent: 0 as const })),
@@ -107,14 +107,14 @@ test('what one has gives all together; ranges add end by end, hidden attributes 
     'hpValue 10',
     'mAttackValue 4-6',
   ])
-  // without a row for its star it gives what it is worth by itself
+  // without a row for its star a fashion gives its basic attributes
   expect(gainsOfFashion({ id: 'x', upgradeStar: 1, magicAttr: ['hpValue'], magicAttrPars: ['7'] })).toEqual([
     ['hpValue'],
     ['7'],
   ])
 })
 
-test('a suit stands at its lowest piece, and writes its shares by that', () => {
+test('rates a set by its lowest piece, and shows its bonus in percent', () => {
   put('TitleCfg', { id: 'p', name: '甲' })
   const suit = {
     cloth: 'a',
@@ -130,17 +130,19 @@ test('a suit stands at its lowest piece, and writes its shares by that', () => {
     ],
   } as const
   owns({ a: 3, b: 1 })
-  expect([suitLevel(suit), bonusText(suit, 0)]).toEqual([0, '提高7%'])
+  expect(suitLevel(suit)).toBe(0)
+  expect(bonusText(suit, 0)).toBe('提高7%')
   expect(piecesOf(suit).map(({ isOwned }) => isOwned)).toEqual([true, true, false])
   owns({ a: 3, b: 1 }, { p: [0, 2] })
-  expect([suitLevel(suit), bonusText(suit, 1)]).toEqual([1, '提高10%'])
+  expect(suitLevel(suit)).toBe(1)
+  expect(bonusText(suit, 1)).toBe('提高10%')
 })
 
 test.each([
   [7, ['com_start4', 'com_start4', 'com_start4', 'com_start1', 'com_start1']],
   [1, ['com_start1', 'com_start1', 'com_start0', 'com_start0', 'com_start0']],
-])('five icons for %i stars', (star, frames) => expect(fiveStars(star)).toEqual(frames))
-test('from ten stars on all are of one kind', () => {
+])('shows %i stars by five icons', (star, frames) => expect(fiveStars(star)).toEqual(frames))
+test('shows only one kind of icon from ten stars on', () => {
   expect(new Set(allStars(10, 12))).toEqual(new Set(['com_start4']))
   expect(allStars(0, 2)).toEqual(['com_start3', 'com_start2', 'com_start2'])
 })

@@ -2,7 +2,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { rows } from '../../core/rowQueries'
 import { dotOf } from '../../cultivation/growth/growing'
 import { fill } from '../../engine/needs'
@@ -59,8 +59,8 @@ export default feature({
     [ProtoId.S_715]: manager.getFabaoFetters,
   },
   results: {
-    [ProtoId.S_701]: given(manager.setWingUpLv),
-    [ProtoId.S_711]: given(manager.setFabaoUpLv),
+    [ProtoId.S_701]: withMessage(manager.setWingUpLv),
+    [ProtoId.S_711]: withMessage(manager.setFabaoUpLv),
     // after a refusal the page shows the old look again
     [ProtoId.S_702](result, message) {
       if (result === 0 && message) manager.setWingHuanHua(message)

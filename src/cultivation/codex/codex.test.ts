@@ -71,19 +71,24 @@ test('a soul is ready when its remaining time has passed on the client’s clock
   const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockReturnValue(5_000)
   const soul = { surplusTime: 60_000 } as never
   TuJianManager.setTuLianHuaData({ list: [soul], buycount: 0, count: 0 })
-  expect([TuJianManager.timeLeft(soul), checkTuJianTiQu(soul)]).toEqual([60_000, false])
+  expect(TuJianManager.timeLeft(soul)).toBe(60_000)
+  expect(checkTuJianTiQu(soul)).toBe(false)
   clock.mockReturnValue(66_000)
-  expect([TuJianManager.timeLeft(soul), checkTuJianTiQu(soul)]).toEqual([0, true])
+  expect(TuJianManager.timeLeft(soul)).toBe(0)
+  expect(checkTuJianTiQu(soul)).toBe(true)
 })
 
 test('chosen items stay chosen with their new count until they leave the bag', () => {
   const [wolf, fox, owl] = [thing('a', 1), thing('b', 2), thing('c', 3)]
   let bag = [wolf, fox]
   const choice = new Choice(() => bag, 2)
-  expect([choice.tick(wolf), choice.tick(fox), choice.tick(owl)]).toEqual([true, true, false])
+  expect(choice.tick(wolf)).toBe(true)
+  expect(choice.tick(fox)).toBe(true)
+  expect(choice.tick(owl)).toBe(false)
   bag = [thing('b', 9), owl]
   expect(choice.items.map(({ id, count }) => [id, count])).toEqual([['b', 9]])
   choice.add(bag)
   expect(choice.items).toHaveLength(2)
-  expect([choice.tick(owl), choice.items.length]).toEqual([true, 1])
+  expect(choice.tick(owl)).toBe(true)
+  expect(choice.items.length).toBe(1)
 })

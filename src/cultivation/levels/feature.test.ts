@@ -35,7 +35,8 @@ test.each([
 ])('an answer %i without a level changes nothing', (id, body, att, event) => {
   GameAPI.setPlayerValue(att, 4)
   receive(id, body)
-  expect([GameAPI.getPlayerValue(att), recordedOf(event)]).toEqual([4, []])
+  expect(GameAPI.getPlayerValue(att)).toBe(4)
+  expect(recordedOf(event)).toEqual([])
 })
 
 test('attributes gained for kills are shown with the value for the player’s job', () => {

@@ -7,13 +7,14 @@ import { livesFor } from './storeLives'
 
 useGameTables()
 
-test('each choice of the store leaves less of the gear that guilds take, and never nothing', () => {
+test("shows less gear with each choice of the store's filter, but always some", () => {
   player({ level: 1 })
-  const taken = DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []
+  const accepted =
+    DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []
   const left = FamilyManager.getFamilyStoreSec().map(
-    lives => taken.filter(({ itemId }) => livesFor(itemId) >= lives).length,
+    lives => accepted.filter(({ itemId }) => livesFor(itemId) >= lives).length,
   )
-  expect(left[0]).toBe(taken.length)
+  expect(left[0]).toBe(accepted.length)
   expect(left).toEqual([...new Set(left)].sort((a, b) => b - a))
   expect(left.at(-1)).toBeGreaterThan(0)
 })

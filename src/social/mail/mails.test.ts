@@ -8,7 +8,7 @@ afterEach(() => {
   mails.clear()
 })
 
-test('after a look at the mails, those that still hold something are told of too', () => {
+test('counts unread mails and those with attachments in the reminder', () => {
   let bubble: number | undefined
   UIManager.instance = {
     removeTipsShortcutBtn: () => void (bubble = undefined),
