@@ -1,6 +1,8 @@
 // The ids of attributes: the keys of what figures on the map and the player have, and of the changes that the server
 // reports. The numbers are part of the protocol. Design tables may name an attribute by its enum name, so the enum is
-// also used to look up names.
+// also used to look up names. DEVELOPERS.md explains the most common pinyin words. Those for fights are: baoJi (BJ)
+// critical hit, qieGe cutting damage, zengShang more damage, jianShang less damage, beiGong multiplied attack, renXing
+// toughness, maBi paralysis, shiHua petrification.
 export enum ATT {
   // who and where, currencies, experience, recharge totals
   net_chrId = 0,

@@ -98,7 +98,7 @@ export const userDefaults = {
   attack_other_monster: 0,
   attack_fanji_auto: 0,
   autoSheHun: 0,
-  /** The index of the chosen level. */
+  /** The lowest level of monsters whose souls are captured, as an index in the list of the settings window. */
   autoSheHunLv: 0,
 
   // ---- other players, notices ----
@@ -131,7 +131,7 @@ export const userDefaults = {
 const unset = [
   /** The settings that were on before automatic shielding began, joined by ",". */
   'autoBlockingLink',
-  /** The same for shielding while hanging up. */
+  /** The settings that were on before shielding while hanging up began, joined by ",". */
   'guajiBlockLink',
   'familyBossShowTime',
   'familyStoreLimitLevel',

@@ -83,13 +83,17 @@ export const HAT_DEFAULT_RES: readonly [number, number] = [2300, 2200]
 
 // ---- skills ----
 
+/** The basic attack of each job. */
 export const DEFAULT_SKILL: ByJob<string> = ['10000', '11000', '12000']
+/** The strong attack of each job. */
 export const QIANGGONG_SKILLIDS: ByJob<string> = ['10060', '11060', '12060']
 
+// warrior: half-moon slash, charge, thunder slash
 export const BANYUE = 10010
 export const YEMAN = 10020
 export const JINGLEI = 10090
 
+// mage: lightning, beam of light, wall of fire, magic shield, ice storm, meteor shower, fire of the sun
 export const LEIDIANSHU = 11000
 export const JIGUANGDIANYING = 11010
 export const HUOQIANG = 11020
@@ -98,17 +102,20 @@ export const BINGPAOXIAO = 11040
 export const LIUXINGHUOQU = 11050
 export const ZHENHUO = 11090
 
+// taoist: poison, invisibility, summoning a beast, summoning a bone dragon
 export const SHIDUSHU = 12010
 export const YINSHENSHU = 12020
 export const ZHAOHUANSHU = 12040
 export const ZHAOHUANGULONG = 12070
 
+// every job: change of the stars, capturing souls, cutting blows, divine shield
 export const SKILL_XINGCHENGBIAN = 14001
 export const SKILL_TUJIANSHEHUN = 15001
 export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
 export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
 /** The healing spell of each job. */
 export const SKILL_ZHILIAOSHU: ByJob<number> = [13070, 13170, 13270]
+// every job: the demon child's descent, Nezha stirring up the sea
 export const SKILL_MOTONGJIANGLIN = 19001
 export const SKILL_NEZHANAOHAI = 19002
 

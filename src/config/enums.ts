@@ -1,6 +1,6 @@
-// Enumerations that all features share. Never change their values: many are exchanged with the server or the channel's
-// kit, stored on the device, or used in design tables. Texts that are compared with texts from elsewhere (ids, keys,
-// colours) are plain objects.
+// Enumerations that all features share. DEVELOPERS.md explains the pinyin words in their names. Never change their
+// values: many are exchanged with the server or the channel's kit, stored on the device, or used in design tables.
+// Texts that are compared with texts from elsewhere (ids, keys, colours) are plain objects.
 
 // ---- keys of values on the device ----
 
@@ -35,13 +35,18 @@ export enum DisconnectCase {
   netDisconnect = 102,
 }
 
+/** The attack modes, by the players that can be hit. */
 export enum ATTACK_MODE {
   PEACE = 0,
+  /** 善恶: players with a red or orange name */
   GOODBAD = 1,
+  /** 行会: players of other guilds */
   FAMLIY = 2,
   ALL = 4,
   TEAM = 14,
+  /** 跨服: players of other servers */
   SERVER = 5,
+  /** 联盟: players outside the alliance */
   LIANMENG = 6,
   SP_FAMILY = 7,
   SP_ALL = 8,
@@ -50,6 +55,7 @@ export enum ATTACK_MODE {
   SERVER_13 = 13,
 }
 
+/** The chat channels. */
 export enum CHANNEL_TAG {
   CURRENT = 0,
   WORLD = 1,
@@ -75,8 +81,11 @@ export enum Attack_Result {
   /** combo */
   LIANJI = 6,
   LUCKY = 7,
+  /** fatal hit */
   ZHIMING = 8,
+  /** excellent hit */
   ZHUOYUE = 9,
+  /** finishing blow */
   BISHA = 10,
 }
 
@@ -116,7 +125,7 @@ export enum PanelGroup {
   Role = 2,
 }
 
-/** The positions of notices. Notices at `CENTER_BOTTOM` that wait until no window is open are news, not warnings. */
+/** The positions of notices. Those at `CENTER_BOTTOM` wait until no window is open, so use them for news, not for warnings. */
 export enum MsgType {
   RIGHT_BOTTOM = 0,
   TOP_SAID = 2,
@@ -130,38 +139,59 @@ export enum MsgType {
 /** Questions that the player can turn off by a check box. */
 export enum POP_CHECK_CONST {
   BAG_FULL = 1,
+  /** paying for treasure hunts (misspelled "alert") */
   XUNBAO_ATERT = 2,
   ESCORT_MAX = 3,
   ESCORT_DOUBLE = 4,
+  /** boss hunts */
   TAOFABOSS_MAX = 5,
   TAOFABOSS_FINI = 6,
+  /** the gem tower */
   GEM_MAP_ADD = 7,
   RECYCLETASK_MAX = 8,
   RECOVER_HP_TIP = 9,
+  /** level pills */
   LEVEL_DAN_LOW = 10,
   LUCKY_SUPER = 11,
   JNBOSS_FULL = 12,
   JNBOSS_RECOST = 13,
+  /** composing gems */
   GEM_COMPUSE = 14,
   RECYCLETASK_REFRESH_MAX = 15,
   TIPS_POWER_LOW = 16,
   DIAMOND_OPEN_LH = 17,
+  /** rebirth */
   ZHUANSHENG_TASK = 18,
   DIAMOND_OPEN_LH2 = 19,
+  /** buying gift packs */
   KAIFUHUODONG_BUYGIFT = 20,
+  /** buying an investment */
   KAIFUHUODONG_TOUZIGIFT = 21,
+  /** paying for encouragement in a boss fight */
   WORLDBOSS_GUWU = 22,
+  /** buying the next soul ring */
   VIP_QUICKLY_BUY = 23,
+  /** recycling pieces that are better than the worn ones */
   HB_RECYCLE = 24,
+  /** taking goods off the stall */
   BAITAN_XIAJIA = 25,
+  /** leaving the map to improve something */
   TISHENG_FLYNPC = 26,
+  /** decomposing one rare piece */
   SHENZHUANG_FENJIE_ONE = 27,
+  /** decomposing several pieces */
   SHENZHUANG_FENJIE_ALL = 28,
+  /** paying for a better fate */
   COST_MONEY_LIEMING = 29,
+  /** dropping the new attributes of a star sign */
   XINGXIU_CHONGZHU = 30,
+  /** paying for dice in the gem tower */
   BAOSHI_SHAIZI_BUY = 31,
+  /** buying an investment in gear of gods and demons */
   KAIFUHUODONG_VEREDITOUZIGIFT = 32,
+  /** invitations to the 3v3 arena */
   BATTLE_3V3_INVATE = 33,
+  /** refining gear of gods and demons (神魔) */
   SHENZHUXILIAN = 34,
 }
 
@@ -299,6 +329,7 @@ export enum FriendType {
 
 // ---- characters, fights, map ----
 
+/** The jobs of players. */
 export enum JOB {
   /** warrior */
   ZHANSHI = 0,
@@ -307,9 +338,10 @@ export enum JOB {
   /** taoist */
   DAOSHI = 2,
 }
-/** Used instead of a job for items and skills that every job may use. */
+/** The value that items and skills for every job have instead of a `JOB`. */
 export const EVERY_JOB = 3
 
+/** Single numbers: models of bodies, and levels. */
 export enum Const {
   /** bodies without armour */
   DEFAULT_NONE_CLOTH_BOY = 2400,
@@ -380,40 +412,57 @@ export enum SERVER_DOWN_TYPE {
 
 // ---- items, costs, growth ----
 
+/** The currencies. */
 export enum COST_MONEY_TYPE {
+  /** 元宝, bound or not */
   MONEY_ALL = 1,
+  /** 灵符 */
   GOLD = 2,
+  /** 荣誉币, honour coins, in the field `honour` of the player */
   RONGYUBI = 3,
+  /** unbound 元宝 */
   MONEY = 4,
+  /** 荣誉, honour, in the field `rongyu` */
   RONGYU = 5,
+  /** 灵符, bound or not */
   GOLD_ALL = 6,
 }
 
 /** The origin of an attribute on a piece of equipment. */
 export enum EquipMagicType {
+  /** stars of divine gear */
   ShenZhuangStarMagic = 1,
   ShenZhuangBaseMagic = 2,
   ShenZhuangRateMagic = 3,
   ShenZhuangSpecialMagic = 4,
+  /** enchanting */
   EquipFumoMagic = 5,
+  /** strengthening */
   EquipQianghua = 6,
   EquipLuckyMagic = 7,
+  /** star signs */
   EquipXingxiuMagic = 8,
   EquipGrowMagic = 9,
 }
 
-/** What an upgrade card improves. */
+/** The tracks that an upgrade card can raise. */
 export enum upgradeCardType {
   Wing = 1,
+  /** treasures */
   FaBao = 2,
+  /** footprints */
   ZuJi = 3,
+  /** dragon soul */
   LongHun = 4,
+  /** primal spirit */
   ChuanSong = 5,
+  /** halo */
   GuangHuan = 6,
 }
 
 // ---- activities, system opening ----
 
+/** The types of activities, by what decides about their days. */
 export enum Active_Type {
   openSvr = 1,
   merageSvr = 2,
@@ -430,6 +479,7 @@ export enum ACTIVE_STATUS {
   Active_NotBuy = 3,
 }
 
+/** The ids of activities. The letters in the names are the initials of their pinyin. */
 export const ACTIVE_IDS = {
   Activity_HHY_tzhd: 'touzi01',
   Activity_SM_tzhd: 'touzi02',

@@ -33,7 +33,7 @@ export const SoundName = {
   roar: 'roar',
   /** The player's attempt to improve something has succeeded. */
   won: 'won',
-  /** Such an attempt has failed. */
+  /** The player's attempt to improve something has failed. */
   lost: 'lost',
   /** A task is completed. */
   done: 'done',

@@ -1,7 +1,8 @@
-/** A step takes this many ms, less the move speed of the player. */
+/** The ms of a player's step, from which his move speed is subtracted. */
 export const PLAYER_MOVE_BASE = 520
-/** The same for PLAYER_MOVE_BASE2. */
+/** The same for players of the Drovan editions. */
 export const PLAYER_MOVE_BASE2 = 440
+/** The same for monsters. */
 export const MONSTER_MOVE_BASE = 510
 /** The danger warning appears at this percentage of the player's hit points. */
 export const G_DANGER_HP = 20

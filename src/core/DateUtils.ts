@@ -87,7 +87,9 @@ export class DateUtils {
   ): string {
     const text = templateFor(template, span)
     // A unit that has begun counts as a whole one. It is rounded before the split, so that no field ever shows 60.
-    const finest = text.includes('MS') ? 10 : text.includes('SS') ? SECOND : 1
+    let finest = 1
+    if (text.includes('MS')) finest = 10
+    else if (text.includes('SS')) finest = SECOND
     let rest = Math.ceil(Math.max(span, 0) / finest) * finest
     const parts: Record<string, string> = {}
     let started = false

@@ -1,6 +1,7 @@
 /**
- * The names of the application events. The values are the keys on the event bus. Two pairs share a value, so each hears
- * the other: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`.
+ * The names of the application events. The values are the keys on the event bus. Two pairs of names share a value, and
+ * mean the same event: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`.
+ * DEVELOPERS.md explains the pinyin words.
  */
 export const EventType = {
   FLY_TULONG: 'FLY_TULONG',

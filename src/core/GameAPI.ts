@@ -34,6 +34,7 @@ export class GameAPI {
   static curFps = 60
   static UIRealyWidth = 0
   static UIRealyHeight = 0
+  /** On Drovan editions: how often a streamer can still raise the rate of drops. */
   static DROVAN_COUNT = 20
 
   /** The player's record, for code that runs only while he is in the world. */
@@ -51,6 +52,7 @@ export class GameAPI {
     return GameAPI.selfData?.realName ?? ''
   }
 
+  // levels of the tracks 神魔 (veredi), 飞升 (ascension), 暗器 (hidden weapons) and 灵宝 (spirit treasures)
   static get feishengLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
   }

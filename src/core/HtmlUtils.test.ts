@@ -4,8 +4,8 @@ import { HtmlUtils } from './HtmlUtils'
 
 /** The parameter of the only link in a text. */
 const parameterOf = (html: string) => {
-  const [link, ...more] = parseRichText(html)
-  expect(more).toEqual([])
+  const [link, ...otherPieces] = parseRichText(html)
+  expect(otherPieces).toEqual([])
   expect(link?.look.link?.handler).toBe('_onRichClick')
   return JSON.parse(link?.look.link?.parameter ?? '')
 }

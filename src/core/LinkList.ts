@@ -18,13 +18,13 @@ export class LinkList<T> {
   }
 
   /**
-   * Calls `keep` for each element from first to last, and removes those for which it returns false. Stops after `limit`
+   * Calls `isKept` for each element from first to last, and removes those for which it returns false. Stops after `limit`
    * removals. Elements added by the callback wait for the next walk.
    */
-  forEachAndDel(keep: (element: T) => boolean, limit = Number.POSITIVE_INFINITY): void {
+  forEachAndDel(isKept: (element: T) => boolean, limit = Number.POSITIVE_INFINITY): void {
     let unlinked = 0
     for (const link of [...this.#links]) {
-      if (!this.#links.has(link) || keep(link.element)) continue
+      if (!this.#links.has(link) || isKept(link.element)) continue
       this.#links.delete(link)
       if (++unlinked >= limit) return
     }

@@ -9,6 +9,7 @@ interface Point {
   y: number
 }
 
+/** Helpers for parts of windows, numbers, level labels and positions. */
 export class MyUtils {
   // --- parts of windows ---
 
@@ -39,11 +40,11 @@ export class MyUtils {
 
   /** An amount of money or items: whole below 100000, then with two decimals of 万 or 亿. */
   static formatNum(n: number | string): string {
-    return amount(Number(n), 1e5, 2)
+    return amount(Number(n), { from: 1e5, places: 2 })
   }
   /** The short form for small places: from 10000 on one decimal of 万 or 亿. */
   static formatNum2(n: number | string): string {
-    return amount(Number(n), 1e4, 1)
+    return amount(Number(n), { from: 1e4, places: 1 })
   }
   static GetPreciseDecimal(x: number | string, digits = 2): number {
     return round(Number(x), digits)

@@ -58,6 +58,7 @@ const makePlan = (
   handler,
 })
 
+/** The pools: type, prefab, `capacity`, `initial`, `handler`. */
 const plans: readonly PoolPlan[] = [
   makePlan(PoolType.LabelComp, 'custom/LabelComp', 100, 50, 'LabelComp'),
   makePlan(PoolType.RichTextComp, 'custom/RichTextComp', 100, 10, 'RichTextComp'),

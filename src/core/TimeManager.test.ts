@@ -70,8 +70,8 @@ test("stops all timers with the service, and doesn't reuse their ids", () => {
 
 test("doesn't count a long frame for timers that were made in it", () => {
   let calls = 0
-  let made = 0
-  const making = loop.onDraw(() => (made ||= TimeManager.doOnce(() => calls++, 0.1)))
+  let timerId = 0
+  const making = loop.onDraw(() => (timerId ||= TimeManager.doOnce(() => calls++, 0.1)))
   const counting = loop.onDraw(() => TimeManager.instance.onFrame(loop.passed))
   loop.step(0.25)
   expect(calls).toBe(0)
@@ -101,12 +101,12 @@ test('gives a timer its whole time if it starts at the end of a long sleep', () 
 })
 
 test('handles answers that arrived while the page was frozen before counting them as missing', () => {
-  let [given, silent] = [0, 0]
-  const answered = TimeManager.doUnanswered(() => given++, 5)
+  let [calls, silent] = [0, 0]
+  const answered = TimeManager.doUnanswered(() => calls++, 5)
   TimeManager.doUnanswered(() => silent++, 5)
   TimeManager.instance.onFrame(60)
-  expect([given, silent]).toEqual([0, 0])
+  expect([calls, silent]).toEqual([0, 0])
   TimeManager.clearTimer(answered)
   frames(4.1)
-  expect([given, silent]).toEqual([0, 1])
+  expect([calls, silent]).toEqual([0, 1])
 })

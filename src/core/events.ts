@@ -81,5 +81,5 @@ export type EventArgs<K extends Key> = K extends keyof Events ? Events[K] : unkn
 export type EventHandler<K extends Key> = K extends keyof Events
   ? (...args: Events[K]) => unknown
   : K extends number
-    ? (result: number, message: ReplyOf<K> | undefined, ...more: never[]) => unknown
+    ? (result: number, message: ReplyOf<K> | undefined, ...args: never[]) => unknown
     : Handler

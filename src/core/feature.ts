@@ -66,7 +66,7 @@ export type Moment =
 export const feature = (parts: Feature): Feature => parts
 
 /** A handler for `results` that runs whenever there is a message, whatever the result. */
-export const given =
+export const withMessage =
   <M>(run: (message: M) => void) =>
   (_result: number, message: M | undefined): void => {
     if (message) run(message)

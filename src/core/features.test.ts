@@ -43,9 +43,9 @@ test('runs the missed login steps of a feature that is loaded late', () => {
   const self = { id: 'me' } as unknown as SelfData
   GameAPI.selfData = self
   features.add({ prepared: () => log.push('early prepared'), ready: () => log.push('early ready') })
-  features.tell('prepared', {} as never, self)
-  features.tell('loggedIn')
-  features.tell('newDay')
+  features.runStep('prepared', {} as never, self)
+  features.runStep('loggedIn')
+  features.runStep('newDay')
   features.add({
     keeps: () => ({ honour: 7 }),
     prepared: (_message, { honour }) => log.push(`late prepared ${honour}`),
@@ -54,7 +54,7 @@ test('runs the missed login steps of a feature that is loaded late', () => {
     ready: () => log.push('late ready'),
   })
   expect(log).toEqual(['early prepared', 'late prepared 7', 'late in'])
-  features.tell('ready')
+  features.runStep('ready')
   expect(log.slice(3)).toEqual(['early ready', 'late ready'])
 })
 

@@ -39,20 +39,20 @@ class Features {
           if (result === 0 && message) (run as (message: unknown) => void)(message)
         })
       for (const [id, run] of Object.entries(feature.results ?? {})) this.#hear(id, run as Handler)
-      for (const [word, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, word, run)
+      for (const [name, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, name, run)
       // message ids are numbers on the bus
       for (const [event, run] of Object.entries(feature.events ?? {}))
         this.#ends.push(EventUtils.instance.on(Number(event) || (event as EventType), run as () => void))
       if (GameAPI.selfData) Object.assign(GameAPI.selfData, feature.keeps?.())
     }
-    for (const [moment, args] of this.#pastSteps) tell(fresh, moment, args)
+    for (const [moment, args] of this.#pastSteps) runStepOf(fresh, moment, args)
   }
 
   #hear(id: string, handler: Handler): void {
     enter(this.#handlers, Number(id), handler)
   }
 
-  /** What the loaded features have declared under that name. */
+  /** The parts that the loaded features have declared under a name of `Feature`. */
   parts<K extends keyof Feature>(name: K): readonly NonNullable<Feature[K]>[] {
     let found = this.#parts.get(name) as NonNullable<Feature[K]>[] | undefined
     if (!found) {
@@ -65,15 +65,15 @@ class Features {
   handler(id: number): Handler | undefined {
     return this.#handlers.get(id)
   }
-  command(word: string): ((list: Command) => void) | undefined {
-    return this.#commands.get(word)
+  command(name: string): ((list: Command) => void) | undefined {
+    return this.#commands.get(name)
   }
 
   /** Runs a step of all features. An error in one feature doesn't stop the others. */
-  tell<M extends Moment>(moment: M, ...args: MomentArgs<M>): void {
+  runStep<M extends Moment>(moment: M, ...args: MomentArgs<M>): void {
     if (moment === 'ended') this.#pastSteps.clear()
     if (steps.includes(moment)) this.#pastSteps.set(moment, args)
-    tell([...this.#all], moment, args)
+    runStepOf([...this.#all], moment, args)
   }
 
   // ---- features that are loaded while the player is in the world already ----
@@ -113,7 +113,7 @@ function enter<K, V>(map: Map<K, V>, key: K, value: V): void {
   map.set(key, value)
 }
 
-function tell(features: readonly Feature[], moment: Moment, args: unknown[]): void {
+function runStepOf(features: readonly Feature[], moment: Moment, args: unknown[]): void {
   for (const feature of features)
     guard(() => (feature[moment] as ((...args: unknown[]) => void) | undefined)?.(...args))
 }

@@ -29,8 +29,8 @@ function shorten(n: number, unit: number, name: string, places: number): string 
   return cut + name
 }
 
-/** Formats an amount: 123456 is 12.34万. Amounts below `from` stay whole. */
-export function amount(n: number, from: number, places: number): string {
+/** Formats an amount with at most `places` decimals: 123456 is 12.34万. Amounts below `from` stay whole. */
+export function amount(n: number, { from, places }: { from: number; places: number }): string {
   const size = Math.abs(n)
   if (size >= 1e8) return shorten(n, 1e8, '亿', places)
   if (size >= from) return shorten(n, 1e4, '万', places)

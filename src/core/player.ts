@@ -61,7 +61,7 @@ export const limitOfToday = (limit: string | number): number =>
  * Whether the player has the levels from which a boss is listed: [open-server day, level, yuanshen, ascension, veredi,
  * lingbao].
  */
-export function meetsBossLevels(wanted: readonly (number | string)[] | null | undefined): boolean {
+export function meetsBossLevels(required: readonly (number | string)[] | null | undefined): boolean {
   const reached = [
     ServerTimeUtils.getOpenServerDay(),
     GameAPI.me.level,
@@ -70,5 +70,5 @@ export function meetsBossLevels(wanted: readonly (number | string)[] | null | un
     GameAPI.verediLv,
     GameAPI.lingBaoLv,
   ]
-  return !wanted || reached.every((level, i) => level >= (Number(wanted[i]) || 0))
+  return !required || reached.every((level, i) => level >= (Number(required[i]) || 0))
 }

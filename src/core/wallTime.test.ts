@@ -73,13 +73,13 @@ test.each(['Europe/Berlin', 'America/Havana', 'Asia/Kolkata', 'America/Los_Angel
     }
     process.env.TZ = zone
     setTimeZone('')
-    const there = read()
-    const moments = there.map((_, i) => Date.UTC(2030, 0, 1, i * 6 + 1))
-    expect(there.map(([, ...hours]) => hours)).toEqual(
+    const expected = read()
+    const moments = expected.map((_, i) => Date.UTC(2030, 0, 1, i * 6 + 1))
+    expect(expected.map(([, ...hours]) => hours)).toEqual(
       moments.map(at => [local(at, 0, 0, 0), local(at, 1, 2, 30)]),
     )
     process.env.TZ = 'Asia/Tokyo'
     setTimeZone(zone)
-    expect(read()).toEqual(there)
+    expect(read()).toEqual(expected)
   },
 )

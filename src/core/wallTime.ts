@@ -41,8 +41,8 @@ function offsetAt(moment: number): number {
   sharedDate.setTime(moment)
   if (!zoneFormat || Number.isNaN(sharedDate.getTime())) return sharedDate.getTimezoneOffset() * 60_000
   const start = Math.floor(moment / CHANGE_STEP) * CHANGE_STEP
-  const known = offsets.get(start)
-  if (known !== undefined) return known
+  const cached = offsets.get(start)
+  if (cached !== undefined) return cached
   if (offsets.size >= MAX_CACHED) offsets.clear()
   const parts = Object.fromEntries(
     zoneFormat.formatToParts(start).map(({ type, value }) => [type, Number(value)]),

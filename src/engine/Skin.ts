@@ -9,7 +9,7 @@ export interface Sheet {
   readonly height: number
   /** Image pixels per unit of the sheet's size; 1 by default. */
   readonly ratio?: number
-  /** The image. It may be a smaller copy while nobody needs the full one (see `read`). */
+  /** The image. It may be a smaller copy while nobody needs the full one (see `keepFullImage`). */
   readonly image: ImageBitmap | HTMLImageElement | HTMLCanvasElement
   /** False while `image` is a smaller copy. */
   readonly isFull?: boolean
@@ -32,6 +32,7 @@ export interface TextStyle {
   align?: 'left' | 'center' | 'right'
 }
 
+/** A change of a picture's colours. */
 export interface Tint {
   /** 0xrrggbb; white for no colour. */
   color?: number

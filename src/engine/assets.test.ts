@@ -65,8 +65,8 @@ test('keeps a picture that was loaded ahead until `forgetExpected`', async () =>
 
 test('loads a picture once, and keeps it while it is held', async () => {
   const { assets, requested, clock, closed } = makeAssets({ '/a.png': '3' })
-  const [a, again] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])
-  expect([again === a, requested.length]).toEqual([true, 1])
+  const [a, second] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])
+  expect([second === a, requested.length]).toEqual([true, 1])
   let copies = 1
   a.own(() => copies--)
 
@@ -167,9 +167,9 @@ test('loads pictures of crowds at half their size when memory is short, but not 
   expect([robe.ratio, hat.ratio, hat.width, hat.image.width]).toEqual([1, 0.5, 4000, 2000])
   expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(hat)
   // the player's own picture has the full size, and is then used for all
-  const own = await assets.picture('/hat.png')
-  expect([own.ratio, (await assets.picture('/boss.png')).ratio]).toEqual([1, 1])
-  expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(own)
+  const ownPicture = await assets.picture('/hat.png')
+  expect([ownPicture.ratio, (await assets.picture('/boss.png')).ratio]).toEqual([1, 1])
+  expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(ownPicture)
   // there is memory again as soon as nobody needs the large picture
   robe.release()
   clock.now += 10_000

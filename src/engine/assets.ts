@@ -230,6 +230,7 @@ export class Bundle {
   }
 }
 
+/** Loads files and pictures, and keeps the pictures that somebody shows. */
 export class Assets {
   readonly #environment: Environment
   /**

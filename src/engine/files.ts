@@ -22,13 +22,13 @@ const sleep = (time: number): Promise<void> => new Promise(done => setTimeout(do
 const isUnavailable = ({ status }: Response): boolean => status >= 500
 
 async function isReachable(): Promise<boolean> {
-  const begin = performance.now()
+  const startedAt = performance.now()
   try {
     const signal = AbortSignal.timeout(CHECK_TIMEOUT)
     return !isUnavailable(await fetch(location.href, { method: 'HEAD', cache: 'no-store', signal }))
   } catch {
     // the answer may be delayed by other files that are arriving
-    return lastDataAt > begin
+    return lastDataAt > startedAt
   }
 }
 
@@ -57,10 +57,10 @@ export const files = {
   async once(url: string, init?: RequestInit): Promise<Response> {
     const controller = new AbortController()
     let timer: ReturnType<typeof setTimeout> | undefined
-    const begin = performance.now()
+    const startedAt = performance.now()
     let wasSilent = false
     const watch = () => {
-      const left = Math.max(begin, lastDataAt) + MAX_SILENCE - performance.now()
+      const left = Math.max(startedAt, lastDataAt) + MAX_SILENCE - performance.now()
       const isSilent = left <= 0
       // a page that was frozen first has to read the data that arrived meanwhile, so one check isn't enough
       if (isSilent && wasSilent) return controller.abort()

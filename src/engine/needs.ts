@@ -56,10 +56,10 @@ export type Filling = () => Disposer | void
 export function fill<T extends Calls>(slot: T, source: Partial<T> | (() => T)): Filling {
   return () => {
     const names = Object.keys(slots.get(slot)?.neutral ?? slot)
-    const given = names.filter(name => name in source)
-    for (const name of given.length ? given : names) {
+    const givenNames = names.filter(name => name in source)
+    for (const name of givenNames.length ? givenNames : names) {
       if (!slots.get(slot)?.unfilled.delete(name)) throw new Error(`"${name}" is filled already`)
-      const target = given.length ? () => source as Calls : (source as () => Calls)
+      const target = givenNames.length ? () => source as Calls : (source as () => Calls)
       Object.assign(slot, { [name]: (...args: never[]) => target()[name]?.(...args) })
     }
     return () => empty(slot)

@@ -69,7 +69,7 @@ export const ownStorage: Storage = {
 }
 
 /** Replaces the storages, for tests. */
-export function useStorage(other: Storage, own = memoryStorage()): void {
+export function useStorage(other: Storage, ofWindow = memoryStorage()): void {
   Object.assign(storage, other)
-  Object.assign(windowStorage, own)
+  Object.assign(windowStorage, ofWindow)
 }

@@ -117,6 +117,7 @@ export function clickReceiver(node: Node | null): Node | null {
   return spare
 }
 
+/** Handlers for the gestures on a node. */
 export interface Gestures {
   click?: ((touch: Touch) => void) | undefined
   doubleClick?: ((touch: Touch) => void) | undefined

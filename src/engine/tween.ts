@@ -226,6 +226,7 @@ export class Tween<T extends object> {
   }
 }
 
+/** Makes a tween, which begins with `start`. */
 export function tween<T extends object>(target: T): Tween<T> {
   return new Tween(target)
 }

@@ -48,13 +48,13 @@ export interface ShopGoods {
   /** The first days after the server's opening on which it is shown, and on which it is sold. */
   showDay?: number
   buyDay?: number
-  /** Its page in the shop. 99 is for goods that are only sold elsewhere, such as in a question. */
+  /** The page of the shop. 99 is for goods that are only sold elsewhere, such as in a question. */
   type?: number
   /** How often a player may buy it per day: a count, or counts by day such as "1:5,3:10". Below 0 there is no limit. */
   personLimitMaxCount?: number | string
   lifeMaxCount?: number
   serverLimitMaxCount?: number
-  /** What is left of the three limits, as the server last reported. */
+  /** The remaining purchases under the three limits, as the server last reported. */
   personLimitCount?: number
   lifeCount?: number
   serverLimitCount?: number

@@ -108,10 +108,10 @@ test('switches through the attack modes that the player can use, and only above 
   send.mockClear()
   keys.send('down', 'KeyH')
   expect(send.mock.calls).toEqual([[ProtoId.C_610, { mode: 2 }]])
-  const told = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
+  const showMsg = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   Object.assign(GameAPI.me, { level: 40 })
   keys.send('down', 'KeyH')
-  expect([send.mock.calls.length, told.mock.calls[0]?.[0]]).toEqual([1, expect.stringContaining('41级')])
+  expect([send.mock.calls.length, showMsg.mock.calls[0]?.[0]]).toEqual([1, expect.stringContaining('41级')])
 })
 
 test('targets only living, visible enemies that can be selected', () => {

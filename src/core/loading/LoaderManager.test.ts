@@ -156,12 +156,12 @@ test('passes on models and effects by their kind, and tries again after a missin
   expect(read.sort()).toEqual([0, 1, 2, 4, 5, 'order'])
   expect(MainBeforManager.getKey(BeforLoadKey.loaderBin)).toBe(true)
 
-  let told = 0
-  events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => told++)
+  let loads = 0
+  events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => loads++)
   LoaderManager.loadEffect()
   await settle()
   LoaderManager.loadEffect()
-  expect([told, read.at(-1)]).toEqual([2, 3])
+  expect([loads, read.at(-1)]).toEqual([2, 3])
 })
 
 test("doesn't load the data again because pictures are missing", async () => {

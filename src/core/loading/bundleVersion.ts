@@ -19,19 +19,20 @@ export async function dataVersion(source: BundleSource): Promise<string> {
   const isPhone = nativeManager.isNativeAndroid() || nativeManager.isNativeIos()
   const channel = pfconst.pid()
   const key = channel + source.svrIndex + LOCAL_CONST.BUNDLE_VERSION
-  const back = isPhone ? String(source.backVersion ?? 1) : ''
+  const backVersion = isPhone ? String(source.backVersion ?? 1) : ''
 
   const file = await versionFile(source.url)
   let version = file[0] ?? ''
   if (file.length === 1) {
     version = storage.get(`excelVer${source.svrIndex}${channel}`) ?? version
-    const [lastBack, last, ...more] = (isPhone && storage.get(key)?.split(',')) || []
-    if (last !== undefined && !more.length && lastBack === back) version = last
+    const [lastBack, last, ...furtherParts] = (isPhone && storage.get(key)?.split(',')) || []
+    if (last !== undefined && !furtherParts.length && lastBack === backVersion) version = last
   }
-  if (!channel.includes('test')) storage.set(key, `${back},${version}`)
+  if (!channel.includes('test')) storage.set(key, `${backVersion},${version}`)
   return version
 }
 
+/** The version of the models to load. */
 export async function modelVersion(source: BundleSource): Promise<string> {
   return source.fixedVersion ? '' : ((await versionFile(source.modelUrl))[0] ?? '')
 }

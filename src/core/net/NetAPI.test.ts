@@ -205,13 +205,13 @@ describe('the main connection', () => {
     [DisconnectCase.gmDisconnect, 0, 1],
     [DisconnectCase.serverClose, 0, 1],
     [DisconnectCase.timeOut, 1, 0],
-  ])('ended by the server for reason %i is restored %i times', (reason, again, ends) => {
+  ])('ended by the server for reason %i is restored %i times', (reason, attempts, ends) => {
     const reconnect = vi.spyOn(NetAPI, 'reconnect').mockReturnValue()
     const ended = listenTo(EventType.SOCKET_CONNECT_ERROR)
     const server = connect()
     NetAPI.getInstance().onSocketClosed(reason)
     server.drop()
-    expect([reconnect.mock.calls.length, ended.mock.calls.length]).toEqual([again, ends])
+    expect([reconnect.mock.calls.length, ended.mock.calls.length]).toEqual([attempts, ends])
   })
 
   test.each(['refused', 'silent', 'open but silent'])(

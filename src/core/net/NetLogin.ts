@@ -21,7 +21,7 @@ export const reloginCheck = (playerId: string): Body<LoginCheckReq> => check(pla
 
 function check(via: string): Body<LoginCheckReq> {
   const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
-  // the page's address may also request this, whatever the edition
+  // also true if the page's address requests it, whatever the edition
   const isDrovan = pfManger.isDrovan()
   return {
     accountId,

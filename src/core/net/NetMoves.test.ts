@@ -58,8 +58,8 @@ test.each([
   ['a monster without a path', 451, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
   ['a correction', 452, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
 ])('applies %s', (_what, id, type, record, expected) => {
-  vi.spyOn(critterManager, 'getCritter').mockImplementation(who =>
-    who === '宝宝' ? figureAt(5, 5, type, calls) : null,
+  vi.spyOn(critterManager, 'getCritter').mockImplementation(figureId =>
+    figureId === '宝宝' ? figureAt(5, 5, type, calls) : null,
   )
   lastWire().move(id, record)
   expect(calls).toEqual(expected)

@@ -57,11 +57,11 @@ export class ReConnectManager extends SingleClass {
     TimeManager.clearTimer(this.#timer)
     if (ConfigAPI.isInBackground || !this.#canStart()) return
     this.#setMending(true)
-    const wait = FIRST_DELAYS[this.#attempts] ?? LATER_DELAY
+    const delay = FIRST_DELAYS[this.#attempts] ?? LATER_DELAY
     if (this.#openings >= MAX_OPENINGS) this.#giveUp()
-    else if (!wait) this.startReConnected(0)
+    else if (!delay) this.startReConnected(0)
     else {
-      const seconds = wait * (0.75 + ReConnectManager.random() / 2)
+      const seconds = delay * (0.75 + ReConnectManager.random() / 2)
       this.#timer = TimeManager.doOnce(() => this.startReConnected(0), seconds)
     }
   }

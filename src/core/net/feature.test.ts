@@ -66,20 +66,20 @@ test.each([
 
 test('takes all login data after a restored connection, after beginning a missed day', () => {
   vi.spyOn(selfData, 'renew').mockImplementation(take => take(GameAPI.me))
-  const at = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
+  const timeOf = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
   const back = (day: number, hour: number) => {
     log = []
-    ServerTimeUtils.svrCurTime = at(day, hour)
+    ServerTimeUtils.svrCurTime = timeOf(day, hour)
     receive(ProtoId.S_11, { prepared: {}, looks: {}, record: {} })
     return log
   }
-  receive(ProtoId.S_1, { serverCurTime: at(1, 20) })
+  receive(ProtoId.S_1, { serverCurTime: timeOf(1, 20) })
   receive(ProtoId.S_2, {})
   const all = ['prepared', 'looks', 'record']
   expect([back(1, 23), back(2, 8), back(2, 9)]).toEqual([all, ['new day', ...all], all])
   // the server reports midnight itself, even with a negative result
   log = []
-  receive(ProtoId.S_26, { time: String(at(3, 0)) }, 3)
+  receive(ProtoId.S_26, { time: String(timeOf(3, 0)) }, 3)
   expect([log, back(3, 1)]).toEqual([['new day'], all])
   // the server sends the data again when a day or a system begins, even if the player doesn't move
   log = []

@@ -50,9 +50,9 @@ function applyLoginData({ prepared, looks, record }: Message<'TidingsResp'>): vo
   if (!prepared || !looks || !record) return
   setServerTimes(record)
   selfData.renew(self => {
-    features.tell('prepared', prepared, self)
-    features.tell('looks', looks, self)
-    features.tell('record', record, self)
+    features.runStep('prepared', prepared, self)
+    features.runStep('looks', looks, self)
+    features.runStep('record', record, self)
   })
 }
 
@@ -64,7 +64,7 @@ const refreshWhenLoaded = (): void => features.whenAll(() => NetAPI.sendMsg(Prot
 
 function beginDay(): void {
   today = currentDay()
-  features.tell('newDay')
+  features.runStep('newDay')
   bus.emit(EventType.DAY_UPDATE)
 }
 
@@ -89,12 +89,12 @@ export default feature({
       bus.emit(EventType.LOGIN_CHECK_RESP, 0, message.list)
     },
 
-    [ProtoId.S_3]: loginStep(message => features.tell('prepared', message, GameAPI.me)),
-    [ProtoId.S_4]: loginStep(message => features.tell('looks', message, GameAPI.me)),
+    [ProtoId.S_3]: loginStep(message => features.runStep('prepared', message, GameAPI.me)),
+    [ProtoId.S_4]: loginStep(message => features.runStep('looks', message, GameAPI.me)),
     // The server's times are set last: managers that start here still see those of the login request.
     [ProtoId.S_2]: loginStep(message => {
       GameAPI.mapUuId = message.mapUuid
-      features.tell('record', message, GameAPI.me)
+      features.runStep('record', message, GameAPI.me)
       ServerTimeUtils.roleCreateTime = message.createTime
       bus.emit(EventType.INIT_MANAGER, 0)
       if (message.kuaFuStatus === 1)

@@ -312,7 +312,7 @@ function readStored(name: string): object | undefined {
     const stored: unknown = JSON.parse(text)
     if (stored && typeof stored === 'object' && !Array.isArray(stored)) return stored
   } catch {
-    // reported below
+    // a damaged entry is reported below
   }
   MyLog.error('unreadable settings', name)
   return undefined

@@ -92,6 +92,7 @@ export function pickList(readChoice: ReadSetting, isSecondHalf: boolean): Body<M
   const half = Math.floor(classes.length / 2)
   return {
     itemList: (isSecondHalf ? classes.slice(half) : classes.slice(0, half)).map(({ classify }) => {
+      // classes above 100 are for items, the others for equipment
       const items = DataManager.getDatas(Number(classify) > 100 ? 'ItemCfg' : 'EquipCfg') ?? []
       const rowsOfType = isOn(classify)
         ? items.filter(item => String(item.classify) === String(classify))

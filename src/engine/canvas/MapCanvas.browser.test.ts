@@ -306,8 +306,8 @@ test('moves and zooms the picture with the camera, and converts points back', ()
   node.angle = 30
   node.scale = 2
   expect(node.toScreen()).toEqual({ x: stage.width / 2 - 40, y: stage.height / 2 - 20 })
-  const there = node.toScreen(3, 4)
-  const back = node.fromScreen(there.x, there.y)
+  const onScreen = node.toScreen(3, 4)
+  const back = node.fromScreen(onScreen.x, onScreen.y)
   expect([back.x, back.y].map(v => v.toFixed(6))).toEqual(['3.000000', '4.000000'])
 })
 
@@ -402,9 +402,9 @@ test("doesn't send pictures of a previous map to a restored graphics card", asyn
   await expect.poll(() => picture.isFull).toBe(true)
   picture.release()
   assets.sweep()
-  const made = vi.spyOn(WebGL2RenderingContext.prototype, 'createTexture')
+  const createTexture = vi.spyOn(WebGL2RenderingContext.prototype, 'createTexture')
   loop.step(0)
-  expect(made).not.toHaveBeenCalled()
+  expect(createTexture).not.toHaveBeenCalled()
 })
 
 test('adjusts its resolution when the window moves to a finer screen', () => {

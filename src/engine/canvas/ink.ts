@@ -151,27 +151,22 @@ class TextAtlas {
     const height = roundUp(lineHeight * lines.length + 2 * edge)
     const share = { left: 0, center: 0.5, right: 1 }[align]
 
-    return this.#place(
-      key,
-      width,
-      height,
-      -roundUp(edge + inner * share),
-      -roundUp(height / 2),
-      (paint, x, y) => {
-        paint.font = font
-        paint.textAlign = align
-        paint.textBaseline = 'middle'
-        paint.lineJoin = 'round'
-        paint.lineWidth = outlineWidth * 2
-        paint.strokeStyle = outline
-        paint.fillStyle = color
-        for (const [i, l] of lines.entries()) {
-          const position = [x + edge + inner * share, y + edge + lineHeight * (i + 0.5)] as const
-          if (outline) paint.strokeText(l, ...position)
-          paint.fillText(l, ...position)
-        }
-      },
-    )
+    const dx = -roundUp(edge + inner * share)
+    const dy = -roundUp(height / 2)
+    return this.#place(key, { width, height, dx, dy }, (paint, x, y) => {
+      paint.font = font
+      paint.textAlign = align
+      paint.textBaseline = 'middle'
+      paint.lineJoin = 'round'
+      paint.lineWidth = outlineWidth * 2
+      paint.strokeStyle = outline
+      paint.fillStyle = color
+      for (const [i, l] of lines.entries()) {
+        const position = [x + edge + inner * share, y + edge + lineHeight * (i + 0.5)] as const
+        if (outline) paint.strokeText(l, ...position)
+        paint.fillText(l, ...position)
+      }
+    })
   }
 
   /** A small area of one colour, which can be stretched to any size. */
@@ -180,7 +175,7 @@ class TextAtlas {
     let entry = this.#entries.get(key)
     if (!entry) {
       // only the middle is used, so that neighbouring texts don't show at the edges
-      entry = this.#place(key, 4, 4, -2, -2, (paint, x, y) => {
+      entry = this.#place(key, { width: 4, height: 4, dx: -2, dy: -2 }, (paint, x, y) => {
         paint.fillStyle = color
         paint.fillRect(x, y, 4, 4)
       })
@@ -198,12 +193,10 @@ class TextAtlas {
     return entry
   }
 
+  /** Finds an area and draws on it. `dx` and `dy` are the position of its top-left corner relative to the node's point. */
   #place(
     key: string,
-    width: number,
-    height: number,
-    dx: number,
-    dy: number,
+    { width, height, dx, dy }: { width: number; height: number; dx: number; dy: number },
     draw: (paint: CanvasRenderingContext2D, x: number, y: number) => void,
   ): AtlasEntry {
     const { page, x, y, room } = this.#findArea(width, height)

@@ -35,7 +35,7 @@ export function copyOf(sheet: Sheet, shade: Shade): SheetTexture {
   return shades[shade]
 }
 
-/** A sheet that doesn't keep its full image is transparent until `send` is called. */
+/** A sheet that doesn't keep its full image is transparent until `uploadSheet` is called. */
 function makePlain(sheet: Sheet): TextureSource {
   const { width, height, image, ratio = 1 } = sheet
   if (!sheet.keepFullImage) return new ImageSource({ resource: image, resolution: ratio })

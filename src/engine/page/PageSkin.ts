@@ -237,14 +237,14 @@ export function elementOf(node: Node): HTMLElement {
   throw new Error(`${node.path} isn't drawn on the page`)
 }
 
-/** Calls `tell` with the size of a node, now and whenever it changes. */
+/** Calls `onSize` with the size of a node, now and whenever it changes. */
 export function watchSize(node: Node, onSize: (size: { width: number; height: number }) => void): Disposer {
   const observer = new ResizeObserver(() => onSize(node.measure()))
   observer.observe(elementOf(node))
   return () => observer.disconnect()
 }
 
-/** Calls `tell` with whether any part of a node is in view, now and whenever that changes. */
+/** Calls `onChange` with whether any part of a node is in view, now and whenever that changes. */
 export function watchSight(node: Node, onChange: (isSeen: boolean) => void): Disposer {
   const observer = new IntersectionObserver(entries => onChange(entries.at(-1)?.isIntersecting ?? false))
   observer.observe(elementOf(node))

@@ -12,7 +12,7 @@ const TOO_FAST = 100
 /** Scrolls an element where the browser doesn't: by dragging with a mouse, or with a finger on a turned stage. */
 export class Drag {
   /** The latest moves with their times, from which the final speed is calculated. */
-  #moves: { at: number; dx: number; dy: number }[] = []
+  #moves: { time: number; dx: number; dy: number }[] = []
   #end: (() => void) | null = null
   /** The speed at which it is gliding. */
   #speed = 0
@@ -28,7 +28,7 @@ export class Drag {
   move(touch: Touch, now: number): void {
     if (!touch.moved || this.el.matches('.still')) return
     touch.noClick = true
-    this.#moves.push({ at: now, dx: touch.dx, dy: touch.dy })
+    this.#moves.push({ time: now, dx: touch.dx, dy: touch.dy })
     this.#scroll(touch.dx, touch.dy)
   }
 
@@ -39,7 +39,7 @@ export class Drag {
 
   /** Called at the end of the touch: the list glides on and slows down. */
   release(now: number): void {
-    const recent = this.#moves.filter(m => now - m.at < 100)
+    const recent = this.#moves.filter(m => now - m.time < 100)
     let vx = recent.reduce((sum, m) => sum + m.dx, 0) * 10
     let vy = recent.reduce((sum, m) => sum + m.dy, 0) * 10
     this.#end = loop.addStep(dt => {

@@ -1,13 +1,14 @@
 import './fonts/first.css'
 
 /**
- * Further characters come in slices. Their long list is loaded separately, so that it doesn't delay the first screen.
+ * The fonts for all characters, divided into slices. The long list of slices is loaded separately, so that it doesn't
+ * delay the first screen.
  */
 const slices = import('./fonts/slices').catch(() => undefined)
 
 export const BODY_FONT = 'LXGW WenKai Screen'
 export const BRUSH_FONT = 'Ma Shan Zheng'
-/** Comes before the brush font, whose 4 looks like a 9. */
+/** The font for digits and Latin letters. It has priority over the brush font, whose 4 looks like a 9. */
 export const LATIN_FONT = 'Plain Latin'
 
 /**

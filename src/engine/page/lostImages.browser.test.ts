@@ -9,14 +9,14 @@ afterEach(() => {
 
 test('shows an icon that failed to load once it is available', async () => {
   let isThere = false
-  const asked: string[] = []
+  const requested: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {
-    asked.push(address)
+    requested.push(address)
     return new Response('', { status: isThere ? 200 : 404 })
   })
   const icon = document.body.appendChild(document.createElement('i'))
   drawPicture(icon, { icon: 'lost' })
-  await expect.poll(() => asked).toEqual(['/icons/lost.svg?again'])
+  await expect.poll(() => requested).toEqual(['/icons/lost.svg?again'])
   isThere = true
   retryMissing()
   await expect.poll(() => icon.style.getPropertyValue('--i')).toBe(urlOf('/icons/lost.svg?again'))

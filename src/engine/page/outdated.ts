@@ -18,10 +18,10 @@ const ownFiles = (): string[] =>
  */
 export async function isOutdated(): Promise<boolean> {
   try {
-    const own = ownFiles()
+    const ownNames = ownFiles()
     const reply = await fetch(location.href, { cache: 'no-store', signal: AbortSignal.timeout(TIMEOUT) })
     const page = reply.ok ? await reply.text() : null
-    return page !== null && own.some(file => !page.includes(file))
+    return page !== null && ownNames.some(file => !page.includes(file))
   } catch {
     return false
   }

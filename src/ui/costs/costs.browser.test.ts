@@ -133,8 +133,8 @@ test('puts an item into its slot and removes it again', async () => {
 
 // --- attributes ---
 
-const lines = (...given: ComparedLine[]) =>
-  vi.spyOn(MagicManager, 'getCompareMagicAttr').mockReturnValue(given)
+const lines = (...attributes: ComparedLine[]) =>
+  vi.spyOn(MagicManager, 'getCompareMagicAttr').mockReturnValue(attributes)
 
 test('shows a text after the attributes, which have their own colours', async () => {
   const attr = await part(AttrBaseComp)

@@ -18,7 +18,7 @@ export function unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
 export const limitToday = (goods: ShopGoods): number =>
   dailyLimit(goods, { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.me.level })
 
-/** What is left of a limit, or the whole limit if the server hasn't sent that. Below 0 there is none. */
+/** The remaining purchases under a limit, or the whole limit if the server hasn't sent them. Below 0 there is no limit. */
 const remaining = (count: number | undefined, limit: number | undefined): number =>
   count !== undefined && count >= 0 ? count : (limit ?? -1)
 

@@ -39,7 +39,8 @@ async function makeCell(x: number, dragGroup: DragGroup, id?: string): Promise<D
   node.x = x
   const cell = node.addComponent(DragCell)
   cell.setOption({ dragGroup, currentIndexX: dragGroup, currentIndexY: 3 })
-  cell.init(id === 'lock' ? 'lock' : id ? { id } : null)
+  if (id === 'lock') cell.init('lock')
+  else cell.init(id ? { id } : null)
   return cell
 }
 

@@ -40,7 +40,6 @@ export const isTrialTime = (): boolean => ServerTimeUtils.getOpenServerDay() <= 
 type Values = readonly unknown[] | null
 
 interface MsgOptions extends NoticeOptions {
-  /** It has its own colours: others are red beside the pointer. */
   /** Whether the text has its own colours. Other texts at the pointer are red. */
   isColored?: boolean
 }

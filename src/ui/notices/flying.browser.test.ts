@@ -93,10 +93,10 @@ test("doesn't apply a font that loads late to the node's next text", async () =>
   }
   const node = write(Hurt_Font.lvdu, 'l-1')
   PoolManager.recycle(node, PoolType.FlyNumComp)
-  const others = []
+  const laterNodes = []
   // the pool returns nodes in the order in which they were returned
-  while (others.at(-1) !== node && others.length < 30) others.push(write(Hurt_Font.yazhi, 'w-2'))
-  expect(others.at(-1)).toBe(node)
+  while (laterNodes.at(-1) !== node && laterNodes.length < 30) laterNodes.push(write(Hurt_Font.yazhi, 'w-2'))
+  expect(laterNodes.at(-1)).toBe(node)
   await Promise.all([hurtFont(Hurt_Font.yazhi), hurtFont(Hurt_Font.lvdu)])
   await settled()
   expect(node.getComponent(FlyNumComp)?.txtNum.text).toBe('w-2')

@@ -76,8 +76,8 @@ export function pass(seconds: number): void {
 
 /** The visible elements, in the order of the page. Closed ones remain there until the end of the frame. */
 export function find(selector: string): HTMLElement[] {
-  const found = stage.el?.querySelectorAll<HTMLElement>(selector) ?? []
-  return [...found].filter(el => el.offsetParent !== null)
+  const elements = stage.el?.querySelectorAll<HTMLElement>(selector) ?? []
+  return [...elements].filter(el => el.offsetParent !== null)
 }
 /** The texts of the visible elements. */
 export const seen = (selector: string): string[] => find(selector).map(el => el.textContent ?? '')

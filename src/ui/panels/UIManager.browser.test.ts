@@ -524,16 +524,16 @@ test("offers to reload the game if a window can't be loaded because there is a n
   })
   const page = vi.spyOn(window, 'fetch')
   prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', Panel)
-  const own = [...document.querySelectorAll('script[type="module"], link[rel="stylesheet"]')].map(
+  const ownFiles = [...document.querySelectorAll('script[type="module"], link[rel="stylesheet"]')].map(
     el => el.outerHTML,
   )
-  page.mockResolvedValue(new Response(own.join('')))
+  page.mockResolvedValue(new Response(ownFiles.join('')))
   // a browser that translates the page adds its own style sheets
   const foreign = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'data:text/css,' })
   document.head.append(foreign)
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0])
-  page.mockResolvedValue(new Response(own.slice(0, -1).join('')))
+  page.mockResolvedValue(new Response(ownFiles.slice(0, -1).join('')))
   ui.showPanel(PANEL_ID.ShopPanel)
   await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1])
   for (const file of [...scripts, foreign]) file.remove()

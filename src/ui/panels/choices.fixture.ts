@@ -40,19 +40,19 @@ export function makeChoices(root: Node): void {
 
 /** The current choices, by the path of each part in the window. */
 export function choicesIn(root: Node): Record<string, unknown> {
-  const found: Record<string, unknown> = {}
+  const choices: Record<string, unknown> = {}
   for (const node of partsOf(root)) {
     const name = node.path.slice(root.path.length)
     const el = elementOf(node)
     const list = node.getComponent(ListComp)
-    if (list && list.selectedMode !== SelectedType.NONE) found[`${name} row`] = list.selectedId
-    if (el.classList.contains('scroll')) found[`${name} scrolled`] = el.scrollTop
+    if (list && list.selectedMode !== SelectedType.NONE) choices[`${name} row`] = list.selectedId
+    if (el.classList.contains('scroll')) choices[`${name} scrolled`] = el.scrollTop
     const tabs = node.getComponent(TabComp)
-    if (tabs) found[`${name} tab`] = tabs.selectIndex
+    if (tabs) choices[`${name} tab`] = tabs.selectIndex
     const box = node.getComponent(EditBox)
-    if (box) found[`${name} text`] = box.text
+    if (box) choices[`${name} text`] = box.text
     const toggle = node.getComponent(Toggle)
-    if (toggle) found[`${name} on`] = toggle.isChecked
+    if (toggle) choices[`${name} on`] = toggle.isChecked
   }
-  return found
+  return choices
 }

@@ -58,13 +58,13 @@ export function testWindows(room: string): void {
   test(`opens and closes every panel and page of ${room} seven times without leaving anything behind`, async () => {
     const [, load] = rooms.find(([name]) => name === room) ?? []
     features.add(...((await load?.())?.default ?? []))
-    const own = built.filter(window => window.room === room)
-    expect(own).not.toEqual([])
+    const windows = built.filter(window => window.room === room)
+    expect(windows).not.toEqual([])
     const wrong: string[] = []
     const pages = new SubViews()
     const fails = (id: string) => (error: unknown) => void wrong.push(`${id}: ${error}`)
-    await Promise.all(own.map(({ id, path }) => prefabs.load(path).catch(fails(id))))
-    for (const { id, path } of own) {
+    await Promise.all(windows.map(({ id, path }) => prefabs.load(path).catch(fails(id))))
+    for (const { id, path } of windows) {
       faults.report = fails(id)
       const view = prefabs.get(path)?.view?.prototype
       // rows of lists can have an id, too
@@ -104,9 +104,9 @@ export function testWindows(room: string): void {
     const wrong: string[] = []
     const pages = new SubViews()
     const ui = UIManager.instance as UIManager
-    const own = built.filter(window => window.room === room)
-    await Promise.all(own.map(({ path }) => prefabs.load(path)))
-    for (const { id, path } of own) {
+    const windows = built.filter(window => window.room === room)
+    await Promise.all(windows.map(({ path }) => prefabs.load(path)))
+    for (const { id, path } of windows) {
       const view = prefabs.get(path)?.view?.prototype
       if (!(view instanceof UIBase) || view instanceof ListItemComp) continue
       if (isStale(view)) wrong.push(`${id}: draw the current state in draw(), not in refresh()`)

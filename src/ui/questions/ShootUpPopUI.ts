@@ -6,7 +6,7 @@ import UIManager from '../panels/UIManager'
 import { UIPanel } from '../panels/UIPanel'
 import { RichTextComp } from '../widgets/RichTextComp'
 
-/** What an upgrade card improves, and the activity that sells the card. */
+/** The track that an upgrade card raises, and the activity that sells the card. */
 interface Offer {
   readonly name: string
   readonly hdId: string

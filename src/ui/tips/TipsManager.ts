@@ -126,11 +126,11 @@ export class TipsManager {
 
   // --- showing ---
 
-  /** Shows a tip after a tap on a phone. `at` is the position of the tap, as the finger may have moved. */
-  onShowTips(node: Node, at: Point): void {
+  /** Shows a tip after a tap on a phone. `position` is where the tap was, as the finger may have moved since. */
+  onShowTips(node: Node, position: Point): void {
     GameUtils.attempt(() => {
       const isMovingItems = storageView.toggleQuick() || familyStorePanel.quickOper()
-      if (!isMovingItems && node.parent) this.#show(node, at)
+      if (!isMovingItems && node.parent) this.#show(node, position)
     })
   }
 

@@ -2,6 +2,7 @@ import { itemManager } from '../../needs/itemManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { hasWindow } from '../panels/windows'
 
+/** The kinds of tips, by what they explain. */
 export enum TIPS_TYPE {
   NORMAL_TIPS = 1,
   ITEM_TIPS = 2,

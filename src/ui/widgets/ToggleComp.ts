@@ -5,8 +5,9 @@ import { widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
 
 /**
- * A check box whose caption can also be clicked: `<button class="check" data-node="auto"><span data-node="label">自动购买
- * </span></button>`. In the theme, the caption covers the whole button. `toggle.onChange` reports every click.
+ * A check box whose caption can also be clicked:
+ * `<button class="check" data-node="auto"><span data-node="label">自动购买</span></button>`.
+ * In the theme, the caption covers the whole button. `toggle.onChange` reports every click.
  */
 export class ToggleComp extends Component {
   static override readonly className: string = 'ToggleComp'

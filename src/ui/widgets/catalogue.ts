@@ -25,10 +25,10 @@ export function gather<K extends keyof Pictures>(
   all: readonly Pictures[],
   kind: K,
 ): NonNullable<Pictures[K]> {
-  const found: Record<string, unknown> = {}
+  const pictures: Record<string, unknown> = {}
   for (const [name, look] of all.flatMap(file => Object.entries(file[kind] ?? {}))) {
-    if (name in found) throw new Error(`two features have a picture for "${name}"`)
-    found[name] = look
+    if (name in pictures) throw new Error(`two features have a picture for "${name}"`)
+    pictures[name] = look
   }
-  return found as NonNullable<Pictures[K]>
+  return pictures as NonNullable<Pictures[K]>
 }

@@ -43,15 +43,16 @@ function look([icon, color]: readonly [icon: string, color?: string]): Look {
 
 /** Finds the picture for a name. The first match counts, from the most specific rule to the most general one. */
 export function findPicture(name: string): Look {
+  // "https://host/images/itemicon/20001.png?v=3" has the folder "itemicon" and the stem "20001"
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
   const button = buttonOf(folder, stem)
   if (button) return { image: button }
   const known = names[stem]
   if (known) return known
   // cards show a creature in the frame of its grade: "601101-2" is an ordinary one, "602101-2b" a boss
-  const [, who = '', grade = ''] = /^(\d+)-(\d\w?)$/.exec(stem) ?? []
-  const frame = who && lookOfThing(`card-${grade}`).image
-  if (frame) return { image: headOf(who), frame }
+  const [, creature = '', grade = ''] = /^(\d+)-(\d\w?)$/.exec(stem) ?? []
+  const frame = creature && lookOfThing(`card-${grade}`).image
+  if (frame) return { image: headOf(creature), frame }
   const hasFace = /^(headicon|itemicon|tujian)$/.test(folder) || stem.startsWith('head_')
   const head = hasFace ? headOf(stem) : undefined
   if (head) return { image: head }
@@ -60,6 +61,7 @@ export function findPicture(name: string): Look {
   // skills that belong to an item have an icon of their own or the item's: "dragon-spiral_2"
   const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
+  // the picture of the skill itself, or of the first skill in its group of ten
   const id = [stem.slice(0, 5), `${stem.slice(0, 4)}0`].find(id => id in skills)
   const skill = id && skills[id]
   if (skill && /^1[0-59]\d{3,6}(_([js]|t\d))?$/.test(stem)) {
