@@ -19,7 +19,7 @@ const dateOf = (time: number): number => new Date(time).getDate()
 /** A simulated machine at six in the evening, with a server that opened ten days ago. */
 function machine() {
   const evening = new Date(2030, 5, 11, 18).getTime()
-  /** The true time, and the ms by which the machine's clock differs from host. */
+  /** The true time, and the ms by which the machine's clock differs from it. */
   let real = evening
   let wrong = 0
   /** When the machine was started, and how long it has slept since. */

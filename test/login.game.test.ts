@@ -64,7 +64,7 @@ test('two accounts in two tabs of one browser stay separate after a reload', asy
   expect(await game.part('edit').inputValue()).toBe('ann')
 })
 
-test('a expectRefusal player sees the reason, and can try again', async () => {
+test('a refused player sees the reason, and can try again', async () => {
   const game = await openGame()
   const { part, page, server } = game
   const { kept } = server.game.store

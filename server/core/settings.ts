@@ -107,7 +107,7 @@ const SETS = 'recyle_6'
 const SPLIT_OFF = ['recyle_7', 'recyle_8']
 
 /**
- * Converts settings from the time when ordinary gear formerKinds two kinds (1 and 2, by whether it is visible on the
+ * Converts settings from the time when ordinary gear had two kinds (1 and 2, by whether it is visible on the
  * character) and fine gear was kind 3. Now kind 1 is ordinary and kind 2 fine gear. Each piece is recycled or not as
  * before.
  */

@@ -9,8 +9,8 @@ import { changeAndTell } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
 import { lent } from '../base/growth/lent'
 import { needGuild } from '../base/people/guilds'
-import { score, scoreOf } from '../social/guild/store'
-import { goOnWith } from '../tasks/records'
+import { addScore, scoreOf } from '../social/guild/store'
+import { jumpToMainTask } from '../tasks/records'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
@@ -85,7 +85,7 @@ export default {
       const wanted = parts.at(-1) ?? ''
       const id = wanted === HUNT ? nextHunt(player) : wanted
       if (id !== END && !mainLine().some(task => task.id === id)) return `没有这个主线任务：${wanted}`
-      goOnWith(player, id === END ? undefined : id)
+      jumpToMainTask(player, id === END ? undefined : id)
       return id === END || player.role.tasks?.[id ?? ''] !== undefined ? undefined : '等级不足，升级后出现'
     }),
   },
@@ -104,7 +104,7 @@ export default {
     hint: '增加或减少的行会仓库积分',
     run: inWorld((player, worth) => {
       needGuild(player)
-      score(player, Math.max(-scoreOf(player), Number(worth) || 0))
+      addScore(player, Math.max(-scoreOf(player), Number(worth) || 0))
     }),
   },
   gmtv: {

@@ -4,7 +4,7 @@ import { type Commands, inWorld } from '../base/gmCommand'
 import { sendRecordToMembers } from '../base/people/guildlife'
 import { needGuild } from '../base/people/guilds'
 import { callGuild } from '../social/guild/call'
-import { reward } from '../social/guild/money'
+import { addContribution } from '../social/guild/money'
 
 export default {
   gmfamilymoney: {
@@ -17,7 +17,7 @@ export default {
   },
   gmfamilygongxian: {
     hint: '增加的个人贡献',
-    run: inWorld((player, contribution) => reward(player, Number(contribution) || 0)),
+    run: inWorld((player, contribution) => addContribution(player, Number(contribution) || 0)),
   },
   gmfamilyzhaoji: { hint: '召集行会成员', run: inWorld(player => callGuild(player)) },
 } satisfies Commands

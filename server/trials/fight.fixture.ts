@@ -1,4 +1,4 @@
-// A game master on an empty meadow, and time that passes when a test says so.
+// A game master on an empty map, where tests control the time.
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
 import type { Fighter } from '../world/Fighter'
@@ -12,12 +12,12 @@ interface Fight extends Running {
   pass(ms: number): void
   say(line: string): void
   monster(id: string, x: number, y: number): Monster
-  /** One that only stands there. */
+  /** Spawns a monster that does nothing. */
   dummy(id: string, x: number, y: number): Monster
   use(skill: string, target?: Fighter, list?: string[]): void
 }
 
-export async function fight(job = 0): Promise<Fight> {
+export async function startFight(job = 0): Promise<Fight> {
   const running = await startServer()
   const { server, clock, connect } = running
   const gm = await connect()
@@ -44,7 +44,7 @@ export async function fight(job = 0): Promise<Fight> {
     monster: (id, x, y) => region.spawn(id, { x, y }),
     dummy: (id, x, y) => Object.assign(region.spawn(id, { x, y }), { turn() {} }),
     use(skill, target, list = []) {
-      const at = target ?? player
+      const aim = target ?? player
       gm.send(ProtoId.C_601, {
         skillId: skill,
         mapId: region.map,
@@ -52,8 +52,8 @@ export async function fight(job = 0): Promise<Fight> {
         currentX: player.x,
         currentY: player.y,
         list,
-        targetX: at.x,
-        targetY: at.y,
+        targetX: aim.x,
+        targetY: aim.y,
         targetId: target?.id ?? '',
       })
     },

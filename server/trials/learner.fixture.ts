@@ -1,11 +1,11 @@
-// A character that plays by itself as a careful player would, and what happens to it.
+// A character that plays by itself as a careful player would, and counts its kills, potions and deaths.
 import { systems } from '../../content/systems'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { JOB } from '../../src/config/enums'
 import { tracks } from '../../src/forging/levels/tracks'
 import type { MonsterRow } from '../../src/world/tables'
-import { somewhere } from '../base/dice'
+import { randomCellNear } from '../base/dice'
 import bag, { BAG, countOf, type Item } from '../base/goods/bag'
 import drops from '../combat/drops'
 import forging from '../forging/levels'
@@ -18,22 +18,23 @@ import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import { mayHarm } from '../world/relations'
 
+/** It drinks a potion below this part of its life. */
 const CAREFUL = 0.6
-/** With more things than this it looks what it can do without. */
+/** With more items than this it throws useless ones away. */
 const ROOM = 50
 
-/** Hunts what suits its level, drinks, picks up, and puts on what is better. */
+/** Hunts suitable monsters, drinks potions, picks up loot, puts on better gear, and strengthens it. */
 export class Learner extends Bot {
   override readonly isBot = false
   kills = 0
   potions = 0
   deaths = 0
 
-  /** Its skills are as one learns them, or practised like others' of its level. */
+  /** With `isPractised`, its skills have the usual level, else the lowest one. */
   constructor(game: Game, job: JOB, lv: number, map: string, isPractised = false) {
     const id = `x${lv}_${job}${isPractised ? '_old' : ''}`
     super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
-    if (!isPractised) for (const held of Object.values(this.role.skills ?? {})) held.lv = 1
+    if (!isPractised) for (const skill of Object.values(this.role.skills ?? {})) skill.lv = 1
     game.world.region(map, this).put(this, this.role)
   }
 
@@ -55,17 +56,17 @@ export class Learner extends Bot {
   override turn(now: number): void {
     super.turn(now)
     if (this.isDead) return
-    if (drink(this, now)) this.potions++
+    if (drinkPotion(this, now)) this.potions++
     const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
     const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
-      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placed(item), wanted: -1 })
+      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placeOf(item), wanted: -1 })
     if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
     this.#forge()
   }
 
-  /** Strengthens what is behind the rest, as soon as it can't fail. */
+  /** Strengthens the weakest slot if it has enough coins and stones to be sure of success. */
   #forge(): void {
     const { slots, step } = tracks.strengthening
     const levels = Array.from({ length: slots }, (_, slot) => this.role.slots?.strenList_2?.[slot] ?? 0)
@@ -76,7 +77,7 @@ export class Learner extends Bot {
     forging.requests?.[ProtoId.C_556]?.(this, { weidu: 2, buwei: slot, count })
   }
 
-  /** Parts with the gear that it won't wear, or there would be no room for potions. */
+  /** Throws useless gear away, to have room for potions. */
   #clearOut(): void {
     const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && row('EquipCfg', id)
     this.role.items = this.role.items?.filter(item => !isOld(item) || this.#isBetter(item)) ?? []
@@ -91,9 +92,9 @@ export class Learner extends Bot {
     return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
   }
 
-  /** Makes five packs of a monster around it, each back as on a real ground, and nothing else. */
+  /** Replaces all monsters of its map by five packs of one kind, which respawn as on a real hunting ground. */
   surround(kind: MonsterRow): void {
-    this.alone()
+    this.clearMap()
     for (const [x, y] of [
       [0, -10],
       [16, -4],
@@ -101,40 +102,40 @@ export class Learner extends Bot {
       [-10, 14],
       [-16, -4],
     ] as const)
-      for (let i = 0; i < 7; i++) this.#settle(kind, this.x + x, this.y + y)
+      for (let i = 0; i < 7; i++) this.#spawn(kind, this.x + x, this.y + y)
   }
 
-  /** Nobody else is on its map. */
-  alone(): void {
+  /** Removes everybody else from its map. */
+  clearMap(): void {
     for (const one of [...(this.region?.entities.values() ?? [])]) if (one !== this) this.region?.leave(one)
   }
 
-  #settle(kind: MonsterRow, x: number, y: number): void {
+  #spawn(kind: MonsterRow, x: number, y: number): void {
     const { region, game } = this
     const one = new Monster(kind)
     const { fall } = one
-    one.home = somewhere(game, { x, y }, 7)
+    one.home = randomCellNear(game, { x, y }, 7)
     one.fall = () => {
       this.kills++
       fall.call(one)
-      region?.after(12_000, () => this.#settle(kind, x, y))
+      region?.after(12_000, () => this.#spawn(kind, x, y))
     }
     region?.put(one, one.home)
   }
 }
 
-/** Drinks in time, if there is something to drink. */
-export function drink(player: Player, now: number): boolean {
+/** Drinks a potion if the character's life is low. Returns whether it did. */
+export function drinkPotion(player: Player, now: number): boolean {
   const { role, lv, hp, force, ready } = player
   const potion = role.items?.findLast(
     ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
   )
   if (!potion || hp >= force.maxHp * CAREFUL || (ready.get('hp') ?? 0) > now) return false
-  items.requests?.[ProtoId.C_502]?.(player, placed(potion))
+  items.requests?.[ProtoId.C_502]?.(player, placeOf(potion))
   return true
 }
 
-const placed = ({ currentIndexX: container, currentIndexY: slot, realId }: Item) => ({
+const placeOf = ({ currentIndexX: container, currentIndexY: slot, realId }: Item) => ({
   container,
   slot,
   realId,

@@ -1,4 +1,4 @@
-// What one connection can do to the others: nothing.
+// Limits of a connection, so that none can disturb the others.
 import { expect, test, vi } from 'vitest'
 import { buildRequest, longestBody, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -8,7 +8,7 @@ import { Pace } from '../base/Pace'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
-test('a line that was put out by a new login counts no more, whatever it still sends', async () => {
+test('requests over a connection that was replaced by a new login are ignored', async () => {
   const { server, play } = await startServer()
   const thief = await play('ann')
   const player = server.game.players.get(thief.id)
@@ -27,19 +27,19 @@ test('a line that was put out by a new login counts no more, whatever it still s
   expect(player?.role.items?.length).toBe(things)
 })
 
-test('a client that sends without end loses its connection, the others notice nothing', async () => {
+test('a client that sends too many requests is disconnected, and others aren’t affected', async () => {
   const { server, play } = await startServer()
   const log = vi.spyOn(server.game.settings, 'log')
   const [ann, bob] = [await play('ann'), await play('bob')]
   const cut = new Promise(done => ann.socket.once('close', done))
   for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
   expect(await cut).toBe(1006)
-  // the message tells where to look
+  // the log names the most frequent request
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).time).not.toBe('')
 })
 
-test('lines take turns, and what waits for one has an end', async () => {
+test('connections take turns, and the queue of each is limited', async () => {
   const { server, connect } = await startServer()
   const { game } = server
   const [eve, ann] = [await connect(), await connect()]
@@ -55,7 +55,7 @@ test('lines take turns, and what waits for one has an end', async () => {
   await expect.poll(() => turns.length).toBe(31)
   expect(turns.indexOf('ann')).toBeLessThan(20)
 
-  // each takes a long time, and more come meanwhile
+  // slow requests, while more arrive than can be answered
   vi.mocked(game.receive).mockImplementation(() => {
     for (const end = performance.now() + 110; performance.now() < end; );
   })
@@ -64,7 +64,7 @@ test('lines take turns, and what waits for one has an end', async () => {
   expect(await cut).toBe(1006)
 })
 
-test('what is too long is refused before anybody keeps it', async () => {
+test('requests that are too large are refused', async () => {
   const { play } = await startServer()
   const ann = await play('ann')
   expect((await ann.result(ProtoId.C_312, { code: 'x'.repeat(5000) })).result).toBe(codeOf('e_long'))
@@ -73,7 +73,7 @@ test('what is too long is refused before anybody keeps it', async () => {
   expect(fits({ list: [[1], [2]] }, { text: 1, entries: 3 })).toBe(false)
 })
 
-test('a log entry stays one short line, and entries do not come without end', () => {
+test('log entries are short single lines, and limited in number', () => {
   let now = 0
   const written: unknown[] = []
   const log = boundedLog(line => written.push(line), new Pace(1, 2, () => now))
@@ -85,7 +85,7 @@ test('a log entry stays one short line, and entries do not come without end', ()
   expect(written.slice(1)).toEqual(['0', '(8 more entries were left out)', 'later'])
 })
 
-test('a client that reads nothing loses its connection before much waits for it', async () => {
+test('a client that doesn’t read its messages is disconnected', async () => {
   const { server, play } = await startServer()
   const eve = await play('eve')
   const link = server.game.players.get(eve.id)?.link
@@ -97,7 +97,7 @@ test('a client that reads nothing loses its connection before much waits for it'
   expect(link?.isOpen).toBe(false)
 })
 
-test('names alone leave nothing behind, and one connection makes few characters', async () => {
+test('accounts without a character aren’t saved, and a connection can create ten characters', async () => {
   const { server, connect } = await startServer()
   const client = await connect()
   const made: number[] = []
@@ -111,23 +111,23 @@ test('names alone leave nothing behind, and one connection makes few characters'
   expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)
 })
 
-test('nobody gets ahead faster by stopping, by coming anew, or by setting the calendar', async () => {
+test('a player can’t move faster by stopping, by a new login, or by a change of the clock', async () => {
   const { server, clock, play } = await startServer()
   let ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const run = (to = player.x + 2) => ann.move(ProtoId.C_451, { dir: 2, x: to, y: 10, mode: MoveMode.run })
-  const stop = (at: number) => ann.move(ProtoId.C_453, { dir: 2, x: at, y: 10, mode: MoveMode.stop })
-  const ways: Record<string, () => unknown> = {
+  const stop = (x: number) => ann.move(ProtoId.C_453, { dir: 2, x, y: 10, mode: MoveMode.stop })
+  const tricks: Record<string, () => unknown> = {
     run: () => run(),
     stop() {
       run()
       stop(player.x + 1)
     },
     async leave() {
-      const at = player.x
+      const { x } = player
       run()
-      run(at + 4)
+      run(x + 4)
       await ann.quiet()
       server.game.leave(player)
       ann = await play('ann')
@@ -137,7 +137,7 @@ test('nobody gets ahead faster by stopping, by coming anew, or by setting the ca
       clock.shift += clock.shift ? -3_600_000 : 3_600_000
     },
   }
-  for (const [name, go] of Object.entries(ways)) {
+  for (const [name, go] of Object.entries(tricks)) {
     clock.time += 5_000
     player.shift({ x: 10, y: 10 })
     for (let time = 0; time < 5_200; time += 130) {
@@ -145,13 +145,13 @@ test('nobody gets ahead faster by stopping, by coming anew, or by setting the ca
       await ann.quiet()
       clock.time += 130
     }
-    // two cells in 520 ms, and what is believed of steps that come in a bunch
+    // two cells in 520 ms, and a few more, since steps can arrive together
     expect(player.x, name).toBeGreaterThan(25)
     expect(player.x, name).toBeLessThanOrEqual(10 + 20 + 6)
   }
 })
 
-test('coming anew ends neither the wait for a potion nor a poison', async () => {
+test('a new login ends neither the cooldown of potions nor a poison', async () => {
   const { server, play } = await startServer()
   let ann = await play('ann')
   const player = server.game.players.get(ann.id)
@@ -169,7 +169,7 @@ test('coming anew ends neither the wait for a potion nor a poison', async () => 
   expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
 })
 
-test('a line that is closing is not lost yet', async () => {
+test('a player stays in the world after his connection is closed', async () => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')
   const { game } = server

@@ -6,7 +6,7 @@ import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import type { Client } from '../../client.fixture'
-import { fight } from '../../trials/fight.fixture'
+import { startFight } from '../../trials/fight.fixture'
 import { Drop } from '../../world/Drop'
 import { wound } from '../../world/hits'
 import type { Monster } from '../../world/Monster'
@@ -18,7 +18,7 @@ const OX = '102201'
 
 /** A game master and others before a boss that only stands there. */
 async function company(...names: string[]) {
-  const running = await fight()
+  const running = await startFight()
   const { play, server, player, dummy } = running
   const clients: Client[] = []
   const players: Player[] = []
@@ -121,7 +121,7 @@ test('a player who loses his connection when the boss dies gets all loot by mail
 })
 
 test('the list of bosses shows which are alive, and a marked boss is announced when it respawns', async () => {
-  const { gm, player, say, pass } = await fight()
+  const { gm, player, say, pass } = await startFight()
   player.role.lv = 60
   const ox = grounds[0]
   if (!ox) throw new Error('no grounds')
@@ -155,7 +155,7 @@ test.each([
 ])(
   '%s of a land appears after enough kills, and players can travel to it',
   async (_, isSecond, counter, group) => {
-    const { gm, player, say, pass } = await fight()
+    const { gm, player, say, pass } = await startFight()
     player.role.lv = 60
     const wild = wanderers.find(one => one.isSecond === isSecond)
     if (!wild) throw new Error('nobody wanders')
