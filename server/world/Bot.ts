@@ -60,7 +60,7 @@ const TALK = 90_000
 /** Cells beyond which a bot returns to the player it accompanies, and beyond which it appears beside him at once. */
 const LEASH = 7
 const LOST = 16
-/** Ms after which it does so too if it hasn't caught up: it doesn't find its way around walls to him. */
+/** Ms after which it also appears beside him if it hasn't caught up, for example because of a wall. */
 const HELD_UP = 3_000
 /** Ms after its last company after which a bot may lose the levels that it gained for it. */
 const FORGOTTEN = 600_000
@@ -121,9 +121,9 @@ export class Bot extends Player {
   /** The cell to which it strolls. */
   #goal: Cell | null = null
   /** When the current step ends. */
-  #stepOver = 0
+  #stepEndsAt = 0
   /** When it can use the next skill. */
-  #strike = 0
+  #strikesAt = 0
   /** When it may say something again. */
   #talksAt = 0
   /** When it revives; 0 while it is alive. */
@@ -162,7 +162,7 @@ export class Bot extends Player {
     return this.#adjusted.force
   }
 
-  /** `since` holds the changes to the role since the bot was created. */
+  /** `changes` are the changes to the role since the bot was created. */
   constructor(game: Game, role: Role, words: string[] = [], changes: Partial<Role> = {}) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
@@ -264,7 +264,7 @@ export class Bot extends Player {
     super.turn(now)
     if (this.isDead) this.#lie(now)
     else if (this.stepsAside(now)) return
-    else if (this.canStrike && now >= this.#strike) this.#act(now)
+    else if (this.canStrike && now >= this.#strikesAt) this.#act(now)
   }
 
   /** The marks on the ground that will hit the bot and that it has noticed. */
@@ -375,8 +375,8 @@ export class Bot extends Player {
       .some(skill => use(this, skill, aim))
     if (isDone) {
       // the pause is counted from the moment it was over, not from this turn, which may be a little later
-      const due = now - this.#strike < AHEAD ? this.#strike : now
-      this.#strike = due + PAUSE / this.force.speed
+      const due = now - this.#strikesAt < AHEAD ? this.#strikesAt : now
+      this.#strikesAt = due + PAUSE / this.force.speed
     } else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
       this.#stepTo(this.#nextOnWay(prey), now)
   }
@@ -413,7 +413,7 @@ export class Bot extends Player {
 
   #stepTo(to: Cell, now: number): void {
     const { region } = this
-    if (!region || now < this.#stepOver - AHEAD || !this.canMove) return
+    if (!region || now < this.#stepEndsAt - AHEAD || !this.canMove) return
     const marks = this.#marksAt(now)
     const isMarked = (cell: Cell) => marks.some(mark => mark.reaches(cell))
     const mustCross = isMarked(this)
@@ -426,10 +426,10 @@ export class Bot extends Player {
       const cell = isRun ? far : near
       if (!mayStep(cell)) continue
       // a correction ends the pose of the last blow, which the client would show to its end first
-      if (this.#stepOver < this.#strike)
+      if (this.#stepEndsAt < this.#strikesAt)
         this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))
       this.dir = dir & 7
-      this.#stepOver = Math.max(now, this.#stepOver) + STEP
+      this.#stepEndsAt = Math.max(now, this.#stepEndsAt) + STEP
       region.place(this, cell.x, cell.y)
       const mode = isRun ? MoveMode.run : MoveMode.walk
       this.tellMove(ProtoId.S_451, stepRecord(this.id, this.dir, cell.x, cell.y, mode))

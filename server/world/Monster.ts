@@ -67,23 +67,25 @@ export class Monster extends Fighter {
 
   readonly #skills: readonly SkillRow[]
   readonly #gifts: Gifts
-  readonly #ready = new Map<SkillRow, number>()
+  /** When each skill can be used again. */
+  readonly #readyAt = new Map<SkillRow, number>()
   /** Cells that the client has been sent and the monster has yet to walk, and when the current step ends. */
   #way: Cell[] = []
-  #stepOver = 0
+  #stepEndsAt = 0
   /** When the current blow ends, and when the monster can strike again. */
-  #busy = 0
-  #strike = 0
+  #blowEndsAt = 0
+  #strikesAt = 0
   /** Whether the client still shows the last blow, which would delay the next step. */
-  #poses = false
-  #look = 0
-  #heal = 0
+  #isPosing = false
+  /** When the idle monster next looks for prey, heals a little, and takes a walk. */
+  #looksAt = 0
+  #healsAt = 0
+  #strollsAt = 0
   /** The owner that players have been shown, and whether they were shown his whole team as owners. */
   #shownOwner: Player | undefined
   #isShownAsTeam = false
-  #stroll = 0
-  /** Until then the monster marks nothing on the ground. */
-  #calm = 0
+  /** When the monster may mark the ground again. */
+  #marksAt = 0
   /** The monsters that this one has called, and the one that has called this one. */
   readonly #called = new Set<Monster>()
   #caller: Monster | undefined
@@ -198,7 +200,7 @@ export class Monster extends Fighter {
     super.suffer(damage, from)
     // only the life really lost counts: the last blow may be stronger than what was left
     this.harm.set(from, (this.harm.get(from) ?? 0) + before - this.hp)
-    this.#heal = (this.region?.game.now() ?? 0) + (this.isBoss ? WOUNDED : UNEASY)
+    this.#healsAt = (this.region?.game.now() ?? 0) + (this.isBoss ? WOUNDED : UNEASY)
     this.#showOwner()
   }
 
@@ -258,7 +260,7 @@ export class Monster extends Fighter {
     }
     if (this.canMove) this.#walk(now)
     else this.#stop()
-    if (now < this.#busy || !this.canStrike) return
+    if (now < this.#blowEndsAt || !this.canStrike) return
     const prey = this.choose(now)
     if (prey) this.#hunt(prey, now)
     else this.idle(now)
@@ -271,8 +273,8 @@ export class Monster extends Fighter {
       if (this.#isPrey(fighter) && (!prey || harm > (this.harm.get(prey) ?? 0))) prey = fighter
     if (this.#shownOwner) this.#showOwner()
     const { view = 0 } = this.row
-    if (prey || !view || now < this.#look) return prey
-    this.#look = now + LOOK
+    if (prey || !view || now < this.#looksAt) return prey
+    this.#looksAt = now + LOOK
     for (const other of this.region?.near(this, { x: view, y: view }) ?? [])
       if (
         other instanceof Fighter &&
@@ -329,23 +331,23 @@ export class Monster extends Fighter {
     const usual = this.#skills.at(-1)
     const left = this.hp / this.force.maxHp
     const isFit = (skill: SkillRow) =>
-      !(skill.marks && now < this.#calm) &&
+      !(skill.marks && now < this.#marksAt) &&
       far <= (skill === usual ? this.#reach : skill.distance) &&
       far >= (skill.beyond ?? 0) &&
       left <= (skill.below ?? 1) &&
-      (this.#ready.get(skill) ?? 0) <= now
-    const skill = now >= this.#strike ? this.#skills.find(isFit) : undefined
+      (this.#readyAt.get(skill) ?? 0) <= now
+    const skill = now >= this.#strikesAt ? this.#skills.find(isFit) : undefined
     if (!skill) {
       const place = this.#placeAt(prey)
       if (far > this.#reach || (place !== prey && this.#hides(prey, this))) this.stepTo(place, now)
       return
     }
-    this.#ready.set(skill, now + skill.cd)
+    this.#readyAt.set(skill, now + skill.cd)
     const { holds = 0 } = skill
-    this.#busy = now + Math.max(BLOW, holds)
-    this.#strike = now + Math.max(PAUSE, holds)
-    if (skill.marks) this.#calm = this.#strike + BREATH
-    this.#poses = true
+    this.#blowEndsAt = now + Math.max(BLOW, holds)
+    this.#strikesAt = now + Math.max(PAUSE, holds)
+    if (skill.marks) this.#marksAt = this.#strikesAt + BREATH
+    this.#isPosing = true
     // a rush ends on the cell in front of the prey
     const goal = skill.action?.[4] ? next(prey, directionTo(prey, this)) : prey
     cast(this, skill, { x: goal.x, y: goal.y, target: prey })
@@ -364,15 +366,15 @@ export class Monster extends Fighter {
       this.#dismiss()
       this.#showOwner()
     }
-    if (this.hp < maxHp && now >= this.#heal) {
-      this.#heal = now + LOOK
+    if (this.hp < maxHp && now >= this.#healsAt) {
+      this.#healsAt = now + LOOK
       this.hp = Math.min(maxHp, Math.ceil(this.hp + maxHp / 10))
       tellAll(this, { [ATT.net_hp]: this.hp })
     }
-    if (now < this.#stroll || this.#way.length) return
+    if (now < this.#strollsAt || this.#way.length) return
     // the first walk begins at a random time, so that the monsters of a map don't all set out together
-    if (this.#stroll) this.#setOut(Math.floor(this.#random() * 8), 1 + Math.floor(this.#random() * 3), now)
-    this.#stroll = now + STROLL * (this.#stroll ? 0.5 + this.#random() : this.#random())
+    if (this.#strollsAt) this.#setOut(Math.floor(this.#random() * 8), 1 + Math.floor(this.#random() * 3), now)
+    this.#strollsAt = now + STROLL * (this.#strollsAt ? 0.5 + this.#random() : this.#random())
   }
 
   /** Walks straight ahead, as far as the ground is free. Players are sent the whole way at once. */
@@ -386,14 +388,14 @@ export class Monster extends Fighter {
     const end = way.at(-1)
     if (!end) return
     this.#way = way
-    this.#stepOver = now
+    this.#stepEndsAt = now
     this.tellMove(ProtoId.S_451, pathRecord(this.id, [this, end]))
   }
 
   #walk(now: number): void {
-    while (this.#way.length && now >= this.#stepOver) {
+    while (this.#way.length && now >= this.#stepEndsAt) {
       const cell = this.#way.shift()
-      if (cell) this.#enter(cell, this.#stepOver)
+      if (cell) this.#enter(cell, this.#stepEndsAt)
     }
   }
 
@@ -406,22 +408,22 @@ export class Monster extends Fighter {
 
   /** Takes one step towards a place, around whatever is in the way. */
   protected stepTo(to: Cell, now: number): void {
-    if (now < this.#stepOver - AHEAD || !this.canMove) return
+    if (now < this.#stepEndsAt - AHEAD || !this.canMove) return
     for (const dir of around(directionTo(this, to), this.#random() < 0.5 ? 1 : -1)) {
       const cell = next(this, dir)
       if (!this.region?.isFree(cell)) continue
       const from = { x: this.x, y: this.y }
-      this.#enter(cell, Math.max(now, this.#stepOver))
-      if (this.#poses) this.tellMove(ProtoId.S_451, pathRecord(this.id, [from, cell]))
+      this.#enter(cell, Math.max(now, this.#stepEndsAt))
+      if (this.#isPosing) this.tellMove(ProtoId.S_451, pathRecord(this.id, [from, cell]))
       else this.tellMove(ProtoId.S_465, stepRecord(this.id, this.dir, cell.x, cell.y, MoveMode.walk))
-      this.#poses = false
+      this.#isPosing = false
       return
     }
   }
 
   #enter(cell: Cell, begin: number): void {
     this.dir = directionTo(this, cell, this.dir)
-    this.#stepOver = begin + STEP - (this.row.speed ?? 0)
+    this.#stepEndsAt = begin + STEP - (this.row.speed ?? 0)
     this.region?.place(this, cell.x, cell.y)
     this.region?.show(this)
   }

@@ -120,7 +120,7 @@ export class Player extends Fighter {
     ]))
   }
 
-  /** Makes the player's strength be calculated again. `strengthen` also sends the result to the client. */
+  /** Makes the player's strength be calculated again. `updateStrength` also sends the result to the client. */
   weigh(): void {
     this.#force = undefined
     this.#gifts = undefined

@@ -261,7 +261,7 @@ export class Region {
   }
 }
 
-/** The middle of the screen along one axis: `at`, moved so that `reach` cells on either side are on the map. */
+/** The middle of the screen along one axis: `position`, moved so that `reach` cells on either side are on the map. */
 const inside = (position: number, reach: number, length: number): number =>
   length <= 2 * reach ? length >> 1 : Math.min(Math.max(position, reach), length - 1 - reach)
 

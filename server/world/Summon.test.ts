@@ -3,7 +3,7 @@ import { JOB } from '../../src/config/enums'
 import { startFight } from '../trials/fight.fixture'
 import type { Monster } from './Monster'
 
-test('a summoned dragon replaces the tiger, is half as strong again, and grows with the skill’s level', async () => {
+test('a summoned dragon replaces the tiger, is 1.5 times as strong, and grows with the skill’s level', async () => {
   const { player, gm, use, clock } = await startFight(JOB.DAOSHI)
   const summon = async (skill: number, lv: number) => {
     clock.time += 20_000

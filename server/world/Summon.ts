@@ -1,4 +1,4 @@
-import { CALLED } from '../../content/combat/skills'
+import { SUMMON_ATTACK } from '../../content/combat/skills'
 import { monster } from '../../content/progression'
 import type { MonsterRow } from '../../src/world/tables'
 import { distance } from './cells'
@@ -21,7 +21,7 @@ export class Summon extends Monster {
   constructor(row: MonsterRow, master: Player, might = 1) {
     const { hp, armour } = monster(master.lv)
     const [least, most] = master.force.attack
-    const part = CALLED * might
+    const part = SUMMON_ATTACK * might
     const attack = [least * part, most * part] as const
     // it lives longer than a monster of its master's level
     super(row, { maxHp: Math.round(hp * 2 * might), attack, armour: [armour, armour] }, master.lv)

@@ -23,8 +23,8 @@ const UNDER_WAY = 2_000
 export class Walk {
   readonly #player: Player
   /** The end of the last step if all steps had followed each other without a pause. */
-  #over = 0
-  /** The current step: where it began, and the value of `#over` before it. */
+  #stepEndsAt = 0
+  /** The current step: where it began, and the value of `#stepEndsAt` before it. */
   #from = { x: 0, y: 0, over: 0 }
   /** When the last step arrived, and when the first one after a silence did. */
   #heardAt = 0
@@ -60,7 +60,7 @@ export class Walk {
   rest(): void {
     const { x, y, game } = this.#player
     this.#heardAt = this.#putAt = game.now()
-    this.#from = { x, y, over: this.#over }
+    this.#from = { x, y, over: this.#stepEndsAt }
   }
 
   /** Sends the client the cell where the server has the player. */
@@ -82,10 +82,10 @@ export class Walk {
     if (region.grid.isBlocked(x, y) || region.grid.isBlocked(between(start.x, x), between(start.y, y)))
       return false
 
-    const begin = Math.max(start === player ? this.#over : this.#from.over, now - this.#lateness(now))
+    const begin = Math.max(start === player ? this.#stepEndsAt : this.#from.over, now - this.#lateness(now))
     if (begin - now > BUNCH) return false
     this.#from = { x: start.x, y: start.y, over: begin }
-    this.#over = begin + this.#time
+    this.#stepEndsAt = begin + this.#time
     player.dir = dir & 7
     region.place(player, x, y)
     player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))
@@ -117,8 +117,8 @@ export class Walk {
       (done <= length && (off === 0 || (off === 1 && region?.grid.isBlocked(x, y) === false)))
     if (!isOnTheWay) return false
     // each cell costs its full time: otherwise stopping again and again would make a player faster
-    if (length) this.#over = over + (this.#time * done) / length
-    this.#from = { x, y, over: this.#over }
+    if (length) this.#stepEndsAt = over + (this.#time * done) / length
+    this.#from = { x, y, over: this.#stepEndsAt }
     player.dir = dir & 7
     region?.place(player, x, y)
     player.tellMove(ProtoId.S_452, placeRecord(player.id, player.dir, x, y))

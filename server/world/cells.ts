@@ -4,6 +4,7 @@ export interface Cell {
   y: number
 }
 
+/** The change of column and row with a step in each direction. */
 export const steps: readonly (readonly [dx: number, dy: number])[] = [
   [0, -1],
   [1, -1],
@@ -28,7 +29,7 @@ export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.
 export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
   Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
 
-/** The direction in which another cell lies; `stay` if it is the same cell. */
+/** The direction in which another cell lies; `ifSame` if it is the same cell. */
 export function directionTo(from: Cell, to: Cell, ifSame = 4): number {
   const [right, up] = [to.x - from.x, from.y - to.y]
   if (!right && !up) return ifSame

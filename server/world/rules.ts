@@ -72,8 +72,8 @@ export function isOpen(player: Player, id: string): boolean {
   return system !== undefined && meetsRule(system, standingOf(player))
 }
 /** The ids of all systems that are open to a player. */
-export const allOpenTo = (who: Standing): string[] =>
-  table('SysOpenCfg').flatMap(system => (meetsRule(system, who) ? system.id : []))
+export const allOpenTo = (standing: Standing): string[] =>
+  table('SysOpenCfg').flatMap(system => (meetsRule(system, standing) ? system.id : []))
 /** Refuses a request for a system that isn't open to the player yet. */
 export function needSystem(player: Player, id: string): void {
   if (!isOpen(player, id)) throw new Refusal('e_sysopen')

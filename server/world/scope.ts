@@ -13,10 +13,12 @@ export interface Aim extends Cell {
 /** Cells by which a moving player may be away from where the client saw him. */
 const BLUR = 1
 
+/** The fighters whom a skill hits. */
 export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[] {
   const { mainAttrScope: scope, mainAttrScopePars: pars } = skill
   const { target, wished = [] } = aim
   const isTarget = target && !target.isDead && mayHarm(caster, target)
+  // T1: the caster; T2: enemies in the shape; T3: the chosen target; T7: the caster, and friends in the shape
   if (scope === 'T1') return [caster]
   if (scope === 'T3') return isTarget ? [target] : []
   if (!scope || !pars) return []

@@ -99,7 +99,7 @@ export class RedPointManager extends SingleClass {
       GameUtils.reportError(error)
     }
   }
-  /** Checks the dots that `isMeant` accepts; all of them without it. */
+  /** Checks the dots that `matches` accepts; all of them without it. */
   checkAll(matches: (dot: RedDot, id: RedPointId) => boolean | undefined = () => true): void {
     for (const [id, dot] of this.redMap) {
       if (!matches(dot, id)) continue

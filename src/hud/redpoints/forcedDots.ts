@@ -79,12 +79,12 @@ export function getForceStatus(id: string, subId: string | null = null): boolean
   }
 }
 
-function isDue(id: string, { repeat: red, hdId = '' }: ForcedDot, lookedAt: string): boolean {
-  if (red === Repeat.EACH_DAY) return lastLook(lookedAt) !== ServerTimeUtils.getOpenServerDay()
-  if (red === Repeat.ONCE) return lastLook(lookedAt) === 0
-  if (red === Repeat.EACH_START) return !seen.has(id) && hasMore(id)
-  if (red === Repeat.OF_GROUP) return isGroupDue(hdId)
-  return red === Repeat.ALWAYS
+function isDue(id: string, { repeat, hdId = '' }: ForcedDot, lookedAt: string): boolean {
+  if (repeat === Repeat.EACH_DAY) return lastLook(lookedAt) !== ServerTimeUtils.getOpenServerDay()
+  if (repeat === Repeat.ONCE) return lastLook(lookedAt) === 0
+  if (repeat === Repeat.EACH_START) return !seen.has(id) && hasMore(id)
+  if (repeat === Repeat.OF_GROUP) return isGroupDue(hdId)
+  return repeat === Repeat.ALWAYS
 }
 
 function isGroupDue(hdId: string): boolean {

@@ -1,3 +1,4 @@
+// Loads the styles of the main screen.
 import { feature } from '../../core/feature'
 import '../hud.css'
 

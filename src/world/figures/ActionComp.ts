@@ -10,19 +10,19 @@ export class ActionComp extends Component {
   /** Receives the cell where a move has ended, or -1, -1 if the action was no move. */
   onActionEnd: ((x: number, y: number) => void) | null = null
 
-  #running = false
-  #moving = false
+  #isRunning = false
+  #isMoving = false
   #time = 0
   #passed = 0
   readonly #from = { x: 0, y: 0 }
   #to = { x: 0, y: 0 }
   readonly #cell = { x: -1, y: -1 }
-  #isChong = false
+  #isDashing = false
   #isSliding = false
 
   /** Whether the current move is a dash. */
   get isChong(): boolean {
-    return this.#isChong
+    return this.#isDashing
   }
 
   /** The cell to which the entity is being pushed or pulled. */
@@ -34,8 +34,8 @@ export class ActionComp extends Component {
   move2CellPos(ms: number, x: number, y: number, isChong = false, isJiTui = false): void {
     this.#begin(ms, x, y)
     this.#isSliding = isJiTui
-    this.#moving = true
-    this.#isChong = isChong
+    this.#isMoving = true
+    this.#isDashing = isChong
     this.#from.x = this.node.x
     this.#from.y = this.node.y
     this.#to = CritterUtils.logicPos2PixesPos(x, y)
@@ -47,7 +47,7 @@ export class ActionComp extends Component {
 
   #begin(ms: number, x: number, y: number): void {
     this.stopMove()
-    this.#running = true
+    this.#isRunning = true
     this.#time = ms
     this.#passed = 0
     this.#cell.x = x
@@ -55,23 +55,23 @@ export class ActionComp extends Component {
   }
 
   stopMove(): void {
-    this.#running = this.#moving = this.#isChong = this.#isSliding = false
+    this.#isRunning = this.#isMoving = this.#isDashing = this.#isSliding = false
   }
 
   onFrame(dt: number): void {
-    if (!this.#running) return
+    if (!this.#isRunning) return
     this.#passed += dt * 1000
     const left = this.#passed - this.#time
-    if (this.#moving) this.#move()
+    if (this.#isMoving) this.#move()
     // the owner may have stopped a move that met an obstacle
-    if (!this.#running || left < 0) return
+    if (!this.#isRunning || left < 0) return
     const { x, y } = this.#cell
     this.stopMove()
     this.onActionEnd?.(x, y)
     // the next step also uses the time that was left over, or there would be a short pause after each step
-    if (!this.#running) return
+    if (!this.#isRunning) return
     this.#passed = Math.min(left, this.#time)
-    if (this.#moving) this.#move()
+    if (this.#isMoving) this.#move()
   }
 
   #move(): void {

@@ -20,24 +20,24 @@ export class ActionData {
   isJiTui = false
   /** Whether it is a summoned creature's step. */
   isZhaohuan = false
-  #free = false
+  #isFree = false
 
   static create(): ActionData {
     const action = pool.pop()
     if (!action) return new ActionData()
-    action.#free = false
+    action.#isFree = false
     return action
   }
 
   /** Returns the record for reuse; it must not be used any more. */
   free(): void {
-    if (this.#free) throw new Error('an action was given back twice')
+    if (this.#isFree) throw new Error('an action was given back twice')
     this.type = ActionType.Stand
     this.dir = DIR.DIR_DOWN
     this.ptx = this.pty = this.time = this.startFrame = 0
     this.endFrame = -1
     this.isChong = this.isJiTui = this.isZhaohuan = false
-    this.#free = true
+    this.#isFree = true
     pool.push(this)
   }
 }

@@ -108,7 +108,7 @@ export abstract class CritterEffects extends CritterBody {
     this.fabaoEffect ??= EffectComp.create(this.fabaoNode)
     this.fabaoEffect.node.setPosition(0, 120)
     this.fabaoEffect.play(look + FABAO)
-    this.fabaoComp.startRun(100, 60, { x: 0, y: 0 }, 999, 0)
+    this.fabaoComp.startRun({ width: 100, height: 60, front: 999, back: 0 })
   }
   #removeFabao(): void {
     this.fabaoEffect?.dispose()

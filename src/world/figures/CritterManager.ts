@@ -97,8 +97,10 @@ export class CritterManager {
   readonly #pending = new Map<string, () => void>()
 
   #frames = 0
-  #untilRoom = 0
-  #shine = 0
+  /** Seconds until the name plates are arranged again. */
+  #arrangesIn = 0
+  /** The opacity with which the player is drawn in front of figures that cover him. */
+  #playerOpacity = 0
   sortFrameIndex = 0
   sortDirty = false
   /** Whether the figures are being updated; until the end figures are only noted for removal. */
@@ -229,13 +231,13 @@ export class CritterManager {
     // backwards, because an effect may remove itself in its last frame
     for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
-    this.#untilRoom -= dt
-    if (this.playerCritter && this.#untilRoom <= 0) {
-      this.#untilRoom = ROOM_EVERY
+    this.#arrangesIn -= dt
+    if (this.playerCritter && this.#arrangesIn <= 0) {
+      this.#arrangesIn = ROOM_EVERY
       makeRoom(this.critterArr, this.playerCritter)
-      this.#shine = this.#opacityInFront(this.playerCritter)
+      this.#playerOpacity = this.#opacityInFront(this.playerCritter)
     }
-    this.playerCritter?.showThrough(this.#shine)
+    this.playerCritter?.showThrough(this.#playerOpacity)
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
     this.sortDirty = false

@@ -9,7 +9,7 @@ function round(size: number) {
   const node = new Node('fabao')
   node.scale = size
   const comp = node.addComponent(FabaoComp)
-  comp.startRun(100, 60, { x: 0, y: 0 }, FRONT, BACK)
+  comp.startRun({ width: 100, height: 60, front: FRONT, back: BACK })
   return Array.from({ length: 100 }, () => {
     comp.update(0.1)
     return { x: node.x, isFront: node.zIndex === FRONT }
@@ -32,10 +32,10 @@ test('a larger fabao floats farther out', () => {
 test('a fabao that is put on again continues from its place', () => {
   const node = new Node('fabao')
   const comp = node.addComponent(FabaoComp)
-  comp.startRun(100, 60, { x: 0, y: 0 }, FRONT, BACK)
+  comp.startRun({ width: 100, height: 60, front: FRONT, back: BACK })
   for (let i = 0; i < 30; i++) comp.update(0.1)
   const before = node.x
-  comp.startRun(100, 60, { x: 0, y: 0 }, FRONT, BACK)
+  comp.startRun({ width: 100, height: 60, front: FRONT, back: BACK })
   comp.update(0)
   expect(node.x).toBeCloseTo(before)
 })

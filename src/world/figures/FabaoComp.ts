@@ -17,6 +17,14 @@ const BOBS = 4
  */
 const BEAT = 0.25
 
+/** The way around the figure: its size in pixels, and the depth of the object in front of the figure and behind it. */
+interface Oval {
+  width: number
+  height: number
+  front: number
+  back: number
+}
+
 /**
  * Makes its node float around a figure: for a while on one side, then behind its back to the other. It never covers the
  * face. A larger object floats farther out.
@@ -26,31 +34,20 @@ export class FabaoComp extends Component {
 
   #width = 0
   #height = 0
-  #center = { x: 0, y: 0 }
   #front = 0
   #back = 0
   #passed = 0
   #beat = -1
 
-  /**
-   * Starts on an oval of this size. `front` and `back` are the depths on both sides of the figure, `share` the start.
-   */
-  startRun(
-    width: number,
-    height: number,
-    center: { x: number; y: number },
-    front: number,
-    back: number,
-    share = 0,
-  ) {
+  /** Starts to float on an oval. */
+  startRun({ width, height, front, back }: Oval): void {
     // an object that floats already continues from where it is
     if (!this.#width) {
-      const begin = (share + 0.25) * TURN
+      const begin = TURN / 4
       this.#passed = begin - (begin % BEAT) + ((ServerTimeUtils.clientRealTime / 1000) % BEAT)
     }
     this.#width = width
     this.#height = height
-    this.#center = center
     this.#front = front
     this.#back = back
     this.enabled = true
@@ -69,9 +66,9 @@ export class FabaoComp extends Component {
     const { node } = this
     const depth = -Math.cos(angle)
     node.setPosition(
-      this.#center.x + Math.sin(angle) * (this.#width / 2 + ROOM) * node.scale,
+      Math.sin(angle) * (this.#width / 2 + ROOM) * node.scale,
       // an object nearer to the viewer is lower on the screen
-      this.#center.y - (depth * this.#height * node.scale) / 4 + BOB * Math.sin(turn * BOBS),
+      (-depth * this.#height * node.scale) / 4 + BOB * Math.sin(turn * BOBS),
     )
     const check = Math.floor(this.#passed / BEAT)
     if (check === this.#beat) return

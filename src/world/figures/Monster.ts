@@ -13,7 +13,7 @@ export class Monster extends Critter {
   static override readonly className: string = 'Monster'
 
   readonly #way: Leg[] = []
-  #runs = false
+  #isRunning = false
 
   addWalkPath(dir: DIR, steps: number): void {
     if (steps > 0) this.#way.push({ dir, steps })
@@ -29,7 +29,7 @@ export class Monster extends Critter {
     this.#go(true)
   }
   #go(runs: boolean): void {
-    this.#runs = runs
+    this.#isRunning = runs
     if (this.actionType === ActionType.Stand) this.#step()
   }
 
@@ -46,7 +46,7 @@ export class Monster extends Critter {
   #step(): boolean {
     const leg = this.#way[0]
     if (!leg || this.isDead()) return false
-    const cells = this.#runs ? Math.min(2, leg.steps) : 1
+    const cells = this.#isRunning ? Math.min(2, leg.steps) : 1
     leg.steps -= cells
     if (leg.steps === 0) this.#way.shift()
     const { x, y } = CritterUtils.getOffsetPosByDir({ x: this.logicX, y: this.logicY }, leg.dir, cells)

@@ -27,7 +27,7 @@ export function usePatiently(
 ): Disposer {
   let end: Disposer = () => {}
   const load = (attempt: number) => {
-    const retry = (error: unknown) => {
+    const handleFailure = (error: unknown) => {
       const wait = WAITS[attempt]
       if (wait !== undefined) {
         const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
@@ -42,7 +42,7 @@ export function usePatiently(
       }
       failed(error, wait === undefined)
     }
-    end = assets.use(url, ready, retry, { isOfMany })
+    end = assets.use(url, ready, handleFailure, { isOfMany })
   }
   load(0)
   return () => end()

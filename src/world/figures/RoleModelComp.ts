@@ -121,12 +121,11 @@ export default class RoleModelComp extends ComponentBase {
       ['nodeClickHat', HAT_AND_SHIELD, HAT],
       ['nodeClickShield', HAT_AND_SHIELD, SHIELD],
     ] as const) {
-      const emitClick = (...more: true[]) =>
-        EventUtils.instance.emit(EventType.MODEL_CLICK_PART, container, slot, ...more)
+      const bus = EventUtils.instance
       UiUtils.bindNode(
         this.child(area),
-        () => emitClick(),
-        () => emitClick(true),
+        () => bus.emit(EventType.MODEL_CLICK_PART, container, slot),
+        () => bus.emit(EventType.MODEL_CLICK_PART, container, slot, true),
       )
     }
   }
@@ -273,7 +272,7 @@ export default class RoleModelComp extends ComponentBase {
 
   set fabaoId(id: Id) {
     this.fabaoEffect.play(Number(id) + FABAO)
-    this.fabaoCom.startRun(120, 50, { x: 0, y: 0 }, 100, 0, 1)
+    this.fabaoCom.startRun({ width: 120, height: 50, front: 100, back: 0 })
   }
   set guangHuanId(id: Id) {
     this.hunHuanEffect.play(Number(id))

@@ -155,7 +155,7 @@ export class Trap extends CritterBase {
   get isThreat(): boolean {
     return this.#delay > 0
   }
-  /** Whether an enemy's mark will hit a cell. Marks that have been visible for less than `seen` ms don't count. */
+  /** Whether an enemy's mark will hit a cell. Marks that have been visible for less than `minAge` ms don't count. */
   threatens(x: number, y: number, minAge = 0): boolean {
     return this.isThreat && this.#passed >= minAge && this.#covers(x - this.logicX, y - this.logicY)
   }

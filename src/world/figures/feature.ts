@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { MyLog } from '../../core/MyLog'
@@ -64,35 +64,35 @@ export default feature({
 
   results: {
     // figures come into sight and leave it
-    [ProtoId.S_15]: given(message => {
+    [ProtoId.S_15]: withMessage(message => {
       sight.addUsers(message)
       bus.emit(EventType.ADD_PLAYER, idsOf(message.chrList))
     }),
-    [ProtoId.S_16]: given(message => {
+    [ProtoId.S_16]: withMessage(message => {
       sight.addMonster(message)
       bus.emit(EventType.ADD_MONSTER, idsOf(message.chrList))
     }),
-    [ProtoId.S_17]: given(({ chrList }) => {
+    [ProtoId.S_17]: withMessage(({ chrList }) => {
       for (const drop of chrList) guard(() => companions.addDropItem(drop))
     }),
-    [ProtoId.S_18]: given(companions.addEyeParters),
-    [ProtoId.S_19]: given(message => {
+    [ProtoId.S_18]: withMessage(companions.addEyeParters),
+    [ProtoId.S_19]: withMessage(message => {
       for (const { id } of message.chrList) MyLog.log('陷阱A====', id)
       companions.addTraps(message)
     }),
-    [ProtoId.S_20]: given(companions.addEyePets),
-    [ProtoId.S_456]: given(({ id }) => sight.removeCritter(id)),
-    [ProtoId.S_462]: given(message => {
+    [ProtoId.S_20]: withMessage(companions.addEyePets),
+    [ProtoId.S_456]: withMessage(({ id }) => sight.removeCritter(id)),
+    [ProtoId.S_462]: withMessage(message => {
       for (const id of message.list) MyLog.log('陷阱R======', id)
       sight.removeCritters(message)
     }),
-    [ProtoId.S_741]: given(companions.updatePickPet),
+    [ProtoId.S_741]: withMessage(companions.updatePickPet),
 
     // drops
-    [ProtoId.S_501]: given(companions.addDropsItems),
-    [ProtoId.S_503]: given(({ id }) => figures().removeCritter(id)),
+    [ProtoId.S_501]: withMessage(companions.addDropsItems),
+    [ProtoId.S_503]: withMessage(({ id }) => figures().removeCritter(id)),
     // an item that was reserved for its owner is now free for everybody
-    [ProtoId.S_524]: given(({ id }) => {
+    [ProtoId.S_524]: withMessage(({ id }) => {
       const drop = figures().getCritterBase(id)
       if (!drop) return
       drop.setAttValue(ATT.net_item_owner, -1)

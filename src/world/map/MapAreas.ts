@@ -52,7 +52,7 @@ export class MapAreas {
 
 const rowOf = (map: string, area: number) => DataManager.getData('MapAreaCfg', `${map}_${area}`)
 
-/** Starts the events for entering an area; `heard` is the message that was shown last. */
+/** Starts the events for entering an area; `lastMessage` is the one that was shown last. */
 function announceEntry(row: MapAreaRow | undefined, lastMessage: string): void {
   announce(row?.enterPro, row?.enterPars, lastMessage)
   announce(row?.validEventPro, row?.validEventPars)

@@ -7,7 +7,7 @@ export class MapControl {
   static readonly instance = new MapControl()
 
   #panel = ''
-  #listens = false
+  #isListening = false
   /** Whether the map has things that are collected as soon as the player touches them. */
   touchCollect = false
 
@@ -17,8 +17,8 @@ export class MapControl {
   }
 
   init(): void {
-    if (this.#listens) return
-    this.#listens = true
+    if (this.#isListening) return
+    this.#isListening = true
     EventUtils.instance.on(EventType.MAP_WILL_CHANGE, (map, last) => {
       if (map !== last) this.touchCollect = false
       // The panel also closes when the same map is entered again: it may be the next floor, or a new login after a

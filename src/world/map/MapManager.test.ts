@@ -165,7 +165,7 @@ test('the effects of a map are only added once, however often it is entered', as
 
 test('after a failed download the next entry loads the map with its effects', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
-  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the connection is lost'))
   manager.doEnterMap('m1011', 50, 50)
   await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
   await enter('m1011')

@@ -70,9 +70,9 @@ export class MapManager extends SingleClass {
   /** The map that was entered last. Clearing it makes the next entry count as one into a new map. */
   lastMapId = ''
   readonly areas = new MapAreas()
-  #furnishing = 0
+  #townspeopleTimer = 0
   /** The map for which the display settings have been adjusted. */
-  #shielded = ''
+  #adjustedMap = ''
 
   override _init(): void {
     const bus = EventUtils.instance
@@ -86,7 +86,7 @@ export class MapManager extends SingleClass {
     bus.on(EventType.DAY_UPDATE, furniture.addNpc, this)
   }
   override destroy(): void {
-    TimeManager.clearTimer(this.#furnishing)
+    TimeManager.clearTimer(this.#townspeopleTimer)
     EventUtils.instance.offTarget(this)
   }
 
@@ -139,8 +139,8 @@ export class MapManager extends SingleClass {
     looks.redrawSelf()
     if (self.getData().getString(ATT.net_map_title)) looks.showMapTitle()
     self.setAttValue(ATT.map_show_title, looks.showsMapTitles())
-    TimeManager.clearTimer(this.#furnishing)
-    if (ConfigAPI.isFirstChangeMap) this.#furnishing = TimeManager.doOnce(furniture.addNpc, FIRST_MAP)
+    TimeManager.clearTimer(this.#townspeopleTimer)
+    if (ConfigAPI.isFirstChangeMap) this.#townspeopleTimer = TimeManager.doOnce(furniture.addNpc, FIRST_MAP)
     else furniture.addNpc()
     self.mHead?.updateName()
   }
@@ -159,8 +159,8 @@ export class MapManager extends SingleClass {
     ConfigAPI.IS_ENTER_GAME = true
     MapManager.isMapChanging = false
     // after a lost connection the player's own settings are kept
-    if (this.#shielded !== this.curMapId) UserConfigManager.checkMapNeedAutoBlock()
-    this.#shielded = this.curMapId
+    if (this.#adjustedMap !== this.curMapId) UserConfigManager.checkMapNeedAutoBlock()
+    this.#adjustedMap = this.curMapId
   }
 
   /** Called when the connection can't be restored without a new login. */

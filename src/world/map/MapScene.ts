@@ -142,7 +142,7 @@ export class MapScene extends Component {
     return { x: node?.x ?? 0, y: node?.y ?? 0 }
   }
 
-  /** Changes how much of the map is visible: with 0.5 half as much as usual, with 1.5 half as much again. */
+  /** Changes how much of the map is visible: 0.5 shows half of the usual width, 1.5 one and a half times of it. */
   changeMapScale(factor: number): void {
     this.#view = factor
     const camera = this.sceneCamera

@@ -1,10 +1,10 @@
-/** The campfire in the city, a row of `NpcCfg`. */
+/** The city where new characters begin. */
 export const CITY = 'm1011'
-/** Columns and rows around the campfire within which players sit. */
+/** The campfire in the city, a row of `NpcCfg`. */
 export const FIRE = 'm1091001'
-/** The map of the ranked fights, three against three. */
+/** Columns and rows around the campfire within which players sit. */
 export const SEATS = { x: 12, y: 10 }
-/** The cross-server arenas: the battle of fifty, one against one, and ten against ten. */
+/** The map of the ranked fights, three against three. */
 export const BATTLE_MAP = 'm84001'
-/** The arenas of all servers: fifty together, one against one, ten against ten. */
+/** The cross-server arenas: the battle of fifty, one against one, and ten against ten. */
 export const ARENAS: readonly string[] = ['m25011', 'm26011', 'm27011']

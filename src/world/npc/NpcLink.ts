@@ -46,6 +46,7 @@ const services: Record<string, Service> = {
   enterTransfer: { tap: (_link, transfer) => void world().flyByTransfer2(transfer) },
   entercopymap: { tap: (_link, map) => world().enterMap(map) },
 
+  /** Clears a red name. */
   hongming: {
     show(link) {
       const free = () => {
@@ -68,6 +69,7 @@ const services: Record<string, Service> = {
       })
     },
   },
+  /** Heals the player. */
   zhiliao: {
     show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.left ?? 0))),
     tap: link =>
@@ -78,6 +80,7 @@ const services: Record<string, Service> = {
         () => MsgManager.showError('e_so_zhiliao1'),
       ),
   },
+  /** Pays the daily wage. */
   everyreward: {
     tap: link => link.ask(ProtoId.C_787, null, () => link.onDone()),
   },
@@ -89,6 +92,7 @@ const services: Record<string, Service> = {
       UIManager.instance?.showPanel(PANEL_ID.ZhuanzhiPanel)
     },
   },
+  /** Exchanges points of the secret realm for honour. */
   rongyu: {
     show: link => link.showHonour(),
     tap() {

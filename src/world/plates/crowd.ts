@@ -89,8 +89,8 @@ function reserve(x: number, y: number, width: number, height: number, { anyway =
 /** The opacity that a line gains or loses each time: after two times it is fully visible or hidden. */
 const FADE = 128
 
-function turnOf({ plate: { rank }, kind: telling, isVisible: isRead }: PlateLine): number {
-  return rank < 0 ? rank * 100 + telling : telling * 100 + rank * 10 + (isRead ? 0 : 5)
+function turnOf({ plate: { rank }, kind, isVisible }: PlateLine): number {
+  return rank < 0 ? rank * 100 + kind : kind * 100 + rank * 10 + (isVisible ? 0 : 5)
 }
 
 /** The player's figure reserves its space after the names of townspeople, all other figures after the life bars. */
@@ -131,7 +131,7 @@ export function makeRoom(crowd: Iterable<Figure>, player: Figure): void {
   const isCrowd = figures.filter(({ mHead }) => mHead?.rank === Rank.players).length >= CROWD
   let turn = Number.NEGATIVE_INFINITY
   for (const line of waiting) {
-    const { plate, kind: telling, drawn } = line
+    const { plate, kind, drawn } = line
     if (turn < PLAYER_TURN && line.turn >= PLAYER_TURN) reserveFor(player)
     if (turn < FIGURES_TURN && line.turn >= FIGURES_TURN) figures.forEach(reserveFor)
     turn = line.turn
@@ -141,10 +141,10 @@ export function makeRoom(crowd: Iterable<Figure>, player: Figure): void {
       y += node.y
     }
     // without the name the other lines have no meaning
-    const hasNoName = telling > LineKind.hp && nameless.has(plate)
+    const hasNoName = kind > LineKind.hp && nameless.has(plate)
     line.isVisible =
       !hasNoName && !(isCrowd && isHiddenInCrowd(line)) && reserve(x, y, drawn.width + GAP, drawn.height)
-    if (!line.isVisible && telling === LineKind.name) nameless.add(plate)
+    if (!line.isVisible && kind === LineKind.name) nameless.add(plate)
     if (drawn.node) drawn.node.opacity += line.isVisible ? FADE : -FADE
   }
   waiting.length = figures.length = 0

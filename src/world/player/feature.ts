@@ -5,7 +5,7 @@ import { MsgType } from '../../config/enums'
 import { Lang, langOf } from '../../config/Lang'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { fill } from '../../engine/needs'
 import { selfData } from '../../needs/selfData'
@@ -52,10 +52,10 @@ export default feature({
 
   messages: { [ProtoId.S_610]: changeMode, [ProtoId.S_611]: changeMode },
   results: {
-    [ProtoId.S_603]: given(AttrChangeManager.setPlayerAttr),
-    [ProtoId.S_618]: given(AttrChangeManager.setPlayerAttr),
+    [ProtoId.S_603]: withMessage(AttrChangeManager.setPlayerAttr),
+    [ProtoId.S_618]: withMessage(AttrChangeManager.setPlayerAttr),
     // experience that the player has gained
-    [ProtoId.S_27]: given(({ exp }) => {
+    [ProtoId.S_27]: withMessage(({ exp }) => {
       const gained = Number(exp)
       if (!(gained > 0)) return
       bus.emit(EventType.PLAY_EXP_ANIMATION, gained)
