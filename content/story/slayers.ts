@@ -1,4 +1,4 @@
-// The ladder of the demon slayers: a chapter for each ground, whose steps end at its boss.
+// The demon slayers (屠龙): a chapter for each hunting ground, whose last step is the ground's boss.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
@@ -16,44 +16,51 @@ interface Step {
   rewards: (readonly [id: string, count: number])[]
 }
 
-/** Each is called after its target. */
+/** The steps of a ground's chapter. Each is named after its target. */
 function stepsOf(ground: Placed): Step[] {
   const { map, from, monsters, elite, boss } = ground
   const names = monsters.map(({ name }) => name)
-  const foe = (kind: number, count: number) => ({
+  const killTask = (kind: number, count: number) => ({
     ...kill(map, kind, count),
     completeDesc: `已击败${names[kind]}`,
   })
   const [first = '', , third = ''] = names
-  const pay = (minutes: number) => [FAKE_ITEM.MONEY_BIND, coins(minutes, from + 4)] as const
+  const coinsFor = (minutes: number) => [FAKE_ITEM.MONEY_BIND, coins(minutes, from + 4)] as const
   return [
-    { name: first, tasks: [foe(0, 30), foe(1, 30)], rewards: [pay(12), [ITEM.insightPill, 1]] },
+    {
+      name: first,
+      tasks: [killTask(0, 30), killTask(1, 30)],
+      rewards: [coinsFor(12), [ITEM.insightPill, 1]],
+    },
     {
       name: third,
-      tasks: [foe(2, 40), { ...gather(map, 4), completeDesc: '已采集完毕' }],
-      rewards: [pay(12), [ITEM.spiritPearl, 2]],
+      tasks: [killTask(2, 40), { ...gather(map, 4), completeDesc: '已采集完毕' }],
+      rewards: [coinsFor(12), [ITEM.spiritPearl, 2]],
     },
     {
       name: elite.name,
-      tasks: [foe(3, 40), { ...killElite(map), completeDesc: `已击败${elite.name}` }],
-      rewards: [pay(15), [ITEM.insightPill, 2]],
+      tasks: [killTask(3, 40), { ...killElite(map), completeDesc: `已击败${elite.name}` }],
+      rewards: [coinsFor(15), [ITEM.insightPill, 2]],
     },
     {
       name: boss.name,
       tasks: [{ ...killBoss(map), completeDesc: `已击败${boss.name}` }],
-      rewards: [pay(20), [FAKE_ITEM.GOLD_BIND, 10], [boxOf(tierOf(ground)), 1]],
+      rewards: [coinsFor(20), [FAKE_ITEM.GOLD_BIND, 10], [boxOf(tierOf(ground)), 1]],
     },
   ]
 }
 
-/** Their numbers are kept with characters, so the first chapter stays the first. */
-const FIRST_FROM = 41
+/**
+ * The level of the ground for the first chapter. Characters save the numbers of their chapters, so no earlier one can
+ * be added.
+ */
+const FIRST_GROUND_LEVEL = 41
 
 const chapters = grounds
-  .filter(({ from }) => from >= FIRST_FROM)
+  .filter(({ from }) => from >= FIRST_GROUND_LEVEL)
   .map((ground, i) => ({ type: i + 1, name: ground.name, steps: stepsOf(ground) }))
 
-const taskId = (type: number, type2: number, n: number): string => `TL${type}_${type2}_${n + 1}`
+const taskId = (type: number, type2: number, index: number): string => `TL${type}_${type2}_${index + 1}`
 
 export const slayerTasks: TaskRow[] = chapters.flatMap(({ type, name, steps }) =>
   steps.flatMap(({ tasks }, step) =>

@@ -1,4 +1,4 @@
-// What it does to one's name to strike other players, and to kill them.
+// The consequences of attacking and killing other players: an orange name, and a higher `pkValue`.
 import { row } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
 import { areAtWar } from '../base/people/guilds'
@@ -7,22 +7,24 @@ import { tellAll } from '../world/attributes'
 import { Player } from '../world/Player'
 import { isOutlaw } from '../world/relations'
 
-/** Ms that a name stays orange after the last blow against a player who had done nothing. */
-const GRUDGE = 30_000
-/** Ms for which poison works on that was laid on somebody guilty. */
-const AFTER = 10_000
-/** What each kill without need adds to `pkValue`. */
-const BLOOD = 20
+/** Ms for which a player's name stays orange after his last attack on an innocent player. */
+const BLAME_TIME = 30_000
+/** Ms for which poison can still hurt an outlaw after he has become innocent. */
+const POISON_TIME = 10_000
+/** The amount that killing an innocent player adds to `pkValue`. */
+const PK_VALUE_PER_KILL = 20
 
-/** Until when a player may still wound those whom he has struck while they were outlaws. */
-const struck = new WeakMap<Player, WeakMap<Player, number>>()
-const isAfterwards = (by: Player, victim: Player): boolean =>
-  by.game.now() <= (struck.get(by)?.get(victim) ?? 0)
+/**
+ * For each attacker, the time until which he can hurt players without blame whom he attacked while they were outlaws.
+ */
+const attackedOutlaws = new WeakMap<Player, WeakMap<Player, number>>()
+const isLateDamage = (by: Player, victim: Player): boolean =>
+  by.game.now() <= (attackedOutlaws.get(by)?.get(victim) ?? 0)
 
-/** Outlaws are anybody's prey, and so is everybody in an arena; guilds at war fight without blame. */
+/** Whether an attack has consequences: not against outlaws, in an arena, or between guilds at war. */
 const isBlamed = (by: Player, victim: Player): boolean =>
   !isOutlaw(victim) &&
-  !isAfterwards(by, victim) &&
+  !isLateDamage(by, victim) &&
   !areAtWar(by, victim) &&
   !row('MapCfg', victim.place.map)?.isArena
 
@@ -34,10 +36,13 @@ export default feature({
 
   harmed(victim, by) {
     if (isOutlaw(victim))
-      struck.set(by, (struck.get(by) ?? new WeakMap<Player, number>()).set(victim, by.game.now() + AFTER))
+      attackedOutlaws.set(
+        by,
+        (attackedOutlaws.get(by) ?? new WeakMap<Player, number>()).set(victim, by.game.now() + POISON_TIME),
+      )
     if (!isBlamed(by, victim)) return
     if (!by.blamedUntil) tellAll(by, { [ATT.net_chengMing]: 1 })
-    by.blamedUntil = by.game.now() + GRUDGE
+    by.blamedUntil = by.game.now() + BLAME_TIME
   },
   everyTurn(player, now) {
     if (!player.blamedUntil || now < player.blamedUntil) return
@@ -48,7 +53,7 @@ export default feature({
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
     if (!isBlamed(killer, victim)) return
-    killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
+    killer.role.pkValue = (killer.role.pkValue ?? 0) + PK_VALUE_PER_KILL
     tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
   },
 })

@@ -6,12 +6,12 @@ import { entrance } from '../world/maps'
 import { Thing } from '../world/Thing'
 import { travel } from '../world/travel'
 
-test('what grows on a ground stands apart', async () => {
+test('collectibles keep a distance from each other', async () => {
   const { join } = await startServer({ random: seeded(7) })
   const { player } = await join('ann', 10)
   travel(player, entrance('m1021'))
   const things = [...(player.region?.entities.values() ?? [])].filter(one => one instanceof Thing)
   expect(things.length).toBeGreaterThan(5)
-  const pairs = things.flatMap((one, i) => things.slice(i + 1).map(other => distance(one, other)))
+  const pairs = things.flatMap((thing, i) => things.slice(i + 1).map(other => distance(thing, other)))
   expect(Math.min(...pairs)).toBeGreaterThan(2)
 })

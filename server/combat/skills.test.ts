@@ -6,13 +6,13 @@ import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
 import { giveSkill } from './skills'
 
-test('a skill that came by a level is told as new until it has stood on the quick bar', async () => {
+test('a skill that was learned by a level is marked as new until it has been on the quick bar', async () => {
   const { server, connect, join } = await startServer()
   const { client, player } = await join('ann')
   setLevel(player, 60)
-  const fresh = Object.entries(player.role.skills ?? {}).flatMap(([id, { isNew }]) => (isNew ? id : []))
-  expect(fresh.length).toBeGreaterThan(2)
-  const [placed = '', ...waiting] = fresh
+  const newSkills = Object.entries(player.role.skills ?? {}).flatMap(([id, { isNew }]) => (isNew ? id : []))
+  expect(newSkills.length).toBeGreaterThan(2)
+  const [placed = '', ...waiting] = newSkills
   await client.result(ProtoId.C_41)
   client.send(ProtoId.C_513, { list: [{ type: 2, index: 1, id: placed }] })
   await client.result(ProtoId.C_41)
@@ -25,7 +25,7 @@ test('a skill that came by a level is told as new until it has stood on the quic
   expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
 })
 
-test('whoever rises right after he has learned a skill hears how much life he has now', async () => {
+test('a player who levels up right after learning a skill is informed of his new maximum life', async () => {
   const { join } = await startServer()
   const { client, player } = await join('ann')
   const [skill = ''] = Object.keys(player.role.skills ?? {})
@@ -38,7 +38,7 @@ test('whoever rises right after he has learned a skill hears how much life he ha
   expect(told?.text).toBe(String(player.force.maxHp))
 })
 
-test('what this version does not know of the skills stays, and is not told', async () => {
+test('skills and levels of a newer version are kept, but not sent to the client', async () => {
   const { server, play } = await startServer()
   const { id } = await play('ann')
   const player = server.game.players.get(id)
@@ -46,14 +46,14 @@ test('what this version does not know of the skills stays, and is not told', asy
   const skills = { [known]: { lv: 900, exp: 7 }, '999999': { lv: 3, exp: 5 } }
   if (player) player.role.skills = { ...player.role.skills, ...skills }
   const told = player && server.game.gather('prepare', player).skillList
-  const own = told?.filter(one => one.id?.startsWith(known)) ?? []
-  expect(own).toHaveLength(1)
-  expect(row('SkillCfg', own[0]?.id ?? '')).toBeDefined()
+  const knownSkills = told?.filter(one => one.id?.startsWith(known)) ?? []
+  expect(knownSkills).toHaveLength(1)
+  expect(row('SkillCfg', knownSkills[0]?.id ?? '')).toBeDefined()
   expect(told?.some(one => one.id?.startsWith('999999'))).toBe(false)
   expect(player?.role.skills).toMatchObject(skills)
 })
 
-test('what one reads of his own strength has its shares', async () => {
+test('the player’s attributes contain the special effects of his skills as shares', async () => {
   const { connect, join, server } = await startServer()
   const { client, player } = await join('ann')
   expect(player.gifts.drain).toBeUndefined()

@@ -21,17 +21,17 @@ export class InitGameManager extends Component {
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.INIT_MANAGER, () => features.tell('loggedIn'))
+    events.addEvent(EventType.INIT_MANAGER, () => features.runStep('loggedIn'))
     events.addEvent(EventType.CLIENT_INIT_OVER, () => {
       this.#hasEntered = true
-      features.tell('entered')
+      features.runStep('entered')
       this.#requestNews(ProtoId.C_5)
-      features.tell('resumed')
+      features.runStep('resumed')
     })
     events.addEvent(ProtoId.S_12, () => {
       if (!this.#hasEntered) return
       this.#requestNews()
-      features.tell('resumed')
+      features.runStep('resumed')
     })
     // a page that wakes from sleep receives one such message for each feature that has opened in the meantime
     events.addEvent(ProtoId.S_42, () => {
@@ -43,11 +43,11 @@ export class InitGameManager extends Component {
 
   #requestNews(...first: ProtoId[]): void {
     TimeManager.clearTimer(this.#requestTimer)
-    features.tell('ready')
+    features.runStep('ready')
     for (const id of [...first, ...newsRequests]) NetAPI.sendMsg(id)
   }
 
   override onDestroy(): void {
-    features.tell('ended')
+    features.runStep('ended')
   }
 }

@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { buffManager } from '../../needs/buffManager'
 import { BuffManager } from './BuffManager'
@@ -16,7 +16,7 @@ export default feature({
     },
   },
   results: {
-    [ProtoId.S_614]: given(message => {
+    [ProtoId.S_614]: withMessage(message => {
       BuffManager.resetSelfBuffs(message)
       EventUtils.instance.emit(EventType.UPDATE_BUFF, message.id)
     }),

@@ -1,7 +1,7 @@
 // The player's skills: levels, casts and cooldowns.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { cdManager } from '../../needs/cdManager'
 import { skillControl } from '../../needs/skillControl'
@@ -38,8 +38,8 @@ export default feature({
     [ProtoId.S_608]: SkillManager.onAddOrRemoveSkill,
   },
   results: {
-    [ProtoId.S_615]: given(SkillManager.updateSkillExp),
-    [ProtoId.S_617]: given(SkillManager.updateSkillCd),
+    [ProtoId.S_615]: withMessage(SkillManager.updateSkillExp),
+    [ProtoId.S_617]: withMessage(SkillManager.updateSkillCd),
   },
   events: {
     // a player whose borrowed skills have been taken back uses his own again
