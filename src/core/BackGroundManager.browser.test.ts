@@ -27,7 +27,8 @@ test('keeps the game running while the page is hidden', async () => {
     })
   })
   setHidden(false)
-  expect([ConfigAPI.isInBackground, manager.worker]).toEqual([false, null])
+  expect(ConfigAPI.isInBackground).toBe(false)
+  expect(manager.worker).toBeNull()
 
   setHidden(true)
   root.destroy()
@@ -42,7 +43,8 @@ test('notices at the start that the page was hidden while the game was loading',
   vi.spyOn(console, 'log').mockReturnValue()
   const root = Node.root('Canvas')
   const manager = root.addComponent(BackGroundManager)
-  expect([ConfigAPI.isInBackground, manager.worker]).toEqual([true, expect.any(Function)])
+  expect(ConfigAPI.isInBackground).toBe(true)
+  expect(manager.worker).toEqual(expect.any(Function))
   root.destroy()
   ConfigAPI.isInBackground = false
 })

@@ -22,12 +22,17 @@ function record(fields: object): void {
 test("has no attributes, and can't set any, without a player's record", () => {
   GameAPI.setPlayerValue(ATT.net_level, 5)
   expect(GameAPI.getPlayerValue(ATT.net_level)).toBeUndefined()
-  expect([GameAPI.selfId, GameAPI.hasGuild, GameAPI.verediLv]).toEqual(['', false, 0])
+  expect(GameAPI.selfId).toBe('')
+  expect(GameAPI.hasGuild).toBe(false)
+  expect(GameAPI.verediLv).toBe(0)
 })
 
 test('counts missing and negative levels as 0', () => {
   record({ verediInfo: { vereDiFlyUpLevel: -1, vereDiLevel: 7 } })
-  expect([GameAPI.feishengLv, GameAPI.verediLv, GameAPI.anqiLv, GameAPI.lingBaoLv]).toEqual([0, 7, 0, 0])
+  expect(GameAPI.feishengLv).toBe(0)
+  expect(GameAPI.verediLv).toBe(7)
+  expect(GameAPI.anqiLv).toBe(0)
+  expect(GameAPI.lingBaoLv).toBe(0)
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
   expect(GameAPI.hasGuild).toBe(true)
 })

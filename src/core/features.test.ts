@@ -22,9 +22,11 @@ test('answers neutrally until a feature fills the slot, and again after the feat
     static title = () => '邮件'
   }
   const slot = need('social', { unread: () => 0, title: () => '' })
-  expect([slot.unread(), slot.title()]).toEqual([0, ''])
+  expect(slot.unread()).toBe(0)
+  expect(slot.title()).toBe('')
   features.add({ fills: [fill(slot, { unread: () => new Mails().unread() }), fill(slot, Mails as never)] })
-  expect([slot.unread(), slot.title()]).toEqual([3, '邮件'])
+  expect(slot.unread()).toBe(3)
+  expect(slot.title()).toBe('邮件')
   expect(() => features.add({ fills: [fill(slot, { title: () => '' })] })).toThrow(
     '"title" is filled already',
   )

@@ -49,7 +49,8 @@ test.each([
   [99_999_999, '9999.99万', '9999.9万'],
   [1_160_000_000, '11.6亿', '11.6亿'],
 ])('%i shows as %s, short as %s', (n, long, short) => {
-  expect([MyUtils.formatNum(n), MyUtils.formatNum2(n)]).toEqual([long, short])
+  expect(MyUtils.formatNum(n)).toEqual(long)
+  expect(MyUtils.formatNum2(n)).toEqual(short)
 })
 
 test('writes a level as stage and star in either order', () => {

@@ -57,5 +57,6 @@ test('ends subscriptions by disposer, by target and after one call', () => {
   e.offTarget(a)
   e.emit(7)
   e.emit(8)
-  expect([count.n, e.size]).toEqual([4, 0])
+  expect(count.n).toBe(4)
+  expect(e.size).toBe(0)
 })

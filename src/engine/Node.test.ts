@@ -93,10 +93,14 @@ test('destroys a node immediately, but keeps its place until the end of the fram
   a.destroy()
   b.emit('hello')
   expect(log).toEqual(['a disable', 'b disable', 'a destroy', 'b destroy'])
-  expect([released, a.isValid, b.isValid, last.siblingIndex]).toEqual([1, false, false, 1])
+  expect(released).toBe(1)
+  expect(a.isValid).toBe(false)
+  expect(b.isValid).toBe(false)
+  expect(last.siblingIndex).toBe(1)
   expect(root.find('a')).toBeNull()
   loop.step(0)
-  expect([last.siblingIndex, root.children.length]).toEqual([0, 1])
+  expect(last.siblingIndex).toBe(0)
+  expect(root.children.length).toBe(1)
   expect(loop.size).toBe(0)
 })
 
@@ -111,7 +115,8 @@ test('immediately releases what a destroyed owner receives', () => {
 
   root.destroy()
   const late = root.addComponent(Probe)
-  expect([late.isValid, root.components]).toEqual([false, []])
+  expect(late.isValid).toBe(false)
+  expect(root.components).toEqual([])
 })
 
 test('finds components by class, base class and registered name', () => {
@@ -137,5 +142,6 @@ test('finds children by a path, and keeps their order', () => {
   if (c) root.addChild(c)
   expect(names()).toBe('bac')
   c?.detach()
-  expect([names(), c?.parent]).toEqual(['ba', null])
+  expect(names()).toBe('ba')
+  expect(c?.parent).toBeNull()
 })

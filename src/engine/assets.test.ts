@@ -66,14 +66,16 @@ test('keeps a picture that was loaded ahead until `forgetExpected`', async () =>
 test('loads a picture once, and keeps it while it is held', async () => {
   const { assets, requested, clock, closed } = makeAssets({ '/a.png': '3' })
   const [a, second] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])
-  expect([second === a, requested.length]).toEqual([true, 1])
+  expect(second).toBe(a)
+  expect(requested.length).toBe(1)
   let copies = 1
   a.own(() => copies--)
 
   a.hold().hold()
   a.release()
   assets.sweep()
-  expect([assets.size, copies]).toEqual([1, 1])
+  expect(assets.size).toBe(1)
+  expect(copies).toBe(1)
 
   clock.now = 1000
   a.release()
@@ -82,7 +84,9 @@ test('loads a picture once, and keeps it while it is held', async () => {
   assets.sweep(600)
   expect(assets.size).toBe(1)
   assets.sweep(500)
-  expect([assets.size, copies, closed]).toEqual([0, 0, [3]])
+  expect(assets.size).toBe(0)
+  expect(copies).toBe(0)
+  expect(closed).toEqual([3])
 })
 
 test('neither returns nor holds a picture that the caller no longer wants', async () => {
@@ -99,10 +103,13 @@ test('neither returns nor holds a picture that the caller no longer wants', asyn
   use('/missing.png')()
   const picture = await assets.picture('/a.png')
   await assets.picture('/missing.png').catch(() => {})
-  expect([got, errors, picture.holds]).toEqual([[], [], 0])
+  expect(got).toEqual([])
+  expect(errors).toEqual([])
+  expect(picture.holds).toBe(0)
 
   const stop = use('/a.png')
-  expect([got, picture.holds]).toEqual([[picture], 1])
+  expect(got).toEqual([picture])
+  expect(picture.holds).toBe(1)
   stop()
   stop()
   expect(picture.holds).toBe(0)
@@ -141,7 +148,8 @@ test('keeps the full image only while a caller needs it', async () => {
   const ready = vi.fn()
   picture.keepFullImage(ready)()
   await expect.poll(seen).toEqual([false, 400_000, 400_000])
-  expect([closed, ready.mock.calls.length]).toEqual([[400_000], 0])
+  expect(closed).toEqual([400_000])
+  expect(ready).not.toHaveBeenCalled()
 
   const [stop, alsoStop] = [picture.keepFullImage(ready), picture.keepFullImage(ready)]
   await expect.poll(seen).toEqual([true, 400_000, 400_000])
@@ -164,7 +172,10 @@ test('loads pictures of crowds at half their size when memory is short, but not 
   })
   const robe = (await assets.picture('/robe.png', { isOfMany: true })).hold()
   const hat = await assets.picture('/hat.png', { isOfMany: true })
-  expect([robe.ratio, hat.ratio, hat.width, hat.image.width]).toEqual([1, 0.5, 4000, 2000])
+  expect(robe.ratio).toBe(1)
+  expect(hat.ratio).toBe(0.5)
+  expect(hat.width).toBe(4000)
+  expect(hat.image.width).toBe(2000)
   expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(hat)
   // the player's own picture has the full size, and is then used for all
   const ownPicture = await assets.picture('/hat.png')

@@ -27,10 +27,12 @@ test('waits for a lost connection as long as necessary, and tells the player', a
   const done = vi.fn()
   void files.fetch('/a').then(done)
   await vi.advanceTimersByTimeAsync(600_000)
-  expect([done.mock.calls.length, late]).toEqual([0, [true]])
+  expect(done).not.toHaveBeenCalled()
+  expect(late).toEqual([true])
   answers['/'] = 200
   await vi.advanceTimersByTimeAsync(3000)
-  expect([done.mock.calls.length, late.at(-1)]).toEqual([1, false])
+  expect(done).toHaveBeenCalledTimes(1)
+  expect(late.at(-1)).toBe(false)
 })
 
 test.each([
@@ -45,7 +47,8 @@ test.each([
     error => done(String(error)),
   )
   await vi.advanceTimersByTimeAsync(seconds * 1000)
-  expect([done.mock.calls, late.includes(true)]).toEqual([[[end]], false])
+  expect(done.mock.calls).toEqual([[end]])
+  expect(late.includes(true)).toBe(false)
 })
 
 test('requests no file twice over a slow connection, but all again over a dead one', async () => {
@@ -68,5 +71,5 @@ test('requests no file twice over a slow connection, but all again over a dead o
   isDead = true
   void files.fetch('/e').then(done)
   await vi.advanceTimersByTimeAsync(22_000)
-  expect(requested.mock.calls.length).toBe(6)
+  expect(requested).toHaveBeenCalledTimes(6)
 })

@@ -145,7 +145,9 @@ test('plays sounds of others from their side, and more quietly', async () => {
   await happens('pointerdown')
   sound.play('whoosh', { side: -0.5, loud: 0.2 })
   await happens()
-  expect([played, gains.at(-1)?.gain.value, panned]).toEqual([['whoosh.mp3'], 0.2, [{ value: -0.5 }]])
+  expect(played).toEqual(['whoosh.mp3'])
+  expect(gains.at(-1)?.gain.value).toBe(0.2)
+  expect(panned).toEqual([{ value: -0.5 }])
 })
 
 test('remembers on a device that sound was turned off', async () => {
@@ -157,7 +159,10 @@ test('remembers on a device that sound was turned off', async () => {
   await happens('pointerdown')
   sound.playMusic('login')
   await happens()
-  expect([played, sound.musicOn, sound.effectsOn, sound.effectVolume]).toEqual([[], false, true, 20])
+  expect(played).toEqual([])
+  expect(sound.musicOn).toBe(false)
+  expect(sound.effectsOn).toBe(true)
+  expect(sound.effectVolume).toBe(20)
   storage.set('sound', 'half a wo')
   expect(makeSound([], storage).sound.musicOn).toBe(true)
 })
@@ -169,7 +174,8 @@ test('plays nothing in the background, and logs a missing file once', async () =
   await happens('visibilitychange')
   sound.play('a')
   await happens()
-  expect([context.state, played]).toEqual(['suspended', []])
+  expect(context.state).toBe('suspended')
+  expect(played).toEqual([])
   page.hidden = false
   await happens('visibilitychange')
   sound.play('b')
@@ -177,7 +183,9 @@ test('plays nothing in the background, and logs a missing file once', async () =
   await happens()
   sound.play('b')
   await happens()
-  expect([context.state, played, lines]).toEqual(['running', [], ['no sound b.mp3: not found']])
+  expect(context.state).toBe('running')
+  expect(played).toEqual([])
+  expect(lines).toEqual(['no sound b.mp3: not found'])
 })
 
 test('plays only the latest piece when the page returns from the background', async () => {
@@ -238,7 +246,8 @@ test('continues after a phone call with the next touch, without missed effects',
   sound.play('hit')
   await happens()
   await happens('pointerdown')
-  expect([context.state, played]).toEqual(['running', ['hit.mp3']])
+  expect(context.state).toBe('running')
+  expect(played).toEqual(['hit.mp3'])
   context.currentTime = 1
   sound.play('hit')
   await happens()

@@ -17,7 +17,9 @@ test('runs parts one after another, and passes on the remaining time', () => {
   loop.step(1)
   expect(t).toEqual({ x: 15, y: 5 })
   loop.step(1)
-  expect([t, done, Tween.count]).toEqual([{ x: 20, y: 0 }, 1, 0])
+  expect(t).toEqual({ x: 20, y: 0 })
+  expect(done).toBe(1)
+  expect(Tween.count).toBe(0)
 })
 
 test('repeats a shake, and ends where it began', () => {
@@ -30,7 +32,8 @@ test('repeats a shake, and ends where it began', () => {
   loop.step(0.1)
   expect(t.x).toBeCloseTo(3)
   loop.step(0.06)
-  expect([t.x, Tween.count]).toEqual([0, 0])
+  expect(t.x).toBe(0)
+  expect(Tween.count).toBe(0)
 })
 
 test('stops tweens by tag, by target and with their node', () => {
@@ -48,7 +51,8 @@ test('stops tweens by tag, by target and with their node', () => {
   expect([t.x, node.x]).toEqual([0, 2.5])
   node.destroy()
   loop.step(1)
-  expect([node.x, Tween.count]).toEqual([2.5, 0])
+  expect(node.x).toBe(2.5)
+  expect(Tween.count).toBe(0)
 })
 
 test("doesn't freeze on an endless repetition of callbacks", () => {

@@ -111,7 +111,8 @@ test('switches through the attack modes that the player can use, and only above 
   const showMsg = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   Object.assign(GameAPI.me, { level: 40 })
   keys.send('down', 'KeyH')
-  expect([send.mock.calls.length, showMsg.mock.calls[0]?.[0]]).toEqual([1, expect.stringContaining('41级')])
+  expect(send).toHaveBeenCalledTimes(1)
+  expect(showMsg.mock.calls[0]?.[0]).toEqual(expect.stringContaining('41级'))
 })
 
 test('targets only living, visible enemies that can be selected', () => {

@@ -161,7 +161,8 @@ test('passes on models and effects by their kind, and tries again after a missin
   LoaderManager.loadEffect()
   await settle()
   LoaderManager.loadEffect()
-  expect([loads, read.at(-1)]).toEqual([2, 3])
+  expect(loads).toBe(2)
+  expect(read.at(-1)).toBe(3)
 })
 
 test("doesn't load the data again because pictures are missing", async () => {

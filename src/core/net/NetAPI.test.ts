@@ -94,11 +94,9 @@ describe('a message', () => {
     handled.mockImplementation(() => order.push('handler'))
     NetAPI.sendMsgCallBack(ProtoId.C_306, null, () => order.push('callback'))
     server.sendMessage(ProtoId.S_306, { count: 0 }, 0, 101)
-    expect([order, handled.mock.calls, bus.mock.calls]).toEqual([
-      ['callback', 'handler'],
-      [[0, { count: 0 }]],
-      [],
-    ])
+    expect(order).toEqual(['callback', 'handler'])
+    expect(handled.mock.calls).toEqual([[0, { count: 0 }]])
+    expect(bus.mock.calls).toEqual([])
   })
 
   test('goes to the event bus if it has no handler', () => {
@@ -126,7 +124,8 @@ describe('a message', () => {
     NetAPI.quietly(ask)
     ask()
     for (const serial of [101, 102]) server.sendMessage(ProtoId.S_306, undefined, 7, serial)
-    expect([results, shown.mock.calls]).toEqual([[7, 7], [[7]]])
+    expect(results).toEqual([7, 7])
+    expect(shown.mock.calls).toEqual([[7]])
     // even if nobody waits for the answer, and if the error has a text of its own
     NetAPI.quietly(() => NetAPI.sendMsg(ProtoId.C_601, {}))
     const { serial = 0 } = server.sent.at(-1) ?? {}
@@ -197,7 +196,8 @@ describe('the main connection', () => {
     const server = connect()
     ConfigAPI.isInBackground = true
     server.drop()
-    expect([ConfigAPI.isReConnect, reconnect.mock.calls.length]).toEqual([true, 0])
+    expect(ConfigAPI.isReConnect).toBe(true)
+    expect(reconnect).not.toHaveBeenCalled()
   })
 
   test.each([
@@ -227,7 +227,8 @@ describe('the main connection', () => {
         NetAPI.getInstance().loginCheckReq()
         pass(10)
       }
-      expect([reported.mock.calls.length, ConfigAPI.isReConnect]).toEqual([1, false])
+      expect(reported).toHaveBeenCalledTimes(1)
+      expect(ConfigAPI.isReConnect).toBe(false)
       reported.mock.calls[0]?.[1]()
       expect(wires.map(({ url }) => url)).toEqual(['ws://game:1', 'ws://game:1'])
     },
@@ -270,7 +271,8 @@ describe('the cross-server connection', () => {
     const { cross } = link()
     if (opens) cross.accept()
     pass(5)
-    expect([NetAPI.getInstance().kuafu_connected, offered.mock.calls.length]).toEqual([0, offers])
+    expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+    expect(offered.mock.calls.length).toEqual(offers)
     expect(reported.mock.calls.length + offers).toBe(1)
   })
 
@@ -311,6 +313,7 @@ describe('the cross-server connection', () => {
     expect(offered).toHaveBeenCalledTimes(offers)
     expect(NetAPI.getInstance().kuafu_connected !== 0).toBe(isThere)
     pass(60)
-    expect([NetAPI.getInstance().kuafu_connected, reconnect.mock.calls.length]).toEqual([0, offers])
+    expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+    expect(reconnect.mock.calls.length).toEqual(offers)
   })
 })

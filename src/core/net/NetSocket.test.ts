@@ -15,13 +15,17 @@ function connected() {
 test('uses an open connection to the same address again', () => {
   const { socket, states } = connected()
   socket.connectSocket('one:1', open => states.push(open))
-  expect([states, wires.length, socket.isConnected]).toEqual([[true, true], 1, true])
+  expect(states).toEqual([true, true])
+  expect(wires.length).toBe(1)
+  expect(socket.isConnected).toBe(true)
 })
 
 test('opens a new connection for another address', () => {
   const { socket, states } = connected()
   socket.connectSocket('two:2', open => states.push(open))
-  expect([states, wires[0]?.readyState, lastWire().url]).toEqual([[true], 3, 'ws://two:2'])
+  expect(states).toEqual([true])
+  expect(wires[0]?.readyState).toBe(3)
+  expect(lastWire().url).toBe('ws://two:2')
 })
 
 test('opens secure connections on a page loaded over https', () => {

@@ -148,7 +148,8 @@ test('tells the player while the connection is being restored', () => {
   answer()
   expect(events).toEqual([true, false])
   for (let i = 0; i < 50; i++) acceptAndDrop()
-  expect([events, offers.length]).toEqual([[true, false, true, false], 1])
+  expect(events).toEqual([true, false, true, false])
+  expect(offers.length).toBe(1)
 })
 
 test('sends the login request before the request to return to the world', () => {
@@ -156,7 +157,9 @@ test('sends the login request before the request to return to the world', () => 
   accept()
   expect(lastWire().ids).toEqual([1, 11])
   answer()
-  expect([entered, GameAPI.mapUuId, ConfigAPI.isReConnect]).toEqual([[['m1', 3, 4, 2]], 'u', false])
+  expect(entered).toEqual([['m1', 3, 4, 2]])
+  expect(GameAPI.mapUuId).toBe('u')
+  expect(ConfigAPI.isReConnect).toBe(false)
 })
 
 test("doesn't restore a connection that isn't lost", () => {
@@ -194,9 +197,11 @@ test('tells the player about missing answers before the connection is given up',
   expect(events).toEqual([])
   silence()
   pass(8)
-  expect([events, wires.length]).toEqual([[true], 1])
+  expect(events).toEqual([true])
+  expect(wires.length).toBe(1)
   pass(8)
-  expect([events, wires.length]).toEqual([[true, false], 2])
+  expect(events).toEqual([true, false])
+  expect(wires.length).toBe(2)
 })
 
 test("continues with the login if the player wasn't on a map yet", () => {
@@ -208,14 +213,18 @@ test("continues with the login if the player wasn't on a map yet", () => {
   const events: boolean[] = []
   EventUtils.instance.on(EventType.LINE_MENDING, isMending => events.push(isMending), offers)
   for (const step of [drop, dropAndRetry, accept]) step()
-  expect([lastWire().ids, events]).toEqual([[ProtoId.C_1], [true]])
+  expect(lastWire().ids).toEqual([ProtoId.C_1])
+  expect(events).toEqual([true])
   EventUtils.instance.emit(EventType.LOGIN_CHECK_RESP, 0, [])
   pass(11)
-  expect([wires.length, events, offers]).toEqual([3, [true, false], []])
+  expect(wires.length).toBe(3)
+  expect(events).toEqual([true, false])
+  expect(offers).toEqual([])
 })
 
 test('offers only a restart if there is no map to return to', () => {
   vi.spyOn(mapManager, 'curMapId').mockReturnValue('')
   drop()
-  expect([wires.length, offers]).toEqual([1, ['与服务器失去连接,请重新登录']])
+  expect(wires.length).toBe(1)
+  expect(offers).toEqual(['与服务器失去连接,请重新登录'])
 })

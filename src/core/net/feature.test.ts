@@ -50,7 +50,8 @@ test('keeps the times of the login request until the player enters the world', (
 test('sends a player who was on a cross-server map back there', () => {
   receive(ProtoId.S_1, {})
   receive(ProtoId.S_2, { kuaFuStatus: 1, address: 'cross', port: 9, token: 'key', mapId: 'm5' })
-  expect([log, lastWire().url]).toEqual([['record'], 'ws://cross:9'])
+  expect(log).toEqual(['record'])
+  expect(lastWire().url).toBe('ws://cross:9')
 })
 
 test.each([
@@ -80,7 +81,8 @@ test('takes all login data after a restored connection, after beginning a missed
   // the server reports midnight itself, even with a negative result
   log = []
   receive(ProtoId.S_26, { time: String(timeOf(3, 0)) }, 3)
-  expect([log, back(3, 1)]).toEqual([['new day'], all])
+  expect(log).toEqual(['new day'])
+  expect(back(3, 1)).toEqual(all)
   // the server sends the data again when a day or a system begins, even if the player doesn't move
   log = []
   receive(ProtoId.S_42, { prepared: {}, looks: {}, record: {} })

@@ -52,7 +52,8 @@ test('puts a player back in the same place after a lost connection', async () =>
   )
   NetAPI.sendMsg(ProtoId.C_2, { id })
   const [result, record] = (await next(ProtoId.S_2)) as [number, { id: string; mapId: string }]
-  expect([result, record.id]).toEqual([0, id])
+  expect(result).toBe(0)
+  expect(record.id).toEqual(id)
 
   vi.spyOn(uiManager, 'exists').mockReturnValue(true)
   vi.spyOn(mapManager, 'curMapId').mockReturnValue(record.mapId)

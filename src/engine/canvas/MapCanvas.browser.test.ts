@@ -197,7 +197,9 @@ test('tints, greys and adds light', () => {
   const gray = add(layer, 50, 0, stripes('#f00'))
   gray.skin?.tint({ gray: true })
   const [r, g, b] = colorsAt([50, 0])[0]?.split(',') ?? []
-  expect([r === g, g === b, r !== '0']).toEqual([true, true, true])
+  expect(r).toBe(g)
+  expect(g).toBe(b)
+  expect(r !== '0').toBe(true)
 })
 
 test('detects touches where a sheet is opaque', () => {
@@ -436,5 +438,6 @@ test('is removed with its place on the page', () => {
   add(layer, 0, 0, stripes('#f00'))
   place.destroy()
   loop.step(0)
-  expect([document.querySelector('canvas'), loop.size]).toEqual([null, 0])
+  expect(document.querySelector('canvas')).toBeNull()
+  expect(loop.size).toBe(0)
 })

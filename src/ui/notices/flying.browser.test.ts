@@ -29,7 +29,8 @@ test('shows a number after its delay, lets it rise, and returns it to the pool',
   expect(shown(layer())).toEqual(['+12'])
   pass(0.5)
   const [node] = flying(layer())
-  expect([node?.x, Math.round(node?.y ?? 0)]).toEqual([10, 46])
+  expect(node?.x).toBe(10)
+  expect(Math.round(node?.y ?? 0)).toBe(46)
   pass(0.6)
   expect(flying(layer())).toEqual([])
 })
@@ -60,7 +61,8 @@ test.each([
   const hurt = { node, dir, getModelHeight: () => 100 }
   FlyNumComp.playBlood(hurt, Hurt_Font.gongji, -5, 0, attacker && { node, ...attacker })
   const [number] = flying(top)
-  expect([number?.x, number?.scale]).toEqual([1000 + 50 * side, 1.5])
+  expect(number?.x).toEqual(1000 + 50 * side)
+  expect(number?.scale).toBe(1.5)
   const y = number?.y ?? 0
   expect(Math.abs(y + 450)).toBeLessThanOrEqual(80)
   pass(0.6)

@@ -75,10 +75,12 @@ test('shows broadcasts one after another, then hides the bar, and drops the olde
 test('shows a hint in red below the earlier one, and never the same one twice', () => {
   MsgManager.showErrorText('法力不足')
   MsgManager.showErrorText('法力不足')
-  expect([hints(), colorOf('法力不足')]).toEqual([['法力不足'], 'rgb(255, 106, 85)'])
+  expect(hints()).toEqual(['法力不足'])
+  expect(colorOf('法力不足')).toBe('rgb(255, 106, 85)')
   MsgManager.showMsg('已保存', MsgType.OPTION)
   pass(0.5)
-  expect([hints(), colorOf('已保存')]).toEqual([['法力不足', '已保存'], ''])
+  expect(hints()).toEqual(['法力不足', '已保存'])
+  expect(colorOf('已保存')).toBe('')
   const [old, fresh] = [...document.querySelectorAll('.MsgFollowMouse')].map(el => el.getBoundingClientRect())
   expect(old?.bottom).toBeLessThanOrEqual(fresh?.top ?? 0)
   pass(2)
@@ -130,7 +132,9 @@ test('shows an error at all places of its row, with names as plain text, and off
   MsgManager.showError('e_none')
   pass(3.1)
   const text = '<color=#ff0000>贼</color>攻击了你'
-  expect([bar(), announcements(), hints()]).toEqual([[text], [text], []])
+  expect(bar()).toEqual([text])
+  expect(announcements()).toEqual([text])
+  expect(hints()).toEqual([])
   expect(vi.mocked(console.error).mock.calls.slice(-2)).toEqual([
     ['错误id不存在：', 8],
     ['错误id不存在：', 'e_none'],
@@ -169,7 +173,9 @@ test('drops errors and broadcasts in the background, but continues the log', () 
   MsgManager.addMsgLog('获得元宝%s', 5)
   ConfigAPI.isInBackground = false
   pass(4)
-  expect([hints(), bar(), MsgManager._pick_record.at(-1)]).toEqual([[], [], '获得元宝5'])
+  expect(hints()).toEqual([])
+  expect(bar()).toEqual([])
+  expect(MsgManager._pick_record.at(-1)).toBe('获得元宝5')
 })
 
 test('keeps the last hundred lines of the log, and reports new ones', () => {
@@ -180,8 +186,10 @@ test('keeps the last hundred lines of the log, and reports new ones', () => {
   MsgManager.addMsgLog('新')
   MsgManager._pick_temp_store = false
   end()
-  expect([MsgManager._pick_record.length, MsgManager._pick_record[0]]).toEqual([100, '1'])
-  expect([MsgManager._add_pick_record, onNewLine.mock.lastCall]).toEqual([['新'], ['新']])
+  expect(MsgManager._pick_record.length).toBe(100)
+  expect(MsgManager._pick_record[0]).toBe('1')
+  expect(MsgManager._add_pick_record).toEqual(['新'])
+  expect(onNewLine.mock.lastCall).toEqual(['新'])
 })
 
 test('lets gains rise one after another, at most five, and drops the waiting ones on a new map', () => {
@@ -227,14 +235,17 @@ test('sends a broadcast to all its places, with its own link', () => {
   expect(first?.text).toContain('"maplink,m1,3,4"')
   expect(second?.text).toContain('"maplink,m2,5,6"')
   expect(second?.text1).toBe('<color=#fff4e4>&lt;on click=x&gt;贼&lt;/on&gt;现身</color>')
-  expect([first?.type, first?.id, first?.pos]).toEqual([4, 'boss', [6, 3]])
+  expect(first?.type).toBe(4)
+  expect(first?.id).toBe('boss')
+  expect(first?.pos).toEqual([6, 3])
   pass(3.1)
   expect(bar()).toEqual(['牛魔将现身'])
   MsgManager.showTvMsg({ type: 'late', list: [] })
   pass(1.9)
   expect(addChatMsg).toHaveBeenCalledTimes(2)
   pass(0.2)
-  expect([addChatMsg.mock.calls.length, MsgManager._delayTimerIds.size]).toEqual([3, 0])
+  expect(addChatMsg).toHaveBeenCalledTimes(3)
+  expect(MsgManager._delayTimerIds.size).toBe(0)
 })
 
 const gains = () => seen('.LabelComp')
@@ -317,5 +328,6 @@ test('shows new skills one after another, and waits until windows are closed', (
     cards += Number(shown() > before)
     before = shown()
   }
-  expect([cards, shown()]).toEqual([2, 0])
+  expect(cards).toBe(2)
+  expect(shown()).toBe(0)
 })

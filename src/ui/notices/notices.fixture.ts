@@ -61,7 +61,8 @@ export function inMainScene(): void {
     ConfigAPI.isMobile = true
     GameAPI.selfData = null
     loop.step(0)
-    expect([loop.size, Tween.count]).toEqual([0, 0])
+    expect(loop.size).toBe(0)
+    expect(Tween.count).toBe(0)
   })
 }
 

@@ -80,7 +80,8 @@ test('opens an offer only after the fight, the instance and other windows have e
     press()
     pass(45)
   }
-  expect([opened.length, offers.has('second')]).toEqual([1, true])
+  expect(opened.length).toBe(1)
+  expect(offers.has('second')).toBe(true)
   offers.closed('first')
   pass(1)
   expect(opened).toEqual([

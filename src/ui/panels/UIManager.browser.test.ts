@@ -74,7 +74,9 @@ beforeEach(async () => {
 })
 afterEach(() => {
   scenes.end()
-  expect([UIManager.instance, EventUtils.instance.size, loop.size]).toEqual([null, 0, 0])
+  expect(UIManager.instance).toBeNull()
+  expect(EventUtils.instance.size).toBe(0)
+  expect(loop.size).toBe(0)
 })
 
 const elements = () => stage.el?.querySelectorAll('*').length
@@ -113,12 +115,14 @@ test('loads, refreshes and announces a panel, and leaves nothing behind', () => 
   ]
   const before = elements()
   ui.showPanel(PANEL_ID.MailPanel, 7)
-  expect([ui.isOpened(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([true, ['lockUINode', 'MailPanelUI']])
+  expect(ui.isOpened(PANEL_ID.MailPanel)).toBe(true)
+  expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI'])
   ui.getPanelByName<Panel>(PANEL_ID.MailPanel)?.closeSelf()
   loop.step(0)
   expect(log).toEqual(['MailPanel load', 'MailPanel refresh 7', 'MailPanel preClose'])
   expect(announced).toEqual(['open MailPanel', `close MailPanel ${PANEL_STATE.TO_CLOSE}`])
-  expect([stateOf(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
+  expect(stateOf(PANEL_ID.MailPanel)).toBe(PANEL_STATE.INIT)
+  expect(order(UILayer.UI)).toEqual([])
   expect(elements()).toBe(before)
   for (const end of ends) end()
 })
@@ -247,7 +251,8 @@ test('closes all windows when the player is called to a fight', () => {
   expect(ui.isOpened(PANEL_ID.CommonPop)).toBe(true)
   isBound.mockReturnValue(true)
   enter('m3')
-  expect([ui.isOpened(PANEL_ID.CommonPop), ui.isOffered(PANEL_ID.CommonPop)]).toEqual([false, true])
+  expect(ui.isOpened(PANEL_ID.CommonPop)).toBe(false)
+  expect(ui.isOffered(PANEL_ID.CommonPop)).toBe(true)
   ui.closePanel(PANEL_ID.CommonPop)
   GameAPI.self = null
   now.mockRestore()
@@ -342,7 +347,8 @@ test('neither moves the mask nor announces a panel that closes itself while it o
   const opened = vi.fn()
   const end = EventUtils.instance.on(EventType.OPEN_UI, opened)
   ui.showPanel(PANEL_ID.ShopPanel, 'leave')
-  expect([stateOf(PANEL_ID.ShopPanel), opened.mock.calls.length]).toEqual([PANEL_STATE.INIT, 0])
+  expect(stateOf(PANEL_ID.ShopPanel)).toBe(PANEL_STATE.INIT)
+  expect(opened).not.toHaveBeenCalled()
   expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI'])
   end()
 })
@@ -402,7 +408,8 @@ test('closes other panels of the same group, and opens a panel again if it is re
   expect([...ui.panelList.keys()]).toEqual(['RolePanel'])
   const end = EventUtils.instance.once(EventType.CLOSE_UI, id => ui.showPanel(id, 'again'))
   ui.closePanel(PANEL_ID.RolePanel)
-  expect([log.at(-1), stateOf(PANEL_ID.RolePanel)]).toEqual(['RolePanel refresh again', PANEL_STATE.OPENED])
+  expect(log.at(-1)).toBe('RolePanel refresh again')
+  expect(stateOf(PANEL_ID.RolePanel)).toBe(PANEL_STATE.OPENED)
   end()
 })
 
@@ -483,7 +490,8 @@ test('never shows a panel that is closed while it closes the others of its group
   if (mail) mail.panelGroup = PanelGroup.Role
   const end = EventUtils.instance.once(EventType.CLOSE_UI, () => ui.closePanel(PANEL_ID.RolePanel))
   ui.showPanel(PANEL_ID.RolePanel)
-  expect([stateOf(PANEL_ID.RolePanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
+  expect(stateOf(PANEL_ID.RolePanel)).toBe(PANEL_STATE.INIT)
+  expect(order(UILayer.UI)).toEqual([])
   end()
 })
 
@@ -491,7 +499,8 @@ test("doesn't open the VIP window in an arena between servers", () => {
   const isThere = vi.spyOn(mapManager, 'isKuaFuMap').mockReturnValue(true)
   const said = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   ui.showPanel(PANEL_ID.VipPanel)
-  expect([stateOf(PANEL_ID.VipPanel), said.mock.calls.length]).toEqual([PANEL_STATE.INIT, 1])
+  expect(stateOf(PANEL_ID.VipPanel)).toBe(PANEL_STATE.INIT)
+  expect(said).toHaveBeenCalledTimes(1)
   isThere.mockReturnValue(false)
   ui.showPanel(PANEL_ID.VipPanel)
   expect(stateOf(PANEL_ID.VipPanel)).toBe(PANEL_STATE.OPENED)
@@ -556,6 +565,7 @@ test('closes the offered one of two notices that cover each other', async () => 
     ['GuideRechargePopPanel', 1],
   ] as const) {
     ui.showPanel(id)
-    expect([id, takeBack.mock.calls.length]).toEqual([id, times])
+    expect(id).toEqual(id)
+    expect(takeBack.mock.calls.length).toEqual(times)
   }
 })

@@ -87,10 +87,8 @@ test('shows the page about keys only to players with a keyboard', () => {
   close()
   ConfigAPI.isMobile = false
   open(4)
-  expect([seen('.SettingsPanelUI .tab').at(-1), find('.QuickCodeViewUI')]).toEqual([
-    '按键',
-    [expect.anything()],
-  ])
+  expect(seen('.SettingsPanelUI .tab').at(-1)).toBe('按键')
+  expect(find('.QuickCodeViewUI')).toEqual([expect.anything()])
 })
 
 test('saves the settings and sends them to the server when the window closes, even without changes', () => {
@@ -146,7 +144,8 @@ test('shows, writes and follows a setting by its switch', () => {
   open()
   expect([isOn('显示人名'), isOn('怪物简装'), isOn('显示血条')]).toEqual([true, false, false])
   row('显示人名').click()
-  expect([value('showName'), isOn('显示人名')]).toEqual([0, false])
+  expect(value('showName')).toBe(0)
+  expect(isOn('显示人名')).toBe(false)
   UserConfigManager.setConfig('showName', 1)
   expect(isOn('显示人名')).toBe(true)
 })
@@ -157,7 +156,8 @@ test('has the switch for announcements only in some editions', () => {
   close()
   vi.spyOn(pfManger, 'isDrovan').mockReturnValue(true)
   open()
-  expect([find('.choices .switch').length, isOn('屏蔽公告')]).toEqual([15, false])
+  expect(find('.choices .switch').length).toBe(15)
+  expect(isOn('屏蔽公告')).toBe(false)
 })
 
 test('turns on everything that hang-up shielding covers, on both pages', () => {
@@ -210,11 +210,13 @@ test('refuses the automatic use of experience items without the privilege, and n
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
   open()
   row('自动使用元宝经验').click()
-  expect([isOn('自动使用元宝经验'), value('autoUseExp')]).toEqual([false, 0])
+  expect(isOn('自动使用元宝经验')).toBe(false)
+  expect(value('autoUseExp')).toBe(0)
   expect(seen('.MsgFollowMouse')).toEqual(['激活VIP3开启自动使用元宝经验'])
   right.mockReturnValue(true)
   row('自动使用元宝经验').click()
-  expect([isOn('自动使用元宝经验'), value('autoUseExp')]).toEqual([true, 1])
+  expect(isOn('自动使用元宝经验')).toBe(true)
+  expect(value('autoUseExp')).toBe(1)
 })
 
 function slide(name: string, to: number): void {
@@ -230,7 +232,8 @@ test('zooms the camera immediately, and makes the window transparent while the s
   const end = EventUtils.instance.on(EventType.MAP_SCALE, scale => scales.push(scale))
   open()
   const input = part('[data-node=sceneZoomSlider] input') as HTMLInputElement
-  expect([label('sceneZoomSlider'), input.value]).toEqual(['场景缩放37%', '37'])
+  expect(label('sceneZoomSlider')).toBe('场景缩放37%')
+  expect(input.value).toBe('37')
   const touch = (kind: string) =>
     input.dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 5, isPrimary: true }))
   const opacity = () => Number(find('.SettingsPanelUI')[0]?.style.opacity || 1)
@@ -240,12 +243,10 @@ test('zooms the camera immediately, and makes the window transparent while the s
   touch('pointerup')
   // browsers send a click after the touch
   touch('click')
-  expect([label('sceneZoomSlider'), value('sceneZoom'), scales, opacity()]).toEqual([
-    '场景放大20%',
-    20,
-    [1.3],
-    1,
-  ])
+  expect(label('sceneZoomSlider')).toBe('场景放大20%')
+  expect(value('sceneZoom')).toBe(20)
+  expect(scales).toEqual([1.3])
+  expect(opacity()).toBe(1)
   end()
 })
 
@@ -257,15 +258,14 @@ test('applies volumes and sounds immediately', () => {
   row('音效').click()
   expect(['musicVol', 'soundVol', 'musicOpen', 'soundOpen'].map(value)).toEqual([30, 0, 0, 0])
   expect([label('bgMusicSlider'), label('soundSlider')]).toEqual(['背景音量30%', '特效音量0%'])
-  expect([sound.musicVolume, sound.effectVolume, sound.musicOn, sound.effectsOn]).toEqual([
-    30,
-    0,
-    false,
-    false,
-  ])
+  expect(sound.musicVolume).toBe(30)
+  expect(sound.effectVolume).toBe(0)
+  expect(sound.musicOn).toBe(false)
+  expect(sound.effectsOn).toBe(false)
   UserConfigManager.setConfig('musicOpen', 1)
   UserConfigManager.setConfig('soundOpen', 1)
-  expect([isOn('背景音乐'), sound.musicOn]).toEqual([true, true])
+  expect(isOn('背景音乐')).toBe(true)
+  expect(sound.musicOn).toBe(true)
 })
 
 test('sends the settings, signs out of the app and restarts the game to change the role', () => {
@@ -288,11 +288,9 @@ test.each([
   play(job)
   open(2)
   const skills = find('[data-node=skills] .check').length
-  expect([
-    find('[data-node=shields] .check').length,
-    skills,
-    seen('[data-node=publicSkill]').length > 0,
-  ]).toEqual([15, count, chooses])
+  expect(find('[data-node=shields] .check').length).toBe(15)
+  expect(skills).toEqual(count)
+  expect(seen('[data-node=publicSkill]').length > 0).toEqual(chooses)
 })
 
 test('lets a mage choose the attack among the learned skills', () => {
@@ -307,7 +305,8 @@ test('lets a mage choose the attack among the learned skills', () => {
     vi.spyOn(skillControl, name).mockImplementation(() => void calls.push(name))
   open(2)
   const button = part('[data-node=skill] .btn')
-  expect([button.textContent, seen('[data-node=skill] .card')]).toEqual(['雷电术', []])
+  expect(button.textContent).toBe('雷电术')
+  expect(seen('[data-node=skill] .card')).toEqual([])
   button.click()
   expect([seen('[data-node=skill] .card'), seen('[data-node=skill] .selected')]).toEqual([
     ['雷电术', '冰咆哮'],
@@ -315,11 +314,9 @@ test('lets a mage choose the attack among the learned skills', () => {
   ])
   calls.length = 0
   find('[data-node=skill] .card')[1]?.click()
-  expect([button.textContent, seen('[data-node=skill] .card'), calls]).toEqual([
-    '冰咆哮',
-    [],
-    ['setPublicSkill', 'initAutoQueue'],
-  ])
+  expect(button.textContent).toBe('冰咆哮')
+  expect(seen('[data-node=skill] .card')).toEqual([])
+  expect(calls).toEqual(['setPublicSkill', 'initAutoQueue'])
   const keys = ['fs_leidianshu_set', 'fs_jiguangdianying_set', 'fs_bingpaoxiao_set']
   expect(keys.map(value)).toEqual([0, 0, 1])
   // the same choice again
@@ -331,19 +328,19 @@ test('lets a mage choose the attack among the learned skills', () => {
 test('captures souls automatically only with the privilege, and from the chosen level on', () => {
   open(2)
   row('自动摄魂').click()
-  expect([isOn('自动摄魂'), value('autoSheHun')]).toEqual([false, 0])
+  expect(isOn('自动摄魂')).toBe(false)
+  expect(value('autoSheHun')).toBe(0)
   expect(seen('.MsgFollowMouse')).toEqual(['激活王者特权开启自动摄魂'])
   attributes.set(ATT.attr_wangzhe_vip, 1)
   row('自动摄魂').click()
-  expect([isOn('自动摄魂'), value('autoSheHun')]).toEqual([true, 1])
+  expect(isOn('自动摄魂')).toBe(true)
+  expect(value('autoSheHun')).toBe(1)
   const button = part('[data-node=level] .btn')
   button.click()
   find('[data-node=level] .card')[3]?.click()
-  expect([button.textContent, value('autoSheHunLv'), seen('[data-node=level] .card')]).toEqual([
-    '475级以上',
-    3,
-    [],
-  ])
+  expect(button.textContent).toBe('475级以上')
+  expect(value('autoSheHunLv')).toBe(3)
+  expect(seen('[data-node=level] .card')).toEqual([])
   button.click()
   const marked = find('[data-node=imgSelect]').map(el => el.parentElement?.textContent)
   expect(marked).toEqual(['475级以上'])
@@ -358,10 +355,8 @@ test('captures souls automatically only with the privilege, and from the chosen 
     open(2)
     button.click()
     UIManager.instance?.[leave]()
-    expect([seen('[data-node=level] .card'), UIManager.instance?.isOpened(PANEL_ID.SettingsPanel)]).toEqual([
-      [],
-      true,
-    ])
+    expect(seen('[data-node=level] .card')).toEqual([])
+    expect(UIManager.instance?.isOpened(PANEL_ID.SettingsPanel)).toBe(true)
   }
   UIManager.instance?.closeEscPanel()
   expect(UIManager.instance?.isOpened(PANEL_ID.SettingsPanel)).toBe(false)
@@ -370,7 +365,8 @@ test('captures souls automatically only with the privilege, and from the chosen 
 test('decides again on the next map about automatic shielding, and shows the result', () => {
   open(2)
   row('自动屏蔽').click()
-  expect([value('autoBlocking'), isOn('屏蔽翅膀')]).toEqual([1, true])
+  expect(value('autoBlocking')).toBe(1)
+  expect(isOn('屏蔽翅膀')).toBe(true)
   UserConfigManager.checkMapNeedAutoBlock()
   expect([isOn('自动屏蔽'), isOn('屏蔽翅膀')]).toEqual([false, false])
 })

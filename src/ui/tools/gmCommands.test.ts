@@ -38,11 +38,14 @@ test.each([
   ['openPanel', 'open;MailPanel;1', [['open', 'MailPanel', '1']]],
 ])('runs the command "%s" with the text "%s"', (gm, text, done) => {
   apply(gm, text)
-  expect([calls, lastText(gm), MyLog.FORCE_SHOW]).toEqual([done, text, text === 'ShowLog'])
+  expect(calls).toEqual(done)
+  expect(lastText(gm)).toEqual(text)
+  expect(MyLog.FORCE_SHOW).toEqual(text === 'ShowLog')
 })
 
 test('shares the text between rows with the same command', () => {
   const [first, second] = gmData.filter(({ gm }) => gm === 'gmrefbosstime')
   apply(first?.gm ?? '', '5')
-  expect([gmData.length, lastText(second?.gm ?? '')]).toEqual([37, '5'])
+  expect(gmData.length).toBe(37)
+  expect(lastText(second?.gm ?? '')).toBe('5')
 })

@@ -78,10 +78,8 @@ test('lists each skill of the player once, and writes changes to the table and t
   write('txtHitEffect2', '2,5,100')
   press('btnApply')
   const changed = { action: [], selfEffect: [[1, 110001], [], []], hitEffect: [[], [2, 5, 100], []] }
-  expect([skills[1], learned.model]).toEqual([
-    expect.objectContaining(changed),
-    expect.objectContaining(changed),
-  ])
+  expect(skills[1]).toEqual(expect.objectContaining(changed))
+  expect(learned.model).toEqual(expect.objectContaining(changed))
   expect(seen('.MsgFollowMouse')).toEqual([])
   getSkill.mockReturnValue(undefined)
   press('btnApply')
@@ -95,7 +93,8 @@ test('lets the server clear cooldowns, and uses any skill as the attack', () => 
   press('btnCd')
   find('[data-node=skillList] .card')[2]?.click()
   press('btnAttack')
-  expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ line: 'gmexp;-31' }, [13000]])
+  expect(send.mock.lastCall?.[1]).toEqual({ line: 'gmexp;-31' })
+  expect(attack.mock.lastCall).toEqual([13000])
 })
 
 test('shows a state, writes it again and puts it on the target', () => {
@@ -103,18 +102,14 @@ test('shows a state, writes it again and puts it on the target', () => {
   const update = vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
   open(PANEL_ID.SkillEditPanel, 2)
   const ticked = () => seen('.BuffEditViewUI .check.on')
-  expect([ticked(), box('txtSelf').value, box('txtColor').value]).toEqual([
-    ['禁止移动', '冻结动作'],
-    '7',
-    '0xFF',
-  ])
+  expect(ticked()).toEqual(['禁止移动', '冻结动作'])
+  expect(box('txtSelf').value).toBe('7')
+  expect(box('txtColor').value).toBe('0xFF')
   write('txtColor', 'ff00')
   press('tag0')
   press('save')
-  expect([part('txtOut').textContent, copy.mock.lastCall]).toEqual([
-    ',,,,7,0,65280,,1,',
-    [',,,,7,0,65280,,1,'],
-  ])
+  expect(part('txtOut').textContent).toBe(',,,,7,0,65280,,1,')
+  expect(copy.mock.lastCall).toEqual([',,,,7,0,65280,,1,'])
   expect(buffs[0]?.pars).toEqual([0, 0, 0, 0, 7, 0, 65280, 0, 1, 0])
   for (const [typed, slot] of [
     ['', '0'],
@@ -132,7 +127,9 @@ test('shows a state, writes it again and puts it on the target', () => {
   expect(copy).toHaveBeenCalledTimes(1)
   write('txtFilter', 'DS_')
   press('filter')
-  expect([seen('[data-node=skillList] .card'), ticked(), box('txtColor').value]).toEqual([['ds_du'], [], ''])
+  expect(seen('[data-node=skillList] .card')).toEqual(['ds_du'])
+  expect(ticked()).toEqual([])
+  expect(box('txtColor').value).toBe('')
 })
 
 // ---- the GM console ----
@@ -164,7 +161,8 @@ test('sends any request that is typed, unless its body is invalid', () => {
   write('edit_id', '457')
   write('edit_parma', '{"map":')
   press('btn_send')
-  expect([send.mock.calls, seen('.MsgFollowMouse')]).toEqual([[], ['参数不是正确的JSON']])
+  expect(send.mock.calls).toEqual([])
+  expect(seen('.MsgFollowMouse')).toEqual(['参数不是正确的JSON'])
   write('edit_parma', '{"map":"m1011"}')
   press('btn_send')
   write('edit_parma', '')
@@ -181,15 +179,14 @@ test('takes labels from the pool and returns them', () => {
   open(PANEL_ID.TestDestroyPanel)
   press('btnLabelAdd')
   press('btnLabelAdd')
-  expect([part('txtCount').textContent, seen('.LabelComp').length, seen('.LabelComp').at(-1)]).toEqual([
-    '400',
-    400,
-    '索引199',
-  ])
+  expect(part('txtCount').textContent).toBe('400')
+  expect(seen('.LabelComp').length).toBe(400)
+  expect(seen('.LabelComp').at(-1)).toBe('索引199')
   press('btnRichAdd')
   expect(part('txtCount').textContent).toBe('200')
   press('btnReduce')
-  expect([part('txtCount').textContent, seen('.LabelComp')]).toEqual(['0', []])
+  expect(part('txtCount').textContent).toBe('0')
+  expect(seen('.LabelComp')).toEqual([])
 })
 
 test.each([
