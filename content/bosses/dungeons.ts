@@ -23,7 +23,7 @@ type Guards = Kind & { way: ways.Way; count: number }
 type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }
 
 /** The enemies of a stage: all must fall before the next ones come. */
-export type Stage = (Guards | Lord) & { id: string; at: CellPair }
+export type Stage = (Guards | Lord) & { id: string; place: CellPair }
 
 export interface Dungeon {
   map: string
@@ -118,7 +118,7 @@ export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...pla
     attack: neededAttack(plan.from),
     stages: stages.map((stage, n) => {
       const [x, y] = land.hunts[n] ?? land.boss
-      return { ...stage, id: `${map.slice(1)}0${n + 1}`, at: [x, y] as const }
+      return { ...stage, id: `${map.slice(1)}0${n + 1}`, place: [x, y] as const }
     }),
   }
 })

@@ -68,7 +68,7 @@ interface Wanderer {
   name: string
   figure: number
   ground: Placed
-  /** Some grounds have a second one. */
+  /** A second wanderer on the same ground. */
   isSecond: boolean
   way: ReturnType<typeof boss>
   /** The kills that summon it: the index of the monster in the ground's list, and how many. */
@@ -123,5 +123,5 @@ export function preyAt({ ground, prey }: Wanderer): CellPair {
 }
 /** The id in `BossgroupCfg` of a ground's boss: 1 to 25. */
 export const groupOf = tierOf
-/** The same bosses in the demons' realm. */
+/** The id in `BossgroupCfg` of that boss in the demons' realm. */
 export const realmGroup = (ground: Placed): number => 100 + tierOf(ground)

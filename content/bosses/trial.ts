@@ -9,7 +9,7 @@ export const TICKET = materialOf('so_tianguan')
 /** The activity during which floors cost fewer charms. */
 export const trialDays = 'kf_yongchuangtianguan'
 /** Minutes of hunting that finding a ticket takes; they set the price in charms. */
-const SEARCH = 5
+const TICKET_MINUTES = 5
 /** The part of the price that is left while the activity runs. */
 const CHEAPER = 0.75
 
@@ -45,7 +45,7 @@ const treasures: readonly Treasure[] = [
 ]
 
 export interface Floor {
-  /** From 1. */
+  /** The number of the floor, from 1. */
   index: number
   map: string
   /** The hunting ground whose landscape and monsters it has. */
@@ -64,7 +64,7 @@ export const floors: readonly Floor[] = treasures.flatMap((treasure, i) => {
   const ground = grounds[i]
   if (!ground) return []
   const tickets = i < treasures.length / 2 ? 1 : 2
-  const price = charms(SEARCH) * tickets
+  const price = charms(TICKET_MINUTES) * tickets
   return {
     index: i + 1,
     map: `m${31001 + i}`,

@@ -55,10 +55,10 @@ const LOWEST = 55
 export const levelAt = (step: number): number => LOWEST + step
 export const stepAt = (level: number): number => Math.max(0, Math.min(TOP, level - LOWEST))
 /** How many steps below his strength a player begins, so that he wins his first fights. */
-const MODEST = 25
+const STEPS_BELOW = 25
 /** The step on which a player of a level begins: the first star of a level of the league. */
 export const firstStep = (level: number): number => {
-  const step = Math.max(0, stepAt(level) - MODEST)
+  const step = Math.max(0, stepAt(level) - STEPS_BELOW)
   return step - (step % STARS)
 }
 /** Days of a season; the first one begins as the server opens. */
@@ -277,7 +277,7 @@ export const all: readonly Arena[] = [duel, battle, fiftySignUp, audition, fifty
 export interface Field {
   /** Players may walk in; others are sent there when their fight begins. */
   isOpen?: true
-  /** It is on the cross-server server. */
+  /** The fights are held on the cross-server server. */
   isCross?: true
   map: string
   name: string

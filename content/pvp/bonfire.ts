@@ -22,7 +22,7 @@ export const bonfire = {
 /** The fire. Clients turn players who feed it towards this cell. */
 export const hearth = { npc: 'm80702001', at: [33, 25] } as const
 /** Within this many cells of the fire players can feed it, and gain experience. */
-export const WARMTH = 9
+export const FIRE_RADIUS = 9
 
 /** The plants that give a torch to players who walk over them; `back` is in seconds. */
 export const tinder = { id: '807021', name: '引火草', count: 16, back: 12, reach: 15 } as const
@@ -40,16 +40,24 @@ export const flames = [
   { name: '燎原火', heat: 520, word: '今夜大漠无寒，诸位共饮此杯！' },
 ] as const
 
-// What players gain, in minutes of hunting.
-/** For each torch that they throw. */
+/** A player's gain for each torch that he throws, in minutes of hunting. */
 export const TORCH_MINUTES = 0.08
-/** For a while near the fire, times its stage. */
+/** His gain for a while near the fire, in minutes of hunting. It is multiplied by the stage of the fire. */
 export const GLOW_MINUTES = 0.04
-/** For everybody when the fire grows. */
+/** The gain of every player when the fire grows, in minutes of hunting. */
 export const GROWTH_MINUTES = 1.5
 
+/** The prize for a place: coins, in minutes of hunting, and insight pills. */
+function shareOf(place: number): { minutes: number; pills: number } {
+  if (place === 1) return { minutes: 12, pills: 4 }
+  if (place <= 3) return { minutes: 9, pills: 3 }
+  return { minutes: place <= 10 ? 7 : 5, pills: 2 }
+}
 /** The prizes at the end for players who have thrown torches, by their place in the ranking, from 1. */
-export const prizesFor = (level: number, place: number): ItemCount[] => [
-  [FAKE_ITEM.MONEY_BIND, coins(place === 1 ? 12 : place <= 3 ? 9 : place <= 10 ? 7 : 5, level)],
-  [ITEM.insightPill, place === 1 ? 4 : place <= 3 ? 3 : 2],
-]
+export function prizesFor(level: number, place: number): ItemCount[] {
+  const { minutes, pills } = shareOf(place)
+  return [
+    [FAKE_ITEM.MONEY_BIND, coins(minutes, level)],
+    [ITEM.insightPill, pills],
+  ]
+}

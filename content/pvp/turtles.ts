@@ -20,7 +20,7 @@ export const contest = {
   when: '每周二 20:15-20:45、周日 16:00-16:30',
   track: 'KuaFuBossTrack',
   places: volcano,
-  /** From the fall of a king to the next herd, in ms. */
+  /** Ms from the fall of a king until the next herd. */
   pause: 90_000,
 }
 const GOLD = '#ffcf3a'

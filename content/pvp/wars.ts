@@ -29,7 +29,7 @@ export interface War {
   /** Its tab in the hall of events (八爷大厅). */
   tab: number
   needsGuild?: true
-  /** It is fought on the cross-server server. */
+  /** The war is fought on the cross-server server. */
   isCross?: true
 }
 

@@ -15,7 +15,7 @@ import { monstersOn } from '../base/fights/lairs'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { outcome } from '../trials/hero.fixture'
+import { resultCode } from '../trials/hero.fixture'
 import { wound } from '../world/hits'
 
 async function begin(lv: number) {
@@ -32,7 +32,7 @@ async function begin(lv: number) {
       game.turn()
     }
   }
-  const enter = (map = '') => outcome(client, ProtoId.C_457, { map })
+  const enter = (map = '') => resultCode(client, ProtoId.C_457, { map })
   return { client, player, pass, enter }
 }
 

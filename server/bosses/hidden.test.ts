@@ -9,7 +9,7 @@ import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 import type { Game } from '../Game'
-import { outcome } from '../trials/hero.fixture'
+import { resultCode } from '../trials/hero.fixture'
 import { wound } from '../world/hits'
 import { home } from '../world/maps'
 
@@ -33,7 +33,7 @@ async function begin() {
 }
 type Guest = Awaited<ReturnType<typeof begin>>['people'][0]
 
-const enter = ({ client }: Guest) => outcome(client, ProtoId.C_457, { map: cave.map })
+const enter = ({ client }: Guest) => resultCode(client, ProtoId.C_457, { map: cave.map })
 const leave = async ({ client }: Guest) => (await client.result(ProtoId.C_458, { map: cave.map })).result
 async function read({ player, client }: Guest): Promise<number> {
   give(player, cave?.id ?? '')

@@ -33,7 +33,7 @@ export interface Raid {
   region: Region
   /** The level of the monsters. */
   lv: number
-  /** From 0; equal to the number of stages after the victory. */
+  /** The index of the current stage; after the victory, the number of stages. */
   stage: number
   foes: Set<Monster>
   /** When everybody has to leave. */
@@ -66,7 +66,7 @@ function callFoes(raid: Raid): void {
   const { region, lv, foes } = raid
   const stage = stageOf(raid)
   if (!stage) return
-  const [x, y] = stage.at
+  const [x, y] = stage.place
   const isPack = 'count' in stage
   for (let i = 0; i < (isPack ? stage.count : 1); i++) {
     const foe = spawnAtLevel(
@@ -116,7 +116,7 @@ function reward(player: Player, { dungeon, gains }: Raid): void {
 /** The state of the raid, with the player's own prizes, for messages. */
 export function fightOf({ id, game }: Player, raid: Raid) {
   const { dungeon, foes, until, isWon, gains } = raid
-  const { id: monsterId = '', at: [x, y] = [0, 0] } = stageOf(raid) ?? {}
+  const { id: monsterId = '', place: [x, y] = [0, 0] } = stageOf(raid) ?? {}
   const { length: stages } = dungeon.stages
   return {
     stage: Math.min(raid.stage + 1, stages),

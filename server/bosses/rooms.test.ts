@@ -12,7 +12,7 @@ import { monstersOn } from '../base/fights/lairs'
 import { countOf } from '../base/goods/bag'
 import { PATIENCE } from '../base/patience'
 import { codeOf } from '../base/Refusal'
-import { rest } from '../base/schedule'
+import { endNow } from '../base/schedule'
 import { type Client, startServer } from '../client.fixture'
 import { deleteFolder } from '../disk/store.fixture'
 import { wound } from '../world/hits'
@@ -129,7 +129,7 @@ test('a room stays when its leader leaves, and a player who leaves the fight lea
   expect((await ann.client.ask(ProtoId.C_569, { map })).list).toEqual([])
 
   // outside its hours nobody can found a room
-  rest(game, gathering.id)
+  endNow(game, gathering.id)
   const create = { map, name: '同去', attack: 0 }
   expect(await ask(ann.client, ProtoId.C_157, create)).toBe(codeOf('e_hdkf1'))
 })

@@ -25,7 +25,7 @@ import { deliver, sendOrAddTo } from '../base/goods/mail'
 import { changeAndTell } from '../base/growth/attributes'
 import { godlyStrength, vereDiAttack } from '../base/growth/godlyAttack'
 import { boards, rank } from '../base/people/ranks'
-import { someone } from '../base/people/someone'
+import { findCharacter } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
@@ -59,7 +59,7 @@ const MAPS = new Set(layers.map(({ hall }) => hall.map))
 /** The id of the tower's ranking. */
 const BOARD = '15'
 /** Ms added to the time of a fight for loading the map. */
-const LOADING = 5_000
+const LOADING_MS = 5_000
 
 const isAtTop = ({ sky }: Role): boolean => (sky?.layers ?? 0) >= TOP
 const climbOf = ({ role }: Player) => role.sky ?? { layers: 0, status: NONE, opened: [] }
@@ -112,7 +112,7 @@ function win(player: Player, { index, reward }: Layer): void {
 function begin(region: Region, layer: Layer): void {
   const [x, y] = layer.hall.post
   const ruler = spawnAtLevel(region, rulerId(layer.hall), { x, y }, layer.lv)
-  const time = FIGHT_SECONDS * 1000 + LOADING
+  const time = FIGHT_SECONDS * 1000 + LOADING_MS
   const fight: Fight = { layer, ruler, until: region.game.date() + time }
   fights.set(region, fight)
   region.after(time, () => {
@@ -180,7 +180,7 @@ export default feature({
     const days = today - (kept.skyDay ?? today)
     kept.skyDay = today
     const [leader] = days > 0 ? rank(game, BOARD) : []
-    const player = leader && someone(game, leader.id)
+    const player = leader && findCharacter(game, leader.id)
     if (!player) return
     const text = `少侠，您以第${leader.lv}层位居通天塔榜首，特赠宝匣，请查收。`
     sendOrAddTo(player, { title: '通天塔每日第一名', text, things: [[CHEST, days]] })

@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
-import { call, rest } from '../base/schedule'
+import { startNow, endNow } from '../base/schedule'
 import { startServer } from '../client.fixture'
 import { wound } from '../world/hits'
 
@@ -19,7 +19,7 @@ async function start() {
   const { role } = player
   role.lv = 60
   player.weigh()
-  rest(server.game, trialDays)
+  endNow(server.game, trialDays)
   const enter = async (floor: number, way: number) =>
     (await client.result(ProtoId.C_118, { floor, way })).result
   const killAll = () => {
@@ -99,7 +99,7 @@ test('a player who has paid for a floor can begin it again for free after it has
 
 test('a floor costs fewer charms during the activity', async () => {
   const { game, role, enter } = await start()
-  call(game, trialDays, DAY)
+  startNow(game, trialDays, DAY)
   role.gold = 100
   expect(await enter(1, CHARMS)).toBe(0)
   const { cheaper = 0 } = floors[0] ?? {}

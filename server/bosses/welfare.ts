@@ -10,7 +10,7 @@ import { monstersOn, returnsOf, sharedRegion } from '../base/fights/lairs'
 import { deliver } from '../base/goods/mail'
 import { addCoins } from '../base/growth/character'
 import { callComrades } from '../base/people/comrades'
-import { areComrades, type Guild, guildOf, memberOf, needGuild, present } from '../base/people/guilds'
+import { areComrades, type Guild, guildOf, memberOf, needGuild, membersOnline } from '../base/people/guilds'
 import { notify } from '../base/people/someone'
 import { perGame } from '../base/perGame'
 import { Refusal } from '../base/Refusal'
@@ -150,7 +150,7 @@ function endCalls(game: Game): void {
     const boss = bossOn(region.map)
     if (game.players.has(caller.id) && caller.region === region && boss && presentIn(region, boss)) continue
     callsIn(game).delete(caller)
-    broadcast(present(game, guild), ProtoId.S_174, { id: caller.id })
+    broadcast(membersOnline(game, guild), ProtoId.S_174, { id: caller.id })
   }
 }
 
@@ -239,7 +239,7 @@ export default feature({
       callsIn(game).set(player, { guild, region, at: game.now() })
       // a helper who calls others fights for himself from now on
       player.company = undefined
-      for (const member of present(game, guild)) sendCall(member, player, region)
+      for (const member of membersOnline(game, guild)) sendCall(member, player, region)
       callComrades(player)
       return null
     },

@@ -15,7 +15,7 @@ export class Flag extends Thing {
   readonly #war: GuildWar
   /** The player who is taking the flag. */
   taker: Player | undefined
-  /** For how many seconds he has been in the circle. */
+  /** Seconds for which `taker` has been in the circle. */
   progress = 0
 
   constructor(war: GuildWar, row: CollectRow, [x, y]: readonly [number, number]) {

@@ -5,7 +5,7 @@ import type { Game } from '../Game'
 import type { Player } from '../world/Player'
 
 /** Ms for which a queue waits for a player who is dead or offline, and whose friends wait with him. */
-const PATIENCE = 30_000
+const PATIENCE_MS = 30_000
 /** How far apart in strength opponents may be at first, and how much further with each second of waiting. */
 const ALIKE = 3
 const WIDER = 1.5
@@ -88,7 +88,7 @@ export class Queue {
     for (const party of this.#parties) {
       const busy = party.players.find(player => !isReady(player))
       party.heldAt = busy && (party.heldAt ?? now)
-      if (!busy || (!isBound(busy) && now - (party.heldAt ?? now) < PATIENCE)) continue
+      if (!busy || (!isBound(busy) && now - (party.heldAt ?? now) < PATIENCE_MS)) continue
       for (const player of this.leave(busy)) {
         notify(player, 'e_contest_left', ...busyFor(player, busy))
         this.#plan.tell(player)
@@ -180,7 +180,7 @@ export function complete(found: readonly Player[][], others: readonly Player[], 
 
 /** Whether a player has been offline for so long that a queue no longer waits for him. */
 export const isMissing = ({ game, isBot, link, lostAt }: Player): boolean =>
-  !isBot && !link?.isOpen && game.now() - lostAt >= PATIENCE
+  !isBot && !link?.isOpen && game.now() - lostAt >= PATIENCE_MS
 
 const isReady = (player: Player): boolean =>
   player.isBot || (player.link?.isOpen === true && mayBeCalled(player))

@@ -3,8 +3,8 @@ import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 
 /**
- * Counts down over the map until a contest begins; "{0}" in its text stands for the time left. It goes with the panel that
- * follows the contest.
+ * A text over the map that counts down until a contest begins; "{0}" in it stands for the time left. It is removed with the
+ * panel `owner`.
  */
 export class Announcement {
   readonly #text: string

@@ -10,86 +10,89 @@ import { MapLayer } from '../world/map/MapLayer'
 import { Announcement } from './Announcement'
 import { hasWayIn } from './march'
 
-/** The area of a map's gates. */
+/** The number of the area in which a map's gates stand. */
 const GATES = 1
 
 /**
- * Holds the player back on the map of a contest until it begins, as the server does. It belongs to the panel that follows
- * the contest: with that it ends, and touches no other map.
+ * The gates on the map of a contest, which hold the player back until it begins, as on the server. They belong to the panel of
+ * the contest, and end with it, so that they affect no other map.
  */
 export class Gates {
-  #timer = 0
-  #end = 0
+  /** The timers for opening and for closing again. */
+  #openTimer = 0
+  #closeTimer = 0
   #isClosed = false
-  #isShut = false
-  #plan: (() => void) | undefined
-  /** Where the player was sent last. */
-  #errand: (() => void) | undefined
-  /** He fell on the way there, or fighting by himself, and goes again as soon as he is back. */
-  #goesOn = false
+  /** The gates have closed for the rest of the contest. */
+  #isClosedForGood = false
+  /** Runs as soon as the gates open. */
+  #waiting: (() => void) | undefined
+  /** The last way on which the player was sent. */
+  #lastWay: (() => void) | undefined
+  /** The player died on that way or in an automatic fight, so he is sent there again when he revives. */
+  #returns = false
   readonly #notice: Announcement | undefined
 
-  /** With a notice it is announced when they open. */
+  /** With a `notice` the time until they open is announced. */
   constructor(owner: UIBase, notice?: string) {
     if (notice) this.#notice = new Announcement(owner, notice)
     const events = EventProxy.create(owner.node)
-    // latecomers may be told before the map is there
-    events.addEvent(EventType.MAP_LOADED, () => this.#set())
+    // the server's message may arrive before the map is loaded
+    events.addEvent(EventType.MAP_LOADED, () => this.#update())
     events.addEvent(EventType.CRITTER_DEAD, id => {
       if (id !== GameAPI.selfId) return
-      this.#goesOn = SelfControl.getInstance().needAutoMove || GameAPI.me.isAutoFighting
+      this.#returns = SelfControl.getInstance().needAutoMove || GameAPI.me.isAutoFighting
     })
     events.addEvent(EventType.CRITTER_RELIVE, id => {
-      if (id !== GameAPI.selfId || !this.#goesOn) return
-      this.#goesOn = false
-      if (this.#errand) this.pass(this.#errand)
+      if (id !== GameAPI.selfId || !this.#returns) return
+      this.#returns = false
+      if (this.#lastWay) this.pass(this.#lastWay)
     })
     owner.own(() => {
-      TimeManager.clearTimer(this.#timer)
-      TimeManager.clearTimer(this.#end)
-      // what he held is on this map
+      TimeManager.clearTimer(this.#openTimer)
+      TimeManager.clearTimer(this.#closeTimer)
+      // the post that he held is on this map
       if (hunt.prey?.isPost) hunt.prey = null
     })
   }
 
-  /** They open in `ms`; 0 when they are open. */
+  /** Keeps the gates closed for so many ms; 0 opens them. */
   openIn(ms: number): void {
-    TimeManager.clearTimer(this.#timer)
+    TimeManager.clearTimer(this.#openTimer)
     this.#isClosed = ms > 0
-    this.#set()
+    this.#update()
     if (ms > 0) {
       this.#notice?.show(ms)
-      this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
+      this.#openTimer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
       return
     }
-    this.#plan?.()
-    this.#plan = undefined
+    this.#waiting?.()
+    this.#waiting = undefined
   }
 
-  /** They fall shut in `ms`, and stay so. */
+  /** Closes the gates in so many ms for the rest of the contest. */
   closeIn(ms: number): void {
-    TimeManager.clearTimer(this.#end)
+    TimeManager.clearTimer(this.#closeTimer)
     const close = () => {
-      this.#isClosed = this.#isShut = true
-      this.#set()
+      this.#isClosed = this.#isClosedForGood = true
+      this.#update()
     }
-    if (ms > 0) this.#end = TimeManager.doOnce(close, ms / 1000)
+    if (ms > 0) this.#closeTimer = TimeManager.doOnce(close, ms / 1000)
     else close()
   }
 
-  /** Sends the player on his way: now, or as soon as they open. */
+  /** Sends the player on his way: now, or as soon as the gates open. */
   pass(go: () => void): void {
-    this.#errand = go
-    // gates that have fallen shut hold nobody who was through
-    if (!this.#isClosed || (this.#isShut && hasWayIn())) go()
-    else if (this.#isShut) MsgManager.showErrorText('宫门已经关闭')
+    this.#lastWay = go
+    // a player who is inside when the gates close for good can go on
+    if (!this.#isClosed || (this.#isClosedForGood && hasWayIn())) go()
+    else if (this.#isClosedForGood) MsgManager.showErrorText('宫门已经关闭')
     else {
-      this.#plan = go
+      this.#waiting = go
       MsgManager.showErrorText('开战后自动前往')
     }
   }
 
-  #set(): void {
+  #update(): void {
     MapLayer.instance?.setAreaBlockState(GATES, this.#isClosed ? 1 : 0)
   }
 }

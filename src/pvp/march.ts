@@ -4,29 +4,29 @@ import { GameAPI } from '../core/GameAPI'
 import { MOVE_TYPE } from '../world/figures/CritterConst'
 import { AStar } from '../world/map/AStar'
 
-/** The heart of the battlefield. */
-const heart = () => DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints?.[0]
+/** The middle of the battlefield, where its fights are decided. */
+const middleOfField = () => DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints?.[0]
 
-/** Whether a way leads there from where the player stands. */
+/** Whether the player can walk to the middle of the battlefield. */
 export function hasWayIn(): boolean {
-  const place = heart()
+  const place = middleOfField()
   const { self } = GameAPI
   if (!place || !self) return false
-  const isThere = AStar.instance.findPath(self.logicX, self.logicY, place[0], place[1])
-  // players on their way look for it anew
+  const hasPath = AStar.instance.findPath(self.logicX, self.logicY, place[0], place[1])
+  // `findPath` has overwritten the path of a player who is walking: he looks for it again
   AStar.instance.clearPath()
-  return isThere
+  return hasPath
 }
 
-/** To the heart of the battlefield, fighting all enemies there. */
+/** Walks to the middle of the battlefield, and fights all enemies there. */
 export function storm(): void {
-  const place = heart()
+  const place = middleOfField()
   if (!place) return
   const [x, y] = place
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
 }
 
-/** Into the circle of a flag, to hold it against all who come near. */
+/** Walks into the circle of a flag, and holds it against all who come near. */
 export function marchTo(flag: string): void {
   const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
   if (!place) return

@@ -3,7 +3,7 @@ import { gemRooms, rooms } from '../../../content/bosses/gemRooms'
 import { ProtoId } from '../../../protocol/ids'
 import { monstersOn } from '../../base/fights/lairs'
 import { codeOf } from '../../base/Refusal'
-import { call, rest } from '../../base/schedule'
+import { startNow, endNow } from '../../base/schedule'
 import { startServer } from '../../client.fixture'
 import { wound } from '../../world/hits'
 
@@ -24,9 +24,9 @@ test('a gem room opens at its hours, and players there and the boss finder see t
     }
   }
   const enter = { map: room.map }
-  rest(game, gemRooms.id)
+  endNow(game, gemRooms.id)
   expect((await client.result(ProtoId.C_457, enter)).result).toBe(codeOf('e_map'))
-  call(game, gemRooms.id, 3_600_000)
+  startNow(game, gemRooms.id, 3_600_000)
   await client.result(ProtoId.C_457, enter)
   const { monsterId, curHp, reliveTime } = await client.ask(ProtoId.C_180)
   expect(monsterId).toBe(room.keeper.id)
@@ -51,7 +51,7 @@ test('a gem room opens at its hours, and players there and the boss finder see t
   expect(back).toBeGreaterThan(gemRooms.back * 60 - 5)
   expect(await stateOf()).toEqual([2, 1])
 
-  rest(game, gemRooms.id)
+  endNow(game, gemRooms.id)
   pass(6)
   expect(player.place).toEqual(from)
 })

@@ -8,10 +8,10 @@ import { Foes } from '../../base/fights/guildFoes'
 import { winnersOf } from '../../base/fights/hunt'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { layPrizes } from '../../base/fights/win'
-import { levelNow, notify } from '../../base/people/someone'
+import { medianLevelOnline, notify } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
-import { grow } from '../../combat/collecting'
+import { addCollectible } from '../../combat/collecting'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { Monster } from '../../world/Monster'
@@ -45,7 +45,7 @@ function countPrize({ role }: Player, kind: number): void {
 
 function begin(region: Region): void {
   bossesOf.get(region)?.end()
-  const foes = new Foes(region, () => levelNow(region.game, island.opens))
+  const foes = new Foes(region, () => medianLevelOnline(region.game, island.opens))
   bossesOf.set(region, foes)
   for (const quarry of quarries) for (const foe of quarry.foes) foes.put(foe)
 }
@@ -80,7 +80,7 @@ export default feature({
     for (const { id: template, places } of chests)
       for (const [x, y, radius] of places)
         for (let i = 0; i < CHESTS_IN_PLACE; i++)
-          grow(region, { map: region.map, template, x, y, radius, count: 1, back })
+          addCollectible(region, { map: region.map, template, x, y, radius, count: 1, back })
   },
   begins(game, id) {
     if (id !== island.id) return

@@ -6,15 +6,15 @@ import { chestOf } from '../../../content/drops'
 import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { detectNews } from '../../base/again'
-import { deedsOn, Foes } from '../../base/fights/guildFoes'
+import { damageOn, Foes } from '../../base/fights/guildFoes'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { layPrizes } from '../../base/fights/win'
 import { sendMail } from '../../base/goods/mail'
 import { addCoins } from '../../base/growth/character'
-import { levelNow, notify, someone, tellPlace } from '../../base/people/someone'
+import { medianLevelOnline, notify, findCharacter, tellPlace } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
-import { grow } from '../../combat/collecting'
+import { addCollectible } from '../../combat/collecting'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import type { Cell } from '../../world/cells'
@@ -72,7 +72,15 @@ const chestsOn = (region: Region): Thing[] =>
   [...region.entities.values()].filter(entity => entity instanceof Thing) as Thing[]
 
 function leaveChest(region: Region, { x, y }: Cell, sharers: ReadonlySet<string>, radius = 0): void {
-  const chest = grow(region, { map: region.map, template: realm.chest, x, y, radius, count: 1, back: 0 })
+  const chest = addCollectible(region, {
+    map: region.map,
+    template: realm.chest,
+    x,
+    y,
+    radius,
+    count: 1,
+    back: 0,
+  })
   if (chest) sharersOf.set(chest, sharers)
 }
 
@@ -81,7 +89,7 @@ function begin(region: Region): void {
   const run = runOf(game, realm.id)
   if (!run) return
   end(region)
-  const foes = new Foes(region, () => levelNow(game, realm.opens))
+  const foes = new Foes(region, () => medianLevelOnline(game, realm.opens))
   lordsIn.set(region, foes)
   for (const chest of game.store.kept.realmChests ?? []) leaveChest(region, chest, new Set(chest.sharers))
   delete game.store.kept.realmChests
@@ -119,7 +127,7 @@ function stateOf(player: Player, region: Region) {
 const isNews = detectNews<Player>()
 
 const damageTo = (victim: Monster): number =>
-  [...deedsOn(victim).values()].reduce((sum, damage) => sum + damage, 0)
+  [...damageOn(victim).values()].reduce((sum, damage) => sum + damage, 0)
 
 const lordOf = ({ row }: Monster) => lords.find(({ foe }) => foe.id === row.id)
 /**
@@ -133,7 +141,7 @@ function sharePoints(
 ): Record<string, number> {
   const points = (kept.realm ??= {})
   const worth = lordOf(victim)?.worth ?? 0
-  for (const [id, damage] of deedsOn(victim))
+  for (const [id, damage] of damageOn(victim))
     points[id] = (points[id] ?? 0) + Math.round((worth * damage) / total)
   return points
 }
@@ -142,7 +150,7 @@ function mailPrizes(game: Game): void {
   const { realm: points = {} } = game.store.kept
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
   for (const [place, [id, score]] of ranking.entries()) {
-    const player = someone(game, id)
+    const player = findCharacter(game, id)
     if (!player) continue
     sendMail(game, id, {
       title: `${realm.name}奖励`,

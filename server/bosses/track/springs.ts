@@ -12,7 +12,7 @@ import { sharedRegion } from '../../base/fights/lairs'
 import type { Share } from '../../base/goods/bag'
 import { deliver } from '../../base/goods/mail'
 import { addCoins } from '../../base/growth/character'
-import { champions } from '../../base/people/recruits'
+import { findOpponents } from '../../base/people/recruits'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -48,10 +48,10 @@ const finds = (level: number): string[] => [
   ITEM.purse,
 ]
 /** Ms until the next bot comes for the best spring after one has fallen (see `keepRival`). */
-const RIVAL_PAUSE = 180_000
+const RIVAL_PAUSE_MS = 180_000
 /** Ms after a blow for which that bot fights everybody it sees, and not only players who come to its spring. */
-const ANGER = 10_000
-/** Within this many cells of a spring a player can updateHolders it. */
+const ANGER_MS = 10_000
+/** Within this many cells of a spring a player can use it. */
 const REACH = 1
 /** The factor of the best spring. */
 const BEST = 4
@@ -68,7 +68,7 @@ interface Land {
   seconds: number
   /** The bot that holds the best spring. */
   rival?: Bot | undefined
-  /** What each player has gained so far, to show it. */
+  /** The gains of each player so far, which the panel shows. */
   won: WeakMap<Player, { money: number; stones: number }>
 }
 const lands = new WeakMap<Region, Land>()
@@ -111,8 +111,10 @@ function stateOf(game: Game, land: Land, player: Player) {
   }
 }
 
-/** Finds the holder of each spring: the first player there, until he leaves or falls. Newcomers are protected from attacks,
- * so they updateHolders a spring only until another player comes. */
+/**
+ * Finds the holder of each spring: the first player there, until he leaves or falls. Newcomers are protected from attacks, so
+ * they use a spring only until another player comes.
+ */
 function updateHolders(region: Region, land: Land): void {
   const isThere = (spring: Spring, player?: Player) =>
     player?.region === region && !player.isDead && distance(player, spring) <= REACH
@@ -131,14 +133,14 @@ function keepRival(region: Region, land: Land): void {
   const { game, players } = region
   const { rival } = land
   if (rival) {
-    rival.isHurrying = game.now() - rival.hurtAt > ANGER
-    if (players.size && !(rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE)) return
+    rival.isHurrying = game.now() - rival.hurtAt > ANGER_MS
+    if (players.size && !(rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE_MS)) return
     land.rival = undefined
   }
   // newcomers can't be attacked, so there is no use in a rival
   const [player, other] = players
   if (!player || other || isNew(player)) return
-  const [bot] = champions(game, player.lv, 1)
+  const [bot] = findOpponents(game, player.lv, 1)
   const best = land.springs.find(({ factor }) => factor === BEST)
   if (!bot || !best) return
   land.rival = bot

@@ -8,7 +8,7 @@ import { putForAll, sharedRegion } from '../../base/fights/lairs'
 import { sendMail } from '../../base/goods/mail'
 import { charge } from '../../base/goods/price'
 import { updateStrength } from '../../base/growth/character'
-import { levelNow, notify, someone, tellPlace } from '../../base/people/someone'
+import { medianLevelOnline, notify, findCharacter, tellPlace } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -57,7 +57,10 @@ function cheersOf({ game, role }: Player) {
 function summon(region: Region): void {
   const { game } = region
   if (!runOf(game, giant.id) || fights.get(region)?.giant) return
-  fights.set(region, { giant: putForAll(region, titan, levelNow(game, giant.opens)), noted: new Map() })
+  fights.set(region, {
+    giant: putForAll(region, titan, medianLevelOnline(game, giant.opens)),
+    noted: new Map(),
+  })
 }
 
 /**
@@ -85,7 +88,7 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
   return {
     damageList: ranking
       .slice(0, SHOWN)
-      .map(([playerId, score]) => ({ name: someone(game, playerId)?.fullName ?? '', score })),
+      .map(([playerId, score]) => ({ name: findCharacter(game, playerId)?.fullName ?? '', score })),
     rank: index + 1,
     damage: ranking[index]?.[1] ?? 0,
     time: Math.max(0, (runOf(game, giant.id)?.end ?? 0) - game.date()),
@@ -97,7 +100,7 @@ function mailPrizes(game: Game): void {
     sendMail(game, id, {
       title: 'mail_giant',
       text: ['mail_giant_text', place + 1],
-      things: prizeOf(place + 1, someone(game, id)?.lv ?? 1),
+      things: prizeOf(place + 1, findCharacter(game, id)?.lv ?? 1),
     })
     tellPlace(game, id, giant.name, place + 1)
   }

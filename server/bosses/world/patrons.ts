@@ -6,7 +6,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { announceAll } from '../../base/announce'
 import { broadcast } from '../../base/broadcast'
 import { monstersOn, putForAll, sharedRegion } from '../../base/fights/lairs'
-import { levelNow, notify } from '../../base/people/someone'
+import { medianLevelOnline, notify } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -44,7 +44,7 @@ function summonDue(region: Region): void {
   if (!runOf(game, patrons.id)) return
   for (const patron of dueNow(game)) {
     if (presentIn(region, patron.id)) continue
-    putForAll(region, patron, levelNow(game, patrons.opens))
+    putForAll(region, patron, medianLevelOnline(game, patrons.opens))
     for (const player of region.players) notify(player, 'e_patron_comes', patron.name)
   }
 }

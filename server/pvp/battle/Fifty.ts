@@ -20,7 +20,7 @@ declare module '../../disk/Store' {
 }
 
 /** The last ms of the battle, in which lightning strikes players who hide. In a short battle it is only a third. */
-const STORM = 600_000
+const STORM_MS = 600_000
 /** Seconds from one lightning to the next. */
 const LIGHTNING_PAUSE = 8
 /** The part of a player's life that a lightning takes. */
@@ -43,7 +43,7 @@ export class Fifty extends Melee {
   }
 
   get #isStorm(): boolean {
-    return this.game.now() >= this.endsAt - Math.min(STORM, this.lasts / 3)
+    return this.game.now() >= this.endsAt - Math.min(STORM_MS, this.lasts / 3)
   }
   /** Warns players who enter during the storm, too. */
   override welcome(player: Player): void {

@@ -2,7 +2,7 @@ import { type Arena, fiftyField, fiftyStarts, levelAt } from '../../../content/p
 import { ProtoId } from '../../../protocol/ids'
 import { anyOf } from '../../base/dice'
 import { Contest, type Entrant } from '../../base/fights/Contest'
-import { champions } from '../../base/people/recruits'
+import { findOpponents } from '../../base/people/recruits'
 import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import { noteFought, type Term } from '../GuildWar'
@@ -12,12 +12,12 @@ import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
 /** The most bots that join in a second. */
-const WAVE = 5
+const BOTS_PER_SECOND = 5
 /** Points for a kill, and additional points for each kill of the victim. */
 const KILL_POINTS = 10
 const FAME_POINTS = 2
 /** Ms after the gates have opened until a fight with only one player left ends: latecomers may still come. */
-const LATECOMERS = 100_000
+const LATECOMERS_MS = 100_000
 
 /** A fight of everybody against everybody on the map of the great battle: that battle itself, and its audition. */
 export abstract class Melee extends Contest {
@@ -51,7 +51,7 @@ export abstract class Melee extends Contest {
     return id
   }
   protected override get isDecided(): boolean {
-    return this.entrants.size > 0 && this.game.now() > this.opensAt + LATECOMERS && super.isDecided
+    return this.entrants.size > 0 && this.game.now() > this.opensAt + LATECOMERS_MS && super.isDecided
   }
   protected startOf() {
     const [x, y] = anyOf(this.game, fiftyStarts) ?? fiftyField.enter
@@ -64,7 +64,7 @@ export abstract class Melee extends Contest {
     const model = anyOf(this.game, people)
     if (missing > 0 && model) {
       const lv = levelAt(single.of(model).step)
-      const bots = champions(this.game, lv, Math.min(WAVE, missing))
+      const bots = findOpponents(this.game, lv, Math.min(BOTS_PER_SECOND, missing))
       // they are as strong as a random player there, and equally hard for players of all levels
       for (const bot of bots) this.enlist(bot, this.campOf(bot), model.lv)
       // the standings list the bots, too

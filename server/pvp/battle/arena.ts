@@ -13,8 +13,8 @@ import {
 import { ProtoId } from '../../../protocol/ids'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { type Contest, contestOf } from '../../base/fights/Contest'
-import { champions, mayBeCalled } from '../../base/people/recruits'
-import { notify, someone } from '../../base/people/someone'
+import { findOpponents, mayBeCalled } from '../../base/people/recruits'
+import { notify, findCharacter } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -41,7 +41,7 @@ interface Match {
   size: number
   /** Ms that a player waits for others before bots fill the places. */
   patience: number
-  /** False while there is nobody to fight. */
+  /** Begins a fight of the two sides. Returns false if there is nobody to fight. */
   begin(game: Game, sides: Sides): boolean
 }
 const duels: Match = { arena: duel, size: 1, patience: 6_000, begin: beginDuel }
@@ -66,7 +66,7 @@ function beginDuel(game: Game, [[red], [blue]]: Sides): boolean {
   const player = red ?? blue
   if (!player) return false
   const { step } = single.of(player)
-  const opponent = (red && blue) ?? champions(game, levelAt(step), 1)[0]
+  const opponent = (red && blue) ?? findOpponents(game, levelAt(step), 1)[0]
   if (!opponent) return false
   const contest = new Duel(game)
   contest.step = step
@@ -84,7 +84,11 @@ function beginBattle(game: Game, found: Sides): boolean {
   const people = found.flat()
   const steps = people.map(player => single.of(player).step)
   const step = Math.round(steps.reduce((sum, each) => sum + each, 0) / steps.length)
-  const all = complete(found, champions(game, levelAt(step), BATTLE_SIDE * 2 - people.length), BATTLE_SIDE)
+  const all = complete(
+    found,
+    findOpponents(game, levelAt(step), BATTLE_SIDE * 2 - people.length),
+    BATTLE_SIDE,
+  )
   if (all.some(side => !side.length)) return false
   new Battle(game).begin(new Map(sides.map((side, i) => [side, all[i] ?? []])))
   return true
@@ -159,7 +163,7 @@ export default feature({
       const best = single.best(game)
       const { rank, level, star } = tierAt(single.of(player).step)
       return {
-        list: best.slice(0, 3).flatMap(({ id }) => someone(game, id)?.sight().entry ?? []),
+        list: best.slice(0, 3).flatMap(({ id }) => findCharacter(game, id)?.sight().entry ?? []),
         dataMsg: best.map(({ name, step }, i) => {
           const tier = tierAt(step)
           return {

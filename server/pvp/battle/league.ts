@@ -51,15 +51,15 @@ interface Standing extends Result {
   fights?: number
   /** Fights today that the character left before the end. */
   fled?: number
-  /** It has claimed the chest of the day. */
+  /** The character has claimed the chest of the day. */
   chest?: true
-  /** Additional fights that it has bought for today. */
+  /** Additional fights that the character has bought for today. */
   more?: number
 }
 declare module '../../base/Role' {
   interface Role {
     arena?: Standing
-    /** The same for fights of three against three. */
+    /** The character's standing in the league of three against three. */
     trio?: Standing
   }
 }

@@ -1,7 +1,7 @@
 // The message about a player's state in the arenas, and the queues for their fights.
 import { type Arena, battle, duel, PRIZED_FIGHTS, tierAt } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { someone } from '../../base/people/someone'
+import { findCharacter } from '../../base/people/someone'
 import { perGame } from '../../base/perGame'
 import { runOf } from '../../base/schedule'
 import type { Game } from '../../Game'
@@ -27,7 +27,7 @@ export function stateOf(player: Player) {
   const { game } = player
   const standing = single.of(player)
   const { rank, level, star } = tierAt(standing.step)
-  const leader = someone(game, game.store.kept.fifty?.best ?? '')
+  const leader = findCharacter(game, game.store.kept.fifty?.best ?? '')
   const waited = [...queues(game).values()].map(queue => queue.waited(player)).find(ms => ms !== undefined)
   return {
     activityId: arenaToday(game)?.id ?? '',

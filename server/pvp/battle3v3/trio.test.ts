@@ -15,8 +15,8 @@ import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { BAG, give } from '../../base/goods/bag'
 import { botsBetween, knownBots } from '../../base/people/bots'
 import { codeOf } from '../../base/Refusal'
-import { call, rest } from '../../base/schedule'
-import { outcome } from '../../trials/hero.fixture'
+import { startNow, endNow } from '../../base/schedule'
+import { resultCode } from '../../trials/hero.fixture'
 import type { Bot } from '../../world/Bot'
 import { entrance } from '../../world/maps'
 import type { Player } from '../../world/Player'
@@ -27,12 +27,12 @@ import { stateOf as stateOfTrio, waiting } from './state'
 
 const DAY = 86_400_000
 const stateOf = ({ client }: Fighter) => client.ask(ProtoId.C_942)
-const ask = ({ client }: Fighter, id: ProtoId, body = {}) => outcome(client, id as never, body as never)
+const ask = ({ client }: Fighter, id: ProtoId, body = {}) => resultCode(client, id as never, body as never)
 
 async function start(names: string[], bots = 16) {
   const running = await muster(names, bots)
-  rest(running.game, trio.id)
-  call(running.game, trio.id, DAY)
+  endNow(running.game, trio.id)
+  startNow(running.game, trio.id, DAY)
   return running
 }
 const fighters = ({ region }: Player) =>
@@ -124,7 +124,7 @@ test('a team and the bots that fill it up fight on one side, everybody revives o
   expect(await ask(ann, ProtoId.C_950, { kind: 1 })).toBe(codeOf('e_got'))
   expect(await ask(ann, ProtoId.C_943, { id: ben.player.id })).toBe(0)
   expect((await stateOf(ben)).teamlist).toEqual([])
-  rest(game, trio.id)
+  endNow(game, trio.id)
   expect(await ask(ann, ProtoId.C_945)).toBe(codeOf('e_contest_closed'))
 })
 
@@ -152,7 +152,7 @@ test('a player without a team soon has a fight with bots, and returns to it afte
   }
 
   // a player who leaves the fight may return until it is over
-  await outcome(ann.client, ProtoId.C_458, { map: trioField.map })
+  await resultCode(ann.client, ProtoId.C_458, { map: trioField.map })
   expect(player.place.map).toBe('m1011')
   expect(stateOfTrio(player).btnStatus).toBe(1)
 })
@@ -209,8 +209,8 @@ test('a fight that a player has lost early counts towards the daily limit before
 test('a player can be in only one queue', async () => {
   const { people, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
-  for (const { id } of [duel, battle]) rest(game, id)
-  call(game, duel.id, DAY)
+  for (const { id } of [duel, battle]) endNow(game, id)
+  startNow(game, duel.id, DAY)
   const signUpForDuel = () => ask(ben, ProtoId.C_144, { kind: BATTLE_TYPE.ONE_V_ONE })
   expect(await signUpForDuel()).toBe(0)
   expect(await ask(ben, ProtoId.C_945)).toBe(codeOf('e_contest_waits'))

@@ -2,6 +2,7 @@ import { coins, exp } from '../../../content/progression'
 import {
   BUNDLE,
   bonfire,
+  FIRE_RADIUS,
   flames,
   GLOW_MINUTES,
   GROWTH_MINUTES,
@@ -10,7 +11,6 @@ import {
   prizesFor,
   TORCH_MINUTES,
   tinder,
-  WARMTH,
 } from '../../../content/pvp/bonfire'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
@@ -21,9 +21,9 @@ import { Contest, type Entrant } from '../../base/fights/Contest'
 import { inWords } from '../../base/fights/outcomes'
 import { sendMail } from '../../base/goods/mail'
 import { addCoins, giveExp } from '../../base/growth/character'
-import { champions } from '../../base/people/recruits'
+import { findOpponents } from '../../base/people/recruits'
 import { Refusal } from '../../base/Refusal'
-import { grow } from '../../combat/collecting'
+import { addCollectible } from '../../combat/collecting'
 import type { Game } from '../../Game'
 import { tell } from '../../world/attributes'
 import { type Cell, distance } from '../../world/cells'
@@ -40,7 +40,7 @@ declare module '../../base/fights/Contest' {
 /** How many guests there are, bots included. */
 const CROWD = 9
 /** The most bots that join in a second. */
-const WAVE = 3
+const BOTS_PER_SECOND = 3
 /** How likely a bot throws something into the fire in a second, and how likely that is a whole bundle. */
 const FEED_CHANCE = 0.05
 const BUNDLE_CHANCE = 0.06
@@ -79,7 +79,7 @@ export class Evening extends Contest {
     super.hold()
     const { id: template, back, reach: radius } = tinder
     for (let i = 0; i < tinder.count; i++)
-      grow(this.region, { map: this.map, template, x, y, radius, count: 1, back })
+      addCollectible(this.region, { map: this.map, template, x, y, radius, count: 1, back })
   }
   protected override opened(): void {
     this.region.isPeaceful = true
@@ -118,7 +118,7 @@ export class Evening extends Contest {
   feed(player: Player, torches: number): number {
     if (this.isOver) throw new Refusal('e_contest_closed')
     if (torches !== 1 && torches !== BUNDLE) throw new Refusal('e_param')
-    if (distance(player, { x, y }) > WARMTH) throw new Refusal('e_fire_far')
+    if (distance(player, { x, y }) > FIRE_RADIUS) throw new Refusal('e_fire_far')
     if (this.torchesOf(player) < torches) throw new Refusal('e_fire_none')
     this.#setTorches(player, this.torchesOf(player) - torches)
     return this.#burn(player, torches)
@@ -156,16 +156,17 @@ export class Evening extends Contest {
     const [player] = people
     const missing = CROWD - [...this.entrants.values()].filter(entrant => this.isIn(entrant)).length
     if (player && missing > 0)
-      for (const bot of champions(this.game, player.lv, Math.min(WAVE, missing))) this.enlist(bot)
+      for (const bot of findOpponents(this.game, player.lv, Math.min(BOTS_PER_SECOND, missing)))
+        this.enlist(bot)
     const { random } = this.game.settings
     for (const entrant of this.entrants.values()) {
       const guest = this.playerOf(entrant)
-      if (!guest?.isBot || distance(guest, { x, y }) > WARMTH || random() >= FEED_CHANCE) continue
+      if (!guest?.isBot || distance(guest, { x, y }) > FIRE_RADIUS || random() >= FEED_CHANCE) continue
       this.#burn(guest, random() < BUNDLE_CHANCE ? BUNDLE : 1)
     }
     if (++this.#seconds % GAIN_PAUSE) return
     for (const guest of people) {
-      if (distance(guest, { x, y }) > WARMTH) continue
+      if (distance(guest, { x, y }) > FIRE_RADIUS) continue
       addCoins(guest, 'bindMoney', coins(GLOW_MINUTES * this.stage, guest.lv))
       giveExp(guest, exp(GLOW_MINUTES * this.stage, guest.lv))
     }

@@ -3,8 +3,8 @@ import { bonfire, flames, hearth, MOST_TORCHES } from '../../../content/pvp/bonf
 import { ProtoId } from '../../../protocol/ids'
 import { contestOf } from '../../base/fights/Contest'
 import { codeOf } from '../../base/Refusal'
-import { call, rest } from '../../base/schedule'
-import { outcome } from '../../trials/hero.fixture'
+import { startNow, endNow } from '../../base/schedule'
+import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { mayHarm } from '../../world/relations'
 import { Thing } from '../../world/Thing'
@@ -12,21 +12,21 @@ import { enter, type Fighter, muster, noticesOf } from '../wars.fixture'
 import type { Evening } from './Evening'
 
 const [x, y] = hearth.at
-const throwIn = ({ client }: Fighter, torches: number) => outcome(client, ProtoId.C_181, { torches })
+const throwIn = ({ client }: Fighter, torches: number) => resultCode(client, ProtoId.C_181, { torches })
 
 test('players gather tinder and feed the fire, all gain as it grows, and only those who fed it get a prize', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'])
   const [ann, ben] = people
-  rest(game, bonfire.id)
-  call(game, bonfire.id, 10 * 60_000)
+  endNow(game, bonfire.id)
+  startNow(game, bonfire.id, 10 * 60_000)
   pass(1)
   for (const guest of [ann, ben]) await enter(guest, bonfire.map)
   const gather = async () => {
     const grass = [...(ann.player.region?.entities.values() ?? [])].find(entity => entity instanceof Thing)
     if (!grass) throw new Error('no tinder')
     ann.player.shift(grass)
-    await outcome(ann.client, ProtoId.C_468, { id: grass.id })
-    const result = await outcome(ann.client, ProtoId.C_469, { id: grass.id })
+    await resultCode(ann.client, ProtoId.C_468, { id: grass.id })
+    const result = await resultCode(ann.client, ProtoId.C_469, { id: grass.id })
     pass(2)
     return result
   }
@@ -54,7 +54,7 @@ test('players gather tinder and feed the fire, all gain as it grows, and only th
   expect(coins()).toBeGreaterThan(before)
   expect((await ben.client.next(ProtoId.S_182)).torches).toBe(10)
 
-  rest(game, bonfire.id)
+  endNow(game, bonfire.id)
   expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_fire_idle'), param: [] })
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual([`mail_bonfire,1#${flames[1].heat + 5},2#1`])
   expect(ben.player.role.mails ?? []).toEqual([])

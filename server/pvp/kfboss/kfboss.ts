@@ -14,13 +14,13 @@ import {
 import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { detectNews } from '../../base/again'
-import { deedsOn, Foes } from '../../base/fights/guildFoes'
+import { damageOn, Foes } from '../../base/fights/guildFoes'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { inWords, type Prize, reward, sendOutcome } from '../../base/fights/outcomes'
 import { layPrizes } from '../../base/fights/win'
 import { sendMail } from '../../base/goods/mail'
-import { arm, champions, strangers } from '../../base/people/recruits'
-import { levelNow, middleOf, someone } from '../../base/people/someone'
+import { matchLevel, findOpponents, findForeignOpponents } from '../../base/people/recruits'
+import { medianLevelOnline, medianLevel, findCharacter } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -54,7 +54,7 @@ function begin(region: Region): void {
   const run = runOf(game, contest.id)
   if (!run) return
   foesIn.get(region)?.end()
-  const foes = new Foes(region, () => levelNow(game, contest.opens))
+  const foes = new Foes(region, () => medianLevelOnline(game, contest.opens))
   foesIn.set(region, foes)
   for (const foe of turtles) foes.put(foe)
   for (const { foe, comes } of guards) {
@@ -86,16 +86,16 @@ function stateOf(region: Region) {
 /** How many bots hunt where players are. */
 const RIVALS = 8
 /** The most of them that join in a second. */
-const WAVE = 2
+const BOTS_PER_SECOND = 2
 /** How many levels they are below the players. */
-const MODEST = 8
+const LEVELS_BELOW = 8
 const rivalsOn = new WeakMap<Region, Set<Bot>>()
 
 function callRivals(region: Region): void {
   const { game, players } = region
   const rivals = rivalsOn.get(region) ?? new Set<Bot>()
   rivalsOn.set(region, rivals)
-  const middle = runOf(game, contest.id) && middleOf(players)
+  const middle = runOf(game, contest.id) && medianLevel(players)
   if (middle === undefined) {
     rivals.clear()
     return
@@ -103,13 +103,13 @@ function callRivals(region: Region): void {
   for (const bot of rivals) if (bot.region !== region) rivals.delete(bot)
   const [x, y] = contest.places.enter
   const isThere = (id: string) => region.entities.has(id)
-  const missing = Math.min(WAVE, RIVALS - rivals.size)
+  const missing = Math.min(BOTS_PER_SECOND, RIVALS - rivals.size)
   if (missing <= 0) return
-  const level = middle - MODEST
+  const level = middle - LEVELS_BELOW
   // every second bot comes from another server: chosen near the players' level, and then made as strong as the others
-  const guests = strangers(game, middle, rivals.size % 2 ? 0 : 1, isThere)
-  for (const guest of guests) arm(guest, level)
-  for (const bot of [...guests, ...champions(game, level, missing - guests.length, isThere)]) {
+  const guests = findForeignOpponents(game, middle, rivals.size % 2 ? 0 : 1, isThere)
+  for (const guest of guests) matchLevel(guest, level)
+  for (const bot of [...guests, ...findOpponents(game, level, missing - guests.length, isThere)]) {
     rivals.add(bot)
     bot.madeFor = middle
     bot.errand = { isNeeded: () => rivals.has(bot), goal: () => nearestTurtle(bot) }
@@ -127,7 +127,7 @@ function nearestTurtle(bot: Bot): Cell | undefined {
 function share(victim: Monster, points: number, part: number): void {
   const { region } = victim
   if (!region) return
-  const damages = deedsOn(victim)
+  const damages = damageOn(victim)
   const total = [...damages.values()].reduce((sum, damage) => sum + damage, 0)
   const scores = pointsOf(region.game)
   for (const [id, damage] of damages) {
@@ -148,7 +148,7 @@ function payPrizes(game: Game): void {
   for (const player of region?.players ?? [])
     if (!points[player.id]) sendOutcome(player, ...inWords('e_war_idle'))
   for (const [place, [id, score]] of ranking.entries()) {
-    const player = someone(game, id)
+    const player = findCharacter(game, id)
     if (!player || player.isBot) continue
     const prize: Prize = {
       title: 'mail_war',

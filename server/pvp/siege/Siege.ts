@@ -96,11 +96,12 @@ export class Siege extends GuildWar {
   }
   stateFor(player: Player) {
     const { game, wait } = this
+    const currentStage = this.#isClosed ? Stage.closed : Stage.runs
     return {
       time: Math.floor(this.endDate / 1_000),
       canUseTime: wait,
       joinTime: this.stayOf(player),
-      type: wait ? Stage.waits : this.#isClosed ? Stage.closed : Stage.runs,
+      type: wait ? Stage.waits : currentStage,
       familyName: this.guildName(this.holder),
       map2CloseTime: Math.floor(game.dateOf(this.closesAt) / 1_000),
     }

@@ -5,7 +5,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../base/broadcast'
 import { daysLeft, lendTitle, loseTitle } from '../../base/growth/titles'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../base/people/guilds'
-import { notify, someone } from '../../base/people/someone'
+import { notify, findCharacter } from '../../base/people/someone'
 import type { Game } from '../../Game'
 
 interface City {
@@ -48,7 +48,7 @@ export function cityMessage(game: Game, war: War, offices = OFFICES) {
   const list = officersOf(game, war)
     .slice(0, offices)
     .map(id => {
-      const officer = id ? someone(game, id) : undefined
+      const officer = id ? findCharacter(game, id) : undefined
       if (!officer) return {}
       const { entry } = officer.sight()
       return { ...entry, name: officer.fullName.replace('.', '_') }
@@ -72,12 +72,12 @@ export function updateOffices(game: Game, war: War, former = cityOf(game, war)?.
     offices.some((other, office) => other === id && titleOf(war, office) === title)
   for (const [office, id] of former.entries()) {
     const title = titleOf(war, office)
-    const player = id && title && !wears(id, title) ? someone(game, id) : undefined
+    const player = id && title && !wears(id, title) ? findCharacter(game, id) : undefined
     if (title && player?.role.titles?.[title]) loseTitle(player, title)
   }
   for (const [office, id] of offices.entries()) {
     const title = titleOf(war, office)
-    const player = id && title ? someone(game, id) : undefined
+    const player = id && title ? findCharacter(game, id) : undefined
     // a title must not expire before the next siege, whenever that is held
     if (title && player && daysLeft(player, title) < 1) lendTitle(player, title, TITLE_DAYS)
   }
@@ -94,7 +94,7 @@ export function conquer(game: Game, war: War, guild: Guild): void {
   kept.cities = { ...kept.cities, [war.id]: { guild: guild.id, wins, offices: [lord] } }
   updateOffices(game, war, former)
   const title = titleOf(war, 0)
-  const player = someone(game, lord)
+  const player = findCharacter(game, lord)
   if (title && player) lendTitle(player, title, TITLE_DAYS)
 }
 
@@ -109,7 +109,7 @@ export function appoint(game: Game, war: War, office: number, id: string): void 
   if (player) notify(player, 'e_war_general')
 }
 
-/** As two guilds merge, passes the cities of the one to the other. */
+/** When two guilds merge, passes the cities of the one to the other. */
 export function passCities(game: Game, from: Guild, to: Guild): void {
   const won = Object.values(game.store.kept.cities ?? {}).filter(({ guild }) => guild === from.id)
   for (const city of won) city.guild = to.id

@@ -8,7 +8,7 @@ import { sendMail } from '../../base/goods/mail'
 import { charge } from '../../base/goods/price'
 import { updateStrength } from '../../base/growth/character'
 import { type Guild, memberOf } from '../../base/people/guilds'
-import { someone } from '../../base/people/someone'
+import { findCharacter } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import type { Role } from '../../base/Role'
 import { feature } from '../../feature'
@@ -48,7 +48,7 @@ function messageFor({ game, id, role }: Player) {
   return {
     ranks: ranking.map(([donor, gold], i) => ({
       rank: i + 1,
-      name: someone(game, donor)?.fullName ?? '',
+      name: findCharacter(game, donor)?.fullName ?? '',
       gold,
     })),
     gold: role.cityGifts ?? 0,

@@ -5,8 +5,8 @@ import { type Contest, contestOf } from '../../base/fights/Contest'
 import { makeLeader, removeMember } from '../../base/people/guildlife'
 import { guildOf, memberOf } from '../../base/people/guilds'
 import { codeOf } from '../../base/Refusal'
-import { call, rest } from '../../base/schedule'
-import { outcome } from '../../trials/hero.fixture'
+import { startNow, endNow } from '../../base/schedule'
+import { resultCode } from '../../trials/hero.fixture'
 import { Player } from '../../world/Player'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
 import { appoint, conquer, officersOf } from './cities'
@@ -22,10 +22,10 @@ test('the first guild in the hall holds it until another one is there alone, and
   const loner = await play('loner')
   const lonePlayer = game.players.get(loner.id)
   if (lonePlayer) lonePlayer.role.lv = 150
-  const enterWithoutGuild = () => outcome(loner, ProtoId.C_457, { map: siege.map })
+  const enterWithoutGuild = () => resultCode(loner, ProtoId.C_457, { map: siege.map })
   expect(await enterWithoutGuild()).toBe(codeOf('e_contest_closed'))
-  rest(game, siege.id)
-  call(game, siege.id, 12 * MINUTE)
+  endNow(game, siege.id)
+  startNow(game, siege.id, 12 * MINUTE)
   pass(1)
   expect(await enterWithoutGuild()).toBe(codeOf('e_family_none'))
 
@@ -76,7 +76,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect(city.count).toBe(1)
   expect(city.list[0]?.name).toBe('s1_ann')
   const appoint = (client: Fighter['client'], office: number, { player }: Fighter) =>
-    outcome(client, ProtoId.C_109, { office, id: player.id })
+    resultCode(client, ProtoId.C_109, { office, id: player.id })
   expect(await appoint(back, 1, ben)).toBe(codeOf('e_war_lord'))
   expect(await appoint(ann.client, 1, cid)).toBe(codeOf('e_war_member'))
   expect(await appoint(ann.client, 5, ben)).toBe(codeOf('e_param'))
@@ -95,7 +95,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect(titles()).toEqual([['sbk001'], ['sbk002']])
   const guild = guildOf(game, ben.player.id)
   if (guild) removeMember(game, guild, ben.player.id)
-  rest(game, siege.id)
+  endNow(game, siege.id)
   for (let day = 0; day < 9; day++) {
     clock.time += 24 * 60 * MINUTE
     pass(1)
@@ -135,13 +135,13 @@ test('the successor of the lord gives up his former office, which is free for an
   expect(officersOf(game, siege)).toEqual([ben.player.id, '', '', '', ''])
   expect(Object.keys(ben.player.role.titles ?? {})).toEqual(['sbk001'])
   const office = { office: 1, id: cid.player.id }
-  expect(await outcome(ben.client, ProtoId.C_109, office)).toBe(0)
+  expect(await resultCode(ben.client, ProtoId.C_109, office)).toBe(0)
 })
 
 test('an empty hall gets a holder at once, even if two guilds enter it together', async () => {
   const { game, people, pass } = await muster(['ann', 'cid'])
-  rest(game, siege.id)
-  call(game, siege.id, 10 * MINUTE)
+  endNow(game, siege.id)
+  startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   for (const fighter of people) await enter(fighter, siege.map)
   pass(61)
@@ -153,8 +153,8 @@ test('an empty hall gets a holder at once, even if two guilds enter it together'
 test('when the holder of the hall is dissolved, another guild there gets it', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'], 12)
   const [ann, ben] = people
-  rest(game, siege.id)
-  call(game, siege.id, 10 * MINUTE)
+  endNow(game, siege.id)
+  startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
   // bots join her guild's side, and stay after it is dissolved
@@ -175,8 +175,8 @@ test('when the holder of the hall is dissolved, another guild there gets it', as
 test('a player without others online fights beside bots against guilds of bots, and one of these can win the city', async () => {
   const { game, people, pass } = await muster(['ann'], 12)
   const [ann] = people
-  rest(game, siege.id)
-  call(game, siege.id, 10 * MINUTE)
+  endNow(game, siege.id)
+  startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
   pass(64, 0.25)
@@ -197,7 +197,7 @@ test('a player without others online fights beside bots against guilds of bots, 
   rival.shift(throne)
   pass(2)
   expect((await state(ann)).familyName).not.toBe('ann会')
-  rest(game, siege.id)
+  endNow(game, siege.id)
   pass(2)
   const city = await ann.client.ask(ProtoId.C_108)
   expect(city.list.filter(({ name }) => name)).toHaveLength(5)

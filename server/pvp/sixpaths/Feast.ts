@@ -1,5 +1,5 @@
 import { crowns, TOP_FLOOR } from '../../../content/pvp/wars'
-import { arm } from '../../base/people/recruits'
+import { matchLevel } from '../../base/people/recruits'
 import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import type { Term } from '../GuildWar'
@@ -8,11 +8,11 @@ import { Floor } from './Floor'
 /** The state of a player in this feast. */
 interface Climber {
   floor: number
-  /** He is in the tower, or may return to his floor after a lost connection. */
+  /** The player is in the tower, or may return to his floor after a lost connection. */
   isThere?: true
   /** His kills on the current floor. */
   kills: number
-  /** The honour that he has got so far, to show it. */
+  /** The honour that the player has gained so far, which the panel shows. */
   honour: number
   hasWorshipped?: true
 }
@@ -83,7 +83,7 @@ export class Feast {
   lend(to: Floor, lv: number, count: number, madeFor: number): void {
     const free = this.floors.flatMap(({ idle }) => idle).filter(({ id }) => !this.titleOf(id))
     for (const bot of free.slice(0, Math.max(0, count))) {
-      arm(bot, lv)
+      matchLevel(bot, lv)
       bot.madeFor = madeFor
       this.move(bot, to.number)
     }

@@ -15,10 +15,10 @@ import { anyOf } from '../../base/dice'
 import { Contest, type Entrant } from '../../base/fights/Contest'
 import { inWords } from '../../base/fights/outcomes'
 import { addCoins } from '../../base/growth/character'
-import { champions } from '../../base/people/recruits'
-import { middleOf } from '../../base/people/someone'
+import { findOpponents } from '../../base/people/recruits'
+import { medianLevel } from '../../base/people/someone'
 import type { Place } from '../../base/Role'
-import { grow } from '../../combat/collecting'
+import { addCollectible } from '../../combat/collecting'
 import { tellAll } from '../../world/attributes'
 import type { Bot } from '../../world/Bot'
 import type { Cell } from '../../world/cells'
@@ -28,16 +28,16 @@ import type { Feast } from './Feast'
 /** How many fighters there are on a floor, bots included. */
 const CROWD = 9
 /** The most bots that join in a second. */
-const WAVE = 3
+const BOTS_PER_SECOND = 3
 /** Seconds from one gain of honour to the next. */
 const GAIN_PAUSE = 10
 /** How many levels bots are below the players, less `LEVELS_PER_FLOOR` for each floor. */
-const MODEST = 18
+const LEVELS_BELOW = 18
 const LEVELS_PER_FLOOR = 2
 /** From this floor on a player who dies without a kill moves one floor down. */
 const FIRST_FLOOR_TO_FALL = 5
 /** Ms until the gates open. */
-const PREPARES = 30_000
+const PREPARATION_MS = 30_000
 /** The type of the top floor in messages. */
 const ON_TOP = 1
 
@@ -50,7 +50,7 @@ const newEntrant = (id: string): Entrant => ({ id, camp: id, kills: 0, deaths: 0
 export class Floor extends Contest {
   readonly name = sixPaths.name
   readonly map = sixPaths.map
-  protected override readonly prepares = PREPARES
+  protected override readonly prepares = PREPARATION_MS
   protected override readonly lasts: number
   readonly feast: Feast
   readonly number: number
@@ -64,7 +64,7 @@ export class Floor extends Contest {
     this.feast = feast
     this.number = number
     this.id = `feast${number}`
-    this.lasts = left - PREPARES
+    this.lasts = left - PREPARATION_MS
     this.goOn(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
   }
   get #plan(): (typeof floors)[number] {
@@ -87,10 +87,11 @@ export class Floor extends Contest {
     super.hold(floor)
     const { map, region } = this
     const [x, y] = idol.at
-    if (this.number === 1) grow(region, { map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
+    if (this.number === 1)
+      addCollectible(region, { map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
     for (const [i, [x, y]] of arenaStarts.entries()) {
       const { id: template } = boons[i % boons.length] ?? boons[0]
-      grow(region, { map, template, x, y, radius: 4, count: 1, back: BOON_SECONDS })
+      addCollectible(region, { map, template, x, y, radius: 4, count: 1, back: BOON_SECONDS })
     }
   }
   override entryOf(player: Player): Place {
@@ -162,11 +163,11 @@ export class Floor extends Contest {
   protected override second(): void {
     if (this.number === 1) this.feast.second()
     const people = this.audience.map(([player]) => player)
-    const middle = middleOf(people)
-    const missing = Math.min(WAVE, CROWD - this.size)
+    const middle = medianLevel(people)
+    const missing = Math.min(BOTS_PER_SECOND, CROWD - this.size)
     if (middle !== undefined && missing > 0) {
-      const lv = middle - MODEST + this.number * LEVELS_PER_FLOOR
-      const bots = champions(this.game, lv, missing)
+      const lv = middle - LEVELS_BELOW + this.number * LEVELS_PER_FLOOR
+      const bots = findOpponents(this.game, lv, missing)
       for (const bot of bots) this.enlist(bot, bot.id, middle)
       this.feast.lend(this, lv, missing - bots.length, middle)
     }

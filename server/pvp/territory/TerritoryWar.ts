@@ -21,7 +21,7 @@ export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
     ownerName: guildNamed(game, owners[id] ?? '')?.name ?? '',
   }))
 
-/** As two guilds merge, passes the lands of the one to the other. */
+/** When two guilds merge, passes the lands of the one to the other. */
 export function passLands({ store }: Game, from: Guild, to: Guild): void {
   const { lands = {} } = store.kept
   for (const [land, owner] of Object.entries(lands)) if (owner === from.id) lands[land] = to.id

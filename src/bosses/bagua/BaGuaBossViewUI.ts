@@ -8,7 +8,8 @@ import type { Conditions } from '../tables'
 import BossDens from './BossDens'
 import type { BossShowTabRow } from './tables'
 
-const FIRST = 3
+/** The first group of palaces: its `tabType` in `XiyouBossShowCfg`. */
+const FIRST_GROUP = 3
 
 class KindRow extends Row<BossShowTabRow> {
   readonly txt = this.label('txt')
@@ -17,18 +18,19 @@ class KindRow extends Row<BossShowTabRow> {
   }
 }
 
-const shown = <R extends { subType: number; checkShowjzboss?: Conditions }>(rows: readonly R[] = []): R[] =>
+/** The rows that the player may see, in their order. */
+const visible = <R extends { subType: number; checkShowjzboss?: Conditions }>(rows: readonly R[] = []): R[] =>
   rows
     .filter(({ checkShowjzboss }) => GameUtils.isShowBoss(checkShowjzboss))
     .sort((a, b) => a.subType - b.subType)
 
-/** The palaces of the eight trigrams, and who holds them. */
+/** The page about the palaces of the eight trigrams (八卦) and their bosses. */
 export default class BaGuaBossView extends UIBase {
   static override readonly className: string = 'BaGuaBossView'
 
   readonly ScrollViewTop = this.list('ScrollViewTop', KindRow)
   readonly dens = this.part('dens', BossDens)
-  subTab = FIRST
+  subTab = FIRST_GROUP
 
   override onLoad(): void {
     super.onLoad()
@@ -43,8 +45,8 @@ export default class BaGuaBossView extends UIBase {
   }
 
   override refresh(params?: { subtab?: number | string } | null): void {
-    this.subTab = params?.subtab ? Number(params.subtab) : FIRST
-    const kinds = shown(DataManager.getDatas('BossShowTabCfg'))
+    this.subTab = params?.subtab ? Number(params.subtab) : FIRST_GROUP
+    const kinds = visible(DataManager.getDatas('BossShowTabCfg'))
     this.ScrollViewTop.data = kinds
     this.ScrollViewTop.select(
       Math.max(
@@ -60,6 +62,6 @@ export default class BaGuaBossView extends UIBase {
   #choose(kind: number): void {
     this.subTab = kind
     const places = DataManager.getDatas('XiyouBossShowCfg')?.filter(({ tabType }) => tabType === kind)
-    this.dens.offer(shown(places))
+    this.dens.offer(visible(places))
   }
 }

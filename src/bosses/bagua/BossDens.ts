@@ -34,7 +34,7 @@ class BossRow extends HolderRow {
   }
 }
 
-/** Places with bosses of their own; of the chosen place who holds it, and of the chosen boss what it has. */
+/** A list of dens, the bosses of the chosen den, and the figure and the drops of the chosen boss. */
 export default class BossDens extends ComponentBase {
   static override readonly className: string = 'BossDens'
 
@@ -49,8 +49,9 @@ export default class BossDens extends ComponentBase {
   readonly btn_tz = this.button('btn_tz', () => this.selectData && goTo(this.selectData.row.mapId))
   /** The boss that is shown. */
   selectData: Holder | null = null
-  /** Asks who is there. */
+  /** Asks the server for the bosses of the chosen den; the page passes the reply to `answer`. */
   onPlace: (place: XiyouBossShowRow, index: number) => void = () => {}
+  /** Runs when a boss is chosen. */
   onBoss: (boss: Holder) => void = () => {}
 
   override onLoad(): void {
@@ -64,21 +65,22 @@ export default class BossDens extends ComponentBase {
     this.ScrollViewBoss.selectedCallBack = (_row, _index, _before, boss) => boss && this.#show(boss)
   }
 
+  /** Shows these dens. */
   offer(places: readonly XiyouBossShowRow[], index = 0): void {
     this.ScrollView.data = places
     this.ScrollViewBoss.select(-1)
     this.ScrollView.select(index)
   }
-  /** Updates the bosses; the chosen place and boss stay. */
+  /** Updates the bosses. The chosen den and boss stay chosen. */
   draw(): void {
-    this.ScrollView.keep()
+    this.ScrollView.restoreSelection()
   }
 
-  /** What `onPlace` has asked for. An answer about a place that was left since is told nowhere. */
+  /** Shows the reply to a request of `onPlace`, unless another den has been chosen since. */
   answer(index: number, result: number, reply: Message<'OpenBossPanelResp'> | null | undefined): void {
     if (result !== 0 || !reply || !this.isValid || index !== this.ScrollView.selectedId) return
     this.ScrollViewBoss.data = holdersOf(reply)
-    this.ScrollViewBoss.keep()
+    this.ScrollViewBoss.restoreSelection()
   }
 
   #show(boss: Holder): void {

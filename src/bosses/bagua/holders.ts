@@ -1,4 +1,4 @@
-// The bosses of a map as the server tells of them: who is there, and when the others are back.
+// The state of a den's bosses, as the server reports it, and their rows in lists.
 import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -13,17 +13,18 @@ import type { TJBossRow } from '../tables'
 const [ALIVE, DEAD] = [1, 2]
 const { GREEN, RED } = COLOR_CONST
 
+/** A boss of a den. */
 export interface Holder {
   row: TJBossRow
   monster: MonsterRow
   state: number
-  /** By the client's clock; long ago for one without a time. */
+  /** When it respawns, by the client's clock; 0 if it is alive, or if that isn't known. */
   backAt: number
 }
 
 export const isAway = ({ state }: Holder): boolean => state === DEAD
 
-/** The weakest first. */
+/** The bosses in a reply, the weakest first. */
 export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): Holder[] {
   const now = ServerTimeUtils.clientTime
   return list
@@ -36,7 +37,7 @@ export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>):
     .sort((a, b) => a.monster.lv - b.monster.lv)
 }
 
-/** A boss in a list, with the time until it is back. */
+/** A boss in a list, with the time until it respawns. */
 export class HolderRow extends Row<Holder> {
   readonly txt_name = this.label('txt_name/Label')
   readonly marquee = this.part('txt_name', TextHScrollComp)
@@ -46,24 +47,25 @@ export class HolderRow extends Row<Holder> {
   show(holder: Holder): void {
     this.txt_name.text = holder.row.name ?? holder.monster.name
     this.timer.stop()
-    this.#isBack()
+    this.#showAlive()
     if (!isAway(holder)) return
     this.txt_time.color = RED
     this.timer.init({
       endText: '已刷新',
       onEnd: () => {
         holder.state = ALIVE
-        this.#isBack()
+        this.#showAlive()
       },
     })
     this.timer.countDown(holder.backAt - ServerTimeUtils.clientTime)
   }
-  #isBack(): void {
+  #showAlive(): void {
     this.txt_time.text = '已刷新'
     this.txt_time.color = GREEN
   }
 }
 
+/** Takes the player to a den, or to the townsperson who lets players in. */
 export function goTo(mapId: string): void {
   const map = DataManager.getData('MapCfg', mapId)
   const world = MapManager.getInstance()

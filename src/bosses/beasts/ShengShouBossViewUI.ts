@@ -5,21 +5,21 @@ import { UIBase } from '../../ui/panels/UIBase'
 import BossDens from '../bagua/BossDens'
 import type { Holder } from '../bagua/holders'
 
-/** The mountain of the holy beasts: one enters it at its foot, and climbs. */
+/** The page about the mountain of the holy beasts (圣兽山). Players enter it at its foot, and climb from map to map. */
 export default class ShengShouBossView extends UIBase {
   static override readonly className: string = 'ShengShouBossView'
 
   readonly showType = 7
   readonly dens = this.part('dens', BossDens)
   initial_index = 0
-  /** He has paid, and may come back. */
+  /** The player has paid for his stay, and may come back without paying. */
   #isPaid = false
 
   override onLoad(): void {
     super.onLoad()
     const { dens } = this
     dens.txtCdt.text = '自山麓入山，过山门登临'
-    dens.onBoss = boss => this.#price(boss)
+    dens.onBoss = boss => this.#showPrice(boss)
     dens.onPlace = ({ jinru: map = '' }, index) => {
       this.initial_index = index
       dens.btn_tz.node.active = index === 0
@@ -41,8 +41,8 @@ export default class ShengShouBossView extends UIBase {
     this.dens.draw()
   }
 
-  /** What the gate of its map takes. */
-  #price({ row: { mapId } }: Holder): void {
+  /** Shows the price of entering the map of a boss. */
+  #showPrice({ row: { mapId } }: Holder): void {
     const { cost } = this.dens
     const { intoCostMagicAttr = [], intoCostMagicAttrPars = [] } =
       DataManager.getData('MapPublicCfg', mapId) ?? {}

@@ -8,10 +8,11 @@ import UIManager from '../../ui/panels/UIManager'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { BossgroupRow } from '../tables'
 
-/** The finder's page of rare bosses. */
+/** The number of the boss finder's page of rare bosses. */
 const RARE = 1
-/** The bosses that the player can beat, and the next ones to look forward to. */
+/** The strongest boss that the page shows is at most this many levels above the player. */
 const AHEAD = 12
+/** Rows of the list. */
 const SHOWN = 5
 
 class BossRow extends Row<BossgroupRow> {
@@ -38,13 +39,13 @@ class BossRow extends Row<BossgroupRow> {
   }
 }
 
-/** Days on which bosses have more of their own gear with them, and the bosses within reach. */
+/** The page of an activity during which bosses drop more of their own gear, with the bosses that suit the player. */
 export default class ShenZhuangBossView extends ActivityPage {
   static override readonly className: string = 'ShenZhuangBossView'
 
   readonly bosses = this.list('bosses', BossRow)
 
-  /** Nothing is claimed here. */
+  /** There is nothing to claim, so no request is needed. */
   override requestRes(): void {
     const { level } = GameAPI.me
     this.bosses.data = (DataManager.getDatas('BossgroupCfg') ?? [])

@@ -4,7 +4,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
-/** Rewards for bosses that one has fought, and the way to them. */
+/** The page of an activity that rewards defeated bosses, with a button to the boss finder. */
 export default class TiaoZhanBossView extends RewardPage {
   static override readonly className: string = 'TiaoZhanBossView'
 

@@ -1,7 +1,7 @@
 import { UIBase } from '../../ui/panels/UIBase'
 import FieldBosses from '../jzboss/FieldBosses'
 
-/** The enemies of gods and demons, for players who have yet to become one. */
+/** The page that shows the bosses of gods and demons (神魔) to players who haven't become one yet. */
 export default class VereDiBossView extends UIBase {
   static override readonly className: string = 'VereDiBossView'
 

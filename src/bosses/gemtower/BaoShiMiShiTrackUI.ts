@@ -12,7 +12,7 @@ import type { MonsterRow } from '../../world/tables'
 import { TrackPanel } from '../track/TrackPanel'
 import { GEM_ROOMS } from './dice'
 
-/** In a gem room: how its keeper is, and whose his gems would be. */
+/** The panel in a gem room: the state of its keeper, and who owns the kill. */
 export default class BaoShiMiShiTrack extends TrackPanel {
   static override readonly className: string = 'BaoShiMiShiTrack'
 

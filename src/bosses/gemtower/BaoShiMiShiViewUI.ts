@@ -17,9 +17,10 @@ import { aliveOf, type GroupEntry, groupsOf, type MapEntry, mapsOf } from '../jz
 import { GEM_ROOMS } from './dice'
 
 const { GREEN, RED } = COLOR_CONST
-/** How the server knows this page, and its only part. */
+/** The category of this page in requests. */
 const rules = { tabType: 4 }
-const PART = 1
+/** Its only sub-category. */
+const SUB_TYPE = 1
 
 const groupOf = ({ groupId }: GroupEntry) => DataManager.getData('BossgroupCfg', groupId)
 
@@ -49,7 +50,7 @@ class RoomRow extends Row<MapEntry> {
   }
 }
 
-/** The bosses of the gem rooms, and the doors to them. */
+/** The page of the gem rooms (宝石密室): their keepers, and the rooms of the chosen one. */
 export default class BaoShiMiShiView extends UIBase {
   static override readonly className: string = 'BaoShiMiShiView'
 
@@ -68,11 +69,11 @@ export default class BaoShiMiShiView extends UIBase {
   }
 
   override draw(): void {
-    const body = { tabType: rules.tabType, subType: PART }
+    const body = { tabType: rules.tabType, subType: SUB_TYPE }
     this.request(ProtoId.C_103, body, reply => {
       const levelOf = (entry: GroupEntry) => groupOf(entry)?.bosslv ?? 0
       this.groups.data = groupsOf(reply, [], rules).sort((a, b) => levelOf(a) - levelOf(b))
-      this.groups.keep()
+      this.groups.restoreSelection()
     })
   }
 

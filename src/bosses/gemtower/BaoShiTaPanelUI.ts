@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
-/** Where one hunts for gems. */
+/** The window of the gem tower and the gem rooms. */
 export default class BaoShiTaPanel extends TabPanel {
   static override readonly className: string = 'BaoShiTaPanel'
 

@@ -13,14 +13,21 @@ import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
-import { climb, floorNow, freeRolls, goUp, nextGolden, nextRoll } from './dice'
+import { floorNow, freeRolls, goUp, nextGolden, nextRoll, towerAttributes } from './dice'
 
+/** The error code for too few charms. */
 const POOR = 6
 const NO_MORE = '今日的骰子已用完，明日再来'
 const SIDES = 6
-const shown = [...climb, ATT.attr_gold, ATT.attr_bind_gold]
-/** Seconds: each face of a rolling die, all of them, and for the eye to take in what it was. */
-const [FACE, ROLLS, READ] = [0.08, 1, 1]
+/** The attributes on which the panel's prices depend. */
+const shownAttributes = [...towerAttributes, ATT.attr_gold, ATT.attr_bind_gold]
+/** Seconds for which a rolling die shows each side. */
+const SIDE_SECONDS = 0.08
+/** Seconds for which a die rolls. */
+const ROLL_SECONDS = 1
+/** Seconds from the result until the player moves up. */
+const RESULT_SECONDS = 1
+/** The kinds of dice in requests. */
 const [USUAL, GOLDEN] = [0, 1]
 
 class Point extends Row<number> {
@@ -30,7 +37,7 @@ class Point extends Row<number> {
   }
 }
 
-/** The dice by which one climbs: one that falls as it likes, and one that obeys. */
+/** The panel with the two dice of the gem tower: a usual one, and a golden one whose points the player chooses. */
 export default class BaoShiTaShaiZiPanel extends UIPanel {
   static override readonly className: string = 'BaoShiTaShaiZiPanel'
 
@@ -45,37 +52,38 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   readonly btnGold = this.button('btnGold', () => this.#offerPoints())
 
   readonly maxTowerTotal = 100
-  /** Until a roll is over there is no other. */
+  /** False while a die rolls or a question is open. */
   canClick = true
   putongStatus = false
   jinStatus = false
   curJinPoint = 0
   shaizi = [1, 2, 3, 4, 5, 6]
+  /** The timers of the rolling die: the next side, and the end. */
   #faces = 0
   #end = 0
-  /** Where the die was thrown. */
+  /** The map on which the die was rolled. */
   #map = ''
 
   override onLoad(): void {
     super.onLoad()
     this.mark('aside', !ConfigAPI.isMobile)
-    this.#face(SIDES)
+    this.#showSide(SIDES)
     this.points.selectedCallBack = (_row, _index, _before, point) => point && this.#choose(point)
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (shown.some(att => att in changes)) this.#count()
+      if (shownAttributes.some(att => att in changes)) this.#showPrices()
     })
   }
   override draw(): void {
-    this.#count()
+    this.#showPrices()
   }
 
-  #count(): void {
+  #showPrices(): void {
     const free = freeRolls()
-    const { allGold: own } = GameAPI.me
+    const { allGold: charms } = GameAPI.me
     const priceOf = (price: number) =>
       format(
-        own >= price ? Lang.baoshita_shaizitxt4 : Lang.baoshita_shaizitxt3,
-        MyUtils.formatNum(own),
+        charms >= price ? Lang.baoshita_shaizitxt4 : Lang.baoshita_shaizitxt3,
+        MyUtils.formatNum(charms),
         MyUtils.formatNum(price),
       )
     const [roll, golden] = [nextRoll(), nextGolden()]
@@ -83,11 +91,11 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     if (free > 0) this.txtCost.text = format(Lang.baoshita_shaizitxt1, free)
     else this.txtCost.text = roll ? priceOf(roll.money1) : '今日已用完'
     this.txtCost2.text = golden ? priceOf(golden.money2) : '今日已用完'
-    this.putongStatus = own >= (roll?.money1 ?? 0)
-    this.jinStatus = own >= (golden?.money2 ?? 0)
+    this.putongStatus = charms >= (roll?.money1 ?? 0)
+    this.jinStatus = charms >= (golden?.money2 ?? 0)
   }
 
-  // ---- the one that falls as it likes ----
+  // ---- the usual die ----
 
   #roll(): void {
     if (!this.canClick) return
@@ -115,9 +123,9 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.#map = GameAPI.curMapId
     NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: USUAL, point: -1 }, (reply, result) => {
       if (result !== 0 || !reply) this.canClick = true
-      // the climb happens with the window closed, too
+      // the player moves up even if the panel was closed meanwhile
       else if (this.isValid) this.#play(reply.points, reply.floor)
-      else goUp(this.#map, READ)
+      else goUp(this.#map, RESULT_SECONDS)
     })
   }
   #play(points: number, floor: number): void {
@@ -125,15 +133,15 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.txtInfo.text = Lang.baoshita_shaizitxt6
     this.mark('rolls', true)
     let side = points
-    this.#faces = TimeManager.doLoop(() => this.#face((++side % SIDES) + 1), FACE)
+    this.#faces = TimeManager.doLoop(() => this.#showSide((++side % SIDES) + 1), SIDE_SECONDS)
     this.#end = TimeManager.doOnce(() => {
       this.#stop()
-      this.#face(points)
+      this.#showSide(points)
       this.txtInfo.text = `使用骰子掷出${points}点，进入${floor}层`
-      goUp(this.#map, READ)
-    }, ROLLS)
+      goUp(this.#map, RESULT_SECONDS)
+    }, ROLL_SECONDS)
   }
-  #face(points: number): void {
+  #showSide(points: number): void {
     this.imgShaizi.changeSpriteFrameFromAtlas(`baoshita_white_dian${points}`)
   }
   #stop(): void {
@@ -146,10 +154,10 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     super.preClose()
     if (!this.#end) return
     this.#stop()
-    goUp(this.#map, READ)
+    goUp(this.#map, RESULT_SECONDS)
   }
 
-  // ---- the one that obeys ----
+  // ---- the golden die ----
 
   #offerPoints(): void {
     if (!nextGolden()) MsgManager.showErrorText(NO_MORE)

@@ -27,11 +27,11 @@ const ALIVE = 1
 interface Lord {
   boss: TJBossRow
   monster: MonsterRow
-  /** When a fallen one is back, by the client's clock; rows are drawn again and again. */
+  /** When it respawns, by the client's clock; 0 if it is alive. */
   backAt: number
 }
 
-/** From the weakest on; lords that no table knows are left out. */
+/** The lords in a reply, the weakest first. */
 export function lordsOf({ list }: Message<'GemTowerBossPanelResponse'>): Lord[] {
   return list
     .flatMap(({ id, state, left }): Lord[] => {
@@ -50,23 +50,23 @@ class FloorRow extends Row<Lord> {
 
   show({ boss, backAt }: Lord): void {
     const left = backAt - ServerTimeUtils.clientTime
-    const isBack = () => {
+    const showAlive = () => {
       this.txtTime.stop()
       this.txtTime.node.active = false
       this.txtName.node.active = true
       this.txtName.text = boss.name ?? ''
     }
     this.txtFloor.text = `第${boss.openLv ?? 0}层`
-    isBack()
+    showAlive()
     if (left <= 0) return
     this.txtName.node.active = false
     this.txtTime.node.active = true
-    this.txtTime.init({ text: '倒计时：{0}', onEnd: isBack })
+    this.txtTime.init({ text: '倒计时：{0}', onEnd: showAlive })
     this.txtTime.countDown(left)
   }
 }
 
-/** The bosses of the tower's floors, their loot, and the way in. */
+/** The page of the gem tower (宝石塔): the lords of its floors with their drops, and the way in. */
 export default class BaoShiTaView extends UIBase {
   static override readonly className: string = 'BaoShiTaView'
 
@@ -89,14 +89,14 @@ export default class BaoShiTaView extends UIBase {
     showFreeRolls(this.txtCount)
     this.request(ProtoId.C_163, undefined, reply => {
       this.floors.data = lordsOf(reply)
-      this.floors.keep()
+      this.floors.restoreSelection()
     })
   }
 
   #show({ boss, monster }: Lord): void {
     this.txtFloor.text = boss.openLv ?? 0
     this.txtName.text = `${boss.name ?? ''} ${monster.lv}级`
-    // as large as on the map
+    // the figure is as large as on the map
     this.monsterDress.node.scale = monster.modleScale ?? 1
     this.monsterDress.changeRes(monster.resId)
     this.monsterDress.play()

@@ -11,8 +11,10 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 
 type Thing = Message<'GemTowerZhuanPanInfo'>['list'][number]
 
-/** How often the light goes round, and its seconds on each. */
-const [ROUNDS, STEP] = [2, 0.07]
+/** Rounds of the light before it stops at the prize. */
+const ROUNDS = 2
+/** Seconds for which the light stays on each prize. */
+const STEP_SECONDS = 0.07
 
 class Prize extends Row<Thing> {
   readonly cell = this.part('cell', ItemCell)
@@ -24,7 +26,7 @@ class Prize extends Row<Thing> {
   }
 }
 
-/** The wheel that one finds on the fiftieth floor of the gem tower. */
+/** The wheel of fortune on the fiftieth floor of the gem tower. */
 export default class BaoShiTaZhuanPanPanel extends UIPanel {
   static override readonly className: string = 'BaoShiTaZhuanPanPanel'
 
@@ -61,13 +63,13 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
     const start = ServerTimeUtils.clientTime
     const last = ROUNDS * length + index
     this.#timer = TimeManager.doLoop(() => {
-      // slow devices leave some out
-      const at = Math.min(last, Math.floor((ServerTimeUtils.clientTime - start) / 1000 / STEP))
-      this.#light(at % length)
-      if (at < last) return
+      // by the clock, so that slow devices skip prizes instead of taking longer
+      const step = Math.min(last, Math.floor((ServerTimeUtils.clientTime - start) / 1000 / STEP_SECONDS))
+      this.#light(step % length)
+      if (step < last) return
       this.#stop()
       this.draw()
-    }, STEP)
+    }, STEP_SECONDS)
   }
   #light(index: number): void {
     for (const [i, node] of this.prizes.listContent.entries()) node.getComponent(Prize)?.light(i === index)

@@ -1,7 +1,8 @@
+// Icons for the pictures of this feature (see `Pictures`).
 import type { Look } from '../../engine/page/pictures'
 import { BLUE, GOLD, type Pictures } from '../../ui/widgets/catalogue'
 
-/** The sides of the dice of the gem tower: to choose from, and as they fall. */
+/** The sides of the dice: golden ones for choosing the points, and white ones for rolling. */
 function sidesOfDice(): Record<string, Look> {
   const sides = [
     'dice-six-faces-one',

@@ -12,7 +12,7 @@ import { StandRow } from './StandRow'
 import type { HaidaoRow } from './tables'
 
 const ISLAND = { id: 'hd_hdtx', map: 'm18011' }
-/** The sign of each kind, and what is left of it today. */
+/** For chests, leaders and gods: the picture of the title, and the text about the prizes left today. */
 const KINDS = [
   { title: 'cangyuedao_img1', left: Lang.haidao_1 },
   { title: 'cangyuedao_img4', left: Lang.haidao_2 },
@@ -27,7 +27,7 @@ class KindRow extends Row<HaidaoRow> {
   }
 }
 
-/** What one can win on the island, and the way there. */
+/** The page of the island (苍月岛): its chests and bosses with their prizes, and the way there. */
 export default class CangYueDaoView extends UIBase {
   static override readonly className: string = 'CangYueDaoView'
 
@@ -46,12 +46,12 @@ export default class CangYueDaoView extends UIBase {
   }
 
   override refresh(params?: { tab?: number | string } | number | string | null): void {
-    const wish = Number((typeof params === 'object' ? params?.tab : params) ?? 0)
+    const index = Number((typeof params === 'object' ? params?.tab : params) ?? 0)
     this.leftList.select(-1)
-    this.leftList.select(this.leftList.data[wish] ? wish : 0)
+    this.leftList.select(this.leftList.data[index] ? index : 0)
   }
   override draw(): void {
-    this.leftList.keep()
+    this.leftList.restoreSelection()
   }
   override preClose(): void {
     PoolManager.createItemByCount(this.itemsNode, 0, PoolType.ItemCell)
@@ -67,7 +67,7 @@ export default class CangYueDaoView extends UIBase {
       if (cell) widget(cell, ItemCell).init({ id, count: Number(count) })
     }
     this.request(ProtoId.C_138, undefined, reply => {
-      // another kind may have been chosen meanwhile
+      // the reply has the numbers of all kinds, and another kind may have been chosen since
       const kind = this.leftList.selectedId
       const left = [reply.chests, reply.leaders, reply.gods][kind]
       this.txtLeft.text = format(KINDS[kind]?.left ?? '', left)

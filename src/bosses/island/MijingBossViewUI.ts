@@ -7,7 +7,7 @@ import { StandRow } from './StandRow'
 
 const MAP = 'm83101'
 
-/** What the secret realm is, when it opens, and the way in. */
+/** The page of the secret realm (BOSS秘境): its lords, its hours, and the way in. */
 export default class MijingBossView extends EventPage {
   static override readonly className: string = 'MijingBossView'
 

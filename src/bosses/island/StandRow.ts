@@ -3,10 +3,10 @@ import { Row } from '../../engine/page/View'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import './StandRow.css'
 
-/** The largest would reach into the next. */
+/** The scale of the figures: at full size the largest ones would overlap. */
 const SIZE = 0.75
 
-/** A monster or a thing as it stands there, with its name, by its id. */
+/** The figure of a monster or a thing with its name, by its id. */
 export class StandRow extends Row<string> {
   readonly role = this.part('role', DressUIComp)
   readonly name = this.label('name')

@@ -11,23 +11,23 @@ import { panelParameters } from '../../ui/panels/panelParameters'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 
 interface Page extends TabPage {
-  /** Only for those who have become gods or demons. */
+  /** Only for players who have become gods or demons (神魔). */
   isVereDi?: boolean
   isHidden?: boolean
 }
 type Wish = { tab?: number | string } & Record<string, unknown>
 
-/** `ErrorCfg` says that this isn't open yet. */
+/** The code in `ErrorCfg` for "not open yet". */
 const NOT_OPEN = 26
 
-/** The page of rare bosses, turned to the one that a task wants slain. */
+/** The page with the boss that a task wants the player to kill. */
 function pageOf({ finishCondition, finishConditionPars: [prey] = [] }: Partial<TaskRow>): Wish | undefined {
   const boss = finishCondition === 'killMons' && rows('TJBossCfg').find(({ bossId }) => bossId === prey)
   const group = boss && DataManager.getData('BossgroupCfg', boss.groupId)
   return group ? { tab: group.tabType, subtab: String(group.subType - 1), index: group.id } : undefined
 }
 
-/** What the first task of the next VIP level that isn't done asks for. */
+/** The page for the first open task of the next VIP level. */
 function wishOfTasks(): Wish | undefined {
   const level = GameAPI.numberOf(ATT.net_vip)
   for (const id of DataManager.getData('VipCfg', String(level + 1))?.taskIds ?? []) {
@@ -39,7 +39,7 @@ function wishOfTasks(): Wish | undefined {
   return undefined
 }
 
-/** The boss finder: a page for each kind of boss, and the way to all of them. */
+/** The boss finder: a page for each kind of boss, with the way to each of them. */
 export default class JzBossPanel extends TabPanel<Page> {
   static override readonly className: string = 'JzBossPanel'
 
@@ -53,7 +53,7 @@ export default class JzBossPanel extends TabPanel<Page> {
     { title: '魔 界', view: PANEL_ID.MoJieBossView, isVereDi: true },
   ]
   tabIndex = 0
-  /** For the next page that is shown, and for no other. */
+  /** The parameters for the next page that is shown. */
   param: unknown = {}
 
   protected override isOffered(page: Page): boolean {

@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { GroupPage } from './GroupPage'
 
-/** The bosses of the demons' realm. */
+/** The boss finder's page of the demons' realm (魔界). */
 export default class MoJieBossView extends GroupPage {
   static override readonly className: string = 'MoJieBossView'
 

@@ -2,9 +2,10 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
+/** The code in `ErrorCfg` for "not open yet". */
 const NOT_OPEN = 26
 
-/** The bosses between the servers, from the maps of their contest. */
+/** The window of the bosses of Pangu (盘古), who live on cross-server maps. */
 export default class PanGuBossPanel extends TabPanel {
   static override readonly className: string = 'PanGuBossPanel'
 

@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { GroupPage } from './GroupPage'
 
-/** The bosses between the servers. */
+/** The page of the bosses of Pangu (盘古), who live on cross-server maps. */
 export default class PanGuBossView extends GroupPage {
   static override readonly className: string = 'PanGuBossView'
 

@@ -1,7 +1,7 @@
 import { UIBase } from '../../ui/panels/UIBase'
 import FieldBosses from './FieldBosses'
 
-/** The bosses of gods and demons. */
+/** The boss finder's page for gods and demons (神魔). */
 export default class VereDiBView extends UIBase {
   static override readonly className: string = 'VereDiBView'
 

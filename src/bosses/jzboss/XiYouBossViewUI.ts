@@ -1,7 +1,7 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { GroupPage } from './GroupPage'
 
-/** Rare bosses. */
+/** The boss finder's page of rare bosses (稀有). */
 export default class XiYouBossView extends GroupPage {
   static override readonly className: string = 'XiYouBossView'
 

@@ -1,4 +1,4 @@
-// Hunts that summon a boss: each one that falls may have been the last that it took.
+// Some bosses appear once enough monsters have been killed, so after each kill the client asks whether one has appeared.
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { lookForSummoned } from './travel'

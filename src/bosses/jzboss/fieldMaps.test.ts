@@ -9,19 +9,19 @@ import type { YWbossRow } from '../tables'
 import { askMaps, type FieldMap, forget, shownMaps } from './fieldMaps'
 
 type Answer = (reply: unknown, result: number) => void
-let asked: { type: number; answer: Answer }[]
+let requests: { type: number; answer: Answer }[]
 let now: number
 const kind = (id: string) => ({ id, bosstype: Number(id) }) as YWbossRow
 
 beforeEach(() => {
   forget()
   player({ level: 1 })
-  asked = []
+  requests = []
   now = 0
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(
     ((_: number, { type }: Message<'ListBossMaps'>, answer: Answer) =>
-      void asked.push({ type, answer })) as never,
+      void requests.push({ type, answer })) as never,
   )
   const maps = [
     { id: 'm2', monsterTypes: [1, 2], index: 2 },
@@ -39,36 +39,39 @@ const reply = (...maps: [string, number][]) => ({
   list: maps.map(([id, count]) => ({ id, count })),
 })
 
-test('an answer is good for five seconds, and belongs to the kind for which it was asked', () => {
-  const seen: string[] = []
-  const ask = (id: string) => askMaps(kind(id), maps => seen.push(`${id}:${maps.map(map => map.mapId)}`))
+test('a reply is kept for five seconds, and belongs to the kind for which it was requested', () => {
+  const results: string[] = []
+  const ask = (id: string) => askMaps(kind(id), maps => results.push(`${id}:${maps.map(map => map.mapId)}`))
   ask('1')
   ask('2')
-  expect(asked.map(({ type }) => type)).toEqual([1, 2])
-  // the second comes first
-  asked[1]?.answer(reply(['m2', 1], ['m1', 1]), 0)
-  asked[0]?.answer(reply(['m1', 0], ['m2', 4]), 0)
-  expect(seen).toEqual(['2:m2', '1:m2,m1'])
+  expect(requests.map(({ type }) => type)).toEqual([1, 2])
+  // the second reply arrives first
+  requests[1]?.answer(reply(['m2', 1], ['m1', 1]), 0)
+  requests[0]?.answer(reply(['m1', 0], ['m2', 4]), 0)
+  expect(results).toEqual(['2:m2', '1:m2,m1'])
   now = 5_000
   ask('1')
-  expect([seen.at(-1), asked.length]).toEqual(['1:m2,m1', 2])
+  expect(results.at(-1)).toBe('1:m2,m1')
+  expect(requests.length).toBe(2)
   now = 5_001
   ask('1')
-  expect([seen.length, asked.length]).toEqual([3, 3])
-  // a refusal leaves all as it was
-  asked[2]?.answer(null, 9)
-  expect(seen.length).toBe(3)
+  expect(results.length).toBe(3)
+  expect(requests.length).toBe(3)
+  // a refusal changes nothing
+  requests[2]?.answer(null, 9)
+  expect(results.length).toBe(3)
 })
 
-test('the field leaves out maps between servers; a map without rules is told in the log', () => {
+test('with `isLocal` cross-server maps are left out, and a map without rules is logged', () => {
   const errors = vi.spyOn(MyLog, 'error').mockReturnValue()
   let maps: FieldMap[] = []
-  askMaps(kind('2'), found => (maps = found))
-  asked[0]?.answer(reply(['m3', 1], ['m2', 1]), 0)
+  askMaps(kind('2'), result => (maps = result))
+  requests[0]?.answer(reply(['m3', 1], ['m2', 1]), 0)
   expect(errors).toHaveBeenCalledWith('map join conditions return null', 'm3')
   expect(maps.map(({ mapId, isOpen }) => [mapId, isOpen])).toEqual([
     ['m2', true],
     ['m3', false],
   ])
-  expect([shownMaps(maps, true).length, shownMaps(maps, false).length]).toEqual([1, 2])
+  expect(shownMaps(maps, true)).toHaveLength(1)
+  expect(shownMaps(maps, false)).toHaveLength(2)
 })

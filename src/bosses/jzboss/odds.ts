@@ -1,14 +1,14 @@
-// Whether the player can beat a boss: alone, with others, or not yet.
+// Whether the player can defeat a boss alone, only in a team, or not yet.
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import type { Label } from '../../engine/page/Label'
 
-/** The part of the attack needed alone with which two or three together are enough. */
+/** With this part of the attack that one player needs, two or three players together can defeat a boss. */
 const TOGETHER = 0.5
 
 interface Odds {
-  /** The attack that it takes alone. */
+  /** The attack with which one player defeats it. */
   needed: number
   text: string
   color: string
@@ -23,7 +23,7 @@ export function oddsAgainst(monsterId: string): Odds | null {
   return { needed, text: '太强', color: COLOR_CONST.RED }
 }
 
-/** Writes what it takes, in the colour that tells how the fight would end now. */
+/** Shows the attack that a boss takes, in the colour of the player's odds. */
 export function adviseOn(label: Label, monsterId: string): void {
   const odds = oddsAgainst(monsterId)
   label.text = odds ? `单人推荐攻击 ${odds.needed}` : ''

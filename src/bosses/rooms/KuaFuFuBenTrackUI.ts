@@ -13,11 +13,12 @@ import { TrackPanel } from '../track/TrackPanel'
 import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
 type Fight = Message<'KuaFuCopyFight'>
-const LOSS = '首领尚未伏诛！\n现在离开将退出房间，并失去本次通关的奖励。确定离开吗？'
+/** The question before the player leaves the fight. */
+const WARNING = '首领尚未伏诛！\n现在离开将退出房间，并失去本次通关的奖励。确定离开吗？'
 /** Within this many cells enemies are attacked. */
 const SIGHT = 8
 
-/** In a dungeon with one's room: who must fall now, and in the end what one has won. */
+/** The panel in a dungeon of a party: the current enemies, and after the victory the player's prizes. */
 export default class KuaFuFuBenTrack extends TrackPanel {
   static override readonly className: string = 'KuaFuFuBenTrack'
 
@@ -51,14 +52,14 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     this.txt_state.color = hasWon ? COLOR_CONST.GREEN : COLOR_CONST.YELLOW
     this.things.node.active = things.length > 0
     this.things.setData(things)
-    if (hasWon && this.btn_fight.node.active) PopManager.forgetFight()
+    if (hasWon && this.btn_fight.node.active) PopManager.dropFightQuestions()
     this.btn_fight.node.active = !hasWon
   }
   protected override exit(): void {
-    if (this.btn_fight.node.active) PopManager.openPop(LOSS, () => this.leave())
+    if (this.btn_fight.node.active) PopManager.openPop(WARNING, () => this.leave())
     else super.exit()
   }
-  /** They wait where they can't be seen from the entrance. */
+  /** Walks to the enemies first if they are too far away to be seen. */
   protected override fight(): void {
     const { self } = GameAPI
     const { x, y } = this.#foes

@@ -1,6 +1,6 @@
-// Rooms in which a few players gather for a dungeon.
+// Rooms in which players gather for a dungeon (跨服副本).
 import { ProtoId } from '../../../protocol/ids'
-import { callTo } from '../../combat/auto/roaming'
+import { setNextWave } from '../../combat/auto/roaming'
 import { feature } from '../../core/feature'
 import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
@@ -11,7 +11,7 @@ export default feature({
     [ProtoId.S_569]: message => manager.setRoomList(message),
     [ProtoId.S_570]: message => manager.setRoomInfo(message),
   },
-  events: { [ProtoId.S_156]: (result, room) => result === 0 && room?.fight && callTo(room.fight) },
+  events: { [ProtoId.S_156]: (result, room) => result === 0 && room?.fight && setNextWave(room.fight) },
   results: { [ProtoId.S_162]: result => result === 0 && manager.quitRoom() },
   ended: () => manager.forget(),
 })

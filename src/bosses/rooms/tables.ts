@@ -1,21 +1,21 @@
-/** A dungeon for a room of several players. */
+/** A dungeon for a party that gathers in a room. */
 export interface KuaFuFuBenRow {
-  /** Its map. */
+  /** The id of its map. */
   id: string
   name: string
   desc: string
-  /** Its audience, in a word. */
+  /** The level from which on players may enter, as text. */
   grade: string
-  /** 1: it can be chosen. */
+  /** 1 if players can choose it; 0 for one that is only announced. */
   is_open: 0 | 1
   bg_name: string
   icon_name: string
-  /** What a new room is called, and which attack it asks for, unless its founder says otherwise. */
+  /** The name and the least attack of a new room, unless its founder enters others. */
   room_name: string
   att_limit: number
   /** [item, count] */
   rewards: (readonly [string, number])[]
-  /** How many a room holds. */
+  /** Places in a room. */
   count: number
 }
 

@@ -1,7 +1,7 @@
 import { View } from '../../engine/page/View'
 import { AwardRow } from './AwardRow'
 
-/** The rewards of the tower, each with its layers. */
+/** A list of rewards of the sky tower, each with its layers. */
 export default class AwardList extends View {
   readonly rows = this.list('list', AwardRow)
 }

@@ -4,13 +4,13 @@ import { Row } from '../../engine/page/View'
 interface Award {
   layers: string | number
   reward: readonly Share[]
-  /** Why it isn't there to be had; undefined where it is. */
+  /** The text that says why it can't be claimed; `undefined` if it can, or was claimed. */
   away: string | undefined
   isTaken: boolean
   claim(): void
 }
 
-/** What one has for some layers of the tower: later, now, or already. */
+/** A reward for some layers of the sky tower: not available yet, ready to claim, or claimed. */
 export class AwardRow extends Row<Award> {
   readonly txtLayer = this.label('txtLayer')
   readonly rewards = this.list('rewards', Cell)

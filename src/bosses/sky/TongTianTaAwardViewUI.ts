@@ -5,16 +5,16 @@ import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import AwardList from './AwardList'
-import { dayRewards, TAKEN, tower } from './sky'
+import { dayRewards, TAKEN, towerState } from './sky'
 
-/** What one has every day for the layers that one has cleared. */
+/** The window of the daily rewards, which depend on the cleared layers. */
 export default class TongTianTaAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaAwardView'
 
   readonly awards = this.part('awards', AwardList)
 
   override draw(): void {
-    const { layers, status } = tower() ?? {}
+    const { layers, status } = towerState() ?? {}
     this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
       ({ row: { index, reward }, away }) => ({
         layers: index,
@@ -28,7 +28,7 @@ export default class TongTianTaAwardView extends UIPanel {
 
   #claim(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_188, undefined, (reply, result) => {
-      const record = tower()
+      const record = towerState()
       if (result !== 0 || !reply || !record) return
       record.status = reply.status
       if (this.isValid) this.draw()

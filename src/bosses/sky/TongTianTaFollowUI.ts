@@ -4,12 +4,13 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { PfManger } from '../../platform/channel/PfManger'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
-import { cleared, climb, getTTTMaxLevelCfg, layerRow, ownAttack, tower } from './sky'
+import { clearedLayers, climb, getTTTMaxLevelCfg, layerRow, ownAttack, towerState } from './sky'
 
-const LIMIT = 90_000
+/** Ms for a fight, if the server hasn't sent its end. */
+const FIGHT_MS = 90_000
 const { RED, GREEN } = COLOR_CONST
 
-/** On a layer of the sky tower: which one it is, and how long one has for it. */
+/** The panel on a layer of the sky tower: its number, the advised attack, and the time left. */
 export default class TongTianTaFollow extends TrackPanel {
   static override readonly className: string = 'TongTianTaFollow'
 
@@ -21,7 +22,7 @@ export default class TongTianTaFollow extends TrackPanel {
 
   override refresh(params?: unknown): void {
     super.refresh(params)
-    const layer = Math.min(cleared() + 1, getTTTMaxLevelCfg())
+    const layer = Math.min(clearedLayers() + 1, getTTTMaxLevelCfg())
     const advised = layerRow(layer)?.vereDiAttack ?? 0
     this.title.text = '通天塔'
     this.txt_layer.text = `${layer}层`
@@ -29,13 +30,13 @@ export default class TongTianTaFollow extends TrackPanel {
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
     this.txt_time.init({ display: TimeDisplay.Display_10 })
-    const left = (tower()?.until ?? 0) - ServerTimeUtils.getSvrTime()
-    this.txt_time.countDown(left > 0 ? left : LIMIT)
+    const left = (towerState()?.until ?? 0) - ServerTimeUtils.getSvrTime()
+    this.txt_time.countDown(left > 0 ? left : FIGHT_MS)
     if (climb.fightsOn) this.fight()
     climb.fightsOn = false
   }
 
-  /** Nothing is lost by it but the fight. */
+  /** Leaves without a question: the player can try the layer again. */
   protected override exit(): void {
     this.leave()
   }

@@ -15,7 +15,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import {
   checkTTTBossRewardRed,
-  cleared,
+  clearedLayers,
   DUE,
   getTTTMaxLevelCfg,
   landBefore,
@@ -23,15 +23,16 @@ import {
   lowestShown,
   ownAttack,
   TAKEN,
-  tower,
+  towerState,
 } from './sky'
 import type { TongTianTaRow } from './tables'
 
+/** Layers that the picture of the tower shows. */
 const SHOWN = 5
 const { RED, GREEN } = COLOR_CONST
 const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
 
-/** The layers around the one that waits for the player, what it asks for and what it gives. */
+/** The window of the sky tower (通天塔): the player's next layer, with its reward and the attack that it takes. */
 export default class TongTianTaPanel extends UIPanel {
   static override readonly className: string = 'TongTianTaPanel'
 
@@ -82,7 +83,7 @@ export default class TongTianTaPanel extends UIPanel {
 
   override draw(): void {
     const { max_layer: top } = this
-    this.finished_layer = Math.min(cleared(), top)
+    this.finished_layer = Math.min(clearedLayers(), top)
     const isDone = this.finished_layer >= top
     this.cur_layer = isDone ? this.finished_layer : this.finished_layer + 1
     if (!isDone) this.next_layer = this.cur_layer + 1
@@ -122,7 +123,7 @@ export default class TongTianTaPanel extends UIPanel {
   }
 
   #drawDue(): void {
-    const status = tower()?.status
+    const status = towerState()?.status
     const advised = this.curdata?.vereDiAttack ?? 0
     this.txtOwn.text = `（当前${ownAttack()}）`
     this.txtOwn.color = ownAttack() < advised ? RED : GREEN

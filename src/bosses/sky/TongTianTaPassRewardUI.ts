@@ -9,11 +9,12 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
-import { cleared, climb, getTTTMaxLevelCfg, landBefore, layerRow } from './sky'
+import { clearedLayers, climb, getTTTMaxLevelCfg, landBefore, layerRow } from './sky'
 
-const PAUSE = 10_000
+/** Ms until the next layer begins by itself. */
+const NEXT_LAYER_MS = 10_000
 
-/** What a layer gave, and the way up, which one takes after a while by oneself. */
+/** The window after a cleared layer: its reward, and the next layer, which begins by itself after a while. */
 export default class TongTianTaPassAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaPassAwardView'
 
@@ -38,13 +39,13 @@ export default class TongTianTaPassAwardView extends UIPanel {
         if (this.#hasNext) this.#climb()
       },
     })
-    this.txtTime.countDown(PAUSE)
-    // players who have left by another way aren't called back
+    this.txtTime.countDown(NEXT_LAYER_MS)
+    // a player who leaves the map in another way isn't sent to the next layer
     EventProxy.create(this.node).addEvent(EventType.MAP_WILL_CHANGE, () => this.closeSelf())
   }
 
   override draw(): void {
-    this.layer = cleared()
+    this.layer = clearedLayers()
     this.txtLayer.text = this.layer
     this.rewards.data = layerRow(this.layer)?.reward ?? []
     const land = landBefore(this.layer + 1)

@@ -1,4 +1,4 @@
-// The sky tower: one fight a layer, as high as one gets.
+// The sky tower (通天塔): the end of its fights, and its red dot.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { MsgType } from '../../config/enums'
@@ -20,11 +20,11 @@ declare module '../../core/events' {
 
 export default feature({
   messages: {
-    // a layer is settled
+    // a fight has ended
     [ProtoId.S_185](message) {
       if (message.state === 1) {
         GameAPI.me.tongtiantaInfo = message
-        // told twice after a broken line it stays
+        // after a lost connection the message may arrive twice: `showPanel` leaves an open window as it is
         UIManager.instance?.showPanel(PANEL_ID.TongTianTaPassAwardView)
       } else {
         MsgManager.showMsg('挑战失败', MsgType.MOUSE_POS)

@@ -9,7 +9,7 @@ test.each([
   [97, 95],
   [98, 96],
   [100, 96],
-])('around layer %i one sees five from %i on', (layer, lowest) => {
+])('around layer %i the window shows five layers from %i on', (layer, lowest) => {
   expect(lowestShown(layer, 100)).toBe(lowest)
 })
 
@@ -20,8 +20,8 @@ test.each([
   ['in the second range', 12, 1, ['11-20', '1-10', '21'], [undefined, HIGHER, LATER]],
   ['at a single layer', 21, 2, ['21', '1-10', '11-20'], [undefined, HIGHER, HIGHER]],
   ['above the table', 30, 1, ['1-10', '11-20', '21'], [HIGHER, HIGHER, undefined]],
-])('the rewards of the day with %s', (_, layers, status, order, away) => {
+])('the order and the texts of the daily rewards with %s', (_, layers, status, order, away) => {
   const list = dayRewards(rows, layers, status)
   expect(list.map(({ row }) => row.index)).toEqual(order)
-  expect(list.map(one => one.away)).toEqual(away)
+  expect(list.map(reward => reward.away)).toEqual(away)
 })

@@ -1,38 +1,38 @@
-// The sky tower as the player stands with it.
+// The player's progress in the sky tower (通天塔).
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import type { EveryDayAwardRow, TongTianTaRow } from './tables'
 
-/** How the reward of the day stands. */
+/** The states of the daily reward and of chests: ready to claim, and claimed. */
 export const [DUE, TAKEN] = [1, 2]
 
-export const tower = () => GameAPI.me.tongtiantaInfo
+export const towerState = () => GameAPI.me.tongtiantaInfo
 /** The highest layer that is cleared. */
-export const cleared = (): number => tower()?.layers ?? 0
+export const clearedLayers = (): number => towerState()?.layers ?? 0
 export const layerRow = (layer: number): TongTianTaRow | undefined =>
   DataManager.getData('TongTianTaCfg', layer)
 export const ownAttack = (): number => GameAPI.numberOf(ATT.vereDiAttackValue)
-/** The land of gods and demons that one has to reach first; undefined where nothing bars the way. */
+/** The land of gods and demons that the player has to reach before a layer; `undefined` if he may enter it. */
 export function landBefore(layer: number): number | undefined {
   const land = layerRow(layer)?.vereDiLand ?? 0
   return GameAPI.verediLv < land ? land : undefined
 }
 
-/** The top layer. */
+/** The highest layer. */
 export const getTTTMaxLevelCfg = (): number =>
   Math.max(0, ...(DataManager.getDatas('TongTianTaCfg') ?? []).map(({ index }) => index))
 
-/** The lowest of the five layers that one sees around one's own. */
+/** The lowest of the five layers that the window shows around the player's next one. */
 export function lowestShown(layer: number, top: number): number {
   if (layer + 2 >= top) return Math.max(1, top - 4)
   return Math.max(1, layer - 2)
 }
 
-/** An automatic fight goes on on the next layer. */
+/** Whether the automatic fight continues on the next layer. */
 export const climb = { fightsOn: false }
 
-// ---- the reward of the day ----
+// ---- the daily reward ----
 
 const layersOf = ({ index }: EveryDayAwardRow): [low: number, high: number] => {
   const [low = 0, high = low] = String(index).split('-').map(Number)
@@ -40,39 +40,42 @@ const layersOf = ({ index }: EveryDayAwardRow): [low: number, high: number] => {
 }
 interface DayReward {
   row: EveryDayAwardRow
-  /** Not there yet, or already farther; undefined where it is the player's. */
+  /** The text for rewards of other layers: "not reached yet" or "already higher"; `undefined` for the player's own. */
   away: '暂未到达' | '已达更高' | undefined
 }
 
-/** The player's own comes first. */
+/** The daily rewards, that of the player first. */
 export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status = 0): DayReward[] {
   const last = rows.at(-1)
   const top = last ? layersOf(last)[1] : 0
-  const holds = (row: EveryDayAwardRow, layer: number) => {
+  const contains = (row: EveryDayAwardRow, layer: number) => {
     const [low, high] = layersOf(row)
     return low <= layer && layer <= high
   }
   const reached = Math.min(layers || 1, top)
-  const own = rows.find(row => holds(row, layers))
+  const own = rows.find(row => contains(row, layers))
   const order = own ? [own, ...rows.filter(row => row !== own)] : rows
   return order.map(row => {
     const [low, high] = layersOf(row)
-    if (status !== 0 && holds(row, reached)) return { row, away: undefined }
+    if (status !== 0 && contains(row, reached)) return { row, away: undefined }
     return { row, away: low < high && high < reached ? '已达更高' : '暂未到达' }
   })
 }
 
-// ---- what waits for the player ----
+// ---- red dots ----
 
+/** Whether a chest can be opened. */
 export const checkTTTBossRewardRed = (): boolean =>
-  (tower()?.rewards ?? []).some(({ id, status }) => {
+  (towerState()?.rewards ?? []).some(({ id, status }) => {
     const row = DataManager.getData('BossAwardCfg', id)
-    return row !== undefined && row.layers <= cleared() && status !== TAKEN
+    return row !== undefined && row.layers <= clearedLayers() && status !== TAKEN
   })
+/** Whether the player is strong enough for the next layer. */
 function checkTTTChallengeRed(): boolean {
-  const layer = cleared() + 1
+  const layer = clearedLayers() + 1
   const next = layerRow(layer)
   return next !== undefined && landBefore(layer) === undefined && ownAttack() >= next.vereDiAttack
 }
+/** Whether the tower's button has a red dot. */
 export const checkTongTianTaRed = (): boolean =>
-  checkTTTBossRewardRed() || checkTTTChallengeRed() || tower()?.status === DUE
+  checkTTTBossRewardRed() || checkTTTChallengeRed() || towerState()?.status === DUE

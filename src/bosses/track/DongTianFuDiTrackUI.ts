@@ -10,10 +10,10 @@ import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapLayer } from '../../world/map/MapLayer'
 import { TrackPanel } from './TrackPanel'
 
-/** How the server names what was gathered. */
+/** The ids by which the server reports the coins that the player has gained. */
 const MONEY = ['e_AddBindMoney', 'e_AddBindMoney_f']
 
-/** Points on the ground that are worth more to the one who holds them. */
+/** The panel of the blessed land (洞天福地): the player's gains, and the way to the nearest spring, which multiplies them. */
 export default class DongTimeFuDiTrack extends TrackPanel {
   static override readonly className: string = 'DongTimeFuDiTrack'
 
@@ -32,11 +32,11 @@ export default class DongTimeFuDiTrack extends TrackPanel {
     super.onLoad()
     this.title.text = '洞天福地'
     this.time.init({ endText: '00:00:00' })
-    this.follow(ProtoId.S_122, ({ list }) => this.#mark(list))
+    this.follow(ProtoId.S_122, ({ list }) => this.#showSprings(list))
     this.follow(ProtoId.S_123, state => this.#show(state))
   }
 
-  #mark(points: Message<'FirePointResp'>['list']): void {
+  #showSprings(points: Message<'FirePointResp'>['list']): void {
     if (!points.length) return
     for (const { x, y, effect } of this.#points) MapLayer.instance?.remMapEffect(x, y, Number(effect))
     this.#points = points
@@ -45,9 +45,9 @@ export default class DongTimeFuDiTrack extends TrackPanel {
 
   #goToNearest(): void {
     const { self } = GameAPI
-    const far = ({ x, y }: Message<'Spring'>) =>
+    const distanceTo = ({ x, y }: Message<'Spring'>) =>
       self ? Math.max(Math.abs(self.logicX - x), Math.abs(self.logicY - y)) : 0
-    const [nearest] = [...this.#points].sort((a, b) => far(a) - far(b))
+    const [nearest] = [...this.#points].sort((a, b) => distanceTo(a) - distanceTo(b))
     if (nearest) SelfControl.startAutoMoveToMap(GameAPI.curMapId, nearest.x, nearest.y, MOVE_TYPE.move_to_pos)
   }
 

@@ -2,7 +2,7 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import { callTo } from '../../combat/auto/roaming'
+import { setNextWave } from '../../combat/auto/roaming'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -10,16 +10,22 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { huntAt, TrackPanel } from './TrackPanel'
 
 const EVENT = 'hd0010'
-/** Its button, and that of its second round. */
+/** The buttons of the event and of its second round. */
 const BUTTONS = [EVENT, 'hd0011']
-/** His row of `MonsterCfg`. */
+/** The row of the king of thieves in `MonsterCfg`. */
 const KING = '195201'
 const OVER = '00:00:00'
-/** How the king is. */
+/** The states of the king. */
 const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
 const { YELLOW, GREEN, RED } = COLOR_CONST
 
-/** Thieves with gold in their pockets, and their king, who comes to avenge them. */
+/** The count, the state and the colour of the state that the panel shows for the king. */
+function textsOfKing(status: number): [count: string, state: string, color: string] {
+  if (status === AWAITED) return ['1', '(未出现)', RED]
+  return status === PRESENT ? ['1/1', '(已出现)', GREEN] : ['0/1', '(已击败)', RED]
+}
+
+/** The panel of the golden tree (黄金神树): the thieves who are left, and the state of their king, who appears after them. */
 export default class HuangjinshuTrack extends TrackPanel {
   static override readonly className: string = 'HuangjinshuTrack'
 
@@ -32,7 +38,7 @@ export default class HuangjinshuTrack extends TrackPanel {
   readonly txt_state = this.label('txt_state')
   readonly btn_attack = this.button('btn_attack', () => this.bossId && huntAt(KING))
   readonly beaten = this.child('beaten')
-  /** The king, once he was seen. */
+  /** The id of the king, once he has appeared. */
   bossId = ''
 
   override onLoad(): void {
@@ -41,11 +47,11 @@ export default class HuangjinshuTrack extends TrackPanel {
     const [title] = ActiveConfigManager.getActiveTitleUrl(EVENT) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     this.time.init({ endText: OVER })
-    // the end of the event comes with its result, whatever that is
+    // the state counts even if the reply reports an error
     const events = EventProxy.create(this.node)
-    const hear = (_result: number, state?: Message<'DaobaozeiResp'>) => state && this.#show(state)
-    events.addEvent(ProtoId.S_116, hear)
-    events.addEvent(ProtoId.S_111, hear)
+    const handle = (_result: number, state?: Message<'DaobaozeiResp'>) => state && this.#show(state)
+    events.addEvent(ProtoId.S_116, handle)
+    events.addEvent(ProtoId.S_111, handle)
   }
 
   #show({ time, count, type, status, bossId }: Message<'DaobaozeiResp'>): void {
@@ -63,15 +69,10 @@ export default class HuangjinshuTrack extends TrackPanel {
     this.btn_attack.node.active = status === PRESENT
     this.beaten.active = status !== PRESENT && status !== AWAITED
     if (status === PRESENT) this.bossId = bossId
-    // nobody else is left to look for
+    // without thieves left, the automatic fight goes to the king
     const [lair] = (status === PRESENT && DataManager.getData('MonsterCfg', KING)?.referPoints) || []
-    callTo(lair ? { x: lair[0], y: lair[1] } : null)
-    const [king, state, color] =
-      status === AWAITED
-        ? ['1', '(未出现)', RED]
-        : status === PRESENT
-          ? ['1/1', '(已出现)', GREEN]
-          : ['0/1', '(已击败)', RED]
+    setNextWave(lair ? { x: lair[0], y: lair[1] } : null)
+    const [king, state, color] = textsOfKing(status)
     this.txt_king.text = king
     this.txt_king.color = YELLOW
     this.txt_state.text = state

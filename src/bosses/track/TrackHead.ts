@@ -1,6 +1,6 @@
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-/** What a map's events are called, and the way out of them. */
+/** The head of a `TrackPanel`: the title, and the button for leaving. */
 export default class TrackHead extends ComponentBase {
   static override readonly className: string = 'TrackHead'
 }

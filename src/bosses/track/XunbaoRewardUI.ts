@@ -8,7 +8,7 @@ import { ListComp } from '../../ui/widgets/ListComp'
 type Params = { name: 'xunbao' } | { name: 'familyboss'; mapLv: string | number }
 type Thing = readonly [id: string, count?: number]
 
-/** What chests hide today, or what a guild's boss has at a level of its map. */
+/** The window with the contents of today's chests of the treasure hunt, or with the drops of a guild's boss. */
 export default class XunbaoReward extends UIPanel {
   static override readonly className: string = 'XunbaoReward'
 

@@ -2,7 +2,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TrackPanel } from './TrackPanel'
 
-/** On the map of the treasure hunt: what one can find there today. */
+/** The panel on the map of the treasure hunt (荒野寻宝), with a button that shows what its chests contain today. */
 export default class XunbaoTrack extends TrackPanel {
   static override readonly className: string = 'XunbaoTrack'
 

@@ -11,7 +11,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { TianGuanRow } from './tables'
-import { cleared, costOf, FLOORS, floorRows, nextFloor } from './trial'
+import { clearedFloors, costOf, FLOORS, floorRows, nextFloor } from './trial'
 
 const { BTN_NOMAL, BTN_DISENABLE } = COLOR_CONST
 type Prize = Message<'GrandPrizes'>['items'][number]
@@ -23,7 +23,7 @@ class FloorRow extends Row<TianGuanRow> {
   readonly jibai = this.child('jibai')
 
   show(floor: TianGuanRow): void {
-    const done = cleared()
+    const done = clearedFloors()
     const isNext = floor.index === done + 1
     this.txt_floor.text = `${floor.index}层`
     this.txt_cost.text = costOf(floor)
@@ -36,7 +36,7 @@ class FloorRow extends Row<TianGuanRow> {
   }
 }
 
-/** The eighteen floors, what they cost and hold, and how far one is today. */
+/** The window of the trial tower (天关): its eighteen floors with their prices and treasures, and the player's progress. */
 export default class TianGuanPanel extends UIPanel {
   static override readonly className: string = 'TianGuanPanel'
 
@@ -65,11 +65,11 @@ export default class TianGuanPanel extends UIPanel {
 
   override refresh(): void {
     super.refresh()
-    this.floors.scrollTo(cleared())
+    this.floors.scrollTo(clearedFloors())
   }
-  /** Prices change with the days on which it is cheaper. */
+  /** Draws the floors again each time, since an activity can change their prices. */
   override draw(): void {
-    const done = cleared()
+    const done = clearedFloors()
     this.request(ProtoId.C_121, undefined, reply => this.prizes.setData(reply.items))
     const left = FLOORS - done
     this.txt_status.text = left < 1 ? Lang.tianguan_5 : format(Lang.tianguan_1, left)

@@ -2,7 +2,7 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import type { TianGuanRow } from './tables'
-import { cleared, floorRows } from './trial'
+import { clearedFloors, floorRows } from './trial'
 
 class Treasure extends Row<TianGuanRow> {
   readonly cell = this.part('cell', ItemCell)
@@ -10,13 +10,13 @@ class Treasure extends Row<TianGuanRow> {
 
   show({ index, reward: [[id, count] = ['', 0]], isGrand }: TianGuanRow): void {
     this.cell.init({ id, count }, { showBinded: false })
-    this.cell.showFlag(index <= cleared())
+    this.cell.showFlag(index <= clearedFloors())
     this.txt_floor.text = `${index}层`
     this.txt_floor.color = isGrand ? '#ffcf6a' : '#f3e4c8'
   }
 }
 
-/** What each floor of the trial tower holds, and what one has already. */
+/** The window with the treasures of all floors of the trial tower, and which of them the player has won. */
 export default class TianGuanRewardPanel extends UIPanel {
   static override readonly className: string = 'TianGuanRewardPanel'
 

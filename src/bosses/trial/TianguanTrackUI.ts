@@ -13,7 +13,7 @@ const { YELLOW, GREEN, RED } = COLOR_CONST
 /** Within this many cells enemies are attacked. */
 const SIGHT = 8
 
-/** On a floor of the trial tower: who still guards it, and the way up once nobody does. */
+/** The panel on a floor of the trial tower: the enemies who are left, and the button to the next floor after them. */
 export default class TianguanTrack extends TrackPanel {
   static override readonly className: string = 'TianguanTrack'
 
@@ -24,7 +24,7 @@ export default class TianguanTrack extends TrackPanel {
     UIManager.instance?.showOrHidePanel(PANEL_ID.TianGuanRewardPanel),
   )
   readonly btn_fight = this.button('btn_fight', () => this.fight())
-  readonly btn_next = this.button('btn_next', () => this.#offer())
+  readonly btn_next = this.button('btn_next', () => this.#askForNext())
   won: Message<'TianguanSuccess'> | undefined
 
   override onLoad(): void {
@@ -34,7 +34,7 @@ export default class TianguanTrack extends TrackPanel {
     this.follow(ProtoId.S_119, message => this.#show(message))
     this.follow(ProtoId.S_120, won => {
       this.won = won
-      this.#offer()
+      this.#askForNext()
     })
   }
   override onDestroy(): void {
@@ -43,18 +43,22 @@ export default class TianguanTrack extends TrackPanel {
       UIManager.instance?.closePanel(panel)
   }
 
-  /** The keeper comes once all others have fallen. */
+  /** Shows the guards and the keeper, who appears once all guards have fallen. */
   #show({ left, total }: Message<'TrialFoes'>): void {
     if (!total) return
     this.txt_guards.text = `${Math.max(0, left - 1)}/${total - 1}`
     this.txt_guards.color = left > 1 ? YELLOW : GREEN
-    const [keeper, color] = left > 1 ? ['未现身', YELLOW] : left ? ['已现身', RED] : ['已击败', GREEN]
-    this.txt_keeper.text = keeper
-    this.txt_keeper.color = color
+    if (left > 1) this.#showKeeper('未现身', YELLOW)
+    else if (left) this.#showKeeper('已现身', RED)
+    else this.#showKeeper('已击败', GREEN)
     this.btn_fight.node.active = left > 0
     this.btn_next.node.active = left === 0
   }
-  /** They wait where they can't be seen from the entrance. */
+  #showKeeper(state: string, color: string): void {
+    this.txt_keeper.text = state
+    this.txt_keeper.color = color
+  }
+  /** Walks to the enemies first if they are too far away to be seen. */
   protected override fight(): void {
     const [[x, y] = []] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
     const { self } = GameAPI
@@ -62,7 +66,7 @@ export default class TianguanTrack extends TrackPanel {
     if (Math.hypot(self.logicX - x, self.logicY - y) > SIGHT) roamTo({ x, y })
     else super.fight()
   }
-  #offer(): void {
+  #askForNext(): void {
     UIManager.instance?.showPanel(PANEL_ID.TianGuanPop, this.won)
   }
 }

@@ -7,7 +7,7 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { ListComp } from '../../ui/widgets/ListComp'
 
-/** Days on which the trial tower is cheaper: what it holds, and the way there. */
+/** The page of the activity during which the trial tower is cheaper, with its grand prizes and the way there. */
 export default class YongChuangTianGuanView extends ActivityPage {
   static override readonly className: string = 'YongChuangTianGuanView'
 
@@ -22,7 +22,7 @@ export default class YongChuangTianGuanView extends ActivityPage {
     this.prizes.renderCallback = (cell, _index, { id, count }) =>
       widget(cell, ItemCell).init({ id, count }, { showBinded: false })
   }
-  /** Nothing is claimed here. */
+  /** There is nothing to claim: the request is for the grand prizes. */
   override requestRes(): void {
     this.request(ProtoId.C_121, undefined, reply => this.prizes.setData(reply.items))
   }

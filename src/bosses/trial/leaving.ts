@@ -4,14 +4,15 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { MapManager } from '../../world/map/MapManager'
 
-/** Where the climb begins. */
+/** The townsman at the foot of the tower. */
 const KEEPER = '1001005'
-const PAUSE = 0.2
+/** Seconds after leaving until the client looks whether the player is out. */
+const CHECK_SECONDS = 0.2
 
 export const leaveFloor = (): void => MapManager.getInstance().leaveMap(GameAPI.curMapId)
 
-/** Out of the tower and back to its foot. Nobody flies away from inside, however long the way out takes. */
-export function beginAnew(): void {
+/** Takes the player out of the tower and to its foot. He can only travel there once he is out, so this waits for it. */
+export function returnToFoot(): void {
   const floor = GameAPI.curMapId
   const isOut = () => GameAPI.curMapId !== floor
   const fly = () => void MapManager.getInstance().fly2Npc(KEEPER)
@@ -19,5 +20,5 @@ export function beginAnew(): void {
   TimeManager.doOnce(() => {
     if (isOut()) fly()
     else EventUtils.instance.once(EventType.MAP_ENTER, () => isOut() && fly())
-  }, PAUSE)
+  }, CHECK_SECONDS)
 }

@@ -1,16 +1,16 @@
 /** A floor of the trial tower. */
 export interface TianGuanRow {
-  /** From 1. */
+  /** The number of the floor, from 1. */
   index: number
   mapId: string
-  /** [ticket, count] */
+  /** The price in tickets: [item, count]. */
   consumeItems: readonly [string, number]
-  /** In charms, and while its activity runs. */
+  /** The price in charms, usually and during the activity that lowers it. */
   consumeGold: number
   activityConsumeGold: number
   /** Its treasure: [item, count]. */
   reward: (readonly [string, number])[]
-  /** 1: a grand prize. */
+  /** 1 if the treasure is a grand prize. */
   isGrand?: 0 | 1
 }
 

@@ -18,8 +18,10 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { onAnswer, setOutFor } from '../../world/map/mapTravel'
 import { FIGHT, goToBoss, limitOf } from './welfare'
 
-const left = (): number => limitOf('fuLiAssistCount') - GameAPI.numberOf(ATT.net_fuliBossAssistCount)
+/** How often the player is still paid for helping today. */
+const helpsLeft = (): number => limitOf('fuLiAssistCount') - GameAPI.numberOf(ATT.net_fuliBossAssistCount)
 
+/** A call for help in the list. */
 interface Call {
   invitation: Invitation
   answer(): void
@@ -34,11 +36,11 @@ class CallRow extends Row<Call> {
     const text = format(Lang.kuafu_bgxz_bagua, DataManager.getData('MapCfg', map_id)?.name ?? '')
     this.txt_name.text = GameUtils.getRealName(name)
     this.txt_content.text = HtmlUtils.addOutline(HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN))
-    this.txt_reward.text = left() > 0 ? `+${limitOf('fuLiAssistRewardGold')}灵符` : ''
+    this.txt_reward.text = helpsLeft() > 0 ? `+${limitOf('fuLiAssistRewardGold')}灵符` : ''
   }
 }
 
-/** Members of the guild who call for help at a boss. */
+/** The window with the calls for help of guild members who fight a welfare boss. */
 export default class BossHelpPanel extends UIPanel {
   static override readonly className: string = 'BossHelpPanel'
 
@@ -69,15 +71,15 @@ export default class BossHelpPanel extends UIPanel {
     }))
   }
   #showCount(): void {
-    this.txt_count.text = `剩余协助次数：${left()}次`
+    this.txt_count.text = `剩余协助次数：${helpsLeft()}次`
   }
 
-  /** Whatever the server says to it, a call is answered once. */
+  /** Goes to the caller. The call disappears from the list even if the server refuses. */
   #answer(invitation: Invitation): void {
     endCall(invitation.id)
     const body = { id: invitation.id, map: invitation.map_id }
     const isThere = GameAPI.curMapId === invitation.map_id
-    // he comes to fight, wherever the other one has found the boss
+    // on arrival the player fights the boss at once
     if (!isThere) setOutFor(FIGHT)
     NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
       if (!isThere) onAnswer(result)

@@ -6,7 +6,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { won } from './welfare'
 
-/** What the player has just had from a welfare boss; it lies in the bag already. */
+/** The window that shows the prizes of a welfare boss. They are in the bag already. */
 export default class FuLiBossRewardPanel extends UIPanel {
   static override readonly className: string = 'FuLiBossRewardPanel'
 

@@ -37,7 +37,7 @@ class Fighter extends Row<Message<'FuLiBossDamageInfo'>> {
   }
 }
 
-/** Turns to a rival. */
+/** Attacks another player. */
 function attack(id: string): void {
   const rival = CritterManager.instance.getCritter(id)
   if (!rival) {
@@ -50,7 +50,7 @@ function attack(id: string): void {
   self.startAutoFight()
 }
 
-/** At a welfare boss: how it is, or who has done most to it, and the guild's help. */
+/** The panel on the map of a welfare boss: its state or the ranking by damage, and the button that calls the guild. */
 export default class FuLiBossTrack extends TrackPanel {
   static override readonly className: string = 'FuLiBossTrack'
 
@@ -88,7 +88,7 @@ export default class FuLiBossTrack extends TrackPanel {
     NetAPI.sendMsg(ProtoId.C_466)
   }
 
-  /** The page of all bosses asks about others, too. */
+  /** Shows the state of the boss. Replies about other bosses, for which the page has asked, are ignored. */
   #show(state: Message<'FuLiBossInfoResponse'> | null | undefined): void {
     if (!state) {
       this.txt_hp.text = '?'

@@ -43,13 +43,13 @@ class BossRow extends Row<Entry> {
   }
 }
 
-/** How a boss was when the server told it last. */
+/** The state of a boss when the server last reported it. */
 interface State extends Pick<Message<'FuLiBossInfoResponse'>, 'curHp' | 'guiShu'> {
-  /** When it is back, by the client's clock. */
+  /** When it respawns, by the client's clock. */
   backAt: number
 }
 
-/** The bosses that have something for everybody each day: how each one is, and the way there. */
+/** The page of the welfare bosses (福利BOSS): the state of each, its prizes, and the way there. */
 export default class FuLiBossView extends UIBase {
   static override readonly className: string = 'FuLiBossView'
 
@@ -109,7 +109,7 @@ export default class FuLiBossView extends UIBase {
         isPinned: this.pins.includes(boss.mapId),
       }))
       if (isFirstChosen && bosses.length) this.ScrollView.select(0)
-      else this.ScrollView.keep()
+      else this.ScrollView.restoreSelection()
     })
   }
   #pin(): void {
@@ -117,13 +117,13 @@ export default class FuLiBossView extends UIBase {
     if (!boss) return
     NetAPI.sendMsgCallBack(ProtoId.C_177, { map: boss.mapId }, (_reply, result) => {
       if (!this.isValid) return
-      // the touch has turned it already
+      // the touch has turned the toggle by itself, so it is set to the real state
       if (this.#boss) this.Toggle.isChecked = this.pins.includes(this.#boss.mapId)
       if (result === 0) this.#askPins({ isFirstChosen: true })
     })
   }
 
-  // ---- the chosen one ----
+  // ---- the chosen boss ----
 
   #show({ boss, isPinned }: Entry): void {
     this.#boss = boss
@@ -134,7 +134,7 @@ export default class FuLiBossView extends UIBase {
     this.txt_name.text = monster?.name ?? ''
     adviseOn(this.txt_need, boss.monsterIds)
     if (monster) {
-      // as large as on the map
+      // the figure is as large as on the map
       this.bossEffect.node.scale = monster.modleScale ?? 1
       this.bossEffect.changeRes(monster.resId)
       this.bossEffect.play()
@@ -160,7 +160,7 @@ export default class FuLiBossView extends UIBase {
     this.txt_hp.color = this.txt_live_time.color = left > 0 ? BAD : GOOD
     if (left > 0) {
       this.txt_hp.text = '已死亡'
-      // how it is then only the server knows
+      // after the respawn time the server has to be asked for the new state
       this.timer.init({
         onEnd: () => {
           this.#states.delete(boss.bossId)

@@ -1,4 +1,4 @@
-// Bosses that share out the welfare of the day.
+// The welfare bosses (福利BOSS): shows the prizes of a defeated one.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'

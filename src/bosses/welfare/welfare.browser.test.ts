@@ -22,20 +22,21 @@ import type BossHelpPanel from './BossHelpPanelUI'
 import type FuLiBossTrack from './FuLiBossTrackUI'
 import type FuLiBossView from './FuLiBossViewUI'
 
-let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
+/** The requests so far: the message id with the values of its body, and a function that answers it. */
+let requests: { values: unknown[]; answer(body?: object, result?: number): void }[]
 let sent: unknown[][]
 let now = 0
-const values: Partial<Record<ATT, number>> = {}
+const attributes: Partial<Record<ATT, number>> = {}
 
 beforeEach(async () => {
   notes.write = () => {}
   vi.spyOn(MyLog, 'log').mockReturnValue()
-  asked = []
+  requests = []
   sent = []
   now = 1_000_000
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, body: object | null, then: never) => {
     const answer = (reply?: object, result = 0) => (then as (...args: unknown[]) => void)(reply, result)
-    asked.push({ words: [id, ...Object.values(body ?? {})], answer })
+    requests.push({ values: [id, ...Object.values(body ?? {})], answer })
   }) as never)
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation(((id: ProtoId, body?: object) => {
     sent.push([id, ...Object.values(body ?? {})])
@@ -43,7 +44,7 @@ beforeEach(async () => {
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 40, curMapId: 'm2' })
-  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => values[att]) as never)
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => attributes[att]) as never)
   put('ItemCfg')
   put('MapPublicCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}` })))
   put('ConstCfg', ...[3, 3, 10].map((value, i) => ({ id: LIMITS[i], value })))
@@ -85,37 +86,44 @@ const pass = (seconds: number) => {
   }
 }
 
-test('pinned squares come first; a fallen boss counts down, and then the server is asked how it is', async () => {
+test('pinned bosses come first, and the state of a fallen one is requested again when it respawns', async () => {
   const page = await show<FuLiBossView>('jzboss/FuLiBossViewUI')
-  asked[0]?.answer({ list: ['m3', 'm2'] })
+  requests[0]?.answer({ list: ['m3', 'm2'] })
   loop.step(0.02)
   expect(page.ScrollView.data.map(({ boss }) => boss.id)).toEqual([3, 2, 1])
-  expect([page.txt_count.text, page.txt_assist.text]).toEqual(['3/3', '0/30'])
-  expect([asked[1]?.words, page.txt_hp.text]).toEqual([[ProtoId.C_172, 'b3'], '100%'])
+  expect(page.txt_count.text).toBe('3/3')
+  expect(page.txt_assist.text).toBe('0/30')
+  expect(requests[1]?.values).toEqual([ProtoId.C_172, 'b3'])
+  expect(page.txt_hp.text).toBe('100%')
 
   page.ScrollView.select(1)
-  asked[1]?.answer({ curHp: 0, reliveTime: 0, guiShu: '' })
+  requests[1]?.answer({ curHp: 0, reliveTime: 0, guiShu: '' })
   expect(page.txt_hp.text).toBe('100%')
-  asked[2]?.answer({ curHp: 0, reliveTime: 90, guiShu: '' })
-  expect([page.txt_hp.text, page.txt_live_time.text]).toEqual(['已死亡', '00:01:30'])
+  requests[2]?.answer({ curHp: 0, reliveTime: 90, guiShu: '' })
+  expect(page.txt_hp.text).toBe('已死亡')
+  expect(page.txt_live_time.text).toBe('00:01:30')
   pass(92)
-  expect([asked[3]?.words, page.txt_hp.text]).toEqual([[ProtoId.C_172, 'b2'], '100%'])
-  asked[3]?.answer({ curHp: 51, reliveTime: 0, guiShu: '' })
+  expect(requests[3]?.values).toEqual([ProtoId.C_172, 'b2'])
+  expect(page.txt_hp.text).toBe('100%')
+  requests[3]?.answer({ curHp: 51, reliveTime: 0, guiShu: '' })
   expect(page.txt_hp.text).toBe('26%')
 
   elementOf(page.Toggle.node).click()
-  asked[4]?.answer(undefined, 9)
-  expect([page.Toggle.isChecked, asked.length]).toEqual([true, 5])
+  requests[4]?.answer(undefined, 9)
+  expect(page.Toggle.isChecked).toBe(true)
+  expect(requests.length).toBe(5)
 })
 
-test('beside the fight the ranking shows, and after it when the boss is back; others’ bosses don’t matter', async () => {
+test('the panel shows the ranking during the fight and the respawn time after it, and ignores other bosses', async () => {
   const panel = await show<FuLiBossTrack>('track/FuLiBossTrackUI')
   expect(sent).toEqual([[ProtoId.C_172, 'b2']])
-  const tell = (id: ProtoId, body: object) => EventUtils.instance.emit(id as never, ...([0, body] as never))
+  const receive = (id: ProtoId, body: object) =>
+    EventUtils.instance.emit(id as never, ...([0, body] as never))
   const state = (id: string, reliveTime: number) =>
-    tell(ProtoId.S_172, { monsterRefreshId: id, curHp: 500, reliveTime, guiShu: '' })
+    receive(ProtoId.S_172, { monsterRefreshId: id, curHp: 500, reliveTime, guiShu: '' })
   state('b2', 0)
-  expect([panel.txt_hp.text, panel.txt_live_time.text]).toEqual(['100%', '10分钟'])
+  expect(panel.txt_hp.text).toBe('100%')
+  expect(panel.txt_live_time.text).toBe('10分钟')
   const row = (playerId: string, damage: number) => ({
     playerId,
     damage,
@@ -123,22 +131,21 @@ test('beside the fight the ranking shows, and after it when the boss is back; ot
     guiShu: 0,
     familyId: '',
   })
-  tell(ProtoId.S_179, { list: [row('a', 3), row('b', 5)] })
+  receive(ProtoId.S_179, { list: [row('a', 3), row('b', 5)] })
   expect(panel.ranking.data.map(({ playerId }) => playerId)).toEqual(['b', 'a'])
   state('b3', 90)
-  expect([panel.state.active, panel.ranking.node.active]).toEqual([false, true])
+  expect(panel.state.active).toBe(false)
+  expect(panel.ranking.node.active).toBe(true)
   state('b2', 4500)
-  expect([panel.state.active, panel.ranking.node.active, panel.txt_live_time.text]).toEqual([
-    true,
-    false,
-    '75:00',
-  ])
+  expect(panel.state.active).toBe(true)
+  expect(panel.ranking.node.active).toBe(false)
+  expect(panel.txt_live_time.text).toBe('75:00')
   state('b2', 2)
   pass(4)
   expect(sent).toHaveLength(2)
 })
 
-test('a call for help is answered once, whatever the server says to it', async () => {
+test('an answered call for help disappears from the list even if the server refuses', async () => {
   GuideManager.getAssistYaoQingList().push({ id: 'ann', map_id: 'm1', name: '<b>甲' })
   UIManager.instance?.showPanel(PANEL_ID.BossHelpPanel)
   const open = () => UIManager.instance?.getPanelByName<BossHelpPanel>(PANEL_ID.BossHelpPanel)
@@ -155,13 +162,12 @@ test('a call for help is answered once, whatever the server says to it', async (
   call('')
   expect(callers()).toEqual(['ann'])
   elementOf(panel.node).querySelector<HTMLElement>('[data-node=btn_help]')?.click()
-  expect([asked[0]?.words, removed.mock.calls.length, panel.calls.data.length]).toEqual([
-    [ProtoId.C_175, 'ann', 'm1'],
-    1,
-    0,
-  ])
-  // he fights as soon as he is there
+  expect(requests[0]?.values).toEqual([ProtoId.C_175, 'ann', 'm1'])
+  expect(removed.mock.calls.length).toBe(1)
+  expect(panel.calls.data.length).toBe(0)
+  // the player fights as soon as he arrives
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
-  asked[0]?.answer(undefined, 9)
-  expect([!!open(), GameAPI.me.targetCmd]).toEqual([true, null])
+  requests[0]?.answer(undefined, 9)
+  expect(!!open()).toBe(true)
+  expect(GameAPI.me.targetCmd).toBe(null)
 })

@@ -1,4 +1,4 @@
-// What the page of the welfare bosses and the panel on their maps have in common.
+// Functions that the page of the welfare bosses and the panel on their maps share.
 import type { Message } from '../../../protocol/codec'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
@@ -8,34 +8,35 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import type { FuLiBossRow } from './tables'
 
-/** What a boss has left of its life, as labels show it. */
+/** The life that a boss has left, as a text in percent. */
 export function lifeOf(curHp: number, { monsterIds }: FuLiBossRow): string {
   const { maxHp = 1 } = DataManager.getData('MonsterCfg', monsterIds) ?? {}
   return `${Math.min(100, Math.max(0, Math.ceil((curHp / maxHp) * 100)))}%`
 }
 export const ownerOf = (name: string): string => (name ? GameUtils.getRealName(name) : '无')
 
-/** A limit of the day. */
+/** A daily limit from `ConstCfg`. */
 export const limitOf = (name: string): number => Number(DataManager.getData('ConstCfg', name)?.value ?? 0)
 
-/** Those that are open by now: first what the player has put first, in that order. */
+/** The bosses that are open by now. Those that the player has pinned come first, in the order of the pins. */
 export function openBosses(pins: readonly string[]): FuLiBossRow[] {
   const day = ServerTimeUtils.getOpenServerDay()
   const open = (DataManager.getDatas('FuLiBossCfg') ?? []).filter(({ openDay }) => openDay <= day)
-  const place = ({ mapId }: FuLiBossRow) => {
+  const orderOf = ({ mapId }: FuLiBossRow) => {
     const pin = pins.indexOf(mapId)
     return pin < 0 ? pins.length : pin
   }
-  return open.sort((a, b) => place(a) - place(b) || a.id - b.id)
+  return open.sort((a, b) => orderOf(a) - orderOf(b) || a.id - b.id)
 }
 
+/** The command for arriving at a boss: fight automatically. */
 export const FIGHT = { cmd: 'autofight' }
-/** To the boss of the map on which the player is, and at it. */
+/** Walks to the boss of the current map, and fights it. */
 export function goToBoss(): void {
   const map = GameAPI.curMapId
   const [at] = DataManager.getData('MapCfg', map)?.hangupPoints ?? []
   if (at) SelfControl.startAutoMoveToMap(map, at[0], at[1], MOVE_TYPE.move_to_pos, FIGHT)
 }
 
-/** What the player has just had from a boss, for the window that shows it. */
+/** The message about the last prizes, for the window that shows them. */
 export const won: { last: Message<'WelfareWon'> | undefined } = { last: undefined }

@@ -15,10 +15,10 @@ import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { TrackPanel } from '../track/TrackPanel'
 
 const EVENT = 'chongzhiboss'
-/** Texts that designers change. */
+/** The ids in `LangCfg` of the panel's texts. */
 const [DESCRIPTION, NAME] = ['22', '23']
 const [GREEN, RED] = ['#64ea1a', '#ff0202']
-/** What is counted: all, and for each of the two. */
+/** The kinds of counts: recharges towards both patrons at once, and towards each of them. */
 const [ALL, FOR_A, FOR_B] = [1, 2, 3]
 
 interface Patron {
@@ -28,7 +28,7 @@ interface Patron {
   at?: readonly [x: number, y: number] | undefined
 }
 
-/** Where two bosses come once the server has recharged often enough. */
+/** The panel on the map of the patrons: two bosses who appear after enough recharges on the server. */
 export default class ChongZhiBossTrack extends TrackPanel {
   static override readonly className: string = 'ChongZhiBossTrack'
 
@@ -46,6 +46,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
     txtState: this.rich('txt_stateB'),
     button: this.button('btn_attackB', () => this.#goTo(this.b)),
   }
+  /** The names and places of the patrons are shown. */
   #isKnown = false
 
   override onLoad(): void {
@@ -67,18 +68,18 @@ export default class ChongZhiBossTrack extends TrackPanel {
   #show({ bossAId, bossBId, bossAAlive, bossBAlive, countList }: Message<'RechargeBossResponse'>): void {
     if (!this.#isKnown) {
       this.#isKnown = true
-      this.#meet(this.a, bossAId)
-      this.#meet(this.b, bossBId)
+      this.#introduce(this.a, bossAId)
+      this.#introduce(this.b, bossBId)
     }
     const count = (kind: number): string => {
-      const { now = 0, needed = 0 } = countList.find(one => one.kind === kind) ?? {}
+      const { now = 0, needed = 0 } = countList.find(entry => entry.kind === kind) ?? {}
       return `${now}/${needed}`
     }
     this.txt_count.text = count(ALL)
     this.#showState(this.a, bossAAlive, count(FOR_A))
     this.#showState(this.b, bossBAlive, count(FOR_B))
   }
-  #meet(patron: Patron, id: string): void {
+  #introduce(patron: Patron, id: string): void {
     const { name = '', referPoints } = DataManager.getData('MonsterCfg', id) ?? {}
     patron.txtName.text = name
     const [x, y] = referPoints?.[0] ?? []

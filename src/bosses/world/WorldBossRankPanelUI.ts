@@ -11,7 +11,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 
 const RULE = '按玩法内所有人的<color=#64EA1A>个人积分</color>排名，奖励发给<color=#64EA1A>个人</color>'
-/** How many places have a badge. */
+/** The first places have a badge instead of a number. */
 const BADGES = 3
 
 type Reward = Message<'WorldBossRankRewardPanel'>['list'][number]
@@ -37,7 +37,7 @@ class Place extends Row<Reward> {
   }
 }
 
-/** What each place in the ranking of the world's giant brings. */
+/** The window with the prizes for each place in the ranking of the giant. */
 export default class WorldBossRankPanel extends UIPanel {
   static override readonly className: string = 'WorldBossRankPanel'
 

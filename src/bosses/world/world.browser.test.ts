@@ -43,17 +43,18 @@ async function show<T>(path: string): Promise<T> {
   return node.getComponent('UIBase') as T
 }
 
-test('the ranking stays when a push has none; place, score and time follow', async () => {
+test('a message without a ranking updates only the player’s place, score and time', async () => {
   const panel = await show<WorldBossTrack>('track/WorldBossTrackUI')
-  const tell = (damageList: Message<'GiantScore'>[], rank: number, time: number) =>
+  const receive = (damageList: Message<'GiantScore'>[], rank: number, time: number) =>
     EventUtils.instance.emit(EventType.WORLD_BOSS_INFO_CHANGE, { damageList, rank, damage: 7, time })
-  tell([{ name: '甲', score: 9 }], 2, 9_000)
-  tell([], 3, 75_000)
-  expect([panel.ranking.data.length, panel.txt_own_rank.text]).toEqual([1, '3'])
+  receive([{ name: '甲', score: 9 }], 2, 9_000)
+  receive([], 3, 75_000)
+  expect(panel.ranking.data.length).toBe(1)
+  expect(panel.txt_own_rank.text).toBe('3')
   expect(elementOf(panel.time.node).textContent).toBe('01:15')
 })
 
-test('the first three places have badges, the last row is for all beyond', async () => {
+test('the first three places have badges, and the last row is for all places below', async () => {
   const panel = await show<WorldBossRankPanel>('worldBoss/WorldBossRankPanelUI')
   const row = (minRank: number, maxRank = minRank) => ({ minRank, maxRank, itemList: [] })
   const list = [row(1), row(2), row(3), row(4), row(11, 0)]
@@ -63,7 +64,7 @@ test('the first three places have badges, the last row is for all beyond', async
   expect(texts.filter(text => !text.hidden).map(text => text.textContent)).toEqual(['第4名', '第11名后'])
 })
 
-test('each patron shows whether it is there, or how far the count has come', async () => {
+test('the panel shows for each patron whether it has appeared, or the recharges towards it', async () => {
   const panel = await show<ChongZhiBossTrack>('track/ChongZhiBossTrackUI')
   const countList = [{ kind: 3, now: 2, needed: 5 }]
   const state = { bossAId: 'a', bossBId: 'b', bossAAlive: true, bossBAlive: false, countList }
@@ -72,9 +73,7 @@ test('each patron shows whether it is there, or how far the count has come', asy
     elementOf(txtState.node).textContent,
     button.node.active,
   ]
-  expect([text(panel.a), text(panel.b), panel.txt_count.text]).toEqual([
-    ['已出现', true],
-    ['未出现 (2/5)', false],
-    '0/0',
-  ])
+  expect(text(panel.a)).toEqual(['已出现', true])
+  expect(text(panel.b)).toEqual(['未出现 (2/5)', false])
+  expect(panel.txt_count.text).toBe('0/0')
 })

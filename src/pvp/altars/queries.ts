@@ -1,6 +1,6 @@
 import { all, type Id } from '../../core/rowQueries'
 
-/** One of the altars of the area. */
+/** A random altar of an area. */
 export function getJitanCfgByAreaId(areaid: Id) {
   const altars = all('JitanCfg', { areaid })
   return altars[Math.floor(Math.random() * altars.length)]

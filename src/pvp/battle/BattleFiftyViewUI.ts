@@ -11,18 +11,19 @@ import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
 
 const { FIFTY, INTO_FIFTY } = BATTLE_TYPE
-/** What the button says in each state of the battlefield, and whether it can be pressed. */
-const states: Record<number, readonly [text: string, isOpen: boolean]> = {
-  1: ['报 名', true],
-  2: ['已报名', false],
-  3: ['进入战场', true],
-}
+/** The states of the button, as the server numbers them. */
 const SIGN_UP = 1
 const SIGNED = 2
 const ENTRY = 3
+/** The text of the button in each state, and whether it can be pressed. */
+const states: Record<number, readonly [text: string, isOpen: boolean]> = {
+  [SIGN_UP]: ['报 名', true],
+  [SIGNED]: ['已报名', false],
+  [ENTRY]: ['进入战场', true],
+}
 const closed = ['未开放', false] as const
 
-/** The battlefield for fifty: one signs up, and goes there when it opens. */
+/** The page of the great battle (巅峰之战), with the button for signing up and for entering it. */
 export default class BattleFiftyView extends UIBase {
   static override readonly className: string = 'BattleFiftyView'
 
@@ -42,8 +43,8 @@ export default class BattleFiftyView extends UIBase {
     this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#draw())
-    events.addEvent(EventType.SYSTEM_OPEN, row => this.#follow(row))
-    events.addEvent(EventType.SYSTEM_CLOSE, row => this.#follow(row))
+    events.addEvent(EventType.SYSTEM_OPEN, row => this.#onSystemChange(row))
+    events.addEvent(EventType.SYSTEM_CLOSE, row => this.#onSystemChange(row))
   }
 
   override draw(): void {
@@ -59,10 +60,11 @@ export default class BattleFiftyView extends UIBase {
     this.btnGo.interactable = isOpen
   }
 
-  #follow(row: SysOpenRow | string): void {
+  /** Draws the button again when a part of the great battle opens or closes. */
+  #onSystemChange(row: SysOpenRow | string): void {
     if (typeof row !== 'object') return
-    const own = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
-    if (own?.activityId?.startsWith('hd_dfzc')) this.#draw()
+    const system = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
+    if (system?.activityId?.startsWith('hd_dfzc')) this.#draw()
   }
 
   #go(): void {

@@ -31,7 +31,7 @@ type Ranking = NonNullable<ReplyOf<ProtoId.S_149>>
 type Arena3v3 = NonNullable<ReplyOf<ProtoId.S_942>>
 type Fight3v3 = NonNullable<ReplyOf<ProtoId.S_947>>
 type Ranking3v3 = NonNullable<ReplyOf<ProtoId.S_949>>
-/** A prize of the league, by its rank and level: 0 not earned yet, 1 to be had, 2 taken. */
+/** The states of the prizes of the league's tiers: 0 not reached yet, 1 ready to claim, 2 claimed. */
 type Claims = Message<'LeaguePrize'>[]
 interface Tiered {
   rank: number
@@ -39,9 +39,10 @@ interface Tiered {
 }
 
 const bus = EventUtils.instance
+/** The system of fights of three against three. */
 const TEAMS = 'so_wendingtianxia'
 
-/** Which systems tell that an arena is open, in the order in which they count. */
+/** The arenas with the systems that are open while they run. If several run, the first one counts. */
 const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
   [BATTLE_TYPE.ONE_V_ONE, ['1v1_1', '1v1_2']],
   [BATTLE_TYPE.Battle_3V3, ['3v3_1', '3v3_2']],
@@ -49,15 +50,16 @@ const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
   [BATTLE_TYPE.FIFTY, ['dfzc_bm', 'dfzc_hx', 'dfzc_js']],
 ]
 
-/** What can be had first, then what isn't earned yet, then what was taken. */
+/** The states of prizes in the order of the list: ready to claim, not reached yet, claimed. */
+const ORDER = [1, 0, 2]
 function inOrder<T>(rows: readonly T[], stateOf: (row: T) => number): T[] {
-  const place = (row: T) => [1, 0].indexOf(stateOf(row)) & 3
-  return [...rows].sort((a, b) => place(a) - place(b))
+  const orderOf = (row: T) => ORDER.indexOf(stateOf(row))
+  return [...rows].sort((a, b) => orderOf(a) - orderOf(b))
 }
 const claimOf = (claims: Claims | undefined, rank: number, level: number) =>
   claims?.find(claim => claim.rank === rank && claim.level === level)
 
-/** What the server has told of the arenas last, and the league's tables. A record stays until the next one comes. */
+/** The last messages of the server about the arenas, and the tables of their leagues. */
 export default class BattleManager {
   /** The kinds of claims: the chest of the day, and the prize of a tier. */
   static readonly EVERY_GIFT = 1
@@ -66,25 +68,25 @@ export default class BattleManager {
 
   static battleInfo: Arena | undefined
   static mapRankData: Standings | undefined
-  /** The two of a duel. */
+  /** The two players of the current duel. */
   static duelists: Duel['dataMsg'] = []
   static settingData: Settlement | undefined
   static panelRankData: Ranking | undefined
   static battle3v3: Arena3v3 | undefined
   static battle3v3Track: Fight3v3 | undefined
   static battle3v3Rank: Ranking3v3 | undefined
-  /** Whose ranks may join the player's team. */
+  /** The lowest and the highest rank that can join the player's team. */
   static battle3v3MinRank = 0
   static battle3v3MaxRank = 0
 
   // ---- which arena ----
 
-  /** The one that is open now. */
+  /** The arena that is open now. */
   static getCurType(): BATTLE_TYPE | undefined {
     const isOpen = (name: string) => SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null
     return kinds.find(([, names]) => names.some(isOpen))?.[0]
   }
-  /** The one whose day it is. */
+  /** The arena that is open today, even if not now. */
   static getTodayCurType(): BATTLE_TYPE | undefined {
     const today = BattleManager.battleInfo?.activityId
     const found = kinds.find(([kind, names]) =>
@@ -153,7 +155,7 @@ export default class BattleManager {
     const row = DataManager.getData('Battle3v3LvCfg', key) ?? DataManager.getData('Battle3v3LvCfg', '0_1_1')
     return row?.name ?? ''
   }
-  /** The player's line among those who fight: of two with the same name the one of his own server. */
+  /** The player's line in a list of fighters. If two have the same name, it is the one from his own server. */
   static lineOf<T extends { name: string }>(lines: readonly T[], name = GameAPI.selfName): T | undefined {
     const same = lines.filter(line => GameUtils.getRealName2(line.name) === name)
     return same.find(line => line.name.startsWith(`${GameAPI.me.preName}_`)) ?? same[0]
@@ -162,13 +164,13 @@ export default class BattleManager {
     return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.lives ?? 0
   }
 
-  /** How often the player still comes back on this map; -1 without an end, as in the wars. */
+  /** How often the player can still revive on this map; -1 without limit, as in the wars. */
   static lifeCount(): number | undefined {
     if (GameAPI.curMapId === BATTLE_MAP) return BattleManager.get3v3ReliveCount(GameAPI.selfName)
     return BattleManager.isKuaFuMap() ? BattleManager.mapRankData?.lifeCount : -1
   }
 
-  // ---- what the server tells ----
+  // ---- messages of the server ----
 
   static dealBattleInfo(message: Arena): void {
     BattleManager.battleInfo = message
@@ -212,12 +214,12 @@ export default class BattleManager {
     bus.emit(EventType.BATTLE_3V3_RANK_LIST)
   }
 
-  /** Lightning strikes a figure. */
+  /** Shows the lightning that strikes a player who hides in the great battle. */
   static playTianFaEffect({ id }: Message<'StruckFighter'>): void {
     const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
     target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, 102, 1, 1000)
   }
-  /** What stands on the ground of the great battlefield appears only now. */
+  /** Shows the effects on the ground of the great battlefield, which appear only when the storm begins. */
   static addTelsonEff(): void {
     for (const { mapId, effPos, effectId } of DataManager.getDatas('MapEffectCfg') ?? [])
       if (mapId === GameAPI.curMapId && effPos.length >= 2)
@@ -235,7 +237,7 @@ export default class BattleManager {
       answer(0)
       return
     }
-    // names are others' words, not markup
+    // players choose these names, so they must not be read as markup
     const question = DataAPI.getLangArgs(59, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
     PopManager.openPop(question, () => answer(1), {
       onCancel: () => answer(0),

@@ -20,7 +20,9 @@ import TierBox from './TierBox'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 const { ONE_V_ONE, TEN_V_TEN, INTO_TEN_V_TEN } = BATTLE_TYPE
+/** The state of a chest that was opened. */
 const TAKEN = 2
+/** The state of the button for a player who can return to his battle. */
 const TO_ENTER = 1
 
 const how = {
@@ -28,7 +30,7 @@ const how = {
   battle: '点击“开始匹配”，片刻后红蓝两军各十人开战。<br/>每击败一名对手为本方得一分，倒下后片刻重返战场。',
 }
 
-/** The arena of the day: where the player stands, the chest that it brings, and the way into a fight. */
+/** The page of today's arena, duels or battles: the player's tier, the chest of the day, and the button for a fight. */
 export default class BattleOneView extends UIBase {
   static override readonly className: string = 'BattleOneView'
 
@@ -93,7 +95,7 @@ export default class BattleOneView extends UIBase {
     const isOpen = kind === ONE_V_ONE || kind === TEN_V_TEN
     this.btnClosed.node.active = !isOpen
     const began = Number(BattleManager.battleInfo?.matchTime ?? 0)
-    if (isOpen) this.#wait(began > 0 ? ServerTimeUtils.getSvrTime() - began : undefined)
+    if (isOpen) this.#showWaiting(began > 0 ? ServerTimeUtils.getSvrTime() - began : undefined)
     else {
       this.timer.stop()
       for (const node of [this.counts, this.waits, this.btnMatch.node, this.btnCancel.node])
@@ -101,8 +103,8 @@ export default class BattleOneView extends UIBase {
     }
   }
 
-  /** The player has been waiting for `ms`; without a number he isn't. */
-  #wait(ms: number | undefined): void {
+  /** Shows for how many ms the player has been waiting; `undefined` if he isn't. */
+  #showWaiting(ms: number | undefined): void {
     const isWaiting = ms !== undefined
     this.counts.active = this.btnMatch.node.active = !isWaiting
     this.waits.active = this.btnCancel.node.active = isWaiting
@@ -116,10 +118,11 @@ export default class BattleOneView extends UIBase {
   #match(): void {
     const isBattle = BattleManager.getCurType() === TEN_V_TEN
     const mayEnter = BattleManager.battleInfo?.btnStatus === TO_ENTER
-    const kind = isBattle ? (mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN) : ONE_V_ONE
+    const battleKind = mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN
+    const kind = isBattle ? battleKind : ONE_V_ONE
     this.request(ProtoId.C_144, { kind }, () => {
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = ServerTimeUtils.getSvrTime()
-      this.#wait(0)
+      this.#showWaiting(0)
       MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)
     })
   }
@@ -128,9 +131,9 @@ export default class BattleOneView extends UIBase {
     const kind = BattleManager.getCurType() ?? ONE_V_ONE
     NetAPI.sendMsgCallBack(ProtoId.C_148, { kind }, (_reply, result) => {
       if (result !== 0) return
-      // or the next drawing would wait again
+      // otherwise the next drawing would show the waiting time again
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = 0
-      if (this.isValid) this.#wait(undefined)
+      if (this.isValid) this.#showWaiting(undefined)
     })
   }
 }

@@ -9,19 +9,20 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { StringUtils } from '../../core/StringUtils'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import { requestedTab, type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
 import { PrizeRow } from './rows'
 
+/** The pages of duels and of battles. */
 const [ONE, TEN] = [0, 1]
-/** The rules of each arena in `LangCfg`: hours, victory, who may come, hints. */
+/** The ids in `LangCfg` of the rules of each arena: hours, victory, who may take part, and hints. */
 const rules = { fifty: [18, 19, 20, 21], one: [1, 2, 3, 4], ten: [5, 6, 7, 8] }
-/** The prizes of the last fifty by place, and from here on those of all others. */
+/** The place shown for players who didn't pass the audition of the great battle. */
 const OTHERS = 101
 
-/** All arenas with their league, prizes and shop. Only one of the first two is open on a day. */
+/** The window of the arenas (巅峰战场), with their league, prizes and shop. Each day only one of the first two pages is shown. */
 export default class BattlePanel extends TabPanel {
   readonly pages: readonly TabPage[] = [
     { title: '王者对决', view: PANEL_ID.BattleOneView },
@@ -47,7 +48,7 @@ export default class BattlePanel extends TabPanel {
   readonly nobody = this.child('fifty/nobody')
   readonly btnBack2 = this.button('fifty/btnBack', () => this.#cover())
 
-  /** The player has chosen a page; what day it is changes it no more. */
+  /** The player has chosen a page, so the window no longer turns to the arena of the day by itself. */
   #hasChosen = false
   #today: BATTLE_TYPE | undefined
 
@@ -68,7 +69,7 @@ export default class BattlePanel extends TabPanel {
   override refresh(params?: unknown): void {
     this.#cover()
     this.draw()
-    const wanted = wantedTab(params)
+    const wanted = requestedTab(params)
     const tab = wanted > 0 && this.tab.getToggleActive(wanted) ? wanted : this.#first
     this.tab.open(tab)
     this.#hasChosen = tab !== this.#first
@@ -95,16 +96,18 @@ export default class BattlePanel extends TabPanel {
     super.onSelectTab(index)
   }
 
-  #cover(over?: typeof this.rules): void {
-    this.rules.active = over === this.rules
-    this.fifty.active = over === this.fifty
+  /** Covers the page with the rules or with the prizes of the great battle; without an argument it is uncovered. */
+  #cover(cover?: typeof this.rules): void {
+    this.rules.active = cover === this.rules
+    this.fifty.active = cover === this.fifty
   }
 
   #showRules(kind: BATTLE_TYPE): void {
-    // the other window hears of it, too
+    // the window of three against three uses the same event
     if (kind === BATTLE_TYPE.Battle_3V3) return
     const isDuel = BattleManager.getTodayCurType() === BATTLE_TYPE.ONE_V_ONE
-    const rows = kind === BATTLE_TYPE.FIFTY ? rules.fifty : isDuel ? rules.one : rules.ten
+    const rulesToday = isDuel ? rules.one : rules.ten
+    const rows = kind === BATTLE_TYPE.FIFTY ? rules.fifty : rulesToday
     for (const [i, text] of this.ruleTexts.entries())
       text.text = HtmlUtils.setColor(DataAPI.getLang(rows[i] ?? 0), COLOR_CONST.DEFAULT_MAIN)
     this.#cover(this.rules)

@@ -4,9 +4,9 @@ import { type Tween, tween } from '../../engine/tween'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 /** Seconds until it closes itself. */
-const LASTS = 5
+const SHOWN_SECONDS = 5
 
-/** Three, two, one: the fight begins. */
+/** The countdown before a fight: three, two, one, start. */
 export default class BattlePkStartView extends UIPanel {
   static override readonly className: string = 'BattlePkStartView'
 
@@ -33,16 +33,16 @@ export default class BattlePkStartView extends UIPanel {
             .start(),
         )
     }
-    this.#timer = TimeManager.doOnce(() => this.closeSelf(), LASTS)
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
   }
-  /** It only lasts for a moment. */
+  /** There is nothing to update: the countdown lasts only for a moment. */
   override draw(): void {}
   override preClose(): void {
     this.#stop()
   }
 
   #stop(): void {
-    for (const one of this.#tweens) one.stop()
+    for (const running of this.#tweens) running.stop()
     this.#tweens = []
     TimeManager.clearTimer(this.#timer)
   }

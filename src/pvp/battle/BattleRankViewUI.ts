@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import BattleManager from './BattleManager'
 import { RankingView } from './RankingView'
 
-/** The league of single fighters. */
+/** The ranking of the league for single players. */
 export default class BattleRankView extends RankingView {
   static override readonly className: string = 'BattleRankView'
 
@@ -31,7 +31,7 @@ export default class BattleRankView extends RankingView {
         name,
         tier: nameOf(rank, level, star),
       })),
-      best: list.map(one => [one, GameUtils.getRealName(one.name)]),
+      best: list.map(player => [player, GameUtils.getRealName(player.name)]),
       place: paiMing,
       tier: nameOf(ranking.rank, ranking.level, ranking.star),
     })

@@ -12,7 +12,7 @@ const outcomes = {
   drawn: ['battle_draw', '双方势均力敌，本次竞技不分胜负，特意为您准备了奖励，已通过邮件发放，请查收'],
 } as const
 
-/** What has come of a fight one against one. */
+/** The result of a duel. */
 export default class BattleResultPanel extends UIPanel {
   static override readonly className: string = 'BattleResultPanel'
 
@@ -24,7 +24,8 @@ export default class BattleResultPanel extends UIPanel {
 
   override refresh(message?: Message<'WangZhePkSettleResponse'>): void {
     if (!message) return
-    const [picture, text] = outcomes[message.result === WON ? 'won' : message.isDrawn ? 'drawn' : 'lost']
+    const notWon = message.isDrawn ? 'drawn' : 'lost'
+    const [picture, text] = outcomes[message.result === WON ? 'won' : notWon]
     this.imgResult.frame = picture
     this.imgWord.frame = `${picture}1`
     this.txtResult.text = text

@@ -14,7 +14,7 @@ import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
-/** The reward of each tier of the league, once a season. */
+/** The page with the prizes of each tier of the league, which can be claimed once a season. */
 export default class BattleReward10View extends UIBase {
   static override readonly className: string = 'BattleReward10View'
 

@@ -11,11 +11,11 @@ import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
-/** What the season has for each place, once it is over, and what its best wear. */
+/** The page with the prizes for the places at the end of a season, and the clothes of the best players. */
 export default class BattleReward1View extends UIBase {
   static override readonly className: string = 'BattleReward1View'
 
-  /** The constants and the prizes of its league, and the text about it. */
+  /** The constants and the prizes of the league, and the id in `LangCfg` of the text about it. */
   protected readonly constOf: (key: string) => string = BattleManager.getBattleConstStr
   protected readonly table: 'BattleSeasonRewardCfg' | 'Battle3v3SeasonRewardCfg' = 'BattleSeasonRewardCfg'
   protected readonly about: number = 11

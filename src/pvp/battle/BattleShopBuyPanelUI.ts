@@ -9,15 +9,15 @@ import type { BattleShopRow } from './tables'
 interface Purchase {
   data: BattleShopRow
   price: number
-  /** How many may still be bought. */
+  /** How many pieces the player can still buy. */
   canbuycount: number
-  /** The same as it is by now: at midnight the limits begin anew. */
+  /** The same number now: the limits are reset at midnight, while the window may be open. */
   left?: () => number
 }
-/** No limit is higher. */
+/** The most pieces that can be bought at once. */
 const HIGHEST = 999
 
-/** How many of some goods of the arena to buy. */
+/** The question how many pieces of an item the player buys in the shop of the arenas. */
 export default class BattleShopBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
 

@@ -4,7 +4,7 @@ import { StandingsPanel, sideColor } from './StandingsPanel'
 
 const WON = 1
 
-/** How ten against ten ended, and what one has for it. */
+/** The result of a battle of ten against ten, with the player's prizes. */
 export default class BattleTenPlayersScoreView extends StandingsPanel {
   static override readonly className: string = 'BattleTenPlayersScoreView'
 
@@ -15,7 +15,8 @@ export default class BattleTenPlayersScoreView extends StandingsPanel {
 
   override draw(): void {
     const { result = 0, isDrawn = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
-    this.txt_result.text = result === WON ? '胜 利' : isDrawn ? '平 局' : '失 败'
+    const notWon = isDrawn ? '平 局' : '失 败'
+    this.txt_result.text = result === WON ? '胜 利' : notWon
     this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.side) }))
     this.caption.active = items.length > 0
     this.things.data = items.map(({ id, count }) => [id, count] as const)

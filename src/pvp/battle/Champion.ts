@@ -4,7 +4,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
-/** One of the first three of a ranking, or the place that waits for him. */
+/** The figure of one of the first three players of a ranking, or an empty place. */
 export class Champion extends ComponentBase {
   static override readonly className: string = 'Champion'
 
@@ -13,13 +13,13 @@ export class Champion extends ComponentBase {
   readonly nobody = this.child('nobody')
   readonly txtName = this.label('txtName')
 
-  /** `isWhole`: also what others may wear on the head and before them. */
+  /** With `isWhole`, special gear is shown as well, such as the treasure in front of the figure. */
   show(player: EyePlayer | undefined, name: string, isWhole = false): void {
     const isThere = player !== undefined && name !== ''
     this.model.node.active = isThere
     this.nobody.active = !isThere
     this.txtName.text = name
-    // the first of those that he wears
+    // the first of the titles that he wears
     const [title] = isThere ? player.titleList.toSorted((a, b) => a.place - b.place) : []
     const effect = title && DataManager.getData('TitleCfg', title.id)?.resId
     this.title.node.active = Boolean(effect)

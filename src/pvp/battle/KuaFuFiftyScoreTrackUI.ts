@@ -17,7 +17,7 @@ class KillRow extends ScoreRow {
   }
 }
 
-/** Fifty, each for himself; and before it the audition, in which one fights for a place among them. */
+/** The panel in the great battle (巅峰之战) and in its audition. */
 export default class KuaFuFiftyScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuFiftyScoreTrack'
 
@@ -41,7 +41,7 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
     const standings = BattleManager.mapRankData
     if (!standings) return
     const { dataMsg, rank, redScore, score, time, lifeCount } = standings
-    // there one comes back as often as one falls
+    // only in the audition everybody revives without limit
     const isAudition = lifeCount < 0
     this.title.text = isAudition ? '巅峰海选' : this.heading
     this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者胜，可复活${lifeCount}次`

@@ -18,7 +18,7 @@ class Duelist extends ComponentBase {
   }
 }
 
-/** One against one: who fights, and how often each still comes back. */
+/** The panel in a duel (王者对决): both players, and how often each can still revive. */
 export default class KuaFuOneScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuOneScoreTrack'
 

@@ -3,7 +3,7 @@ import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import { ScoreRow, ScoreTrack } from './ScoreTrack'
 
-/** Ten against ten: who has won how much for his side. */
+/** The panel in a battle of ten against ten (诸王战场), with the players' scores. */
 export default class KuaFuTenScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuTenScoreTrack'
 

@@ -7,22 +7,22 @@ const NONE = '无'
 
 interface Ranking {
   rows: Ranked[]
-  /** The first three, each with the name that is shown. */
+  /** The figures of the first three players, each with the name that is shown. */
   best: readonly (readonly [EyePlayer, string])[]
   /** The player's own place; 0 for none. */
   place: number
   tier: string
 }
 
-/** The ranking of a league. */
+/** The page with the ranking of a league. */
 export abstract class RankingView extends UIBase {
   readonly first = [1, 2, 3].map(place => this.part(`body/top/player_${place}`, Champion))
   readonly rows = this.list('body/list', LeagueRow)
   readonly txtOwn = this.label('body/txtOwn')
   readonly txtTier = this.label('body/txtTier')
-  /** What tiers are called there. */
+  /** The word for tiers in that league. */
   protected abstract readonly caption: string
-  /** The first three wear all they have. */
+  /** The figures of the first three show special gear, too. */
   protected readonly isWhole: boolean = false
 
   override onLoad(): void {

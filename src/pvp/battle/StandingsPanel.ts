@@ -10,7 +10,7 @@ import BattleManager from './BattleManager'
 
 type Standing = Message<'ArenaStanding'>
 
-/** The sides of ten against ten, as the names on the map have them. */
+/** The colour of a side in a battle of ten against ten, the same as that of the names on the map. */
 export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
 
 export const isOwn = ({ name }: Standing): boolean => name === GameAPI.me.origanlName
@@ -20,7 +20,7 @@ interface Line {
   color: string
 }
 
-/** What a player has done on a battlefield. */
+/** The line of a player in the standings. */
 class LineRow extends Row<Line> {
   readonly labels = ['txt_rank', 'txt_name', 'txt_kill', 'txt_die', 'txt_score'].map(name => this.label(name))
 
@@ -37,17 +37,17 @@ class LineRow extends Row<Line> {
   }
 }
 
-/** The standings. As the outcome of a fight it stays for a moment, so that nobody closes it unseen. */
+/** The window with the standings. When it shows a result, the button for closing it appears after a moment. */
 export abstract class StandingsPanel extends UIPanel {
   readonly lines = this.list('list', LineRow)
   readonly btnCloseNode = this.child('btnClose')
-  /** The constant that says how many seconds it stays. */
+  /** The constant with the seconds until that button appears. */
   protected abstract readonly stays: string
   #timer = 0
 
   override refresh(params?: { hideCloseBtn?: boolean }): void {
     super.refresh()
-    // one looks for one's own place first
+    // scroll to the player's own place
     this.lines.reveal(this.lines.data.findIndex(({ standing }) => isOwn(standing)))
     TimeManager.clearTimer(this.#timer)
     this.btnCloseNode.active = !params?.hideCloseBtn

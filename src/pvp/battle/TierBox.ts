@@ -3,7 +3,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import type { BattleLvRewardRow, BattleLvRow } from './tables'
 
-/** Where the player stands in a league. */
+/** The player's tier in a league, with its stars and the points towards the next one. */
 export default class TierBox extends ComponentBase {
   static override readonly className: string = 'TierBox'
 
@@ -19,7 +19,7 @@ export default class TierBox extends ComponentBase {
     this.shine.isCentred = true
   }
 
-  /** The prizes of the tier say what shines behind its emblem. */
+  /** `prizes` is the row of the tier's prizes, which also names the effect behind its emblem. */
   show(tier: BattleLvRow | undefined, score: number, prizes: BattleLvRewardRow | undefined): void {
     if (!tier) return
     const { resId = 0 } = prizes ?? {}

@@ -1,4 +1,4 @@
-// The arenas: what the server tells of them, and what the rest of the game wants to know.
+// The arenas (巅峰战场): their messages, red dots and invitations, and their functions for other features.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
@@ -28,6 +28,7 @@ declare module '../../core/events' {
 
 const ARENAS = 'so_dianfengzhanchang'
 const TEAMS = 'so_wendingtianxia'
+/** Whether a prize of a league's tiers can be claimed. */
 const claimable =
   (
     table: 'BattleLvRewardCfg' | 'Battle3v3LvRewardCfg',

@@ -5,7 +5,7 @@ export enum BattleMapType {
   Battle_50 = 'm25011',
 }
 
-/** What one signs up for or enters. */
+/** The arenas for which a player signs up, and the battles that he enters, as requests number them. */
 export enum BATTLE_TYPE {
   ONE_V_ONE = 1,
   TEN_V_TEN = 2,

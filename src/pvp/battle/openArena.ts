@@ -5,16 +5,16 @@ import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
 
-/** Three against three, and its system. */
+/** The activity and the system of fights of three against three. */
 const [TRIO, TEAMS] = ['hd_wdtx', 'so_wendingtianxia']
 /** The page of the great battle. */
 const FIFTY = 2
 
-/** Leads to an arena in which the player may fight now. If there is none, he reads when there will be. */
+/** Opens the window of an arena in which the player can fight now. If there is none, the window shows the hours. */
 export function openArena(): void {
   const kind = BattleManager.getCurType()
   const isGreat = kind === BATTLE_TYPE.FIFTY
-  // the great battle is only for those who have signed up, or still can
+  // the great battle is only for players who have signed up, or still can
   const isHeld = isGreat ? (BattleManager.battleInfo?.btnStatus ?? 0) > 0 : kind !== undefined
   const hasTrio = ActiveManager.instance.activeIsOpen(TRIO) && SysOpenManager.instance.isOpenById(TEAMS)
   if (!isHeld && hasTrio) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)

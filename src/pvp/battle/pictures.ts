@@ -1,7 +1,8 @@
+// Icons for the pictures of this feature (see `Pictures`).
 import type { Look } from '../../engine/page/pictures'
 import { GOLD, GREY, type Pictures, RED } from '../../ui/widgets/catalogue'
 
-/** The league of the arenas: an emblem for each rank, and the number of its level. */
+/** An emblem for each rank of the league, and the numbers of its levels. */
 function emblems(): Record<string, Look> {
   const ranks = [
     ['gladius', '#b7a48a'],

@@ -6,7 +6,7 @@ import BattleManager from './BattleManager'
 
 const DAY = 86_400_000
 
-/** Which season it is, and its last day: seasons follow each other from the opening of the server on. */
+/** The text with the number of the current season and its last day. The first season begins as the server opens. */
 export function seasonText(): string {
   const days = BattleManager.getBattleConstInt('seasonDays') || 1
   const season = Math.max(1, Math.ceil(ServerTimeUtils.getOpenServerDay() / days))

@@ -10,10 +10,10 @@ import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { BATTLE_TYPE } from '../battle/kinds'
 
-/** Hours, victory, who may come, hints. */
+/** The ids in `LangCfg` of the rules: hours, victory, who may take part, and hints. */
 const RULES = [55, 56, 57, 58]
 
-/** Three against three: the team with its way into a fight, the prizes and the ranking. */
+/** The window of fights of three against three (问鼎天下): the team, the prizes and the ranking. */
 export default class Battle3v3Panel extends TabPanel {
   readonly pages: readonly TabPage[] = [
     { title: '问鼎天下', view: PANEL_ID.Battle3v3View, dots: [RedPointId.Battle3v3View] },
@@ -32,7 +32,7 @@ export default class Battle3v3Panel extends TabPanel {
     for (const [i, text] of this.ruleTexts.entries())
       text.text = HtmlUtils.setColor(DataAPI.getLang(RULES[i] ?? 0), COLOR_CONST.DEFAULT_MAIN)
     EventProxy.create(this.node).addEvent(EventType.OPEN_BATTLE_RULE_VIEW, kind => {
-      // the other window hears of it, too
+      // the window of the other arenas uses the same event
       if (kind === BATTLE_TYPE.Battle_3V3) this.rules.active = true
     })
   }

@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import BattleManager from '../battle/BattleManager'
 import { RankingView } from '../battle/RankingView'
 
-/** The league of teams. */
+/** The ranking of the league of teams. */
 export default class Battle3v3RankView extends RankingView {
   static override readonly className: string = 'Battle3v3RankView'
 
@@ -31,7 +31,7 @@ export default class Battle3v3RankView extends RankingView {
         name: GameUtils.getRealName2(name),
         tier: nameOf(tier),
       })),
-      best: ranking.list.map(one => [one, GameUtils.getRealName2(one.name)]),
+      best: ranking.list.map(player => [player, GameUtils.getRealName2(player.name)]),
       place: ranking.paiMing,
       tier: nameOf(ranking.rank),
     })

@@ -17,13 +17,14 @@ interface Line {
   fighter: Outcome['dataMsg'][number]
   isOwn: boolean
   isWon: boolean
-  /** The player's, shown for fighters who come without one. */
+  /** The player's own server, which is shown for fighters without one. */
   ownServer: string
 }
 const [WON, LOST] = ['battle_3v3_sheng', 'battle_3v3_bai']
-const STAYS = 10_000
+/** Ms until the window closes itself. */
+const SHOWN_MS = 10_000
 
-/** The server's name stands after its tag. */
+/** The name of a server in a text like "s1_name". */
 const serverOf = (label: string): string => label.split('_')[1] ?? label
 
 class FighterRow extends Row<Line> {
@@ -49,7 +50,7 @@ class FighterRow extends Row<Line> {
   }
 }
 
-/** What has come of a fight of three against three. */
+/** The result of a fight of three against three. */
 export default class Battle3v3ResultPanel extends UIPanel {
   static override readonly className: string = 'Battle3v3ResultPanel'
 
@@ -63,7 +64,8 @@ export default class Battle3v3ResultPanel extends UIPanel {
 
   override refresh(outcome?: Outcome): void {
     if (!outcome) return
-    for (const one of [PANEL_ID.RelivePanel, PANEL_ID.KuaFu3v3TopTrack]) UIManager.instance?.closePanel(one)
+    for (const panel of [PANEL_ID.RelivePanel, PANEL_ID.KuaFu3v3TopTrack])
+      UIManager.instance?.closePanel(panel)
     const { camp, winCamp, dataMsg } = outcome
     const pictureOf = (isOwn: boolean) => (winCamp > 0 && (camp === winCamp) === isOwn ? WON : LOST)
     this.imgBlue.frame = pictureOf(true)
@@ -87,6 +89,6 @@ export default class Battle3v3ResultPanel extends UIPanel {
       display: TimeDisplay.Display_12,
       onEnd: () => this.closeSelf(),
     })
-    this.timer.countDown(STAYS)
+    this.timer.countDown(SHOWN_MS)
   }
 }

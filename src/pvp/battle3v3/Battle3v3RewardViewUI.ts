@@ -13,10 +13,11 @@ import BattleManager from '../battle/BattleManager'
 import { TierRow } from '../battle/rows'
 import { seasonText } from '../battle/words'
 
+/** The state of a claimed prize. */
 const TAKEN = 2
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
-/** The reward of each tier of the league of teams, once a season. */
+/** The page with the prizes of each tier of the league of teams, which can be claimed once a season. */
 export default class Battle3v3RewardView extends UIBase {
   static override readonly className: string = 'Battle3v3RewardView'
 

@@ -1,7 +1,7 @@
 import BattleManager from '../battle/BattleManager'
 import BattleReward1View from '../battle/BattleReward1ViewUI'
 
-/** What the season has for the best teams. */
+/** The page with the prizes for the places in the league of teams at the end of a season. */
 export default class Battle3v3SeasonRewardView extends BattleReward1View {
   static override readonly className: string = 'Battle3v3SeasonRewardView'
 

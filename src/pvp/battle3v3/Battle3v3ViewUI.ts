@@ -32,9 +32,11 @@ import TierBox from '../battle/TierBox'
 type Member = Message<'KuaFuWenDingMember'>
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+/** The state of a chest that was opened. */
 const TAKEN = 2
+/** The highest rank of the league. */
 const HIGHEST = 6
-/** "今日剩余场次不足" */
+/** The error code for "no fights left today". */
 const NO_FIGHTS = 870
 
 /** A place in the team. */
@@ -63,7 +65,7 @@ class Mate extends ComponentBase {
   }
 }
 
-/** The player's team of three, the chest of the day, and the way into a fight. */
+/** The page with the player's team of three, the chest of the day, and the button that looks for opponents. */
 export default class Battle3v3View extends UIBase {
   static override readonly className: string = 'Battle3v3View'
 
@@ -150,7 +152,7 @@ export default class Battle3v3View extends UIBase {
 
   #matching(): void {
     const info = BattleManager.battle3v3
-    // the way back into a fight needs no waiting
+    // with `btnStatus` the player returns to his fight at once
     if (!info || info.btnStatus) return
     info.matchTime = ServerTimeUtils.getSvrTime()
     this.#showButtons()
@@ -159,7 +161,7 @@ export default class Battle3v3View extends UIBase {
   #cancel(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_946, { kind: BATTLE_TYPE.Battle_3V3 }, (_reply, result) => {
       if (result !== 0) return
-      // or the next drawing would wait again
+      // otherwise the next drawing would show the waiting time again
       if (BattleManager.battle3v3) BattleManager.battle3v3.matchTime = 0
       if (this.isValid) this.#showButtons()
     })

@@ -7,7 +7,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import BattleManager from '../battle/BattleManager'
 import { ownCamp, scores } from './camps'
 
-/** The score of both sides above the fight, and how long it still lasts. */
+/** The panel above a fight of three against three: the kills of both sides, and the time left. */
 export default class KuaFu3v3TopTrack extends UIPanel {
   static override readonly className: string = 'KuaFu3v3TopTrack'
 

@@ -34,7 +34,7 @@ class FighterRow extends Row<Line> {
   }
 }
 
-/** Three against three: the kills of each side, and the lives that are left. */
+/** The panel in a fight of three against three: the kills and lives of each fighter. */
 export default class KuaFu3v3Track extends TrackPanel {
   static override readonly className: string = 'KuaFu3v3Track'
 

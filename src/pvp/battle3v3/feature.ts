@@ -1,4 +1,4 @@
-// Three against three: the windows that follow the team and its fights.
+// Fights of three against three (问鼎天下): opens and updates their windows when the server reports a change.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -9,7 +9,7 @@ import UIManager from '../../ui/panels/UIManager'
 
 export default feature({
   messages: {
-    // the team has changed: the open window starts anew
+    // the team has changed: the open window is created again
     [ProtoId.S_943]() {
       const ui = UIManager.instance
       if (!ui?.isOpened(PANEL_ID.Battle3v3Panel)) return

@@ -1,14 +1,14 @@
 import { Cell } from '../../activities/pages/RewardRow'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** What the evening at the great fire has brought; it comes by mail. */
+/** The window with the prizes of an evening at the bonfire, which arrive by mail. */
 export default class FireGetPanel extends UIPanel {
   static override readonly className: string = 'FireGetPanel'
 
   readonly things = this.list('things', Cell)
   readonly btn_ok = this.button('btn_ok', () => this.closeSelf())
 
-  /** `things`: "item,count", joined by ";". */
+  /** `things` is a list like "item,count;item,count". */
   override refresh(things?: string): void {
     const pairs = (things ?? '').split(';').filter(Boolean)
     this.things.data = pairs.map(pair => {

@@ -6,7 +6,7 @@ import { MapManager } from '../../world/map/MapManager'
 
 const EVENING = 'hd_huoba'
 
-/** Days on which feeding the great fire is rewarded, and the way there. */
+/** The page of the activity that rewards feeding the bonfire, with the way there. */
 export default class FireHuodongView extends RewardPage {
   static override readonly className: string = 'FireHuodongView'
 

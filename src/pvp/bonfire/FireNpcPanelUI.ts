@@ -4,7 +4,7 @@ import { EventType } from '../../core/EventType'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { BUNDLE, feed, gatherTinder, torches } from './hearth'
 
-/** Beside the great fire: how much one throws into it. */
+/** The question how many torches the player throws into the bonfire. */
 export default class FireNpcPanel extends UIPanel {
   static override readonly className: string = 'FireNpcPanel'
 
@@ -21,7 +21,7 @@ export default class FireNpcPanel extends UIPanel {
   override draw(): void {
     this.txt_torches.text = torches()
   }
-  /** Closes, so that one sees it burn. Too few torches lead to where there are more. */
+  /** Throws torches in, and closes the window, so that the player sees the fire. Without enough left he gathers more. */
   #feed(count: number): void {
     feed(count)
     if (torches() < count) gatherTinder()

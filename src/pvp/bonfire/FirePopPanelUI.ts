@@ -3,10 +3,10 @@ import { TimeManager } from '../../core/TimeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import type { FlameRow } from './tables'
 
-/** Seconds for which one reads it. */
-const STAYS = 4
+/** Seconds until the notice closes itself. */
+const SHOWN_SECONDS = 4
 
-/** The great fire has grown. */
+/** The notice that the bonfire has grown. */
 export default class FirePopPanel extends UIPanel {
   static override readonly className: string = 'FirePopPanel'
 
@@ -23,6 +23,6 @@ export default class FirePopPanel extends UIPanel {
     this.txt_name.text = `火势升为「${flame.name}」`
     this.txt_word.text = DataManager.getData('FireWordCfg', flame.id)?.word ?? ''
     TimeManager.clearTimer(this.#timer)
-    this.#timer = TimeManager.doOnce(() => this.closeSelf(), STAYS)
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
   }
 }

@@ -8,7 +8,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { BUNDLE, flameAt, gatherTinder, goToFire, isGathering, torches } from './hearth'
 
-/** At the great fire: how it burns, and what one has for it. */
+/** The panel at the bonfire (大漠篝火): its stage, the time left, and the player's torches. */
 export default class FireTrack extends TrackPanel {
   static override readonly className: string = 'FireTrack'
 
@@ -27,22 +27,22 @@ export default class FireTrack extends TrackPanel {
     this.follow(ProtoId.S_181, ({ heat, left, things }) => {
       if (Number(left) > 0) this.timer.countDown(Number(left))
       else if (things) UIManager.instance?.showPanel(PANEL_ID.FireGetPanel, things)
-      this.#burn(heat)
+      this.#showFire(heat)
     })
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.campFireCount in changes) this.#count()
+      if (ATT.campFireCount in changes) this.#showTorches()
     })
-    this.#count()
+    this.#showTorches()
   }
 
-  #count(): void {
-    const held = torches()
-    this.txt_torches.text = held
-    this.btn_go.text = held ? '去添火' : '拾引火草'
-    // enough for a good blaze
-    if (held === BUNDLE && isGathering()) goToFire()
+  #showTorches(): void {
+    const count = torches()
+    this.txt_torches.text = count
+    this.btn_go.text = count ? '去添火' : '拾引火草'
+    // with a whole bundle the player goes to the fire by himself
+    if (count === BUNDLE && isGathering()) goToFire()
   }
-  #burn(heat: number): void {
+  #showFire(heat: number): void {
     const { flame, next } = flameAt(heat)
     if (!flame) return
     this.txt_flame.text = flame.name

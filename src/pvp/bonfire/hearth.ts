@@ -8,38 +8,40 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import type { FlameRow } from './tables'
 
-/** How many torches go into it at once. */
+/** The most torches that a player throws into the fire at once. */
 export const BUNDLE = 10
+/** The fire's row of `NpcCfg`. */
 const FIRE = 'm80702001'
-/** Seconds of their flight. */
-const FLIGHT = 2
+/** Seconds for which thrown torches fly. */
+const FLIGHT_SECONDS = 2
 
-/** How a fire burns that has had `heat` torches, and what comes next. */
+/** The stage of the fire after `heat` torches, and the next stage. */
 export function flameAt(heat: number): { flame: FlameRow | undefined; next: FlameRow | undefined } {
   const rows = DataManager.getDatas('FireConstCfg') ?? []
-  const at = rows.findLastIndex(row => row.heat <= heat)
-  return { flame: rows[at], next: rows[at + 1] }
+  const index = rows.findLastIndex(row => row.heat <= heat)
+  return { flame: rows[index], next: rows[index + 1] }
 }
 
+/** The torches that the player carries. */
 export const torches = (): number => GameAPI.numberOf(ATT.campFireCount)
 
-/** Throws torches into the fire, as others see it, and shows what they bring. */
+/** Throws torches into the fire, and shows the throw and the coins for it. */
 export function feed(count: number): void {
   NetAPI.sendMsgCallBack(ProtoId.C_181, { torches: count }, (reply, result) => {
     if (result !== 0 || !reply) return
-    const [item = '', found = ''] = reply.things.split(',')
+    const [item = '', gain = ''] = reply.things.split(',')
     GameAPI.self?.doKaohuo(count === BUNDLE)
-    if (item) TimeManager.doOnce(() => GameAPI.self?.showQipo(item, found), FLIGHT)
+    if (item) TimeManager.doOnce(() => GameAPI.self?.showQipo(item, gain), FLIGHT_SECONDS)
   })
 }
 
-/** Walks there, and asks what to throw in. */
+/** Walks to the fire, and opens the question how many torches to throw in. */
 export const goToFire = (): void => CmdUtils.doCmd(['npc', FIRE])
 
-/** Gathers the tinder that grows around it, until the player does something else. */
+/** Gathers tinder around the fire until the player does something else. */
 export function gatherTinder(): void {
   const tinder = DataManager.getDatas('CollectCfg')?.find(({ mapId }) => mapId === GameAPI.curMapId)
   const { initX = 0, initY = 0 } = DataManager.getData('NpcCfg', FIRE) ?? {}
   if (tinder) CmdUtils.doCmd(['collect', tinder.id, GameAPI.curMapId, initX, initY])
 }
-export const isGathering = (): boolean => hunt.errand !== null
+export const isGathering = (): boolean => hunt.gathering !== null

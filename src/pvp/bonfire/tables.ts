@@ -1,10 +1,10 @@
-/** How the fire grows: from `heat` torches on it has this name. */
+/** A stage of the bonfire, which begins with `heat` torches. */
 interface FlameRow {
   id: number
   name: string
   heat: number
 }
-/** What is said when it does. */
+/** The text that announces a stage. */
 interface FlameWordRow {
   id: number
   word: string

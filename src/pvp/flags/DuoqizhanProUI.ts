@@ -5,7 +5,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
-/** The progress of the flag in whose circle one stands. */
+/** The progress of taking the flag in whose circle the player is. */
 export default class DuoqizhanProPanel extends UIPanel {
   readonly txt_family = this.rich('txt_family')
   readonly bar = this.progress('progress')

@@ -34,10 +34,12 @@ class PlaceRow extends Row<Place> {
   }
 }
 
+/** The tabs of the window with the prizes. */
 const [RANKING, GOALS] = [0, 1]
+/** The colours of the player's points, if they are enough for the next prize or not. */
 const [REACHED, MISSED] = ['#64ea1a', '#ff0202']
 
-/** Follows the battle for the flags: the guilds, and the player's own points. */
+/** The panel in the war for the flags: the ranking of the guilds, and the player's own points. */
 export default class DuoqizhanTrack extends TrackPanel {
   static override readonly className: string = 'DuoqizhanTrack'
 
@@ -45,9 +47,9 @@ export default class DuoqizhanTrack extends TrackPanel {
   readonly timer = this.part('txt_time', TimerComp)
   readonly txt_info = this.rich('txt_info')
   readonly rows = this.list('rows', PlaceRow)
-  readonly btn_go = this.button('btn_go', () => this.#gates.pass(() => this.#seekFlag()))
-  readonly btn_rank = this.button('btn_rank', () => this.#look(RANKING))
-  readonly btn_reward = this.button('btn_reward', () => this.#look(GOALS))
+  readonly btn_go = this.button('btn_go', () => this.#gates.pass(() => this.#goToFlag()))
+  readonly btn_rank = this.button('btn_rank', () => this.#openPrizes(RANKING))
+  readonly btn_reward = this.button('btn_reward', () => this.#openPrizes(GOALS))
   readonly #gates = new Gates(this, '{0}后夺旗战活动开始！')
 
   override onLoad(): void {
@@ -62,22 +64,23 @@ export default class DuoqizhanTrack extends TrackPanel {
     this.own(() => showCapture())
   }
 
-  /** The nearest flag that others hold, or nobody. */
-  #seekFlag(): void {
+  /** Goes to the nearest flag that the player's guild doesn't hold. */
+  #goToFlag(): void {
     this.request(ProtoId.C_137, null, ({ list }) => {
       const guild = String(GameAPI.getPlayerValue(ATT.net_guild_id) ?? '')
-      const ours = list.filter(one => one.owner === guild).map(one => one.id)
+      const ours = list.filter(({ owner }) => owner === guild).map(({ id }) => id)
       const { logicX = 0, logicY = 0 } = GameAPI.self ?? {}
-      const far = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) => Math.hypot(x - logicX, y - logicY)
+      const distanceTo = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) =>
+        Math.hypot(x - logicX, y - logicY)
       const flags = DataManager.getDatas('CollectCfg')?.filter(
         ({ id, mapId }) => mapId === GameAPI.curMapId && !ours.includes(id),
       )
-      const [nearest] = flags?.sort((a, b) => far(a) - far(b)) ?? []
+      const [nearest] = flags?.sort((a, b) => distanceTo(a) - distanceTo(b)) ?? []
       if (nearest) marchTo(nearest.id)
     })
   }
-  #look(what: number): void {
-    UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, what)
+  #openPrizes(tab: number): void {
+    UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, tab)
   }
 
   #show({ time, canUseTime, gear, jifen, dataMsg }: Message<'DuoQiZhanMsgMap'>): void {

@@ -9,10 +9,10 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
-/** How many things are shown. */
+/** How many of the prizes are shown. */
 const SHOWN = 5
 
-/** The battle for the flags: its rules, its hours, and what the best guild wins. */
+/** The page of the war for the flags (夺旗战): its rules, its hours, and the prizes of the best guild. */
 export default class DuoqizhanView extends EventPage {
   static override readonly className: string = 'DuoqizhanView'
 

@@ -2,7 +2,10 @@ import type { Message } from '../../../protocol/codec'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
-/** Shows who takes the flag beside the player, or that nobody does any more. From then on the bar hears of it by itself. */
+/**
+ * Opens the bar with the progress of taking the flag near the player, or closes it if nobody is taking that. The open bar
+ * updates itself.
+ */
 export function showCapture(capture?: Message<'FlagCapture'>): void {
   const windows = UIManager.instance
   if (capture?.isTaking !== 1) windows?.closePanel(PANEL_ID.DuoqizhanProPanel)

@@ -1,4 +1,4 @@
-// The battle for the flags.
+// The war for the flags (夺旗战): its red dot.
 import './tables'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { EventType } from '../../core/EventType'

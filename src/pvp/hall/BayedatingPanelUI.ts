@@ -3,7 +3,7 @@ import { Lang } from '../../config/Lang'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import { requestedTab, type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import { hasWindow } from '../../ui/panels/windows'
 
 interface Page extends TabPage {
@@ -11,7 +11,7 @@ interface Page extends TabPage {
   system: string
 }
 
-/** The wars and contests that come at their hour, a page for each. */
+/** The hall of events (八爷大厅): a page for each war and contest that is held at set hours. */
 export default class BayedatingPanel extends TabPanel<Page> {
   readonly pages: readonly Page[] = [
     { title: Lang.bayedating_title5, view: PANEL_ID.KuafuzhengbaView, system: 'so_kuafucheng' },
@@ -42,14 +42,14 @@ export default class BayedatingPanel extends TabPanel<Page> {
     { title: Lang.bayedating_title6, view: PANEL_ID.KuaFuGongshaView, system: 'so_kuafushacheng' },
   ]
 
-  /** The sieges make room for each other. */
+  /** `checkSysOpenExt` offers only one of the two sieges at a time. */
   protected override isOffered({ view, system }: Page): boolean {
     return hasWindow(view) && ActiveManager.instance.checkSysOpenExt(system)
   }
 
   override refresh(params?: unknown): void {
-    // a link leads to a page only when its own rule lets one in
-    const { system } = this.pages[wantedTab(params)] ?? {}
+    // a link opens a page only if its system is open
+    const { system } = this.pages[requestedTab(params)] ?? {}
     const isOpen =
       system !== undefined && SysOpenManager.instance.isOpenById(system, { ignoresActivity: true })
     super.refresh(isOpen ? params : undefined)

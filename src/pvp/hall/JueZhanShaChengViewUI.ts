@@ -14,12 +14,13 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
 const HOUR = 3_600_000
-/** On its day it is told by the hour. */
-const TODAY = 72_900_000
+/** Ms before the siege from which on its time is shown without the date: it begins at 20:15 of the same day. */
+const TODAY_MS = 72_900_000
+/** The tab of the siege in the hall of events. */
 const SIEGE = 1
 const RUNS = '决战沙城进行中...'
 
-/** When the city is fought for next, whose it is, and what there is for its lord and the winners. */
+/** The page of the activity around the siege of the city: its next date, the owner of the city, and the prizes. */
 export default class JueZhanShaChengView extends ActivityPage {
   static override readonly className: string = 'JueZhanShaChengView'
 
@@ -71,7 +72,7 @@ export default class JueZhanShaChengView extends ActivityPage {
       })
       this.timer.countDown(wait)
     } else {
-      const isToday = wait < TODAY
+      const isToday = wait < TODAY_MS
       const when = DateUtils.formatTime2Date(start, isToday ? DateDisplay.DISPLAY_7 : DateDisplay.DISPLAY_10)
       this.txt_time.text = `${isToday ? '今日' : ''}${when}开启活动`
     }

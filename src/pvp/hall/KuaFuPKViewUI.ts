@@ -11,10 +11,10 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from '../battle/BattleManager'
 
-/** What the best of the arenas is called. */
+/** The title of the champion. */
 const TITLE = 'jjsy01'
 
-/** Days on which victories in the arenas are honoured, and a champion in what the best of a season wear. */
+/** The page of the activity that rewards victories in the arenas, with the figure of a season's champion. */
 export default class KuaFuPKView extends ActivityPage {
   static override readonly className: string = 'KuaFuPKView'
 

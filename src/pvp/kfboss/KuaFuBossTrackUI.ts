@@ -10,13 +10,16 @@ import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
 
+/** The value of numbers that a message leaves out. */
 const NONE = -1
-const [HERE, AWAY] = ['#64ea1a', '#ff0202']
-const [COME, AWAITED] = ['已刷新', '未刷新']
+/** The colours for enemies that are alive, and for those that aren't. */
+const [ALIVE_COLOR, ABSENT_COLOR] = ['#64ea1a', '#ff0202']
+/** The texts for both. */
+const [ALIVE_TEXT, ABSENT_TEXT] = ['已刷新', '未刷新']
 
 interface Foe {
   id: string
-  /** When it is back; -1 while it is there, 0 while nobody knows. */
+  /** When it appears, by the client's clock; -1 if it is alive, 0 if its time isn't known yet. */
   backAt: number
 }
 
@@ -30,20 +33,20 @@ class FoeRow extends Row<Foe> {
     this.timer.stop()
     this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
     const left = backAt - ServerTimeUtils.clientTime
-    const isAwaited = backAt === 0
-    const isAway = backAt > 0 && left > 0
-    this.txt_time.text = isAwaited ? AWAITED : COME
-    this.txt_time.color = isAwaited || isAway ? AWAY : HERE
-    if (!isAway) return
-    const arrive = () => {
-      this.txt_time.color = HERE
+    const isTimeUnknown = backAt === 0
+    const isCountingDown = backAt > 0 && left > 0
+    this.txt_time.text = isTimeUnknown ? ABSENT_TEXT : ALIVE_TEXT
+    this.txt_time.color = isTimeUnknown || isCountingDown ? ABSENT_COLOR : ALIVE_COLOR
+    if (!isCountingDown) return
+    const onEnd = () => {
+      this.txt_time.color = ALIVE_COLOR
     }
-    this.timer.init({ endText: COME, onEnd: arrive })
+    this.timer.init({ endText: ALIVE_TEXT, onEnd })
     this.timer.countDown(left)
   }
 }
 
-/** In the contest between the servers: how many turtles are left, and who is there or when he comes. */
+/** The panel in the contest between the servers (跨服争霸): the turtles left, and the state of the king and the bosses. */
 export default class KuaFuBossTrack extends TrackPanel {
   static override readonly className: string = 'KuaFuBossTrack'
 
@@ -59,7 +62,7 @@ export default class KuaFuBossTrack extends TrackPanel {
     this.follow(ProtoId.S_905, state => this.#show(state))
   }
 
-  /** From the lands of the contest back to the city between the servers. */
+  /** Leaves to the cross-server city, if the map belongs to it. */
   protected override leave(): void {
     const world = MapManager.getInstance()
     if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())
@@ -71,7 +74,7 @@ export default class KuaFuBossTrack extends TrackPanel {
       showCount(this.txt_count, count)
       if (counter !== NONE) showCount(this.txt_king, counter)
     }
-    // rows are drawn again while one scrolls: they know the moment, not what was left of it
+    // rows are drawn again while the player scrolls, so they keep the moment instead of the time left
     const foes = (rows: typeof list) =>
       rows.map(({ id, state }) => {
         const left = Number(state)

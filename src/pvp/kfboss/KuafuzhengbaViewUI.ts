@@ -6,13 +6,13 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 
 const GAME = 'hd_kfboss'
 
-/** The contest between the servers: its rules, its hours, and who waits there. */
+/** The page of the contest between the servers (跨服争霸): its rules, its hours, and its monsters. */
 export default class KuafuzhengbaView extends EventPage {
   static override readonly className: string = 'KuafuzhengbaView'
 
   protected override readonly game = GAME
   protected override readonly host = PANEL_ID.BayedatingPanel
-  // the first is the city between the servers
+  // the index in the event's maps: the first one is the cross-server city
   protected override readonly door = 1
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
 

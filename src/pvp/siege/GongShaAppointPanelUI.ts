@@ -23,7 +23,7 @@ class MemberRow extends Row<Member & { office: number }> {
   }
 }
 
-/** The lord of the city gives an office to a member of his guild. */
+/** The window in which the lord of the city gives an office to a member of his guild. */
 export default class GongShaAppointPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly members = this.list('list', MemberRow)

@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { SiegeTrack } from './SiegeTrack'
 
-/** The siege of the city. */
+/** The panel in the siege of the city (沙城决战). */
 export default class GongshaTrack extends SiegeTrack {
   static override readonly className: string = 'GongshaTrack'
 

@@ -12,7 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { Officer } from './Officer'
 import { SiegePage } from './SiegePage'
 
-/** How many pieces the rules are told in. */
+/** The rules are in so many texts of `Lang`. */
 const PIECES = 12
 
 class Place extends Officer {
@@ -25,7 +25,7 @@ class Place extends Officer {
   )
 }
 
-/** The siege of the city, and the offices that its lord gives away. */
+/** The page of the siege of the city (沙城决战), with the officers whom its lord has appointed. */
 export default class GongshaView extends SiegePage {
   static override readonly className: string = 'GongshaView'
 

@@ -20,13 +20,13 @@ const PLACES = 10
 const { PINK, RED, ORANGE, DEFAULT_MAIN, GREEN } = COLOR_CONST
 const colors = [PINK, RED, ORANGE]
 
-/** Keeps a line from ending between the numbers of "45-67". */
+/** A hyphen after which no line ends, for ranges like "45-67". */
 const JOINED = '-\u2060'
-/** What a row gives, in one line. */
+/** The attributes of a row as a text. */
 const gainsOf = ({ magic, magicPars }: Gains): string =>
   magic
     .map((id, i) => MagicManager.getMagicAttrTxt(id, magicPars[i], { join: ':' }))
-    // Safari breaks a line that keeps its words whole only where it is told
+    // the invisible space lets Safari break the line after a comma
     .join('，\u200b')
     .replaceAll('-', JOINED)
     .trim()
@@ -56,7 +56,7 @@ class PlaceRow extends Row<Place> {
   }
 }
 
-/** Gifts for the city: who has given most, what one has of it, and the pool for which the guilds fight. */
+/** The window of donations for the city (皇城捐献): the first donors, what donors gain, and the pool for the winners. */
 export default class HuangchengjuanxianPanel extends UIPanel {
   readonly userRank = this.label('userRank')
   readonly totalNum = this.label('totalNum')
@@ -74,7 +74,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
       Lang.tjlianhua_title_1,
     ),
   )
-  readonly btnUpgrade = this.button('btnUpgrade', () => this.#give())
+  readonly btnUpgrade = this.button('btnUpgrade', () => this.#donate())
   readonly minJxNum = DataManager.getGlobalInt('juanXianMinGold')
   readonly rankNeedJxNum = DataManager.getGlobalInt('juanXianRankGold')
   readonly #places: Place[] = Array.from({ length: PLACES }, (_, place) => {
@@ -94,7 +94,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
   }
 
   #show({ ranks, gold, currGold, total, rank }: Message<'JuanxianInfo'>): void {
-    // after a siege nobody has a place
+    // places without a donor stay empty, such as all after a siege
     this.rankList.data = this.#places.map(row => ({
       ...row,
       giver: ranks.find(giver => giver.rank === row.place + 1),
@@ -119,10 +119,10 @@ export default class HuangchengjuanxianPanel extends UIPanel {
       .join('<br/>')
   }
 
-  #give(): void {
+  #donate(): void {
     const amount = /^\d+$/.test(this.entry.text.trim()) ? Number(this.entry.text) : 0
     if (amount >= this.minJxNum)
-      // once given, the same press gives nothing more
+      // the field is emptied, so that another press doesn't donate the same amount again
       NetAPI.request(ProtoId.C_324, { charms: amount }, isDone => {
         if (isDone) this.entry.text = ''
       })

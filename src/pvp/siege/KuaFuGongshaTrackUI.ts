@@ -8,10 +8,10 @@ import { showCapture } from '../flags/captures'
 import { marchTo } from '../march'
 import { SiegeTrack } from './SiegeTrack'
 
-/** Ms between two drawings: it is told more often. */
-const PAUSE = 1_000
+/** The least ms between two drawings, since messages arrive more often. */
+const PAUSE_MS = 1_000
 
-/** The siege between the servers, with its two flags and the throne. */
+/** The panel in the cross-server siege (跨服攻沙), with the owners of its two flags and the throne. */
 export default class KuaFuGongshaTrack extends SiegeTrack {
   static override readonly className: string = 'KuaFuGongshaTrack'
 
@@ -23,7 +23,7 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
     flag: this.label(`txt_familyFlag${place}`),
     guild: this.label(`txt_family${place}`),
   }))
-  /** Where one's guild holds a flag, its fallen rise. */
+  /** Lead to the flags. A guild that holds one revives there. */
   readonly btn_flags = [0, 1].map(i =>
     this.button(`btn_flag${i + 1}`, () => {
       const flag = this.#flags[i]?.id
@@ -37,12 +37,12 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
   override onLoad(): void {
     super.onLoad()
     this.follow(ProtoId.S_192, state => {
-      // what one of them alone brings must not be lost
+      // a message may contain only some values, so they are merged even if this one isn't drawn
       this.merge(state)
       const [first, second] = state.flagMsg
       const none = { id: '', ownerName: '' }
       this.#flags = [first ?? none, second ?? none, state.kingMsg ?? none]
-      this.#check()
+      this.#drawSoon()
     })
     this.follow(ProtoId.S_133, showCapture)
     this.own(() => {
@@ -51,11 +51,12 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
     })
   }
 
-  #check(): void {
+  /** Draws the state now, or once the pause is over. */
+  #drawSoon(): void {
     TimeManager.clearTimer(this.#retry)
     const now = ServerTimeUtils.getSvrTime()
-    if (now - this.#drawnAt < PAUSE) {
-      this.#retry = TimeManager.doOnce(() => this.#check(), PAUSE / 1_000)
+    if (now - this.#drawnAt < PAUSE_MS) {
+      this.#retry = TimeManager.doOnce(() => this.#drawSoon(), PAUSE_MS / 1_000)
       return
     }
     this.#drawnAt = now

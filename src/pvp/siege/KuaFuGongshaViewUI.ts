@@ -9,7 +9,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { Officer } from './Officer'
 import { SiegePage } from './SiegePage'
 
-/** The siege of the palace between the servers. */
+/** The page of the cross-server siege (跨服攻沙). */
 export default class KuaFuGongShaView extends SiegePage {
   static override readonly className: string = 'KuaFuGongShaView'
 

@@ -28,8 +28,8 @@ const NOBODY = '无'
 /** The effect that plays while a siege is held. */
 const FLAMES = 314
 const HOUR = 3_600_000
-/** Until a quarter past eight in the evening. */
-const TODAY = 72_900_000
+/** Ms from midnight until 20:15, when sieges begin: with less time left, the next one is today. */
+const TODAY_MS = 72_900_000
 
 type TitleRow = RowOf<'TitleCfg'>
 interface Gain {
@@ -46,7 +46,7 @@ class GainRow extends Row<Gain> {
   }
 }
 
-/** A title that victors have. */
+/** A title of the winners, with its attributes. */
 class HonourRow extends Row<TitleRow> {
   readonly effect = this.part('effect', EffectUIComp)
   readonly gains = this.list('gains', GainRow)
@@ -58,17 +58,17 @@ class HonourRow extends Row<TitleRow> {
   }
 }
 
-/** When the next siege is, whose the city is, its rules, and the way in. Both sieges have such a page in the hall. */
+/** The page of a siege in the hall of events: its next date, the owner of the city, its rules, and the way in. */
 export abstract class SiegePage extends UIBase {
   protected abstract readonly map: string
-  /** How it asks whose the city is, and what answers. */
+  /** The request for the owner of the city, and its reply. */
   protected abstract readonly asks: ProtoId
   protected abstract readonly hears: ProtoId.S_108 | ProtoId.S_191
-  /** What its victors are called, by their rows. */
+  /** The ids of the winners' titles. */
   protected abstract readonly honours: readonly string[]
   protected abstract next(): NextStart
   protected abstract rules(): string
-  /** What lies behind the words about the server's level. */
+  /** The text that explains the server's level. */
   protected levels(): string {
     return Lang.kf_server_desc
   }
@@ -91,18 +91,18 @@ export abstract class SiegePage extends UIBase {
   )
   #isRunning = false
 
-  /** The city as the server has just told it. */
+  /** Shows the owner and the officers of the city after a reply. */
   protected abstract drawCity(city: Message<'GongshaMsgPanelResp'>): void
 
   override onLoad(): void {
     super.onLoad()
-    const hear = (result: number, city?: Message<'GongshaMsgPanelResp'>) => {
+    const handle = (result: number, city?: Message<'GongshaMsgPanelResp'>) => {
       if (result !== 0 || !city) return
       this.txt_family.text = city.familyName || NOBODY
       this.txt_count.text = `${city.count}次`
       this.drawCity(city)
     }
-    EventProxy.create(this.node).addEvent(this.hears, hear as EventHandler<ProtoId.S_108>)
+    EventProxy.create(this.node).addEvent(this.hears, handle as EventHandler<ProtoId.S_108>)
   }
 
   override refresh(): void {
@@ -132,7 +132,7 @@ export abstract class SiegePage extends UIBase {
         onEnd: () => this.#begin(),
       })
       this.timer.countDown(wait)
-    } else if (wait < TODAY)
+    } else if (wait < TODAY_MS)
       this.txt_time.text = `今日${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_7)}`
     else this.txt_time.text = `${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_10)}开启`
   }

@@ -9,13 +9,14 @@ import { Gates } from '../Gates'
 import { storm } from '../march'
 
 type SiegeState = Message<'GongShaMapPanelResp'>
+/** The numbers of a state that a message may leave out. */
 const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
 
 const rowOf = ActiveConfigManager.getGameActivityById
 const CLOSED = '已关闭'
 const NOBODY = '无'
 
-/** Follows a siege: its gates, who holds the inner city, and how long one has been there. */
+/** The panel in a siege: the time until the gates close, the guild that holds the inner city, and the player's own time. */
 export abstract class SiegeTrack extends TrackPanel {
   readonly icon = this.sprite('head/icon')
   readonly timer = this.part('txt_time', TimerComp)
@@ -41,7 +42,7 @@ export abstract class SiegeTrack extends TrackPanel {
     this.timer_staytime.countUp()
   }
 
-  /** What a push leaves out is as it was; only nobody's name is told by an empty one. */
+  /** Numbers that a message leaves out keep their value. The name always counts: an empty one means no holder. */
   protected merge(state: SiegeState): void {
     for (const field of fields) if (state[field] > 0) this.dataObj[field] = state[field]
     this.dataObj.familyName = state.familyName

@@ -2,7 +2,7 @@ import type { Message } from '../../../protocol/codec'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 
-/** Whose the city is, as the server told it last. */
+/** The officers of the city, as the server last sent them. */
 export const city = {
   officers: [] as Message<'GongshaMsgPanelResp'>['list'],
 
@@ -10,7 +10,7 @@ export const city = {
     city.officers = list
     EventUtils.instance.emit('CITY_CHANGED')
   },
-  /** The player is its lord, and an office waits for a player. */
+  /** Whether the player is the lord and has a free office to give away. */
   get hasVacancy(): boolean {
     const [lord, ...others] = city.officers
     return !!lord?.name && lord.id === GameAPI.selfId && others.some(({ name }) => !name)

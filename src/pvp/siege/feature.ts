@@ -1,4 +1,4 @@
-// The sieges: what there is to do about them.
+// The siege of the city (沙城决战): its red dots, for a siege that runs and for free offices.
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { EventType } from '../../core/EventType'
@@ -8,7 +8,7 @@ import { city } from './city'
 
 declare module '../../core/events' {
   interface Events {
-    /** The server has told whose the city is. */
+    /** The server has sent the officers of the city. */
     CITY_CHANGED: []
   }
 }
@@ -16,7 +16,7 @@ declare module '../../core/events' {
 const SYSTEM = 'so_shachengjuezhan2'
 
 export default feature({
-  // pages hear it, too
+  // an event instead of a message, because pages listen to it, too
   events: {
     [ProtoId.S_108](result, message) {
       if (result === 0 && message) city.take(message)

@@ -12,7 +12,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { Officer } from '../siege/Officer'
 
-/** From left to right, the highest in the middle. */
+/** The titles from left to right, the highest in the middle. */
 const TITLES = ['jjsy02', 'jjsy01', 'jjsy03'] as const
 
 class Holder extends Officer {
@@ -21,7 +21,7 @@ class Holder extends Officer {
   readonly title = this.part('title', EffectUIComp)
 }
 
-/** The feast of arms: its rules, its hours, and who holds its titles. */
+/** The page of the feast of arms (竞技盛宴): its rules, its hours, and the holders of its titles. */
 export default class LiudaolunhuiView extends EventPage {
   static override readonly className: string = 'LiudaolunhuiView'
 
@@ -44,7 +44,7 @@ export default class LiudaolunhuiView extends EventPage {
       if (result !== 0 || !holders) return
       for (const holder of holders.list) {
         const place = TITLES.indexOf(holder.titleId as (typeof TITLES)[number])
-        // it has all that one sees of a player
+        // the message contains all fields that a figure needs
         this.holders[place]?.show(holder as Partial<EyePlayer> as EyePlayer, holder.name)
       }
     })

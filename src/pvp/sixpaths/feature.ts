@@ -1,4 +1,4 @@
-// The feast of arms.
+// The feast of arms (竞技盛宴): its red dot.
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'

@@ -3,7 +3,7 @@ import type { Message } from '../../../protocol/codec'
 import { Row } from '../../engine/page/View'
 import { familyManager } from '../../needs/familyManager'
 
-/** One of the lands, and the guild that holds it. */
+/** One of the four lands, with the guild that holds it. */
 export class LandRow extends Row<Message<'Land'>> {
   readonly txt_name = this.label('txt_name')
   readonly txt_owner = this.label('txt_owner')

@@ -14,7 +14,7 @@ class GoalRow extends LandRow {
   })
 }
 
-/** In the war for the four lands: whose they are, and how long it lasts. */
+/** The panel in the war for the four lands (领土争夺): their owners, and the time left. */
 export default class LingtuzhengduoTrack extends TrackPanel {
   static override readonly className: string = 'LingtuzhengduoTrack'
 

@@ -6,7 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { LandRow } from './LandRow'
 
-/** The war for the four lands: its rules, its hours, and whose they are. */
+/** The page of the war for the four lands (领土争夺): its rules, its hours, and the owners. */
 export default class LingtuzhengduoView extends EventPage {
   static override readonly className: string = 'LingtuzhengduoView'
 

@@ -1,4 +1,4 @@
-// The war for the four lands.
+// The war for the four lands (领土争夺): its red dot.
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
