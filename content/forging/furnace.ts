@@ -17,6 +17,6 @@ export const ironIn = (level: number, rolls = 0): number =>
 /** The iron for a system's material: a fifth of what an hour brings. */
 export const FOR_MATERIAL = IRON_AN_HOUR / 5
 
-/** The coins that a player earns in a tier of ten levels, divided by `part`. */
+/** The coins that a player earns in a tier of ten levels, divided by `divisor`. */
 export const partOfTier = (level: number, divisor: number): number =>
   coins(minutesFrom(level, Math.min(level + 10, 250)) / divisor, level)

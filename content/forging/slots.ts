@@ -146,7 +146,7 @@ export function attributesOfSlot(
 
 /** The share that a slot at its highest level adds to the base attributes of the piece in it. */
 const HIGHEST_BONUS = 0.04
-/** That share at a level, with its text. */
+/** The columns for the share that a slot adds at a level: the share and its text. */
 export function bonusOf(id: SlotSystemId, level: number): { desc?: string; magicPars2?: number } {
   const share = Math.round((HIGHEST_BONUS * level * 10_000) / highestLevel(id)) / 10_000
   return share ? { desc: `装备基础属性+${Math.round(share * 10_000) / 100}%`, magicPars2: share } : {}

@@ -2,11 +2,11 @@
 // more.
 import { gives, none, type Strength } from '../progression'
 import {
-  beyond,
   columnsOf,
   endOfTier,
   type GearSet,
   gearSets,
+  increaseFrom,
   partOf,
   piecesOf,
   SINGLE_PIECES,
@@ -19,10 +19,10 @@ const families: readonly (readonly [set: GearSet, part: number])[] = [
   [gearSets.talismans, 0.15],
 ]
 
-/** What a tier adds. Pieces stay handed in, so that it gives only what earlier tiers don't give yet. */
+/** The strength that a tier adds to earlier ones: pieces of those stay handed in, and still count. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
   const total = (tier: number) => (tier ? scaled(part, gives('so_shoucang', endOfTier(set, tier))) : none)
-  return beyond(total(tier - 1), total(tier))
+  return increaseFrom(total(tier - 1), total(tier))
 }
 
 export const collected = families.flatMap(([set, part]) =>

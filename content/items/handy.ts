@@ -1,7 +1,7 @@
 // Items for emergencies: an elixir and two charms. Bosses drop them, and the shop sells them.
 import type { Drop } from '../../src/world/tables'
 
-/** Gives back this part of life and magic at once. */
+/** The elixir, which restores this share of life and magic at once. */
 export const ELIXIR = { id: '290005', part: 0.4 }
 
 interface Charm {
@@ -11,9 +11,9 @@ interface Charm {
   time: number
   cooldown: number
 }
-/** Monsters ignore its bearer until he strikes. */
+/** The charm that hides its user from monsters until he strikes. */
 export const WHIRL: Charm = { id: '290401', buff: 'YuFengFu', time: 8_000, cooldown: 60_000 }
-/** Takes `shield` of the damage away. */
+/** The charm that reduces damage by the share `shield`. */
 export const GUARD: Charm & { shield: number } = {
   id: '210005',
   buff: 'JinGangFu',

@@ -11,3 +11,33 @@ export const ITEM = {
   /** 背包扩展符 makes the bag larger. */
   bagExtension: '290801',
 } as const
+
+/** Items that put something into the wardrobe: clothes, weapons and pets. */
+export const FASHION_ITEM = {
+  /** 凤冠霞帔 */
+  bridalDress: '300301',
+  /** 墨竹 */
+  bambooCloak: '300302',
+  /** 九龙袍 */
+  dragonRobe: '300303',
+  /** 霓裳羽衣 */
+  featherDress: '300304',
+  /** 雪狐裘 */
+  snowFoxCoat: '300306',
+  /** 涅槃战袍 */
+  rebirthRobe: '300307',
+  /** 油纸伞 */
+  umbrella: '300401',
+  /** 青龙刀 */
+  dragonGlaive: '300402',
+  /** 冰魄剑 */
+  iceSword: '300403',
+  /** 涅槃刃 */
+  rebirthBlade: '300407',
+  /** 玉龟 */
+  jadeTurtle: '300602',
+  /** 月兔 */
+  moonRabbit: '300603',
+  /** 小朱雀 */
+  firebird: '300604',
+} as const

@@ -506,7 +506,7 @@ export const scaled = (factor: number, { hp, attack, armour }: Strength): Streng
   armour: armour * factor,
 })
 /** How much stronger one strength is than another. */
-export const beyond = (before: Strength, now: Strength): Strength => ({
+export const increaseFrom = (before: Strength, now: Strength): Strength => ({
   hp: now.hp - before.hp,
   attack: now.attack - before.attack,
   armour: now.armour - before.armour,

@@ -30,7 +30,7 @@ export const mall: OpenSvrActiveRow = {
   viewId: PANEL_ID.ZhiZunShangChengView,
 }
 
-/** What drops: an ordinary monster's chance in percent for one coin, and the coins that each boss drops. */
+/** Drops: an ordinary monster's chance in percent for one coin, and the number of coins that each boss drops. */
 export const finds = { chance: 4, bossCoins: 5 }
 
 type Limit = Pick<MallRow, 'everyCount' | 'liftCount'>

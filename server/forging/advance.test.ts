@@ -78,7 +78,8 @@ test('of equal pieces on both hands the chosen one is advanced', async () => {
   give(player, charm, Number(step.needItems.split(',')[1]))
   addCoins(player, 'bindMoney', step.money)
   expect((await advance(step.taregtEquip, right)).result).toBe(0)
-  expect([itemAt(player, WORN, left)?.id, itemAt(player, WORN, right)?.id]).toEqual(['EF734', 'EB734'])
+  expect(itemAt(player, WORN, left)?.id).toBe('EF734')
+  expect(itemAt(player, WORN, right)?.id).toBe('EB734')
 })
 
 test('ten thousand attempts succeed as often as the table says', async () => {

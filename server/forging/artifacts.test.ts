@@ -44,9 +44,12 @@ test('relics are worn in a container of their own', async () => {
   const piece = player.role.items?.at(-1)
   const body = { realId: piece?.realId, container: 0, slot: piece?.currentIndexY, wanted: -1 }
   expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
-  expect([piece?.currentIndexX, piece?.currentIndexY, player.force.maxHp > life]).toEqual([9, 2, true])
+  expect(piece?.currentIndexX).toBe(9)
+  expect(piece?.currentIndexY).toBe(2)
+  expect(player.force.maxHp > life).toBe(true)
   const { packageItems } = await ann.ask(ProtoId.C_507)
   expect(packageItems.find(({ type }) => type === 9)?.addList).toHaveLength(1)
   const off = { realId: piece?.realId, container: 9, slot: 2 }
-  expect([(await ann.result(ProtoId.C_552, off)).result, player.force.maxHp]).toEqual([0, life])
+  expect((await ann.result(ProtoId.C_552, off)).result).toBe(0)
+  expect(player.force.maxHp).toEqual(life)
 })

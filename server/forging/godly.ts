@@ -7,10 +7,10 @@ import { announceAll } from '../base/announce'
 import {
   BAG,
   giveAll,
-  gotBy,
   type Item,
   itemNamed,
   needRoomFor,
+  newOrigin,
   newPiece,
   owned,
   type Piece,
@@ -43,7 +43,7 @@ const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
 /** A new appraised piece for a slot, with random attributes. */
 const makeAppraised = (player: Player, place: number, rolls: number): Piece => ({
   ...newPiece(player, pieceId(place)),
-  ...gotBy(player),
+  ...newOrigin(player),
   ...appraise(place, player.role.lv, rolls, player.game.settings.random),
 })
 

@@ -82,7 +82,10 @@ function magicsOf(place: number, level: number, star: number, lines: readonly Li
 
 /** Multiplies a value or a range. Rates keep four decimal places, other values below 10 one, larger ones none. */
 function scale(id: string, value: string, factor: number): string {
-  const digits = (exact: number) => (/Rate/.test(id) ? 4 : exact < 10 ? 1 : 0)
+  const digits = (exact: number) => {
+    if (/Rate/.test(id)) return 4
+    return exact < 10 ? 1 : 0
+  }
   return value
     .split(',')
     .map(part => Number(part) * factor)

@@ -1,5 +1,5 @@
-// Losing gear in fights between players: who has killed without need (PK) may drop a worn piece when another player
-// kills him. Slots can be insured (投保) against that.
+// Losing gear in fights between players: a player with PK points may drop a worn piece when another player kills him.
+// Slots can be insured (投保) against that.
 import { den } from '../../content/social/guildHunts'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

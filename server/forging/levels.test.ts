@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { tracks } from '../../src/forging/levels/tracks'
 import { seeded } from '../base/dice'
 import { runCommand } from '../base/gmConsole'
-import { countOf, give, magicsOf, make } from '../base/goods/bag'
+import { countOf, give, magicsOf, makeItem } from '../base/goods/bag'
 import { addCoins, setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -54,10 +54,8 @@ test('strengthening a slot costs its price, and the client gets the new strength
     expect.arrayContaining([ProtoId.S_505, ProtoId.S_603] as number[]),
   )
   expect(player.force.attack[1]).toBeGreaterThan(attack)
-  expect([countOf(player, STONE), coins - (player.role.bindMoney ?? 0)]).toEqual([
-    4,
-    row('StrenLvCfg', 0)?.money1,
-  ])
+  expect(countOf(player, STONE)).toBe(4)
+  expect(coins - (player.role.bindMoney ?? 0)).toEqual(row('StrenLvCfg', 0)?.money1)
 })
 
 test.each([
@@ -72,7 +70,8 @@ test.each([
   give(player, STONE, 50)
   const coins = player.role.bindMoney
   expect((await ann.result(ProtoId.C_556, request)).result).toBe(codeOf(error))
-  expect([countOf(player, STONE), player.role.bindMoney]).toEqual([50, coins])
+  expect(countOf(player, STONE)).toBe(50)
+  expect(player.role.bindMoney).toEqual(coins)
 })
 
 test('ten thousand attempts succeed as often as the table says', async () => {
@@ -153,7 +152,7 @@ test('enchanting and dominion add the share in their texts to the base attribute
     player.weigh()
     return player.force.maxHp
   }
-  const worn = [make(player, clothes?.itemId ?? '', 1, 2, 1)]
+  const worn = [makeItem(player, clothes?.itemId ?? '', 1, 2, 1)]
   const raised = { jinglianList_2: [0, 20], zhuZaiList_2: [0, 25] }
   const added = hp(worn, raised) - hp([], raised) - (hp(worn, {}) - hp([], {}))
   const tables = ['EquipLianHunCfg', 'EquipShenZhuangCfg'] as const
@@ -187,7 +186,7 @@ test("tempering needs its system, a worn piece, materials and the player's level
   expect(await temper()).toBe(codeOf('e_sysopen'))
   setLevel(player, 150)
   expect(await temper()).toBe(codeOf('e_item_worn'))
-  player.role.items?.push(make(player, 'E100', 1, 12, 1))
+  player.role.items?.push(makeItem(player, 'E100', 1, 12, 1))
   give(player, materialOf('so_cuilian'), 500)
   expect(await temper()).toBe(0)
   player.role.slots = { cuilianList_12: [0, 24] }
@@ -217,8 +216,10 @@ test('a game master can set the levels of slots, and make the next attempt fail'
   expect(runCommand(target, 'gmslot so_qianghua all 3')).toBeUndefined()
   expect(player.role.slots?.strenList_2).toEqual(Array(10).fill(3))
   runCommand(target, 'gmfail')
-  expect([await strengthen(4, 2), await strengthen(4, 2)]).toEqual([0, 0])
-  expect([player.role.slots?.strenList_2?.[4], countOf(player, STONE)]).toEqual([4, 1])
+  expect(await strengthen(4, 2)).toBe(0)
+  expect(await strengthen(4, 2)).toBe(0)
+  expect(player.role.slots?.strenList_2?.[4]).toBe(4)
+  expect(countOf(player, STONE)).toBe(1)
   await ann.quiet()
 })
 

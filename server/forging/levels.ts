@@ -13,7 +13,7 @@ import {
   trackOf,
   tracks,
 } from '../../src/forging/levels/tracks'
-import { itemAt, partOf } from '../base/goods/bag'
+import { itemAt, scaledMagicsOf } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
 import { updateStrength } from '../base/growth/character'
 import { magicsOfRow } from '../base/growth/climb'
@@ -72,7 +72,7 @@ export default feature({
         if (!step) continue
         yield* magicsOfRow({ magic: step.ids, magicPars: step.values })
         if (step.share)
-          yield* partOf(row('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''), step.share)
+          yield* scaledMagicsOf(row('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''), step.share)
       }
     for (const [table, track] of suits)
       yield* magicsOfRow(suitOf(table, track.container, levelsOf(role, track)))

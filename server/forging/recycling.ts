@@ -59,7 +59,7 @@ const constant = (name: string): string => String(row('ConstCfg', name)?.value ?
 const takenOf = ({ store }: Game, { id }: Offer): number => store.kept.packets?.[id]?.count ?? 0
 
 /** Takes a red packet of an offer, and shows all players how many are left. */
-function takeOne({ game, fullName: name }: Player, offer: Offer): void {
+function takePacket({ game, fullName: name }: Player, offer: Offer): void {
   const { id } = offer
   const count = takenOf(game, offer) + 1
   game.store.kept.packets = { ...game.store.kept.packets, [id]: { count, name } }
@@ -71,7 +71,7 @@ function needOffer(player: Player, offer: Offer): void {
   needSystem(player, systemOf(offer))
   if (!isListed(offer, openDay(player.game))) throw new Refusal('e_hongbao_gone')
 }
-function needOneLeft({ game }: Player, offer: Offer): void {
+function needPacketLeft({ game }: Player, offer: Offer): void {
   if (takenOf(game, offer) >= offer.count) throw new Refusal('e_hongbao_gone')
 }
 
@@ -105,11 +105,11 @@ function claimPiece(player: Player, offer: Offer): void {
     if (offer.type !== Kind.SINGLE || times > 1 || !isDoubled) throw new Refusal('e_got')
     return
   }
-  needOneLeft(player, offer)
+  needPacketLeft(player, offer)
   const piece = sparePiece(player, offer.equipId[0] ?? '', offer.star)
   if (!piece) throw new Refusal('e_item')
   remove(player, [piece])
-  takeOne(player, offer)
+  takePacket(player, offer)
 }
 
 /** Ends a suit of which all pieces were handed in. */
@@ -128,14 +128,14 @@ function handIn(player: Player, offer: Offer, wanted: readonly string[]): void {
   const handedIn = begun[id]
   if (!handedIn) {
     needOffer(player, offer)
-    needOneLeft(player, offer)
+    needPacketLeft(player, offer)
   }
   const missing = equipId.filter(piece => !handedIn?.includes(piece) && wanted.includes(piece))
   const pieces = missing.flatMap(piece => sparePiece(player, piece) ?? [])
   if (!pieces.length) throw new Refusal('e_item')
   remove(player, pieces)
   begun[id] = [...(handedIn ?? []), ...pieces.map(piece => piece.id)]
-  if (!handedIn) takeOne(player, offer)
+  if (!handedIn) takePacket(player, offer)
 }
 
 /** Adds cents to the red packets' money, or takes them away. */

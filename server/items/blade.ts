@@ -32,8 +32,11 @@ const isBlade = ({ id }: Item): boolean => {
 
 /** The stages reached with a number of kills. */
 function stagesReached(kills: number) {
-  let left = kills
-  return stages().filter(({ count }) => (left -= count) >= 0)
+  let needed = 0
+  return stages().filter(({ count }) => {
+    needed += count
+    return needed <= kills
+  })
 }
 
 /** The attributes of the reached stages, as they are written on the piece. */
@@ -42,10 +45,10 @@ const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
     magic.map((attribute, i) => ({ type: GROWTH, attribute, amount: String(magicPars[i]) })),
   )
 
-function writeGrowth(player: Player, piece: Item, deeds: { lv: number; killMonsterCount: number }): void {
+function writeGrowth(player: Player, piece: Item, values: { lv: number; killMonsterCount: number }): void {
   const otherMagics = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
-  Object.assign(piece, deeds)
-  piece.randomMagics = [...otherMagics, ...growthOf(deeds.killMonsterCount)]
+  Object.assign(piece, values)
+  piece.randomMagics = [...otherMagics, ...growthOf(values.killMonsterCount)]
   sendItems(player, [piece], SILENT)
 }
 /** Writes the kills on a worn blade; a blade that is taken off shows none. */

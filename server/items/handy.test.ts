@@ -24,13 +24,15 @@ test("charms work against monsters, but can't be used while the player fights an
   expect(await use(GUARD.id)).toBe(codeOf('e_cd'))
   const { buffs } = player
   // monsters don't see the whirlwind, players do
-  expect([buffs.sum('hides'), buffs.isUnseen]).toEqual([1, false])
+  expect(buffs.sum('hides')).toBe(1)
+  expect(buffs.isUnseen).toBe(false)
   // for a mage with a shield of his own the charm adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
   buffs.add('FS_MoFaDun', 1_000, player)
   expect(buffs.unshielded).toBeCloseTo(0.6 * (1 - GUARD.shield))
   buffs.unveil()
-  expect([buffs.has(WHIRL.buff), buffs.has(GUARD.buff)]).toEqual([false, true])
+  expect(buffs.has(WHIRL.buff)).toBe(false)
+  expect(buffs.has(GUARD.buff)).toBe(true)
 
   player.ready.clear()
   player.suffer(1, other)

@@ -11,15 +11,20 @@ declare module '../base/Role' {
   }
 }
 
+/** The result of a bottle of oil: by how much luck changes, and the message about it. `roll` is from 0 to 1. */
+function resultAt(luck: number, roll: number): { change: number; text: string } {
+  if (roll < chanceAt(luck)) return { change: 1, text: 'e_luck_more' }
+  return luck >= RISKY ? { change: -1, text: 'e_luck_less' } : { change: 0, text: 'e_luck_same' }
+}
+
 export default feature({
   effects: {
     M_AddLucky(player) {
       const { role, game } = player
       const { luck = 0 } = role
       if (luck >= MOST_LUCK) throw new Refusal('e_luck_full')
-      const isBetter = game.settings.random() < chanceAt(luck)
-      role.luck = luck + (isBetter ? 1 : luck >= RISKY ? -1 : 0)
-      const text = isBetter ? 'e_luck_more' : luck >= RISKY ? 'e_luck_less' : 'e_luck_same'
+      const { change, text } = resultAt(luck, game.settings.random())
+      role.luck = luck + change
       notify(player, text, String(role.luck))
       updateStrength(player)
     },

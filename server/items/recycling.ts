@@ -25,7 +25,7 @@ const monies = {
 export default feature({
   record: ({ role }) => ({ autoRecycleSetting: role.mayRecycle ?? 0 }),
 
-  /** Tells the client about the right: it then begins to recycle by itself. */
+  /** Sends the right to the client, which then begins to recycle automatically. */
   ready(player) {
     if (player.role.mayRecycle || !mayDo(player, 'AutoRecycle')) return
     player.role.mayRecycle = 1

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
-import { make } from '../base/goods/bag'
+import { makeItem } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
 test('sets of gear give bonuses, of each family only that of the highest set', async () => {
@@ -10,7 +10,7 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
   if (!player) throw new Error('not in the world')
   const slots = [2, 3, 4, 6, 8, 9]
   const wear = (...ids: string[]) => {
-    player.role.items = ids.map((id, i) => make(player, id, 1, 2, slots[i] ?? 0))
+    player.role.items = ids.map((id, i) => makeItem(player, id, 1, 2, slots[i] ?? 0))
     player.weigh()
     return player.force
   }
@@ -18,7 +18,8 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
 
   const five = wear(...boss(5, 5)).crit
   // four of six pieces give a chance for critical hits, three don't
-  expect([five - wear(...boss(5, 3)).crit, wear(...boss(5, 4)).crit - five]).toEqual([1, 0])
+  expect(five - wear(...boss(5, 3)).crit).toBe(1)
+  expect(wear(...boss(5, 4)).crit - five).toBe(0)
   // better pieces of another set count for this one, but don't give the same bonus again
   const mixed = wear(...boss(5, 3), ...slots.slice(3).map(slot => `EB63${slot}`))
   expect(mixed.crit).toBe(five)
@@ -32,7 +33,7 @@ test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", a
   if (!player) throw new Error('not in the world')
   const attackWith = (...pieces: string[]) => {
     player.role.items = pieces.map(id =>
-      make(player, id, 1, id.startsWith('TD') ? 35 : 33, Number(id.at(-1))),
+      makeItem(player, id, 1, id.startsWith('TD') ? 35 : 33, Number(id.at(-1))),
     )
     player.weigh()
     return player.force.attack[1]

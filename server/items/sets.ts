@@ -4,7 +4,7 @@ import { standingOf } from '../../src/character/suits/heaven'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
-import { itemAt, partOf } from '../base/goods/bag'
+import { itemAt, scaledMagicsOf } from '../base/goods/bag'
 import { magicsOfRow } from '../base/growth/climb'
 import { feature } from '../feature'
 import type { Magic } from '../world/force'
@@ -25,7 +25,8 @@ export default feature({
 function* panguBonus(player: Player): Iterable<Magic> {
   for (const { id, currentIndexX, currentIndexY: slot } of player.role.items ?? []) {
     const share = currentIndexX === tianDiEquip && row('PanGuAddCfg', id)?.magicPars2
-    if (share) yield* partOf(row('EquipCfg', itemAt(player, panguPageEquip, slot)?.id ?? ''), Number(share))
+    if (share)
+      yield* scaledMagicsOf(row('EquipCfg', itemAt(player, panguPageEquip, slot)?.id ?? ''), Number(share))
   }
 }
 

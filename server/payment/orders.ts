@@ -9,7 +9,7 @@ import { couponIn, gapFor, type PaymentMethod, priceOf, VOUCHERS } from '../../s
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../base/goods/bag'
 import { charge, needPrice, needUse } from '../base/goods/price'
-import { someone } from '../base/people/someone'
+import { findCharacter } from '../base/people/someone'
 import { codeOf, Refusal } from '../base/Refusal'
 import type { Game } from '../Game'
 import type { Player } from '../world/Player'
@@ -128,7 +128,7 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
   }
   order.paid = game.date()
   role.owed = [...(role.owed ?? []), id]
-  const player = someone(game, role.id)
+  const player = findCharacter(game, role.id)
   if (player && game.players.has(role.id)) deliverAll(player)
   // players often leave the page to pay. One who hasn't been here today counts the money at his next login, on the new
   // day.

@@ -24,7 +24,8 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   expect(await Promise.all([claim(1), claim(1), claim(2)])).toEqual([0, codeOf('e_got'), codeOf('e_level')])
   setLevel(player, 100)
   server.game.welcome(player)
-  expect([await claim(2), role.bindGold]).toEqual([codeOf('e_cd'), 20])
+  expect(await claim(2)).toBe(codeOf('e_cd'))
+  expect(role.bindGold).toBe(20)
 
   // a request from before midnight doesn't count for the new day
   clock.time += DAY
@@ -47,5 +48,6 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   credit(player, stage.realRechargeMoney, { withoutMoney: true })
   expect(await claim(stage.id)).toBe(codeOf('e_notget'))
   credit(player, stage.realRechargeMoney)
-  expect([await claim(stage.id), role.bindGold]).toEqual([0, 520 + stage.upgradeCount])
+  expect(await claim(stage.id)).toBe(0)
+  expect(role.bindGold).toEqual(520 + stage.upgradeCount)
 })

@@ -8,7 +8,7 @@ import { ProtoId } from '../../protocol/ids'
 import { countOf, give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { call } from '../base/schedule'
+import { startNow } from '../base/schedule'
 import { giveFashion } from '../character/fashion'
 import { givePet } from '../character/pets'
 import { type Client, startServer } from '../client.fixture'
@@ -27,7 +27,7 @@ async function startWithActivities(...activities: string[]) {
   // the activities are offered from the eighth day on
   clock.time += 8 * DAY
   server.game.turn()
-  for (const id of activities) call(server.game, id, 3 * DAY)
+  for (const id of activities) startNow(server.game, id, 3 * DAY)
   const buy = async (id: string, row = 1) =>
     (await ann.result(ProtoId.C_202, { id, reward: `${id}_${row}` })).result
   const stateOf = async (id: string) => {
@@ -54,7 +54,8 @@ test('bags bought in one activity count for the rewards of another, on all its d
 
 test('the rewards count the points of bags, which start at 0 the next day', async () => {
   const { buy, stateOf, nextDay } = await startWithActivities('yy_mopo')
-  expect([await buy('yy_mopo', 2), await buy('yy_mopo', 2)]).toEqual([0, 0])
+  expect(await buy('yy_mopo', 2)).toBe(0)
+  expect(await buy('yy_mopo', 2)).toBe(0)
   expect(await stateOf('yy_mopo')).toEqual(['100', NOT, NOT, NOT, CAN, CAN, NOT, NOT, NOT])
   nextDay()
   expect(await stateOf('yy_mopo')).toEqual(['0', NOT, NOT, NOT, NOT, NOT, NOT, NOT, NOT])
@@ -81,9 +82,9 @@ test('refuses to sell more books than the player can read', async () => {
   expect(await buy(2)).toBe(0)
   expect(await buy(1)).toBe(codeOf('e_owned'))
   // a useless book that is part of a bundle turns into a page for other books
-  expect([await bundle('kf_bbg', 2), countOf(player, books[0] ?? ''), countOf(player, PAGE)]).toEqual([
-    0, 2, 1,
-  ])
+  expect(await bundle('kf_bbg', 2)).toBe(0)
+  expect(countOf(player, books[0] ?? '')).toBe(2)
+  expect(countOf(player, PAGE)).toBe(1)
 })
 
 test('refuses to sell what the player owns for good, or has in his bag', async () => {
@@ -109,11 +110,13 @@ test('a reward that the player already has is replaced by material', async () =>
   // an unused one in the bag counts as owned
   give(player, UMBRELLA)
   const clothAfter = countOf(player, CLOTH)
-  expect([countOf(player, UMBRELLA), clothAfter > cloth]).toEqual([1, true])
+  expect(countOf(player, UMBRELLA)).toBe(1)
+  expect(clothAfter > cloth).toBe(true)
   // an item also turns into material if the player has got its look in another way
   giveFashion(player, '201')
   expect(await useOne(ann, player, UMBRELLA)).toBe(0)
-  expect([countOf(player, UMBRELLA), countOf(player, CLOTH) > clothAfter]).toEqual([0, true])
+  expect(countOf(player, UMBRELLA)).toBe(0)
+  expect(countOf(player, CLOTH) > clothAfter).toBe(true)
 })
 
 /** Uses an item, and returns the result of the request. */
@@ -135,7 +138,8 @@ test('each title from the weekly bags adds seven days, and a worn title stays wo
   await ann.ask(ProtoId.C_722, { id: '1030', what: 1, place: 1 })
   expect(daysLeft()).toBeCloseTo(7, 1)
   await use()
-  expect([Math.round(daysLeft()), player.role.titles?.[1030]?.place]).toEqual([14, 1])
+  expect(Math.round(daysLeft())).toBe(14)
+  expect(player.role.titles?.[1030]?.place).toBe(1)
 })
 
 const constant = (name: string) => Number(row('ConstCfg', name)?.value)
@@ -150,7 +154,8 @@ test.each<[what: string, shopId: string, have: (player: Player) => void]>([
   const { ann, player } = await startWithActivities()
   const buy = async () => (await ann.result(ProtoId.C_523, { shopId, count: 1 })).result
   have(player)
-  expect([await buy(), player.role.gold]).toEqual([codeOf('e_owned'), 10_000])
+  expect(await buy()).toBe(codeOf('e_owned'))
+  expect(player.role.gold).toBe(10_000)
 })
 
 test('refuses to sell an upgrade card for wings to a player who has reached its stage', async () => {

@@ -4,7 +4,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
-import { isIn } from '../base/editions'
+import { hasEditionSwitch } from '../base/editions'
 import { giveAll, itemAt, needRoomFor, newPiece, putOn, remove } from '../base/goods/bag'
 import { magicsOfRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
@@ -43,7 +43,7 @@ function replaceOldItems(player: Player): void {
 
 /** All that the player has paid, in cents. One edition also counts the money of red packets, as its client does. */
 const totalPaid = (player: Player): number =>
-  totalsOf(player).all + (isIn(player, 'isBellwyn') ? (player.role.packets?.left ?? 0) : 0)
+  totalsOf(player).all + (hasEditionSwitch(player, 'isBellwyn') ? (player.role.packets?.left ?? 0) : 0)
 
 export default feature({
   record: ({ role }) => ({ superGiftIndex: role.superGifts ?? 0 }),

@@ -5,7 +5,7 @@ import { loan } from '../../content/shop/speedRing'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
-import { BAG, itemAt, make, sizeOf } from '../base/goods/bag'
+import { BAG, itemAt, makeItem, sizeOf } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
@@ -54,7 +54,7 @@ test('the player’s own ring replaces the lent one as soon as it is as good', a
   for (let step = 1; step < loan.ring; step++) expect(await speedAfterClaim(step)).toBeCloseTo(speed)
   // the ring is worn at once, so it needs no room in the bag
   player.role.items?.push(
-    ...Array.from({ length: sizeOf(player, BAG) }, (_, i) => make(player, ITEM.revivalPearl, 99, BAG, i)),
+    ...Array.from({ length: sizeOf(player, BAG) }, (_, i) => makeItem(player, ITEM.revivalPearl, 99, BAG, i)),
   )
   expect(await speedAfterClaim(loan.ring)).toBeCloseTo(speed)
   expect(itemAt(player, ItemIndex.equipNormal, RING_SLOT)?.lv).toBe(loan.ring)

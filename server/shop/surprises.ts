@@ -1,4 +1,4 @@
-// Surprise gifts (限时礼包): each is offered with a level, for a short time. Gifts that were earned but not claimed by then
+// Surprise gifts (限时礼包): each is offered at a level, for a short time. Gifts that were earned but not claimed by then
 // are sent by mail.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -6,7 +6,7 @@ import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
 import { giveAll } from '../base/goods/bag'
 import { sendMail } from '../base/goods/mail'
-import { listener } from '../base/people/someone'
+import { reachablePlayer } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { payFor } from '../payment/prices'
@@ -64,12 +64,12 @@ function toList(player: Player) {
 const sendList = (player: Player): void => void (player.region && player.send(ProtoId.S_228, toList(player)))
 
 /**
- * Starts the time of new offers when somebody looks at the screen: an automatic hunt through the night would miss them.
+ * Starts the time of new offers when the player is at the screen: an automatic hunt through the night would miss them.
  */
 function startNew(player: Player): void {
   const { role, game } = player
   const newOffers = role.surprises?.filter(({ end }) => !end) ?? []
-  if (!newOffers.length || !listener(game, role.id)) return
+  if (!newOffers.length || !reachablePlayer(game, role.id)) return
   for (const offer of newOffers)
     offer.end = game.date() + (row('TimeLimitGiftCfg', offer.id)?.minutes ?? 0) * MINUTE
   sendList(player)

@@ -8,7 +8,7 @@ interface ItemBase {
   /** Index into `QUALITY_COLOR`. */
   quality: number
   iconId: string
-  /** One effect for all, or a list by profession x 2 + gender. */
+  /** The id of an effect, or a list of them by profession x 2 + gender. */
   iconEffect?: number | number[]
   typeMain: number
   typeTwo?: number
@@ -62,7 +62,7 @@ export interface ItemRow extends ItemBase {
   lasts?: number
   /** The pet that it summons. */
   pet?: string
-  /** What a player gets in its place when he already owns all that it could give. */
+  /** The substitute for players who already own all that the item could give. */
   instead?: ItemCount
 }
 
@@ -72,12 +72,12 @@ interface GearRow extends ItemBase {
   /** The container it is worn in, and the slot there. */
   otherIndex: number
   putSpace: number
-  /** Of two pieces the one with the higher value is stronger. */
+  /** The rank among pieces: the one with the higher value is stronger. */
   itemLv: number
   needJob?: number
   needFSLv?: number
   star?: number
-  /** Its models by profession, then gender. */
+  /** The ids of the worn models, by profession, then gender. */
   resId?: number[][]
   checkXiTong?: unknown[]
   /** 0: it can't be taken off. */

@@ -17,7 +17,7 @@ declare module '../ui/tables' {
      * The reincarnations from which on players see it, or else from its `showDay` on; with a second value of 1 both are
      * needed.
      */
-    showzslv?: [lives: number, both?: number]
+    showzslv?: [reincarnations: number, needsBoth?: number]
     /** The offer of hidden weapons that a player must have to see it. */
     anqiGiftId?: string
     /** The lowest level of players who can buy it. */

@@ -4,7 +4,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { giveAll } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
-import { assign } from '../../tasks/records'
+import { assignTasks } from '../../tasks/records'
 import type { Player } from '../../world/Player'
 import { isOpen, needSystem } from '../../world/rules'
 
@@ -21,7 +21,7 @@ const SYSTEM = 'so_tumorenwu'
 function beginStep(player: Player): void {
   if (player.isBot || !isOpen(player, SYSTEM)) return
   const next = table('TaskTulong').find(({ id }) => !player.role.slayerSteps?.includes(String(id)))
-  assign(player, next?.taskIds ?? [])
+  assignTasks(player, next?.taskIds ?? [])
 }
 
 export default feature({

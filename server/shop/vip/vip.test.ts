@@ -101,7 +101,7 @@ test('all three sponsorships together earn the lucky star once', async () => {
   expect(await claim()).toBe(codeOf('e_got'))
 })
 
-test('the steps of dragon slaying are rewarded in order, when all tasks of a step are completed', async () => {
+test('the steps of the demon slayers are rewarded in order, when all tasks of a step are completed', async () => {
   const { ann, player, completeTasks } = await startAtLevel(57)
   const claim = async (chapter: number, step: number) =>
     (await ann.result(ProtoId.C_492, { chapter, step })).result

@@ -15,7 +15,7 @@ import { bonusOf, levelOn, memberValue, setLevelOn, tellCounts } from '../../bas
 import { collect } from '../../combat/collecting'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
-import { assign, endTasks } from '../../tasks/records'
+import { assignTasks, endTasks } from '../../tasks/records'
 import type { Magic } from '../../world/force'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
@@ -101,7 +101,7 @@ export function updateVip(player: Player): void {
     level++
   }
   if (level > before) setVip(player, level)
-  else assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+  else assignTasks(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
 }
 
 /** Puts the player on a VIP level: ends the tasks of all levels up to it, and begins those of the next one. */
@@ -110,7 +110,7 @@ export function setVip(player: Player, level: number): void {
   const finishedTasks = passed.flatMap(({ taskIds = [] }) => taskIds)
   endTasks(player, finishedTasks)
   setLevelOn(player, Track.VIP, passed.length)
-  assign(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
+  assignTasks(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
 }
 
 export default feature({

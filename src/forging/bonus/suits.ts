@@ -3,10 +3,15 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import type { LevelList } from '../levels/tracks'
 
+/** The kinds of levels that have such a bonus. */
 export enum SULTTYPE {
+  /** Dominion (主宰). */
   zhuzai = 1,
+  /** Enchanting (附魔). */
   fumo = 2,
+  /** Refining (精炼). */
   jinglian = 3,
+  /** Spirits (附灵). */
   fuling = 4,
 }
 

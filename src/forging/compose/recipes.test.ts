@@ -70,12 +70,10 @@ test('the price is reduced in whole percents, and items of other containers coun
     GameAPI.setPlayerValue(ATT.hechengXH, reduction)
     return [unitPrice(inCoins), unitPrice(inLingfu)].map(Math.round)
   }
-  expect([price(0), price(0.157), price(0.333), price(0.29)]).toEqual([
-    [1000, 1000],
-    [850, 1000],
-    [670, 1000],
-    [710, 1000],
-  ])
+  expect(price(0)).toEqual([1000, 1000])
+  expect(price(0.157)).toEqual([850, 1000])
+  expect(price(0.333)).toEqual([670, 1000])
+  expect(price(0.29)).toEqual([710, 1000])
   load(item('290001', 0, { count: 9 }), item('E332', 1), item('E332', 2, {}, WORN))
   expect(canMake(worn)).toBe(1)
   expect(problemWith(worn, 1)).toBeUndefined()

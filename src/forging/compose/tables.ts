@@ -12,11 +12,11 @@ declare module '../../hud/tables' {
    */
   interface ComposeHintRow extends Conditioned {
     type2?: number
-    /** 0 hides it. */
+    /** 0 hides the recipe. */
     isShow?: 0 | 1
-    /** 1: a red dot shows when it can be made. */
+    /** 1: a red dot shows when the player can make the item. */
     isNotice?: 0 | 1
-    /** Its group, its subgroup and its position there, with their names. */
+    /** The group and the subgroup in the list of recipes, with their names, and the position in the subgroup. */
     sortIndex?: number
     typeName?: string
     subSortIndex?: number

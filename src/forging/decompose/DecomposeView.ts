@@ -134,7 +134,7 @@ export default class DecomposeView extends UIBase {
     this.draw()
   }
 
-  /** Shows the entries. The chosen one stays chosen; if it is gone, the one that follows it is. */
+  /** Shows the entries. The chosen one stays chosen; if it was removed, the next one is chosen. */
   override draw(): void {
     const entries = this.#category ? entriesOf(this.#category) : []
     const previousIndex = this.entries.selectedId

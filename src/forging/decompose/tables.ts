@@ -8,7 +8,7 @@ declare module '../../items/tips/stateText' {
     /** The category; 8 stands for divine pieces, which are listed one by one. */
     type?: number
     isShow?: 0 | 1
-    /** Its tab, and its position there. */
+    /** The tab that lists the item, with its name, and the position there. */
     sortIndex?: number
     typeName?: string
     index?: number
@@ -20,7 +20,7 @@ declare module '../../items/tips/stateText' {
     openlv?: number
     closeZsLv?: number
     closelv?: number
-    /** The switch for decomposing it automatically; without one that is never done. */
+    /** The switch that turns automatic decomposition on; without one the item is only decomposed by hand. */
     autoType?: number
   }
 }

@@ -5,7 +5,7 @@ import { type Track, tracks } from '../levels/tracks'
 import { STARS, starsOf } from './stars'
 
 /** The pictures of a star that isn't lit, lit once, and lit twice. */
-const starSprteFrames = ['com_start0', 'com_start1', 'com_start4'] as const
+const starFrames = ['com_start0', 'com_start1', 'com_start4'] as const
 
 /** The page on which the slots of a container are enchanted (附魔). */
 export default class FumoPage extends PiecesPage {
@@ -26,6 +26,6 @@ export default class FumoPage extends PiecesPage {
   protected override showStep(): void {
     super.showStep()
     const times = starsOf(this.level)
-    for (const [i, star] of this.stars.entries()) star.frame = starSprteFrames[times[i] ?? 0] ?? ''
+    for (const [i, star] of this.stars.entries()) star.frame = starFrames[times[i] ?? 0] ?? ''
   }
 }

@@ -75,7 +75,7 @@ export default class BaoshiPopPanel extends UIPanel {
     this.txtName.color = shownId ? getItemColor(shownId) : ''
     const needs =
       gem && next
-        ? [{ cost: [gem.gemId, 1] as const, isHere: true }, ...needsOf(gem).map(cost => ({ cost }))]
+        ? [{ cost: [gem.gemId, 1] as const, isRaisedGem: true }, ...needsOf(gem).map(cost => ({ cost }))]
         : []
     this.boxes.data = Array.from({ length: BOXES }, (_, i) => needs[i] ?? {})
     this.money.init(gem?.needMoney ?? 0, COST_MONEY_TYPE.MONEY_ALL)

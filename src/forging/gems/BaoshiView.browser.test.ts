@@ -79,7 +79,8 @@ test('a hole is marked as open by the server’s message, even if another slot o
     [3, '宝石总等级达到9级可激活全能宝石孔位'],
   ] as const) {
     tap(view.holes.rowAt(hole))
-    expect([view.txtOpen.text, view.btnOpen.node.active]).toEqual([text, false])
+    expect(view.txtOpen.text).toEqual(text)
+    expect(view.btnOpen.node.active).toBe(false)
   }
 })
 

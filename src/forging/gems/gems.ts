@@ -25,7 +25,7 @@ declare module '../../core/events' {
   }
 }
 
-// ---- what there is ----
+// ---- queries ----
 
 export const gemOf = (id: string): EquipGemRow | undefined => DataManager.getData('EquipGemCfg', id)
 export const nextGem = ({ weiDu, gemType, gemLv }: EquipGemRow): EquipGemRow | undefined =>
@@ -52,7 +52,7 @@ export function gemsInBag(container: number, types: readonly number[]): Item[] {
     .sort((a, b) => levelOf(a) - levelOf(b))
 }
 
-// ---- what could be done now ----
+// ---- useful actions, for red dots ----
 
 /** The best gem in the bag with which a gem can be replaced; undefined if none is better. */
 export function betterThan(id: string): Item | undefined {
@@ -108,7 +108,7 @@ export function checkBaoshi(container = GEAR): [any: boolean, slots: boolean[]] 
   return [slots.includes(true), slots]
 }
 
-// ---- doing it ----
+// ---- requests ----
 
 function reportChange(container: number, slot: number): void {
   RedPointManager.getInstance().checkRedPointById(RedPointId.baoshi)

@@ -5,7 +5,7 @@ interface EquipGemRow {
   gemId: string
   /** The container whose slots can hold it. */
   weiDu: number
-  /** 1 to 3 are ordinary gems; 10 is universal: it goes into the last hole and gives a little of everything. */
+  /** 1 to 3 are ordinary gems; 10 is universal: it fits into the last hole and gives a little of every attribute. */
   gemType: number
   gemLv: number
   /** The holes that can hold it, from 0, as texts. */

@@ -29,7 +29,7 @@ export default class GodEquipInlayView extends PiecePage {
 
   protected override showPlace(piece: BestPiece, { isNewChoice }: Reason): void {
     super.showPlace(piece, { isNewChoice })
-    this.stones.show(stonesInBag(), { anew: isNewChoice })
+    this.stones.show(stonesInBag(), { selectsFirst: isNewChoice })
   }
 
   protected override get isReady(): boolean {

@@ -50,7 +50,7 @@ export default class GodEquipJdView extends WorkshopPage {
 
   protected showPlace(piece: BestPiece, { isNewChoice }: Reason): void {
     if (isNewChoice) this.result.active = false
-    this.rough.show(unappraisedOf(piece.place), { anew: isNewChoice })
+    this.rough.show(unappraisedOf(piece.place), { selectsFirst: isNewChoice })
     this.tip.setData({ content: bestTip(piece), forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
   }
 

@@ -42,7 +42,7 @@ export abstract class PiecePage extends WorkshopPage {
   protected showPlace({ place }: BestPiece, { isNewChoice }: Reason): void {
     this.pieces.show(
       piecesOf(place).filter(piece => this.isFor(piece)),
-      { anew: isNewChoice },
+      { selectsFirst: isNewChoice },
     )
   }
   protected showPiece(piece: Item | undefined): void {

@@ -33,7 +33,7 @@ export default class PieceStrip extends ComponentBase {
   }
 
   /** Shows the items. The chosen one stays chosen unless `selectsFirst` is set, or it is gone. */
-  show(items: readonly Item[], { anew: selectsFirst = false } = {}): void {
+  show(items: readonly Item[], { selectsFirst = false } = {}): void {
     const kept = selectsFirst ? -1 : items.findIndex(({ realId }) => realId === this.chosen?.realId)
     const index = Math.max(0, kept)
     this.#items = items

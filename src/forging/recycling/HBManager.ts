@@ -38,8 +38,9 @@ export class HBManager {
     return HBManager.#wanted.has(String(id).replace(/^_/, ''))
   }
   /** Whether any of the given items brings a red packet. */
-  static isHBEquip(of: ItemChanges | ReadonlyMap<string, Item> | Item): boolean {
-    const ids = of instanceof Map ? [...of.keys()] : 'realId' in of ? [(of as Item).id] : Object.keys(of)
+  static isHBEquip(items: ItemChanges | ReadonlyMap<string, Item> | Item): boolean {
+    if ('realId' in items) return HBManager.checkIsHBEquip((items as Item).id)
+    const ids = items instanceof Map ? [...items.keys()] : Object.keys(items)
     return ids.some(id => HBManager.checkIsHBEquip(id))
   }
 

@@ -111,7 +111,8 @@ test('red dots and kept pieces depend on the bag, earlier claims and the day', (
   GameAPI.me.recycleSelfTaoZhuang.t = 't#E110'
   HBManager.init()
   expect(['E100', 'E110'].map(HBManager.checkIsHBEquip)).toEqual([true, false])
-  expect([HBManager.getSelfHBCountByType(Kind.SINGLE), HBManager.DJHBAllCount]).toEqual([100, 100])
+  expect(HBManager.getSelfHBCountByType(Kind.SINGLE)).toBe(100)
+  expect(HBManager.DJHBAllCount).toBe(100)
 
   // nothing is kept for pages that open at a higher level
   GameAPI.me.level = systems.so_hongbaohuishou2.opens - 1

@@ -64,13 +64,13 @@ export function doubleLeft(): number {
 export enum State {
   /** The player has the piece and can claim it. */
   CLAIMABLE,
-  /** He has claimed it once, and may do so again with the right to claim twice. */
+  /** The player has claimed it once, and may claim it again with the right to claim twice. */
   CLAIMABLE_AGAIN,
-  /** He doesn't have the piece. */
+  /** The player doesn't have the piece. */
   NO_PIECE,
-  /** He has claimed it. */
+  /** The player has claimed it. */
   CLAIMED,
-  /** He has claimed it, and could buy the right to claim it again. */
+  /** The player has claimed it, and could buy the right to claim it again. */
   FOR_SALE,
   /** None is left. */
   GONE,

@@ -109,7 +109,8 @@ test('claiming all offers needs a confirmation, too, if a piece is better than t
   const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
   const { getAllBtn } = await open<DanjianView>(0, 'DanjianViewUI')
   tap(getAllBtn.node)
-  expect([ask.mock.calls.length, requests.length]).toEqual([1, 0])
+  expect(ask).toHaveBeenCalledOnce()
+  expect(requests).toHaveLength(0)
   ask.mock.lastCall?.[1]?.()
   expect(requests.map(({ id }) => id)).toEqual([ProtoId.C_219, ProtoId.C_219])
 })
@@ -127,14 +128,13 @@ test('the red packet of a suit can be claimed when all its pieces were handed in
   const view = await open<TaozhuangView>(2, 'TaozhuangViewUI')
   const part = (name: string) => view.rows.getItemByListId(0)?.find(name)
   const shown = () => ['submitBtn', 'getAwardBtn'].map(name => part(name)?.active)
-  expect([view.rows.data[0]?.id, shown()]).toEqual(['t7', [true, false]])
+  expect(view.rows.data[0]?.id).toBe('t7')
+  expect(shown()).toEqual([true, false])
   tap(part('submitBtn'))
   change({ removeList: [0, 1].map(slot => ({ container: 0, slot })) })
   requests[0]?.answer(null, 0)
-  expect([GameAPI.me.recycleSelfTaoZhuang.t7, shown()]).toEqual([
-    ['t7', ...set.slice(0, 2)].join(),
-    [false, true],
-  ])
+  expect(GameAPI.me.recycleSelfTaoZhuang.t7).toEqual(['t7', ...set.slice(0, 2)].join())
+  expect(shown()).toEqual([false, true])
   expect(part('getAwardBtn')?.getComponent(Button)?.interactable).toBe(false)
   change({ addList: pieces.slice(2) })
   tap(part('submitBtn'))
@@ -157,18 +157,22 @@ test('only pages with offers have a tab, and the page of the right to claim twic
   DataManager.setTable('HBRecycleCfg', others)
   values = { [ATT.attr_hongbao_double_time]: ServerTimeUtils.getSvrTimeSecond() + 3600 }
   await open(5, 'DoubleViewUI')
-  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4, 5], 5])
+  expect(shownTabs()).toEqual([0, 2, 4, 5])
+  expect(panel()?.curSubIndex).toBe(5)
   panel()?.closePage(5)
-  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4], 0])
+  expect(shownTabs()).toEqual([0, 2, 4])
+  expect(panel()?.curSubIndex).toBe(0)
 
   // after buying the right the window opens with the first page instead
   values[ATT.attr_hongbao_double_status] = 1
   panel()?.refresh('5')
-  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4], 0])
+  expect(shownTabs()).toEqual([0, 2, 4])
+  expect(panel()?.curSubIndex).toBe(0)
 
   DataManager.setTable('HBRecycleCfg', offers.entries)
   panel()?.refresh('3')
-  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 3, 4], 3])
+  expect(shownTabs()).toEqual([0, 2, 3, 4])
+  expect(panel()?.curSubIndex).toBe(3)
 
   ServerTimeUtils.birthOpenServerTime -= 14 * DAY
   panel()?.refresh()

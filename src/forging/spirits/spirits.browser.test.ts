@@ -69,7 +69,8 @@ test('the filter chooses spirits that are no better than the worn ones, and the 
   const view = find() as QiLingRecycleView
   const selected = () =>
     view.bag_list.data.flatMap(spirit => (spirit && view.isSelected(spirit) ? spirit.id : []))
-  expect([view.bag_list.data.length, selected()]).toEqual([4, ['QL_white']])
+  expect(view.bag_list.data).toHaveLength(4)
+  expect(selected()).toEqual(['QL_white'])
 
   // no spirit is worn in the slot of QL_last, so that it is kept; QL_free fits no slot and is chosen by its quality
   view.fiflt_list.selectedId = 3

@@ -78,24 +78,29 @@ async function open<V extends UIBase>(view: string, params?: unknown): Promise<V
 test('the chosen slot and number of stones stay when new items arrive', async () => {
   load(item('251001', 0, { count: 30 }))
   const page = await open<QianghuaView>('QianghuaUI')
-  expect([page.stepper.value, page.level]).toEqual([26, 14])
+  expect(page.stepper.value).toBe(26)
+  expect(page.level).toBe(14)
   tap(page.equipBox.cells[3]?.node as Node)
   expect(page.stepper.value).toBe(13)
   page.stepper.value = 3
   change({ addList: [item('251001', 1, { count: 5 })] })
   EventUtils.instance.emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 2, oldValue: 1 } })
-  expect([page.selectIndex, page.stepper.value, page.txtQhs.text]).toEqual([3, 3, '当前拥有强化石:35'])
+  expect(page.selectIndex).toBe(3)
+  expect(page.stepper.value).toBe(3)
+  expect(page.txtQhs.text).toBe('当前拥有强化石:35')
 
   tap(page.btnUp.node)
   expect(sent.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_556, { weidu: 2, buwei: 3, count: 3 }]])
   // after a failure the player's number stays
   sent[0]?.[2]()
   receive(ProtoId.S_556, { container: 2, slot: 3, lv: 14 })
-  expect([page.level, page.stepper.value]).toEqual([14, 3])
+  expect(page.level).toBe(14)
+  expect(page.stepper.value).toBe(3)
   tap(page.btnUp.node)
   sent[1]?.[2]()
   receive(ProtoId.S_556, { container: 2, slot: 3, lv: 15 })
-  expect([page.level, page.stepper.value]).toEqual([15, 15])
+  expect(page.level).toBe(15)
+  expect(page.stepper.value).toBe(15)
   expect(page.equipBox.cells[3]?.txt_qhLv.text).toBe('+15')
 })
 
@@ -130,11 +135,14 @@ test('tempering lists the worn pieces by their slots, and chooses the wanted one
     [1, '12级'],
     [3, '5级'],
   ])
-  expect([view.selectIndex, view.txtLv.text]).toEqual([3, '5'])
-  expect([(await show(2)).selectIndex, view.txtLv.text]).toEqual([1, '12'])
+  expect(view.selectIndex).toBe(3)
+  expect(view.txtLv.text).toBe('5')
+  expect((await show(2)).selectIndex).toBe(1)
+  expect(view.txtLv.text).toBe('12')
   const colorOf = ({ txt_lv }: CuilianView['skills'][number]) => elementOf(txt_lv.node).style.color
   expect(new Set(view.skills.slice(0, 2).map(colorOf)).size).toBe(1)
   expect(view.skills.slice(2).map(colorOf)).not.toContain(view.skills.slice(0, 1).map(colorOf)[0])
   change({ removeList: [1, 3].map(slot => ({ container: 12, slot })) })
-  expect([view.boxRight.active, view.selectIndex]).toEqual([false, -1])
+  expect(view.boxRight.active).toBe(false)
+  expect(view.selectIndex).toBe(-1)
 })

@@ -8,7 +8,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ItemIndex } from '../things/ItemConst'
 
 /** Milliseconds before the player can sort again. */
-const zhengliCd = 3000
+const SORT_COOLDOWN = 3000
 
 /**
  * A button that has the server sort a container. It shows the seconds until it can be pressed again in its part "txt".
@@ -39,6 +39,6 @@ export class SortButton extends ComponentBase {
         this.btn.interactable = true
       },
     })
-    this.timer.countDown(zhengliCd)
+    this.timer.countDown(SORT_COOLDOWN)
   }
 }

@@ -30,12 +30,13 @@ export abstract class StackPanel extends UIPanel {
 
   override refresh(item?: Item): void {
     this.#item = item
-    this.#tell(item => this.begin(item))
+    this.#withStack(item => this.begin(item))
   }
   override draw(): void {
-    this.#tell(item => this.followStack(item))
+    this.#withStack(item => this.followStack(item))
   }
-  #tell(show: (item: Item) => void): void {
+  /** Passes the stack on, or closes the window if there is none any more. */
+  #withStack(show: (item: Item) => void): void {
     if (this.stack) show(this.stack)
     else this.closeSelf()
   }

@@ -15,7 +15,7 @@ const services: Record<string, Service> = {
   recycle: { title: '回 收', npc: 'm1011047', name: '回收商' },
 }
 
-/** Tells players without the privilege (VIP) that the service is in town, and leads them there. */
+/** The window for players without the privilege (VIP): it says that the service is in town, and leads there. */
 export default class StorageTransformPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly txtDesc = this.label('txtDesc')

@@ -104,7 +104,7 @@ export default class ItemCell extends ListItemComp {
   // ---- what it shows ----
 
   init(item?: ShownItem | null, option?: Partial<CellOptions>): void {
-    // `bare` is the row for the player's level: the same id may stand for another piece some levels later
+    // `rowIdOf` depends on the player's level: the same id may stand for another piece some levels later
     const text = item ? JSON.stringify([rowIdOf(item.id), item]) : ''
     const isSame = Object.entries(option ?? {}).every(
       ([name, value]) => Reflect.get(this.option, name) === value,

@@ -95,10 +95,10 @@ export default class JuanxianPanel extends UIBase {
     const { items, score } = this.gifts
     this.txtScore.text = score
     this.bar.value = score / maxScore
-    const slotsFor = (list: readonly Item[], minimum: number, look: Partial<CellOptions>): SlotData[] =>
+    const slotsFor = (list: readonly Item[], minimum: number, options: Partial<CellOptions>): SlotData[] =>
       Array.from({ length: Math.max(list.length, minimum) }, (_, i) => {
         const item = list[i]
-        return item ? { item, look, isChosen: this.gifts.has(item), tap: () => this.#toggle(item) } : {}
+        return item ? { item, options, isChosen: this.gifts.has(item), tap: () => this.#toggle(item) } : {}
       })
     this.giftList.data = slotsFor(items, MOST_PIECES, {}).map(place => ({ ...place, isChosen: false }))
     this.bagList.data = slotsFor(donatable(), bagPageCount, { isAuto: false })

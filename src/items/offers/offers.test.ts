@@ -141,7 +141,8 @@ test('a waiting piece is offered only once, even if the bag is checked again aft
 test('more of the offered item only changes the shown count', () => {
   receive('290001', 1, { realId: 'a' })
   ItemManager.getInstance().addItem2Use(shown as Item)
-  expect([offeredIds, recordedOf('ITEM_QUICKUSE_CHANGE').length]).toEqual([['290001'], 1])
+  expect(offeredIds).toEqual(['290001'])
+  expect(recordedOf('ITEM_QUICKUSE_CHANGE')).toHaveLength(1)
 })
 
 test('a prize is reported and offered only after its draw', () => {

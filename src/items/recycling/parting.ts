@@ -74,7 +74,7 @@ const lowestWornLevel = (row: EquipRow): number =>
     ),
   )
 
-/** Runs `go`, after a question if the player would miss one of the pieces. All that takes gear for good calls this. */
+/** Takes pieces from the player for good, after a question if he would miss one of them. */
 export function partWith(pieces: readonly Item[], takeAway: () => void, isMissed = isUseful): void {
   if (pieces.some(isMissed)) PopManager.openPop(pieces.length > 1 ? SOME_BETTER : ONE_BETTER, takeAway)
   else takeAway()

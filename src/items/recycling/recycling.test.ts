@@ -147,7 +147,9 @@ test('a kind is chosen while any of its rows is', () => {
   for (const row of kind.rows) chooseRow(row, kind.rows, false)
   expect(isChosen(1)).toBe(false)
   chooseRow(second, kind.rows, true)
-  expect([isChosen(1), isChosen(first.id), isChosen(second.id)]).toEqual([true, false, true])
+  expect(isChosen(1)).toBe(true)
+  expect(isChosen(first.id)).toBe(false)
+  expect(isChosen(second.id)).toBe(true)
 })
 
 test("the preview includes the increases by the player's rates", () => {

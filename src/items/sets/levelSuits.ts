@@ -24,9 +24,8 @@ export function showShenZhuangInfo(piece: Piece): string {
   const count = levels.filter(slotLevel => slotLevel >= level).length
   const cells = levels.map((slotLevel, slot) => {
     const text = `${Lang.placenames[slot]}${slotLevel}级${' '.repeat(slotLevel >= 10 ? 4 : 5)}`
-    return (
-      (slotLevel >= level ? HtmlUtils.setColor(text, GREEN) : text) + ((slot + 1) % NAMES_PER_LINE ? '' : END)
-    )
+    const isLastInLine = (slot + 1) % NAMES_PER_LINE === 0
+    return (slotLevel >= level ? HtmlUtils.setColor(text, GREEN) : text) + (isLastInLine ? END : '')
   })
   // the skills have one table for all containers: that of the ten ordinary pieces
   const skills = DataManager.getData('EquipShenZhuangSuitCfg', `2_${level}`)?.tips ?? ''

@@ -21,7 +21,7 @@ export interface SuitRow {
   tipshideatt?: Ids
   desc?: string
   equipLevel?: number
-  /** Of several sets of a family that are reached with the same number of pieces, only the highest gives something. */
+  /** Only the highest set of a family gives its bonus, if several are reached with the same number of pieces. */
   family?: string
 }
 

@@ -34,7 +34,8 @@ test('a name has the colour of its quality or shows whether the player owns the 
   load(item('290001', 3))
   expect(ItemManager.getItemRichName('290001,3')).toContain('>回春丹x3<')
   const color = (id: string) => /#\w+/.exec(ItemManager.getItemRichName(id, { byOwnership: true }))?.[0]
-  expect([color('290001'), color('290101')]).toEqual(['#fff4e4', '#ff0202'])
+  expect(color('290001')).toBe('#fff4e4')
+  expect(color('290101')).toBe('#ff0202')
 })
 
 test('the full list of items fills the bag and dresses the figure', () => {
@@ -50,17 +51,21 @@ test('the full list of items fills the bag and dresses the figure', () => {
   expect(ItemManager.getEmptyIndex()).toBe(1)
   expect(ItemManager.getAllItemCountById('_290001')).toBe(32)
   expect(ItemManager.getAllItemCountById('290101')).toBe(0)
-  expect([looksAs(ATT.net_weapon_res), looksAs(ATT.net_cloth_res)]).toEqual([3101, 2511])
+  expect(looksAs(ATT.net_weapon_res)).toBe(3101)
+  expect(looksAs(ATT.net_cloth_res)).toBe(2511)
   // without clothes the figure has the look of a naked body
   change({ removeList: [{ container: 2, slot: 1 }] })
-  expect([looksAs(ATT.net_weapon_res), looksAs(ATT.net_cloth_res)]).toEqual([3101, 2500])
+  expect(looksAs(ATT.net_weapon_res)).toBe(3101)
+  expect(looksAs(ATT.net_cloth_res)).toBe(2500)
 })
 
 test('exchanging a worn piece keeps both, and changes the figure', () => {
   load(item('E200', 5), item('E100', 0, {}, 2))
   const [better, worn] = [itemAt(5), itemAt(0, 2)]
   change({ changeList: [moved(better, 2, 0), moved(worn, 0, 5)] })
-  expect([itemAt(5).id, itemAt(0, 2).id, ItemManager.getBagCount()]).toEqual(['E100', 'E200', 1])
+  expect(itemAt(5).id).toBe('E100')
+  expect(itemAt(0, 2).id).toBe('E200')
+  expect(ItemManager.getBagCount()).toBe(1)
   expect(itemAt(0, 2)).toMatchObject({ currentIndexX: 2, currentIndexY: 0 })
   expect(recordedOf('ROLE_CLOTH_CHANGE', 'ITEM_CHANGE').map(([name]) => name)).toEqual([
     'ROLE_CLOTH_CHANGE',
@@ -101,7 +106,8 @@ test.each([
 test('items arrive, leave and move, and a message for other clients is ignored', () => {
   load(item('290001', 0))
   change({ source: 4, removeList: [{ container: 0, slot: 0 }] })
-  expect([ItemManager.getBagCount(), recordedOf('ITEM_CHANGE')]).toEqual([1, []])
+  expect(ItemManager.getBagCount()).toBe(1)
+  expect(recordedOf('ITEM_CHANGE')).toEqual([])
 
   change({ changeList: [moved(itemAt(0), 0, 7)] })
   expect(recordedOf('WEIDUI_CHANGE', 'ITEM_CHANGE')).toEqual([
@@ -109,10 +115,12 @@ test('items arrive, leave and move, and a message for other clients is ignored',
     ['ITEM_CHANGE', {}, false],
   ])
   change({ changeList: [moved(itemAt(7), 1, 0)] })
-  expect([ItemManager.getBagCount(), recordedOf('STORAGE_CHANGE').length]).toEqual([0, 1])
+  expect(ItemManager.getBagCount()).toBe(0)
+  expect(recordedOf('STORAGE_CHANGE')).toHaveLength(1)
   expect(recordedOf('WEIDUI_CHANGE').at(-1)).toEqual(['WEIDUI_CHANGE', [0, 1]])
   change({ addList: [item('290101', 1)], removeList: [{ container: 1, slot: 0 }] })
-  expect([ItemManager.getBagCount(), ItemManager.getRealItems(1)]).toEqual([1, []])
+  expect(ItemManager.getBagCount()).toBe(1)
+  expect(ItemManager.getRealItems(1)).toEqual([])
   // a slot that was empty already
   change({ removeList: [{ container: 0, slot: 30 }] })
   expect(ItemManager.getBagCount()).toBe(1)

@@ -121,12 +121,12 @@ test('the tip of a divine piece has stars, random attributes and the gem', () =>
   const shown = { id: 'D', realId: 'x', currentIndexX: 0, isBinded: 1, star: 3, bore: 1 }
   DataManager.setTable('ConstCfg', [['shenzhuangStar', { id: 'shenzhuangStar', value: 3 }]])
   const { stars, entries, content, content2, main } = textOf(shown)
-  expect([stars.match(/start1/g)?.length, stars.match(/start0/g)?.length, main]).toEqual([3, 6, []])
+  expect(stars.match(/start1/g)?.length).toBe(3)
+  expect(stars.match(/start0/g)?.length).toBe(6)
+  expect(main).toEqual([])
   expect(entries).toEqual([{ text: '3星  暴击:5%', color: '#FF9600', effect: 39 }])
-  expect([withColorLetters(content), withColorLetters(content2)]).toEqual([
-    '|[词条属性]',
-    '[宝石属性]|{G 未镶嵌|{R 已绑定',
-  ])
+  expect(withColorLetters(content)).toBe('|[词条属性]')
+  expect(withColorLetters(content2)).toBe('[宝石属性]|{G 未镶嵌|{R 已绑定')
   DataManager.setTable('ConstCfg', [['shenzhuangStar', { id: 'shenzhuangStar', value: 4 }]])
   expect(withColorLetters(textOf(shown).content2)).toBe('{R 已绑定')
 })

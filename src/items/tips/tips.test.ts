@@ -62,11 +62,9 @@ test("the tip of another profession's weapon shows that profession's attack", ()
   Object.assign(GameAPI.me, { job: 0 })
   const attackNames = (id: string) =>
     mainAttributes(pieceOf({ id }) as Piece).map(({ text }) => text.split('：')[0])
-  expect([attackNames('E100'), attackNames('E110'), attackNames('E120')]).toEqual([
-    ['物理攻击'],
-    ['魔法攻击'],
-    ['道术攻击'],
-  ])
+  expect(attackNames('E100')).toEqual(['物理攻击'])
+  expect(attackNames('E110')).toEqual(['魔法攻击'])
+  expect(attackNames('E120')).toEqual(['道术攻击'])
 })
 
 test('names of players and monsters in a tip are escaped', () => {

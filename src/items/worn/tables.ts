@@ -17,7 +17,7 @@ export interface LianHunRow extends HasMagic {
   weiDu: number
   part: number
   id: number
-  /** What it adds to the slot's base attributes: the text, and the share. */
+  /** The share that enchanting adds to the slot's base attributes, and the text for it. */
   desc?: string
   magicPars2?: number | string
 }

@@ -19,9 +19,10 @@ export interface Buyer {
 export function isOffered({ anqiGiftId, showzslv, showDay = 0 }: ShopGoods, buyer: Buyer): boolean {
   if (anqiGiftId) return buyer.weaponOffers.includes(String(anqiGiftId))
   if (!showzslv) return true
-  const [lives, both] = showzslv
-  const passed = [buyer.day >= showDay, buyer.reincarnations >= lives]
-  return both === 1 ? passed.every(Boolean) : passed.some(Boolean)
+  const [reincarnations, needsBoth] = showzslv
+  const isDayReached = buyer.day >= showDay
+  const isReborn = buyer.reincarnations >= reincarnations
+  return needsBoth === 1 ? isDayReached && isReborn : isDayReached || isReborn
 }
 
 /** Why the player can't buy the goods yet: an id of the error table. Null if he can. */

@@ -68,5 +68,7 @@ test.each([
   ['used up for good', { lifeMaxCount: 2 }, { lifeCount: 0 }, ['终身次数已达上限', '终生限购：0/2', true]],
 ])('goods show their limit, and why they can’t be bought: %s', (_, row, left, [reason, limit, isOpen]) => {
   const goods = Object.assign(sell(row), left)
-  expect([obstacle(goods), limitText(goods), mayChoose(goods)]).toEqual([reason, limit, isOpen])
+  expect(obstacle(goods)).toEqual(reason)
+  expect(limitText(goods)).toEqual(limit)
+  expect(mayChoose(goods)).toEqual(isOpen)
 })

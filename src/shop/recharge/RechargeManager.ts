@@ -49,7 +49,7 @@ export class RechargeManager extends SingleClass {
   /** The client's time of the last payment with vouchers. */
   static lastItem2Recharge = 0
 
-  /** What was bought already; undefined until the server has sent it. */
+  /** The recharges that were bought already; undefined until the server has sent them. */
   rechargeStatus: Message<'IntId'>[] | undefined
   firstRechargeData: number[][] = []
 

@@ -15,9 +15,9 @@ export interface RechargeRow {
   desc: string
   /** A `GoodsType`. */
   goodsType: number
-  /** Who sees it: 1 for all players, 2 for game masters. */
+  /** The players who see the recharge: 1 for all, 2 for game masters. */
   showType?: number
-  /** The editions that sell it, separated by ";"; all without it. */
+  /** The editions that sell the recharge, separated by ";"; without a value all of them do. */
   platformId?: string
   /** The name of its picture. */
   src?: string

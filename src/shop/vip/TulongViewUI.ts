@@ -54,9 +54,9 @@ export default class TulongView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.ladder.selectedCallBack = (_row, _index, _before, rung) => {
+    this.ladder.selectedCallBack = (_row, _index, _before, entry) => {
       this.ladder.selectedId = -1
-      if (rung) this.#choose(rung)
+      if (entry) this.#choose(entry)
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TASK_CHANGE, task => this.#onTask(task.config.type))
@@ -107,9 +107,9 @@ export default class TulongView extends UIBase {
     const order = (step: ChapterRow | undefined) => (step ? all.indexOf(step) : 0)
     return all.flatMap(step => {
       const isOpen = step.type === this.#shown?.type
-      const rung = { target: step, isLocked: order(step) > order(current) }
-      const chapter = { ...rung, name: step.name, isStep: false, isOpen }
-      const stepEntry = { ...rung, name: step.name2, isStep: true, isOpen: step === this.#shown }
+      const base = { target: step, isLocked: order(step) > order(current) }
+      const chapter = { ...base, name: step.name, isStep: false, isOpen }
+      const stepEntry = { ...base, name: step.name2, isStep: true, isOpen: step === this.#shown }
       return [...(step.type2 === 1 ? [chapter] : []), ...(isOpen ? [stepEntry] : [])]
     })
   }

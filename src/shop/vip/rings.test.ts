@@ -21,14 +21,10 @@ test('each ring that the player can pay for is announced once, however often his
     GameAPI.me.gold = gold
     return [isRingDue(), showGuide.mock.calls.length]
   }
-  expect([dueWith(99), dueWith(100), dueWith(150)]).toEqual([
-    [false, 0],
-    [true, 1],
-    [true, 1],
-  ])
+  expect(dueWith(99)).toEqual([false, 0])
+  expect(dueWith(100)).toEqual([true, 1])
+  expect(dueWith(150)).toEqual([true, 1])
   GameAPI.setPlayerValue(ATT.attr_hunhuan_lv, 1)
-  expect([dueWith(150), dueWith(200)]).toEqual([
-    [false, 1],
-    [true, 2],
-  ])
+  expect(dueWith(150)).toEqual([false, 1])
+  expect(dueWith(200)).toEqual([true, 2])
 })

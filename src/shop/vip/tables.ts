@@ -22,11 +22,11 @@ declare module '../../world/tables' {
     vip?: number
     /** The lingfu that the treasure bowl gives in a day with the membership. */
     bowl?: number
-    /** What it adds to the character's strength. */
+    /** The attributes that the membership adds to the character's strength. */
     hp?: number
     attack?: number
     armour?: number
-    /** What a soul ring adds to that. */
+    /** The attributes that the soul ring adds besides. */
     ringHp?: number
     ringAttack?: number
     ringArmour?: number

@@ -108,7 +108,8 @@ test('the first gift is claimed by a click anywhere, but only once and not while
   bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
   bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
   expect(claims()).toEqual([[ProtoId.C_782, 1, 1]])
-  expect([view.imgGiftHasBuy.active, view.getPrizesBtn.node.active]).toEqual([true, false])
+  expect(view.imgGiftHasBuy.active).toBe(true)
+  expect(view.getPrizesBtn.node.active).toBe(false)
 })
 
 test('buying a present selects the next level; sponsorships are linked only when they are open', async () => {
@@ -170,14 +171,16 @@ test('the list of levels doesn’t scroll while gifts are claimed in order', asy
     answers[ProtoId.C_782] = { lv }
     tap(getPrizesBtn.node)
   }
-  expect([leftList.selectedId, leftList.scrollView.getScrollOffset().y]).toEqual([5, 0])
+  expect(leftList.selectedId).toBe(5)
+  expect(leftList.scrollView.getScrollOffset().y).toBe(0)
 })
 
 test('chapters open up to the player’s current step; a refused claim changes nothing', async () => {
   const panel = await open<VipPanel>(PANEL_ID.VipPanel, 3)
   const view = await page<TulongView>(panel, 'TulongViewUI')
   expect(names(view.ladder)).toEqual(['chapter 1', 'step 1.1', 'step 1.2', 'chapter 2'])
-  expect([view.btnGet.node.active, view.btnNoGet.active]).toEqual([false, true])
+  expect(view.btnGet.node.active).toBe(false)
+  expect(view.btnNoGet.active).toBe(true)
   // the step isn't completed, so no task is marked as done
   expect(view.taskList.rows.map(({ tag }) => tag.active)).toEqual([false])
   tap(view.ladder.getItemByListId(2))
@@ -194,14 +197,17 @@ test('chapters open up to the player’s current step; a refused claim changes n
   expect(view.txtStep.text).toBe('chapter 1 · step 1.1')
   answers[ProtoId.C_492] = {}
   tap(view.btnGet.node)
-  expect([view.txtStep.text, view.btnNoGet.active]).toEqual(['chapter 1 · step 1.2', true])
+  expect(view.txtStep.text).toBe('chapter 1 · step 1.2')
+  expect(view.btnNoGet.active).toBe(true)
   // earlier steps can still be opened
   tap(view.ladder.getItemByListId(1))
-  expect([view.txtStep.text, view.imgGeted.active]).toEqual(['chapter 1 · step 1.1', true])
+  expect(view.txtStep.text).toBe('chapter 1 · step 1.1')
+  expect(view.imgGeted.active).toBe(true)
 
   for (const one of steps) claimStep(one, () => {})
   view.refreshCurType()
-  expect([TaskManager.getTuLongCur()?.id, view.imgGeted.active]).toEqual(['2_1', true])
+  expect(TaskManager.getTuLongCur()?.id).toBe('2_1')
+  expect(view.imgGeted.active).toBe(true)
 })
 
 test('a sponsorship lists only rights that the player doesn’t have yet', async () => {
@@ -231,10 +237,8 @@ test('a bubble marks the next sponsorship or the one the player was sent for; no
   const view = await page<ZanzhuView>(panel, 'ZanzhuViewUI')
   const shown = (part: string) =>
     [0, 1, 2].map(i => view.boxes.getItemByListId(i)?.find(part)?.active ?? false)
-  expect([shown('activeBtn'), shown('bubble')]).toEqual([
-    [false, true, true],
-    [false, false, false],
-  ])
+  expect(shown('activeBtn')).toEqual([false, true, true])
+  expect(shown('bubble')).toEqual([false, false, false])
   panel.tab.selectIndex = 0
   panel.tab.selectIndex = 2
   expect(shown('bubble')).toEqual([false, true, false])
