@@ -2,7 +2,7 @@
 import { setTimeout } from 'node:timers/promises'
 import { CROWD, fifty } from '../content/pvp/arenas'
 import { contestsOf } from '../server/base/fights/Contest'
-import { call } from '../server/base/schedule'
+import { startNow } from '../server/base/schedule'
 import { signUpForFifty } from '../server/pvp/battle/fields'
 import type { Player } from '../server/world/Player'
 import { openGame } from './game'
@@ -21,7 +21,7 @@ export default async function battle() {
     player.weigh()
     // he can't be hurt, so that he watches until the end
     player.suffer = () => {}
-    call(server.game, fifty.id, 3_600_000)
+    startNow(server.game, fifty.id, 3_600_000)
     while (!contestsOf(server.game).size) await setTimeout(CARE)
     const [battle] = contestsOf(server.game)
     signUpForFifty(player)

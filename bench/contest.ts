@@ -4,7 +4,7 @@ import { type Body, encodeRequest, type RequestOf } from '../protocol/codec'
 import { buildRequest } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { contestsOf } from '../server/base/fights/Contest'
-import { call } from '../server/base/schedule'
+import { startNow } from '../server/base/schedule'
 import { Link } from '../server/Link'
 import { signUpForFifty } from '../server/pvp/battle/fields'
 import type { Player } from '../server/world/Player'
@@ -47,7 +47,7 @@ export default async function contest() {
   fighter.weigh()
   // he must stay alive, since bots only fight while a player watches
   fighter.shelteredUntil = Number.POSITIVE_INFINITY
-  call(game, fifty.id, 3_600_000)
+  startNow(game, fifty.id, 3_600_000)
   turn()
   signUpForFifty(fighter)
   const [battle] = contestsOf(game)
@@ -56,11 +56,11 @@ export default async function contest() {
   const began = performance.now()
   for (let i = 0; i < TURNS; i++) turn()
   const each = (performance.now() - began) / TURNS
-  const there = battle?.entrants.size
+  const fighters = battle?.entrants.size
   await end()
   return [
     {
-      name: `a turn of the server with ${there} in one battle and ${OTHERS} on other maps`,
+      name: `a turn of the server with ${fighters} in one battle and ${OTHERS} on other maps`,
       measured: `${each.toFixed(2)} ms`,
       compared: `the ${TURN} ms until the next one`,
       limit: 'at most 10 ms',

@@ -12,7 +12,7 @@ const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 /** Replaces dead monsters, so that there are always enough in the player's sight. */
 function keepBusy(player: Player): void {
   let alive = 0
-  for (const one of player.inSight) if (one instanceof Monster && !one.isDead) alive++
+  for (const entity of player.inSight) if (entity instanceof Monster && !entity.isDead) alive++
   for (; alive < MONSTERS; alive++) {
     const { x, y, region } = player
     const aside = (cells: number) => Math.round((Math.random() * 2 - 1) * cells)
@@ -22,7 +22,7 @@ function keepBusy(player: Player): void {
 
 /** Removes all monsters, since their changing number would affect the counts. */
 async function clear(player: Player): Promise<void> {
-  for (const one of [...player.inSight]) if (one instanceof Monster) one.region?.leave(one)
+  for (const entity of [...player.inSight]) if (entity instanceof Monster) entity.region?.leave(entity)
   await new Promise(done => setTimeout(done, 3_000))
 }
 
@@ -54,7 +54,7 @@ export default async function long(minutes: number) {
     const first = await fightFor(0.3)
     const last = await fightFor(0.7)
 
-    const more = Object.entries(last.counts).flatMap(([what, count]) => {
+    const growing = Object.entries(last.counts).flatMap(([what, count]) => {
       const before = first.counts[what] ?? 0
       return count > before * 1.2 + 10 ? `${count - before} ${what}` : []
     })
@@ -72,15 +72,15 @@ export default async function long(minutes: number) {
         name: `memory after ${period}`,
         measured: `${last.memory.toFixed(1)} MB`,
         compared: `${first.memory.toFixed(1)} MB ${afterFirstPart}`,
-        limit: 'at most 5 % more',
+        limit: 'at most 5 % growing',
         within: last.memory <= first.memory * 1.05,
       },
       {
         name: `nodes, listeners, timers and pictures after ${period}`,
-        measured: more.length ? `${more.join(', ')} more` : 'as many',
+        measured: growing.length ? `${growing.join(', ')} growing` : 'as many',
         compared: `those ${afterFirstPart}`,
-        limit: 'no more',
-        within: !more.length,
+        limit: 'no growing',
+        within: !growing.length,
       },
     ]
   } finally {

@@ -19,8 +19,8 @@ const sources = [
   'package-lock.json',
 ]
 /** Folders inside the sources that don't belong to the page: generated code, and content that is built separately. */
-const ignored = ['protocol/gen', ...['art', 'maps', 'sound', 'vista'].map(name => `content/${name}`)].map(
-  path => join(root, path),
+const ignored = ['protocol/gen', 'content/art', 'content/maps', 'content/sound', 'content/vista'].map(path =>
+  join(root, path),
 )
 const stampFile = join(root, 'dist/client.stamp')
 

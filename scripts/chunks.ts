@@ -44,8 +44,8 @@ type Has = (id: string) => boolean
 
 function findGroups(graph: Graph): Record<string, Has> {
   const needs = (ids: string[]): Has => {
-    const found = closure(graph, ids)
-    return id => found.has(id)
+    const needed = closure(graph, ids)
+    return id => needed.has(id)
   }
   const stem = (id: string) => id.replace(/\.\w+(\?raw)?$/, '')
   const screenOf = (...names: string[]): Has => {

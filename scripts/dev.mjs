@@ -155,7 +155,7 @@ async function restart() {
   const runs = await startGame()
   // the client only reads the tables when the page is loaded
   if (withContent) page.ws.send({ type: 'full-reload' })
-  if (runs) console.info(`The server is there again after ${Math.round(performance.now() - from)} ms.`)
+  if (runs) console.info(`The server is running again after ${Math.round(performance.now() - from)} ms.`)
 }
 
 /** @param {string} file */
@@ -174,4 +174,4 @@ function onChange(file) {
 }
 
 const [, runs] = await Promise.all([page.listen(), startGame()])
-if (!runs) stop('The server has ended at once: what it says stands above.')
+if (!runs) stop('The server ended at once. Its error message is above.')

@@ -1,6 +1,9 @@
-// Takes a screenshot of a window: npx tsx scripts/look.ts SettingsPanel [-o /tmp/a.png] [-s 844x390] [-p '{"tab":1}']
-// [sample.ts] The first argument is a panel id or the path of a prefab. A sample is a file that fills the window with
-// data: `export default (view, node) => { ... }`.
+// Takes a screenshot of a window:
+//
+//   npx tsx scripts/look.ts SettingsPanel [sample.ts] [-o /tmp/a.png] [-s 844x390] [-p '{"tab":1}']
+//
+// The first argument is a panel id or the path of a prefab. A sample is a file that fills the window with data:
+// `export default (view, node) => { ... }`.
 import { resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'

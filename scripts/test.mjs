@@ -32,8 +32,9 @@ async function step(name, check) {
 }
 
 /**
- * Runs a check that isn't a test file. If it fails, it counts as one failed test. @param {string} name @param {() =>
- * Promise<string>} check
+ * Runs a check that isn't a test file. If it fails, it counts as one failed test.
+ * @param {string} name
+ * @param {() => Promise<string>} check
  */
 const check = async (name, check) => {
   const isRight = await step(name, check)

@@ -7,7 +7,7 @@ import { DisconnectCase } from '../src/config/enums'
 import { boundedLog } from './base/log'
 import { loadFeatures } from './features'
 import { Game } from './Game'
-import { dev } from './http/dev'
+import { serveDevPage } from './http/dev'
 import { Files } from './http/files'
 import { Gate, refuse } from './http/gate'
 import { serve } from './http/services'
@@ -151,7 +151,7 @@ export class GameServer {
     const addressWithoutKey = request.method === 'GET' && this.gate.withoutKey(request)
     if (addressWithoutKey) return void response.writeHead(303, { Location: addressWithoutKey }).end()
 
-    if (path === '/dev') return dev(game, origin, request, response)
+    if (path === '/dev') return serveDevPage(game, origin, request, response)
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
 
     const address = request.headers.host ?? ''

@@ -20,58 +20,59 @@ const MOST = 5_000
 export class Tickets {
   readonly #now: () => number
   readonly #life: number
-  readonly #given: Record<string, Ticket>
+  readonly #tickets: Record<string, Ticket>
   /** The digests, oldest first: of unused tickets, and of those with which a player has entered the world. */
-  readonly #loose = new Set<string>()
+  readonly #unused = new Set<string>()
   readonly #held = new Set<string>()
   /** The digests of each account. */
-  readonly #ofOne = new Map<string, Set<string>>()
+  readonly #keysByAccount = new Map<string, Set<string>>()
 
-  /** `life` is how long tickets are valid, in ms. `given` is an object in the store if they must survive a restart. */
-  constructor(now: () => number, life: number, given: Record<string, Ticket> = {}) {
+  /** `life` is how long tickets are valid, in ms; `tickets` an object in the store if they must survive a restart. */
+  constructor(now: () => number, life: number, tickets: Record<string, Ticket> = {}) {
     this.#now = now
     this.#life = life
-    this.#given = given
-    for (const [key] of Object.entries(given).sort((a, b) => a[1].until - b[1].until)) this.#note(key)
+    this.#tickets = tickets
+    for (const [key] of Object.entries(tickets).sort((a, b) => a[1].until - b[1].until)) this.#note(key)
   }
 
   /** Makes a ticket. */
   give(to: string): string {
     const now = this.#now()
-    for (const keys of [this.#loose, this.#held])
+    for (const keys of [this.#unused, this.#held])
       for (const key of keys) {
-        if ((this.#given[key]?.until ?? 0) >= now) break
+        if ((this.#tickets[key]?.until ?? 0) >= now) break
         this.#forget(key)
       }
-    const own = [...(this.#ofOne.get(to) ?? [])]
-    if (own.length >= MOST_OF_ONE) this.#forget(own.find(key => this.#loose.has(key)) ?? own[0])
-    else if (this.#loose.size + this.#held.size >= MOST)
-      this.#forget(this.#loose.values().next().value ?? this.#held.values().next().value)
+    const keysOfAccount = [...(this.#keysByAccount.get(to) ?? [])]
+    if (keysOfAccount.length >= MOST_OF_ONE)
+      this.#forget(keysOfAccount.find(key => this.#unused.has(key)) ?? keysOfAccount[0])
+    else if (this.#unused.size + this.#held.size >= MOST)
+      this.#forget(this.#unused.values().next().value ?? this.#held.values().next().value)
     const ticket = randomBytes(16).toString('hex')
     const key = digest(ticket)
-    this.#given[key] = { to, until: now + this.#life }
+    this.#tickets[key] = { to, until: now + this.#life }
     this.#note(key)
     return ticket
   }
 
   #note(key: string): void {
-    const { to = '', isHeld } = this.#given[key] ?? {}
-    ;(isHeld ? this.#held : this.#loose).add(key)
-    const own = this.#ofOne.get(to) ?? new Set()
-    this.#ofOne.set(to, own.add(key))
+    const { to = '', isHeld } = this.#tickets[key] ?? {}
+    ;(isHeld ? this.#held : this.#unused).add(key)
+    const keysOfAccount = this.#keysByAccount.get(to) ?? new Set()
+    this.#keysByAccount.set(to, keysOfAccount.add(key))
   }
   #forget(key = ''): void {
-    const { to = '' } = this.#given[key] ?? {}
-    delete this.#given[key]
-    const own = this.#ofOne.get(to)
-    for (const keys of [this.#loose, this.#held, own]) keys?.delete(key)
-    if (!own?.size) this.#ofOne.delete(to)
+    const { to = '' } = this.#tickets[key] ?? {}
+    delete this.#tickets[key]
+    const keysOfAccount = this.#keysByAccount.get(to)
+    for (const keys of [this.#unused, this.#held, keysOfAccount]) keys?.delete(key)
+    if (!keysOfAccount?.size) this.#keysByAccount.delete(to)
   }
 
   /** Whether a ticket is valid for that account. */
   isFrom(ticket: string, to: string): boolean {
-    const given = this.#given[digest(ticket)]
-    return given?.to === to && given.until >= this.#now()
+    const known = this.#tickets[digest(ticket)]
+    return known?.to === to && known.until >= this.#now()
   }
 
   /**
@@ -80,10 +81,10 @@ export class Tickets {
    */
   hold(ticket: string): void {
     const key = digest(ticket)
-    const given = this.#given[key]
-    if (!given || given.isHeld) return
-    given.isHeld = true
-    this.#loose.delete(key)
+    const known = this.#tickets[key]
+    if (!known || known.isHeld) return
+    known.isHeld = true
+    this.#unused.delete(key)
     this.#held.add(key)
   }
 

@@ -45,8 +45,7 @@ export interface Feature {
   /** Size limits for requests that are larger than usual. Others are refused before the handler runs. */
   bounds?: { [I in MessageId]?: Bounds }
 
-  // ---- what clients get at a login, after a reconnection, at midnight, and when something opens or ends for the
-  // player (`playerState.ts`) ----
+  // ---- the state that clients get at a login, and again when it changes as a whole (`playerState.ts`) ----
 
   /** The feature's fields of the first message, while the client still loads. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>

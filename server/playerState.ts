@@ -26,12 +26,12 @@ const standing = (player: Player) => ({ day: player.game.today, open: openTo(pla
 function openTo(player: Player): string {
   const { openTime, merged, readable = {} } = player.game.store.kept
   // computed once, since every activity needs it
-  const who = standingOf(player)
-  const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id, who))
+  const conditions = standingOf(player)
+  const runs = running(player.game).filter(([id]) => isGame(id) || mayJoin(player, id, conditions))
   return [
     openTime,
     merged?.time,
-    ...allOpenTo(who),
+    ...allOpenTo(conditions),
     ...runs.map(([id, { end }]) => id + end),
     ...Object.keys(readable),
   ].join()

@@ -21,7 +21,7 @@ export interface Settings {
   gmAccounts: readonly string[]
   /** The number of bots. */
   bots: number
-  /** Whether characters get the tasks of the story. Those of pages they always have. */
+  /** Whether characters get the tasks of the story. The other tasks exist in any case. */
   story: boolean
   clock: Clock
   /** A random number from 0 up to, but not including, 1. */

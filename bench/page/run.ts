@@ -25,7 +25,7 @@ export async function workOf(page: Page): Promise<() => Promise<Work>> {
 
 /** Builds a script of this folder and runs it in the browser. Returns the value that it sets as the global `result`. */
 export async function runInPage<T>(entry: string): Promise<T> {
-  const made = await build({
+  const built = await build({
     configFile: false,
     plugins: [finder()],
     logLevel: 'error',
@@ -36,7 +36,7 @@ export async function runInPage<T>(entry: string): Promise<T> {
       rolldownOptions: { output: { codeSplitting: false } },
     },
   })
-  const files = [made].flat().flatMap(m => ('output' in m ? m.output : []))
+  const files = [built].flat().flatMap(m => ('output' in m ? m.output : []))
   const script = files.flatMap(file => (file.type === 'chunk' ? file.code : [])).join('\n')
   const styles = files.flatMap(file =>
     file.fileName.endsWith('.css') && 'source' in file ? String(file.source) : [],

@@ -18,10 +18,10 @@ test('systems that were moved to a higher level stay open only to players who ha
   const { player: young } = await join('ben')
   setLevel(young, 52)
 
-  const again = await connect()
-  await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { id: old.id })
-  expect((await again.next(ProtoId.S_2)).settledLevel).toBe(52)
+  const returned = await connect()
+  await returned.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  returned.send(ProtoId.C_2, { id: old.id })
+  expect((await returned.next(ProtoId.S_2)).settledLevel).toBe(52)
   // these systems once opened at the levels 31, 50 and 62
   const open = ['so_paimai', 'so_fumo', 'so_guanming'].map(id => [old, young].map(one => isOpen(one, id)))
   expect(open).toEqual([

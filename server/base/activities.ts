@@ -18,7 +18,7 @@ import type { Purchase, Sale } from '../payment/sales'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem, standingOf } from '../world/rules'
-import { isIn } from './editions'
+import { hasEditionSwitch } from './editions'
 import { giveAll, needRoomFor, type Share } from './goods/bag'
 import { handOut } from './goods/draws'
 import { sendMail } from './goods/mail'
@@ -30,7 +30,7 @@ import { Refusal } from './Refusal'
 import { activityOf, isOver, running, runOf } from './schedule'
 
 /** A player's progress in one run of an activity. */
-interface Part {
+interface RunProgress {
   /** When the run began: it identifies the run. */
   since: number
   /** Counters by the name of the condition. */
@@ -49,7 +49,7 @@ interface Tally {
 }
 declare module './Role' {
   interface Role {
-    activities?: Record<string, Part>
+    activities?: Record<string, RunProgress>
   }
 }
 declare module '../disk/Store' {
@@ -87,7 +87,7 @@ export interface ActivityBooks {
   /** Whether the player can claim something now: the tab then has a red dot. */
   isDue?(player: Player, id: string): boolean
   /** Claims a reward that no table has. Prizes drawn from a wheel are handed out before this is called. */
-  claim?(player: Player, part: string, id: string): void
+  claim?(player: Player, rewardId: string, id: string): void
 }
 const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
   features.all.find(({ pages }) => pages && id in pages)?.pages?.[id]
@@ -98,31 +98,33 @@ const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
   player.game.announce('counted', player, what, by)
-  for (const activity of asking(what))
-    for (const part of joined(player, activity)) add(player.game, (part.counts ??= {}), what, by)
+  for (const activity of activitiesWith(what))
+    for (const progress of ensureProgress(player, activity))
+      addToTally(player.game, (progress.counts ??= {}), what, by)
   showClaimable(player, what)
 }
 /** Counts something that counts only once a day. */
 export function countOncePerDay(player: Player, what: string): void {
   if (player.isBot) return
   const { game } = player
-  for (const activity of asking(what))
-    if (partOf(player, activity)?.counts?.[what]?.day !== game.today)
-      for (const part of joined(player, activity)) add(game, (part.counts ??= {}), what, 1)
+  for (const activity of activitiesWith(what))
+    if (progressInRun(player, activity)?.counts?.[what]?.day !== game.today)
+      for (const progress of ensureProgress(player, activity))
+        addToTally(game, (progress.counts ??= {}), what, 1)
   showClaimable(player, what)
 }
 
 /** Tells a player about newly earned rewards, after the condition `what` (or anything) has changed. */
 export const showClaimable = (player: Player, what?: string): void =>
-  showClaimableIn(player, what ? asking(what) : running(player.game).map(([id]) => id))
+  showClaimableIn(player, what ? activitiesWith(what) : running(player.game).map(([id]) => id))
 
 /** Does the same for activities with their own records, where anything that a player does may earn a reward. */
 export const showClaimableOnPages = (player: Player): void =>
   showClaimableIn(
     player,
-    booked(player.game).filter(id => runOf(player.game, id)),
+    activitiesWithPages(player.game).filter(id => runOf(player.game, id)),
   )
-const booked = perGame(({ features }) =>
+const activitiesWithPages = perGame(({ features }) =>
   features.all.flatMap(({ pages = {} }) => Object.keys(pages).filter(id => pages[id]?.isDue)),
 )
 
@@ -159,33 +161,36 @@ function mailDue(player: Player, id: string): void {
 /** The claimable rewards that each player has already been told about. */
 const announcedTo = new WeakMap<Player, Set<string>>()
 const nameOf = (activity: string, reward: string): string => `${activity} ${reward}`
-export const forget = (player: Player): void => void announcedTo.delete(player)
+export const forgetAnnounced = (player: Player): void => void announcedTo.delete(player)
 
 const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
 const byActivity = new Map<string, SubActiveRow[]>()
 for (const reward of rewards) byActivity.set(reward.pid, [...(byActivity.get(reward.pid) ?? []), reward])
 export const rewardsOf = (activity: string): readonly SubActiveRow[] => byActivity.get(activity) ?? []
 /** The activities with rewards for a condition, by the condition's name. */
-const askers = new Map<string, Set<string>>()
+const activitiesByCondition = new Map<string, Set<string>>()
 for (const { pid, conditionMagic = '' } of rewards)
-  askers.set(conditionMagic, new Set([...(askers.get(conditionMagic) ?? []), pid]))
-const asking = (what: string): Iterable<string> => askers.get(what) ?? []
+  activitiesByCondition.set(
+    conditionMagic,
+    new Set([...(activitiesByCondition.get(conditionMagic) ?? []), pid]),
+  )
+const activitiesWith = (what: string): Iterable<string> => activitiesByCondition.get(what) ?? []
 
 /** The player's progress in the current run, if there is any. */
-function partOf({ game, role }: Player, activity: string): Part | undefined {
-  const part = role.activities?.[activity]
-  return part?.since === runOf(game, activity)?.start ? part : undefined
+function progressInRun({ game, role }: Player, activity: string): RunProgress | undefined {
+  const progress = role.activities?.[activity]
+  return progress?.since === runOf(game, activity)?.start ? progress : undefined
 }
 /** The player's progress in the current run, created if necessary. Empty if the activity doesn't run. */
-function joined(player: Player, activity: string): Part[] {
+function ensureProgress(player: Player, activity: string): RunProgress[] {
   const run = runOf(player.game, activity)
   if (!run) return []
-  const part = partOf(player, activity) ?? { since: run.start }
-  player.role.activities = { ...player.role.activities, [activity]: part }
-  return [part]
+  const progress = progressInRun(player, activity) ?? { since: run.start }
+  player.role.activities = { ...player.role.activities, [activity]: progress }
+  return [progress]
 }
 
-function add({ today: day }: Game, tallies: Record<string, Tally>, name: string, by: number): void {
+function addToTally({ today: day }: Game, tallies: Record<string, Tally>, name: string, by: number): void {
   const last = tallies[name] ?? { all: 0, day, today: 0 }
   const tally =
     last.day === day ? last : { ...last, day, today: 0, before: { day: last.day, count: last.today } }
@@ -199,13 +204,13 @@ function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubA
 }
 
 function timesGot(player: Player, reward: SubActiveRow, day = player.game.today): number {
-  const { got = {} } = partOf(player, reward.pid) ?? {}
+  const { got = {} } = progressInRun(player, reward.pid) ?? {}
   const ids = reward.twin ? [reward.id, reward.twin] : [reward.id]
   return ids.reduce((sum, id) => sum + tallyOf(day, got[id], reward), 0)
 }
 
 /** Activities whose purchases also count for this one. */
-const feeding = (activity: string): string[] =>
+const contributorsTo = (activity: string): string[] =>
   table('OpenSvrActiveCfg').flatMap(({ id, giftToFuli }) => (giftToFuli === activity ? id : []))
 
 const points = readPoints(row('HuoDongConstCfg', POINTS)?.value)
@@ -216,17 +221,17 @@ const worthOf = ({ id, pid }: SubActiveRow): number => (inPoints.has(pid) ? (poi
 function progressOf(player: Player, reward: SubActiveRow, day = player.game.today): number {
   const { game } = player
   const { pid, conditionMagic = '' } = reward
-  const part = partOf(player, pid)
+  const progress = progressInRun(player, pid)
   if (conditionMagic === BONUS)
-    return [pid, ...feeding(pid)]
+    return [pid, ...contributorsTo(pid)]
       .flatMap(rewardsOf)
       .filter(isForSale)
       .reduce((sum, offer) => {
-        const tally = partOf(player, offer.pid)?.got?.[offer.id]
+        const tally = progressInRun(player, offer.pid)?.got?.[offer.id]
         return sum + worthOf(offer) * tallyOf(day, tally, reward)
       }, 0)
   return conditionOf(game, conditionMagic) === 'counted'
-    ? tallyOf(day, part?.counts?.[conditionMagic], reward)
+    ? tallyOf(day, progress?.counts?.[conditionMagic], reward)
     : measure(player, conditionMagic)
 }
 /** How often a player can have a reward; 0 if there is no limit. */
@@ -262,10 +267,10 @@ function isShown(player: Player, { showCondition, showConditionsPars: pars }: Su
 // ---- pages and claims ----
 
 /** Whether the activity runs and is open to the player. */
-export function mayJoin(player: Player, id: string, who = standingOf(player)): boolean {
+export function mayJoin(player: Player, id: string, standing = standingOf(player)): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
-  return activity.openType === undefined || holds(activity, who)
+  return activity.openType === undefined || holds(activity, standing)
 }
 export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')
@@ -292,8 +297,8 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
   handOut(player, id)
   needPage(player, id)
   mailDue(player, id)
-  const own = pageOf(player.game, id)?.panel?.(player, id)
-  return { id, time: timeLeft(player.game, id), ...(own ?? standingsOf(player, id)) }
+  const ownPanel = pageOf(player.game, id)?.panel?.(player, id)
+  return { id, time: timeLeft(player.game, id), ...(ownPanel ?? standingsOf(player, id)) }
 }
 /** The rewards of the tables, with the player's progress. */
 export function standingsOf(player: Player, id: string) {
@@ -362,10 +367,10 @@ function whyGone(player: Player, reward: SubActiveRow): string {
 export function claim(player: Player, id: string, rewardId: string): void {
   if (handOut(player, id)) return
   needActivity(player, id)
-  const reward = rewardsOf(id).find(one => one.id === rewardId)
-  const own = pageOf(player.game, id)
-  if (own && !reward) {
-    own.claim?.(player, rewardId, id)
+  const reward = rewardsOf(id).find(reward => reward.id === rewardId)
+  const ownPage = pageOf(player.game, id)
+  if (ownPage && !reward) {
+    ownPage.claim?.(player, rewardId, id)
     return
   }
   if (!reward) throw new Refusal('e_closed')
@@ -373,7 +378,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
   if (isForSale(reward)) {
-    const isHere = !reward.edition || isIn(player, reward.edition)
+    const isHere = !reward.edition || hasEditionSwitch(player, reward.edition)
     if (!isHere || !isShown(player, reward)) throw new Refusal('e_notget')
     // the same reward is already paid for with real money
     if (reward.twin && undelivered(player).some(({ part }) => part === reward.twin))
@@ -392,7 +397,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
  * Rewards that a player has earned by the end of that day but not claimed: daily ones, and all of them when the
  * activity is over. They count as claimed from now on, because the caller mails them.
  */
-export function leftBehind(player: Player, id: string, day: number, isOver: boolean): Share[] {
+export function unclaimedRewards(player: Player, id: string, day: number, isOver: boolean): Share[] {
   // returns early if it can, since at midnight this runs for all characters at once
   const due = rewardsOf(id).filter(({ personDayCount }) => isOver || personDayCount)
   if (!due.length || !mayJoin(player, id)) return []
@@ -408,13 +413,13 @@ export function noteClaimed(player: Player, reward: SubActiveRow): void {
   const { game } = player
   const { pid, id } = reward
   const { kept } = game.store
-  for (const part of joined(player, pid)) {
-    changeAndTell(player, () => add(game, (part.got ??= {}), id, 1))
+  for (const progress of ensureProgress(player, pid)) {
+    changeAndTell(player, () => addToTally(game, (progress.got ??= {}), id, 1))
     if (!reward.receiveCount || isForSale(reward)) continue
     const { since, got } = kept.places?.[pid] ?? {}
     const places = {
-      since: part.since,
-      got: { ...(since === part.since && got), [id]: placesTaken(game, reward) + 1 },
+      since: progress.since,
+      got: { ...(since === progress.since && got), [id]: placesTaken(game, reward) + 1 },
     }
     kept.places = { ...kept.places, [pid]: places }
   }

@@ -25,12 +25,12 @@ export function detectNews<Audience extends object>(): (audience: Audience, text
 
 /** Caches results that are slow to compute. The caller says how old a result may be, in ms. */
 export function shortCache<T>(): (game: Game, what: string, age: number, make: () => T) => T {
-  const known = perGame(() => new Map<string, { at: number; result: T }>())
+  const known = perGame(() => new Map<string, { madeAt: number; result: T }>())
   return (game, what, age, make) => {
     const last = known(game).get(what)
-    if (last && game.now() - last.at <= age) return last.result
+    if (last && game.now() - last.madeAt <= age) return last.result
     const result = make()
-    known(game).set(what, { at: game.now(), result })
+    known(game).set(what, { madeAt: game.now(), result })
     return result
   }
 }

@@ -7,6 +7,6 @@ const file = new URL('../../public/editions.json', import.meta.url)
 export const editions: EditionConfig = JSON.parse(readFileSync(file, 'utf8'))
 
 /** Whether a switch is on in the edition that the player uses. */
-export const isIn = ({ link }: Player, name: EditionSwitch): boolean =>
+export const hasEditionSwitch = ({ link }: Player, name: EditionSwitch): boolean =>
   link !== undefined &&
   ((name === 'isDrovan' && link.isDrovan) || (editions.switches[name]?.includes(link.edition) ?? false))

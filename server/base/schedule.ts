@@ -182,7 +182,7 @@ export function isOver(game: Game, id: string): boolean {
 // ---- commands of game masters ----
 
 /** Starts an activity or a game now, or prolongs it, for `ms`. */
-export function call(game: Game, id: string, ms: number): void {
+export function startNow(game: Game, id: string, ms: number): void {
   const { kept } = game.store
   const start = kept.running?.[id]?.start ?? game.date()
   kept.called = { ...kept.called, [id]: { start, end: game.date() + ms } }
@@ -191,7 +191,7 @@ export function call(game: Game, id: string, ms: number): void {
   keepSchedule(game)
 }
 /** Ends a running activity or game. It starts again at its next regular time. */
-export function rest(game: Game, id: string): void {
+export function endNow(game: Game, id: string): void {
   const { kept } = game.store
   const run = runOf(game, id)
   delete kept.called?.[id]

@@ -107,34 +107,36 @@ const OTHER = -1
  * Compares a value with a trace from a position on. Returns the position behind the value, or `OTHER` if they differ.
  * It is written for speed, since it compares all active data twice a second.
  */
-const follow = (value: unknown, trace: Trace, at: number): number =>
-  isObject(value) ? followParts(value, trace, at) : trace[at] === value ? at + 1 : OTHER
+function follow(value: unknown, trace: Trace, position: number): number {
+  if (isObject(value)) return followParts(value, trace, position)
+  return trace[position] === value ? position + 1 : OTHER
+}
 
 function followParts(value: Record<string, unknown>, trace: Trace, from: number): number {
   const shape = trace[from]
-  let at = from + 1
+  let position = from + 1
   if (Array.isArray(value)) {
-    if (shape !== LIST || trace[at++] !== value.length) return OTHER
-    for (let i = 0; i < value.length && at !== OTHER; i++) at = follow(value[i], trace, at)
-    return at
+    if (shape !== LIST || trace[position++] !== value.length) return OTHER
+    for (let i = 0; i < value.length && position !== OTHER; i++) position = follow(value[i], trace, position)
+    return position
   }
   if (!(shape instanceof Shape)) return OTHER
-  if (shape.isTable) return followTable(value, shape.keys, trace, at)
+  if (shape.isTable) return followTable(value, shape.keys, trace, position)
   const { keys } = shape
   let i = 0
   for (const key in value) {
     const part = value[key]
-    if (keys[i] === key && trace[at] === part) {
+    if (keys[i] === key && trace[position] === part) {
       i++
-      at++
+      position++
       continue
     }
     if (part === undefined) continue
     if (keys[i++] !== key || !isObject(part)) return OTHER
-    at = followParts(part, trace, at)
-    if (at === OTHER) return OTHER
+    position = followParts(part, trace, position)
+    if (position === OTHER) return OTHER
   }
-  return i === keys.length ? at : OTHER
+  return i === keys.length ? position : OTHER
 }
 
 /** The same for objects with numeric keys. A separate loop for them makes the other one twice as fast. */
@@ -144,14 +146,14 @@ function followTable(
   trace: Trace,
   from: number,
 ): number {
-  let at = from
+  let position = from
   let i = 0
   for (const key of Object.keys(value)) {
     const part = value[key]
     if (part === undefined) continue
     if (keys[i++] !== key) return OTHER
-    at = follow(part, trace, at)
-    if (at === OTHER) return OTHER
+    position = follow(part, trace, position)
+    if (position === OTHER) return OTHER
   }
-  return i === keys.length ? at : OTHER
+  return i === keys.length ? position : OTHER
 }

@@ -3,7 +3,7 @@ import { type FestivalId, festivals } from '../../content/activities/festivals'
 import { row, table } from '../../content/tables'
 import { wallLater } from '../../src/core/wallTime'
 import type { Commands } from '../base/gmCommand'
-import { activityOf, call, keepSchedule, rest, running } from '../base/schedule'
+import { activityOf, endNow, keepSchedule, running, startNow } from '../base/schedule'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
@@ -25,7 +25,7 @@ export default {
     hint: '活动ID 分钟，不写则六十分钟',
     run({ game }, id = '', minutes) {
       if (!isKnown(id)) return `没有这个活动：${id}`
-      call(game, id, Math.max(1, Number(minutes) || 60) * MINUTE)
+      startNow(game, id, Math.max(1, Number(minutes) || 60) * MINUTE)
       return undefined
     },
   },
@@ -33,7 +33,7 @@ export default {
     hint: '活动ID',
     run({ game }, id = '') {
       if (!isKnown(id)) return `没有这个活动：${id}`
-      rest(game, id)
+      endNow(game, id)
       return undefined
     },
   },
@@ -46,8 +46,8 @@ export default {
       const { days } = festivals[id as FestivalId]
       const all = table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
       for (const { id: activity } of all)
-        if (end) rest(game, activity)
-        else call(game, activity, days * DAY)
+        if (end) endNow(game, activity)
+        else startNow(game, activity, days * DAY)
       return all.length ? undefined : '这个节日还没有活动'
     },
   },

@@ -11,7 +11,7 @@ const SOON = 2
 
 /** Respawns all dead bosses of a map. */
 function bringBack(region: Region): void {
-  const alive = new Set(monstersOn(region).map(one => one.row.id))
+  const alive = new Set(monstersOn(region).map(monster => monster.row.id))
   for (const spawn of spawns) {
     if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
     if (alive.has(spawn.template)) continue
@@ -34,8 +34,9 @@ export default {
   gmbosshp: {
     hint: '百分比，本地图首领剩余的生命',
     run: inWorld(({ region }, percent) => {
-      for (const one of monstersOn(region))
-        if (one.isBoss) one.hp = Math.max(1, Math.round((one.force.maxHp * (Number(percent) || 50)) / 100))
+      for (const monster of monstersOn(region))
+        if (monster.isBoss)
+          monster.hp = Math.max(1, Math.round((monster.force.maxHp * (Number(percent) || 50)) / 100))
     }),
   },
 } satisfies Commands

@@ -7,7 +7,7 @@ export default {
   gmmute: {
     hint: '角色名 分钟（0 解除）',
     run({ game }, name, minutes = '60') {
-      const role = Object.values(game.store.kept.roles).find(one => one.name === name)
+      const role = Object.values(game.store.kept.roles).find(role => role.name === name)
       if (!role) return `没有这个角色：${name}`
       mute(game, role.id, (Number(minutes) || 0) * 60_000)
       return undefined

@@ -2,7 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type Commands, inWorld } from '../base/gmCommand'
-import { free, give, spend } from '../base/goods/bag'
+import { give, spend, tradable } from '../base/goods/bag'
 import { giveExp } from '../base/growth/character'
 import { givePartner } from '../character/partner'
 import { givePet } from '../character/pets'
@@ -71,7 +71,7 @@ export default {
 
   gmadditem: {
     hint: '道具ID,数量',
-    run: inWorld((player, id = '', count) => give(player, free(id), Math.max(1, Number(count) || 1))),
+    run: inWorld((player, id = '', count) => give(player, tradable(id), Math.max(1, Number(count) || 1))),
   },
   'gmexp:-rmbeibao': {
     hint: '清空背包',
@@ -97,8 +97,8 @@ export default {
       if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
       if (!isEnd) for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, inFrontOf(player))
       else
-        for (const one of region?.entities.values() ?? [])
-          if (one instanceof Monster && one.row.id === id) wound(player, one, one.hp)
+        for (const entity of region?.entities.values() ?? [])
+          if (entity instanceof Monster && entity.row.id === id) wound(player, entity, entity.hp)
       return undefined
     }),
   },

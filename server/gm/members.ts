@@ -33,8 +33,8 @@ export default {
     hint: '任务ID，不写则完成当前全部特权与屠魔任务',
     run: inWorld((player, id) => {
       const open = Object.keys(player.role.tasks ?? {})
-      const chosen = id ? [id] : open.filter(one => pages.includes(row('TaskCfg', one)?.type))
-      for (const one of chosen) setProgress(player, one, Number.MAX_SAFE_INTEGER)
+      const chosen = id ? [id] : open.filter(task => pages.includes(row('TaskCfg', task)?.type))
+      for (const task of chosen) setProgress(player, task, Number.MAX_SAFE_INTEGER)
     }),
   },
 } satisfies Commands

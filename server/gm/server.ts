@@ -90,7 +90,7 @@ export default {
   freezerole: {
     hint: '冻结角色（角色名），再说一次解冻',
     run({ game }, name) {
-      const role = Object.values(game.store.kept.roles).find(one => one.name === name)
+      const role = Object.values(game.store.kept.roles).find(role => role.name === name)
       if (!role) return `没有这个角色：${name}`
       role.frozen = !role.frozen
       if (role.frozen) sendOut(game, role.id)

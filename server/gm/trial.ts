@@ -15,7 +15,7 @@ export default {
   gmfell: {
     hint: '击败本地图的所有妖兽',
     run: inWorld(player => {
-      for (const one of monstersOn(player.region)) wound(player, one, one.hp)
+      for (const monster of monstersOn(player.region)) wound(player, monster, monster.hp)
     }),
   },
 } satisfies Commands

@@ -11,7 +11,7 @@ const answers = {
 }
 
 /** Pays an order. The query contains `order`, and `price` in yuan. */
-export function cashier(game: Game, query: URLSearchParams): unknown {
+export function payOrder(game: Game, query: URLSearchParams): unknown {
   if (!game.settings.typedLogin) return { code: 3, message: '本服未接入充值渠道' }
   return answers[settle(game, query.get('order') ?? '', Number(query.get('price') ?? Number.NaN) * 100)]
 }

@@ -7,7 +7,7 @@ import type { Origin } from '../Link'
 import { refuse } from './gate'
 
 /** The page `/dev`, on which a game master runs commands for any connection. */
-export async function dev(
+export async function serveDevPage(
   game: Game,
   { isMaster }: Origin,
   request: IncomingMessage,

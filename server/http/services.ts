@@ -4,7 +4,7 @@ import { fits } from '../base/bounds'
 import { editions } from '../base/editions'
 import type { Game } from '../Game'
 import { welcomeGift } from '../platform/gifts'
-import { cashier } from './cashier'
+import { payOrder } from './cashier'
 import { serverVersions } from './updates'
 
 type Query = URLSearchParams
@@ -23,7 +23,7 @@ function statusOf({ store, players }: Game): number {
 const services: [RegExp, Service][] = [
   [/^\/editions\.json$/, listed],
   [/^\/p3\/([\w-]+)\/login\.htm$/, login],
-  [/^\/pay$/, cashier],
+  [/^\/pay$/, payOrder],
   // reports the last played server, which this server already knows
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],

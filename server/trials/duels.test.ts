@@ -39,12 +39,12 @@ test.each([80, 130, 200, 240])(
     ]
     const duels = pairs.map(jobs => {
       const region = game.world.open('m3011', jobs.join())
-      for (const one of [...region.entities.values()]) region.leave(one)
+      for (const entity of [...region.entities.values()]) region.leave(entity)
       region.isContested = true
       const both = jobs.map((job, i) => {
-        const one = Object.assign(duellist(game, job, lv, `${jobs}_${i}`), { camp: `${i}` })
-        region.put(one, { x: 70 + i * 5, y: 24 })
-        return { one, lost: 0 }
+        const fighter = Object.assign(duellist(game, job, lv, `${jobs}_${i}`), { camp: `${i}` })
+        region.put(fighter, { x: 70 + i * 5, y: 24 })
+        return { fighter, lost: 0 }
       })
       return { jobs, region, both }
     })
@@ -53,9 +53,9 @@ test.each([80, 130, 200, 240])(
       for (const { region, both } of duels) {
         region.turn(game.now())
         for (const side of both) {
-          const { one } = side
-          side.lost += LIFE - one.hp / one.force.maxHp
-          one.hp = one.force.maxHp * LIFE
+          const { fighter } = side
+          side.lost += LIFE - fighter.hp / fighter.force.maxHp
+          fighter.hp = fighter.force.maxHp * LIFE
         }
       }
     }
@@ -74,12 +74,12 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
   const { server, clock } = await startServer({ random: seeded(7) })
   const { game } = server
   const region = game.world.open('m3011', 'beast')
-  for (const one of [...region.entities.values()]) region.leave(one)
+  for (const entity of [...region.entities.values()]) region.leave(entity)
   region.isContested = true
   const [warrior, taoist] = [ZHANSHI, DAOSHI].map((job, i) => {
-    const one = Object.assign(duellist(game, job, 80, `beast${i}`), { camp: `${i}` })
-    region.put(one, { x: 70 + i * 4, y: 24 })
-    return one
+    const fighter = Object.assign(duellist(game, job, 80, `beast${i}`), { camp: `${i}` })
+    region.put(fighter, { x: 70 + i * 4, y: 24 })
+    return fighter
   }) as [Bot, Bot]
   const levels = Object.entries(warrior.role.skills ?? {}).filter(([id]) => id.startsWith('100'))
   expect(new Set(levels.map(([, { lv }]) => lv))).toEqual(new Set([4]))
@@ -90,10 +90,10 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
     clock.time += 100
     region.turn(game.now())
     isPoisoned ||= warrior.buffs.has('DS_ShiDuShu')
-    for (const one of [warrior, taoist, taoist.summon]) {
-      if (!(one instanceof Fighter)) continue
-      lost.set(one, (lost.get(one) ?? 0) + one.force.maxHp - one.hp)
-      one.hp = one.force.maxHp
+    for (const fighter of [warrior, taoist, taoist.summon]) {
+      if (!(fighter instanceof Fighter)) continue
+      lost.set(fighter, (lost.get(fighter) ?? 0) + fighter.force.maxHp - fighter.hp)
+      fighter.hp = fighter.force.maxHp
     }
   }
   expect(isPoisoned).toBe(true)
@@ -112,13 +112,13 @@ test.each([80, 200])('at level %i every spell of a mage does more damage than hi
   const { server, clock } = await startServer({ random: seeded(7) })
   const { game } = server
   const region = game.world.open('m3011', 'hand')
-  for (const one of [...region.entities.values()]) region.leave(one)
+  for (const entity of [...region.entities.values()]) region.leave(entity)
   region.isContested = true
   const [mage, foe] = [FASHI, ZHANSHI].map((job, i) => {
-    const one = duellist(game, job, lv, `hand${i}`)
-    Object.assign(one, { camp: `${i}`, turn() {} })
-    region.put(one, { x: 70 + i, y: 24 })
-    return one
+    const fighter = duellist(game, job, lv, `hand${i}`)
+    Object.assign(fighter, { camp: `${i}`, turn() {} })
+    region.put(fighter, { x: 70 + i, y: 24 })
+    return fighter
   }) as [Bot, Bot]
   /** The total damage of 60 casts on somebody who stands still, including burning ground. */
   const damageOf = (skill: number): number => {

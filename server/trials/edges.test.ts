@@ -131,10 +131,10 @@ test('luck makes maximum damage more frequent', async () => {
 })
 
 test('every edge is given by some gear, gem or title', () => {
-  const given = new Set<unknown>(
+  const existing = new Set<unknown>(
     (['EquipGemCfg', 'LieMingUpgradeCfg', 'TitleCfg', 'TuJianSuitCfg', 'EquipSuit2Cfg'] as const).flatMap(
       name => table(name).flatMap((row: object) => Object.values(row).flat()),
     ),
   )
-  expect((Object.keys(edges) as Edge[]).filter(edge => edge !== 'lucky' && !given.has(edge))).toEqual([])
+  expect((Object.keys(edges) as Edge[]).filter(edge => edge !== 'lucky' && !existing.has(edge))).toEqual([])
 })

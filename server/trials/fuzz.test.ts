@@ -61,7 +61,8 @@ function randomMessage(
     if (kind === 'string') return draw(draw([oddTexts, ownIds, strangers, draw(ids)]))
     if (kind === 'double') return draw([...numbers, 0.5, Number.NaN, Number.POSITIVE_INFINITY])
     if (kind === 'int64') return draw(numbers)
-    return kind === 'bool' ? random() < 0.5 : kind === 'bytes' ? new Uint8Array() : write(kind)
+    if (kind === 'bool') return random() < 0.5
+    return kind === 'bytes' ? new Uint8Array() : write(kind)
   }
   const write = (kind: string): object =>
     Object.fromEntries(
@@ -102,31 +103,27 @@ const rowsOf = (kept: Kept) =>
 
 /** Fields of a character that exist only after a player has used a feature. */
 const featureFields = [
-  ...[
-    'activities',
-    'codex',
-    'collected',
-    'deeds',
-    'drawn',
-    'draws',
-    'fate',
-    'felled',
-    'guildSkills',
-    'mirrors',
-  ],
-  ...[
-    'partnerSkins',
-    'passes',
-    'pets',
-    'places',
-    'plans',
-    'skills',
-    'slots',
-    'talks',
-    'tasks',
-    'titles',
-    'washed',
-  ],
+  'activities',
+  'codex',
+  'collected',
+  'deeds',
+  'drawn',
+  'draws',
+  'fate',
+  'felled',
+  'guildSkills',
+  'mirrors',
+  'partnerSkins',
+  'passes',
+  'pets',
+  'places',
+  'plans',
+  'skills',
+  'slots',
+  'talks',
+  'tasks',
+  'titles',
+  'washed',
 ]
 
 test.each([

@@ -5,7 +5,7 @@ import { decodeAs } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
 import { monstersOn } from '../base/fights/lairs'
-import { BAG, freeSlot, make } from '../base/goods/bag'
+import { BAG, freeSlot, makeItem } from '../base/goods/bag'
 import { PATIENCE } from '../base/patience'
 import type { Role } from '../base/Role'
 import { type Client, type Running, startServer } from '../client.fixture'
@@ -111,7 +111,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
     if (!(hero instanceof Hero)) throw new Error('not in the world')
     hero.raiseTo(level)
     hero.role.hasMailbox = true
-    hero.role.items?.push(make(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
+    hero.role.items?.push(makeItem(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
     hero.client = client
     party.push(hero)
   }

@@ -9,7 +9,7 @@ import { allTracks, type Track as Slots } from '../../src/forging/levels/tracks'
 import { ITEM_ID, ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
 import type { Drop } from '../../src/world/tables'
-import { BAG, countOf, itemAt, make, newPieces } from '../base/goods/bag'
+import { BAG, countOf, itemAt, makeItem, newPieces } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import fashion from '../character/fashion'
 import pets from '../character/pets'
@@ -101,7 +101,7 @@ export class Keeper extends Learner {
       else {
         const stack = role.items?.find(item => item.id === id && item.currentIndexX === BAG)
         if (stack) stack.count += count
-        else role.items?.push(make(this, id, count, BAG, 1000 + role.items.length))
+        else role.items?.push(makeItem(this, id, count, BAG, 1000 + role.items.length))
       }
     }
   }

@@ -40,11 +40,11 @@ export class Learner extends Bot {
 
   protected override prey(): Monster | undefined {
     const all = [...(this.region?.entities.values() ?? [])].filter(
-      one => one instanceof Monster && mayHarm(this, one) && one.row.quality < 2,
+      monster => monster instanceof Monster && mayHarm(this, monster) && monster.row.quality < 2,
     ) as Monster[]
-    const best = Math.max(1, ...all.map(one => one.lv).filter(lv => lv <= this.lv + 1))
-    const far = (one: Monster) =>
-      distance(this, one) - (one.harm.has(this) ? 30 : 0) + (one.lv === best ? 0 : 300)
+    const best = Math.max(1, ...all.map(monster => monster.lv).filter(lv => lv <= this.lv + 1))
+    const far = (monster: Monster) =>
+      distance(this, monster) - (monster.harm.has(this) ? 30 : 0) + (monster.lv === best ? 0 : 300)
     return all.sort((a, b) => far(a) - far(b))[0]
   }
 
@@ -58,7 +58,7 @@ export class Learner extends Bot {
     if (this.isDead) return
     if (drinkPotion(this, now)) this.potions++
     const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
-    const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
+    const list = near.filter(drop => drop instanceof Drop && drop.isFor(this)).map(drop => drop.id)
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
       if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placeOf(item), wanted: -1 })
@@ -87,7 +87,7 @@ export class Learner extends Bot {
     const gear = currentIndexX === 0 && row('EquipCfg', id)
     if (!gear || (gear.needLv ?? 0) > this.lv || ![3, this.role.job].includes(gear.needJob ?? 3)) return false
     const worn = this.role.items?.find(
-      one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
+      item => item.currentIndexX === gear.otherIndex && item.currentIndexY === gear.putSpace,
     )
     return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
   }
@@ -107,20 +107,21 @@ export class Learner extends Bot {
 
   /** Removes everybody else from its map. */
   clearMap(): void {
-    for (const one of [...(this.region?.entities.values() ?? [])]) if (one !== this) this.region?.leave(one)
+    for (const entity of [...(this.region?.entities.values() ?? [])])
+      if (entity !== this) this.region?.leave(entity)
   }
 
   #spawn(kind: MonsterRow, x: number, y: number): void {
     const { region, game } = this
-    const one = new Monster(kind)
-    const { fall } = one
-    one.home = randomCellNear(game, { x, y }, 7)
-    one.fall = () => {
+    const monster = new Monster(kind)
+    const { fall } = monster
+    monster.home = randomCellNear(game, { x, y }, 7)
+    monster.fall = () => {
       this.kills++
-      fall.call(one)
+      fall.call(monster)
       region?.after(12_000, () => this.#spawn(kind, x, y))
     }
-    region?.put(one, one.home)
+    region?.put(monster, monster.home)
   }
 }
 

@@ -100,12 +100,12 @@ test('a client that doesn’t read its messages is disconnected', async () => {
 test('accounts without a character aren’t saved, and a connection can create ten characters', async () => {
   const { server, connect } = await startServer()
   const client = await connect()
-  const made: number[] = []
+  const results: number[] = []
   for (let i = 0; i < 12; i++) {
     await client.ask(ProtoId.C_1, { accountId: `a${i}`, serverId: 's1' })
-    made.push((await client.result(ProtoId.C_10, { name: `a${i}` })).result)
+    results.push((await client.result(ProtoId.C_10, { name: `a${i}` })).result)
   }
-  expect(made).toEqual([...Array(10).fill(0), -1, -1])
+  expect(results).toEqual([...Array(10).fill(0), -1, -1])
   expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
   for (let i = 0; i < 6_000; i++) server.game.tickets.give('ann')
   expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)
@@ -163,10 +163,12 @@ test('a new login ends neither the cooldown of potions nor a poison', async () =
   }
   player.hp = 1
   player.buffs.add('DS_ShiDuShu', 10_000, player)
-  expect([await drink(), await drink()]).toEqual([0, codeOf('e_cd')])
+  expect(await drink()).toBe(0)
+  expect(await drink()).toBe(codeOf('e_cd'))
   server.game.leave(player)
   ann = await play('ann')
-  expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
+  expect(await drink()).toBe(codeOf('e_cd'))
+  expect(player.buffs.has('DS_ShiDuShu')).toBe(true)
 })
 
 test('a player stays in the world after his connection is closed', async () => {

@@ -11,7 +11,7 @@ import { BATTLE_TYPE } from '../../src/pvp/battle/kinds'
 import { anyOf, seeded } from '../base/dice'
 import { contestOf } from '../base/fights/Contest'
 import { foundGuild } from '../base/people/guildlife'
-import { call } from '../base/schedule'
+import { startNow } from '../base/schedule'
 import { type Client, startServer } from '../client.fixture'
 import { wound } from '../world/hits'
 import { entrance, home } from '../world/maps'
@@ -50,7 +50,7 @@ async function start(kind: Kind, seed: number) {
   const { clock, connect, join, play } = running
   const { game } = running.server
   const events = [duel, battle, trio, fifty, gathering, siege, territory, sixPaths, springs]
-  for (const { id } of events) call(game, id, DAY)
+  for (const { id } of events) startNow(game, id, DAY)
   const people: Fighter[] = []
   for (const name of NAMES) {
     const { client, player } = await join(name, 150)

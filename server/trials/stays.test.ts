@@ -10,7 +10,7 @@ import { seeded } from '../base/dice'
 import { contestsOf } from '../base/fights/Contest'
 import { allBots } from '../base/people/bots'
 import { isIdle } from '../base/people/recruits'
-import { call, rest } from '../base/schedule'
+import { endNow, startNow } from '../base/schedule'
 import { startServer } from '../client.fixture'
 import type { Bot } from '../world/Bot'
 import { entrance, home } from '../world/maps'
@@ -61,8 +61,8 @@ test('after all events, a dungeon and a team, the bots have the same state as be
   }
 
   for (const { id, npcId: [kind, door] = [] } of table('ActiveCfg')) {
-    rest(game, id)
-    call(game, id, HOUR)
+    endNow(game, id)
+    startNow(game, id, HOUR)
     pass(2)
     const [held] = contestsOf(game)
     const map = held?.map ?? (id === turtles.id ? turtles.map : kind === 'enter' && door)
@@ -70,12 +70,12 @@ test('after all events, a dungeon and a team, the bots have the same state as be
     if (id === duel.id) await client.ask(ProtoId.C_144, { kind: BATTLE_TYPE.ONE_V_ONE })
     pass(30)
     noteCalledBots()
-    rest(game, id)
+    endNow(game, id)
     pass(30)
   }
   // a bot from the dungeon joins a team, which is dissolved before the fight ends
   go(home)
-  call(game, gathering.id, HOUR)
+  startNow(game, gathering.id, HOUR)
   const [tomb] = dungeons
   await client.ask(ProtoId.C_157, { map: tomb?.map, name: '同去', attack: 0 })
   for (let i = 0; i < 3; i++) await client.ask(ProtoId.C_160, { isReady: 1 })

@@ -161,10 +161,10 @@ test.each([
 ])('a boss that was killed %i minutes before its task began counts %i times', async (minutes, counted) => {
   const { player, fulfil, ann, clock } = await start(22)
   const main = table('TaskCfg').filter(({ type }) => type === 1)
-  const at = main.findIndex(({ desc }) => desc.includes('首领'))
-  const [before, hunt] = main.slice(at - 1)
+  const huntIndex = main.findIndex(({ desc }) => desc.includes('首领'))
+  const [before, hunt] = main.slice(huntIndex - 1)
   if (!before || !hunt) throw new Error('the story asks for no boss')
-  player.role.doneTasks = main.slice(0, at - 1).map(({ id }) => id)
+  player.role.doneTasks = main.slice(0, huntIndex - 1).map(({ id }) => id)
   player.role.tasks = { [before.id]: 0 }
   fulfil(hunt)
   clock.time += minutes * 60_000
@@ -176,10 +176,10 @@ test.each([
 test('a task to go to a map is fulfilled if the player is there already', async () => {
   const { player, fulfil, ann } = await start(101)
   const main = table('TaskCfg').filter(({ type }) => type === 1)
-  const at = main.findIndex(({ finishConditionPars: [, map] }) => map === 'm1131')
-  const [before, way] = main.slice(at - 1)
+  const wayIndex = main.findIndex(({ finishConditionPars: [, map] }) => map === 'm1131')
+  const [before, way] = main.slice(wayIndex - 1)
   if (!before || !way) throw new Error('the story leads nobody there')
-  player.role.doneTasks = main.slice(0, at - 1).map(({ id }) => id)
+  player.role.doneTasks = main.slice(0, wayIndex - 1).map(({ id }) => id)
   player.role.tasks = { [before.id]: player.lv }
   fulfil(way)
   for (const { id } of [before, way]) expect((await ann.result(ProtoId.C_482, { id })).result).toBe(0)

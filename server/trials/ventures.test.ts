@@ -24,7 +24,7 @@ import { monstersOn } from '../base/fights/lairs'
 import { BAG, give, isMoney, type Share, usefulOf } from '../base/goods/bag'
 import { guildOf } from '../base/people/guilds'
 import { codeOf } from '../base/Refusal'
-import { call, rest } from '../base/schedule'
+import { endNow, startNow } from '../base/schedule'
 import { distance } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { wound } from '../world/hits'
@@ -79,10 +79,10 @@ const makeTooLow = (tale: Heroes): void => {
 }
 /** For maps that are only open during an event. */
 const during = (event: string) => ({
-  refuses: ['e_map', ({ game }: Heroes) => rest(game, event)] as const,
-  opens: ({ game }: Heroes) => call(game, event, HOUR),
+  refuses: ['e_map', ({ game }: Heroes) => endNow(game, event)] as const,
+  opens: ({ game }: Heroes) => startNow(game, event, HOUR),
 })
-const endsWithEvent = (event: string) => ({ ends: ({ game }: Heroes) => rest(game, event) })
+const endsWithEvent = (event: string) => ({ ends: ({ game }: Heroes) => endNow(game, event) })
 async function use(hero: Hero, thing: string): Promise<void> {
   give(hero, thing)
   const { currentIndexX, currentIndexY, realId } = hero.role.items?.find(({ id }) => id === thing) ?? {}
@@ -229,7 +229,7 @@ const ventures: Record<string, Venture> = {
       await joinGuild(tale)
       const guild = guildOf(tale.game, tale.party[0].id)
       if (guild) guild.lv = den.guildLevel
-      call(tale.game, den.event, HOUR)
+      startNow(tale.game, den.event, HOUR)
     },
     wins: () => guildThanks(100, 0),
   },
@@ -237,12 +237,12 @@ const ventures: Record<string, Venture> = {
     level: 100,
     foes: [...champions.map(({ id }) => id), judge.id],
     enter: byMap(trial.map),
-    refuses: ['e_family_none', ({ game }) => call(game, trial.id, HOUR)],
+    refuses: ['e_family_none', ({ game }) => startNow(game, trial.id, HOUR)],
     bots: 12,
     ...endsWithEvent(trial.id),
     async opens(tale) {
       await joinGuild(tale)
-      call(tale.game, trial.id, HOUR)
+      startNow(tale.game, trial.id, HOUR)
     },
     wins: () => guildThanks(100, 0),
   },
@@ -482,7 +482,7 @@ test.each(
       const chief = chiefOf(hero)
       return !chief || distance(hero, chief) < BESIDE
     })
-    for (const one of party) one.targets = foes
+    for (const hero of party) hero.targets = foes
   }
   await playUntil(isDownTo(0.8))
   const killer = chiefOf(first)

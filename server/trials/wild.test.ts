@@ -143,7 +143,7 @@ test('collecting a plant takes time, and the player must be near', async () => {
   say('gmswitch m1021 60 50')
   await gm.next(ProtoId.S_455)
   const herb = [...(player.region?.entities.values() ?? [])].find(
-    one => one instanceof Thing && one.row.id === '902101',
+    entity => entity instanceof Thing && entity.row.id === '902101',
   )
   if (!herb) throw new Error('nothing grows here')
   const result = async (id: 468 | 469) => (await gm.result(id, { id: herb.id })).result
@@ -214,7 +214,8 @@ test('a bot steps aside for a player in the same place', async () => {
   if (!bot) throw new Error('nobody is there')
   const player = server.game.players.get(ann.id) as Player
   const { region } = bot
-  for (const one of [...(region?.entities.values() ?? [])]) if (one instanceof Monster) region?.leave(one)
+  for (const entity of [...(region?.entities.values() ?? [])])
+    if (entity instanceof Monster) region?.leave(entity)
   region?.put(player, bot)
   for (let i = 0; i < 30; i++) {
     clock.time += 100

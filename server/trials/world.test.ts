@@ -112,7 +112,7 @@ test('others see a player appear, move, use magic, change clothes and leave', as
 test('several players who come into sight are sent in one message, and distant ones aren’t sent', async () => {
   const { server, play } = await startServer()
   const crowd = await Promise.all(['a', 'b', 'c'].map(play))
-  for (const [i, one] of crowd.entries()) putAt(server, one, 10 + i, 10)
+  for (const [i, client] of crowd.entries()) putAt(server, client, 10 + i, 10)
   const ann = await play('ann')
   putAt(server, ann, 110, 110)
   await ann.quiet()

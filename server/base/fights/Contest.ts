@@ -13,7 +13,7 @@ import type { Region } from '../../world/Region'
 import { isSafe } from '../../world/relations'
 import { travel } from '../../world/travel'
 import { sendMail } from '../goods/mail'
-import { isHere, someone } from '../people/someone'
+import { findCharacter, isOnline } from '../people/someone'
 import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
@@ -138,12 +138,12 @@ export abstract class Contest {
     return Math.max(0, this.opensAt - this.game.now())
   }
   playerOf({ id }: Entrant): Player | undefined {
-    return someone(this.game, id)
+    return findCharacter(this.game, id)
   }
   /** Whether a player can still influence the result: he is alive, or will revive. */
   isIn(entrant: Entrant): boolean {
     const player = this.playerOf(entrant)
-    if (!player || !this.has(player) || !isHere(player)) return false
+    if (!player || !this.has(player) || !isOnline(player)) return false
     return !player.isDead || entrant.risesAt !== undefined
   }
   /** The players on the map with their entries. */
@@ -162,8 +162,8 @@ export abstract class Contest {
   }
   /** A player's lives as the client shows them over his head, "left,all"; empty if they aren't limited. */
   heartsOf(player: Player): string {
-    const own = this.entrants.get(player.id)
-    return own && this.lives > 0 && this.has(player) ? `${this.livesOf(own)},${this.lives}` : ''
+    const entrant = this.entrants.get(player.id)
+    return entrant && this.lives > 0 && this.has(player) ? `${this.livesOf(entrant)},${this.lives}` : ''
   }
   /** Sends a player his result, again if he reconnects. */
   protected conclude<I extends ProtoId>(player: Player, id: I, body?: Body<NonNullable<ReplyOf<I>>>): void {
@@ -355,8 +355,8 @@ export abstract class Contest {
   }
   /** Sends players without lives home when their time has come. */
   #sendHome(): void {
-    for (const [player, at] of this.#leaveTimes) {
-      if (this.game.now() < at) continue
+    for (const [player, leavesAt] of this.#leaveTimes) {
+      if (this.game.now() < leavesAt) continue
       this.#leaveTimes.delete(player)
       if (player.region === this.region && player.isDead) sendOut(player)
     }

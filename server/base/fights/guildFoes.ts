@@ -57,7 +57,7 @@ export class Foes {
   end(): void {
     this.#isOver = true
     this.#forget()
-    for (const one of monstersOn(this.region)) this.region.leave(one)
+    for (const monster of monstersOn(this.region)) this.region.leave(monster)
   }
 }
 
@@ -65,7 +65,7 @@ export class Foes {
  * The damage that each player on the map has done to a monster, by the player's id. Damage by his helpers counts as
  * his.
  */
-export function deedsOn(victim: Monster): Map<string, number> {
+export function damageOn(victim: Monster): Map<string, number> {
   const deeds = new Map<string, number>()
   for (const [{ master }, harm] of victim.harm) {
     if (!(master instanceof Player) || master.region !== victim.region) continue
@@ -81,7 +81,7 @@ interface Side {
   members: string[]
 }
 /** The guilds by the total damage of their members, highest first. */
-export function sidesOf(game: Game, deeds: Iterable<readonly [id: string, harm: number]>): Side[] {
+export function guildsByDamage(game: Game, deeds: Iterable<readonly [id: string, harm: number]>): Side[] {
   const sides = new Map<string, Side & { harm: number }>()
   for (const [id, harm] of [...deeds].sort((a, b) => b[1] - a[1])) {
     const guild = guildOf(game, id)

@@ -73,7 +73,7 @@ export function reportOf(game: Game, boss: TJBossRow) {
 }
 
 /** The cell where a player arrives who travels to a boss: some steps away, with a free path to it. */
-export function beforeBoss({ mapId, at: [x, y] }: TJBossRow): Place {
+export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
   const middle = entrance(mapId)
   const grid = gridOf(mapId)
   const seen = new Set<string>()

@@ -76,7 +76,7 @@ test('the client knows every stack and its place after a thousand random request
         }),
     ]
     const request = requests[any(requests.length)]
-    for (let again = any(2); again >= 0; again--) request?.()
+    for (let repeats = any(2); repeats >= 0; repeats--) request?.()
     for (const { currentIndexX } of things()) used.add(currentIndexX)
     if (i % 10 === 0) known.push(...things().map(one => ({ ...one })))
     if (things().length < 30) give(player, gifts[any(gifts.length)] ?? '', 2)

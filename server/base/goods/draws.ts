@@ -125,7 +125,7 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
     return prize
   })
   player.role.draws = { ...player.role.draws, [id]: books }
-  log(
+  recordPrizes(
     player,
     id,
     drawn.flatMap(({ things }) => things),
@@ -134,7 +134,7 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
 }
 
 /** Adds prizes to the player's list and to that of all players. `draw` does it by itself. */
-export function log(player: Player, id: string, things: readonly Share[]): void {
+export function recordPrizes(player: Player, id: string, things: readonly Share[]): void {
   const { game, fullName: name } = player
   const finds = things
     .map(([item, count]): Find => ({ time: game.date(), item: fillTier(item, player.lv), count, name }))

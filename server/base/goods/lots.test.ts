@@ -7,7 +7,7 @@ import type { Kept } from '../../disk/Store'
 import { readStore } from '../../disk/store.fixture'
 import mail from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { free, give, type Item, putIn, takeOut } from './bag'
+import { give, type Item, putIn, takeOut, tradable } from './bag'
 import market, { bid, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
 import { wealth } from './lots.fixture'
 
@@ -24,9 +24,9 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
   for (const name of ['ann', 'bob', 'cat', 'dan']) {
     const { player } = await come(name, 60)
     Object.assign(player.role, { money: 20_000, gold: 20_000 })
-    give(player, free(ORE), 600)
+    give(player, tradable(ORE), 600)
     give(player, ORE, 250)
-    for (let i = 0; i < 5; i++) give(player, free(GEAR))
+    for (let i = 0; i < 5; i++) give(player, tradable(GEAR))
     people.push(player)
   }
   let seed = 7

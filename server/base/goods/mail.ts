@@ -3,10 +3,10 @@ import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
-import { isHere } from '../people/someone'
+import { isOnline } from '../people/someone'
 import { attempt } from '../Refusal'
 import type { Role } from '../Role'
-import { bulkOf, giveAll, type Piece, type Share, shareOf, summed } from './bag'
+import { giveAll, type Piece, type Share, shareOf, slotsFilledBy, summed } from './bag'
 
 const SYSTEM = 'so_mail'
 /** Maximum number of letters. The oldest ones are deleted, except those that still contain items. */
@@ -54,7 +54,7 @@ const MOST_SLOTS = 6
 function* partsOf({ things = [], pieces = [] }: Content): Generator<Content> {
   const left = summed(things)
   while (left.length) {
-    const end = left.findIndex((_, i) => i > 0 && bulkOf(left.slice(0, i + 1)) > MOST_SLOTS)
+    const end = left.findIndex((_, i) => i > 0 && slotsFilledBy(left.slice(0, i + 1)) > MOST_SLOTS)
     yield { things: left.splice(0, end < 0 ? left.length : end) }
   }
   for (let i = 0; i < pieces.length; i += MOST_SLOTS) yield { pieces: pieces.slice(i, i + MOST_SLOTS) }
@@ -95,7 +95,7 @@ export function sendUnclaimed(player: Player, name: string, things: readonly Sha
  * waiting letter.
  */
 export function deliver(player: Player, letter: Letter): void {
-  const isTaken = isHere(player) && attempt(() => takeContent(player, letter))
+  const isTaken = isOnline(player) && attempt(() => takeContent(player, letter))
   if (!isTaken && !addToWaitingLetter(player, letter)) sendMail(player.game, player.id, letter)
 }
 
@@ -111,7 +111,7 @@ export function addToWaitingLetter(
   const { mails = [] } = role
   const waiting = mails.find(mail => mail.things && mail.title === title && mail.text === words)
   const all = summed([...(waiting?.things ?? []), ...things])
-  if (!waiting || pieces || bulkOf(all) > MOST_SLOTS) return false
+  if (!waiting || pieces || slotsFilledBy(all) > MOST_SLOTS) return false
   Object.assign(waiting, { things: all, time: game.date() })
   delete waiting.read
   role.mails = [waiting, ...mails.filter(mail => mail !== waiting)]

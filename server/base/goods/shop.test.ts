@@ -6,7 +6,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { type Client, startServer } from '../../client.fixture'
 import { setLevel } from '../growth/character'
 import { codeOf } from '../Refusal'
-import { keepSchedule, rest } from '../schedule'
+import { endNow, keepSchedule } from '../schedule'
 import { countOf, give } from './bag'
 
 const OK = 0
@@ -127,7 +127,7 @@ test('goods are cheaper only while their activity runs', async () => {
   }
   keepSchedule(server.game)
   expect(await paid()).toBe(price)
-  rest(server.game, String(activity))
+  endNow(server.game, String(activity))
   expect(await paid()).toBe(currPrice)
   // a purchase is refused if the price is higher than the one that was shown
   const late = { shopId: String(goods.shopId), count: 1, price: Number(price) }

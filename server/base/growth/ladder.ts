@@ -85,8 +85,9 @@ export function ladder<T extends TableName>({
   reply,
 }: Ladder<T>): Feature {
   const { system, ask, at } = track
-  const place =
-    typeof field === 'object' ? field : which ? severalIn(field as Holding<Levels>) : oneIn(field, first)
+  const placeOfField = (name: Extract<typeof field, string>) =>
+    which ? severalIn(name as Holding<Levels>) : oneIn(name, first)
+  const place = typeof field === 'object' ? field : placeOfField(field)
   const stage = (level: number, branch: string) => stageOf(track, row, level, branch)
   const tops = new Map<string, number>()
   const topOf = (branch: string): number => {

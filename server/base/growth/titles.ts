@@ -25,7 +25,7 @@ export const [OFF, WORN] = [0, 1] as const
 /** The slot in messages for a title that isn't worn. */
 export const NOWHERE = -1
 
-export const change = (role: Role, id: string, title: Title): void => {
+export const setTitle = (role: Role, id: string, title: Title): void => {
   role.titles = { ...role.titles, [id]: title }
 }
 
@@ -36,16 +36,16 @@ const tellOthers = (player: Player, title: string, status: number, place: number
 export function wearTitle(player: Player, id: string, place: number): void {
   const { role } = player
   for (const [other, title] of Object.entries(role.titles ?? {}))
-    if (other !== id && title.place === place) change(role, other, unworn(title))
+    if (other !== id && title.place === place) setTitle(role, other, unworn(title))
   takeOffTitle(player, id)
-  change(role, id, { star: 0, ...role.titles?.[id], place })
+  setTitle(role, id, { star: 0, ...role.titles?.[id], place })
   tellOthers(player, id, WORN, place)
 }
 
 export function takeOffTitle(player: Player, id: string): void {
   const title = player.role.titles?.[id]
   if (title?.place === undefined) return
-  change(player.role, id, unworn(title))
+  setTitle(player.role, id, unworn(title))
   tellOthers(player, id, OFF, title.place)
 }
 const unworn = ({ place: _, ...title }: Title): Title => title
@@ -66,7 +66,7 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   const isFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
   const { star = 0, place = isFree ? 0 : undefined } = role.titles?.[id] ?? {}
   const end = days > 0 ? game.date() + days * DAY : undefined
-  change(player.role, id, { star, ...(end !== undefined && { end }) })
+  setTitle(player.role, id, { star, ...(end !== undefined && { end }) })
   if (place !== undefined) wearTitle(player, id, place)
   player.send(ProtoId.S_721, {
     id: player.id,

@@ -10,10 +10,10 @@ import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
 import { travel } from '../../world/travel'
 import { perGame } from '../perGame'
-import { botOf, inAMoment } from './bots'
+import { botOf, runSoon } from './bots'
 import { guildOf, needGuild } from './guilds'
 import { isIdle, recruit } from './recruits'
-import { isHere, notify } from './someone'
+import { isOnline, notify } from './someone'
 
 /** Maps of events where all players are on the same side. */
 const events: readonly string[] = [tree.map, hunt.map, giant.map]
@@ -30,13 +30,13 @@ const callers = new WeakMap<Player, Region>()
 
 const fightsThere = (player: Player | undefined): boolean =>
   player?.region !== undefined &&
-  isHere(player) &&
+  isOnline(player) &&
   ([...guildMaps, ...events].includes(player.region.map) || callers.get(player) === player.region)
 
 /** Calls bots to the player's region. They stay as long as he does. */
 export function callComrades(player: Player): void {
   if (player.region) callers.set(player, player.region)
-  inAMoment(player.game, () => join(player))
+  runSoon(player.game, () => join(player))
 }
 
 /** Idle bots of the player's guild, up to the size of a party. */
@@ -74,7 +74,7 @@ export default feature({
   arrived(player) {
     // a call ends when the caller goes elsewhere
     if (callers.get(player) !== player.region) callers.delete(player)
-    if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
+    if (!player.isBot && fightsThere(player)) runSoon(player.game, () => join(player))
   },
   everySecond(game) {
     // players who have left their guild have to leave its maps

@@ -76,7 +76,8 @@ test('a call to the guild doesn’t reach members who ignore the caller', async 
   callGuild(bad.player)
   const calls = async (client: Client) =>
     (await client.quiet()).filter(({ id }) => id === ProtoId.S_530).length
-  expect([await calls(ann.client), await calls(cat)]).toEqual([0, 1])
+  expect(await calls(ann.client)).toBe(0)
+  expect(await calls(cat)).toBe(1)
 })
 
 test('a player who was thrown out of a team or guild can’t rejoin without its consent', async () => {

@@ -8,7 +8,7 @@ import type { Role } from '../Role'
 
 export interface Team {
   id: string
-  /** The leader first. */
+  /** The ids of the members, the leader's first. */
   members: string[]
   /** The time since which members are offline, by their ids. */
   away: Record<string, number>
@@ -47,14 +47,14 @@ export function ignores({ role, game }: Player, { id, role: { account } }: Playe
 const [FIRST, LONGEST] = [30_000, 3_600_000]
 
 const refused = perGame(() => new Map<string, { until: number; wait: number }>())
-const between = (asked: string, asking: string): string => `${asked} ${asking}`
+const pairKey = (asked: string, asker: string): string => `${asked} ${asker}`
 
-/** Notes that a player or a guild (`asked`) has refused another player (`asking`), or thrown him out. */
-export function refuse(game: Game, asked: string, asking: string): void {
+/** Notes that a player or a guild (`asked`) has refused another player (`asker`), or thrown him out. */
+export function refuse(game: Game, asked: string, asker: string): void {
   const all = refused(game)
   const now = game.now()
   for (const [pair, { until }] of all) if (until + LONGEST < now) all.delete(pair)
-  const pair = between(asked, asking)
+  const pair = pairKey(asked, asker)
   const wait = Math.min(LONGEST, 2 * (all.get(pair)?.wait ?? FIRST / 2))
   all.set(pair, { until: now + wait, wait })
 }
@@ -65,22 +65,18 @@ interface Parties {
   /** The id of the guild that is asked, if the player decides for it. */
   door?: string
 }
-/** Whether `asking` may ask `player` for something: he isn't ignored, and wasn't refused a short while ago. */
-export function isWelcome(
-  player: Player,
-  asking: Player,
-  { as = asking.id, door = player.id }: Parties = {},
-) {
-  const { until = 0 } = refused(player.game).get(between(door, as)) ?? {}
-  return !ignores(player, asking) && player.game.now() >= until
+/** Whether `asker` may ask `player` for something: he isn't ignored, and wasn't refused a short while ago. */
+export function isWelcome(player: Player, asker: Player, { as = asker.id, door = player.id }: Parties = {}) {
+  const { until = 0 } = refused(player.game).get(pairKey(door, as)) ?? {}
+  return !ignores(player, asker) && player.game.now() >= until
 }
 /**
- * Refuses if `asking` may not ask `player` for anything now. Every request from one player to another checks this
+ * Refuses if `asker` may not ask `player` for anything now. Every request from one player to another checks this
  * first.
  */
-export function needWelcome(player: Player, asking: Player, parties?: Parties): void {
-  if (player.server.id !== asking.server.id) throw new Refusal('e_stranger')
-  if (!isWelcome(player, asking, parties)) throw new Refusal('e_refused')
+export function needWelcome(player: Player, asker: Player, parties?: Parties): void {
+  if (player.server.id !== asker.server.id) throw new Refusal('e_stranger')
+  if (!isWelcome(player, asker, parties)) throw new Refusal('e_refused')
 }
 
 export const teamOf = ({ game, role }: Player): Team | undefined =>

@@ -97,13 +97,13 @@ export const guildOf = (game: Game, character: string): Guild | undefined =>
 export const memberOf = ({ members }: Guild, character: string): Member | undefined =>
   members.find(({ id }) => id === character)
 /** The members who are online. */
-export const present = (game: Game, { members }: Guild): Player[] =>
+export const membersOnline = (game: Game, { members }: Guild): Player[] =>
   members.flatMap(({ id }) => game.players.get(id) ?? [])
 export const leaderOf = ({ members }: Guild): Member | undefined =>
   members.find(({ rank }) => rank === Position.LEADER)
 
-export const areComrades = (one: Player, other: Player): boolean => {
-  const guild = guildOf(one.game, one.id)
+export const areComrades = (player: Player, other: Player): boolean => {
+  const guild = guildOf(player.game, player.id)
   return guild !== undefined && memberOf(guild, other.id) !== undefined
 }
 
@@ -117,12 +117,12 @@ export const maySend = (rank: Position, request: ProtoId): boolean =>
  * The player's guild and his member entry. Refuses if he has no guild or, if a request is given, if his position
  * doesn't allow that request.
  */
-export function needGuild(player: Player, request?: ProtoId): { guild: Guild; own: Member } {
+export function needGuild(player: Player, request?: ProtoId): { guild: Guild; member: Member } {
   const guild = guildOf(player.game, player.id)
-  const own = guild && memberOf(guild, player.id)
-  if (!own) throw new Refusal('e_family_none')
-  if (request !== undefined && !maySend(own.rank, request)) throw new Refusal('e_right')
-  return { guild, own }
+  const member = guild && memberOf(guild, player.id)
+  if (!member) throw new Refusal('e_family_none')
+  if (request !== undefined && !maySend(member.rank, request)) throw new Refusal('e_right')
+  return { guild, member }
 }
 
 /** Refuses if one of the members is fighting for the guild: nobody can be moved to another guild during a fight. */
@@ -131,11 +131,11 @@ export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pic
 }
 
 /** When the war of two guilds ends; 0 if there is none. */
-export function warUntil(game: Game, one: Guild, other: Guild): number {
-  const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)
+export function warUntil(game: Game, guild: Guild, other: Guild): number {
+  const end = Math.max(guild.wars?.[other.id] ?? 0, other.wars?.[guild.id] ?? 0)
   return end > game.now() ? end : 0
 }
-export function areAtWar(one: Player, other: Player): boolean {
-  const [ours, theirs] = [one, other].map(({ game, id }) => guildOf(game, id))
-  return ours !== undefined && theirs !== undefined && warUntil(one.game, ours, theirs) > 0
+export function areAtWar(player: Player, other: Player): boolean {
+  const [ours, theirs] = [player, other].map(({ game, id }) => guildOf(game, id))
+  return ours !== undefined && theirs !== undefined && warUntil(player.game, ours, theirs) > 0
 }

@@ -8,7 +8,7 @@ import { shortCache } from '../again'
 import { Refusal } from '../Refusal'
 import { botsBetween } from './bots'
 import { guildOf } from './guilds'
-import { isHere, someone } from './someone'
+import { findCharacter, isOnline } from './someone'
 
 declare module '../Role' {
   interface Role {
@@ -31,7 +31,7 @@ const byLevel: Order = ({ role: a }, { role: b }) =>
 const byAttack: Order = (a, b) => attackOf(b) - attackOf(a) || byLevel(a, b)
 function attackOf(player: Player): number {
   const { role } = player
-  if (isHere(player)) role.attack = player.force.attack[1]
+  if (isOnline(player)) role.attack = player.force.attack[1]
   return (role.attack ??= player.force.attack[1])
 }
 
@@ -77,7 +77,7 @@ function placesOn(game: Game, board: Board): Entry[] {
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
   const top = Math.max(0, ...people.map(({ lv }) => lv)) + AHEAD
   const bots = isForPlayers ? [] : botsBetween(game, 1, top)
-  return [...people.flatMap(({ id }) => someone(game, id) ?? []), ...bots]
+  return [...people.flatMap(({ id }) => findCharacter(game, id) ?? []), ...bots]
     .filter(player => job === undefined || player.role.job === job)
     .filter(player => tells(player) && takes(player))
     .sort(order)

@@ -7,7 +7,7 @@ import type { Player } from '../../world/Player'
 import { contestOf } from '../fights/Contest'
 import { botOf, botsBetween } from './bots'
 import type { Guild } from './guilds'
-import { isHere } from './someone'
+import { isOnline } from './someone'
 import { strangersBetween } from './strangers'
 
 /** Ranges of levels in which bots are searched, one after the other: levels below and above the wanted one. */
@@ -30,13 +30,13 @@ export const isBound = ({ camp, place }: Player): boolean =>
 const isUnderway = (player: Player): boolean => contestOf(player)?.isOver === false
 /** Whether a player can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
-  player.region !== undefined && isHere(player) && !player.isDead && !isBound(player) && !isUnderway(player)
+  player.region !== undefined && isOnline(player) && !player.isDead && !isBound(player) && !isUnderway(player)
 /** Why a player can't be called to a fight, worded for `reader`. */
 export function busyFor(reader: Player, player: Player): [who: string, why: string] {
-  const who = player === reader ? '您' : player.role.name
-  if (!isHere(player) || !player.link?.isOpen) return [who, '已掉线']
-  if (isBound(player)) return [who, `正在“${row('MapCfg', player.place.map)?.name}”中`]
-  return [who, player.isDead ? '已倒下' : '正在赶路']
+  const name = player === reader ? '您' : player.role.name
+  if (!isOnline(player) || !player.link?.isOpen) return [name, '已掉线']
+  if (isBound(player)) return [name, `正在“${row('MapCfg', player.place.map)?.name}”中`]
+  return [name, player.isDead ? '已倒下' : '正在赶路']
 }
 
 /** Whether a bot has nothing else to do. */
@@ -44,7 +44,7 @@ export const isIdle = ({ company, role, isDead, camp, errand }: Bot): boolean =>
   !company && !role.team && !isDead && camp === undefined && (!errand || errand.isLeisure === true)
 
 /** Up to `count` idle bots, those nearest to the level first. */
-function idle(
+function findIdleBots(
   game: Game,
   lv: number,
   count: number,
@@ -62,21 +62,21 @@ function idle(
 
 /** Finds bots to fight beside players. Those below the level are raised to it. */
 export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
-  const bots = idle(game, lv, count, helpers, isTaken)
+  const bots = findIdleBots(game, lv, count, helpers, isTaken)
   for (const bot of bots) if (bot.lv < lv) bot.raiseTo(lv)
   return bots
 }
 
 /** Makes a bot as strong as a player of that level, and removes the protection of beginners. */
-export function arm(bot: Bot, lv: number): void {
+export function matchLevel(bot: Bot, lv: number): void {
   if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.raiseTo(Const.NEW_PLAYER_LEVEL + 1)
   bot.errandLevel = lv
 }
 
 /** The idle bots of a guild, each made as strong as a player of that level. */
-export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
+export function findGuildBots(game: Game, { members }: Guild, lv: number): Bot[] {
   const bots = members.flatMap(({ id }) => botOf(game, id) ?? []).filter(isIdle)
-  for (const bot of bots) arm(bot, lv)
+  for (const bot of bots) matchLevel(bot, lv)
   return bots
 }
 
@@ -84,22 +84,32 @@ export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
  * Finds bots for fights between players. They are above the levels at which beginners can't be harmed, but no stronger
  * than a player of level `lv`.
  */
-export function champions(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
-  const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)
-  for (const bot of bots) arm(bot, lv)
+export function findOpponents(
+  game: Game,
+  lv: number,
+  count: number,
+  isTaken?: (id: string) => boolean,
+): Bot[] {
+  const bots = findIdleBots(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)
+  for (const bot of bots) matchLevel(bot, lv)
   return bots
 }
 
 /** Strangers can be up to this many levels above the wanted one. */
 const SPAN = 12
 /** Finds such bots from other servers, if possible all from one. */
-export function strangers(game: Game, lv: number, count: number, isTaken = (_id: string) => false): Bot[] {
+export function findForeignOpponents(
+  game: Game,
+  lv: number,
+  count: number,
+  isTaken = (_id: string) => false,
+): Bot[] {
   const from = Math.max(lv, Const.NEW_PLAYER_LEVEL + 1)
   const bots: Bot[] = []
   if (count > 0)
     for (const bot of strangersBetween(game, from, from + SPAN)) {
       if (!isIdle(bot) || isTaken(bot.id)) continue
-      arm(bot, lv)
+      matchLevel(bot, lv)
       if (bots.push(bot) >= count) break
     }
   return bots

@@ -5,7 +5,7 @@ import type { Game } from '../../Game'
 import { Bot } from '../../world/Bot'
 import { entrance, home } from '../../world/maps'
 import { perGame } from '../perGame'
-import { selfOf } from './bots'
+import { identityOf } from './bots'
 
 const servers = [
   { id: 's2', name: '碧波城', guild: '听潮阁' },
@@ -27,7 +27,7 @@ const originOf = (id: string): Server | undefined => servers.find(server => id.s
 
 class Stranger extends Bot {
   constructor(game: Game, id: string, lv: number) {
-    const { name, sex, job } = selfOf({ id })
+    const { name, sex, job } = identityOf({ id })
     const self = { id, account: '', name, job, sex, lv, exp: 0, created: game.date() }
     super(game, { ...self, ...entrance(home) })
   }

@@ -14,8 +14,10 @@ import { NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
 
-const systemName = (): string =>
-  NativeManager.isNativeAndroid ? 'ANDROID' : NativeManager.isNativeIos ? 'IOS' : 'BROWSER'
+function systemName(): string {
+  if (NativeManager.isNativeAndroid) return 'ANDROID'
+  return NativeManager.isNativeIos ? 'IOS' : 'BROWSER'
+}
 
 export default feature({
   fills: [

@@ -24,8 +24,9 @@ export default class WelcomePanel extends UIPanel {
   }
 
   override start(): void {
-    const shown = PfManger.isDrovan ? 1 : hasSwitch('otherWelcome', Pfconst.pid) ? 2 : 0
-    for (const i of [0, 1, 2]) this.child(`bg${i}`).active = i === shown
+    const otherBackground = hasSwitch('otherWelcome', Pfconst.pid) ? 2 : 0
+    const background = PfManger.isDrovan ? 1 : otherBackground
+    for (const i of [0, 1, 2]) this.child(`bg${i}`).active = i === background
   }
 
   override refresh(): void {

@@ -125,17 +125,17 @@ export class AssetsManager {
     this.#compare = compare
   }
 
-  #tell(event: UpdateEvent, more: Omit<Report, 'event'> = {}): void {
-    guard(() => this.onEvent?.({ event, ...more }))
+  #tell(event: UpdateEvent, details: Omit<Report, 'event'> = {}): void {
+    guard(() => this.onEvent?.({ event, ...details }))
   }
 
   /** Reads the manifest of the installed version: the given one, or that of a later update. */
   loadLocalManifest(text: string): void {
-    const given = readManifest(text)
+    const packaged = readManifest(text)
     const path = `${this.#storage}project.manifest`
     const stored = this.#files.exists(path) ? readManifest(decoder.decode(this.#files.read(path))) : null
-    const isLater = stored && (!given || this.#compare(given.version, stored.version) < 0)
-    this.localManifest = isLater ? stored : given
+    const isLater = stored && (!packaged || this.#compare(packaged.version, stored.version) < 0)
+    this.localManifest = isLater ? stored : packaged
   }
 
   /** The folders with the files of an update. */

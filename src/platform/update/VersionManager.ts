@@ -55,7 +55,8 @@ export class VersionManager extends SingleClass {
   }
 
   static checkHotUpdate(): void {
-    Pfconst.os = NativeManager.isNativeAndroid ? 'android' : NativeManager.isNativeIos ? 'ios' : ''
+    if (NativeManager.isNativeAndroid) Pfconst.os = 'android'
+    else Pfconst.os = NativeManager.isNativeIos ? 'ios' : ''
     const run = VersionManager.hotUpdate
     if (run?.isChecking || run?.isUpdating) {
       // asks again, since another message may have replaced the question
