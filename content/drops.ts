@@ -2,13 +2,13 @@
 
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
-import { chestsAt } from './activities/chests'
+import { lockedChestDrops } from './activities/chests'
 import { chartsAt } from './bosses/charts'
 import { ticketsAt } from './bosses/lands'
 import { skins as partners } from './character/partners'
 import { finery, WARDROBE } from './character/wardrobe'
 import { kinds } from './character/wings/kinds'
-import { volumesAt } from './combat/healing'
+import { healingBooksAt } from './combat/healing'
 import { books } from './combat/skills'
 import { relicsAt } from './forging/artifacts'
 import { gemsAt, HUNT } from './forging/gems'
@@ -67,8 +67,8 @@ export const FROM_GEAR = 0.25
 export const usual = (level: number): Drop[] => [
   [FAKE_ITEM.MONEY_BIND, COINS, Math.round((coins((1 - FROM_GEAR) / killsAt(level), level) * 100) / COINS)],
   [potionAt(level), 22],
-  ['290101', 7],
-  ['250202', 15],
+  [ITEM.manaPotion, 7],
+  [ITEM.bone, 15],
   [ITEM.purse, 0.3],
   ...materialsAt(level),
   ...gear(level, chanceOfGear(level)),
@@ -110,13 +110,13 @@ export const bossy = (level: number): Drop[] => [
   ...divineAt(level, { isBoss: true }),
   ...setsAt(level, HUNT.chances),
   ...spiritsAt(level, HUNT.chances),
-  ...chestsAt(level, { isBoss: true }),
+  ...lockedChestDrops(level, { isBoss: true }),
   ...chartsAt(level),
   ...ticketsAt(level),
   ...oilAt(level, { isBoss: true }),
   ...handyAt(level),
   ...books.map((book): Drop => [book, 8]),
-  ...volumesAt(level).map((book): Drop => [book, 6]),
+  ...healingBooksAt(level).map((book): Drop => [book, 6]),
   ...(systems[WARDROBE].built ? finery(level) : []),
   ...treasureOf(tierAt(level)).map((look): Drop => [look, 12]),
 ]
@@ -135,15 +135,15 @@ export const rich = (level: number): Drop[] => [
   ...divineAt(level),
   ...setsAt(level),
   ...spiritsAt(level),
-  ...chestsAt(level),
+  ...lockedChestDrops(level),
   ...oilAt(level),
   ...books.map((book): Drop => [book, 1]),
-  ...volumesAt(level).map((book): Drop => [book, 1]),
+  ...healingBooksAt(level).map((book): Drop => [book, 1]),
 ]
 
 export const chestOf = (level: number): Drop[] => [
   [FAKE_ITEM.MONEY_BIND, 100, coins(2, level)],
-  ['290302', 50],
+  [ITEM.teleportStone, 50],
   [ITEM.spiritPearl, 30],
   ...pill(level, 20),
   [ITEM.purse, 30],

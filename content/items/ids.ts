@@ -10,6 +10,18 @@ export const ITEM = {
   purse: '290701',
   /** 背包扩展符 makes the bag larger. */
   bagExtension: '290801',
+  /** 仓库扩展符 makes the storage larger. */
+  storageExtension: '290802',
+  /** 聚灵散 restores mana. */
+  manaPotion: '290101',
+  /** 回城石 brings the player to the city. */
+  homeStone: '290201',
+  /** 随机传送石 brings the player to a random place of the map. */
+  teleportStone: '290302',
+  /** 灵草, 铁矿石 and 兽骨 are common materials of the furnace. */
+  herb: '250101',
+  ore: '250201',
+  bone: '250202',
 } as const
 
 /** Items that put something into the wardrobe: clothes, weapons and pets. */

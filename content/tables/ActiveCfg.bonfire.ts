@@ -1,4 +1,5 @@
-import { bonfire, thanks } from '../pvp/bonfire'
+// The bonfire in the desert (大漠篝火), with its hours.
+import { bonfire, prizesFor } from '../pvp/bonfire'
 import { rows } from '../rows'
 
 const when = `每日 ${bonfire.hours.join('、')}`
@@ -16,7 +17,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
     timeRange: [...bonfire.hours],
     npcId: ['enter', bonfire.map],
     mapId: [bonfire.map],
-    fbInfoPanelItems: thanks(1, 1).map(([item]) => item),
+    fbInfoPanelItems: prizesFor(1, 1).map(([item]) => item),
     desc2: '大漠深处，刀剑入鞘。拾来引火草，投进篝火中，火势越旺，围坐的人所得越多。',
   },
 ])

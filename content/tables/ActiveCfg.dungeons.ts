@@ -1,3 +1,4 @@
+// The gathering for the cross-server dungeons (跨服副本), with its hours.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The activities for members of a guild: its boss (行会首领) and its trial (行会试炼).
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { ITEM } from '../items/ids'
@@ -16,7 +17,7 @@ const gifts = [
   materialOf('so_qianghua'),
 ]
 
-/** When the king comes. */
+/** The hours at which the boss of the den appears. */
 const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
 const desc2 = `${king.name}在${den.name}现身，${den.guildLevel}级以上行会的成员可往讨伐。伤害最高的行会独得战利品，人人另有谢礼。`
 
@@ -33,7 +34,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
     fbInfoPanelItems: gifts,
     desc2,
   },
-  // members are called by this one
+  // this row makes the phone call members to the boss, and isn't in the list of activities
   { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1, desc2 },
   {
     id: trial.id,

@@ -1,3 +1,4 @@
+// The moonlit island (苍月岛) and the secret realm (太古秘境), with their hours.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { island, realm } from '../bosses/secretRealms'

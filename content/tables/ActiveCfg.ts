@@ -1,3 +1,4 @@
+// The activities that begin at set hours (活动日程). The server has a feature for each, which asks `runOf` whether it runs.
 import { BEASTS } from '../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { gemRooms, rooms } from '../bosses/gemRooms'
@@ -7,9 +8,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { giant, hunt, nian, patrons, springs, tree } from '../world/events'
 
-// What happens at its hour. The server has a feature for each, which asks `runOf` whether it is time.
-
-/** Newcomers find their way first. */
+/** The level from which players see the first activities. Newcomers find their way first. */
 const enterlv = [systems.so_kfhuodong.opens]
 
 const hoursOf = ({ hours }: { hours: readonly string[] }): string => `每日 ${hours.join('、')}`
@@ -146,7 +145,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...nian.hours],
     within: [BEASTS],
-    // the page of the feast tells of it
+    // it isn't in the list of activities, since the page of the New Year shows it
     isHide: 1,
     npcId: ['enter', nian.map],
   },

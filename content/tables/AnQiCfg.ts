@@ -1,3 +1,4 @@
+// The hidden weapons (暗器): the price and the gains of each, and its daily reward.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { charms, coins } from '../progression'

@@ -1,3 +1,4 @@
+// The offers of packs for hidden weapons (暗器福利).
 import { weaponOffers } from '../activities/plans/weapons'
 import { rows } from '../rows'
 

@@ -1,6 +1,6 @@
+// The categories in the auction house (拍卖行), each with the `classify` of the items that belong to it.
 import { rows } from '../rows'
 
-// The kinds that one chooses from, each with the `classify` of what belongs to it.
 export default rows('AuctionRoleCfg', [
   { id: 1, name: '装备', classify: [1, 2] },
   { id: 2, name: '药品', classify: [102] },

@@ -1,3 +1,4 @@
+// The kinds of set pieces that players can have salvaged automatically (自动分解).
 import { kinds, OTHERS } from '../forging/salvage'
 import { rows } from '../rows'
 

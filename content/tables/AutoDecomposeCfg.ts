@@ -1,3 +1,4 @@
+// The kinds of equipment that players can have salvaged automatically (自动分解).
 import { rows } from '../rows'
 
 export default rows('AutoDecomposeCfg', { key: ['autoType'] }, [

@@ -1,3 +1,4 @@
+// The stalls of the market (摆摊). Those of type 1 belong to characters of the game.
 import { rows } from '../rows'
 import { places } from '../social/market'
 

@@ -1,3 +1,4 @@
+// The rules of the market's stalls (摆摊): fee, rent and how long a stall stays.
 import { params } from '../rows'
 import { FEE, GOODS, RENT, STAYS } from '../social/market'
 

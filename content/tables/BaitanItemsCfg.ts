@@ -1,7 +1,7 @@
+// The goods that players can sell at stalls (摆摊), from half of an item's fair price to four times as much.
 import { rows } from '../rows'
 import { goods } from '../social/market'
 
-// From half of what a thing is worth to four times as much.
 export default rows(
   'BaitanItemsCfg',
   { references: { id: { to: 'ItemCfg', ids: id => [id.slice(1)] } } },

@@ -1,9 +1,10 @@
+// The parameters of the treasury of mirrors (神魔宝鉴).
 import { mirrors } from '../cultivation/mirrors'
 import { materialOf } from '../materials'
 import { params } from '../rows'
 
 export default params('BaoJianConstCfg', {
-  /** In cells. */
+  /** The cells of the treasury's bag. */
   bagMaxNums: 40,
   rewards: mirrors.map(({ id }) => id).join(','),
   costItem: materialOf('so_shenmobaojian'),

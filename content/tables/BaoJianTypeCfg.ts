@@ -1,7 +1,8 @@
+// The mirrors (神魔宝鉴), with their pictures.
 import { mirrors } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
-/** Behind the rare ones there is light. */
+/** The light behind rare mirrors, by their type. */
 const lights: Record<number, number> = { 4: 704, 5: 705 }
 
 export default rows(

@@ -1,3 +1,4 @@
+// What each level of a mirror (神魔宝鉴) gives and costs.
 import { mirrorRows } from '../cultivation/mirrors'
 import { rows } from '../rows'
 

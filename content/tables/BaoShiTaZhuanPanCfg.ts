@@ -1,3 +1,4 @@
+// The prices of a day's turns of the wheel in the gem tower (百层玉塔).
 import { turns } from '../bosses/gemTower'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes for reaching a tier in the league for three against three (问鼎天下).
 import { leaguePrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes at the end of a season of three against three (问鼎天下), by rank.
 import { seasonPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes of the battle of fifty (五十人决赛), by rank.
 import { fiftyPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes for reaching a tier in the league for duels and battles (巅峰战场).
 import { leaguePrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 

@@ -1,13 +1,14 @@
+// The shop of the arenas (竞技商店), which sells for honour.
 import type { BattleShopRow } from '../../src/pvp/battle/tables'
-import { honour } from '../bosses/secretRealms'
+import { honourFor } from '../bosses/secretRealms'
 import { ITEM } from '../items/ids'
 import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
 import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 
-/** Which rank one must have; within a rank everybody may buy. */
-const from = (rank: number) => ({ rank, level: 1 })
+/** The rank of the league that a buyer must have. The level within the rank doesn't matter. */
+const fromRank = (rank: number) => ({ rank, level: 1 })
 const daily = (
   itemId: string,
   count: number,
@@ -17,13 +18,13 @@ const daily = (
 ): BattleShopRow => ({
   itemId,
   count,
-  money: honour(minutes),
+  money: honourFor(minutes),
   everyCount,
-  ...from(rank),
+  ...fromRank(rank),
 })
 const { arena } = gearSets
-/** What finding a piece of the first tier would take; better ones more. */
-const PIECE = 80
+/** The price of a piece of the first tier, as minutes of hunting. Each tier costs half as much more. */
+const PIECE_MINUTES = 80
 
 export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
   { ...daily(ITEM.insightPill, 2, 5, 5), tag: 1 },
@@ -33,14 +34,14 @@ export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['
   daily(materialOf('so_fumo'), 5, 22, 3, 1),
   daily(ITEM.revivalPearl, 1, 15, 2, 2),
   daily(TRIO_ORDER, 1, 12, 3),
-  // the arms of the arena, earned there
+  // the arena's own equipment (竞技装备)
   ...arena.tiers.flatMap((_, tier) =>
     arena.pieces.map((_, slot) => ({
       itemId: pieceOf(arena, tier + 1, slot),
       count: 1,
-      money: honour(PIECE * (1 + tier / 2)),
+      money: honourFor(PIECE_MINUTES * (1 + tier / 2)),
       lifeMaxCount: 1,
-      ...from(tier + 1),
+      ...fromRank(tier + 1),
     })),
   ),
 ])

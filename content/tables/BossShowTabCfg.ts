@@ -1,3 +1,4 @@
+// The two groups of palaces of the trigrams (天罡BOSS), as tabs of their page.
 import { rings } from '../bosses/dens'
 import { rows } from '../rows'
 

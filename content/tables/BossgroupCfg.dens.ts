@@ -1,3 +1,4 @@
+// The bosses of the dens as entries of the boss finder: palaces (天罡), lands of Pangu (盘古) and thrones (大陆主宰).
 import { firstLands, PANGU, palaces, promised, REALM, RULERS, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
@@ -12,7 +13,7 @@ const groups = ({ holders }: Land, tabType: number, subType: number) =>
     rewardItem: promised(holder).map(([id]) => id),
   }))
 
-// By these the server knows who is asked for.
+// palaces need their rows too: requests name a boss by its group
 export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
   ...palaces.map(({ group, name, level, kind, place }) => ({
     id: String(group),

@@ -1,3 +1,4 @@
+// The bosses of the hidden maps (隐境) as entries of the boss finder.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { boxOf } from '../drops'
@@ -5,7 +6,7 @@ import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { HIDDEN, RARE } from './XiyouBossShowCfg.hidden'
 
-/** Some of it, whatever one's level. */
+/** The drops that the page shows. They don't depend on the player's level. */
 const loot = [
   boxOf('**'),
   FAKE_ITEM.MONEY,

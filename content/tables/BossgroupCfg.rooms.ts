@@ -1,4 +1,5 @@
-import { gemRooms, ofKeeper, roomKeepers } from '../bosses/gemRooms'
+// The bosses of the gem rooms (宝石密室) as entries of the boss finder.
+import { gemRooms, keeperDrops, roomKeepers } from '../bosses/gemRooms'
 import { shownOf } from '../bosses/gemTower'
 import { rows } from '../rows'
 
@@ -11,6 +12,6 @@ export default rows(
     bosslv: level,
     tabType: gemRooms.tabType,
     subType: gemRooms.subType,
-    rewardItem: shownOf(ofKeeper(level)).map(([item]) => item),
+    rewardItem: shownOf(keeperDrops(level)).map(([item]) => item),
   })),
 )

@@ -1,3 +1,4 @@
+// The possible drops of the guild's boss (行会首领) at each step of its strength, which its page shows.
 import { rows } from '../rows'
 import { levelAt, STEPS, treasures } from '../social/guildHunts'
 

@@ -1,3 +1,4 @@
+// The buff of frenzy (狂暴之力), which players buy and keep until another player defeats them.
 import { rows } from '../rows'
 
 export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [

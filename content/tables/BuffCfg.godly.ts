@@ -1,11 +1,12 @@
+// The buffs that the gems of divine gear (神装宝石) give.
 import { BUFFTAG } from '../../src/config/enums'
-import { stirring } from '../forging/godly'
+import { buffStones } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(
   'BuffCfg',
   { references: { id: 'BuffWordsCfg' } },
-  stirring.map(({ state: { name: _, does: __, color, ...state } }) => ({
+  buffStones.map(({ buff: { name: _, effect: __, color, ...state } }) => ({
     ...state,
     showToOther: 1 as const,
     showlv: 2,

@@ -1,6 +1,7 @@
-import { MENDING } from '../combat/healing'
+// The buff that shows while the healing spell (治疗术) works.
+import { HEALING_BUFF } from '../combat/healing'
 import { rows } from '../rows'
 
 export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
-  { id: MENDING, icon: '13070', showToOther: 1 },
+  { id: HEALING_BUFF, icon: '13070', showToOther: 1 },
 ])

@@ -1,8 +1,9 @@
+// The buff while player and partner are fused (合体), one for each level.
 import { BUFFTAG } from '../../src/config/enums'
 import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 
-/** The white tiger's light about its owner. */
+/** The effect of a white light around the player. */
 const LIGHT = 317002
 const { EFFECT, COLOR, MAX } = BUFFTAG
 const pars = Array.from({ length: MAX }, (_, tag) => ({ [EFFECT]: LIGHT, [COLOR]: 0xd8ecff })[tag] ?? 0)

@@ -1,8 +1,9 @@
-import { pills, stateOf } from '../items/pills'
+// The buffs that show that an experience pill (经验丹) works.
+import { buffOf, pills } from '../items/pills'
 import { rows } from '../rows'
 
 export default rows(
   'BuffCfg',
   { references: { id: 'BuffWordsCfg' } },
-  pills.map(({ factor }) => ({ id: stateOf(factor), icon: `1410${factor}`, needShow: 1 as const })),
+  pills.map(({ factor }) => ({ id: buffOf(factor), icon: `1410${factor}`, needShow: 1 as const })),
 )

@@ -1,3 +1,4 @@
+// The buff of the skill that a full set of zodiac pieces (生肖) teaches, one for each level.
 import { BUFFTAG } from '../../src/config/enums'
 import { setBuffs, setSkills } from '../items/setSkills'
 import { gearSets } from '../items/sets'

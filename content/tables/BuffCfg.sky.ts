@@ -1,3 +1,4 @@
+// The buff of players who have cleared the whole sky tower (通天纹).
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { PATTERN_GAIN } from '../bosses/skyTower'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The name and description of the buff while player and partner are fused (合体).
 import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 

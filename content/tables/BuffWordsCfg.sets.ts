@@ -1,3 +1,4 @@
+// The name and description of the buff from a full set of zodiac pieces (生肖).
 import { setBuffs, setSkills } from '../items/setSkills'
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'

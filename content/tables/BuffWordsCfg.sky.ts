@@ -1,3 +1,4 @@
+// The name and description of the buff from the sky tower (通天纹).
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { PATTERN_GAIN } from '../bosses/skyTower'
 import { rows } from '../rows'

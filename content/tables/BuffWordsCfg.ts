@@ -1,3 +1,4 @@
+// The names and descriptions of buffs (状态), for the list beside the player's portrait.
 import { rows } from '../rows'
 
 export default rows('BuffWordsCfg', { references: { id: 'BuffCfg' } }, [

@@ -1,3 +1,4 @@
+// The ladder of gifts (超值豪礼): each step needs a higher total of recharges.
 import { ladder } from '../activities/plans/swords'
 import { rows } from '../rows'
 

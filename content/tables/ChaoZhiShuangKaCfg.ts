@@ -1,3 +1,4 @@
+// The welfare cards (超值双卡), which bring gifts each day for a week or a month.
 import { cards } from '../activities/plans/cards'
 import { rows } from '../rows'
 

@@ -1,7 +1,8 @@
+// The hunting grounds as destinations of the teleporter (传送使).
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 
-/** Tabs by the level where they begin. */
+/** The tabs, each with the level from which its grounds are. */
 const tabs: [from: number, group: number, name: string][] = [
   [1, 2, '野外'],
   [71, 3, '险境'],

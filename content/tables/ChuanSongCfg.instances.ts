@@ -1,3 +1,4 @@
+// The instance maps as destinations of the teleporter (传送使).
 import { rows } from '../rows'
 
 export default rows('ChuanSongCfg', { references: { mapid: 'MapCfg' } }, [

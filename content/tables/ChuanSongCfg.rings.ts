@@ -1,9 +1,8 @@
+// The lands of the soul rings (魂境) as destinations of the teleporter (传送使).
 import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 
 const GROUP = 5
-
-// The tab tells which ring it takes.
 export default rows(
   'ChuanSongCfg',
   { references: { mapid: 'MapCfg' } },

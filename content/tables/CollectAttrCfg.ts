@@ -1,3 +1,4 @@
+// What a piece gives once it has been handed in to the collection (收藏).
 import { collected } from '../items/collection'
 import { rows } from '../rows'
 

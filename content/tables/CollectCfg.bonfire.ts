@@ -1,3 +1,4 @@
+// The plants that players gather for the bonfire (引火草).
 import { bonfire, tinder } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { TOUCHED, thing } from './CollectCfg'

@@ -1,3 +1,4 @@
+// The things that players find for the tasks of the story.
 import { rows } from '../rows'
 import { finds } from '../story/finds'
 import { thing } from './CollectCfg'

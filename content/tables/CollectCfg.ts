@@ -1,3 +1,4 @@
+// Things on the maps that players collect (采集): ore, plants, chests. `drops` is what they contain.
 import type { CollectRow } from '../../src/world/tables'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
@@ -21,10 +22,10 @@ export const thing = (
   drops,
 })
 
-/** Picked up by walking over it. */
+/** The `mainType` of things that are picked up by walking over them. */
 export const TOUCHED = 995
 
 export default rows('CollectCfg', { references: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } }, [
-  thing('m1021', '902102', '铁矿', 604115, 3000, [['250201', 100, 2]]),
+  thing('m1021', '902102', '铁矿', 604115, 3000, [[ITEM.ore, 100, 2]]),
   thing('m1021', '902104', '灵珠', 604119, 0, [[ITEM.spiritPearl, 100, 1]], TOUCHED),
 ])

@@ -1,16 +1,16 @@
+// The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 import { cheer } from '../bosses/giants'
 import { newcomerTitle } from '../character/titles'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
 import { params } from '../rows'
 
-// The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 export default params('ConstCfg', {
   // ---- bag and storage, in cells ----
   bagInit: 100,
   bagMax: 240,
   storageInit: 60,
-  // whole pages
+  // the storage grows by whole pages
   storageMax: 336,
   storePageNums: 48,
   qiLingBagMax: 100,
@@ -18,51 +18,51 @@ export default params('ConstCfg', {
   bagFullTipNum: 5,
 
   // ---- levels ----
-  /** Up to this level attack modes can't be changed by key. */
+  /** The highest level at which the key for attack modes has no effect. */
   pkLv: 70,
-  /** Up to this level better equipment is put on by itself. */
+  /** The highest level at which better equipment is put on automatically. */
   autouseitemlv: 80,
-  /** From this step on spirit can be gathered by itself. */
+  /** The step of cultivation (修炼) from which spirit can be gathered automatically. */
   autoXiuLianLv: 1,
-  /** A new character shows this title below this level. */
+  /** The title that new characters show, and the level at which they lose it. */
   chuangjianjuesedechenghao: `${newcomerTitle.id};22`,
 
   // ---- fights ----
-  /** Health potions; the last one that a player has is used first. */
+  /** The health potions, from weak to strong. The strongest one that a player has is used first. */
   hpItem0: potions.map(({ id }) => id).join(';'),
   BUY_FUHUOZHU: ITEM.revivalPearl,
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '6:300',
   maxTeam: 5,
-  /** What a cheer before the giant of the world costs, in lingfu. */
+  /** The price in lingfu of a cheer (鼓舞) in the fight against the world boss (世界首领). */
   guwuCost: cheer.price,
 
   // ---- forging and growth ----
-  /** The fewest stars of a divine piece that can be bored. */
+  /** The fewest stars that a piece of divine gear (神装) needs for a gem hole. */
   shenzhuangStar: 7,
   /** Experience beads of the holy beast: item, points, price in lingfu. */
   shengshouExpConsume: '20041,100,10;20042,1000,90',
 
   // ---- exchange, donations, recharge ----
   duiHuanCount: 10,
-  /** Cents of red packets, and the lingfu that they bring: as many as a recharge. */
+  /** The price in cents of red packets (红包), and the lingfu for it: the same as for a recharge. */
   linfuduihuanItem: '280501,200',
   linfuduihuanGet: 20,
   doubleReward: '290801,2;20021,10',
   juanXianCount: 3,
   meiRiChongZhiLimit: 7,
-  /** A voucher, and the yuan that it takes off. */
+  /** The voucher for sponsorships, and its discount in yuan. */
   daiJingJuan: '322001;10',
-  /** For how many days the first purchase of an amount brings the same, by edition. */
+  /** The number of days for which the first recharge of an amount keeps its bonus, by edition. */
   rechargeItemChange: 'default:7',
 
-  // ---- bosses and towers, a day ----
+  // ---- bosses and towers; counts are for a day ----
   fuLiEnterCount: 3,
   fuLiAssistCount: 3,
   fuLiAssistRewardGold: 10,
   tongTianTaFristAward: 20035,
 
-  // ---- red dots: seconds between two looks at changed items or money, and how many changes force one ----
+  // ---- red dots: the seconds between two updates after changes of items or money, and the changes that force one ----
   clientRedPointItemChangeUpateInterTime: 1,
   clientRedPointItemChangeForceUpdateTimes: 20,
   clientRedPointMoneyChangeUpateInterTime: 1,

@@ -1,10 +1,9 @@
+// The materials that remain when divine gear (神装) and relics (圣物) are taken apart. This never happens automatically.
 import { DIVINE, GEAR } from '../../src/forging/decompose/tables'
 import { relicId, relics, relicTiers } from '../forging/artifacts'
 import { pieceId, workshops } from '../forging/godly'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
-
-// What is left of a divine piece, and of a relic. Nobody takes them apart by accident.
 
 export default rows('DecomposeCfg', { references: { id: 'EquipCfg', item: 'ItemCfg' } }, [
   ...workshops.flatMap(({ pieces }, i) =>

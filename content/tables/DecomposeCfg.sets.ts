@@ -1,3 +1,4 @@
+// The materials that remain when a piece of a set is taken apart. They strengthen pieces of such sets.
 import { type DecomposeRow, GEAR } from '../../src/forging/decompose/tables'
 import { kindOf, OTHERS } from '../forging/salvage'
 import { allSets, dustyPiecesOf, piecesOf } from '../items/sets'
@@ -5,9 +6,7 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-// What is left of a piece of a set feeds what makes such pieces stronger.
-
-/** The tab of most, and where those of the others begin. */
+/** The tab of most sets, and the number before the tabs of sets that have their own. */
 const SETS = 6
 const OWN = 10
 let index = 0
@@ -28,7 +27,7 @@ export default rows(
           typeName: kind?.name ?? '套装',
           ...(kind && { openlv: systems[set.system].opens }),
           autoType: kind?.autoType ?? OTHERS,
-          item: [[materialOf(set.leaves), 1 + tier]],
+          item: [[materialOf(set.recycledInto), 1 + tier]],
         }
       }),
     ),

@@ -1,20 +1,21 @@
+// The materials that remain when equipment and skill books are taken apart in the furnace (分解).
 import { GEAR } from '../../src/forging/decompose/tables'
-import { volumes } from '../combat/healing'
+import { healingBooks } from '../combat/healing'
 import { books } from '../combat/skills'
 import { IRON, ironIn, PAGE } from '../forging/furnace'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
-// Gear becomes iron, and a boss's has a pearl in it; a book that one has learned by heart becomes a page.
+/** The `type` of skill books. */
 const BOOKS = 21
 
-/** Tabs by how many attributes of its own a piece has. */
+/** The tabs, by the number of random attributes that a piece has. */
 const tabs = ['普通', '精炼', '首领']
-/** By themselves ordinary pieces go in two kinds, as when they are sold. */
+/** The kind in the settings of automatic salvage (`AutoDecomposeCfg`). Ordinary pieces have two kinds. */
 const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
 
-const all = equipment.entries.length
+const count = equipment.entries.length
 
 export default rows('DecomposeCfg', { references: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0, putSpace }], i) => ({
@@ -23,12 +24,12 @@ export default rows('DecomposeCfg', { references: { id: ['ItemCfg', 'EquipCfg'],
     isShow: 1 as const,
     sortIndex: rolls + 1,
     typeName: tabs[rolls] ?? '',
-    // the best on top
-    index: all - i,
+    // the best pieces come first
+    index: count - i,
     autoType: kindOf(rolls, putSpace),
     item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[ITEM.spiritPearl, 1] as const] : [])],
   })),
-  ...[...books, ...volumes.map(({ id }) => id)].map((id, index) => ({
+  ...[...books, ...healingBooks.map(({ id }) => id)].map((id, index) => ({
     id,
     type: BOOKS,
     isShow: 1 as const,

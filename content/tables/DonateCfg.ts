@@ -1,8 +1,9 @@
+// The prizes for donating equipment (装备捐献).
 import { maxScore } from '../../src/items/donation/rules'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
-// they are free to be sold, as "_" says
+// "_" before an id means that the item can be traded
 export default rows(
   'DonateCfg',
   {

@@ -1,15 +1,17 @@
+// What the holy artifacts (圣器) give at each level of awakening (觉醒), and what the next level costs.
+
 import type { Gifts } from '../../src/combat/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { AwakenRow } from '../../src/items/worn/tables'
 import { holyPiece } from '../cultivation/holy'
-import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
+import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 const ID = 'so_juexing'
-const HOLY = 8
-const TOP = topOf(ID)
+const TOP = highestLevel(ID)
 
-/** What each place is good at besides: its attribute, and how much each level adds. */
+/** The additional attribute of each slot: its id, the gain for each level, and its name. */
 const traits = [
   ['mingZhongValue', 1, '命中'],
   ['shanBiValue', 1, '闪避'],
@@ -20,7 +22,7 @@ const traits = [
   ['mingZhongValue', 1, '命中'],
 ] as const
 
-/** What each place learns besides, and how much of it at a grade, in a hundred. */
+/** The skill of each slot: its effect, name and text, and the gain in percent for each grade. */
 const skills: readonly [gift: keyof Gifts, name: string, desc: (percent: number) => string, each: number][] =
   [
     ['cuts', '穿云', percent => `伤害的${percent}%无视护甲`, 1],
@@ -31,10 +33,10 @@ const skills: readonly [gift: keyof Gifts, name: string, desc: (percent: number)
     ['fatal', '断龙', percent => `${percent}%几率打出致命一击，伤害翻倍`, 0.5],
     ['superb', '龙吟', percent => `${percent}%几率打出卓越一击，伤害提高八成`, 0.5],
   ]
-/** Levels from one grade of a skill to the next. */
+/** The levels between two grades of a skill. */
 const GRADE = 5
 
-/** A skill at a level, and in words also what comes next. */
+/** The effect of a slot's skill at a level. The text also says when the next grade comes. */
 function skillAt(place: number, level: number): Gifts & { desc2?: string } {
   const [gift, name, desc, each] = skills[place] ?? []
   if (!gift || !desc || !each) return {}
@@ -53,9 +55,9 @@ export default rows(
     Array.from({ length: TOP + 1 }, (_, level): AwakenRow => {
       const [trait = '', each = 0, name = ''] = traits[place] ?? []
       const amount = Math.round(level * each * 1000) / 1000
-      const [ids, values] = giftsOf(ID, place, level)
+      const [ids, values] = attributesOfSlot(ID, place, level)
       return {
-        weiDu: [HOLY],
+        weiDu: [ItemIndex.shengqi],
         place,
         level,
         defaultEquip: holyPiece(place, level),

@@ -1,9 +1,10 @@
+// The destinies (命格), which players hunt for and wear.
+import { EVERY_JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 import { systems } from '../systems'
-
-const PLACE = 14
 
 export default rows(
   'EquipCfg',
@@ -15,15 +16,15 @@ export default rows(
         name: `${grade.name}·${name}`,
         quality: grade.quality,
         iconId,
-        typeMain: PLACE,
+        typeMain: ItemIndex.equipLieMing,
         type_str: '命格',
-        otherIndex: PLACE,
+        otherIndex: ItemIndex.equipLieMing,
         putSpace: kind,
         itemLv: 1,
         needLv: systems.so_lieming.opens,
-        // its rank, as its tip tells it
+        // its tip shows this number as the rank
         needZSLv: i + 1,
-        needJob: 3,
+        needJob: EVERY_JOB,
         classify: 3,
       }
     }),

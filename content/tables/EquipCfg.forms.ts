@@ -1,12 +1,13 @@
+// The forms of blade (玄兵), seal (玉玺) and dragon soul (龙魂), which players get with the levels of these systems.
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { allForms, pieceOf } from '../cultivation/forms'
 import { rows } from '../rows'
 
-/** Colours from blue on. */
+/** The colour of the first form: blue. */
 const FIRST = 2
 
-// What they give stands in the rows of their levels.
+// They have no attributes here, since the rows of the systems' levels have them.
 export default rows(
   'EquipCfg',
   { key: ['itemId'] },

@@ -1,13 +1,12 @@
+// Divine gear (神装). Its attributes aren't here, since they are drawn when a player appraises a piece.
+import { EVERY_JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { pieceId, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { glow } from './ItemCfg'
 
-// Divine gear. What a piece can do is its own: it is told when a player appraises it.
-
-const PLACE = 11
-const ALL = 3
 const RED = 6
 
 export default rows(
@@ -21,13 +20,13 @@ export default rows(
         name,
         iconId,
         quality: RED,
-        typeMain: PLACE,
+        typeMain: ItemIndex.shenzhuang,
         type_str: '神装',
-        otherIndex: PLACE,
+        otherIndex: ItemIndex.shenzhuang,
         putSpace,
         itemLv: systems[system].opens,
         needLv: systems[system].opens,
-        needJob: ALL,
+        needJob: EVERY_JOB,
         classify: 2,
         dropEffect: glow(RED),
       }

@@ -1,8 +1,9 @@
+// The holy artifacts (圣器), one for each slot and grade of awakening (觉醒).
+
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { holyPieces } from '../cultivation/holy'
 import { rows } from '../rows'
-
-const HOLY = 8
 
 export default rows(
   'EquipCfg',
@@ -14,8 +15,8 @@ export default rows(
       iconId: icon,
       quality: 3 + grade,
       type_str: '圣器',
-      // they are names of places: nobody finds one, or puts it on
-      typeMain: HOLY,
+      // they only name and picture a slot at its grade: players never have them as items
+      typeMain: ItemIndex.shengqi,
       otherIndex: -1,
       putSpace: place,
       itemLv: grade + 1,

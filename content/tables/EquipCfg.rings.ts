@@ -1,8 +1,9 @@
+// The rings of the primal spirit (元神环), one for each of its levels.
+
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { rings } from '../cultivation/rings'
 import { rows } from '../rows'
-
-const RING = 9
 
 export default rows(
   'EquipCfg',
@@ -14,8 +15,8 @@ export default rows(
       iconId: 'ring',
       quality,
       type_str: '元神环',
-      // it is the spirit itself: nobody finds one, or puts it on
-      typeMain: RING,
+      // they only show the spirit at its level: players never have them as items
+      typeMain: ItemIndex.xianQi,
       otherIndex: -1,
       putSpace: 0,
       itemLv: lv,

@@ -1,22 +1,23 @@
+// The spirits (器灵), which players collect and wear.
+import { EVERY_JOB } from '../../src/config/enums'
 import { groups, YOUNG } from '../../src/cultivation/spirits/groups'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { EMPEROR, grades, kinds, spiritOf } from '../forging/spirits'
 import { rows } from '../rows'
 import { systems } from '../systems'
-
-const PLACE = 30
 
 const spirit = (
   kind: number,
   own: Pick<EquipRow, 'itemId' | 'name' | 'quality' | 'itemLv'> & Partial<EquipRow>,
 ): EquipRow => ({
   iconId: kinds[kind]?.icon ?? '',
-  typeMain: PLACE,
+  typeMain: ItemIndex.qiling,
   type_str: '器灵',
-  otherIndex: PLACE,
+  otherIndex: ItemIndex.qiling,
   putSpace: groups[kind]?.[0] ?? 0,
   needLv: systems.so_qiling.opens,
-  needJob: 3,
+  needJob: EVERY_JOB,
   classify: 3,
   ...own,
 })

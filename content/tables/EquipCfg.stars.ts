@@ -1,26 +1,26 @@
+// The dusty pieces of the constellations (蒙尘星宿). Identifying one turns it into a piece of `EquipCfg.sets.ts`.
 import type { EquipRow } from '../../src/items/tables'
-import { dipper, dustyOf, gearSets, roomAt } from '../items/sets'
+import { CONSTELLATIONS, dustyIdOf, gearSets, STARS_FOR_SLOT } from '../items/sets'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 
 const { stars } = gearSets
 
-// Without a colour: nobody knows yet what they are.
 export default rows(
   'EquipCfg',
   { key: ['itemId'] },
   stars.tiers.flatMap(({ from, name }, tier) =>
-    dipper.map(
+    CONSTELLATIONS.map(
       (constellation, i): EquipRow => ({
-        itemId: dustyOf(tier + 1, i),
+        itemId: dustyIdOf(tier + 1, i),
         name: `${name}·蒙尘${constellation}`,
         quality: 0,
         iconId: 'uncertainty',
-        typeMain: stars.place,
+        typeMain: stars.container,
         type_str: stars.type,
         discard: 1,
-        otherIndex: stars.place,
-        putSpace: i * roomAt.length,
+        otherIndex: stars.container,
+        putSpace: i * STARS_FOR_SLOT.length,
         itemLv: tier + 1,
         needLv: from,
         classify: 3,

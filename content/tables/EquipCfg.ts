@@ -1,5 +1,10 @@
-import { JOB } from '../../src/config/enums'
+// The ten pieces of equipment that everybody wears, with a tier for every ten levels. Ids begin with `E` for ordinary
+// pieces, `EF` for fine ones (精炼), and `EB` for those of the ground's boss. `E203` is of tier 2, for job 0 and slot 3;
+// job 3 stands for all jobs.
+
+import { EVERY_JOB, JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { grounds } from '../grounds'
 import { donation } from '../items/donation'
 import { gearFrom, type Strength } from '../progression'
@@ -7,14 +12,7 @@ import { rows } from '../rows'
 import { storeScore } from '../social/guilds'
 import { glow } from './ItemCfg'
 
-// The ten pieces that everybody wears, a tier for every ten levels: what monsters leave behind, the fine ones that are
-// now and then among it, and those of their boss. `E203` is of the second tier, for job 0 and slot 3; `EF203` is a fine
-// one, `EB203` its boss's. Job 3 is for all.
-
-const EQUIP = 2
-const ALL = 3
-
-// ---- what they are called ----
+// ---- names; the position in a list is the tier ----
 
 const weapons: Record<JOB, string> = {
   [JOB.ZHANSHI]:
@@ -29,19 +27,19 @@ const sets =
     ' ',
   )
 
-// ---- what they are ----
+// ---- the kinds of pieces ----
 
 interface Kind {
   slot: number
   job?: JOB
   type: string
-  /** What a set of it is called after the set's name. */
+  /** The end of the piece's name. The name of the tier comes before it. */
   noun: string
-  /** Which part of all that gear gives this one has; slots that are worn in pairs count twice. */
+  /** The shares of everything that equipment gives. Pieces that are worn in pairs count twice. */
   gives: Partial<Strength>
-  /** Each tier has a picture of its own. */
+  /** The beginning of the icon's name. The number of the tier follows it. */
   icon: string
-  /** The model of the first tier, then one for every five. */
+  /** The worn models: that of the first tier, then one for every five tiers. */
   models?: Model[]
 }
 type Model = readonly [woman: number, man: number]
@@ -150,23 +148,26 @@ const kinds: Kind[] = [
 // ---- the rows ----
 
 /**
- * How a piece was made: its colour beside the ordinary one, its worth, its rank among all, what it has of its own, and its
- * picture. What a boss wore is as good as the fine ones of the next ten levels.
+ * The three makes of a piece: how many colours it is above an ordinary one, its share of what the tier's equipment should
+ * give, its rank within the tier, the number of random attributes, and the end of the icon's name. A boss's piece is as
+ * good as a fine one of the next tier.
  */
 const makes = {
   E: { quality: 0, part: 0.84, rank: 1, rolls: 0, look: '' },
   EF: { quality: 1, part: 0.97, rank: 4, rolls: 1, look: '' },
   EB: { quality: 2, part: 1.17, rank: 12, rolls: 2, look: 'b' },
 } as const
-/** Up to this tier, even the plainest piece of the next one is better. */
-const YOUNG = 3
+/** Up to this tier, even an ordinary piece of the next tier outranks a boss's. */
+const LAST_EASY_TIER = 3
 type Make = keyof typeof makes
 
 const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackValue']
-const range = (value: number): string => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')
+/** An attack or defence value as "least,most". */
+const range = (value: number): string =>
+  [0.8, 1.2].map(factor => Math.max(1, Math.round(value * factor))).join(',')
 
 function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
-  const { slot, job = ALL, type, icon, models } = kind
+  const { slot, job = EVERY_JOB, type, icon, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
   const worth = gearFrom(needLv)
   const { part, rolls, rank, quality: better, look } = makes[make]
@@ -176,7 +177,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   for (const name of armour ? ['pDefenseValue', 'mDefenseValue'] : [])
     attributes.push([name, range(worth.armour * armour * part)])
   if (hp) attributes.push(['hpValue', String(Math.round(worth.hp * hp * part))])
-  // every eighty levels bring another colour
+  // the colour changes every eight tiers
   const quality = Math.min(6, Math.floor((tier + 6) / 8) + better)
   const looks = models?.[Math.min(Math.ceil((tier - 1) / 5), models.length - 1)]
   return {
@@ -184,12 +185,12 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     name,
     quality,
     iconId: `${icon}_${tier}${look}`,
-    typeMain: EQUIP,
+    typeMain: ItemIndex.equip,
     type_str: type,
     discard: 1,
-    otherIndex: EQUIP,
+    otherIndex: ItemIndex.equip,
     putSpace: slot,
-    itemLv: tier * 10 + (tier > YOUNG ? rank : Math.min(rank, 9)),
+    itemLv: tier * 10 + (tier > LAST_EASY_TIER ? rank : Math.min(rank, 9)),
     needLv,
     needJob: job,
     dropEffect: glow(quality),

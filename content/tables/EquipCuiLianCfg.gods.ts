@@ -1,8 +1,8 @@
+// What the gear of gods and demons gives at each level of infusing (神铸附灵), and what the next level costs.
 import { GODS, levelsOf } from '../forging/divineSlots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-// The spirits in the gear of gods and demons.
 export default rows(
   'EquipCuiLianCfg',
   { key: ['weiDu', 'part', 'id'], references: { cumd: 'ItemCfg' } },

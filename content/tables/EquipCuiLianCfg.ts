@@ -1,19 +1,21 @@
+// What hat and shield (斗笠, 护盾) and their like give at each level of tempering (淬炼), and what the next level costs.
+
 import type { TemperingRow } from '../../src/forging/tables'
-import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { HIGHEST } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
 const ID = 'so_cuilian'
-const HAT_AND_SHIELD = 12
-const TOP = topOf(ID)
+const TOP = highestLevel(ID)
 const { opens } = systems[ID]
 
-/** What a step costs for hat and shield, and how little of it for blade, dragon and seal. */
+/** The price of a step for each slot, as a share of the usual one: hat, shield, blade, dragon soul, seal. */
 const shares = [1, 1, 0.16, 0.12, 0.12]
 
-/** The part of the way by which one may be ahead. */
+/** How far a player may be ahead of the plan, as a share of all steps. */
 const AHEAD = 0.2
 const levelFor = (step: number): number =>
   Math.max(opens, Math.round(opens + (HIGHEST - opens) * (step / TOP - AHEAD)))
@@ -23,10 +25,10 @@ export default rows(
   { key: ['weiDu', 'part', 'id'], references: { cumd: 'ItemCfg' } },
   slotsOf(ID).flatMap(part =>
     Array.from({ length: TOP + 1 }, (_, id): TemperingRow => {
-      const [magic, magicPars] = giftsOf(ID, part, id)
+      const [magic, magicPars] = attributesOfSlot(ID, part, id)
       const { coins, pieces } = priceOf(ID, id + 1, shares[part])
       return {
-        weiDu: HAT_AND_SHIELD,
+        weiDu: ItemIndex.doulihudun,
         part,
         id,
         magic,

@@ -1,8 +1,9 @@
-import { togetherOf } from '../forging/divineSlots'
+// The bonuses when the whole gear of gods and demons has reached a level of infusing (神铸附灵).
+import { slotBonuses } from '../forging/divineSlots'
 import { rows } from '../rows'
 
 export default rows(
   'EquipCuiLianSultCfg',
   { key: ['weiDu', 'lv'] },
-  togetherOf('so_shenmofuling', 'shanBiValue'),
+  slotBonuses('so_shenmofuling', 'shanBiValue'),
 )

@@ -1,15 +1,17 @@
+// The gems (宝石): what each gives, and what turns it into one of the next level.
+
 import type { EquipGemRow } from '../../src/forging/gems/tables'
-import { gemId, gemKinds, gemLevels, giftsOf } from '../forging/gems'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { attributesOfGem, gemId, gemKinds, gemLevels } from '../forging/gems'
 import { materialOf } from '../materials'
 import { step } from '../progression'
 import { rows } from '../rows'
 
-const WORN = 2
 const HIGHEST = gemLevels.length
-/** How many gems one raises by a level while others of that level are found. */
+/** How many gems a player raises to a level himself. He finds the others. */
 const RAISED = 15
 
-/** Two of a kind become one that is better. */
+/** The price of raising a gem: a second one of the same kind and level, some material and coins. */
 function priceOf(type: number, gemLv: number): Pick<EquipGemRow, 'needItem' | 'count' | 'needMoney'> {
   if (gemLv === HIGHEST) return { needItem: [], count: [], needMoney: 0 }
   const { material, coins } = step('so_baoshi', gemLv + 1, HIGHEST)
@@ -26,10 +28,12 @@ export default rows(
   gemKinds.flatMap(kind =>
     gemLevels.map((_, i): EquipGemRow => {
       const { type } = kind
-      const given = giftsOf(kind, i + 1).flatMap(({ ids, value }) => ids.map(id => [id, value] as const))
+      const given = attributesOfGem(kind, i + 1).flatMap(({ ids, value }) =>
+        ids.map(id => [id, value] as const),
+      )
       return {
         gemId: gemId(type, i + 1),
-        weiDu: WORN,
+        weiDu: ItemIndex.equip,
         gemType: type,
         gemLv: i + 1,
         gemPlace: type > 3 ? ['3'] : ['0', '1', '2'],

@@ -1,32 +1,32 @@
+// The stages of the holy blade (屠龙刀), which grows with the monsters that its owner kills.
 import { BLADE } from '../cultivation/holy'
-import { beyond, columnsOf, gearSets, scaled } from '../items/sets'
+import { columnsOf, gearSets, increaseFrom, scaled } from '../items/sets'
 import { gives, minutesFrom } from '../progression'
 import { rows } from '../rows'
 
-// What the holy blade gains by killing: one stage after the other, each due at a level.
-
+/** The player's level at which each stage is due. */
 const levels = [75, 95, 120, 145, 170, 195, 220, 245]
-/** The part of the system's gains that the blade brings when all of it is done. */
+/** The blade's share of what the collection (收藏) gives in all. */
 const PART = 0.1
-/** Kills in a minute of play; more in one that is all hunt. */
-const KILLS = 7.8
+/** Kills in an average minute of play. A minute of nothing but hunting has more. */
+const KILLS_A_MINUTE = 7.8
 
-const { place } = gearSets.holy
+const { container } = gearSets.holy
 const from = (i: number): number => levels[i - 1] ?? gearSets.holy.tiers[0]?.from ?? 0
 const worth = (level: number) => scaled(PART, gives('so_shoucang', level))
 
 export default rows(
   'EquipGrowCfg',
-  { key: (_row, i) => `${place}_${BLADE}_${i + 1}` },
+  { key: (_row, i) => `${container}_${BLADE}_${i + 1}` },
   levels.map((level, i) => {
     const before = i ? worth(from(i)) : scaled(0, worth(level))
-    const kills = minutesFrom(from(i), level) * KILLS
+    const kills = minutesFrom(from(i), level) * KILLS_A_MINUTE
     return {
-      weiDu: place,
+      weiDu: container,
       part: BLADE,
       desc: '妖兽',
       count: Math.ceil(kills / 100) * 100,
-      ...columnsOf(beyond(before, worth(level))),
+      ...columnsOf(increaseFrom(before, worth(level))),
     }
   }),
 )

@@ -1,5 +1,6 @@
+// What the gear of gods and demons gives at each level of enchanting (神铸附魔), and what the next level costs.
 import { GODS, levelsOf } from '../forging/divineSlots'
-import { shareOf } from '../forging/slots'
+import { bonusOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -9,7 +10,7 @@ export default rows(
   levelsOf('so_shenmofumo').map(({ next, ...level }) => ({
     weiDu: GODS,
     ...level,
-    ...shareOf('so_shenmofumo', level.id),
+    ...bonusOf('so_shenmofumo', level.id),
     ...(next && { cumd: materialOf('so_shenmofumo'), cumCount: next.pieces }),
   })),
 )

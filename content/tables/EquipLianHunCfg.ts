@@ -1,30 +1,49 @@
+// What each slot of equipment gives at each level of enchanting (附魔), and what the next level costs.
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { LianHunRow } from '../../src/items/worn/tables'
-import { giftsOf, priceOf, type SlotSystemId, shareOf, slotsOf, topOf } from '../forging/slots'
+import {
+  attributesOfSlot,
+  bonusOf,
+  highestLevel,
+  priceOf,
+  type SlotSystemId,
+  slotsOf,
+} from '../forging/slots'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-const WORN = 2
-const STARS = 4
-const TREASURES = 29
+/** The slot of a ring. */
+const RING = 6
 
-/** One row for each slot and level. What else a level costs follows the material: [item, pieces for each one of it]. */
-function levels(weiDu: number, id: SlotSystemId, slots: number[], beside?: [item: string, count: number]) {
-  const top = topOf(id)
+/**
+ * The rows of some slots of a container. A level can cost a second item besides the system's material; `count` is how
+ * many of it are needed for each piece of the material.
+ */
+function levels(
+  weiDu: number,
+  id: SlotSystemId,
+  slots: number[],
+  secondItem?: [item: string, count: number],
+) {
+  const top = highestLevel(id)
   return slots.flatMap(part =>
     Array.from({ length: top + 1 }, (_, level): LianHunRow => {
-      // the signs have no part of their own, and give what the rings do
-      const [magic, magicPars] = giftsOf(id, weiDu === STARS ? 6 : part, level)
+      // each sign of the zodiac gives as much as a ring
+      const [magic, magicPars] = attributesOfSlot(id, weiDu === ItemIndex.xingzuoEquip ? RING : part, level)
       const { pieces } = priceOf(id, level + 1)
-      const cost = [[materialOf(id), pieces], ...(beside ? [[beside[0], pieces * beside[1]]] : [])]
+      const cost = [
+        [materialOf(id), pieces],
+        ...(secondItem ? [[secondItem[0], pieces * secondItem[1]]] : []),
+      ]
       return {
         weiDu,
         part,
         id: level,
         magic,
         magicPars,
-        // the tips of treasures tell of no share
-        ...(weiDu !== TREASURES && shareOf(id, level)),
+        // enchanting treasures adds no share to their base attributes
+        ...(weiDu !== ItemIndex.lianQi && bonusOf(id, level)),
         ...(level < top && {
           cumd: cost.map(([item]) => item).join(';'),
           cumCount: cost.map(([, count]) => count).join(';'),
@@ -41,8 +60,8 @@ export default rows(
     references: { cumd: { to: 'ItemCfg', ids: items => items.split(';') } },
   },
   [
-    ...levels(WORN, 'so_fumo', slotsOf('so_fumo')),
-    ...levels(STARS, 'so_fumo', [...Array(12).keys()]),
-    ...levels(TREASURES, 'so_lianbao', slotsOf('so_lianbao'), [ITEM.spiritPearl, 1]),
+    ...levels(ItemIndex.equip, 'so_fumo', slotsOf('so_fumo')),
+    ...levels(ItemIndex.xingzuoEquip, 'so_fumo', [...Array(12).keys()]),
+    ...levels(ItemIndex.lianQi, 'so_lianbao', slotsOf('so_lianbao'), [ITEM.spiritPearl, 1]),
   ],
 )

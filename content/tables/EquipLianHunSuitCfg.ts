@@ -1,8 +1,9 @@
-import { togetherOf } from '../forging/divineSlots'
+// The bonuses when the whole gear of gods and demons has reached a level of enchanting (神铸附魔).
+import { slotBonuses } from '../forging/divineSlots'
 import { rows } from '../rows'
 
 export default rows(
   'EquipLianHunSuitCfg',
   { key: ['weiDu', 'lv'] },
-  togetherOf('so_shenmofumo', 'mingZhongValue'),
+  slotBonuses('so_shenmofumo', 'mingZhongValue'),
 )

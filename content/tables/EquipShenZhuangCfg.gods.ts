@@ -1,5 +1,6 @@
+// What the gear of gods and demons gives at each level of dominion (神铸主宰), and what the next level costs.
 import { GODS, levelsOf } from '../forging/divineSlots'
-import { shareOf } from '../forging/slots'
+import { bonusOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -12,7 +13,7 @@ export default rows(
     id,
     magicIds: magic,
     magicPars1: magicPars,
-    ...shareOf('so_shenmozhuzai', id),
+    ...bonusOf('so_shenmozhuzai', id),
     ...(next && { cumId: [materialOf('so_shenmozhuzai')], cumCount: [next.pieces] }),
   })),
 )

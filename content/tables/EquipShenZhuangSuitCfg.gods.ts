@@ -1,8 +1,9 @@
-import { togetherOf } from '../forging/divineSlots'
+// The bonuses when the whole gear of gods and demons has reached a level of dominion (神铸主宰).
+import { slotBonuses } from '../forging/divineSlots'
 import { rows } from '../rows'
 
 export default rows(
   'EquipShenZhuangSuitCfg',
   { key: ['weiDu', 'lv'] },
-  togetherOf('so_shenmozhuzai', 'baoJiRate'),
+  slotBonuses('so_shenmozhuzai', 'baoJiRate'),
 )

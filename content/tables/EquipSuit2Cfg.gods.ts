@@ -1,3 +1,4 @@
+// The set bonuses of the gear of gods and demons (神魔装备).
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'
 import { stagesOf } from './EquipSuitCfg'

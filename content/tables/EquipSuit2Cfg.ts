@@ -1,32 +1,31 @@
+// The sets that fine pieces (精炼) and bosses' pieces make within a tier. Weapon and clothes differ by job, so they don't
+// count.
+import { EVERY_JOB } from '../../src/config/enums'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { grounds } from '../grounds'
 import { gives, magics } from '../progression'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
-// The better gear of each tier makes a set: what protects, and what a boss wears. Weapon and clothes stay out of it, for
-// they differ by job.
-
 /** Helmet, necklace, bracelet, ring, belt and boots. */
 const slots = [2, 3, 4, 6, 8, 9]
-const ALL = 3
 
-/** What two, four and six pieces give, as a part of what all gear is worth. */
+/** What two, four and six pieces give, as a share of everything that equipment gives. */
 const families = {
   EF: [{ hp: 0.02 }, { armour: 0.05 }, { hp: 0.04 }],
   EB: [{ attack: 0.015 }, {}, { attack: 0.03 }],
 }
-/** What they give besides, each after the one before. */
-const edges = {
+/** The additional attribute that two, four and six pieces give. */
+const extraAttributes = {
   EF: [[], ['kangBaoJi', '0.01'], ['baoJiMianShangRate', '0.05']],
   EB: [[], ['baoJiRate', '0.01'], ['qieGeDamageLv', '0.03']],
 } as const
 
-const known = new Map(equipment.entries)
+const rowsById = new Map(equipment.entries)
 
 function stages(make: keyof typeof families, tier: number): SuitRow[] {
-  const equips = slots.map(slot => `${make}${tier}${ALL}${slot}`)
-  const [helmet] = equips.map(id => known.get(id))
+  const equips = slots.map(slot => `${make}${tier}${EVERY_JOB}${slot}`)
+  const [helmet] = equips.map(id => rowsById.get(id))
   if (!helmet) return []
   const name = helmet.name.replace('头盔', '')
   const worth = gives('gear', (helmet.needLv ?? 1) + 5)
@@ -41,8 +40,8 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
       const [least, most = least] = values[n]?.split(',') ?? []
       return Number(most) ? [[id, least === most ? least : `${least},${most}`] as const] : []
     })
-    const [edge, value] = edges[make][i] ?? []
-    if (edge) given.push([edge, value ?? ''])
+    const [extra, value] = extraAttributes[make][i] ?? []
+    if (extra) given.push([extra, value ?? ''])
     return {
       id: `${make}${tier}_${i}`,
       family: make,

@@ -1,3 +1,4 @@
+// What several pieces of a set give together. A piece of a higher tier also counts, so players can mix tiers.
 import type { SuitRow } from '../../src/items/sets/tables'
 import {
   allSets,
@@ -6,44 +7,42 @@ import {
   gearSets,
   nameOf,
   piecesOf,
-  SINGLE,
+  SINGLE_PIECES,
   scaled,
-  worthOf,
+  strengthOfSet,
 } from '../items/sets'
 import { rows } from '../rows'
 
-// What several pieces of a set give together. A better piece in the same place counts too, so one may mix tiers.
+const HEAVEN = gearSets.heaven.container
+/** The gear of gods is in `EquipSuit2Cfg`, where only pieces of the same tier count together. */
+const GODS = gearSets.gods.container
 
-const HEAVEN = gearSets.heaven.place
-/** They count in a table of their own, for there only the pieces of one tier belong together. */
-const GODS = gearSets.gods.place
-
-/** As many names as a line of the tip has room for. */
+/** How many names of pieces fit into a line of the tip. */
 function perLine(set: GearSet, tier: number): number {
   const longest = Math.max(...set.pieces.map((_, slot) => nameOf(set, tier, slot).length))
   return Math.min(5, Math.max(2, Math.floor(19.5 / (longest + 1.2))))
 }
 
-/** Each stage gives more than the one before it; all together what single pieces leave. */
+/** The set's rows for a tier. Each stage gives more than the one before; all of them give what single pieces don't. */
 export function stagesOf(set: GearSet, tier: number): SuitRow[] {
-  const { stages = [], place, mark, type, tiers } = set
+  const { stages = [], container, prefix, type, tiers } = set
   const parts = stages.reduce((sum, _, i) => sum + i + 1, 0)
   const { name = '' } = tiers[tier - 1] ?? {}
-  // some tiers are called like what they are of
+  // don't repeat the word if the tier's name ends as the set's name begins
   const title = name + (name.endsWith(type.slice(0, 2)) ? type.slice(2) : type)
   return stages.map((count, i) => {
-    const part = ((1 - SINGLE) * (i + 1)) / parts
+    const part = ((1 - SINGLE_PIECES) * (i + 1)) / parts
     return {
-      id: `${mark}${tier}_${count}`,
-      weiDu: place,
-      family: mark,
+      id: `${prefix}${tier}_${count}`,
+      weiDu: container,
+      family: prefix,
       equipLevel: tier,
       suitType: count,
       equips: piecesOf(set, tier),
       lineCount: perLine(set, tier),
       taozhuangzongcheng: `[${title}]`,
-      name: place === HEAVEN ? `${title}${count}件套装` : `${count}件`,
-      ...columnsOf(scaled(part, worthOf(set, tier))),
+      name: container === HEAVEN ? `${title}${count}件套装` : `${count}件`,
+      ...columnsOf(scaled(part, strengthOfSet(set, tier))),
     }
   })
 }
@@ -52,6 +51,6 @@ export default rows(
   'EquipSuitCfg',
   { references: { equips: 'EquipCfg' } },
   (allSets as readonly GearSet[])
-    .filter(({ place }) => place !== GODS)
+    .filter(({ container }) => container !== GODS)
     .flatMap(set => set.tiers.flatMap((_, tier) => stagesOf(set, tier + 1))),
 )

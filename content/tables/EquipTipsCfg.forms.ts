@@ -1,9 +1,9 @@
+// The tips of the empty slots for the forms of blade, seal and dragon soul.
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { allForms } from '../cultivation/forms'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-// They come by themselves.
 export default rows(
   'EquipTipsCfg',
   { key: (_row, i) => `${ItemIndex.doulihudun}_${allForms[i]?.slot}` },

@@ -1,10 +1,10 @@
+// The tips of the empty slots for the pieces of sets.
 import { allSets } from '../items/sets'
 import { rows } from '../rows'
 
-// What an empty slot tells of itself.
-const slots = allSets.flatMap(({ place, type, pieces, tiers }) =>
+const slots = allSets.flatMap(({ container, type, pieces, tiers }) =>
   pieces.map(([name], slot) => ({
-    key: `${place}_${slot}`,
+    key: `${container}_${slot}`,
     desc: `${type}·${name}<br/>${tiers[0]?.from}级以上的精英与首领身上可得`,
   })),
 )

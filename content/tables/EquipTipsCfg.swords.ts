@@ -1,3 +1,4 @@
+// The tip of the empty slot for the ring of speed (攻速戒指).
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
 import { rows } from '../rows'

@@ -1,11 +1,12 @@
+// The prices of insuring a piece of equipment (装备投保), by slot.
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 
-const WORN = 2
-/** Weapon and clothes are dearer. */
+/** The prices in lingfu; weapon and clothes cost more. */
 const prices = [20, 20, 10, 10, 10, 10, 10, 10, 10, 10]
 
 export default rows(
   'EquipTouBaoCfg',
-  { key: (_row, slot) => `${WORN}_${slot}` },
+  { key: (_row, slot) => `${ItemIndex.equip}_${slot}` },
   prices.map((needPrice, place) => ({ place, needLevel: 0, max: 5, needPrice })),
 )

@@ -1,3 +1,4 @@
+// Result codes and hints of activities (活动).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

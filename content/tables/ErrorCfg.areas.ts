@@ -1,7 +1,8 @@
+// Hints when a player crosses the border of a safe area (安全区).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
-// one crosses these borders often, and the small map shows it, too
+// at the edge of the screen, because players cross such borders often, and the small map shows them, too
 const pos = [MsgType.RIGHT_BOTTOM]
 
 export default rows('ErrorCfg', [

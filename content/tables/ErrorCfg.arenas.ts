@@ -1,3 +1,4 @@
+// Result codes and hints of the arenas (巅峰战场, 问鼎天下).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 import { outcome } from './ErrorCfg.wars'

@@ -1,3 +1,4 @@
+// Result codes and hints of the bonfire in the desert (大漠篝火).
 import { rows } from '../rows'
 import { outcome } from './ErrorCfg.wars'
 

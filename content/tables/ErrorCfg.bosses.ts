@@ -1,8 +1,9 @@
+// Hints about bosses (首领) and the activities around them.
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 import { outcome } from './ErrorCfg.wars'
 
-// What is said of bosses, over everything else.
+// over everything else on the screen
 const pos = [MsgType.TOP_SAID]
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes of the chat (聊天).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes and hints of the codex of monsters (图鉴).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

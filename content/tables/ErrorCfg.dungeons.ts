@@ -1,3 +1,4 @@
+// Result codes and hints of the cross-server dungeons (跨服副本) and their rooms.
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// Result codes of gems (宝石).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Hints in the fight against the world boss (世界首领).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// Result codes of the workshops for divine gear (神装).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes and hints of the systems that make characters stronger (培养).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// Result codes and hints of guilds (行会).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

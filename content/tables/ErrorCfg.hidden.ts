@@ -1,3 +1,4 @@
+// Result codes and hints of hidden maps (隐境).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

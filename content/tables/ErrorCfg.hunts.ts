@@ -1,3 +1,4 @@
+// Result codes of the treasure hunts (寻宝).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

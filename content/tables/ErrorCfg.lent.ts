@@ -1,3 +1,4 @@
+// The hint when borrowed clothes leave the wardrobe (衣橱).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

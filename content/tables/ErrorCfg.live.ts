@@ -1,9 +1,9 @@
+// Result codes and hints of the gifts that streamers give to players (主播福利).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 const news = { pos: [MsgType.CENTER_BOTTOM], time: 4_000 }
 
-// What streamers give to players.
 export default rows('ErrorCfg', [
   { id: 'e_live_max', code: 471, value: '今日的福利已全部送出' },
   { id: 'e_live_had', code: 472, value: '该玩家今日已领过这份福利' },

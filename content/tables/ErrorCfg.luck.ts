@@ -1,3 +1,4 @@
+// The results of using lucky oil (幸运油).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

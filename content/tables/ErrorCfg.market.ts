@@ -1,3 +1,4 @@
+// Result codes and hints of stalls (摆摊) and the auction house (拍卖行).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

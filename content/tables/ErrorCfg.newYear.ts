@@ -1,3 +1,4 @@
+// Result codes of the New Year festival (新春佳节).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes of red packets (红包).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

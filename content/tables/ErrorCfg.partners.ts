@@ -1,3 +1,4 @@
+// The hint when player and partner fuse (合体).
 import { MsgType } from '../../src/config/enums'
 import { fusion } from '../character/partners'
 import { rows } from '../rows'

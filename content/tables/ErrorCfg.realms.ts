@@ -1,3 +1,4 @@
+// Hints on the moonlit island (苍月岛) and in the secret realm (太古秘境).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The hint when the borrowed ring of speed (攻速戒指) is returned.
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [{ id: 'e_ring_over', code: 5861, value: '借来的攻速戒指已到期归还' }])

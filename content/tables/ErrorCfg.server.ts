@@ -1,10 +1,11 @@
+// Result codes and hints about the account, the connection and the saved progress.
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
   { id: 'e_login_frozen', code: 121, value: '账号被冻结，请联系客服' },
   { id: 'e_login_closed', code: 122, value: '服务器维护中...' },
-  // they stay long enough to be read in the middle of a fight
+  // long enough to be read in the middle of a fight
   {
     id: 'e_unsaved',
     code: 125,
@@ -22,6 +23,6 @@ export default rows('ErrorCfg', [
   },
   { id: 'e_full', code: 127, value: '状态已满，无需使用' },
   { id: 'e_gift', code: 124, value: '礼包码无效' },
-  // what the server says in words of its own, to game masters
+  // a text that the server itself writes, for game masters
   { id: 'e_text', code: 123, value: 'p{0}' },
 ])

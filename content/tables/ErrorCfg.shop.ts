@@ -1,3 +1,4 @@
+// Result codes of the shop (商城).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

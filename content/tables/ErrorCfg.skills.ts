@@ -1,3 +1,4 @@
+// Result codes of learning and improving skills (技能).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes of the sky tower (通天塔).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

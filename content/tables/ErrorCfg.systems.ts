@@ -1,8 +1,8 @@
+// The texts that say at which level a feature opens.
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 import features from './SysOpenCfg'
 
-// What it takes to open a feature.
 export default rows(
   'ErrorCfg',
   features.entries.map(([id, { name }]) => ({

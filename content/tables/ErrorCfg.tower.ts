@@ -1,3 +1,4 @@
+// Result codes of the gem tower (百层玉塔).
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [

@@ -1,3 +1,4 @@
+// Result codes and hints of the trial tower (天关).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

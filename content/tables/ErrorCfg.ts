@@ -1,8 +1,8 @@
+// The texts for result codes of the server and for hints of the client. A code keeps its text for ever, because older
+// clients know it by their own copy of this table. Features add theirs in files of their own.
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
-// What the server's refusals and the client's own hints say. A code belongs to one text for good: the server sends
-// the code, older clients know it by their own table. Features add theirs in files of their own.
 export default rows('ErrorCfg', [
   // ---- any request ----
   { id: 'e_fail', code: 1, value: '操作失败，请稍后再试' },

@@ -1,7 +1,8 @@
+// Result codes and hints of the wars between guilds and servers (霸业大厅).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
-/** How it ended for a player: he can read it while he waits to go home. */
+/** The position of hints about a player's result. They stay while he waits to be taken home. */
 export const outcome = { pos: [MsgType.CENTER_BOTTOM], time: 10_000 }
 
 export default rows('ErrorCfg', [

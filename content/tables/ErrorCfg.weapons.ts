@@ -1,3 +1,4 @@
+// The hint about cheaper material after buying a pack for hidden weapons (暗器福利).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// Result codes and hints of the welfare bosses (福利首领).
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The daily reward of the sky tower (通天塔), by the number of cleared layers.
 import { daily } from '../bosses/skyTower'
 import { rows } from '../rows'
 

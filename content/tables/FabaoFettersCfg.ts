@@ -1,3 +1,4 @@
+// The bonds between fabao (法宝羁绊): what each member gives at each level.
 import { fabao } from '../character/wings/kinds'
 import { bonds } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The skills of bonds between fabao (法宝羁绊) whose members all have enough stars.
 import { fabao } from '../character/wings/kinds'
 import { bondSkills } from '../character/wings/rows'
 import { rows } from '../rows'

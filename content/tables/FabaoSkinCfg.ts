@@ -1,3 +1,4 @@
+// The skins of fabao (法宝幻化).
 import { fabao } from '../character/wings/kinds'
 import { skins } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The skills of the immortal artifacts (仙器). Players read about such skills, but never cast them.
 import { artifacts, skillId } from '../forging/artifacts'
 import { rows } from '../rows'
 

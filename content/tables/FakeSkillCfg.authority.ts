@@ -1,3 +1,4 @@
+// The skills for collecting the regalia of a realm (神权). Players read about such skills, but never cast them.
 import { suits } from '../cultivation/authority'
 import { rows } from '../rows'
 

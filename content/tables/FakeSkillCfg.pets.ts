@@ -1,3 +1,4 @@
+// The skills of pets (跟宠). Players read about such skills, but never cast them.
 import { petSkill, pets } from '../character/wardrobe'
 import { rows } from '../rows'
 

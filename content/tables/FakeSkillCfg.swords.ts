@@ -1,3 +1,4 @@
+// The skills of the supreme plan's swords (霸服神剑) and the ring of speed. Players read about them, but never cast them.
 import { skillOf, swords } from '../activities/plans/swords'
 import { rows } from '../rows'
 import { swiftness } from '../shop/speedRing'

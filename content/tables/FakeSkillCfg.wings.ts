@@ -1,3 +1,4 @@
+// The skills of wings and fabao (翅膀, 法宝) and their bonds. Players read about such skills, but never cast them.
 import { kinds } from '../character/wings/kinds'
 import { skillsOf } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The page of a guild's activities (行会活动): what members can do together.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den, king } from '../social/guildHunts'

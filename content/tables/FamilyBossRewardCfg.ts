@@ -1,3 +1,4 @@
+// The possible drops of the guild's boss (行会首领), by the step of its strength.
 import { rows } from '../rows'
 import { levelAt, STEPS, treasures } from '../social/guildHunts'
 

@@ -1,3 +1,4 @@
+// The rules of guilds (行会).
 import { params } from '../rows'
 import { SHOP_FROM } from '../social/guilds'
 
@@ -6,7 +7,7 @@ export default params('FamilyConstCfg', {
   rollFreeCount: 7,
   createItem: '290901',
   joinLevel: '30,40,50,60,80,100',
-  /** To the third day of a server one may try another guild after an hour, from then on the next morning. */
+  /** Hours until a player who left may join another guild: 1 up to the third day of the server, then 12. */
   exitApplyHours: '3#1,12',
   shopopenfamilylv: SHOP_FROM,
   redBagMinCount: 10,
@@ -14,7 +15,7 @@ export default params('FamilyConstCfg', {
   redBagGoldMin: 100,
   redBagGoldMax: 100_000,
   storeMax: 100,
-  /** Charms; and the hours that a leader must have been away. */
+  /** The price in charms of removing a leader (弹劾), and for how many hours he must have been away. */
   tanHeConsume: 100,
   tanHeHours: 72,
 })

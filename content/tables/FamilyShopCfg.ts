@@ -1,8 +1,8 @@
+// The guild shop (行会商店), which sells for contributions. Prices are chosen so that every discount leaves a whole number.
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-// For what members have contributed. Prices stay whole with every discount.
 export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'ItemCfg' } }, [
   { itemId: '290902', count: 1, needLv: 3, everyCount: 5, money: 10 },
   {

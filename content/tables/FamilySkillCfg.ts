@@ -1,5 +1,6 @@
+// The guild skills that make members stronger (行会技能).
 import { rows } from '../rows'
-import { LEVELS, lessons, STEPS } from '../social/guilds'
+import { LEVELS, STEPS, skillSteps } from '../social/guilds'
 
 const skills = [
   { id: '1', name: '淬体诀', icon: 'muscle-up', attribute: 'hp' },
@@ -14,13 +15,13 @@ export default rows(
   'FamilySkillCfg',
   { key: ['id', 'lv'] },
   skills.flatMap(({ id, name, icon, attribute }) =>
-    lessons(attribute).map((lesson, lv) => ({
+    skillSteps(attribute).map((lesson, lv) => ({
       id,
       lv,
       name,
       icon,
       maxLv: highest,
-      // the first guild that lets its members go on from here
+      // the guild level that a member needs for the next step
       needLv: Math.min(LEVELS, Math.floor(lv / STEPS) + 1),
       ...lesson,
     })),

@@ -1,3 +1,4 @@
+// The levels of a guild (行会): the price of the next one, and what each gives to the members.
 import { rows } from '../rows'
 import { bonus, costs, LEVELS } from '../social/guilds'
 import { roomOn } from './FamilyCfg'

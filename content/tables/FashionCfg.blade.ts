@@ -1,3 +1,4 @@
+// The dragon slayer (屠龙刀) as a weapon of the wardrobe (幻武).
 import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
 

@@ -1,9 +1,10 @@
+// The clothes and weapons of the wardrobe (时装, 幻武).
 import { fashions, stars } from '../character/wardrobe'
 import { rows } from '../rows'
 
-/** What each gives at first, and with all of its stars. */
+/** The rows of each fashion's stars, which say what it gives. */
 export const fashionStars = fashions.map(({ id, from, type }) =>
-  stars(id, from, type ? 'edge' : 'life', 0.03, 0.1),
+  stars(id, from, type ? 'attack' : 'life', 0.03, 0.1),
 )
 
 export default rows(

@@ -1,3 +1,4 @@
+// The pets of the wardrobe (跟宠).
 import { petSkill, pets, petWorth } from '../character/wardrobe'
 import { rows } from '../rows'
 

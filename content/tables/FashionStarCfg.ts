@@ -1,3 +1,4 @@
+// What clothes and weapons of the wardrobe give with each star (时装升星).
 import { rows } from '../rows'
 import { fashionStars } from './FashionCfg'
 

@@ -1,7 +1,8 @@
+// The bonuses for wearing clothes, weapon and title that belong together (时装套装).
 import { sharesOf, suits } from '../character/wardrobe'
 import { rows } from '../rows'
 
-/** What everybody wears, as the tips of its pieces look for it. */
+/** The `magic2` of sets that strengthen the ten ordinary pieces of equipment. */
 const WORN = '5'
 
 export default rows(

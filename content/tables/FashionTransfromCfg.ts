@@ -1,12 +1,12 @@
+// The shapes of the realms' rulers (法身), which players get for the full regalia of a realm (神权).
 import { shapeWorth } from '../character/wardrobe'
 import { realms } from '../cultivation/authority'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-/** An evening's find of what the regalia feed on. */
+/** The price in pieces of the regalia's material: what a player finds in an evening. */
 const PRICE = 60
 
-// The full regalia of a realm give the shape of its ruler, male or female.
 export default rows(
   'FashionTransfromCfg',
   { references: { needItem: 'ItemCfg' } },

@@ -1,3 +1,4 @@
+// The levels of ascension (飞升).
 import { exp, HIGHEST, minutes } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -9,7 +10,7 @@ const numbers = '一二三四五六七八九十'
 const realmAt = (level: number): string =>
   level ? `${realms[Math.ceil(level / STEPS)]}${numbers[(level - 1) % STEPS]}重` : (realms[0] ?? '')
 
-/** The part of a level that an ascension takes. */
+/** The price of an ascension as a share of the experience for a character's level. */
 const PART = 0.04
 
 export default rows(
@@ -17,7 +18,7 @@ export default rows(
   { key: ['level'], references: { needItem: 'ItemCfg' } },
   ascension.rows(({ level, gives, price, due }) => ({
     level,
-    // players who fall a level by it still find the way here
+    // a player who loses a level by his first ascension must still meet the condition
     rolelv: Math.min(HIGHEST, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
     needExp: price ? exp(minutes(due) * PART, due) : 0,
     descStr: realmAt(level),

@@ -1,3 +1,4 @@
+// The prizes of the holiday wheel (节日转盘).
 import { holiday } from '../events/wheels'
 import { rows } from '../rows'
 

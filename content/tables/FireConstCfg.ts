@@ -1,3 +1,4 @@
+// The stages of the bonfire in the desert (大漠篝火), with the number of torches that each takes.
 import { flames } from '../pvp/bonfire'
 import { rows } from '../rows'
 

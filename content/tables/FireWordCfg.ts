@@ -1,3 +1,4 @@
+// The announcements when the bonfire in the desert (大漠篝火) reaches a stage.
 import { flames } from '../pvp/bonfire'
 import { rows } from '../rows'
 

@@ -1,4 +1,5 @@
-import { BACK, gift, share, squares } from '../bosses/welfare'
+// The welfare bosses (福利首领), with their maps and prizes.
+import { gift, RESPAWN_MINUTES, share, squares } from '../bosses/welfare'
 import { rows } from '../rows'
 
 export default rows(
@@ -10,7 +11,7 @@ export default rows(
     mapId: map,
     bossId: boss,
     monsterIds: boss,
-    reliveTime: BACK,
+    reliveTime: RESPAWN_MINUTES,
     reward: gift(level),
     share: share(level),
   })),

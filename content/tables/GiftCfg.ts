@@ -1,3 +1,4 @@
+// The gifts that are sold for money.
 import { gifts } from '../activities/rows'
 import { rows } from '../rows'
 

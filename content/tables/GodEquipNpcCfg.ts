@@ -1,4 +1,5 @@
-import { pieceId, wholeOf, workshops } from '../forging/godly'
+// The attributes that pieces of divine gear (神装) have at best, by slot and stars. Their smiths show them.
+import { pieceId, valuesOf, workshops } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(
@@ -7,7 +8,7 @@ export default rows(
   workshops.flatMap(({ npc: npcId, pieces }, i) =>
     pieces.flatMap((_, n) => {
       const place = i * 2 + n
-      return wholeOf(place).map(({ level, base, special }) => ({
+      return valuesOf(place).map(({ level, base, special }) => ({
         npcId,
         index: i + 1,
         place,

@@ -1,3 +1,4 @@
+// The entries of the guide (攻略).
 import { entries } from '../activities/guide'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The stars of halos (光环), with the price of the next one.
 import { halos, ladder } from '../character/auras'
 import { rows } from '../rows'
 

@@ -1,9 +1,10 @@
+// The steps of the guides (新手引导) to strengthening and to the workshop for divine gear.
 import { Side } from '../../src/tasks/guide/tables'
 import { hand } from '../openings'
 import { rows } from '../rows'
 
-/** The button of a page, as long as its dot says that there is something to do. */
-const due = (page: string) => [`UILayer/MiddleLayer/GodPanelUI/subNode/${page}/btnDo/redpoint/..`]
+/** The button of a page, while it has a red dot. */
+const buttonWithDot = (page: string) => [`UILayer/MiddleLayer/GodPanelUI/subNode/${page}/btnDo/redpoint/..`]
 
 export default rows('GuideArrowCfg', [
   {
@@ -18,13 +19,13 @@ export default rows('GuideArrowCfg', [
     ...hand,
     desc: '材料齐了，打造第一件神装',
     dir: Side.RIGHT,
-    node: due('GodEquipMakeViewUI'),
+    node: buttonWithDot('GodEquipMakeViewUI'),
   },
   {
     id: 'godly_appraise',
     ...hand,
     desc: '鉴定一下，看它有几颗星',
     dir: Side.RIGHT,
-    node: due('GodEquipJdViewUI'),
+    node: buttonWithDot('GodEquipJdViewUI'),
   },
 ])

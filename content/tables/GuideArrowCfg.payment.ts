@@ -1,8 +1,8 @@
+// The bubble about the gift for the first recharge (首充). It disappears after some seconds, since it covers buttons.
 import { Side } from '../../src/tasks/guide/tables'
 import { screen } from '../openings'
 import { rows } from '../rows'
 
-// It points for a moment: a picture that stayed would cover the buttons below.
 export default rows('GuideArrowCfg', [
   {
     id: 'firstrechargebubble',

@@ -1,8 +1,8 @@
+// The bubble that says that a player can raise his soul ring (魂环). It disappears after some seconds.
 import { Side } from '../../src/tasks/guide/tables'
 import { screen } from '../openings'
 import { rows } from '../rows'
 
-// Like that of the first recharge it points for a moment.
 export default rows('GuideArrowCfg', [
   {
     id: 'hunhuanbubble',

@@ -1,3 +1,4 @@
+// The guides (新手引导) to strengthening (强化) and to the workshop for divine gear (神装).
 import { Action, Condition, type GuideRow, Trigger } from '../../src/tasks/guide/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { canForge } from '../openings'
@@ -7,16 +8,16 @@ import { systems } from '../systems'
 
 const { opens } = systems.so_qianghua
 
-/** The first steps in the workshop for divine gear, each by how many are done: what one makes there is appraised next. */
+/** The two steps in the workshop for divine gear. The condition `jd` compares how many of them are done. */
 const workshop = ['godly_make', 'godly_appraise'].map(
-  (step, done): GuideRow => ({
+  (step, stepsDone): GuideRow => ({
     id: step,
     minLv: systems.so_shenzhuang1.opens,
     maxLv: HIGHEST,
     trigger: [[Trigger.open_dlg, PANEL_ID.GodPanel]],
     checkGroup: [
       [
-        [Condition.jd, `${done}`],
+        [Condition.jd, `${stepsDone}`],
         [Condition.panelState, `${PANEL_ID.GodPanel}#1`],
         [Condition.isNew, step],
       ],

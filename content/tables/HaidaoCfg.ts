@@ -1,3 +1,4 @@
+// The kinds of prizes on the moonlit island (苍月岛): chests, leaders and gods.
 import { chests, quarries } from '../bosses/secretRealms'
 import { rows } from '../rows'
 

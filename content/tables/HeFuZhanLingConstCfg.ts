@@ -1,4 +1,5 @@
-import { ofMerged } from '../activities/plans/passes'
+// The parameters of the battle pass after a merge (合服战令).
+import { mergePass } from '../activities/plans/passes'
 import { params } from '../rows'
 
-export default params('HeFuZhanLingConstCfg', ofMerged.values)
+export default params('HeFuZhanLingConstCfg', mergePass.values)

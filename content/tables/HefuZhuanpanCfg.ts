@@ -1,3 +1,4 @@
+// The stakes of the lottery after a merge (抽奖特惠), which multiplies lingfu.
 import { lottery } from '../events/wheels'
 import { rows } from '../rows'
 

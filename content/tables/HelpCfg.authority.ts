@@ -1,3 +1,4 @@
+// Where players find the regalia of divine authority (神权).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { pieces } from '../cultivation/authority'
 import { rows } from '../rows'

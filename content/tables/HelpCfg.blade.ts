@@ -1,3 +1,4 @@
+// Where players find the dragon slayer (屠龙刀).
 import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
 import { atBoss, bossesWith } from '../world/helps'

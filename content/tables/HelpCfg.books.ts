@@ -1,3 +1,4 @@
+// Where players buy skill books (技能书).
 import { books } from '../combat/skills'
 import { rows } from '../rows'
 

@@ -1,9 +1,10 @@
+// Where players find the cards of the codex (图鉴) and its materials.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'
 import { cards, ESSENCE, REFINING } from '../cultivation/codex'
 import { kindAt } from '../grounds'
 import { rows } from '../rows'
-import { way } from '../story/tell'
+import { travelTo } from '../story/tell'
 import { systems } from '../systems'
 
 const { opens } = systems.so_tujian
@@ -12,12 +13,12 @@ const help = (id: string, more: Partial<Help>): Help => ({ id, showId: id, minLv
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...cards.map(({ id, name, isBoss, ground, monster }) => {
     const { places, map, monsters } = ground
-    // where its kind lives: the first ones near the entrance, the last ones far from it
+    // the places where this kind of monster lives
     const hunts = places.hunts.filter((_, hunt) => monsters[kindAt(ground, hunt)]?.name === name)
     const [x, y] = (isBoss ? places.boss : hunts[0]) ?? places.boss
     return help(id, {
       desc: isBoss ? '击败它时偶有所得；趁它虚弱施展摄魂，炼化后必得。' : '击败它时偶有所得。',
-      getWay1: [[`击败${ground.name}的${name}`, '前往'], [...way('gotofight', map, x, y, monster)]],
+      getWay1: [[`击败${ground.name}的${name}`, '前往'], [...travelTo('gotofight', map, x, y, monster)]],
     })
   }),
   help(ESSENCE, {

@@ -1,3 +1,4 @@
+// Where players find the token for the mountain of the holy beasts (圣兽令).
 import { TOKEN } from '../bosses/dens'
 import { rows } from '../rows'
 import { toFinds } from '../world/helps'

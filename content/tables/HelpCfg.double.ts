@@ -1,3 +1,4 @@
+// Where players find the items of the double festival (双旦庆典).
 import { BOSSES, OPENINGS } from '../../src/events/double/rules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'

@@ -1,3 +1,4 @@
+// Where players find the seals for the exchange (古印兑宝).
 import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
 import { everywhere } from '../world/helps'

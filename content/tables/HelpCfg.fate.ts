@@ -1,3 +1,4 @@
+// Where players buy the stones of heaven (补天神石), which change their fate.
 import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 import { systems } from '../systems'

@@ -1,3 +1,4 @@
+// Where players find the materials of the furnace (熔炉).
 import type { GetWay, Help } from '../../src/ui/tables'
 import { boxOf, pieces } from '../drops'
 import { IRON, PAGE } from '../forging/furnace'
@@ -8,8 +9,6 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { atBoss, everywhere, toGrowth, toLand } from '../world/helps'
 
-// Where one finds what the furnace asks for.
-
 const help = (showId: string, desc: string, getWay1?: GetWay, getWay2?: GetWay): Help => ({
   id: showId,
   showId,
@@ -19,18 +18,18 @@ const help = (showId: string, desc: string, getWay1?: GetWay, getWay2?: GetWay):
   ...(getWay1 && { getWay1 }),
   ...(getWay2 && { getWay2 }),
 })
-const takeApart: GetWay = [
+const openSalvage: GetWay = [
   ['熔炉分解', '前往'],
   ['open', 'ComposePanel', 1],
 ]
 
 export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] } }, [
-  help(IRON, '把不穿的装备分解，就能得到。', takeApart),
-  help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
-  help('250202', '各处妖兽身上都能寻得。', everywhere),
-  help(ITEM.spiritPearl, '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
-  help('250101', '落霞原的灵草，走近即可采集。', toGrowth('灵草', '902101')),
-  help('250201', '落霞原的铁矿，走近即可采集。', toGrowth('铁矿', '902102')),
+  help(IRON, '把不穿的装备分解，就能得到。', openSalvage),
+  help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', openSalvage),
+  help(ITEM.bone, '各处妖兽身上都能寻得。', everywhere),
+  help(ITEM.spiritPearl, '首领与精英妖兽常带着，分解首领装备也能得到。', openSalvage),
+  help(ITEM.herb, '落霞原的灵草，走近即可采集。', toGrowth('灵草', '902101')),
+  help(ITEM.ore, '落霞原的铁矿，走近即可采集。', toGrowth('铁矿', '902102')),
   {
     ...help(materialOf('so_zbjinjie'), '各处妖兽身上都能寻得，也可在熔炉中合成。', everywhere, [
       ['熔炉合成', '前往'],
@@ -40,7 +39,7 @@ export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] }
   },
   ...grounds.flatMap(ground => pieces.map(piece => help(`E${tierOf(ground)}${piece}`, '', toLand(ground)))),
   ...grounds.map(ground => help(boxOf(tierOf(ground)), '首领身上偶有所得。', atBoss(ground).getWay1)),
-  // fine pieces are among the others, or made of them
+  // fine pieces are made in the furnace, or found with the monsters of their ground
   ...grounds.flatMap(ground =>
     pieces.map(piece => {
       const id = `EF${tierOf(ground)}${piece}`

@@ -1,10 +1,11 @@
+// Where players find gems (宝石), and buy some materials.
 import { gemId, gemKinds, gemLevels } from '../forging/gems'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 import { atBoss, bossesWith } from '../world/helps'
 
-/** What the shop sells of a system's material. */
+/** The offer of the shop for a system's material. */
 const help = (system: SystemId) => {
   const id = materialOf(system)
   return { id, showId: id, shopId: `m_${system}`, minLv: systems[system].opens, maxLv: 999 }
@@ -14,7 +15,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
   help('so_baoshi'),
   help('so_xianqi'),
   help('so_shenzhuang1'),
-  // gems, from the first land on where those of that level are found
+  // gems: the first ground whose boss drops them
   ...gemLevels.flatMap((_, i) =>
     gemKinds.map(({ type }) => {
       const id = gemId(type, i + 1)

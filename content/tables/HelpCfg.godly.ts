@@ -1,5 +1,6 @@
+// Where players find the materials and gems of divine gear (神装).
 import type { Help } from '../../src/ui/tables'
-import { allStones, things } from '../forging/godly'
+import { allStones, materials } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { atBoss, bossesWith } from '../world/helps'
@@ -13,7 +14,7 @@ const help = (showId: string, more: Partial<Help>): Help => ({
   ...more,
 })
 
-const { appraisal, release, ...found } = things
+const { appraisal, release, ...found } = materials
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help(appraisal.id, { shopId: 'god1' }),

@@ -1,4 +1,5 @@
-import { volumes } from '../combat/healing'
+// Where players find the books of the healing spell (治疗术).
+import { healingBooks } from '../combat/healing'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { atBoss } from '../world/helps'
@@ -6,7 +7,7 @@ import { atBoss } from '../world/helps'
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
-  volumes.map(({ id, from }) => ({
+  healingBooks.map(({ id, from }) => ({
     id,
     showId: id,
     shopId: id,

@@ -1,11 +1,12 @@
+// Where players find the items that pay for treasure hunts (寻宝).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { KEY, TOKEN } from '../events/hunts'
+import { BOX_KEY, TREASURE_TOKEN } from '../events/hunts'
 import { rows } from '../rows'
 
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg' } },
-  [KEY, TOKEN].map(id => ({
+  [BOX_KEY, TREASURE_TOKEN].map(id => ({
     id,
     showId: id,
     minLv: 1,

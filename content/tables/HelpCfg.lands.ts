@@ -1,3 +1,4 @@
+// Where players find the charts of hidden maps (隐境) and the tickets for the thrones (主宰殿).
 import { charts } from '../bosses/charts'
 import { tickets } from '../bosses/lands'
 import { rows } from '../rows'

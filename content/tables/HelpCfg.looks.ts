@@ -1,3 +1,4 @@
+// Where players find the items that unlock skins of wings, fabao and partners, clothes and pets.
 import type { Help } from '../../src/ui/tables'
 import { skins as partners } from '../character/partners'
 import { fashions, pets } from '../character/wardrobe'
@@ -5,8 +6,6 @@ import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
 import { atBoss, bossesWith } from '../world/helps'
 import shop from './ShopCfg.wardrobe'
-
-// Where one finds what brings new looks: of wings, fabao, partners and pets, and clothes.
 
 const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
   id,
@@ -16,14 +15,14 @@ const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
   desc,
   ...more,
 })
-const sold = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
+const shopIds = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...[...kinds.flatMap(({ skins }) => skins), ...partners].map(({ item }) =>
     help(item, '首领身上偶有所得。', atBoss(bossesWith(item)[0])),
   ),
   ...[...fashions, ...pets].map(({ item, how }) => {
-    const shopId = sold.get(item)
+    const shopId = shopIds.get(item)
     if (shopId) return help(item, '', { shopId })
     return help(item, `${how}。`, atBoss(bossesWith(item)[0]))
   }),

@@ -1,3 +1,4 @@
+// Where players buy lucky oil (幸运油).
 import { OIL } from '../items/luck'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// Where players find the essences of mirrors (神魔宝鉴).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { mirrors, opens } from '../cultivation/mirrors'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// Where players buy extensions of bag and storage.
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
@@ -5,5 +6,5 @@ const help = (showId: string, shopId: string) => ({ id: showId, showId, shopId, 
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   help(ITEM.bagExtension, '9'),
-  help('290802', '10'),
+  help(ITEM.storageExtension, '10'),
 ])

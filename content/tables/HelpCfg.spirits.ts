@@ -1,3 +1,4 @@
+// Where players find spirits (器灵) and their dust.
 import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// Where players buy the stone that protects pieces of constellations (护星石).
 import { GUARD } from '../cultivation/constellations'
 import { rows } from '../rows'
 

@@ -1,7 +1,9 @@
+// Where players buy the order for one more fight of three against three (问鼎令).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 
+/** The page of the arenas' shop in their window. */
 const SHOP = 6
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [

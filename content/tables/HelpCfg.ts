@@ -1,10 +1,11 @@
+// Where players find or buy items that they lack (获取途径): potions and stones.
 import type { Help } from '../../src/ui/tables'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { everywhere, toFinds } from '../world/helps'
 
-/** Where to get it, for everybody. */
+/** Help that players see at all levels. */
 const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help => ({
   id: showId,
   showId,
@@ -16,8 +17,8 @@ const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help =>
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...potions.map(({ id, shopId }) => help(id, shopId, toFinds(id))),
-  help('290101', '2', { getWay1: everywhere }),
-  help('290201', '3'),
-  help('290302', '4'),
+  help(ITEM.manaPotion, '2', { getWay1: everywhere }),
+  help(ITEM.homeStone, '3'),
+  help(ITEM.teleportStone, '4'),
   help(ITEM.revivalPearl, '5'),
 ])

@@ -1,3 +1,4 @@
+// Where players buy the items that pay for the lucky wheels (转盘).
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { GetWay, Help } from '../../src/ui/tables'
@@ -22,7 +23,7 @@ const help = (
   ],
 })
 
-const feast = help(
+const firecrackers = help(
   FIRECRACKER,
   '新春佳节的新春好运有售',
   PANEL_ID.NewYearPanel,
@@ -37,7 +38,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
       ['新服头三日的好运铺子有售', '前往'],
       ['open', PANEL_ID.ActivityPanel, 'hdId=huodong02&tab=kf_hypz'],
     ],
-    getWay3: feast.getWay1,
+    getWay3: firecrackers.getWay1,
   },
-  feast,
+  firecrackers,
 ])

@@ -1,3 +1,4 @@
+// The levels of the partner (伙伴), with the price of the next one.
 import { levels } from '../character/partners'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The skins of the partner (伙伴幻化).
 import { petFeed, petSale } from '../activities/plans/pets'
 import { skins } from '../character/partners'
 import { rows } from '../rows'

@@ -1,4 +1,5 @@
-import { GOOD } from '../events/double'
+// The double festival (双旦庆典): the prizes that its page shows among the best.
+import { POPULAR_OPENINGS } from '../events/double'
 import { params } from '../rows'
 
-export default params('HuoDongConstCfg', { jinQiuLiHeGoodReward: GOOD.join() })
+export default params('HuoDongConstCfg', { jinQiuLiHeGoodReward: POPULAR_OPENINGS.join() })

@@ -1,4 +1,5 @@
-import { wealth } from '../events/newYear'
+// The god of wealth at New Year (新春佳节): which share of recharges he pays back.
+import { wealthConstants } from '../events/newYear'
 import { params } from '../rows'
 
-export default params('HuoDongConstCfg', wealth)
+export default params('HuoDongConstCfg', wealthConstants)

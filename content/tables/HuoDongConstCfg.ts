@@ -1,3 +1,4 @@
+// Activities: how many points a purchase of each gift brings.
 import { points } from '../activities/rows'
 import { params } from '../rows'
 

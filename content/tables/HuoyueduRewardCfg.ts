@@ -1,8 +1,9 @@
+// The rewards for the points of a day (活跃度).
 import type { GoalRewardRow } from '../../src/activities/hall/tables'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
-/** The marks on the bar of the window. */
+/** The rewards by points. Each is a mark on the bar of the window. */
 const rewards: [score: number, items: GoalRewardRow['itemId']][] = [
   [10, [[ITEM.purse, '1']]],
   [30, [[ITEM.insightPill, '1']]],

@@ -1,3 +1,5 @@
+// The skill books (技能书). There is one for each place in the list of skills: every job learns its own skill from it.
+import { EVERY_JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
 import { books } from '../combat/skills'
 import { PAGE } from '../forging/furnace'
@@ -7,14 +9,14 @@ import mage from './SkillCfg.mage'
 import taoist from './SkillCfg.taoist'
 import warrior from './SkillCfg.warrior'
 
+/** The `typeMain` of books. */
 const BOOK = 39
 
-/** The skills of a job by their places. */
+/** The names of each job's skills, in the order of their places. */
 const names = [warrior, mage, taoist].map(({ entries }) =>
   entries.flatMap(([, { lv, name }]) => (lv === 1 ? name : [])),
 )
 
-// One book for each place among the skills: every job reads its own skill in it.
 export default rows(
   'ItemCfg',
   { key: ['itemId'], references: { instead: { to: 'ItemCfg', ids: ([id]) => [id] } } },
@@ -30,11 +32,11 @@ export default rows(
       classify: 103,
       dropEffect: glow(3),
       canUse: 1,
-      needJob: 3,
+      needJob: EVERY_JOB,
       showPoint: 1,
       useAttr: ['M_StudySkill'],
       useAttrPars: [place],
-      // with one more than the skill has levels left one makes that of another
+      // a player whose skill has no levels left gets a page, which helps to make another book
       instead: [PAGE, 1],
       desc: '技能熟练之后研读，可更进一层。',
     }),

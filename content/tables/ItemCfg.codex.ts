@@ -1,3 +1,5 @@
+// The cards of the codex (图鉴) and its materials.
+import { EVERY_JOB } from '../../src/config/enums'
 import { TYPE_TUJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { cards, ESSENCE, frameOf, grades, REFINING } from '../cultivation/codex'
@@ -18,7 +20,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       classify: 104,
       stack: 999,
       canUse: 1,
-      needJob: 3,
+      needJob: EVERY_JOB,
       needLv: opens,
       openType: ['open', PANEL_ID.TuJianPanel],
       desc: `${grades[grade - 1]?.name}图鉴，绘着${ground.name}的${name}。${opens}级起可在图鉴中激活、升级，多余的可以分解或转化。`,

@@ -1,3 +1,5 @@
+// The items of the double festival (双旦庆典): stockings with prizes, and bells for its exchange.
+import { EVERY_JOB } from '../../src/config/enums'
 import { BELL, STOCKING } from '../events/double'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
@@ -8,7 +10,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: POTION,
     canUse: 1,
     classify: 104,
-    needJob: 3,
+    needJob: EVERY_JOB,
     showPoint: 1,
     stack: 999,
     batchUseAttr: 'M_OpenStocking',

@@ -1,3 +1,5 @@
+// The stone of heaven (补天神石), which players find during an activity.
+import { EVERY_JOB } from '../../src/config/enums'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
@@ -7,7 +9,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: POTION,
     canUse: 1,
     classify: 104,
-    needJob: 3,
+    needJob: EVERY_JOB,
     batchUseAttr: 'M_AddMoney',
     useAttr: ['M_AddMoney'],
     useAttrPars: [3],

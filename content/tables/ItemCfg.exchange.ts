@@ -1,3 +1,4 @@
+// The seal that players exchange for treasures while an activity runs (古印兑宝).
 import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
 import { item } from './ItemCfg'

@@ -1,3 +1,4 @@
+// The materials that players get by taking things apart in the furnace (分解).
 import { IRON, PAGE } from '../forging/furnace'
 import { rows } from '../rows'
 import { item } from './ItemCfg'

@@ -1,4 +1,5 @@
-import { JOB } from '../../src/config/enums'
+// Items that help a player on: experience, coins, extensions of bag and storage, and boxes with equipment of choice.
+import { EVERY_JOB, JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
 import { boxOf, pieces } from '../drops'
 import { grounds } from '../grounds'
@@ -6,19 +7,17 @@ import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
-// Things that one is glad to find: room, lessons, coins, and boxes from which one chooses.
-
 const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
-  item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 104, needJob: 3, ...more })
+  item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 104, needJob: EVERY_JOB, ...more })
 
-/** More room, as long as there is any to gain; then the like in coins. */
-const room = { quality: 3, instead: [ITEM.purse, 3] } as const
+/** Extensions turn into purses for players whose bag or storage has its full size. */
+const extension = { quality: 3, instead: [ITEM.purse, 3] } as const
 
-/** A box of those of `ItemCfg`: for each job the name of the box, then what one may choose, with its count. */
+/** The contents of a tier's box, as the effect `M_ZiXuanXiang` reads them: a list for each job, joined by "#". */
 function choices(tier: number): string {
-  const own = (job: JOB) => pieces.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
+  const piecesFor = (job: JOB) => pieces.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
   return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
-    .map(job => ['box', ...own(job).map(piece => `EB${tier}${piece},1`)].join(':'))
+    .map(job => ['box', ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
     .join('#')
 }
 
@@ -26,7 +25,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   gain(ITEM.insightPill, '悟道丹', 'meditation', {
     quality: 2,
     typeTwo: 2906,
-    // as many as the cards and the bags of a day bring
+    // as many as a day's welfare cards and packs bring
     typeTwoTimes: 30,
     batchUseAttr: 'M_AddExp',
     useAttr: ['M_AddExp'],
@@ -41,14 +40,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     desc: '打开可得绑定元宝。等级越高，装得越满。',
   }),
   gain(ITEM.bagExtension, '背包扩展符', 'knapsack', {
-    ...room,
+    ...extension,
     batchUseAttr: 'M_AddPackage',
     useAttr: ['M_AddPackage'],
     useAttrPars: [5],
     desc: '背包增加五格。',
   }),
-  gain('290802', '仓库扩展符', 'locked-chest', {
-    ...room,
+  gain(ITEM.storageExtension, '仓库扩展符', 'locked-chest', {
+    ...extension,
     batchUseAttr: 'M_AddStorage',
     useAttr: ['M_AddStorage'],
     useAttrPars: [10],

@@ -1,11 +1,13 @@
-import { gemId, gemKinds, gemLevels, giftsOf } from '../forging/gems'
+// The gems (宝石) of all kinds and levels.
+import { attributesOfGem, gemId, gemKinds, gemLevels } from '../forging/gems'
 import { rows } from '../rows'
 import { bossesWith } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
+/** The `typeMain` of gems. */
 const GEM = 27
-/** No monster has the least of those that fit every hole. */
+/** Where players find the gems that fit every hole. No monster drops those of the lowest levels. */
 const sourceOf = (id: string): string =>
   bossesWith(id).length ? '精英与首领身上偶有所得。' : '城中集市偶有出售。'
 
@@ -16,7 +18,7 @@ export default rows(
     const { type, name, icon } = kind
     return gemLevels.map((_, i) =>
       item(gemId(type, i + 1), `${i + 1}级${name}`, `${icon}_${i + 1}`, {
-        // every second level has another colour
+        // the colour changes every second level
         quality: 1 + Math.floor(i / 2),
         typeMain: GEM,
         ...usedIn('so_baoshi'),
@@ -27,7 +29,7 @@ export default rows(
           type > 3
             ? `可嵌入装备位的全能孔，攻防兼备。${sourceOf(gemId(type, i + 1))}`
             : '可嵌入装备位的宝石孔。同级两颗可炼为更高一级。精英与首领身上可得。',
-        desc2: `镶嵌后：${giftsOf(kind, i + 1)
+        desc2: `镶嵌后：${attributesOfGem(kind, i + 1)
           .map(({ name, value }) => `${name}+${[...new Set(value.split(','))].join('-')}`)
           .join('，')}`,
       }),

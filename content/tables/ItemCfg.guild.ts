@@ -1,3 +1,4 @@
+// The items of guilds (行会): the token for founding one, and the order that calls its members.
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 

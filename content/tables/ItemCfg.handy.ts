@@ -1,3 +1,4 @@
+// The elixir (太和丹) and the two charms (御风符, 金刚符).
 import type { ItemRow } from '../../src/items/tables'
 import { SIP } from '../drops'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
@@ -6,11 +7,16 @@ import { potion, tenths } from './ItemCfg'
 
 const handy = (id: string, name: string, icon: string, more: Partial<ItemRow>): ItemRow =>
   potion(id, name, icon, { quality: 3, needLv: HANDY_FROM, ...more })
-const charm = ({ id, buff, time, rest }: typeof WHIRL, name: string, icon: string, desc: string): ItemRow =>
+const charm = (
+  { id, buff, time, cooldown }: typeof WHIRL,
+  name: string,
+  icon: string,
+  desc: string,
+): ItemRow =>
   handy(id, name, icon, {
     useAttr: ['M_AddBuff'],
     useAttrPars: [buff, time],
-    useCDPars: rest,
+    useCDPars: cooldown,
     desc: `${desc}与玩家交手时不可用。`,
   })
 const seconds = (time: number): string => `${time / 1000}秒`

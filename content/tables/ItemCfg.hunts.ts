@@ -1,13 +1,14 @@
-import { JOB } from '../../src/config/enums'
-import { CASKET, food, KEY, LOTUS, TOKEN } from '../events/hunts'
+// The items of the treasure hunts (寻宝): what pays for them, and some of their prizes.
+import { EVERY_JOB, JOB } from '../../src/config/enums'
+import { BOX_KEY, CASKET, LOTUS, newestMaterials, TREASURE_TOKEN } from '../events/hunts'
 import { HIGHEST } from '../progression'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
-const choice = ['box', ...food(HIGHEST, 100).map(id => `${id},30`)].join(':')
+const choice = ['box', ...newestMaterials(HIGHEST, 100).map(id => `${id},30`)].join(':')
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  item(KEY, '寻宝钥匙', 'key', {
+  item(BOX_KEY, '寻宝钥匙', 'key', {
     quality: 4,
     stack: 999,
     canUse: 0,
@@ -18,14 +19,14 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: POTION,
     canUse: 1,
     classify: 102,
-    needJob: 3,
+    needJob: EVERY_JOB,
     useAttr: ['M_AddHp'],
     useAttrPars: [1],
     useCD: 'hp',
     useCDPars: 4_000,
     desc: '长于雪线之上，服之生命尽复。与玩家交手时至多一成。',
   }),
-  item(TOKEN, '天帝令牌', 'star-medal', {
+  item(TREASURE_TOKEN, '天帝令牌', 'star-medal', {
     quality: 4,
     stack: 999,
     canUse: 0,
@@ -35,7 +36,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     quality: 5,
     typeMain: POTION,
     canUse: 1,
-    needJob: 3,
+    needJob: EVERY_JOB,
     classify: 104,
     showPoint: 1,
     openType: ['open', 'ChooseItemPop'],

@@ -1,3 +1,5 @@
+// The items that raise a system by whole levels at once (直升卡).
+import { EVERY_JOB } from '../../src/config/enums'
 import { lifts } from '../activities/lifts'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -10,7 +12,7 @@ export default rows(
     item(id, title, icon, {
       quality: 5,
       canUse: 1,
-      needJob: 3,
+      needJob: EVERY_JOB,
       needLv: systems[system].opens,
       useAttr: [use],
       useAttrPars: range,

@@ -1,4 +1,6 @@
-import { MOST, OIL, RISKY } from '../items/luck'
+// Lucky oil (幸运油), which makes the highest damage more frequent.
+import { EVERY_JOB } from '../../src/config/enums'
+import { MOST_LUCK, OIL, RISKY } from '../items/luck'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
@@ -8,10 +10,10 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     quality: 4,
     canUse: 1,
     classify: 104,
-    needJob: 3,
+    needJob: EVERY_JOB,
     useAttr: ['M_AddLucky'],
-    useAttrPars: [1, MOST],
-    desc: `涂抹兵刃，有机会使幸运提升1点，最高${MOST}点。幸运越高，越容易打出最高攻击，也越难再提升；达到${RISKY}点后，失败会降低1点。`,
+    useAttrPars: [1, MOST_LUCK],
+    desc: `涂抹兵刃，有机会使幸运提升1点，最高${MOST_LUCK}点。幸运越高，越容易打出最高攻击，也越难再提升；达到${RISKY}点后，失败会降低1点。`,
     desc2: '精英与首领身上偶有所得，灵符商城有售。',
   }),
 ])

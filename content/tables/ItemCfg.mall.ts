@@ -1,7 +1,8 @@
+// The coin of the supreme mall (屠龙币).
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 
-/** For a week after a merge the beasts have them. */
+/** All monsters drop this coin for a week after a merge. */
 export const DRAGON_COIN = '250301'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [

@@ -1,3 +1,4 @@
+// The materials of all growing systems.
 import { type Material, materials } from '../materials'
 import { rows } from '../rows'
 import type { SystemId } from '../systems'

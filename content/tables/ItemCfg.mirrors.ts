@@ -1,3 +1,5 @@
+// The essences of mirrors (神魔宝鉴).
+import { EVERY_JOB } from '../../src/config/enums'
 import { TYPE_BAOJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { mirrors, opens } from '../cultivation/mirrors'
@@ -15,7 +17,7 @@ export default rows(
       classify: 104,
       stack: 999,
       canUse: 1,
-      needJob: 3,
+      needJob: EVERY_JOB,
       needLv: opens,
       openType: ['open', PANEL_ID.BaoJianPanel],
       desc: `${name}散落的精魄，集齐后可在神魔宝鉴中提升它。`,

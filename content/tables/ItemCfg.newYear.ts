@@ -1,3 +1,4 @@
+// The lucky bag (福袋), which pays in the shop of the New Year festival.
 import { LUCKY_BAG } from '../events/newYear'
 import { rows } from '../rows'
 import { item } from './ItemCfg'

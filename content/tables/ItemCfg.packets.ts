@@ -1,12 +1,13 @@
+// The balance of red packets (红包), shown as an item.
 import { ACCOUNT } from '../../src/forging/recycling/rules'
 import { rows } from '../rows'
-import { item } from './ItemCfg'
+import { CURRENCY, item } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(ACCOUNT, '红包', 'envelope', {
-    // it goes straight into the account
     quality: 5,
-    typeMain: 28,
+    // it takes no place in the bag
+    typeMain: CURRENCY,
     type2: 2800,
     canUse: 0,
     classify: 101,

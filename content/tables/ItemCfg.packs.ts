@@ -1,4 +1,6 @@
+// The scrolls that teach the two super skills (超级神技).
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
+import { EVERY_JOB } from '../../src/config/enums'
 import { CUTS, SHIELD } from '../activities/plans/skillPacks'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
@@ -8,7 +10,7 @@ const scroll = (id: string, name: string, [skill = 0]: readonly number[]) =>
     quality: 6,
     stack: 1,
     canUse: 1,
-    needJob: 3,
+    needJob: EVERY_JOB,
     useAttr: ['M_LearnSkill'],
     useAttrPars: [skill],
     desc: `研读后习得绝技“${name}”。`,

@@ -1,10 +1,11 @@
+// The items that call the first partner (伙伴) and unlock skins.
 import { skins } from '../character/partners'
 import { rows } from '../rows'
 import { bossesWith, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
-/** The tab of their window. */
+/** The tab of the partner's window with the skins. */
 const SKINS = 1
 
 export default rows('ItemCfg', { key: ['itemId'] }, [

@@ -1,3 +1,4 @@
+// The experience of battle passes (战令经验).
 import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 import { item } from './ItemCfg'

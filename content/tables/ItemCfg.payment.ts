@@ -1,7 +1,7 @@
+// Vouchers that players can use instead of money (通宝, 代金券).
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 
-/** What pays in place of money. */
 const voucher = (id: string, name: string, iconId: string, quality: number, desc: string) =>
   item(id, name, iconId, { quality, desc, canUse: 0, discard: 0, stack: 9999 })
 

@@ -1,11 +1,12 @@
+// The items in the gifts for soul rings (魂环). Each stands for its ring, and gives some experience.
+import { EVERY_JOB } from '../../src/config/enums'
 import { ringThings } from '../cultivation/soulRings'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 
-/** Its tip shows the player with the ring. */
+/** Tips of such items show the player with the ring. */
 const SOUL_RING = { typeMain: 34, typeTwo: 2709 }
 
-// What is in the gift of a soul ring, and stands for the ring itself.
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
@@ -15,7 +16,7 @@ export default rows(
       itemLv: i + 1,
       quality,
       canUse: 1,
-      needJob: 3,
+      needJob: EVERY_JOB,
       useAttr: ['M_AddExp'],
       useAttrPars: [String(minutes)],
       desc: `环绕周身的魂力。得环之礼中凝有一缕，使用后获得相当于狩猎${minutes}分钟的经验。`,

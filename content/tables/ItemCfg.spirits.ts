@@ -1,3 +1,4 @@
+// The dust of spirits (器灵), and the looks of their heart.
 import { DUST } from '../../src/cultivation/spirits/groups'
 import { rows } from '../rows'
 import heart from '../tracks/spiritHeart'
@@ -10,7 +11,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     stack: 99_999,
     desc: '器灵散去后留下的微尘，可提升其他器灵。',
   }),
-  // the heart itself, as it looks at each level
+  // the heart at each level; never in a bag
   ...Array.from({ length: heart.steps }, (_, i) =>
     item(`${DUST}${i + 1}`, '器灵之心', `shining-heart_${1 + Math.floor(i / 4)}`, {
       quality: Math.min(7, 2 + Math.floor(i / 4)),

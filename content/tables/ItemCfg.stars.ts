@@ -1,3 +1,4 @@
+// The stone that protects a piece of a constellation while it is recast (护星石).
 import { GUARD } from '../cultivation/constellations'
 import { rows } from '../rows'
 import { item } from './ItemCfg'

@@ -1,3 +1,5 @@
+// The prizes of the trial tower (天关).
+import { EVERY_JOB } from '../../src/config/enums'
 import { prizes } from '../bosses/trial'
 import { books } from '../combat/skills'
 import { materialOf } from '../materials'
@@ -5,15 +7,21 @@ import { rows } from '../rows'
 import type { SystemId } from '../systems'
 import { item, POTION } from './ItemCfg'
 
-/** A box from which one chooses: [item, count]. */
+/** The columns of a box from which a player chooses one of the items. */
 const choice = (things: readonly (readonly [string, number])[]) => ({
   openType: ['open', 'ChooseItemPop'],
   useAttr: ['M_ZiXuanXiang'],
   useAttrPars: [['box', ...things.map(thing => thing.join(','))].join(':')],
 })
-const prize = { typeMain: POTION, canUse: 1 as const, classify: 104, needJob: 3, showPoint: 1 as const }
+const prize = {
+  typeMain: POTION,
+  canUse: 1 as const,
+  classify: 104,
+  needJob: EVERY_JOB,
+  showPoint: 1 as const,
+}
 
-const grown: SystemId[] = ['so_qianghua', 'so_baoshi', 'so_fabao', 'so_chibang']
+const systemsOfChoice: SystemId[] = ['so_qianghua', 'so_baoshi', 'so_fabao', 'so_chibang']
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(prizes.rebirth, '高级转生材料', 'lotus-flower', {
@@ -41,7 +49,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   item(prizes.soul, '首饰魂石', 'gem-pendant', {
     ...prize,
     quality: 5,
-    ...choice(grown.map(system => [materialOf(system), 12])),
+    ...choice(systemsOfChoice.map(system => [materialOf(system), 12])),
     desc: '封在首饰中的器魂，天关顶层所藏。唤醒后任选一种培养材料。',
   }),
 ])

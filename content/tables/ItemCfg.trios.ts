@@ -1,3 +1,5 @@
+// The order that allows one more fight of three against three (问鼎令).
+import { EVERY_JOB } from '../../src/config/enums'
 import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -8,7 +10,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: POTION,
     canUse: 1,
     classify: 104,
-    needJob: 3,
+    needJob: EVERY_JOB,
     quality: 3,
     needLv: systems.so_wendingtianxia.opens,
     useAttr: ['M_AddWenDingPKCount'],

@@ -1,13 +1,13 @@
+// The items that unlock skins of wings and fabao (翅膀, 法宝). Bosses drop them.
 import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
 import { bossesWith, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
-/** The tab of their windows. */
+/** The tab with the skins in the windows of both. */
 const SKINS = 1
 
-// What brings a skin of wings or fabao. Bosses have them.
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },

@@ -1,6 +1,6 @@
+// The less common attributes, which a character's sheet lists (属性).
 import { rows } from '../rows'
 
-// What else the sheets of a character list.
 export default rows('ItemMACfg', [
   { id: 'hpRecoveryValue', name: '生命恢复' },
   { id: 'mpRecoveryValue', name: '内力恢复' },
@@ -71,7 +71,7 @@ export default rows('ItemMACfg', [
   { id: 'componseRate', name: '消耗降低', isPercent: 1 },
   { id: 'skillExpRate', name: '熟练度加成', isPercent: 1 },
 
-  // by these names gains of them are told
+  // messages about gains use these ids
   { id: 'beiGongRate', name: '倍攻', isPercent: 1 },
   { id: 'fsZengShangRate', name: '法师增伤', isPercent: 1 },
   { id: 'dsZengShangRate', name: '道士增伤', isPercent: 1 },

@@ -1,4 +1,8 @@
+// The advancement of equipment (装备进阶): two fine pieces become one that is as good as a boss's. At the usual pace, a
+// player finds enough material for most of his ten pieces during a tier.
+import { EVERY_JOB } from '../../src/config/enums'
 import type { AdvanceRow } from '../../src/forging/advance/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
 import { partOfTier } from '../forging/furnace'
 import { gearSets, pieceOf } from '../items/sets'
@@ -8,18 +12,16 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import equipment from './EquipCfg'
 
-// Two fine pieces become one as good as a boss's. A player who goes on at the usual pace finds the charms for most of
-// the ten pieces in the time of a tier.
-
 const { zodiac } = gearSets
-const WORN = 2
-const ALL = 3
+/** Levels of a tier of equipment. */
 const TIER = 10
+/** The chance of success. */
 const SUCCESS = 0.8
 const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕', '左戒指', '右戒指', '腰带', '鞋子']
 
 const known = new Map(equipment.entries)
-const charms = (level: number): number =>
+/** The pieces of material for an advancement at a level. */
+const materialsFor = (level: number): number =>
   Math.max(1, Math.round((minutesFrom(level, Math.min(level + TIER, 250)) * FOUND) / 60 / names.length / 1.5))
 
 export default rows(
@@ -34,11 +36,11 @@ export default rows(
   },
   [
     ...equipment.entries.flatMap(advanceGear),
-    // three beasts of a tier become the same one of the next, for players who may wear that
+    // three pieces of a zodiac sign become one of the next tier
     ...zodiac.tiers.slice(1).flatMap(({ from }, tier) =>
       zodiac.pieces.map(
         ([name], place): AdvanceRow => ({
-          weidu: zodiac.place,
+          weidu: zodiac.container,
           place,
           tabName: name,
           taregtEquip: pieceOf(zodiac, tier + 2, place),
@@ -47,7 +49,7 @@ export default rows(
           conditions: ['openlv'],
           params: [[from]],
           needEquips: `${pieceOf(zodiac, tier + 1, place)},3`,
-          needItems: `${materialOf('so_zbjinjie')},${charms(from)}`,
+          needItems: `${materialOf('so_zbjinjie')},${materialsFor(from)}`,
           money: partOfTier(from, 40),
         }),
       ),
@@ -56,23 +58,23 @@ export default rows(
 )
 
 function advanceGear([id, piece]: (typeof equipment.entries)[number]): AdvanceRow[] {
-  const { needLv = 1, needJob = ALL } = piece
+  const { needLv = 1, needJob = EVERY_JOB } = piece
   const better = id.replace('EF', 'EB')
   if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
   return placesOf(piece).map((place): AdvanceRow => {
-    const isForAll = needJob === ALL
+    const isForAll = needJob === EVERY_JOB
     return {
-      weidu: WORN,
+      weidu: ItemIndex.equip,
       place,
       tabName: names[place] ?? '',
       taregtEquip: better,
       success: SUCCESS,
-      // the newest first
+      // the highest level first
       index: -needLv,
       conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
       params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
       needEquips: `${id},2`,
-      needItems: `${materialOf('so_zbjinjie')},${charms(needLv)}`,
+      needItems: `${materialOf('so_zbjinjie')},${materialsFor(needLv)}`,
       money: partOfTier(needLv, 40),
     }
   })

@@ -1,3 +1,4 @@
+// What donations for the siege (沙城捐献) give a player, by their total.
 import { giftTiers } from '../pvp/wars'
 import { rows } from '../rows'
 

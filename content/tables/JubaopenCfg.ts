@@ -1,10 +1,11 @@
+// The claims from the treasure bowl (聚宝盆): free ones after some minutes, others for recharges.
 import type { BowlRow } from '../../src/shop/tables'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
 /**
- * The minutes before each free claim of a day. Together they give 200 charms, or 500: the upgrade's window and the
- * membership say so.
+ * The minutes before each free claim of a day. All ten together must give 200 charms, or 500 with the upgrade, because
+ * texts of the game name these sums.
  */
 const waits = [0, 3, 5, 10, 15, 20, 25, 30, 40, 50]
 const free = waits.map((minutes, i) => ({
@@ -16,7 +17,7 @@ const free = waits.map((minutes, i) => ({
   openDay: 1,
 }))
 
-/** More after paying this many yuan today. */
+/** The claims for a day's recharges, by their total: yuan, charms, and charms with the upgrade. */
 const paid = [
   [6, 30, 60],
   [30, 120, 240],

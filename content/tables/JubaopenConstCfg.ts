@@ -1,6 +1,7 @@
+// The parameters of the treasure bowl (聚宝盆).
 import { params } from '../rows'
 
 export default params('JubaopenConstCfg', {
-  /** Free claims a day. */
+  /** The number of free claims a day. */
   receiveCount: 10,
 })

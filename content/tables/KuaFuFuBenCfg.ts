@@ -1,4 +1,5 @@
-import { dungeons, ROOM } from '../bosses/dungeons'
+// The cross-server dungeons (跨服副本), as the page of their rooms lists them.
+import { dungeons, ROOM_SIZE } from '../bosses/dungeons'
 import { rows } from '../rows'
 
 export default rows(
@@ -10,7 +11,7 @@ export default rows(
     desc,
     grade: `${from}级`,
     is_open: 1 as const,
-    count: ROOM,
+    count: ROOM_SIZE,
     bg_name: banner,
     icon_name: String(stages.at(-1)?.figure),
     room_name: `${name}小队`,

@@ -1,6 +1,7 @@
+// The parameters of the cross-server dungeons (跨服副本).
 import { params } from '../rows'
 
 export default params('KuaFuFuBenConstCfg', {
-  /** Seconds from one look at the list of rooms to the next. */
+  /** Seconds between two updates of the list of rooms. */
   refreshCd: 5,
 })

@@ -1,11 +1,11 @@
-import { FIGHTS } from '../pvp/arenas'
+// Texts of windows that designers can change without a new client, by number. "%s" are placeholders, filled in order.
+import { PRIZED_FIGHTS } from '../pvp/arenas'
 import { contest } from '../pvp/turtles'
 import { params } from '../rows'
 
-// Texts that designers change without a new client, by number. "%s" is filled in order.
 export default params('LangCfg', {
   // ---- arenas ----
-  1: `每周一、周三、周五、周日 10:00-19:20、20:40-23:40<br/>每人每日可参加${FIGHTS}场`,
+  1: `每周一、周三、周五、周日 10:00-19:20、20:40-23:40<br/>每人每日可参加${PRIZED_FIGHTS}场`,
   2: '三分钟内先击倒对手两次者获胜<br/>时间结束时倒下较少、剩余生命比例较高的一方获胜',
   3: '达到开启等级的玩家均可参加<br/>匹配时优先选择段位相近的对手',
   4: '擂台之上不能传送，死亡不掉落装备，也不计善恶<br/>中途离开按负场计算，且没有奖励',
@@ -25,7 +25,7 @@ export default params('LangCfg', {
   24: '每周一、三、五、日 10:00-19:20、20:40-23:40',
   25: '每周二、四、六 10:00-19:20、20:40-23:40',
   54: '可邀请段位：%s至%s',
-  55: `每日10:00-22:00开放匹配<br/>每人每日可参加${FIGHTS}场`,
+  55: `每日10:00-22:00开放匹配<br/>每人每日可参加${PRIZED_FIGHTS}场`,
   56: '每人可复活一次，全歼敌方队伍的一方获得胜利<br/>四分钟结束时，剩余性命较多的一方获胜',
   57: '最多三人组队，由队长开始匹配，队员段位相差不能超过一个大段<br/>人数不足时，会有段位相当的高手补位',
   58: '中途离开比赛将扣除积分，且没有奖励<br/>每日场次有限，可使用问鼎令增加',

@@ -1,7 +1,7 @@
+// The experience (经验) that a character needs to reach each level from the one before.
 import { exp, HIGHEST, minutes } from '../progression'
 import { rows } from '../rows'
 
-/** What it takes to reach the level from the one before. */
 export default rows(
   'LevelCfg',
   { key: ['lv'] },

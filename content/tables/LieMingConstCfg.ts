@@ -1,3 +1,4 @@
+// The sizes and prices of the bags for destinies (命格背包).
 import { HUNT_BAG, PAGE, pagePrices } from '../cultivation/destiny'
 import { params } from '../rows'
 

@@ -1,3 +1,4 @@
+// The price of a hunt for destinies (猎命), by stage and the number of hunts.
 import { costs } from '../cultivation/destiny'
 import { rows } from '../rows'
 import destiny from '../tracks/destiny'

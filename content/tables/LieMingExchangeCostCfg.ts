@@ -1,7 +1,7 @@
+// The destinies (命格) that players buy with crystals, the rarest first.
 import { grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 
-/** What crystals buy, the rarest first. */
 export default rows(
   'LieMingExchangeCostCfg',
   { references: { id: 'EquipCfg' } },

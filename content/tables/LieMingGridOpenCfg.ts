@@ -1,3 +1,4 @@
+// The slots for worn destinies (命格): the conditions and the price of opening each.
 import { slots } from '../cultivation/destiny'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The stars of the spirit treasure (灵宝), with the price of the next one.
 import { rows } from '../rows'
 import spiritTreasure from '../tracks/spiritTreasure'
 
@@ -21,7 +22,7 @@ export default rows(
   { key: ['star'], references: { needItem: 'ItemCfg' } },
   spiritTreasure.rows(({ level: star, gives, price, due }) => {
     const stage = Math.ceil(star / STARS)
-    // with the tenth star it takes its next shape
+    // the treasure changes its shape as soon as it has ten stars
     const shown = star && star % STARS === 0 ? stage + 1 : stage
     return {
       star,

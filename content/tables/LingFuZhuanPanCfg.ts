@@ -1,3 +1,4 @@
+// The prizes of the wheel for recharges (灵符转盘).
 import { recharge } from '../events/wheels'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The gifts that streamers can give to players (主播福利).
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { LiveHelpRow } from '../../src/social/live/tables'
 import { ITEM } from '../items/ids'
@@ -5,25 +6,25 @@ import { materialOf } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
 
-/** Besides those that are played at home, all editions share the default rows. */
+/** The editions with rows of their own. All others use the default ones. */
 const editions = ['default', 'debug', 'local']
 
 type Reward = Omit<LiveHelpRow, 'id' | 'pid'>
-const some = (name: string, id: string, count: number): Reward => ({
+const itemReward = (name: string, id: string, count: number): Reward => ({
   reward_txt: `${name}×${count}`,
   things: [[id, count]],
 })
 
-/** Each is worth about ten minutes of play: a nice surprise, and nobody is left behind without it. */
+/** Each is worth about ten minutes of play: a nice surprise, but no disadvantage for players without it. */
 const rewards: Reward[] = [
   { reward_txt: '主播助力', luck: 60 },
-  some('悟道丹', ITEM.insightPill, 10),
-  some('钱袋', ITEM.purse, 5),
-  some('绑定灵符', FAKE_ITEM.GOLD_BIND, charms(10)),
-  some('强化石', materialOf('so_qianghua'), 20),
-  some('灵羽', materialOf('so_chibang'), 10),
-  some('兽灵丹', materialOf('so_chongwu'), 10),
-  some('复活珠', ITEM.revivalPearl, 2),
+  itemReward('悟道丹', ITEM.insightPill, 10),
+  itemReward('钱袋', ITEM.purse, 5),
+  itemReward('绑定灵符', FAKE_ITEM.GOLD_BIND, charms(10)),
+  itemReward('强化石', materialOf('so_qianghua'), 20),
+  itemReward('灵羽', materialOf('so_chibang'), 10),
+  itemReward('兽灵丹', materialOf('so_chongwu'), 10),
+  itemReward('复活珠', ITEM.revivalPearl, 2),
 ]
 
 export default rows(

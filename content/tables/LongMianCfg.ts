@@ -1,3 +1,4 @@
+// The levels of the crown (冠冕) above all titles, with the price of the next one.
 import { crowns } from '../character/wardrobe'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The mails with the prizes of the arenas (巅峰战场).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,3 +1,4 @@
+// The mail with the prize of the bonfire in the desert (大漠篝火).
 import { rows } from '../rows'
 
 const gold = (text: string) => `<color=#ffcf6a>${text}</color>`

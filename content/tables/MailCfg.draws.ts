@@ -1,3 +1,4 @@
+// The mails with the prizes of the lucky wheels (转盘).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,3 +1,4 @@
+// The mail with the prize of a cross-server dungeon (跨服副本) that a player couldn't receive at once.
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,3 +1,4 @@
+// The mail with the prize for the fight against the world boss (世界首领).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

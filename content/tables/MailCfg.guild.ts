@@ -1,3 +1,4 @@
+// The mails about guilds (行会).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

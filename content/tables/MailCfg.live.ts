@@ -1,3 +1,4 @@
+// The mails about the gifts of streamers (主播福利).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

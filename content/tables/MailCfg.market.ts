@@ -1,3 +1,4 @@
+// The mails of the auction house (集市): goods, earnings and returned bids.
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,3 +1,4 @@
+// The mail that announces a merge (合服).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { link } from './MailCfg'

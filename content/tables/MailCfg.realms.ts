@@ -1,3 +1,4 @@
+// The mails with the prizes of the springs, the secret realm and the contest for the turtles (洞天福地, 秘境, 跨服争霸).
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,3 +1,4 @@
+// The mail about the borrowed ring of speed (攻速戒指).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { RING } from '../shop/speedRing'

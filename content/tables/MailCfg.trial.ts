@@ -1,3 +1,4 @@
+// The mail with a treasure of the trial tower (天关) that a player had no room for.
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -1,16 +1,16 @@
+// The titles and texts of mails (邮件).
 import { COLOR_CONST } from '../../src/config/enums'
 import { HtmlUtils } from '../../src/core/HtmlUtils'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 
-/** Words that open a window. */
+/** A link in a mail that opens a window. */
 export const link = (words: string, panel: PANEL_ID): string =>
   HtmlUtils.addClick(
     { type: 'openView', data: [panel] },
     HtmlUtils.addUnderline(HtmlUtils.setColor(words, COLOR_CONST.GREEN)),
   )
 
-// Titles and texts of mails.
 export default rows('MailCfg', [
   {
     id: 'mail_reward',

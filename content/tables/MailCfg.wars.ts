@@ -1,4 +1,5 @@
-import { STAY } from '../pvp/wars'
+// The mails with the prizes of the wars between guilds and servers (霸业大厅).
+import { LEAST_STAY_MINUTES } from '../pvp/wars'
 import { rows } from '../rows'
 
 const gold = (text: string) => `<color=#ffcf6a>${text}</color>`
@@ -31,7 +32,7 @@ export default rows('MailCfg', [
   },
   {
     id: 'mail_war_points',
-    content: `少侠，${gold('p{1}')}已经落幕，您的个人积分奖励随信奉上，请查收。参战满${STAY}分钟，另有行会排名奖励。`,
+    content: `少侠，${gold('p{1}')}已经落幕，您的个人积分奖励随信奉上，请查收。参战满${LEAST_STAY_MINUTES}分钟，另有行会排名奖励。`,
   },
   {
     id: 'mail_war_lands',

@@ -1,3 +1,4 @@
+// The mail with the prize of a welfare boss (福利首领) that a player couldn't receive at once.
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

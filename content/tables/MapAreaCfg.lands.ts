@@ -1,9 +1,8 @@
+// The hints at the borders of safe areas (安全区), on all maps that have such a border.
 import { readdirSync } from 'node:fs'
 import { plans } from '../maps/plans'
 import { rows, type Source } from '../rows'
 import { areaRow } from './MapAreaCfg'
-
-// Wherever one part of a map is safe and another isn't, one hears it at the border.
 
 const files = readdirSync(import.meta.dirname).filter(file => /^MapCfg\..*ts$/.test(file))
 const maps = await Promise.all(
@@ -21,8 +20,8 @@ export default rows(
     .flatMap(({ entries }) => entries.map(([, map]) => map))
     .filter(({ id }) => id !== 'm1011' && id !== 'm1021')
     .flatMap(({ id, resId }) => {
-      const here = areas.get(String(resId)) ?? []
-      const hasBorder = new Set(here.map(({ fight }) => fight)).size > 1
-      return hasBorder ? here.map(area => areaRow(id, area.id, { isWild: area.fight })) : []
+      const mapAreas = areas.get(String(resId)) ?? []
+      const hasBorder = new Set(mapAreas.map(({ fight }) => fight)).size > 1
+      return hasBorder ? mapAreas.map(area => areaRow(id, area.id, { isWild: area.fight })) : []
     }),
 )

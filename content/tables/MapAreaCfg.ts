@@ -1,3 +1,4 @@
+// The hints when a player enters an area of a map: whether it is safe (安全区).
 import { rows } from '../rows'
 
 export const areaRow = (mapId: string, areaId: number, { isWild = false } = {}) => ({

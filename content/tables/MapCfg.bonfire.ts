@@ -1,14 +1,15 @@
+// The map of the bonfire in the desert (大漠篝火).
 import { bonfire, hearth } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { instance } from './MapCfg'
 
 export default rows('MapCfg', [
-  // people sit together here
+  // the music of the city, since nobody fights here
   instance({ ...bonfire, music: ['city'] }, bonfire, {
     isShared: 1,
     isContest: 1,
     trackPanel: bonfire.track,
-    // nobody fights here; a player who tries stands in the warmth, a step before the flames
+    // automatic fighters, who find no enemy, stand near the fire
     hangupPoints: [[hearth.at[0], hearth.at[1] + 3]],
     index: 490,
   }),

@@ -1,3 +1,4 @@
+// The maps that open for an activity (活动地图), such as the springs (洞天福地) or the world boss (世界首领).
 import { patronA, patronB, titan } from '../bosses/giants'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
@@ -5,7 +6,7 @@ import { champions, judge } from '../social/guildHunts'
 import { events, giant, hunt, nian, patrons, placesOf, springs, tree, trial } from '../world/events'
 import { instance } from './MapCfg'
 
-/** The automatic fight goes from one to the next of them. */
+/** The bosses of each map. Automatic fighters go from one to the next. */
 const foes = new Map([
   [trial, [...champions, judge]],
   [giant, [titan]],
@@ -18,7 +19,7 @@ export default rows(
   events.map((event, i) =>
     instance({ ...placesOf(event), ...event }, event, {
       isShared: 1,
-      // a spring must be defended
+      // players fight each other for the springs
       ...(event === springs && { isArena: 1 }),
       hangupPoints: foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y]),
       ...((foes.has(event) || event === tree || event === hunt) && { allMapGuaji: 1 }),

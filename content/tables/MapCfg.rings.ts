@@ -1,3 +1,4 @@
+// The lands of the soul rings (魂境).
 import { placesIn, ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { places } from '../world/places'

@@ -1,3 +1,4 @@
+// The gem rooms (宝石密室).
 import { gemRooms, rooms } from '../bosses/gemRooms'
 import { rows } from '../rows'
 import { instance } from './MapCfg'

@@ -1,3 +1,4 @@
+// The halls of the sky tower (通天塔).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { halls } from '../bosses/skyTower'
 import { rows } from '../rows'

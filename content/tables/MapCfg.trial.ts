@@ -1,3 +1,4 @@
+// The floors of the trial tower (天关).
 import { floors } from '../bosses/trial'
 import { rows } from '../rows'
 import { instance } from './MapCfg'

@@ -1,10 +1,11 @@
+// The maps (地图) of the cities, and what other files need for theirs.
 import type { MapRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
 /** Attack modes: peace, the wicked, other guilds, everybody, other teams. */
 export const pkmodes = [0, 1, 2, 4, 14]
 
-/** A landscape, as `places` has them. */
+/** A landscape of `content/world/places.ts`. */
 interface Place {
   res: string
   music: readonly string[]
@@ -17,7 +18,7 @@ interface Named {
 const mapAt = ({ res, music, enter: [enterX, enterY] }: Place, { map, name }: Named) =>
   ({ id: map, name, resId: res, music, pkmodes, enterX, enterY, hideActiveBtn: 1 }) as const
 
-/** Open land, which has its transfer. */
+/** A map that players reach by its transfer at any time. */
 export const openLand = (place: Place, named: Named, more: Partial<MapRow>): MapRow => ({
   ...mapAt(place, named),
   transferId: `t${named.map.slice(1)}`,
@@ -26,7 +27,7 @@ export const openLand = (place: Place, named: Named, more: Partial<MapRow>): Map
   ...more,
 })
 
-/** A map that is entered and left by request: nobody flies there. */
+/** An instance map, which is entered and left by request. Nobody can teleport there. */
 export const instance = (place: Place, named: Named, more: Partial<MapRow>): MapRow => ({
   ...mapAt(place, named),
   isSpecial: 1,

@@ -1,3 +1,4 @@
+// The valleys where all bosses of a region gather (首领谷).
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'

@@ -1,3 +1,4 @@
+// The maps of the welfare bosses (福利首领).
 import { enterOf, squares } from '../bosses/welfare'
 import { rows } from '../rows'
 import { instance } from './MapCfg'

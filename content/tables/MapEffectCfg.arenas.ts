@@ -1,9 +1,8 @@
+// The lightnings that end the battle of fifty (天罚).
 import { fiftyField, fiftyStarts } from '../pvp/arenas'
 import { rows } from '../rows'
 
 const LIGHTNING = 203
-
-// They come with the storm that ends the battle of fifty.
 export default rows(
   'MapEffectCfg',
   { references: { mapId: 'MapCfg' } },

@@ -1,3 +1,4 @@
+// The lights of the gates on hunting grounds.
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { GATE } from './MapEffectCfg'
@@ -6,7 +7,7 @@ export default rows(
   'MapEffectCfg',
   { references: { mapId: 'MapCfg' } },
   grounds.flatMap(({ map, places }, i) =>
-    // the last one has nothing to lead on to yet
+    // the last ground has only the gate that leads back
     places.gates.slice(0, i + 1 < grounds.length ? 2 : 1).map(([x, y], gate) => ({
       id: `${map}_${gate}`,
       mapId: map,

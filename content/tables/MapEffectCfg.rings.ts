@@ -1,3 +1,4 @@
+// The lights of the gates in the lands of the soul rings (魂境).
 import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { places } from '../world/places'

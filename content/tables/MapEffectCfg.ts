@@ -1,6 +1,7 @@
+// Effects at fixed places of a map, such as the light of a gate.
 import { rows } from '../rows'
 
-/** The light of a gate. */
+/** The effect of a gate's light. */
 export const GATE = 51
 
 export default rows('MapEffectCfg', { references: { mapId: 'MapCfg' } }, [

@@ -1,3 +1,4 @@
+// The lights of the gates in the valleys of bosses (首领谷).
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'

@@ -1,3 +1,4 @@
+// The maps to which a townsperson brings players.
 import { rows } from '../rows'
 
 export default rows('MapEnterCfg', { references: { id: 'NpcCfg', mapIds: 'MapCfg' } }, [

@@ -1,3 +1,4 @@
+// The bosses of the dens on the map window.
 import { dens } from '../bosses/dens'
 import { rows } from '../rows'
 import { boss } from './MapMiniCfg'

@@ -1,3 +1,4 @@
+// The bosses of the hunting grounds on the map window.
 import { bossId, grounds } from '../grounds'
 import { rows } from '../rows'
 import { boss } from './MapMiniCfg'

@@ -1,3 +1,4 @@
+// The bosses of the hidden maps (隐境) on the map window.
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 import { boss } from './MapMiniCfg'

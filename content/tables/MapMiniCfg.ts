@@ -1,3 +1,4 @@
+// The bosses that the map window marks.
 import type { MapMiniRow } from '../../src/world/tables'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The bosses of the valleys (首领谷) on the map window.
 import { posts, regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { boss } from './MapMiniCfg'

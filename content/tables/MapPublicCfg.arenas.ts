@@ -1,3 +1,4 @@
+// The condition for entering the battle of fifty (五十人决赛).
 import { arenas, fiftyField } from '../pvp/arenas'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'

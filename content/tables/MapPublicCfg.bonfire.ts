@@ -1,3 +1,4 @@
+// The conditions for coming to the bonfire in the desert (大漠篝火).
 import { bonfire } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'

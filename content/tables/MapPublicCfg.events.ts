@@ -1,3 +1,4 @@
+// The conditions for entering the maps of activities.
 import { rows } from '../rows'
 import { events } from '../world/events'
 import { fromLevel, whileOpen } from './MapPublicCfg'

@@ -1,3 +1,4 @@
+// The conditions for entering the guild's den (行会魔窟).
 import { rows } from '../rows'
 import { den } from '../social/guildHunts'
 import { fromLevel } from './MapPublicCfg'

@@ -1,3 +1,4 @@
+// The conditions for entering the hidden maps (隐境).
 import { nameOf } from '../bosses/charts'
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
@@ -6,5 +7,5 @@ import { fromLevel, withTicket } from './MapPublicCfg'
 export default rows(
   'MapPublicCfg',
   { references: { id: 'MapCfg' } },
-  hiddenMaps.map(one => withTicket(one.ticket, nameOf(one), fromLevel(one.map, one.from))),
+  hiddenMaps.map(hidden => withTicket(hidden.ticket, nameOf(hidden), fromLevel(hidden.map, hidden.from))),
 )

@@ -1,3 +1,4 @@
+// The conditions for entering the lands of the soul rings (魂境).
 import { ringLands } from '../cultivation/ringLands'
 import { soulRings } from '../cultivation/soulRings'
 import { rows } from '../rows'

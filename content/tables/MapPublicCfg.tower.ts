@@ -1,8 +1,8 @@
+// The conditions for entering the gem tower (百层玉塔). Only its dice lead there, so it has a rule that no player meets.
 import { gemTower, storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
-// The dice alone lead there: nothing else meets that rule.
 export default rows(
   'MapPublicCfg',
   { references: { id: 'MapCfg' } },

@@ -1,3 +1,4 @@
+// The conditions for entering the valley of the golden turtles (金龟秘谷).
 import { contest } from '../pvp/turtles'
 import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'

@@ -1,9 +1,9 @@
+// The conditions for entering the valleys of bosses (首领谷). They open at the earliest with the boss finder.
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { fromLevel } from './MapPublicCfg'
 
-// Not before one knows of them.
 export default rows(
   'MapPublicCfg',
   { references: { id: 'MapCfg' } },

@@ -1,3 +1,4 @@
+// The conditions for entering the maps of the wars (霸业大厅).
 import { wars } from '../pvp/wars'
 import { rows } from '../rows'
 import { systems } from '../systems'

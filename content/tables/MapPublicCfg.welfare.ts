@@ -1,3 +1,4 @@
+// The conditions for entering the maps of the welfare bosses (福利首领).
 import { squares } from '../bosses/welfare'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'

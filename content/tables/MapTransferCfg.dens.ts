@@ -1,14 +1,15 @@
+// The gates on the mountain of the holy beasts (圣兽山), up and down.
 import { type Den, peaks } from '../bosses/dens'
 import { rows } from '../rows'
 import { places } from '../world/places'
 
-const gate = ({ map, picture }: Den, which: number, to: Den) => {
-  const [currX = 0, currY = 0] = places[picture].gates[which] ?? []
+/** The gate with this index, which leads from one map to another. */
+const gate = ({ map, picture }: Den, index: number, to: Den) => {
+  const [currX = 0, currY = 0] = places[picture].gates[index] ?? []
   const id = `g${map.slice(1)}_${to.map.slice(1)}`
   return { id, mapId: map, targetId: to.map, currX, currY, type: 0, isShowName: 1 as const }
 }
 
-// Up the mountain, and down again.
 export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },

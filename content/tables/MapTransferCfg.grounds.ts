@@ -1,3 +1,4 @@
+// The gates between hunting grounds: each ground has one to the ground before it, and most have one to the next.
 import type { MapTransferRow } from '../../src/world/tables'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
@@ -16,13 +17,12 @@ const gate = (
   isShowName: 1,
 })
 
-// Each leads back to the one before, and that one on to it where its picture has a second gate.
 export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   grounds.flatMap(({ map, back, places }, i) => {
-    const [out] = places.gates
-    const there = grounds[i - 1]?.places.gates[1]
-    return [...(out ? [gate(map, back, out)] : []), ...(there ? [gate(back, map, there)] : [])]
+    const [wayBack] = places.gates
+    const wayHere = grounds[i - 1]?.places.gates[1]
+    return [...(wayBack ? [gate(map, back, wayBack)] : []), ...(wayHere ? [gate(back, map, wayHere)] : [])]
   }),
 )

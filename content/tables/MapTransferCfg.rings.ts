@@ -1,8 +1,8 @@
+// The gates that lead from the lands of the soul rings (魂境) back to town.
 import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { places } from '../world/places'
 
-// One way out, back to town.
 export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },

@@ -1,3 +1,4 @@
+// The gates between maps (传送门).
 import { rows } from '../rows'
 
 export default rows('MapTransferCfg', { references: { mapId: 'MapCfg', targetId: 'MapCfg' } }, [

@@ -1,8 +1,8 @@
+// The gates that lead from the valleys of bosses (首领谷) back to town.
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'
 
-// One way out, back to town.
 export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },

@@ -1,3 +1,4 @@
+// The bosses of the dens.
 import { dens, promised } from '../bosses/dens'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'

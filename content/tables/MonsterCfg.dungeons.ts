@@ -1,25 +1,25 @@
+// The monsters and bosses of the cross-server dungeons (跨服副本), at the strength for the lowest level. They drop nothing,
+// since everybody gets a prize in the end.
 import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
 import { boss, monster, references } from './MonsterCfg'
 
 const { opens } = gathering
 const tier = Math.ceil(opens / 10)
-/** No boss for the world's news, nor for a guild's bounty. */
-const STRONG = 2
-
-// As they are for the first who may come; they leave nothing, since everybody has a prize in the end.
+/** The `quality` of elites: their defeat is neither announced nor does it count for guilds, as that of bosses. */
+const ELITE = 2
 export default rows(
   'MonsterCfg',
   { references },
   dungeons.flatMap(({ map: mapId, stages }) =>
     stages.map(stage => {
-      const { id, name, at } = stage
-      const here = { mapId, drops: [] }
+      const { id, name, place: at } = stage
+      const common = { mapId, drops: [] }
       const figure = stage.figure
-      if ('count' in stage) return monster(id, name, figure, opens, { ...stage.way, view: 5, ...here })
-      const lord = boss(id, name, figure, opens, [...at], { ...stage.way(tier), ...here })
+      if ('count' in stage) return monster(id, name, figure, opens, { ...stage.way, view: 5, ...common })
+      const lord = boss(id, name, figure, opens, [...at], { ...stage.way(tier), ...common })
       const maxHp = Math.round(lord.maxHp * stage.life)
-      return { ...lord, ...here, maxHp, rewards: [], quality: STRONG }
+      return { ...lord, ...common, maxHp, rewards: [], quality: ELITE }
     }),
   ),
 )

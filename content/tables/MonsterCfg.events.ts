@@ -1,12 +1,13 @@
+// The thieves of the golden tree (黄金神树) and their king. The server makes them as strong as the players who come, and
+// draws their drops when they fall.
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { placesOf, tree } from '../world/events'
 import { boss, monster, references } from './MonsterCfg'
 
-// They are as strong as those who come; what they have is reckoned when they fall.
-/** Where the king comes. */
+/** The cell where the king appears. */
 const [x, y] = placesOf(tree).hunts[1] ?? [0, 0]
-const here = { mapId: tree.map, drops: [] }
+const common = { mapId: tree.map, drops: [] }
 
 export default rows('MonsterCfg', { references }, [
   monster(tree.thief, '黄金魔盗', 601128, tree.opens, {
@@ -15,12 +16,12 @@ export default rows('MonsterCfg', { references }, [
     speed: 260,
     tough: 1.6,
     nameColor: '#ffcf3a',
-    ...here,
+    ...common,
   }),
   {
     ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [x, y], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
-      ...here,
+      ...common,
       view: 6,
     }),
     drops: [],

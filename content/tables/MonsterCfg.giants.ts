@@ -1,10 +1,11 @@
+// The world boss (世界首领), the patrons' bosses (财神首领) and the beasts of the new year (年兽), at their initial strength.
+// They grow with the players who come.
 import { patronA, patronB, titan } from '../bosses/giants'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
 import { giant, nian, patrons } from '../world/events'
 import { references } from './MonsterCfg'
 
-// As they are at first; they grow with those who come.
 export default rows('MonsterCfg', { references }, [
   titan.row(giant.opens),
   ...[patronA, patronB].map(({ row }) => row(patrons.opens)),

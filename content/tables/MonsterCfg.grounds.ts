@@ -1,3 +1,4 @@
+// The monsters, elites and bosses of the hunting grounds.
 import { rich } from '../drops'
 import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
@@ -33,7 +34,7 @@ export default rows(
         ...chief.way(tierOf(ground)),
         mapId,
       }),
-      // the monsters it calls
+      // the monsters that the boss calls for help
       ...(first
         ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.called, mapId })]
         : []),

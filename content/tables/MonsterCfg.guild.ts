@@ -1,10 +1,10 @@
+// The bosses of the guild's den and trial (行会首领, 行会试炼), at their initial strength. They grow with the players who come.
 import { rows } from '../rows'
-import { champions, judge, king, levelAt, strongOnes } from '../social/guildHunts'
+import { champions, elites, judge, king, levelAt } from '../social/guildHunts'
 import { references } from './MonsterCfg'
 
-// As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
   { references },
-  [...strongOnes, king, ...champions, judge].map(({ row }) => row(levelAt(1))),
+  [...elites, king, ...champions, judge].map(({ row }) => row(levelAt(1))),
 )

@@ -1,8 +1,8 @@
+// The bosses of the hidden maps (隐境), at their initial strength. They grow with the players who come.
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 import { references } from './MonsterCfg'
 
-// As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
   { references },

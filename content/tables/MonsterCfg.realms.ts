@@ -1,8 +1,9 @@
+// The bosses of the moonlit island and the secret realm (苍月岛, 太古秘境), at their initial strength. They grow with the
+// players who come.
 import { island, lords, quarries } from '../bosses/secretRealms'
 import { rows } from '../rows'
 import { references } from './MonsterCfg'
 
-// As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
   { references },

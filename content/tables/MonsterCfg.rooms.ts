@@ -1,4 +1,5 @@
-import { gemRooms, ofKeeper, roomKeepers } from '../bosses/gemRooms'
+// The bosses of the gem rooms (宝石密室).
+import { gemRooms, keeperDrops, roomKeepers } from '../bosses/gemRooms'
 import { shownOf } from '../bosses/gemTower'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
@@ -8,7 +9,7 @@ export default rows(
   'MonsterCfg',
   { references },
   roomKeepers.map(({ id, name, figure, level, way, maps }) => {
-    const drops = ofKeeper(level)
+    const drops = keeperDrops(level)
     return {
       ...boss(id, name, figure, level, gemRooms.place.boss, {
         ...ways.boss(...way)(Math.ceil(level / 10)),

@@ -1,9 +1,10 @@
+// The guards and lords of the gem tower (百层玉塔), at several levels: the server chooses those that fit the players.
 import {
+  guardDrops,
   guardId,
+  lordDrops,
   lordId,
   lords,
-  ofGuard,
-  ofLord,
   postsOf,
   shownOf,
   storeyOf,
@@ -29,7 +30,7 @@ export default rows('MonsterCfg', { references }, [
         quality: 2,
         nameColor: '#6fc3ff',
         modleScale: 1.3,
-        drops: ofGuard(level),
+        drops: guardDrops(level),
       }),
     ),
   ),
@@ -37,7 +38,7 @@ export default rows('MonsterCfg', { references }, [
     lords.map(({ floor, name, figure, way }) => {
       const storey = storeyOf(floor)
       const [x = 0, y = 0] = postsOf(storey).at(-1) ?? []
-      const drops = ofLord(level, floor)
+      const drops = lordDrops(level, floor)
       return {
         ...boss(lordId(tier, floor), name, figure, level, [x, y], {
           ...ways.boss(...way)(Math.ceil(level / 10)),

@@ -1,8 +1,8 @@
+// The golden turtles, their king and guards (跨服争霸), at their initial strength. They grow with the players who come.
 import { contest, guards, king, turtles } from '../pvp/turtles'
 import { rows } from '../rows'
 import { references } from './MonsterCfg'
 
-// As they are at first; they grow with those who come.
 export default rows(
   'MonsterCfg',
   { references },

@@ -1,3 +1,4 @@
+// The welfare bosses (福利首领).
 import { squares } from '../bosses/welfare'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The goods of the New Year's shopping cart (年货购物车).
 import { goodsRows } from '../events/newYear'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// New Year (新春佳节): the rounds of its wheel.
 import { newYear } from '../events/wheels'
 import { params } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes of the New Year's wheel (新春转盘).
 import { newYear } from '../events/wheels'
 import { rows } from '../rows'
 

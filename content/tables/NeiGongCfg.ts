@@ -1,9 +1,10 @@
+// The levels of inner power (内功), with the price of the next one.
 import { rows } from '../rows'
 import innerPower from '../tracks/innerPower'
 
 const STARS = 10
 const phase = (level: number): number => Math.max(1, Math.ceil(level / STARS))
-/** Half a minute's coins: newcomers can begin at once. */
+/** The price of the first step as a share of the usual one, so that players can begin at once. */
 const BEGINNING = 0.1
 
 export default rows(

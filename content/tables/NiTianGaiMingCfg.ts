@@ -1,20 +1,23 @@
+// The palaces of fate (逆天改命) at each level, with the price and the chance of the next one.
 import { levelsInTurn } from '../cultivation/turns'
 import { rows } from '../rows'
 import fate from '../tracks/fate'
 
-const [PLACES, LEVELS] = [10, 20]
-/** The later ones open one after the other, as a server grows older. */
+const PLACES = 10
+const LEVELS = 20
+/** The day of the server on which a palace opens. The first five are open from the beginning. */
 const dayOf = (pos: number): number => Math.max(0, (pos - 5) * 10)
 const chanceAt = (lv: number): number => Math.round(Math.max(0.35, 1 - lv * 0.05) * 100) / 100
 
-/** Each fifth level takes stones of heaven, and no coins. */
-const [FIFTH, STONES] = [5, 5]
+/** Every fifth level costs stones of heaven (补天神石) instead of coins. */
+const STONE_LEVELS = 5
+const STONES = 5
 
 export default rows(
   'NiTianGaiMingCfg',
   { key: ['pos', 'lv'], references: { costItem: { to: 'ItemCfg', ids: ([item]) => [item] } } },
   Array.from({ length: PLACES }, (_, i) => i + 1).flatMap(pos =>
-    levelsInTurn(fate, { levels: LEVELS, of: PLACES, place: pos - 1 }).map(
+    levelsInTurn(fate, { levels: LEVELS, count: PLACES, place: pos - 1 }).map(
       ({ level: lv, gives, coins, due, price }) => {
         const rate = chanceAt(lv)
         const [[item, count] = ['', 0]] = price ?? []
@@ -24,9 +27,9 @@ export default rows(
           needLv: due,
           ...gives,
           ...(dayOf(pos) && { serverday: dayOf(pos) }),
-          // several tries together cost what a step is worth
+          // a try costs less than a step is worth, since players need several tries
           ...(price && {
-            ...((lv + 1) % FIFTH ? { costGold: Math.round(coins * rate) } : { costShenShi: STONES }),
+            ...((lv + 1) % STONE_LEVELS ? { costGold: Math.round(coins * rate) } : { costShenShi: STONES }),
             costItem: [item, Math.max(1, Math.round(count * rate))] as [string, number],
             rate,
           }),

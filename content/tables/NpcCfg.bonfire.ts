@@ -1,3 +1,4 @@
+// The bonfire in the desert (大漠篝火), to which players can talk.
 import { bonfire, hearth } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'

@@ -1,3 +1,4 @@
+// The guide to the bosses of Pangu (盘古首领).
 import { usher } from '../bosses/dens'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'

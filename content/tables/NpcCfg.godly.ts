@@ -1,8 +1,7 @@
+// The smiths of divine gear (神匠), each near the camp of a ground.
 import { workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
-
-// The masters of divine gear, each near the camp of a land.
 
 const places = [
   [30, 58],

@@ -1,3 +1,4 @@
+// The people in the camps of the hunting grounds.
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'

@@ -1,3 +1,4 @@
+// The empty stalls of the market (摆摊).
 import { rows } from '../rows'
 import { places } from '../social/market'
 import { npc } from './NpcCfg'

@@ -1,3 +1,4 @@
+// The trader who exchanges the secret realm's points for honour (荣誉兑换).
 import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'

@@ -1,7 +1,7 @@
+// The two envoys of the trial tower (天关), who stand at its gate in town.
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
 
-// They stand where the tower's gate opens.
 export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
   npc('m1011051', '天关使者·玄机', 603125, 63, 60, 'f_talk', { title: '勇闯天关' }),
   { ...npc('1001005', '守关人', 603126, 57, 60, 'f_talk', { title: '勇闯天关' }), mapId: 'm1011' },

@@ -1,5 +1,7 @@
+// The people of the cities and the first ground (NPC).
 import { rows } from '../rows'
 
+// figures
 const elder = 603101
 const merchant = 603102
 const guard = 603103

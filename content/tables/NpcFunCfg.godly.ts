@@ -1,3 +1,4 @@
+// The windows of the workshops for divine gear (神装工坊).
 import { workshops } from '../forging/godly'
 import { rows } from '../rows'
 

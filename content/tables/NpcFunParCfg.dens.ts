@@ -1,3 +1,4 @@
+// What the guide to the bosses of Pangu (盘古首领) says and offers.
 import { usher } from '../bosses/dens'
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'

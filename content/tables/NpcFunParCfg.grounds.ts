@@ -1,3 +1,4 @@
+// What the people in the camps of hunting grounds say and offer.
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'

@@ -1,3 +1,4 @@
+// What the trader of the secret realm (太古秘境) says and offers.
 import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'

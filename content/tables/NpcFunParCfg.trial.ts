@@ -1,3 +1,4 @@
+// What the envoys of the trial tower (天关) say and offer.
 import { rows } from '../rows'
 import { leave } from './NpcFunParCfg'
 

@@ -1,3 +1,4 @@
+// What people say, and the links below their words.
 import { rows } from '../rows'
 
 export const leave = { fun4: '告辞', funpar4: ['close'] }

@@ -1,3 +1,4 @@
+// The set bonuses of demonic weapons (魔兵).
 import { demonic, suitRows } from '../character/legacy'
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'

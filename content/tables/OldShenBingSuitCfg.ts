@@ -1,3 +1,4 @@
+// The set bonuses of divine weapons (神兵).
 import { divine, suitRows } from '../character/legacy'
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'

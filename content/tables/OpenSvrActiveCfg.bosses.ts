@@ -1,3 +1,4 @@
+// The first days of a server during which bosses drop more (神装首领).
 import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'

@@ -1,7 +1,8 @@
+// The gift for the first recharge (首充豪礼) as an activity.
 import { ACTIVE_IDS, Active_Type } from '../../src/config/enums'
 import { rows } from '../rows'
 
-/** In hours; it outlives every server. */
+/** In hours: longer than any server exists. */
 const ALWAYS = 24 * 365 * 100
 
 export default rows('OpenSvrActiveCfg', [

@@ -1,3 +1,4 @@
+// The days on which the trial tower (天关) costs less.
 import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { trialDays } from '../bosses/trial'

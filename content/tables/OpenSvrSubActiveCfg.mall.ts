@@ -1,3 +1,4 @@
+// The sales of the supreme mall (至尊商城).
 import { rows } from '../rows'
 import { mall, sales } from '../shop/mall'
 

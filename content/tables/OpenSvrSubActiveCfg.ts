@@ -1,3 +1,4 @@
+// The rewards of the activities in `OpenSvrActiveCfg`.
 import { rewardsOf } from '../activities/rows'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The rewards of activities that the server starts again and again (运营活动).
 import { rewardsOf } from '../activities/rows'
 import { rows } from '../rows'
 

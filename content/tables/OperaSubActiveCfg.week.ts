@@ -1,3 +1,4 @@
+// The rewards of the week's activities.
 import { weekRows } from '../activities/plans/week'
 import { rows } from '../rows'
 

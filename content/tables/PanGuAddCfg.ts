@@ -1,7 +1,8 @@
+// The pieces of heaven's emperor (天帝装备), each of which strengthens the piece of Pangu (盘古装备) in the same slot.
 import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'
 
-/** The share by which each piece of heaven's emperor raises what the one of Pangu in the same place has by itself. */
+/** The share that a piece adds to the base attributes of Pangu's piece. */
 const SHARE = 0.1
 
 const pieces = gearSets.emperor.tiers.flatMap((_, i) => piecesOf(gearSets.emperor, i + 1))

@@ -1,3 +1,4 @@
+// The levels of the spirits' heart (器灵之心), with the price of the next one.
 import { inWords } from '../items/sets'
 import { rows } from '../rows'
 import heart from '../tracks/spiritHeart'

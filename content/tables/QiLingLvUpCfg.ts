@@ -1,12 +1,13 @@
+// What each spirit (器灵) gives at each level, the price of the next one, and what recycling it returns.
 import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
-import { EMPEROR, gainsOf, grades, kinds, LEVELS, priceOf, spiritOf } from '../forging/spirits'
+import { attributesOfSpirit, EMPEROR, grades, kinds, LEVELS, priceOf, spiritOf } from '../forging/spirits'
 import { rows } from '../rows'
 
 type Things = [item: string, count: number][]
 
-/** What a spirit of that kind gives. */
-function given(kind: number, grade: number, lv: number) {
-  const { magic: magics, magicPars: magicsPars } = gainsOf(kind, grade, lv)
+/** The attributes of a spirit. */
+function attributeColumns(kind: number, grade: number, lv: number) {
+  const { magic: magics, magicPars: magicsPars } = attributesOfSpirit(kind, grade, lv)
   const [attribute, value] = kinds[kind]?.special ?? ['', () => 0]
   return { magics, magicsPars, specialMagics: [attribute], specialMagicsPars: [String(value(lv))] }
 }
@@ -20,19 +21,19 @@ export default rows(
   [
     ...kinds.flatMap(({ name }, kind) =>
       grades.flatMap((grade, i) => {
-        // what was put into a spirit comes back with it
-        const kept = new Map([[DUST, grade.dust]])
+        // recycling a spirit returns everything that was spent on it
+        const returned = new Map([[DUST, grade.dust]])
         return Array.from({ length: LEVELS }, (_, n) => {
           const lv = n + 1
           const needItem = priceOf(kind, lv)
-          const recycleItem: Things = [...kept]
-          for (const [item, count] of needItem) kept.set(item, (kept.get(item) ?? 0) + count)
+          const recycleItem: Things = [...returned]
+          for (const [item, count] of needItem) returned.set(item, (returned.get(item) ?? 0) + count)
           return {
             id: spiritOf(kind, i),
             lv,
             name: `${grade.name}·${name}`,
             iconRight: `${lv}j`,
-            ...given(kind, i, lv),
+            ...attributeColumns(kind, i, lv),
             recycleItem,
             ...(needItem.length && { needItem }),
           }
@@ -44,7 +45,7 @@ export default rows(
       lv: 1,
       name: '幼生·帝灵',
       iconRight: '1j',
-      ...given(EMPEROR, 0, 1),
+      ...attributeColumns(EMPEROR, 0, 1),
       recycleItem: [[DUST, grades[0]?.dust ?? 0]],
     },
   ],

@@ -1,3 +1,4 @@
+// The prices of gifts that are sold for money.
 import { recharges } from '../activities/rows'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The price of claiming red packets twice (双倍红包回收).
 import { DOUBLE } from '../../src/forging/recycling/rules'
 import { rows } from '../rows'
 import { product } from './RechargeCfg'

@@ -1,3 +1,4 @@
+// The prices of the three sponsorships (星耀、钻石、王者特权).
 import { sponsorships, Track } from '../../src/shop/vip/rights'
 import { rows } from '../rows'
 import { product } from './RechargeCfg'

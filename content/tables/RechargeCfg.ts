@@ -1,13 +1,14 @@
+// Everything that is sold for money (充值), with its price in yuan.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
-/** What one yuan brings. */
+/** The lingfu (灵符) for one yuan. */
 export const LINGFU = 10
 
 type More = Pick<RechargeRow, 'goodsType'> & Partial<RechargeRow>
-/** What a window of its own sells has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
+/** A product of another window, which has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
 export const product = (id: number, goodId: string, name: string, rmb: number, more?: More): RechargeRow => ({
   id,
   goodId,
@@ -19,7 +20,7 @@ export const product = (id: number, goodId: string, name: string, rmb: number, m
   ...more,
 })
 
-/** Coins of every day, and pearls against death; the same worth in bound lingfu comes with both. */
+/** An amount of lingfu. Its bonus is the same amount in bound lingfu, with coins or revival pearls. */
 const amount = (id: number, rmb: number, src: string): RechargeRow => {
   const gold = rmb * LINGFU
   return product(id, `lingfu${rmb}`, `${gold}灵符`, rmb, {

@@ -1,16 +1,19 @@
+// What players get for pieces of sets that they recycle (回收).
 import type { RecycleRow } from '../../src/core/tables'
 import { allSets, dustyPiecesOf, type GearSet, gearSets, piecesOf } from '../items/sets'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
+/** The `moneyType` of bound coins. */
 const BOUND_MONEY = 1
-/** The tab and the kind of most, and of those with a tab of their own. */
+/** The tab and the kind of most sets in the window. */
 const usual = { type: 0, recyleType: 6 }
-const own = new Map<GearSet, typeof usual>([
+/** The tabs and kinds of sets that have a tab of their own. */
+const ownTabs = new Map<GearSet, typeof usual>([
   [gearSets.zodiac, { type: 2, recyleType: 7 }],
   [gearSets.gods, { type: 3, recyleType: 8 }],
 ])
-/** Minutes of hunting that a piece is worth. */
+/** The coins for a piece, as minutes of hunting. */
 const WORTH = 0.5
 
 export default rows(
@@ -21,7 +24,7 @@ export default rows(
       [...piecesOf(set, tier + 1), ...dustyPiecesOf(set, tier + 1)].map(
         (id): RecycleRow => ({
           id,
-          ...(own.get(set) ?? usual),
+          ...(ownTabs.get(set) ?? usual),
           getMoney: coins(WORTH, from),
           moneyType: BOUND_MONEY,
         }),

@@ -1,3 +1,4 @@
+// The kinds of set pieces in the recycling window (回收).
 import { rows } from '../rows'
 
 export default rows('RecycleTypeCfg', { key: ['recyleType'] }, [

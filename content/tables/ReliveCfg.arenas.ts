@@ -1,9 +1,10 @@
-import { fields, GRAVE } from '../pvp/arenas'
+// How players revive in the arenas (巅峰战场): the server revives them on their side after a countdown.
+import { fields, GRAVE_MS } from '../pvp/arenas'
 import { rows } from '../rows'
+import { byServer } from './ReliveCfg'
 
-// One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  fields.map(({ map }) => ({ id: map, rules: [3], rulePars: [['0']], delayTime: GRAVE })),
+  fields.map(({ map }) => ({ id: map, ...byServer(GRAVE_MS) })),
 )

@@ -1,8 +1,10 @@
+// How players revive in the dens.
 import { dens } from '../bosses/dens'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  dens.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  dens.map(({ map }) => ({ id: map, ...atEntrance })),
 )

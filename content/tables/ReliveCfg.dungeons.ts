@@ -1,9 +1,10 @@
+// How players revive in the cross-server dungeons (跨服副本): they rejoin the others from the entrance.
 import { dungeons } from '../bosses/dungeons'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-// The fallen rejoin the others from the entrance.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  dungeons.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  dungeons.map(({ map }) => ({ id: map, ...atEntrance })),
 )

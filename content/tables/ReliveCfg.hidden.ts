@@ -1,8 +1,10 @@
+// How players revive on the hidden maps (隐境).
 import { hiddenMaps } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  hiddenMaps.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  hiddenMaps.map(({ map }) => ({ id: map, ...atEntrance })),
 )

@@ -1,13 +1,13 @@
+// How players revive in the lands of the soul rings (魂境).
 import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
+import { atCamp } from './ReliveCfg'
 
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
   ringLands.map(({ map }) => ({
     id: map,
-    rules: [0, 1, 2],
-    rulePars: [['0'], ['0', '15000'], ['0', '0']],
-    delayTime: 0,
+    ...atCamp,
   })),
 )

@@ -1,8 +1,10 @@
+// How players revive in the gem rooms (宝石密室).
 import { rooms } from '../bosses/gemRooms'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  rooms.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  rooms.map(({ map }) => ({ id: map, ...atEntrance })),
 )

@@ -1,9 +1,10 @@
+// How players revive in the sky tower (通天塔). The fight goes on meanwhile, so a quick return can still win it.
 import { halls } from '../bosses/skyTower'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-// The fight goes on while one is down: a quick return can still win it.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  halls.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  halls.map(({ map }) => ({ id: map, ...atEntrance })),
 )

@@ -1,9 +1,10 @@
+// How players revive in the gem tower (百层玉塔): on the same floor, at its stairs.
 import { storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-// The fallen rise on the same floor, where its stairs end.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  storeys.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  storeys.map(({ map }) => ({ id: map, ...atEntrance })),
 )

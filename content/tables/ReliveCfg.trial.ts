@@ -1,9 +1,10 @@
+// How players revive in the trial tower (天关). The fight of the floor begins again.
 import { floors } from '../bosses/trial'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-// A death begins the floor's fight again from its entrance.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  floors.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  floors.map(({ map }) => ({ id: map, ...atEntrance })),
 )

@@ -1,9 +1,19 @@
+// How players revive on each map (复活).
 import { rows } from '../rows'
 
-const town = { rules: [2], rulePars: [['0', '10000']], delayTime: 0 }
+// The ways to revive. The texts are ms: until a way can be chosen, and until it happens automatically.
+
+/** In town, after 10 s at the latest. */
+const inTown = { rules: [2], rulePars: [['0', '10000']], delayTime: 0 }
+/** On the spot for a pearl, or at the entrance after 8 s at the latest. */
+export const atEntrance = { rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 }
+/** On the spot for a pearl, at the camp after 15 s at the latest, or in town. */
+export const atCamp = { rules: [0, 1, 2], rulePars: [['0'], ['0', '15000'], ['0', '0']], delayTime: 0 }
+/** By the server, after some ms. */
+export const byServer = (delayTime: number) => ({ rules: [3], rulePars: [['0']], delayTime })
 
 export default rows('ReliveCfg', { references: { id: 'MapCfg' } }, [
-  { id: 'm1011', ...town },
+  { id: 'm1011', ...inTown },
   { id: 'm3011', rules: [0, 1], rulePars: [['3000'], ['3000', '15000']], delayTime: 0 },
-  { id: 'm201', ...town },
+  { id: 'm201', ...inTown },
 ])

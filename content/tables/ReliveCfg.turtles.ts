@@ -1,6 +1,6 @@
+// How players revive in the valley of the golden turtles (金龟秘谷).
 import { contest } from '../pvp/turtles'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-export default rows('ReliveCfg', { references: { id: 'MapCfg' } }, [
-  { id: contest.map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 },
-])
+export default rows('ReliveCfg', { references: { id: 'MapCfg' } }, [{ id: contest.map, ...atEntrance }])

@@ -1,15 +1,14 @@
-import { GRAVE } from '../pvp/arenas'
-import { WAR_GRAVE, wars } from '../pvp/wars'
+// How players revive in the wars (霸业大厅): the server revives them on their side after a countdown.
+import { GRAVE_MS } from '../pvp/arenas'
+import { WAR_GRAVE_MS, wars } from '../pvp/wars'
 import { rows } from '../rows'
+import { byServer } from './ReliveCfg'
 
-// One's side brings one back; the window counts the time until then.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
   wars.map(({ map, needsGuild }) => ({
     id: map,
-    rules: [3],
-    rulePars: [['0']],
-    delayTime: needsGuild ? WAR_GRAVE : GRAVE,
+    ...byServer(needsGuild ? WAR_GRAVE_MS : GRAVE_MS),
   })),
 )

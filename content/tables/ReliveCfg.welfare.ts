@@ -1,9 +1,10 @@
+// How players revive on the maps of the welfare bosses (福利首领).
 import { squares } from '../bosses/welfare'
 import { rows } from '../rows'
+import { atEntrance } from './ReliveCfg'
 
-// The fallen are back at the entrance soon.
 export default rows(
   'ReliveCfg',
   { references: { id: 'MapCfg' } },
-  squares.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+  squares.map(({ map }) => ({ id: map, ...atEntrance })),
 )

@@ -1,3 +1,4 @@
+// The supreme exchange of the double festival (双旦至尊兑换).
 import { exchanges } from '../events/double'
 import { rows } from '../rows'
 

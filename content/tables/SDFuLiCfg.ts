@@ -1,3 +1,4 @@
+// The contents of the double festival's sealed boxes (双旦福利), in their order.
 import { sealed } from '../events/double'
 import { rows } from '../rows'
 

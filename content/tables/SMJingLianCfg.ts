@@ -1,3 +1,4 @@
+// What the gear of gods and demons gives at each level of refining (神铸精炼), and what the next level costs.
 import { GODS, levelsOf } from '../forging/divineSlots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The goals of a character's first seven days (七日成神).
 import { goalRows } from '../activities/plans/goals'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The rewards for the number of goals reached in the first seven days (七日成神).
 import { prizeRows } from '../activities/plans/goals'
 import { rows } from '../rows'
 

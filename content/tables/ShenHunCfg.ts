@@ -1,3 +1,4 @@
+// The stars of the divine soul (神魂), with the price of the next one.
 import { rows } from '../rows'
 import divineSoul from '../tracks/divineSoul'
 

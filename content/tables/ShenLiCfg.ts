@@ -1,3 +1,4 @@
+// The levels of divine power (神力), with the price of the next one.
 import { rows } from '../rows'
 import divinePower from '../tracks/divinePower'
 

@@ -1,3 +1,4 @@
+// What each piece of the regalia (神权) gives at each level, and what the next level costs.
 import { levelRows } from '../cultivation/authority'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The three realms of divine authority (神权), with the regalia and the ruler's shape of each.
 import { pieces, realms } from '../cultivation/authority'
 import { rows } from '../rows'
 

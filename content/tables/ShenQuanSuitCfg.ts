@@ -1,3 +1,4 @@
+// The bonuses for five and for ten regalia of a realm (神权).
 import { suits } from '../cultivation/authority'
 import { rows } from '../rows'
 

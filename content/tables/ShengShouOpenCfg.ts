@@ -1,3 +1,4 @@
+// The slots for the gear of the holy beasts (圣兽), and the star that opens each beast.
 import { beasts, PIECES } from '../cultivation/holyBeasts'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The skills of the holy beasts (圣兽), which need a full set of a beast's gear.
 import { beasts, PIECES } from '../cultivation/holyBeasts'
 import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'

@@ -1,7 +1,9 @@
+// The stars of the holy beasts (圣兽), with the price of the next one.
 import { beasts } from '../cultivation/holyBeasts'
 import { rows } from '../rows'
 import holyBeast, { BEAD } from '../tracks/holyBeast'
 
+/** Stars of a level. */
 const STARS = 10
 
 export default rows(

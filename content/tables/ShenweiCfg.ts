@@ -1,3 +1,4 @@
+// The levels of divine might (封号), with the price of the next one.
 import { pictureOf } from '../character/titles'
 import { honours, LEVELS } from '../cultivation/honours'
 import { rows } from '../rows'
@@ -15,7 +16,7 @@ export default rows(
       name,
       res: pictureOf(id),
       needLv: due,
-      // the first one is an honour, and costs nothing
+      // the first level is free
       needMoney: lv ? coins : 0,
       itemIds: price.map(([item]) => item),
       itemCounts: price.map(([, count]) => count),

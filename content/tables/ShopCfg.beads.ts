@@ -1,10 +1,10 @@
+// The bead that feeds the holy beasts (驯兽灵珠), sold for charms. Their window leads to it.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { PEARL } from '../tracks/holyBeast'
 
-// The window of the holy beasts leads to it.
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_302701',

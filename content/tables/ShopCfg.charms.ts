@@ -1,22 +1,23 @@
+// The second page of the shop (灵符商城): what saves time, for charms. Everybody gets some charms each day, so that he
+// can choose something.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
 import { charts } from '../bosses/charts'
 import { boxOf } from '../drops'
-import { LUCK_BOX, LUCKS } from '../items/boxes'
+import { LUCK_BOX, LUCK_BOX_LIMIT } from '../items/boxes'
 import { ITEM } from '../items/ids'
 import { OIL } from '../items/luck'
-import { pills, WORKS } from '../items/pills'
+import { PILL_MINUTES, pills } from '../items/pills'
 import { materials } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
-// What saves time, for charms: the bowl, errands and bosses give some each day to everybody, so one chooses each day.
 const goods = (
   shopId: string,
   itemId: string,
   itemCount: number,
-  /** What finding it would take. */
+  /** The price as minutes of hunting. */
   minutes: number,
   more: Partial<ShopGoods> = {},
 ): ShopGoods => ({
@@ -32,22 +33,22 @@ const goods = (
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
 
-/** A day's findings of what a system feeds on, once a day. */
+/** The pieces in a pack of a system's material, which a player can buy once a day. */
 const PACK = 10
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
   .map(id => goods(`cm_${id}`, materials[id]?.id ?? '', PACK, 50, { ...daily(1), buylv: systems[id].opens }))
 
-/** A piece of a boss's gear for every third of its tiers, in case one's luck stays out. */
+/** Boxes with a boss's equipment for every third tier, for players who have had no luck. */
 const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
   goods(`cb_${tier}`, boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, maxBuyCount: 2, personLimitMaxCount: 2 }),
 )
 
-/** One chooses the hour in which a pill works, and pays for that. */
-const DEAR = 1.25
+/** Pills cost more than an hour's gain, since a player can choose his best hour for them. */
+const PILL_FACTOR = 1.25
 
 const all = [
-  // a welcome for the first hundred
+  // for the first hundred buyers on a server
   goods('c_first', boxOf(2), 1, 10, {
     oldPrice: charms(25),
     serverLimitMaxCount: 100,
@@ -55,9 +56,15 @@ const all = [
     maxBuyCount: 1,
   }),
   goods('c_room', ITEM.bagExtension, 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
-  goods('c_luck', LUCK_BOX, 1, 18, { oldPrice: charms(26), lifeMaxCount: LUCKS, maxBuyCount: LUCKS }),
+  goods('c_luck', LUCK_BOX, 1, 18, {
+    oldPrice: charms(26),
+    lifeMaxCount: LUCK_BOX_LIMIT,
+    maxBuyCount: LUCK_BOX_LIMIT,
+  }),
   goods('c_exp', ITEM.insightPill, 10, 10, daily(1)),
-  ...pills.map(({ id, factor }) => goods(`c_pill${factor}`, id, 1, WORKS * (factor - 1) * DEAR, daily(1))),
+  ...pills.map(({ id, factor }) =>
+    goods(`c_pill${factor}`, id, 1, PILL_MINUTES * (factor - 1) * PILL_FACTOR, daily(1)),
+  ),
   goods('c_purse', ITEM.purse, 5, 10, daily(3)),
   goods('c_pearl', ITEM.revivalPearl, 3, 10, daily(2)),
   ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),

@@ -1,10 +1,10 @@
+// The order that allows one more soul to be refined (炼化令), sold for charms. The codex leads to it.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { REFINING } from '../cultivation/codex'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-// The page where souls are refined leads to it.
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: REFINING,

@@ -1,5 +1,6 @@
+// Two materials for divine gear (神装), sold for coins.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { things } from '../forging/godly'
+import { materials } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
@@ -17,6 +18,6 @@ const goods = (shopId: string, itemId: string, minutes: number, index: number) =
 })
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
-  goods('god1', things.appraisal.id, 6, 201),
-  goods('god2', things.release.id, 12, 202),
+  goods('god1', materials.appraisal.id, 6, 201),
+  goods('god2', materials.release.id, 12, 202),
 ])

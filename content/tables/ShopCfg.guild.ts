@@ -1,3 +1,4 @@
+// The token for founding a guild (行会令牌). A newcomer earns its price in twenty minutes.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -5,7 +6,6 @@ import { systems } from '../systems'
 
 const { opens } = systems.so_hanghui
 
-// Founding a guild is for everybody: newcomers earn its token in a third of an hour.
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_290901',

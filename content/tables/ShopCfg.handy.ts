@@ -1,12 +1,13 @@
+// The elixir (太和丹) and the two charms (御风符, 金刚符), sold for coins.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
-/** In the shop they follow the strongest potion, which has this place. */
-const BESIDE_POTIONS = 8
+/** The position of the strongest potion in the shop, so that they follow it. */
+const AFTER_POTIONS = 8
 
-/** What one costs, in minutes of hunting. */
+/** The price of each in minutes of hunting. */
 const prices = [
   [ELIXIR.id, 0.4],
   [WHIRL.id, 2],
@@ -26,6 +27,6 @@ export default rows(
     type: 1,
     isShow: 1,
     buylv: HANDY_FROM,
-    index: BESIDE_POTIONS,
+    index: AFTER_POTIONS,
   })),
 )

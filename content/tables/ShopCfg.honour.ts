@@ -1,6 +1,7 @@
+// The third page of the shop (荣誉商城), which sells for honour.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
-import { honour } from '../bosses/secretRealms'
+import { honourFor } from '../bosses/secretRealms'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
@@ -9,17 +10,20 @@ import { systems } from '../systems'
 
 const { opens } = systems.so_rongyu
 
+/** 称号·秘境猎王 */
+const TITLE = '300512'
+
 const goods = (
   itemId: string,
   itemCount: number,
-  /** What finding it would take. */
+  /** The price as minutes of hunting. */
   minutes: number,
   more: Partial<ShopGoods>,
 ): Omit<ShopGoods, 'index'> => ({
   shopId: `ch_${itemId}`,
   itemId,
   itemCount,
-  currPrice: honour(minutes),
+  currPrice: honourFor(minutes),
   maxBuyCount: 1,
   moneyType: COST_MONEY_TYPE.RONGYU,
   type: 5,
@@ -33,7 +37,7 @@ export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   [
-    goods('300512', 1, 600, { lifeMaxCount: 1 }),
+    goods(TITLE, 1, 600, { lifeMaxCount: 1 }),
     goods(materialOf('so_guanghuan'), 10, 40, daily(2)),
     goods(materialOf('so_chibang'), 10, 40, daily(2)),
     goods(materialOf('so_qianghua'), 10, 40, daily(2)),

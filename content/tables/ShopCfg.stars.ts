@@ -1,3 +1,4 @@
+// The stone that protects pieces of constellations (护星石), sold for charms.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { GUARD } from '../cultivation/constellations'
 import { charms } from '../progression'

@@ -1,6 +1,8 @@
+// The first page of the shop (元宝商城): what everybody needs, for coins. Quick buys take the first row that sells an
+// item, so single pieces come before packs. `index` orders the page.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
-import { volumes } from '../combat/healing'
+import { healingBooks } from '../combat/healing'
 import { books } from '../combat/skills'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
@@ -9,11 +11,9 @@ import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
-// What everybody needs, for the coins that everybody earns. Quick buys take the first row that sells a thing, so single
-// pieces stand before packs. `index` orders the page.
 type More = Partial<ShopGoods>
 
-/** What one earns in a number of minutes at a level. */
+/** A rounded price: the coins of a number of minutes of hunting at a level. */
 function price(minutes: number, level: number): number {
   const exact = coins(minutes, level)
   const step = exact < 1000 ? 5 : 100
@@ -32,7 +32,7 @@ const goods = (shopId: string, itemId: string, currPrice: number, more: More = {
   ...more,
 })
 
-/** `itemCount` at once, once a day, for less. They stand first. */
+/** A pack of `itemCount` pieces with a discount, once a day. Packs come first on the page. */
 const special = (shopId: string, itemId: string, itemCount: number, oldPrice: number): ShopGoods =>
   goods(shopId, itemId, Math.round(oldPrice * 0.8), {
     itemCount,
@@ -49,15 +49,15 @@ const stone = price(0.3, 1)
 const room = price(12, 20)
 const book = price(10, 30)
 
-/** In the first two weeks of a server, when bags are small. */
-const young = (usual: number): More => ({
+/** The columns of a discount during the first two weeks of a server, when bags are small. */
+const cheaperAtFirst = (usual: number): More => ({
   maxBuyCount: 10,
   activityDiscount: ['kf_denglu', Math.round(usual * 0.7)],
 })
 
 /**
- * What each growing system feeds on, some of it each day: whoever has saved for it can pay for a star of the system that he
- * likes best, at any level, and needn't wait for luck.
+ * Some of each growing system's material every day. So a player with enough coins can pay for the next step of the system
+ * that he likes best, and needn't wait until he has found enough.
  */
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
@@ -72,18 +72,18 @@ const materialsSold = (Object.keys(materials) as SystemId[])
 
 const all = [
   ...healing.slice(0, 1),
-  goods('2', '290101', price(0.12, 1)),
-  goods('3', '290201', stone),
-  goods('4', '290302', stone),
+  goods('2', ITEM.manaPotion, price(0.12, 1)),
+  goods('3', ITEM.homeStone, stone),
+  goods('4', ITEM.teleportStone, stone),
   goods('5', ITEM.revivalPearl, pearl),
   ...healing.slice(1),
   ...materialsSold,
-  goods('9', ITEM.bagExtension, room, young(room)),
-  goods('10', '290802', room, young(room)),
+  goods('9', ITEM.bagExtension, room, cheaperAtFirst(room)),
+  goods('10', ITEM.storageExtension, room, cheaperAtFirst(room)),
   ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
-  ...volumes.map(({ id, from }) => goods(id, id, price(10, from), { buylv: from, maxBuyCount: 1 })),
+  ...healingBooks.map(({ id, from }) => goods(id, id, price(10, from), { buylv: from, maxBuyCount: 1 })),
   special('d1', ITEM.revivalPearl, 5, pearl * 5),
-  special('d2', '290302', 20, stone * 20),
+  special('d2', ITEM.teleportStone, 20, stone * 20),
 ]
 
 export default rows(

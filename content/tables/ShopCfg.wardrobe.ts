@@ -1,10 +1,14 @@
+// Clothes, a weapon and a pet for the wardrobe (衣橱), sold for charms.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { priceOf, WARDROBE } from '../character/wardrobe'
+import { FASHION_ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-/** Each can be had once. */
-const goods = ['300301', '300401', '300603', '300511']
+/** 称号·烟雨江南 */
+const TITLE = '300511'
+/** The items that every player can buy once. */
+const goods = [FASHION_ITEM.bridalDress, FASHION_ITEM.umbrella, FASHION_ITEM.moonRabbit, TITLE]
 
 export default rows(
   'ShopCfg',

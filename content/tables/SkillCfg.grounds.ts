@@ -1,17 +1,21 @@
+// The skills by which bosses call monsters for help (呼唤), or guards that must fall before the boss can be hurt (护法).
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { at, wild } from '../combat/skills'
+import { monsterSkills, onlyAtTarget } from '../combat/skills'
 import { calledId, grounds, tierOf } from '../grounds'
 import { CALL, GUARD } from '../grounds/ways'
 import { rows } from '../rows'
 
-// How each boss calls for help, or for guards who must fall before it can be hurt.
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { summon: 'MonsterCfg' } },
-  wild(
+  monsterSkills(
     grounds.flatMap(ground => {
       const help = ground.monsters[0]?.name
-      const call = { looks: 12040, ...at(8), action: [ActionType.PREPARE, 600] as [number, number] }
+      const call = {
+        effectsOfSkill: 12040,
+        ...onlyAtTarget(8),
+        action: [ActionType.PREPARE, 600] as [number, number],
+      }
       return [
         {
           ...call,

@@ -1,18 +1,19 @@
+// The two super skills (超级神技), which scrolls teach.
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
-import { passive, wild } from '../combat/skills'
+import { monsterSkills, passive } from '../combat/skills'
 import { rows } from '../rows'
 
-/** They come at this level, and stay there. */
+/** The only level of these skills. */
 const LEVEL = 3
 
-// One for each job.
+// each job has skill ids of its own
 export default rows(
   'SkillCfg',
   { key: ['realId'] },
-  wild([
+  monsterSkills([
     ...SKILL_DAODAOQIEGE.map(id => ({
       id,
-      looks: 10070,
+      effectsOfSkill: 10070,
       name: '刀刀切割',
       desc: '每次攻击切割目标最大生命的0.5%，至多为攻击的10%，护甲无法抵挡。',
       ...passive,
@@ -22,7 +23,7 @@ export default rows(
     })),
     ...SKILL_HUTISHENDUN.map(id => ({
       id,
-      looks: 10080,
+      effectsOfSkill: 10080,
       name: '护体神盾',
       desc: '被攻击时有10%概率形成护体神盾，格挡3次伤害。',
       ...passive,
@@ -38,7 +39,7 @@ export default rows(
       maxLv: LEVEL,
       realId: `${skill.id}00${LEVEL}`,
       vocation: job,
-      // it stays after a change of class
+      // so that a player keeps it when he changes his job
       proIndex: [job, Math.floor(skill.id / 1000)] as [number, number],
     }
   }),

@@ -1,21 +1,22 @@
-import { giftsOf, priceOf, slotsOf, topOf } from '../forging/slots'
+// What each slot of equipment gives at each level of strengthening (强化), and the price of the next level.
+import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 const ID = 'so_qianghua'
-const TOP = topOf(ID)
+const TOP = highestLevel(ID)
 
-/** The chance with which `stones` are just enough, as round as it can be. */
+/** The chance in percent that each stone adds, so that `stones` reach 100 %. It has as few decimals as possible. */
 function rateFor(stones: number): number {
-  for (const fine of [1, 10, 100, 1000]) {
-    const rate = Math.ceil((100 * fine) / stones) / fine
+  for (const precision of [1, 10, 100, 1000]) {
+    const rate = Math.ceil((100 * precision) / stones) / precision
     if (Math.ceil(100 / rate) === stones) return rate
   }
   return 100 / stones
 }
 
-/** The first level can't fail, and weapon and clothes take twice as much as the rest afterwards. */
-const main = (level: number): number => (level ? 2 : 1)
+/** How much more weapon and clothes cost than other slots: nothing for the first level, then twice as much. */
+const mainFactor = (level: number): number => (level ? 2 : 1)
 
 export default rows(
   'StrenLvCfg',
@@ -26,12 +27,13 @@ export default rows(
       id: level,
       ...(level < TOP && {
         itemId1: materialOf(ID),
-        money1: coins * main(level),
+        money1: coins * mainFactor(level),
         money2: coins,
-        rate1: rateFor(pieces * main(level)),
+        rate1: rateFor(pieces * mainFactor(level)),
         rate2: rateFor(pieces),
       }),
-      ...(level && Object.fromEntries(slotsOf(ID).map(slot => [`part${slot}`, giftsOf(ID, slot, level)[1]]))),
+      ...(level &&
+        Object.fromEntries(slotsOf(ID).map(slot => [`part${slot}`, attributesOfSlot(ID, slot, level)[1]]))),
     }
   }),
 )

@@ -1,8 +1,8 @@
+// The arenas (巅峰战场) as systems: each is open while its contest runs. The button for all arenas is in `SysOpenCfg.ts`.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { all, arenas } from '../pvp/arenas'
 import { rows } from '../rows'
 
-// While one of them is open its arena is. The button of all arenas leads there.
 export default rows(
   'SysOpenCfg',
   all.map(({ id, system, name }) => ({

@@ -1,3 +1,4 @@
+// The cross-server dungeons (跨服副本) as a system, with a button while they are open.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { gathering } from '../bosses/dungeons'
 import { rows } from '../rows'

@@ -1,8 +1,10 @@
+// The activities for members of a guild (行会首领, 行会试炼) as systems, with buttons while they run.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den } from '../social/guildHunts'
 import { trial } from '../world/events'
 
+/** The columns of a button: its picture, and its position in the row. */
 const button = (picture: string, place: number) => ({
   btnId: picture,
   mBtnId: picture,
@@ -24,7 +26,7 @@ export default rows('SysOpenCfg', [
     cmd: ['enter', den.map],
     ...button('mojun', 30),
   },
-  // the phone runs its command as the king comes; it has no button
+  // no button: the phone runs its command when the boss appears
   {
     id: 'so_familyboss1',
     name: '行会首领',

@@ -1,8 +1,8 @@
+// The secret realm (太古秘境) as a system, open while it runs. The moonlit island needs none, since it is open all day.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
 
-// The island is there all day: one finds it in its window.
 export default rows('SysOpenCfg', [
   {
     id: realm.id,
@@ -11,7 +11,7 @@ export default rows('SysOpenCfg', [
     openType: 0,
     openPars: [realm.opens],
     cmd: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
-    // players are called to it; the way there is its page
+    // it is announced, but has no button, since its page leads there
     type: 2,
     aid: 0,
     rowId: 1,

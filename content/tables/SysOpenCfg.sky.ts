@@ -1,3 +1,4 @@
+// The sky tower (通天塔) as a system with a button.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'

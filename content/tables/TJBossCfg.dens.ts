@@ -1,7 +1,9 @@
-import { BACK, type Den, firstLands, palaces, peaks, thrones } from '../bosses/dens'
+// The bosses of the dens, on their maps (激战BOSS).
+import { type Den, firstLands, palaces, peaks, RESPAWN_MINUTES, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
-const posts = ({ map, holders }: Den, groupId: number) =>
+/** The rows of a den's bosses. */
+const rowsOf = ({ map, holders }: Den, groupId: number) =>
   holders.map(({ id, name, at }) => ({
     id,
     groupId,
@@ -9,7 +11,7 @@ const posts = ({ map, holders }: Den, groupId: number) =>
     mapId: map,
     bossId: id,
     monConfig: id,
-    openTime: BACK,
+    openTime: RESPAWN_MINUTES,
     at,
   }))
 
@@ -17,11 +19,11 @@ export default rows(
   'TJBossCfg',
   { references: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   [
-    ...palaces.flatMap(palace => posts(palace, palace.group)),
-    ...peaks.flatMap(peak => posts(peak, 0)),
+    ...palaces.flatMap(palace => rowsOf(palace, palace.group)),
+    ...peaks.flatMap(peak => rowsOf(peak, 0)),
     ...[...firstLands, ...thrones].flatMap(land =>
       land.holders.flatMap(holder =>
-        posts({ ...land, holders: [holder] }, holder.group).map(post => ({
+        rowsOf({ ...land, holders: [holder] }, holder.group).map(post => ({
           ...post,
           transfer: `b${post.id}`,
         })),

@@ -1,4 +1,5 @@
-import { BACK, hiddenMaps } from '../bosses/hiddenMaps'
+// The bosses of the hidden maps (隐境), on their maps.
+import { hiddenMaps, RESPAWN_MINUTES } from '../bosses/hiddenMaps'
 import { rows } from '../rows'
 
 export default rows(
@@ -11,7 +12,7 @@ export default rows(
       mapId: map,
       bossId: id,
       monConfig: id,
-      openTime: BACK,
+      openTime: RESPAWN_MINUTES,
       at,
     })),
   ),

@@ -1,3 +1,4 @@
+// The bosses of the gem rooms (宝石密室), on their maps.
 import { gemRooms, rooms } from '../bosses/gemRooms'
 import { rows } from '../rows'
 

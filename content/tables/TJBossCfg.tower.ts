@@ -1,8 +1,8 @@
-import { BACK, lordId, lords, postsOf, storeyOf } from '../bosses/gemTower'
+// The lords of the gem tower (百层玉塔), one for each level of players. The boss finder doesn't list them.
+import { lordId, lords, postsOf, RESPAWN_MINUTES, storeyOf } from '../bosses/gemTower'
 import { gemLevels } from '../forging/gems'
 import { rows } from '../rows'
 
-// The lords of the gem tower, for each level of those who come. The boss finder doesn't list them.
 export default rows(
   'TJBossCfg',
   { references: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
@@ -17,7 +17,7 @@ export default rows(
         mapId: storey.map,
         bossId: id,
         monConfig: id,
-        openTime: BACK,
+        openTime: RESPAWN_MINUTES,
         isShow: 1,
         openLv: floor,
         name,

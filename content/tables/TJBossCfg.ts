@@ -1,7 +1,7 @@
-import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wanderers } from '../bosses/lairs'
+// Each boss on each of its maps (激战BOSS). Its transfer leads players near it, but outside the range of its sight.
+import { groupOf, posts, realmGroup, regionOf, regions, spawnPointOf, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
 
-// Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.
 export default rows(
   'TJBossCfg',
   { references: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
@@ -36,7 +36,7 @@ export default rows(
       monConfig: wanderer.id,
       openTime: 0,
       transfer: `b${wanderer.id}`,
-      at: comesTo(wanderer),
+      at: spawnPointOf(wanderer),
     })),
   ],
 )

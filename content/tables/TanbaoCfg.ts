@@ -1,15 +1,16 @@
+// The contents of the chests of the treasure hunt (荒野寻宝), by the day of the server.
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-/** In the first week one needs lessons and room, later what everything grows on. */
-const week = 7
+/** The last day of the first chests, which help beginners. Later ones have more materials. */
+const FIRST_WEEK = 7
 
 export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
   {
     id: '1',
     startTime: 1,
-    endTime: week,
+    endTime: FIRST_WEEK,
     items: [
       [ITEM.purse, 1],
       [ITEM.insightPill, 1],
@@ -21,7 +22,7 @@ export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
   },
   {
     id: '2',
-    startTime: week + 1,
+    startTime: FIRST_WEEK + 1,
     items: [
       [ITEM.purse, 2],
       [ITEM.insightPill, 1],

@@ -1,3 +1,4 @@
+// The daily tasks about hunting bosses (每日首领).
 import { dailyHunts } from '../activities/guide'
 import { rows } from '../rows'
 

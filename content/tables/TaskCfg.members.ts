@@ -1,3 +1,4 @@
+// The tasks of VIP levels and of the demon slayers (屠魔任务).
 import { rows } from '../rows'
 import { vipTasks } from '../story/members'
 import { slayerTasks } from '../story/slayers'

@@ -1,3 +1,4 @@
+// The tasks of the New Year festival (新春佳节).
 import { trialTasks } from '../events/newYear'
 import { rows } from '../rows'
 

@@ -1,11 +1,12 @@
+// The side task that leads players to the gem tower (百层玉塔) once, because its entrance in the window of gems is easy to
+// overlook.
 import { gemTower } from '../bosses/gemTower'
 import { gemId } from '../forging/gems'
 import { coins, exp } from '../progression'
 import { rows } from '../rows'
 
+/** The `type` of side tasks. */
 const SIDE = 10
-
-// It stands among one's gems, where one may overlook it: players who can set gems are led there once.
 export default rows('TaskCfg', [
   {
     id: 'ZXtower',

@@ -1,3 +1,4 @@
+// The chapters of the demon slayers (屠魔任务), step by step.
 import { rows } from '../rows'
 import { slayerSteps } from '../story/slayers'
 

@@ -1,3 +1,4 @@
+// The prizes of the wheel for treasure hunts (天帝宝藏转盘).
 import { treasure } from '../events/wheels'
 import { rows } from '../rows'
 

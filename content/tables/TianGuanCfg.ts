@@ -1,3 +1,4 @@
+// The floors of the trial tower (天关), with the price and the treasure of each.
 import { floors, TICKET } from '../bosses/trial'
 import { rows } from '../rows'
 

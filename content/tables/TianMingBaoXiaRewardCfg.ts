@@ -1,3 +1,4 @@
+// The prizes in the box of destiny (天命宝匣), by the day of the server.
 import { box, boxes } from '../events/hunts'
 import { rows } from '../rows'
 

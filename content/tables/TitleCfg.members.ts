@@ -1,3 +1,4 @@
+// The title for owning all three sponsorships (幸运星).
 import { luckyStar } from '../../src/shop/vip/rights'
 import { memberTitle, pictureOf } from '../character/titles'
 import { titleItem } from '../character/wardrobe'

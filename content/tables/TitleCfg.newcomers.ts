@@ -1,7 +1,7 @@
+// The title that new characters show (初出茅庐). It is never in the wardrobe.
 import { newcomerTitle, pictureOf } from '../character/titles'
 import { rows } from '../rows'
 
-// Shown over players who have earned none yet; nobody has it in the wardrobe.
 export default rows('TitleCfg', [
   {
     id: String(newcomerTitle.id),

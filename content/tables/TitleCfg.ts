@@ -1,8 +1,9 @@
+// The titles (称号) that players can earn.
 import { pictureOf } from '../character/titles'
 import { titleId, titleItem, titles, titleWorth } from '../character/wardrobe'
 import { rows } from '../rows'
 
-/** The room that it takes above the name. */
+/** The height of a title above the player's name. */
 const HEIGHT = 56
 
 export default rows(

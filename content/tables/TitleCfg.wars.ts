@@ -1,8 +1,9 @@
+// The titles for winners of the wars (霸业大厅). Players keep them for a week at most.
 import { pictureOf, type WarTitle, warTitles } from '../character/titles'
 import { character, magics, times } from '../progression'
 import { rows } from '../rows'
 
-/** The level at which one has them, and the part of one's strength that they add: they are held for a week at most. */
+/** The strength of each title, as a share of a character's strength at a level. */
 const worth: Record<WarTitle, readonly [level: number, part: number]> = {
   sbk001: [110, 0.06],
   sbk002: [110, 0.035],
@@ -13,6 +14,7 @@ const worth: Record<WarTitle, readonly [level: number, part: number]> = {
   dqz001: [130, 0.045],
   dqz002: [130, 0.025],
 }
+/** How players get each title. */
 const ways: Record<WarTitle, string> = {
   sbk001: '沙城决战获胜行会的会长',
   sbk002: '由沙城霸主任命',

@@ -1,3 +1,4 @@
+// The layers of the sky tower (通天塔), with their conditions and rewards.
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { layers, TOP } from '../bosses/skyTower'
 import { rows } from '../rows'
@@ -9,7 +10,7 @@ export default rows(
     index,
     vereDiAttack: attack,
     vereDiLand: land,
-    // a state comes with the last one, and no thing
+    // the first reward of the last layer isn't a real item: it describes the buff that players get for it
     reward: index === TOP ? [[PATTERN.item, 1], ...reward] : [...reward],
   })),
 )

@@ -1,8 +1,8 @@
+// The areas on the ground that skills leave behind, such as the mage's wall of fire (火墙).
 import { rows } from '../rows'
 
 export default rows('TrapCfg', { references: { buff: 'BuffCfg' } }, [
   {
-    // the mage's wall of fire
     id: 'huoqiang',
     bottomEffectLoop: 110202,
     effectTime: 6_000,

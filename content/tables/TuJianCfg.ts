@@ -1,7 +1,8 @@
+// The cards of the codex of monsters (图鉴).
 import { cards, frameOf, grades } from '../cultivation/codex'
 import { rows } from '../rows'
 
-/** How many levels before one can find them the cards of a grade are shown, to look forward to. */
+/** How many levels before players can find them the cards of a grade become visible. */
 const AHEAD = 6
 
 export default rows(

@@ -1,3 +1,4 @@
+// The essence for taking a card of the codex apart (图鉴分解).
 import { cards, yieldOf } from '../cultivation/codex'
 import { rows } from '../rows'
 

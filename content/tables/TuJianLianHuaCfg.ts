@@ -1,7 +1,8 @@
+// The bosses whose souls can be refined into cards (图鉴炼化).
 import { cards } from '../cultivation/codex'
 import { rows } from '../rows'
 
-/** Above the first of a ground's levels. */
+/** The levels of a boss above the first level of its ground. */
 const BOSS = 9
 
 export default rows(

@@ -1,9 +1,9 @@
+// The invitation of friends and guild members into a room for a cross-server dungeon (跨服副本).
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { TvMsg } from '../../src/ui/tables'
 import { rows } from '../rows'
 
-/** Friends and comrades are told of a room that one has founded, with the way to it. */
 const call: TvMsg & { id: string } = {
   id: 'room_call',
   msg: '<color=#3cfff0>chrName{p{0}}</color>开了“p{1}”的房间，正等您同去！',

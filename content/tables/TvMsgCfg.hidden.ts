@@ -1,8 +1,8 @@
+// The news for a team that one of its members has opened a hidden map (隐境), with a link to it.
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { charts } from '../bosses/charts'
 import { rows } from '../rows'
 
-// Those of a team are told which hidden maps one of them has opened, with the way there.
 export default rows(
   'TvMsgCfg',
   charts.map(({ map, name }) => ({

@@ -1,8 +1,8 @@
+// The news about stalls (摆摊) in the market's channel, with a link to the stall.
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-// What the market's channel tells, with the way to the stall.
 const news = (id: string, msg: string) => ({
   id,
   msg: `<color=#3cfff0>chrName{p{0}}</color>${msg}`,

@@ -1,8 +1,8 @@
+// The news that a wanderer (奇遇首领) has appeared, with a link to it, for players who can enter its ground.
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { arrivalOf, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
 
-// Bosses that come by themselves, with the way to them, for all whom their ground lets in.
 export default rows(
   'TvMsgCfg',
   wanderers.map(({ id, ground }) => ({

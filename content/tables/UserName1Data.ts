@@ -1,6 +1,7 @@
+// The parts of random names for new characters: a surname and a given name. The three columns are drawn independently,
+// so the words of a row needn't fit together.
 import { rows } from '../rows'
 
-// A name is a surname and a given name. The three columns are drawn from apart, so a row needs no sense of its own.
 const surnames = `
   赵 钱 孙 李 周 吴 郑 王 冯 陈 卫 蒋 沈 韩 杨 朱 秦 许 何 吕 张 孔 曹 严 华 金 魏 陶 姜 谢 苏 潘 葛 范 彭 鲁 韦 马 凤 方
   柳 唐 薛 雷 贺 汤 罗 郝 安 齐 顾 孟 黄 萧 尹 姚 邵 毛 戴 宋 庞 熊 纪 舒 项 祝 董 梁 杜 蓝 江 颜 郭 梅 林 钟 徐 骆 高 夏
@@ -16,9 +17,9 @@ const women = `
   流萤 落樱 听雨 挽歌 疏影 暗香 千寻 半夏 忘忧 南烛 子衿 静姝 思无 白露 霜降 清欢 归晚 浅笑 倾城 醉月 拂衣 弄影 踏歌 凭栏
   玉露 金风 碧落 绮罗 锦瑟 琉璃 珊瑚 明珠 朝颜 夕颜 初晴 初见 念慈 秋水 春晓 冬儿 夏荷 菱歌 蓉儿 阿紫 双双 依依 楚楚 嫣然
   凌波 羽衣 霓裳 云裳 霞儿 凤舞 雪舞 蝶衣 灵犀 望月 揽星 摘星 问情 长乐 未央 君瑶 沐雪 沐晴 书瑶 念真 小楼 知夏 微雨 青禾`
-const list = (text: string): string[] => text.trim().split(/\s+/)
+const wordsOf = (text: string): string[] => text.trim().split(/\s+/)
 
-const [first, man, woman] = [list(surnames), list(men), list(women)]
+const [first, man, woman] = [wordsOf(surnames), wordsOf(men), wordsOf(women)]
 const length = Math.max(first.length, man.length, woman.length)
 
 export default rows(

@@ -1,6 +1,6 @@
+// Complete random names for new characters, such as titles of poems.
 import { rows } from '../rows'
 
-// Whole names, for those who want none of a surname.
 const anyone = `
   一剑霜寒 醉卧沙场 半壶浊酒 千里江陵 浮生若梦 月下独酌 清风徐来 山河故人 烟雨平生 长安旧梦 大漠孤烟 落日归途 星河入梦 江湖夜雨
   九州风雷 一叶扁舟 云中白鹤 风雪夜归 踏雪无痕 青衫故人 无名过客 三尺青锋 千山暮雪 渔火江枫 乘风破浪 万古长空 一念花开 山中无历
@@ -11,9 +11,9 @@ const men = `
 const women = `
   红尘旧梦 花落无声 浅唱轻歌 冰肌玉骨 紫霞仙子 踏月而来 雪域灵狐 素手调琴 桃花依旧 莲心如水 云想衣裳 蝶舞花间 绯色流年 月满西楼
   清浅时光 梨花带雨 霜华满天 青丝绾君 落花听雨 七弦幽梦 海棠未眠 织梦仙子 烟波江上 彩凤双飞 碧海青天 明眸善睐 香雪如故 醉花阴`
-const list = (text: string): string[] => text.trim().split(/\s+/)
+const wordsOf = (text: string): string[] => text.trim().split(/\s+/)
 
-const [common, man, woman] = [list(anyone), list(men), list(women)]
+const [common, man, woman] = [wordsOf(anyone), wordsOf(men), wordsOf(women)]
 const length = Math.max(common.length, man.length, woman.length)
 
 export default rows(

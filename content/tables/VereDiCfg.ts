@@ -1,10 +1,12 @@
+// The lands of gods and demons (神魔大陆), with the price of the next one.
 import { landNames } from '../bosses/lands'
 import { layers } from '../bosses/skyTower'
 import { rows } from '../rows'
 import land from '../tracks/land'
 
 const top = layers.at(-1)?.land ?? 0
-const leadsTo = (level: number): string => {
+/** What a land opens: layers of the sky tower, and levels of the divine soul. */
+const describe = (level: number): string => {
   const floor = layers.filter(({ land }) => land <= level).length
   const soul = `神魂可凝至第${level}重`
   if (level > top) return soul
@@ -19,7 +21,7 @@ export default rows(
     name: landNames[level] ?? '',
     rolelv: due,
     roleResId: level > 10 ? 24002 : 24001,
-    descStr: level ? leadsTo(level) : '第一座大陆的大门已为你敞开',
+    descStr: level ? describe(level) : '第一座大陆的大门已为你敞开',
     ...gives,
     ...(price && { needItem: price }),
   })),

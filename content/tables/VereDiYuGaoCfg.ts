@@ -1,3 +1,4 @@
+// The preview of the lands of gods and demons (神魔预告): what players can find and raise there.
 import { halls } from '../bosses/skyTower'
 import { gearSets, piecesOf } from '../items/sets'
 import { materialOf } from '../materials'
@@ -5,7 +6,8 @@ import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
 const { gods, beasts, ornaments } = gearSets
-const ways: readonly (readonly [system: SystemId, desc: string])[] = [
+/** The systems that open there, with a line about each. */
+const newSystems: readonly (readonly [system: SystemId, desc: string])[] = [
   ['so_veredi1', '踏遍二十座神魔大陆'],
   ['so_tongtianta', '每层一位守关者，百层之上可见苍天'],
   ['so_feisheng', '舍去凡尘修为，换一身仙骨'],
@@ -35,7 +37,7 @@ export default rows(
         item: piecesOf(set, i + 1),
       })),
     ),
-    ...ways.map(([system, desc]) => ({
+    ...newSystems.map(([system, desc]) => ({
       tab: 3,
       name: systems[system].name,
       level: systems[system].opens,

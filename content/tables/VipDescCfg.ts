@@ -1,3 +1,4 @@
+// The texts about the rights in `VipCfg` (特权说明).
 import type { VipDescRow } from '../../src/shop/vip/tables'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes of the weekend wheel (周末转盘).
 import { weekend } from '../events/wheels'
 import { rows } from '../rows'
 

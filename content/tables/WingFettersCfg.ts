@@ -1,3 +1,4 @@
+// The bonds between wings (翅膀羁绊): what each member gives at each level.
 import { wing } from '../character/wings/kinds'
 import { bonds } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The skills of bonds between wings (翅膀羁绊) whose members all have enough stars.
 import { wing } from '../character/wings/kinds'
 import { bondSkills } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The look of wings (翅膀) on each tier.
 import { wing } from '../character/wings/kinds'
 import { looks } from '../character/wings/rows'
 import { rows } from '../rows'

@@ -1,3 +1,4 @@
+// The skins of wings (翅膀幻化).
 import { wing } from '../character/wings/kinds'
 import { skins } from '../character/wings/rows'
 import { rows } from '../rows'

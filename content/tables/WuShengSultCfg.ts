@@ -1,8 +1,8 @@
+// The bonus of the lotus child's set (哪吒套装): ten pieces of a tier teach a level of its skill.
 import { setSkills } from '../items/setSkills'
 import { gearSets, piecesOf } from '../items/sets'
 import { rows } from '../rows'
 
-// The set of the lotus child: ten pieces of a tier teach a level of its skill.
 const set = gearSets.nezha
 const { id, power } = setSkills.lotus
 

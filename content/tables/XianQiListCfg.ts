@@ -1,3 +1,4 @@
+// The immortal artifacts (仙器), with their pictures and skills.
 import { artifacts, skillId } from '../forging/artifacts'
 import { rows } from '../rows'
 

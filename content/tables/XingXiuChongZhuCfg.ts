@@ -1,14 +1,14 @@
-import { dipper, roomAt } from '../items/sets'
+// The price of recasting a piece of a constellation (星宿重铸), by slot.
+import { CONSTELLATIONS, STARS_FOR_SLOT } from '../items/sets'
 import { charms } from '../progression'
 import { rows } from '../rows'
 
-/** Later constellations cost more. */
 export default rows(
   'XingXiuChongZhuCfg',
   { key: ['place'] },
-  dipper.flatMap((_, i) =>
-    roomAt.map((_, slot) => ({
-      place: i * roomAt.length + slot,
+  CONSTELLATIONS.flatMap((_, i) =>
+    STARS_FOR_SLOT.map((_, slot) => ({
+      place: i * STARS_FOR_SLOT.length + slot,
       needGold: charms(3 + i),
       items: 1 + Math.floor(i / 3),
     })),

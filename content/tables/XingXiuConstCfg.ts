@@ -1,3 +1,4 @@
+// The parameters of the constellations (星宿).
 import { EXCHANGE, GUARD } from '../cultivation/constellations'
 import { params } from '../rows'
 import constellations from '../tracks/constellations'

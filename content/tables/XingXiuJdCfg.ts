@@ -1,5 +1,6 @@
+// The price of identifying a dusty piece of a constellation (星宿鉴定).
 import { SEEING } from '../cultivation/constellations'
-import { dipper, dustyOf, gearSets } from '../items/sets'
+import { CONSTELLATIONS, dustyIdOf, gearSets } from '../items/sets'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
@@ -7,6 +8,6 @@ export default rows(
   'XingXiuJdCfg',
   { key: ['itemId'], references: { itemId: 'EquipCfg' } },
   gearSets.stars.tiers.flatMap(({ from }, tier) =>
-    dipper.map((_, i) => ({ itemId: dustyOf(tier + 1, i), needMoney: coins(SEEING, from) })),
+    CONSTELLATIONS.map((_, i) => ({ itemId: dustyIdOf(tier + 1, i), needMoney: coins(SEEING, from) })),
   ),
 )

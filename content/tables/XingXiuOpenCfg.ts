@@ -1,13 +1,14 @@
-import { dipper, roomAt } from '../items/sets'
+// The slots of the constellations (星宿), with the stars that open each.
+import { CONSTELLATIONS, STARS_FOR_SLOT } from '../items/sets'
 import { rows } from '../rows'
 
 export default rows(
   'XingXiuOpenCfg',
   { key: ['place'] },
-  dipper.flatMap((_, i) =>
-    roomAt.map((lv, slot) => ({
+  CONSTELLATIONS.flatMap((_, i) =>
+    STARS_FOR_SLOT.map((lv, slot) => ({
       type: i + 1,
-      place: i * roomAt.length + slot,
+      place: i * STARS_FOR_SLOT.length + slot,
       lv,
       ...(i && { lasttype: i }),
     })),

@@ -1,19 +1,28 @@
-import { columnsOf, dipper, gearSets, pieceOf, roomAt, SINGLE, scaled, worthOf } from '../items/sets'
+// The bonus for wearing all four pieces of a constellation (星宿套装). The piece of the lowest tier decides.
+import {
+  CONSTELLATIONS,
+  columnsOf,
+  gearSets,
+  pieceOf,
+  SINGLE_PIECES,
+  STARS_FOR_SLOT,
+  scaled,
+  strengthOfSet,
+} from '../items/sets'
 import { rows } from '../rows'
 
 const { stars } = gearSets
 
-/** The four things of a constellation give something together, as much as the weakest of them allows. */
 export default rows(
   'XingXiuSuitCfg',
   { key: ({ type, lv }) => `${type}${lv}`, references: { equips: 'EquipCfg' } },
-  dipper.flatMap((name, i) =>
+  CONSTELLATIONS.flatMap((name, i) =>
     stars.tiers.map((tier, t) => ({
       type: i + 1,
       lv: t + 1,
       suitname: `${tier.name}${name}`,
-      equips: roomAt.map((_, slot) => pieceOf(stars, t + 1, i * roomAt.length + slot)),
-      ...columnsOf(scaled((1 - SINGLE) / dipper.length, worthOf(stars, t + 1))),
+      equips: STARS_FOR_SLOT.map((_, slot) => pieceOf(stars, t + 1, i * STARS_FOR_SLOT.length + slot)),
+      ...columnsOf(scaled((1 - SINGLE_PIECES) / CONSTELLATIONS.length, strengthOfSet(stars, t + 1))),
     })),
   ),
 )

@@ -1,10 +1,12 @@
+// The steps of cultivation (修炼): most cost spirit, every sixth is a breakthrough that costs pills.
 import { rows } from '../rows'
 import cultivation, { PHASE } from '../tracks/cultivation'
 
 const digits = '一二三四五六七八九十'
-/** Spirit comes with each kill: a step takes this many points for each piece that a breakthrough would. */
-const KILLS = 25
-const FIRST = 20
+/** The spirit that stands for one pill. Players get a point of spirit for each kill. */
+const SPIRIT_PER_PILL = 25
+/** The lowest price of a step in spirit. */
+const LEAST_SPIRIT = 20
 
 export default rows(
   'XiulianCfg',
@@ -17,7 +19,7 @@ export default rows(
       lv: level + 1,
       step,
       name: `${digits[Math.floor(level / PHASE)]}阶${step ? `${digits[step - 1]}重` : ''}`,
-      needLq: isBreakthrough ? 0 : Math.max(FIRST, pieces * KILLS),
+      needLq: isBreakthrough ? 0 : Math.max(LEAST_SPIRIT, pieces * SPIRIT_PER_PILL),
       needLv: due,
       magicAttr: gives.magic,
       magicAttrPars: gives.magicPars,

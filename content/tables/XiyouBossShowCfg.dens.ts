@@ -1,3 +1,4 @@
+// The dens as sub-categories of the boss finder (激战BOSS).
 import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../bosses/dens'
 import { rows } from '../rows'
 

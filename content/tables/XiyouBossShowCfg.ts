@@ -1,10 +1,10 @@
+// The sub-categories of the boss finder (激战BOSS). A region is listed before players can hunt there.
 import { regions, WANDERERS } from '../bosses/lairs'
 import { rows } from '../rows'
 
-/** The page of rare bosses, and that of the demons' realm. */
-const [RARE, REALM] = [1, 8]
-
-// The tabs over the groups. A region is listed a little before one can hunt there.
+// pages of the boss finder: rare bosses (稀有), and gods and demons (魔界)
+const RARE = 1
+const REALM = 8
 export default rows('XiyouBossShowCfg', [
   ...regions.map(({ name, from }, i) => ({
     id: `${RARE}_${i + 1}`,

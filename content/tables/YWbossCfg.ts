@@ -1,15 +1,15 @@
+// The field bosses (野外首领): those of each region, and the valleys where they gather.
 import { regionOf, regions } from '../bosses/lairs'
 import { bossId, grounds } from '../grounds'
 import { rows } from '../rows'
 
-/** The field's page, and that of gods and demons. */
-const [FIELD, GODS] = [1, 3]
-
-// The strong ones of each region, and the valleys where all its bosses are.
+// pages: the field, and gods and demons
+const FIELD = 1
+const GODS = 3
 export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
   ...regions.map(({ name, from, to }, i) => {
-    const own = grounds.filter(ground => regionOf(ground) === i + 1)
-    const [first, last] = [own[0], own.at(-1)]
+    const groundsOfRegion = grounds.filter(ground => regionOf(ground) === i + 1)
+    const [first, last] = [groundsOfRegion[0], groundsOfRegion.at(-1)]
     return {
       id: String(i + 1),
       amenu: FIELD,
@@ -28,7 +28,7 @@ export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
     level: '群魔汇聚',
     monsterIds: grounds.slice(1, 3).map(bossId),
   },
-  // for those who have become gods or demons: where they are at home
+  // the strongest ones also have a page for gods and demons
   {
     id: '5',
     amenu: GODS,

@@ -1,3 +1,4 @@
+// The levels of the primal spirit (元神), with the price of the next one.
 import { rings } from '../cultivation/rings'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The stars of the battle shield (战盾), with the price of the next one.
 import { rows } from '../rows'
 import battleShield from '../tracks/battleShield'
 
@@ -13,7 +14,7 @@ const icons = [
   'sun-priest',
   'magic-shield',
 ]
-/** Two tiers catch one more blow in a hundred. */
+/** The chance in percent that the shield stops a hit completely, by its tier. */
 const chance = (tier: number): number => Math.ceil(tier / 2)
 
 export default rows(

@@ -1,4 +1,5 @@
-import { ofServer } from '../activities/plans/passes'
+// The parameters of the battle pass (通行证).
+import { serverPass } from '../activities/plans/passes'
 import { params } from '../rows'
 
-export default params('ZhanLingConstCfg', ofServer.values)
+export default params('ZhanLingConstCfg', serverPass.values)

@@ -1,10 +1,11 @@
-import { ofServer } from '../activities/plans/passes'
+// The battle pass (通行证): the rewards of each level.
+import { serverPass } from '../activities/plans/passes'
 import { rows } from '../rows'
 
-const one = { to: 'ItemCfg', ids: ([id]: readonly [string, number]) => [id] } as const
+const itemLink = { to: 'ItemCfg', ids: ([id]: readonly [string, number]) => [id] } as const
 
 export default rows(
   'ZhanLingRewardCfg',
-  { key: ['lv'], references: { itemCommon: one, itemHigh: one } },
-  ofServer.levels,
+  { key: ['lv'], references: { itemCommon: itemLink, itemHigh: itemLink } },
+  serverPass.levels,
 )

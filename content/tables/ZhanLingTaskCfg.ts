@@ -1,4 +1,5 @@
-import { ofServer } from '../activities/plans/passes'
+// The tasks that raise the battle pass (通行证).
+import { serverPass } from '../activities/plans/passes'
 import { rows } from '../rows'
 
-export default rows('ZhanLingTaskCfg', { references: { taskId: 'TaskCfg' } }, ofServer.tasks)
+export default rows('ZhanLingTaskCfg', { references: { taskId: 'TaskCfg' } }, serverPass.tasks)

@@ -1,3 +1,4 @@
+// The stars of reincarnation (转生), with the price of the next one.
 import { rows } from '../rows'
 import reincarnation from '../tracks/reincarnation'
 

@@ -1,3 +1,4 @@
+// The rewards for the time that a player is online on a day (在线奖励).
 import { onlineRewards } from '../activities/guide'
 import { rows } from '../rows'
 

@@ -1,3 +1,4 @@
+// The prizes of the rare wheel (稀世转盘).
 import { rare } from '../events/wheels'
 import { rows } from '../rows'
 
