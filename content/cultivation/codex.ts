@@ -4,7 +4,7 @@
 import type { Drop } from '../../src/world/tables'
 import { bossId, grounds, monsterId, type Placed } from '../grounds'
 import { ITEM } from '../items/ids'
-import { beyond, columnsOf, scaled } from '../items/sets'
+import { columnsOf, increaseFrom, scaled } from '../items/sets'
 import { gives, HIGHEST, killsAt, minutesFrom, none, partAt, rising, type Strength } from '../progression'
 import { systems } from '../systems'
 
@@ -60,8 +60,8 @@ function worthOf(ground: Placed): Strength {
   const start = startOf(ground)
   const groundsAtStart = grounds.filter(other => startOf(other) === start).length
   const before = grounds.findLast(other => startOf(other) < start)
-  const since = before ? worthAt(startOf(before)) : none
-  return scaled(1 / groundsAtStart, beyond(since, worthAt(start)))
+  const reached = before ? worthAt(startOf(before)) : none
+  return scaled(1 / groundsAtStart, increaseFrom(reached, worthAt(start)))
 }
 
 /** How life, attack and armour are shared between the three cards of a ground: two monsters and the boss. */
@@ -201,7 +201,7 @@ export function cardsOf(monster: string): Drop[] {
 export const SOUL = { cards: 2, minutes: [10, 15, 20, 30, 40] }
 /** Items that give experience for the skill that captures souls. */
 export const soulMaterials: readonly [item: string, exp: number][] = [
-  ['250202', 1],
-  ['250201', 2],
+  [ITEM.bone, 1],
+  [ITEM.ore, 2],
   [ITEM.spiritPearl, 10],
 ]

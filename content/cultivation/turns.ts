@@ -1,7 +1,7 @@
 // Levels for several branches that share one track, such as ten regalia: the steps of the track are dealt to them in
 // turn.
 
-import { beyond, columnsOf, scaled } from '../items/sets'
+import { columnsOf, increaseFrom, scaled } from '../items/sets'
 import { none, partAt, rising, step } from '../progression'
 import type { Growing, Rung } from '../track'
 
@@ -27,7 +27,7 @@ export function levelsInTurn(track: Growing, { levels, count, place, after = 0 }
   const { system, steps, material } = track
   const rungs = track.rows(rung => rung)
   const strengthAfter = (n: number) => (n ? step(system, n, steps).gives : none)
-  const whole = scaled(1 / count, beyond(strengthAfter(after), strengthAfter(after + levels * count)))
+  const whole = scaled(1 / count, increaseFrom(strengthAfter(after), strengthAfter(after + levels * count)))
   const given = rising(
     Array.from({ length: levels + 1 }, (_, level) => scaled(partAt(level, levels, AHEAD), whole)),
   )

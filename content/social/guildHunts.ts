@@ -77,8 +77,8 @@ const KING = 10025
 /** The king has 2.5 times the life of other bosses, since players come in groups. */
 const TOUGH = 2.5
 export const king = foe('焚天魔君', den.places.boss, level => {
-  const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
-  const row = boss('189201', '焚天魔君', 602158, level, den.places.boss, { ...way, mapId: den.map })
+  const attacks = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
+  const row = boss('189201', '焚天魔君', 602158, level, den.places.boss, { ...attacks, mapId: den.map })
   return {
     ...row,
     mainType: KING,

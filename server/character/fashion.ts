@@ -8,8 +8,8 @@ import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
 import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { give, hasRoomFor, itemAt, partOf, WORN } from '../base/goods/bag'
-import { holds } from '../base/goods/lasting'
+import { give, hasRoomFor, itemAt, scaledMagicsOf, WORN } from '../base/goods/bag'
+import { hasItem } from '../base/goods/lasting'
 import { updateStrength } from '../base/growth/character'
 import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
@@ -145,7 +145,7 @@ function wear(player: Player, id: string, worn = id): void {
 
 /** The attributes of the holy blade that the player wears. */
 const bladeOf = (player: Player): Iterable<Magic> =>
-  partOf(row('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
+  scaledMagicsOf(row('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
 
 /** The bonuses of sets, by the number of owned pieces and their lowest star. */
 function* suitMagics({
@@ -169,7 +169,7 @@ function* suitMagics({
       const share = suit.magicPars2?.[0]?.[lowest]?.[1]
       // some sets also strengthen the ordinary gear by a share
       for (const { id, currentIndexX } of share ? items : [])
-        if (currentIndexX === WORN) yield* partOf(row('EquipCfg', id), Number(share))
+        if (currentIndexX === WORN) yield* scaledMagicsOf(row('EquipCfg', id), Number(share))
     }
   }
 }
@@ -178,7 +178,7 @@ function* suitMagics({
 function welcome(player: Player): void {
   const { role, isBot } = player
   const item = String(row('FashionCfg', FIRST_DRESS)?.itemid ?? '')
-  if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || holds(player, item))
+  if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || hasItem(player, item))
     return
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
 }

@@ -32,13 +32,13 @@ interface Aura {
 }
 const halo: Aura = { track: halos, field: 'halo', others: ProtoId.S_352 }
 const prints: Aura = { track: footprints, field: 'footprints', others: ProtoId.S_336 }
-const both = [halo, prints]
+const auras = [halo, prints]
 
 const tierAt = ({ track }: Aura, star: number): number => row(track.table, star)?.level ?? 0
 const lookOf = ({ role }: Player, { field }: Aura): number => role[field]?.look ?? 0
 
 export default feature({
-  parts: both.map(aura =>
+  parts: auras.map(aura =>
     ladder({
       track: aura.track as Track,
       field: starsIn(aura.field, { star: 0, look: 0 }),
@@ -60,7 +60,7 @@ export default feature({
     zuJiHuanHuaRank: role.footprints?.look ?? 0,
   }),
   matures({ role }) {
-    for (const aura of both) {
+    for (const aura of auras) {
       const grown = role[aura.field]
       if (grown) role[aura.field] = { ...grown, look: tierAt(aura, grown.star) }
     }

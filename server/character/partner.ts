@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { partnerLevels, partnerSkins } from '../../src/character/partner/tracks'
 import { give, hasRoomFor } from '../base/goods/bag'
-import { holds } from '../base/goods/lasting'
+import { hasItem } from '../base/goods/lasting'
 import { changeAndTell } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
 import { ladder } from '../base/growth/ladder'
@@ -78,7 +78,7 @@ function needPartner(player: Player): Player {
 /** Gives the item that brings a partner to players who can have one but don't. */
 function invite(player: Player): void {
   const { role, isBot } = player
-  if (isBot || role.partner || !isOpen(player, SYSTEM) || holds(player, ACTIVATION_ITEM)) return
+  if (isBot || role.partner || !isOpen(player, SYSTEM) || hasItem(player, ACTIVATION_ITEM)) return
   if (hasRoomFor(player, [[ACTIVATION_ITEM, 1]])) give(player, ACTIVATION_ITEM)
 }
 

@@ -8,11 +8,11 @@ import { ATT } from '../../src/config/ATT'
 import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import {
-  change,
   giveTitle,
   loseTitle,
   NOWHERE,
   OFF,
+  setTitle,
   type Title,
   takeOffTitle,
   WORN,
@@ -78,7 +78,7 @@ export default feature({
       field: {
         branches: () => [],
         get: ({ titles }, id) => titles?.[id]?.star ?? 0,
-        set: (role, star, id) => change(role, id, { ...role.titles?.[id], star }),
+        set: (role, star, id) => setTitle(role, id, { ...role.titles?.[id], star }),
       },
       branch: ({ id }) => id,
       needs({ role }, _star, id) {
@@ -149,9 +149,10 @@ function giveEarnedTitles(player: Player): void {
   if (isBot || !isOpen(player, WARDROBE)) return
   for (const { id = '', deed } of table('TitleCfg')) {
     if (!deed || role.titles?.[id]) continue
-    const [what, count] = deed
-    if ((measures[what]?.(player) ?? role.deeds?.[what] ?? 0) < count) continue
-    if (what === 'first') {
+    const [kind, count] = deed
+    const reached = measures[kind]?.(player) ?? role.deeds?.[kind] ?? 0
+    if (reached < count) continue
+    if (kind === 'first') {
       const { kept } = game.store
       if (kept.firsts?.[id]) continue
       kept.firsts = { ...kept.firsts, [id]: player.id }

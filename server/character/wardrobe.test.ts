@@ -5,8 +5,9 @@ import { BLADE } from '../../content/cultivation/holy'
 import { gearSets, pieceOf } from '../../content/items/sets'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { countOf, give, make, STORE } from '../base/goods/bag'
+import { countOf, give, makeItem, STORE } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { lendTitle } from '../base/growth/titles'
 import { codeOf } from '../base/Refusal'
@@ -70,13 +71,13 @@ test('the fashion of the dragon blade adds the attributes of the worn holy blade
   await ann.ask(ProtoId.C_502, { container: 0, slot, realId })
   expect(player.role.wornWeapon).toBe(DRAGON_SLAYER.id)
   expect(timesCounted()).toBe(0)
-  player.role.items?.push(make(player, id, 1, ItemIndex.shengqi, BLADE))
+  player.role.items?.push(makeItem(player, id, 1, ItemIndex.shengqi, BLADE))
   expect(timesCounted()).toBe(2)
 })
 
 test('new players get their gifts only once, even if they move them into the storage', async () => {
   const { ann, player } = await playing(60)
-  const gifts = [row('FashionCfg', FIRST_DRESS)?.itemid, '260101']
+  const gifts = [row('FashionCfg', FIRST_DRESS)?.itemid, ACTIVATION_ITEM]
   const sums = () => {
     const all: Record<string, number> = {}
     for (const { id, count } of player.role.items ?? []) all[id] = (all[id] ?? 0) + count

@@ -55,7 +55,7 @@ const relics: Wearable = {
   others: ProtoId.S_716,
   own: ProtoId.S_712,
 }
-const both = [wings, relics]
+const kinds = [wings, relics]
 const NONE: WornState = { tier: 0, star: 0 }
 
 const worn = ({ role }: Player) => {
@@ -103,7 +103,7 @@ const stars = (wearable: Wearable) => {
 }
 
 export default feature({
-  parts: both.map(stars),
+  parts: kinds.map(stars),
 
   looks(player) {
     const { wings = NONE, fabao = NONE } = player.role
@@ -121,11 +121,11 @@ export default feature({
   },
   appearance: worn,
   *magics({ role }) {
-    for (const { track, field } of both) if (role[field]) yield* gains(track, role[field])
+    for (const { track, field } of kinds) if (role[field]) yield* gains(track, role[field])
   },
 
   matures({ role }) {
-    for (const { field } of both) {
+    for (const { field } of kinds) {
       const grown = role[field]
       if (grown) role[field] = { ...grown, look: [LookKind.TIER, grown.tier] }
     }

@@ -6,7 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { countOf, free, give, itemNamed, needRoomFor, remove, type Share, take } from '../base/goods/bag'
+import { countOf, give, itemNamed, needRoomFor, remove, type Share, take, tradable } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
 import { changeAndTell } from '../base/growth/attributes'
 import { notify } from '../base/people/someone'
@@ -94,7 +94,7 @@ export default feature({
       const { all, bought } = role.refined ?? { all: 0, bought: 0 }
       const isFree = all - bought < codexNumber('freeCount')
       if (!isFree && !countOf(player, REFINING)) throw new Refusal('e_codex_times')
-      const things: Share[] = [[free(soul.card), soul.count]]
+      const things: Share[] = [[tradable(soul.card), soul.count]]
       needRoomFor(player, things)
       if (!isFree) take(player, REFINING, 1)
       role.refined = { all: all + 1, bought: bought + Number(!isFree) }

@@ -4,7 +4,7 @@ import { dustyIdOf, gearSets, pieceOf } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import constellations from '../../content/tracks/constellations'
 import { ProtoId } from '../../protocol/ids'
-import { countOf, give, itemAt, make, newPiece, putIn } from '../base/goods/bag'
+import { countOf, give, itemAt, makeItem, newPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
@@ -62,7 +62,7 @@ test('a constellation’s piece can be worn only with enough stars', async () =>
 
 test('a recast result can be accepted once, and only for the piece that was recast', async () => {
   const { ann, player } = await start()
-  const worn = make(player, pieceOf(stars, 2, 5), 1, stars.container, 5)
+  const worn = makeItem(player, pieceOf(stars, 2, 5), 1, stars.container, 5)
   player.role.items?.push(worn)
   player.role.bindGold = 1000
   give(player, GUARD, 5)
@@ -92,7 +92,7 @@ test('a recast result can be accepted once, and only for the piece that was reca
 
   expect((await cast(addToBag(6))).result).toBe(0)
   player.role.items = player.role.items?.filter(item => item !== worn) ?? []
-  player.role.items.push(make(player, pieceOf(stars, 1, 5), 1, stars.container, 5))
+  player.role.items.push(makeItem(player, pieceOf(stars, 1, 5), 1, stars.container, 5))
   // another piece in the same slot doesn't become the result
   expect(await accept()).toBe(codeOf('e_param'))
 })
@@ -110,7 +110,7 @@ test('a dusty piece can be neither worn nor used for recasting before it is iden
   expect((await ann.result(ProtoId.C_551, wear)).result).toBe(codeOf('e_item_wear'))
   expect((await identify()).result).toBe(codeOf('e_money'))
   // it isn't accepted as material either
-  player.role.items?.push(make(player, pieceOf(stars, 1, 4), 1, stars.container, 4))
+  player.role.items?.push(makeItem(player, pieceOf(stars, 1, 4), 1, stars.container, 4))
   const cast = await ann.result(ProtoId.C_894, { realId: piece.realId, slot: 4, isGuarded: 0 })
   expect(cast.result).toBe(codeOf('e_item'))
   player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0

@@ -20,11 +20,11 @@ import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import {
-  exchange,
   freeSlot,
   type Item,
   itemAt,
-  make,
+  makeItem,
+  moveStack,
   needRoom,
   newPiece,
   putIn,
@@ -98,7 +98,7 @@ export default feature({
     role.destiny = { ...INITIAL, slots: kinds.length }
     const grade = level > LEVELS / 2 ? 3 : 2
     for (const kind of kinds.keys())
-      role.items?.push({ ...make(player, pieceOf(kind, grade), 1, equipLieMing, kind), lv: level })
+      role.items?.push({ ...makeItem(player, pieceOf(kind, grade), 1, equipLieMing, kind), lv: level })
   },
   *magics(player) {
     for (const piece of piecesIn(player, equipLieMing)) {
@@ -107,8 +107,10 @@ export default feature({
     }
   },
 
-  room: ({ role }, container) =>
-    container === lieMingPackge ? HUNT_BAG : container === mingGePackge ? destinyOf(role).cells : 0,
+  room({ role }, container) {
+    if (container === lieMingPackge) return HUNT_BAG
+    return container === mingGePackge ? destinyOf(role).cells : 0
+  },
 
   /** A piece goes into any open slot, but replaces the worn piece of its kind. */
   fits(player, gear, wanted) {
@@ -190,7 +192,7 @@ export default feature({
     // moves a hunted piece into the bag, or locks or unlocks a piece of the bag so that it can't be given up by mistake
     [ProtoId.C_817](player, { wish, realId }) {
       const piece = pieceIn(player, wish === PICK_UP ? lieMingPackge : mingGePackge, realId)
-      if (wish === PICK_UP) exchange(player, piece, mingGePackge, freeSlot(player, mingGePackge))
+      if (wish === PICK_UP) moveStack(player, piece, mingGePackge, freeSlot(player, mingGePackge))
       else {
         piece.isLock = wish === LOCK ? 1 : 0
         sendItems(player, [piece])
@@ -202,7 +204,7 @@ export default feature({
       needRoom(player, 1, mingGePackge)
       for (const piece of piecesIn(player, lieMingPackge)) {
         if (piecesIn(player, mingGePackge).length >= destinyOf(player.role).cells) break
-        exchange(player, piece, mingGePackge, freeSlot(player, mingGePackge))
+        moveStack(player, piece, mingGePackge, freeSlot(player, mingGePackge))
       }
       return null
     },

@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { BAG, countOf, freeSlot, give, giveAll, itemAt, make, sizeOf } from '../base/goods/bag'
+import { BAG, countOf, freeSlot, give, giveAll, itemAt, makeItem, sizeOf } from '../base/goods/bag'
 import { attributeOf } from '../base/growth/attributes'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -30,7 +30,7 @@ async function start() {
 test('spirits go into a bag of their own, even if the other bag is full', async () => {
   const { player, spiritsIn, wear, result } = await start()
   while (spiritsIn(BAG).length < sizeOf(player, BAG))
-    player.role.items?.push(make(player, '290001', 1, BAG, freeSlot(player)))
+    player.role.items?.push(makeItem(player, '290001', 1, BAG, freeSlot(player)))
   give(player, spiritOf(0, 0))
   expect(() =>
     giveAll(player, [

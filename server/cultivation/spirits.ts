@@ -8,7 +8,7 @@ import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups, rankOf } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { type Item, itemAt, make, sendItems } from '../base/goods/bag'
+import { type Item, itemAt, makeItem, sendItems } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
 import { updateStrength } from '../base/growth/character'
 import { magicsOfRow } from '../base/growth/climb'
@@ -53,7 +53,7 @@ export default feature({
     const grade = Math.max(0, gradeAt(player.lv))
     for (const [kind, group] of groups.entries())
       for (const slot of group)
-        player.role.items?.push({ ...make(player, spiritOf(kind, grade), 1, qiling, slot), lv })
+        player.role.items?.push({ ...makeItem(player, spiritOf(kind, grade), 1, qiling, slot), lv })
   },
 
   room: (_, container) => (container === qilingBag ? Number(row('ConstCfg', 'qiLingBagMax')?.value ?? 0) : 0),

@@ -3,9 +3,9 @@ import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { broadcast } from '../base/broadcast'
 import { tellLatest } from '../base/latest'
-import { inAMoment } from '../base/people/bots'
+import { runSoon } from '../base/people/bots'
 import { contactsOf, needWelcome, refuse } from '../base/people/contacts'
-import { notify, personOf, rolesNamed, someone } from '../base/people/someone'
+import { findCharacter, notify, personOf, rolesNamed } from '../base/people/someone'
 import { attempt, Refusal, tryForEach } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -53,7 +53,7 @@ function removeRequest(player: Player, id: string): void {
 
 const peopleOf = (game: Game, ids: readonly string[] = []) =>
   ids.flatMap(id => {
-    const known = someone(game, id)
+    const known = findCharacter(game, id)
     return known ? personOf(known) : []
   })
 const listsOf = ({ game, role }: Player, which: readonly FriendType[] = lists) => ({
@@ -82,7 +82,7 @@ const acquaintances = ({ game, id }: Player): Player[] =>
 
 /** Another player by his id. Refuses unknown ids and the player himself. */
 function findOther(player: Player, id: string): Player {
-  const found = someone(player.game, id)
+  const found = findCharacter(player.game, id)
   if (!found) throw new Refusal('e_target')
   if (found === player) throw new Refusal('e_self')
   return found
@@ -105,7 +105,7 @@ function requestFriend(player: Player, whom: Player): void {
   if (waiting.includes(player.id)) return
   whom.role.friendRequests = [...waiting, player.id].slice(-MAX_REQUESTS)
   if (whom.isBot)
-    inAMoment(game, () => {
+    runSoon(game, () => {
       // if the player's list is full by then he can send another request
       removeRequest(whom, player.id)
       attempt(() => befriend(whom, player))
@@ -131,7 +131,7 @@ function befriend(player: Player, friend: Player): void {
 
 /** Ends a friendship on both sides. */
 function endFriendship(player: Player, id: string): void {
-  const former = someone(player.game, id)
+  const former = findCharacter(player.game, id)
   removeFrom(player, MyFriend, id)
   if (!former) return
   removeFrom(former, MyFriend, player.id)
@@ -193,7 +193,7 @@ export default feature({
       needSystem(player, SYSTEM)
       const asking = player.role.friendRequests?.filter(id => list.includes(id)) ?? []
       tryForEach(asking, id => {
-        const friend = type === YES && someone(player.game, id)
+        const friend = type === YES && findCharacter(player.game, id)
         if (friend) befriend(player, friend)
         else {
           removeRequest(player, id)

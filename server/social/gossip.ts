@@ -2,7 +2,7 @@
 
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { anyOf } from '../base/dice'
-import { anyBot, botOf, inAMoment, knownBots } from '../base/people/bots'
+import { anyBot, botOf, knownBots, runSoon } from '../base/people/bots'
 import { teamOf } from '../base/people/contacts'
 import { guildOf } from '../base/people/guilds'
 import { feature } from '../feature'
@@ -110,7 +110,7 @@ export default feature({
     // a bot writes only one answer at a time
     if (!bot?.isBot || writing.has(bot)) return
     writing.add(bot)
-    inAMoment(game, () => {
+    runSoon(game, () => {
       writing.delete(bot)
       const fitting = answers.find(([about]) => about.test(text))?.[1] ?? smallTalk
       const words = anyOf(game, trueToday(game, fitting))

@@ -3,7 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { LiveHelpRow } from '../../src/social/live/tables'
 import { deliver, sendMail } from '../base/goods/mail'
-import { isHere, notify, rolesNamed, someone } from '../base/people/someone'
+import { findCharacter, isOnline, notify, rolesNamed } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -87,7 +87,7 @@ function needAllowed(giver: Player, to: Player, reward: LiveHelpRow): void {
 /** Gives the reward at once, or by mail if the player is offline or his bag is full. */
 function giveReward(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow): void {
   const { game, id, role } = to
-  const isAway = !isHere(to)
+  const isAway = !isOnline(to)
   if (!isAway) notify(to, 'e_live_got', reward_txt)
   if (luck && isAway) {
     role.luckWaits = luck
@@ -127,7 +127,7 @@ export default feature({
       needRight(player)
       const { game } = player
       const reward = row('LiveHelpCfg', rewardId)
-      const to = someone(game, id)
+      const to = findCharacter(game, id)
       if (!reward) throw new Refusal('e_param')
       if (!to) throw new Refusal('e_target')
       needAllowed(player, to, reward)

@@ -8,10 +8,10 @@ import { row, table } from '../../content/tables'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { everyMs } from '../base/again'
 import { anyOf } from '../base/dice'
-import { free, give, newPiece } from '../base/goods/bag'
+import { give, newPiece, tradable } from '../base/goods/bag'
 import {
+  addLot,
   type Coin,
-  enter,
   type Lot,
   leastBid,
   lotsAt,
@@ -127,9 +127,9 @@ function makeRoom(player: Player, lots: readonly Lot[]): number {
   const wanted = FITTING - lots.filter(({ piece }) => suits(player, piece.id)).length
   const isOfUse = ({ piece }: Lot) => [...game.players.values()].some(person => suits(person, piece.id))
   const others = lots.filter(lot => !lot.bid && !suits(player, lot.piece.id))
-  const old = others.sort((a, b) => Number(isOfUse(a)) - Number(isOfUse(b))).slice(0, Math.max(0, wanted))
-  returnLots(game, old)
-  return old.length
+  const removed = others.sort((a, b) => Number(isOfUse(a)) - Number(isOfUse(b))).slice(0, Math.max(0, wanted))
+  returnLots(game, removed)
+  return removed.length
 }
 
 function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void {
@@ -144,9 +144,9 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
   if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const all = lotsAt(game, saleKeyOf(id))
   // also removes offers that are too cheap by now, or that the mall sells
-  const [old] = game.settings.random() < CHANGE ? all : []
+  const [replaced] = game.settings.random() < CHANGE ? all : []
   const isStale = ({ price, piece: { id } }: Lot) => inMall.has(id) || price < (fairPrice(id) ?? 0)
-  const stale = all.filter(lot => lot === old || isStale(lot))
+  const stale = all.filter(lot => lot === replaced || isStale(lot))
   returnLots(game, stale)
   const offered = new Set(all.map(({ piece }) => piece.id))
   let left = KINDS - (all.length - stale.length)
@@ -161,9 +161,9 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(id, price)
-    const { piece } = enter(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
+    const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
     // only replaced offers are announced, not those for a new visitor
-    if (old && !buyer && left === 1) announceAtMarket('ware', keeper, Number(id), piece, price)
+    if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(id), piece, price)
   }
   showStall(game, Number(id))
 }
@@ -175,7 +175,7 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   const kind = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}`
   const all = pieces.map(piece => kind + piece)
   const id = anyOf(game, buyer ? all.filter(piece => suits(buyer, piece)) : all) ?? ''
-  give(seller, free(id))
+  give(seller, tradable(id))
   const item = seller.role.items?.findLast(item => item.id === id)
   if (!item) return
   const price = Math.round(worthIn('money', id, level) * between(game, 1.1, 1.6))
@@ -195,15 +195,15 @@ function consider(lot: Lot, buyer: Player | undefined): void {
   if (!buyer || buyer.game.settings.random() > MOOD) return
   const { game } = buyer
   const worth = worthOf(lot) * between(game, 0.6, 0.9)
-  const least = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
+  const nextBid = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
   if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) buyOut(buyer, lot)
   else if (
-    least <= worth &&
-    least < lot.price &&
+    nextBid <= worth &&
+    nextBid < lot.price &&
     !isBotId(game, lot.bid?.by ?? '') &&
-    hasFor(game, lot.coin, least)
+    hasFor(game, lot.coin, nextBid)
   )
-    placeBid(buyer, lot, least)
+    placeBid(buyer, lot, nextBid)
 }
 
 /** Lets a bot buy a few pieces of something cheap at a player's stall. */

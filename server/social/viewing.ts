@@ -2,7 +2,7 @@
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { Item } from '../base/goods/bag'
-import { someone } from '../base/people/someone'
+import { findCharacter } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 import { isDivine } from '../forging/godly'
@@ -24,13 +24,13 @@ const worn = ({ role }: Player): Item[] =>
 export default feature({
   requests: {
     [ProtoId.C_37](player, { id }) {
-      const viewed = someone(player.game, id)
+      const viewed = findCharacter(player.game, id)
       if (!viewed) throw new Refusal('e_target')
       return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
     },
     // a piece that the player wears, or a divine one from an announcement, wherever its owner keeps it
     [ProtoId.C_528](player, { realId, id }) {
-      const owner = someone(player.game, id)
+      const owner = findCharacter(player.game, id)
       const piece = owner?.role.items?.find(item => item.realId === realId)
       if (!owner || !piece || !(isDivine(piece) || worn(owner).includes(piece)))
         throw new Refusal('e_piece_gone')

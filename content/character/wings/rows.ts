@@ -2,7 +2,7 @@
 // three members. Their names are in `kinds.ts`; their strength and prices follow from the plan of the game's
 // progression.
 import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../../src/character/wings/tables'
-import { beyond, scaled } from '../../items/sets'
+import { increaseFrom, scaled } from '../../items/sets'
 import { materialOf } from '../../materials'
 import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from '../../progression'
 import type { SystemId } from '../../systems'
@@ -97,7 +97,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
     const [first, top] = [scaled(0.5, worthAt(0)), worthAt(BOND_STARS)]
     const worths = rising(
       Array.from({ length: BOND_STARS + 1 }, (_, star) => {
-        const { hp, attack, armour } = scaled(star / BOND_STARS, beyond(first, top))
+        const { hp, attack, armour } = scaled(star / BOND_STARS, increaseFrom(first, top))
         return { hp: first.hp + hp, attack: first.attack + attack, armour: first.armour + armour }
       }),
     )

@@ -3,7 +3,7 @@ import { setSkills } from '../../../content/items/setSkills'
 import { allSets, gearSets, pieceOf, piecesOf } from '../../../content/items/sets'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { give, make } from '../../base/goods/bag'
+import { give, makeItem } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { startServer } from '../../client.fixture'
 import { Bot } from '../../world/Bot'
@@ -23,7 +23,7 @@ type Set = (typeof allSets)[number]
 function wear(player: Player, set: Set, tier: number, slots: Iterable<number> = set.pieces.keys()): void {
   player.role.items = player.role.items?.filter(({ currentIndexX }) => currentIndexX !== set.container) ?? []
   for (const slot of slots)
-    player.role.items.push(make(player, pieceOf(set, tier, slot), 1, set.container, slot))
+    player.role.items.push(makeItem(player, pieceOf(set, tier, slot), 1, set.container, slot))
   player.weigh()
 }
 
@@ -97,12 +97,12 @@ test('half of the Tiangang set gives the bonus of tier 1, the whole set that of 
   const lifeOf = (count: number, tier: number) => {
     wear(player, heaven, tier, Array(count).keys())
     const pieces = piecesOf(heaven, tier).slice(0, count)
-    const own = pieces.reduce((sum, id) => {
+    const lifeOfPieces = pieces.reduce((sum, id) => {
       const piece = row('EquipCfg', id)
       const column = [0, 1, 2, 3].find(i => piece?.[`mainAttr_${i}`] === 'hpValue')
       return sum + (column === undefined ? 0 : Number(piece?.[`mainAttr_${column}Pars`]))
     }, 0)
-    return player.force.maxHp - own
+    return player.force.maxHp - lifeOfPieces
   }
   const bare = lifeOf(0, 1)
   const bonus = (tier: number, count: number) => {

@@ -4,7 +4,7 @@ import { materialOf } from '../../../content/materials'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { seeded } from '../../base/dice'
-import { countOf, give, make } from '../../base/goods/bag'
+import { countOf, give, makeItem } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { codeOf } from '../../base/Refusal'
 import { startServer } from '../../client.fixture'
@@ -21,7 +21,7 @@ async function begin() {
   if (!player) throw new Error('not in the world')
   setLevel(player, 200)
   for (const slot of [0, 7])
-    player.role.items?.push(make(player, pieceOf(set, 3, slot), 1, set.container, slot))
+    player.role.items?.push(makeItem(player, pieceOf(set, 3, slot), 1, set.container, slot))
   player.weigh()
   const place = { container: set.container, slot: 0, magic: ATTACK }
   return { server, ann, player, place }

@@ -4,7 +4,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../base/broadcast'
 import { callComrades, comradesFor } from '../../base/people/comrades'
 import { ignores } from '../../base/people/contacts'
-import { areComrades, needGuild, present } from '../../base/people/guilds'
+import { areComrades, membersOnline, needGuild } from '../../base/people/guilds'
 import { attempt, Refusal } from '../../base/Refusal'
 import type { Place } from '../../base/Role'
 import { feature } from '../../feature'
@@ -22,7 +22,7 @@ export function callGuild(player: Player): void {
   const { guild } = needGuild(player)
   // others can't enter a map that belongs to a single player or team
   if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
-  const others = present(game, guild).filter(member => member !== player && !ignores(member, player))
+  const others = membersOnline(game, guild).filter(member => member !== player && !ignores(member, player))
   const canCome = (member: Player) => attempt(() => follow(member, player.place)) !== undefined
   if (!others.some(canCome) && !comradesFor(player).length) throw new Refusal('e_family_nobody')
   calls.set(player, { place: player.place, end: game.now() + VALID_FOR })

@@ -20,12 +20,12 @@ import {
   guildOf,
   guildsOf,
   leaderOf,
+  membersOnline,
   needGuild,
   needPeace,
-  present,
   warUntil,
 } from '../../base/people/guilds'
-import { someone } from '../../base/people/someone'
+import { findCharacter } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -70,7 +70,7 @@ export default feature({
       if (!other) throw new Refusal('e_family_gone')
       if (other === guild) throw new Refusal('e_self')
       needRoom(other, guild)
-      const leader = someone(player.game, leaderOf(other)?.id ?? '')
+      const leader = findCharacter(player.game, leaderOf(other)?.id ?? '')
       if (leader) needWelcome(leader, player, { as: guild.id, door: other.id })
       other.suitors = [...new Set([...(other.suitors ?? []), guild.id])]
       sendProposals(player.game, other)
@@ -115,7 +115,7 @@ function needRoom(haven: Guild, guild: Guild): void {
 
 /** Moves the members and all possessions of a guild into another one. */
 function merge(game: Game, guild: Guild, haven: Guild): void {
-  const moved = present(game, guild)
+  const moved = membersOnline(game, guild)
   const { MEMBER: rank } = Position
   haven.members.push(...guild.members.map(member => ({ ...member, rank, ...joinDates(game) })))
   haven.lv = Math.max(haven.lv, guild.lv)
@@ -140,7 +140,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   sendRecordToMembers(game, haven)
   showPackets(game, haven)
   showStore(game, haven)
-  for (const member of present(game, haven)) updateStrength(member)
+  for (const member of membersOnline(game, haven)) updateStrength(member)
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
 }
 

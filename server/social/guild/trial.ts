@@ -5,12 +5,12 @@ import { trial } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { broadcast } from '../../base/broadcast'
-import { deedsOn, Foes, sidesOf } from '../../base/fights/guildFoes'
+import { damageOn, Foes, guildsByDamage } from '../../base/fights/guildFoes'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { sendMail } from '../../base/goods/mail'
 import { sendRecordToMembers } from '../../base/people/guildlife'
 import { guildOf } from '../../base/people/guilds'
-import { levelNow, someone, tellPlace } from '../../base/people/someone'
+import { findCharacter, medianLevelOnline, tellPlace } from '../../base/people/someone'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { tell } from '../../world/attributes'
@@ -50,7 +50,8 @@ interface Trial {
 const trials = new WeakMap<Region, Trial>()
 
 /** The strength of the trial: it suits the average player, but is limited in the first days of the server. */
-const stepOf = (game: Game): number => Math.min(stepFor(levelNow(game, trial.opens)), 2 + 3 * openDay(game))
+const stepOf = (game: Game): number =>
+  Math.min(stepFor(medianLevelOnline(game, trial.opens)), 2 + 3 * openDay(game))
 const sendStep = (player: Player): void => tell(player, { [ATT.server_lv]: stepOf(player.game) })
 
 /** Starts a trial with full strength of all champions. */
@@ -89,16 +90,16 @@ function countDamage(victim: Monster): void {
   const { region, force } = victim
   if (!region) return
   const deeds = (region.game.store.kept.trial ??= {})
-  for (const [id, harm] of deedsOn(victim)) deeds[id] = (deeds[id] ?? 0) + harm / force.maxHp
+  for (const [id, harm] of damageOn(victim)) deeds[id] = (deeds[id] ?? 0) + harm / force.maxHp
 }
 
 /** Rewards all participants, and the guilds by their damage. */
 function rewardAll(game: Game): void {
   const { trial: deeds = {} } = game.store.kept
   delete game.store.kept.trial
-  const sides = sidesOf(game, Object.entries(deeds))
+  const sides = guildsByDamage(game, Object.entries(deeds))
   for (const id of Object.keys(deeds)) {
-    const player = guildOf(game, id) ? undefined : someone(game, id)
+    const player = guildOf(game, id) ? undefined : findCharacter(game, id)
     if (!player || player.isBot) continue
     const things = thanks(player.lv, sides.length)
     sendMail(game, id, { title: `${trial.name}奖励`, text: ['mail_guildtrial_left'], things })
@@ -107,7 +108,7 @@ function rewardAll(game: Game): void {
     guild.money += valueAt(FUNDS, place)
     const contribution = valueAt(CONTRIBUTION, place)
     for (const id of members) {
-      const player = someone(game, id)
+      const player = findCharacter(game, id)
       if (!player) continue
       addContribution(player, contribution)
       sendMail(game, id, {

@@ -2,7 +2,7 @@ import '../../cultivation/growth/looks.css'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText, purchase } from '../../activities/offers/purchase'
 import { limitText } from '../../activities/pages/OfferRow'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
@@ -39,7 +39,7 @@ export default class PetUpView extends UIBase {
   readonly txtSkillDesc = this.label('txtSkillDesc')
   readonly attrs = this.part('attrs', AttrBaseComp)
   readonly txtDesc = this.rich('txtDesc')
-  readonly goods = this.list('goods', Cell)
+  readonly goods = this.list('goods', RewardCell)
   readonly xiangou = this.rich('xiangou')
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
   #index = 0
@@ -80,7 +80,7 @@ export default class PetUpView extends UIBase {
       if (id)
         ActiveManager.instance.sendMsg(id, (_, reply, result) => {
           if (result !== 0 || !reply || !this.isValid) return
-          ActiveManager.instance.noteRewards(id, reply)
+          ActiveManager.instance.saveRewardStates(id, reply)
           this.#draw()
         })
   }

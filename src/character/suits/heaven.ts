@@ -29,7 +29,7 @@ export function standingOf(
     .map((level): Reached => ({ level, count: levels.filter(other => other >= level).length }))
   const whole = counts.findLast(({ count }) => count >= needs.all)
   const half = counts.findLast(({ count }) => count >= needs.half)
-  const now = whole ? whole.level : half ? 1 : 0
+  const now = whole?.level ?? (half ? 1 : 0)
   const next = now && !exists(now + 1) ? 0 : now + 1
   const nowEntry = whole ?? half
   return {

@@ -10,12 +10,14 @@ import { ClothesPressManager as press } from './ClothesPressManager'
 import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
 import { allStars, fiveStars } from './stars'
 
+/** Puts items into the bag. */
 const has = (...items: string[]) => {
   vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(
     id => items.filter(item => item === String(id)).length,
   )
 }
 
+/** Gives the player fashions with their stars, and titles. A title is worn if its status is 1. */
 const owns = (
   fashions: Record<string, number>,
   titles: Record<string, [status: number, star: number]> = {},

@@ -41,15 +41,19 @@ test('lights the red dot while a card can be raised or strengthened, and keeps c
   if (!card) throw new Error('there are no cards')
   const { id } = card
   const has = (lv: number, slv: number) => TuJianManager.setTuJianData([{ id, lv, strength: slv }])
-  const dots = () => [checkTuJianJiHuoByCfg(card), checkTuJianQiangHuaByCfg(card)]
-  expect(dots()).toEqual([false, false])
+  const state = () => ({
+    canRaise: checkTuJianJiHuoByCfg(card),
+    canStrengthen: checkTuJianQiangHuaByCfg(card),
+    needsCopies: isMissed(card),
+  })
+  expect(state()).toMatchObject({ canRaise: false, canStrengthen: false })
   carry(thing(id, 1), thing('301201', 9999))
-  expect(dots()).toEqual([true, false])
+  expect(state()).toMatchObject({ canRaise: true, canStrengthen: false })
   has(2, 9)
-  expect([...dots(), isMissed(card)]).toEqual([false, true, true])
+  expect(state()).toEqual({ canRaise: false, canStrengthen: true, needsCopies: true })
   carry(thing(id, 999), thing('301201', 9999))
   has(TuJianManager.getTuJianIsMaxLv(id), 10)
-  expect([...dots(), isMissed(card)]).toEqual([false, false, false])
+  expect(state()).toEqual({ canRaise: false, canStrengthen: false, needsCopies: false })
 })
 
 test('sums what all cards of a grade give at first, or what the owned ones give now', () => {

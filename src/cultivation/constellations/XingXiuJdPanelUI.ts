@@ -45,7 +45,8 @@ export default class XingXiuJdPanel extends UIPanel {
     const price = next && DataManager.getData('XingXiuJdCfg', next.id)
     this.cell.init(item)
     this.txtName.text = item ? getItemRichName(item.id) : ''
-    this.txtTips.text = isIdentified ? '' : item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
+    const hint = item ? '拂去星尘，方知是何宝物' : '背包中没有蒙尘的星宿'
+    this.txtTips.text = isIdentified ? '' : hint
     this.attributes.init(
       magics.map(({ attribute }) => attribute),
       magics.map(({ amount }) => amount),

@@ -93,8 +93,8 @@ export class ChatManager {
     const { chrId, id, name = '', targetName = '', serverId = '', vocation = 0, lv = 1 } = record
     const isOwn = !chrId || chrId === GameAPI.selfId
     if (isOwn || !id || id === GameAPI.selfId) {
-      const who = isOwn ? { name: targetName, id: id ?? '' } : { name, id: chrId }
-      SocialManager.addRecentContactsItem({ ...who, serverId, vocation, lv })
+      const partner = isOwn ? { name: targetName, id: id ?? '' } : { name, id: chrId }
+      SocialManager.addRecentContactsItem({ ...partner, serverId, vocation, lv })
     }
     if (!chrId || ChatManager.recentContactsIds.has(chrId) || !SocialManager.getFriendById(chrId))
       return false

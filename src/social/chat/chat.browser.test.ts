@@ -192,11 +192,13 @@ test('shows system messages among the lines on the desktop, and offers the cross
   expect(all('.ChatView .chat-line').map(line => line.textContent)).toEqual(['【ann】：早', '妖王现身'])
 
   const isOffered = (tag: number) => all(`.ChatView [data-node="${tag}"]`)[0]?.checkVisibility()
-  expect([CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT].map(isOffered)).toEqual([false, true])
+  expect(isOffered(CHANNEL_TAG.CROSS_SERVER)).toBe(false)
+  expect(isOffered(CHANNEL_TAG.CURRENT)).toBe(true)
   vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
   EventUtils.instance.emit(EventType.MAP_ENTER, 'abroad', 'home')
   loop.step(0.02)
-  expect([CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.CURRENT].map(isOffered)).toEqual([true, false])
+  expect(isOffered(CHANNEL_TAG.CROSS_SERVER)).toBe(true)
+  expect(isOffered(CHANNEL_TAG.CURRENT)).toBe(false)
 })
 
 test('marks channels with unread lines to the player on the desktop', () => {

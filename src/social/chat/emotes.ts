@@ -69,7 +69,8 @@ const green = ['#eef7b0', '#a9c84a', '#678a22'] as const
 const blue = ['#e6f7ff', '#86c3e8', '#3f7fb0'] as const
 const pale = ['#fff', '#e6e2d3', '#a9a28c'] as const
 
-type Face = readonly [eyes: string, mouth: string, more?: string, skin?: readonly [string, string, string]]
+/** The parts of a face as SVG. The skin has a light, a middle and a dark colour. */
+type Face = readonly [eyes: string, mouth: string, extra?: string, skin?: readonly [string, string, string]]
 
 const faces: readonly Face[] = [
   [eyes.open, mouths.smile],
@@ -145,12 +146,12 @@ const signs: readonly Look[] = [
   { icon: 'peach', color: '#f08ab0' },
 ]
 
-function draw([look, mouth, more = '', [light, skin, shade] = gold]: Face): string {
+function draw([look, mouth, extra = '', [light, skin, shade] = gold]: Face): string {
   const head = `<defs><radialGradient id="a" cx=".38" cy=".28" r=".8"><stop offset="0" stop-color="${light}"/><stop offset=".5" stop-color="${skin}"/><stop offset="1" stop-color="${shade}"/></radialGradient></defs><circle cx="24" cy="25" r="20.5" fill="url(#a)" stroke="#6a3d0e" stroke-width="1.6"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${look}${mouth}${more}</svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${look}${mouth}${extra}</svg>`
 }
 
-/** What the picture of that name looks like, "img_biaoqing01" to the last; nothing for other names. */
+/** The look of an emote by the name of its picture, from "img_biaoqing01" on. Undefined for other names. */
 export function emoteOf(name: string): Look | undefined {
   const number = Number(/^img_biaoqing(\d\d)$/.exec(name)?.[1] ?? 0)
   const face = faces[number - 1]

@@ -22,10 +22,10 @@ class StrangerRow extends Row<PlayerInfo> {
   readonly txtName = this.label('txtName')
   readonly txtLevel = this.label('txtLevel')
   readonly addBtn = this.button('addBtn', () => {
-    const who = this.data
+    const player = this.data
     this.addBtn.interactable = false
-    SocialManager.addFriend(who.id, isAsked => {
-      if (!isAsked && this.isValid && this.data === who) this.addBtn.interactable = true
+    SocialManager.addFriend(player.id, isAsked => {
+      if (!isAsked && this.isValid && this.data === player) this.addBtn.interactable = true
     })
   })
 

@@ -20,8 +20,9 @@ export function getFamilySkillMaxLv(id: Id): number {
   return Math.max(0, ...all('FamilySkillCfg', { id }).map(row => Number(row.lv)))
 }
 /** The highest step of a skill that members of a guild of that level can learn. */
-export function getFamilySkillCap(id: Id, guild: number): number {
-  return all('FamilySkillCfg', { id }).filter(({ lv, maxLv, needLv }) => lv < maxLv && needLv <= guild).length
+export function getFamilySkillCap(id: Id, guildLevel: number): number {
+  return all('FamilySkillCfg', { id }).filter(({ lv, maxLv, needLv }) => lv < maxLv && needLv <= guildLevel)
+    .length
 }
 /** The first row of each skill. */
 export function getFamilyAllSkill() {

@@ -22,13 +22,13 @@ test('counts unread mails and those with attachments in the reminder', () => {
     status,
     isHaveAttach,
   })
-  for (const [list, told] of [
+  for (const [list, count] of [
     [[mail(0, 0), mail(1, 1), mail(1, 0)], 2],
     [[mail(1, 1)], 1],
     [[mail(1, 0)], undefined],
   ] as const) {
     mails.list = [...list]
     mails.remind()
-    expect(bubble).toBe(told)
+    expect(bubble).toBe(count)
   }
 })

@@ -30,15 +30,19 @@ export enum PlayerMenu {
   JoinGuild = 9,
   Pos = 10,
   CopyName = 11,
+  /** Opens the menu of guild positions. */
   GuildPos = 12,
   OutGuild = 13,
+  // the guild positions: leader, vice leader, elder and member
   Huizhang = 14,
   Fuhuizhang = 15,
   Zhanglao = 16,
   Chengyuan = 17,
   InviteGuild = 18,
   NoSpeak = 19,
+  /** Hands over the leadership of the guild. */
   Zhuanyihuizhang = 20,
+  /** Replaces an absent leader of the guild. */
   Tanhe = 21,
 }
 

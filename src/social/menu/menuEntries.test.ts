@@ -142,8 +142,8 @@ test('sends the chosen entry to the server with the ids of guild and player', ()
     [ProtoId.C_431, { list: ['ann'], type: 0 }],
   ])
   // only positions below the own one are offered
-  for (const own of [1, 2, 3, 4]) {
-    GameAPI.setPlayerValue(ATT.net_guild_title, own)
+  for (const position of [1, 2, 3, 4]) {
+    GameAPI.setPlayerValue(ATT.net_guild_title, position)
     PlayerMenuManager.doMenu(PlayerMenu.GuildPos, who())
   }
   expect(opened).toEqual([[15, 16, 17, 20], [16, 17], [17], []])

@@ -28,7 +28,7 @@ afterEach(() => {
   UserConfigManager.userConfig.clear()
   vi.restoreAllMocks()
 })
-const names = (type: FriendType) => SocialManager.friendDataMap[type].map(one => one.name).join()
+const names = (type: FriendType) => SocialManager.friendDataMap[type].map(({ name }) => name).join()
 const person = (id: string, more = {}) => ({ id, name: `s1.${id}`, lv: 20, ...more })
 const sizes = () => [SocialManager.teamApplyList.size(), SocialManager.teamInvitationList.size()]
 

@@ -130,9 +130,9 @@ export default class TeamPanel extends UIPanel {
       this.draw()
     }
     this.rightList.selectedCallBack = (_row, _index, _before, entry) => {
-      const who = entry && ('member' in entry ? entry.member : entry.other.list[0])
-      if (!who || who.id === GameAPI.selfId) return
-      openMenu(who, GameAPI.me.isTeamLead ? LEADER_MENU : MENU)
+      const player = entry && ('member' in entry ? entry.member : entry.other.list[0])
+      if (!player || player.id === GameAPI.selfId) return
+      openMenu(player, GameAPI.me.isTeamLead ? LEADER_MENU : MENU)
     }
     const events = EventProxy.create(this.node)
     // this event follows every change of a member's life, so the teams nearby aren't requested again each time
