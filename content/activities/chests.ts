@@ -1,90 +1,97 @@
-// Chests that one finds locked. Whoever pays for the key gets things for which the shops take much more.
+// Locked chests (行商木箱, 福运宝箱 ..), which monsters drop. Opening one costs money, but far less than its contents cost
+// in the shops.
 
 import type { Drop } from '../../src/world/tables'
 import { ITEM } from '../items/ids'
 import { materials } from '../materials'
 import { type SystemId, systems } from '../systems'
 
-type Things = readonly (readonly [id: string, count: number])[]
+type Contents = readonly (readonly [id: string, count: number])[]
 
 export interface Chest {
   id: string
   name: string
   icon: string
   quality: number
-  /** The level from which on it is found. */
+  /** The player level from which on it drops. */
   from: number
-  /** What the key is paid with, as `useAttrPars` says it. */
-  pays: 'spendMoney' | 'spendGold'
-  things: Things
-  /** Small enough to be opened by a word, without looking into it first. */
+  /** The action that pays for the key, a value of `useAttrPars`: in coins or in lingfu. */
+  payment: 'spendMoney' | 'spendGold'
+  contents: Contents
+  /** Opens after a simple question, without the window that shows its contents. */
   isSmall?: true
   desc?: string
 }
 
-/** The first level that has any. */
-const FIRST = 15
-/** The part of the shops' prices that a key takes. */
-export const KEY = 0.4
+/** The level from which on any chest drops. */
+const FIRST_LEVEL = 15
+/** The price of a key, as a part of what the contents cost in the shops. */
+export const KEY_PRICE_SHARE = 0.4
 
-/** `count` of the material of each of these systems that is built. */
-const food = (count: number, ...ids: SystemId[]): Things =>
+/** Some pieces of the material of each of these systems, if the game has them already. */
+const materialsFor = (count: number, ...ids: SystemId[]): Contents =>
   ids.filter(id => systems[id].built).flatMap(id => (materials[id] ? [[materials[id].id, count]] : []))
 
-const merchant = (tier: number, name: string, quality: number, from: number, ...ids: SystemId[]): Chest => ({
+const merchantChest = (
+  tier: number,
+  name: string,
+  quality: number,
+  from: number,
+  ...ids: SystemId[]
+): Chest => ({
   id: `31200${tier}`,
   name: `行商${name}`,
   icon: `strongbox_${tier}`,
   quality,
   from,
-  pays: 'spendMoney',
-  things: food(3, ...ids),
+  payment: 'spendMoney',
+  contents: materialsFor(3, ...ids),
 })
 
-/** Merchants lost theirs wherever there are beasts; each holds what travellers of its land look for. */
-const merchants = [
-  merchant(1, '木箱', 2, FIRST, 'so_qianghua', 'so_chibang'),
-  merchant(2, '铜箱', 3, 40, 'so_qianghua', 'so_chongwu', 'so_fabao'),
-  merchant(3, '银箱', 3, 60, 'so_fumo', 'so_fabao', 'so_zuji'),
-  merchant(4, '金箱', 4, 110, 'so_fumo', 'so_juexing', 'so_guanghuan'),
-  merchant(5, '玉箱', 5, 150, 'so_zhuzai', 'so_xianqi', 'so_cuilian'),
+/** The chests of travelling merchants. Each tier has materials that players of that level need. */
+const merchantChests = [
+  merchantChest(1, '木箱', 2, FIRST_LEVEL, 'so_qianghua', 'so_chibang'),
+  merchantChest(2, '铜箱', 3, 40, 'so_qianghua', 'so_chongwu', 'so_fabao'),
+  merchantChest(3, '银箱', 3, 60, 'so_fumo', 'so_fabao', 'so_zuji'),
+  merchantChest(4, '金箱', 4, 110, 'so_fumo', 'so_juexing', 'so_guanghuan'),
+  merchantChest(5, '玉箱', 5, 150, 'so_zhuzai', 'so_xianqi', 'so_cuilian'),
 ]
 
-const lucky: Chest = {
+const luckyChest: Chest = {
   id: '312009',
   name: '福运宝箱',
   icon: 'locked-chest',
   quality: 5,
-  from: FIRST,
-  pays: 'spendGold',
-  things: [
+  from: FIRST_LEVEL,
+  payment: 'spendGold',
+  contents: [
     [ITEM.insightPill, 5],
     [ITEM.purse, 5],
     [ITEM.revivalPearl, 2],
   ],
 }
 
-const purse: Chest = {
+const travellersPurse: Chest = {
   id: '312010',
   name: '旅人皮匣',
   icon: 'strongbox_1',
   quality: 1,
-  from: FIRST,
-  pays: 'spendMoney',
-  things: food(2, 'so_qianghua'),
+  from: FIRST_LEVEL,
+  payment: 'spendMoney',
+  contents: materialsFor(2, 'so_qianghua'),
   isSmall: true,
   desc: '匣上有锁，付清锁钱，便得匣中两枚强化石。',
 }
 
-export const chests: readonly Chest[] = [...merchants, lucky, purse]
+export const chests: readonly Chest[] = [...merchantChests, luckyChest, travellersPurse]
 
-/** Strong ones guard them now and then, in percent; bosses more often. */
-export function chestsAt(level: number, { isBoss = false } = {}): Drop[] {
-  const own = merchants.findLast(({ from }) => from <= level)
-  if (!own) return []
+/** The chests that strong monsters of a level drop, with the chance of each in percent. */
+export function lockedChestDrops(level: number, { isBoss = false } = {}): Drop[] {
+  const merchantsChest = merchantChests.findLast(({ from }) => from <= level)
+  if (!merchantsChest) return []
   return [
-    [own.id, isBoss ? 20 : 6],
-    [lucky.id, isBoss ? 12 : 2],
-    [purse.id, isBoss ? 10 : 4],
+    [merchantsChest.id, isBoss ? 20 : 6],
+    [luckyChest.id, isBoss ? 12 : 2],
+    [travellersPurse.id, isBoss ? 10 : 4],
   ]
 }

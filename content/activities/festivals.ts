@@ -1,10 +1,13 @@
-// The festivals of the year, by the days on which people keep them. Activities that belong to one say
-// `when: during('newYear')`; `server/base/schedule.ts` begins and ends them.
+// The festivals of the year and their dates. An activity of a festival has `when: duringFestivals('newYear')`, and
+// `server/base/schedule.ts` starts and ends it.
 import type { Span } from '../../src/activities/state/windows'
 import { dayLater } from '../../src/core/wallTime'
 
-/** The first day of the year by the moon: month and day. `Intl` is a day off in 2027 and 2030. After 2037 the list has to go on. */
-const moonYears: Record<number, [month: number, day: number]> = {
+/**
+ * The first day of each lunar year. `Intl` can't replace this list, since it is a day off in 2027 and 2030. The list
+ * needs more years before the end of 2037.
+ */
+const lunarNewYears: Record<number, [month: number, day: number]> = {
   2025: [1, 29],
   2026: [2, 17],
   2027: [2, 6],
@@ -22,39 +25,39 @@ const moonYears: Record<number, [month: number, day: number]> = {
 
 interface Festival {
   name: string
-  /** The day on which it begins, of those whose main day lies in that year. */
-  begins(year: number): Date | undefined
-  /** How many whole days it lasts. */
+  /** The first day of the festival whose main day lies in that year. */
+  startIn(year: number): Date | undefined
+  /** Its length in whole days. */
   days: number
 }
 
 export const festivals = {
   newYear: {
     name: '新春佳节',
-    // from the day on which the kitchen god leaves to the lanterns
-    begins(year) {
-      const [month, day] = moonYears[year] ?? []
+    // from the little new year (小年), a week before the first day, to the lantern festival
+    startIn(year) {
+      const [month, day] = lunarNewYears[year] ?? []
       return month && day ? new Date(year, month - 1, day - 7) : undefined
     },
     days: 22,
   },
-  labour: { name: '五一假期', begins: year => new Date(year, 4, 1), days: 5 },
-  national: { name: '国庆假期', begins: year => new Date(year, 9, 1), days: 7 },
-  double: { name: '双旦庆典', begins: year => new Date(year, 11, 24), days: 12 },
+  labour: { name: '五一假期', startIn: year => new Date(year, 4, 1), days: 5 },
+  national: { name: '国庆假期', startIn: year => new Date(year, 9, 1), days: 7 },
+  double: { name: '双旦庆典', startIn: year => new Date(year, 11, 24), days: 12 },
 } satisfies Record<string, Festival>
 export type FestivalId = keyof typeof festivals
 
-/** Days that a server must be old to celebrate: its first ones have plenty of their own. */
-const SETTLED = 3
+/** The age in days from which on a server has festivals. Before that its opening activities are enough. */
+const MIN_SERVER_AGE = 3
 
-/** The run of the festival at that moment, on a server that opened then. */
+/** The start and end of the festival that runs at a moment, on a server that opened at `opened`. */
 export function festivalAt(id: FestivalId, moment: number, opened = 0): Span | undefined {
-  const { begins, days }: Festival = festivals[id]
+  const { startIn, days }: Festival = festivals[id]
   const year = new Date(moment).getFullYear()
-  // one may last into the next year
-  for (const date of [begins(year), begins(year - 1)]) {
+  // a festival may last into the next year
+  for (const date of [startIn(year), startIn(year - 1)]) {
     if (!date) continue
-    const start = Math.max(date.getTime(), dayLater(opened, SETTLED))
+    const start = Math.max(date.getTime(), dayLater(opened, MIN_SERVER_AGE))
     const end = dayLater(date.getTime(), days)
     if (start <= moment && moment < end) return { start, end }
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { row } from '../tables'
 import { entries } from './guide'
 
-test('whatever the guide calls growing leads to its window', () => {
+test('each system in the guide has a link to its window', () => {
   const text = entries.map(({ par1 = '' }) => par1).join()
   const systems = [...text.matchAll(/param='"(\w+)"'/g)].map(([, id = '']) => id)
   expect(systems.length).toBeGreaterThan(10)

@@ -1,4 +1,5 @@
-// Treasure hunts: two of them take turns through the week. Their finds go into a warehouse of their own.
+// The prizes and odds of the two treasure hunts, which take turns through the week. The prizes go into a warehouse of
+// their own.
 
 import { boxOf, gearTier } from '../drops'
 import { ITEM } from '../items/ids'
@@ -6,20 +7,20 @@ import { materials } from '../materials'
 import { charms, levelOn } from '../progression'
 import { type SystemId, systems } from '../systems'
 
-/** What a hunt takes, and what comes with each key that one buys. */
-export const KEY = '250401'
-export const TOKEN = '250402'
+/** The items that pay for a draw from the fated box (天命宝匣) and from the heavenly treasure (天帝宝藏). */
+export const BOX_KEY = '250401'
+export const TREASURE_TOKEN = '250402'
+/** A gift that comes with each key or token that a player buys. */
 export const LOTUS = '290011'
-/** The last thing in each round of the box. */
+/** The prize for emptying the box. */
 export const CASKET = '250403'
 
-/** In charms. */
-export const prices = { key: charms(5), token: charms(4) }
-/** Slots of the warehouse. */
-export const ROOM = 180
+/** The prices of the two items in lingfu. */
+export const huntPrices = { key: charms(5), token: charms(4) }
+export const WAREHOUSE_SLOTS = 180
 
 /** The materials of the `count` newest systems that are open at that level. */
-export function food(level: number, count: number): string[] {
+export function newestMaterials(level: number, count: number): string[] {
   const open = (Object.keys(materials) as SystemId[]).filter(
     id => systems[id].built && systems[id].opens <= level,
   )
@@ -27,27 +28,32 @@ export function food(level: number, count: number): string[] {
   return newest.flatMap(id => materials[id]?.id ?? [])
 }
 
-/** Levels by which some are behind: the materials are of use to them, too. */
-const BEHIND = 30
-/** As players rise, both are filled anew: from these days of the server on, for the level of their middle. */
-const ages = [1, 8, 15, 22, 31, 46, 61, 91].map((from, i, all) => {
-  const to = (all[i + 1] ?? Infinity) - 1
-  return { from, to: Math.min(to, 100_000), level: levelOn((from + Math.min(to, 150)) / 2) }
+/** Materials are chosen for a level this much lower, so that slower players can use them, too. */
+const SLOWER_LEVELS = 30
+/**
+ * The ages of a server, by the day on which each begins. Both hunts have new prizes in each of them, for the level that
+ * active players have in its middle.
+ */
+const firstDays = [1, 8, 15, 22, 31, 46, 61, 91]
+const ages = firstDays.map((from, i) => {
+  const next = firstDays[i + 1]
+  const to = next ? next - 1 : 100_000
+  return { from, to, level: levelOn((from + Math.min(to, 150)) / 2) }
 })
 
-// ---- the box: its contents are shown, and emptying it gives everything ----
+// ---- the fated box: players see its contents, and get all of them by emptying it ----
 
 export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
 
-/** Everybody can wear these three. */
+/** The ends of the ids of three pieces of jewellery that all classes can wear. */
 const jewels = ['32', '34', '36']
 
-const filled = (level: number): [item: string, count: number][] => [
+const contentsFor = (level: number): [item: string, count: number][] => [
   [boxOf(gearTier(level)), 3],
   ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
-  ...food(level - BEHIND, 4).map((item): [string, number] => [item, 8]),
+  ...newestMaterials(level - SLOWER_LEVELS, 4).map((item): [string, number] => [item, 8]),
   [ITEM.bagExtension, 5],
-  ['290802', 6],
+  [ITEM.storageExtension, 6],
   [ITEM.revivalPearl, 10],
   [ITEM.purse, 18],
   [ITEM.insightPill, 14],
@@ -55,32 +61,32 @@ const filled = (level: number): [item: string, count: number][] => [
 export const boxes = ages.map(({ from, to, level }) => ({
   days: `${from}-${to}`,
   from,
-  prizes: filled(level),
+  prizes: contentsFor(level),
 }))
-/** Draws of a round. */
-export const ROUND = filled(70).reduce((sum, [, count]) => sum + count, 0)
+/** The number of draws that empty the box. */
+export const DRAWS_PER_ROUND = contentsFor(70).reduce((sum, [, count]) => sum + count, 0)
 
-// ---- the treasure: one never knows ----
+// ---- the heavenly treasure: each draw is independent ----
 
 interface Chance {
   item: string
   count: number
-  /** Beside the others. */
+  /** Its weight among the chances of the same list. */
   odds: number
   isGrand?: true
 }
-/** Nobody hunts longer without one of the best. */
-export const SURE_AFTER = 30
+/** A player gets a grand prize after this many draws at the latest. */
+export const GRAND_PRIZE_WITHIN = 30
 const chancesAt = (level: number): Chance[] => [
   ...[boxOf(gearTier(level)), boxOf(gearTier(level) - 1), ITEM.bagExtension].map(
     (item): Chance => ({ item, count: 1, odds: 2, isGrand: true }),
   ),
-  ...food(level - BEHIND, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
+  ...newestMaterials(level - SLOWER_LEVELS, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
   { item: ITEM.revivalPearl, count: 1, odds: 12 },
   { item: ITEM.purse, count: 2, odds: 15 },
   { item: ITEM.insightPill, count: 2, odds: 15 },
 ]
-/** One for each age: it is an activity of its own, whose page shows what it has. */
+/** The treasure of each age. Each is an activity of its own, since its page shows its prizes. */
 export const treasures = ages.map(({ from, to, level }, i) => ({
   id: `yy_tdbz${i + 1}`,
   days: [from, to] as [first: number, last: number],

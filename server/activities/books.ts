@@ -1,51 +1,54 @@
-// What a player has done in activities that keep books of their own. A new run of one begins with nothing.
+// A player's records in activities that don't use the counters of `server/base/activities.ts`. Each run of an activity
+// starts with empty records.
 
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import type { Player } from '../world/Player'
 
-interface Book {
-  /** The run, by its begin. */
+interface ActivityRecords {
+  /** When the run began to which the records belong. */
   since: number
-  /** What is done or claimed, once each. */
+  /** Keys of what the player has done or claimed. What a key means is up to the activity. */
   done: readonly string[]
   counts: Readonly<Record<string, number>>
-  /** Counts that begin anew with each day, and the day that they are of. */
+  /** The counts of one day, and that day. */
   day: number
   today: Readonly<Record<string, number>>
 }
 declare module '../base/Role' {
   interface Role {
-    feasts?: Record<string, Book>
+    feasts?: Record<string, ActivityRecords>
   }
 }
 
-const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
+const startOfRun = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
 
-export function bookOf({ game, role }: Player, id: string): Book {
-  const since = sinceOf(game, id)
+export function recordsOf({ game, role }: Player, id: string): ActivityRecords {
+  const since = startOfRun(game, id)
   const book = role.feasts?.[id]
   if (book?.since !== since) return { since, done: [], counts: {}, day: game.today, today: {} }
   return book.day === game.today ? book : { ...book, day: game.today, today: {} }
 }
-function write(player: Player, id: string, change: Partial<Book>): void {
-  player.role.feasts = { ...player.role.feasts, [id]: { ...bookOf(player, id), ...change } }
+function changeRecords(player: Player, id: string, change: Partial<ActivityRecords>): void {
+  player.role.feasts = { ...player.role.feasts, [id]: { ...recordsOf(player, id), ...change } }
 }
 
-export const has = (player: Player, id: string, what: string): boolean =>
-  bookOf(player, id).done.includes(what)
-export const note = (player: Player, id: string, ...what: string[]): void =>
-  write(player, id, { done: [...bookOf(player, id).done, ...what] })
-export function add(player: Player, id: string, what: string, by = 1): void {
-  const { counts, today } = bookOf(player, id)
-  const more = (all: Readonly<Record<string, number>>) => ({ ...all, [what]: (all[what] ?? 0) + by })
-  write(player, id, { counts: more(counts), today: more(today) })
+/** Whether the player has done or claimed something in this run. */
+export const isDone = (player: Player, id: string, key: string): boolean =>
+  recordsOf(player, id).done.includes(key)
+export const markDone = (player: Player, id: string, ...key: string[]): void =>
+  changeRecords(player, id, { done: [...recordsOf(player, id).done, ...key] })
+/** Adds to a count, both in total and for today. */
+export function addCount(player: Player, id: string, key: string, by = 1): void {
+  const { counts, today } = recordsOf(player, id)
+  const added = (all: Readonly<Record<string, number>>) => ({ ...all, [key]: (all[key] ?? 0) + by })
+  changeRecords(player, id, { counts: added(counts), today: added(today) })
 }
 
 export default feature({
   newDay({ game, role }) {
     for (const [id, { since }] of Object.entries(role.feasts ?? {}))
-      if (since !== sinceOf(game, id)) delete role.feasts?.[id]
+      if (since !== startOfRun(game, id)) delete role.feasts?.[id]
   },
 })

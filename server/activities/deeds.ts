@@ -1,13 +1,13 @@
-// What the rewards of activities ask for, as far as it concerns everybody: growing, hunting, gear, and coming back.
+// The conditions that many activities use: the player's level, killed monsters, good gear and login days.
 import { row } from '../../content/tables'
-import { count, countToday, look } from '../base/activities'
+import { count, countOncePerDay, showClaimable } from '../base/activities'
 import { huntersOf } from '../base/fights/hunt'
 import { WORN } from '../base/goods/bag'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 
-/** Blue, as the player sees it. */
-const FINE = 2
+/** The quality of blue gear. */
+const BLUE = 2
 
 export default feature({
   conditions: {
@@ -18,17 +18,17 @@ export default feature({
     loginDays: 'counted',
     fineGear: ({ role }) =>
       (role.items ?? []).filter(
-        ({ id, currentIndexX }) => currentIndexX === WORN && (row('EquipCfg', id)?.quality ?? 0) >= FINE,
+        ({ id, currentIndexX }) => currentIndexX === WORN && (row('EquipCfg', id)?.quality ?? 0) >= BLUE,
       ).length,
   },
 
-  // with a level one may join what was closed before
-  grew: player => look(player),
+  // a new level may open activities
+  grew: player => showClaimable(player),
   did(player, deed) {
-    if (deed === 'wore') look(player, 'fineGear')
+    if (deed === 'wore') showClaimable(player, 'fineGear')
     if (deed === 'gathered') count(player, deed)
   },
-  /** Everybody who took part in the hunt. */
+  /** Counts the monster for everybody who fought it. */
   killed(victim) {
     if (!(victim instanceof Monster)) return
     for (const hunter of huntersOf(victim).keys()) {
@@ -38,6 +38,6 @@ export default feature({
     }
   },
 
-  // a day counts whether one comes on it, is there as it begins, or as the activity does
-  ready: player => countToday(player, 'loginDays'),
+  // runs at a login, at midnight and when an activity begins, so the day counts in each of these cases
+  ready: player => countOncePerDay(player, 'loginDays'),
 })

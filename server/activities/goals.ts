@@ -1,4 +1,4 @@
-// The goals of a server's first seven days: what is done ends by itself, and its reward waits here.
+// The goals of a server's first seven days (七日成神). Their tasks finish by themselves; this file gives the rewards.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_IDS } from '../../src/config/enums'
@@ -8,12 +8,12 @@ import { giveAll, needRoomFor, type Share } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
-import { assign } from '../tasks/records'
+import { assignTasks } from '../tasks/records'
 import type { Player } from '../world/Player'
 
 declare module '../base/Role' {
   interface Role {
-    /** The rewards that it has had: of goals, and for the number of goals done. */
+    /** The ids of the claimed rewards: of single goals, and for a number of goals. */
     sevenDays?: Record<Kind, readonly number[]>
   }
 }
@@ -29,26 +29,28 @@ const CLAIMED = 1
 const claimed = ({ role }: Player): Record<Kind, readonly number[]> =>
   role.sevenDays ?? { goals: [], prizes: [] }
 
-function isDue(player: Player, kind: Kind, which: number): boolean {
-  const had = claimed(player)
-  if (kind === 'goals')
-    return (row('SevenDayBeGodCfg', which)?.taskId ?? []).every(task => player.role.doneTasks?.includes(task))
-  const { taskType, tssknum = Number.POSITIVE_INFINITY } = row('SevenDayBeGodListCfg', which) ?? {}
-  return goals.filter(goal => goal.taskType === taskType && had.goals.includes(goal.id)).length >= tssknum
+function isReached(player: Player, kind: Kind, rewardId: number): boolean {
+  if (kind === 'goals') {
+    const { taskId = [] } = row('SevenDayBeGodCfg', rewardId) ?? {}
+    return taskId.every(task => player.role.doneTasks?.includes(task))
+  }
+  const { taskType, tssknum = Number.POSITIVE_INFINITY } = row('SevenDayBeGodListCfg', rewardId) ?? {}
+  const claimedGoals = claimed(player).goals
+  return goals.filter(goal => goal.taskType === taskType && claimedGoals.includes(goal.id)).length >= tssknum
 }
-const rewardOf = (kind: Kind, which: number): Share | undefined =>
-  row(kind === 'goals' ? 'SevenDayBeGodCfg' : 'SevenDayBeGodListCfg', which)?.itemCommon
+const rewardOf = (kind: Kind, rewardId: number): Share | undefined =>
+  row(kind === 'goals' ? 'SevenDayBeGodCfg' : 'SevenDayBeGodListCfg', rewardId)?.itemCommon
 
-function note(player: Player, kind: Kind, which: number): void {
-  const had = claimed(player)
-  player.role.sevenDays = { ...had, [kind]: [...had[kind], which] }
+function markClaimed(player: Player, kind: Kind, rewardId: number): void {
+  const before = claimed(player)
+  player.role.sevenDays = { ...before, [kind]: [...before[kind], rewardId] }
 }
 
 function stateOf(player: Player) {
-  const had = claimed(player)
+  const rewardsClaimed = claimed(player)
   const listOf = (kind: Kind, taskType: number) =>
     (kind === 'goals' ? goals : prizes)
-      .filter(row => row.taskType === taskType && had[kind].includes(row.id))
+      .filter(row => row.taskType === taskType && rewardsClaimed[kind].includes(row.id))
       .map(row => ({ id: row.id, isClaimed: CLAIMED }))
   return {
     glanceList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD1),
@@ -59,39 +61,41 @@ function stateOf(player: Player) {
   }
 }
 
-/** What one fells before the level that shows their page counts, too. */
-function begin(player: Player): void {
-  if (!player.isBot && runOf(player.game, id)) assign(player, tasks)
+/** Starts the tasks of the goals at once: monsters count even before the player's level opens the page. */
+function startTasks(player: Player): void {
+  if (!player.isBot && runOf(player.game, id)) assignTasks(player, tasks)
 }
 
 export default feature({
-  ready: begin,
+  ready: startTasks,
 
-  /** Unclaimed rewards: of each goal that is done, and then those for the number of goals. */
+  /** The unclaimed rewards: first those of single goals, since they count for the others. */
   earned(player, activity, isOver) {
     if (activity !== id || !isOver) return []
     const things: Share[] = []
     for (const kind of ['goals', 'prizes'] as const)
-      for (const { id: which } of kind === 'goals' ? goals : prizes) {
-        const thing = rewardOf(kind, which)
-        if (!thing || claimed(player)[kind].includes(which) || !isDue(player, kind, which)) continue
-        note(player, kind, which)
+      for (const { id: rewardId } of kind === 'goals' ? goals : prizes) {
+        const thing = rewardOf(kind, rewardId)
+        if (!thing || claimed(player)[kind].includes(rewardId) || !isReached(player, kind, rewardId)) continue
+        markClaimed(player, kind, rewardId)
         things.push(thing)
       }
     return things
   },
 
   requests: {
+    /** Asks for the claimed rewards and the remaining time. */
     [ProtoId.C_226]: stateOf,
-    [ProtoId.C_227](player, { id: which, type }) {
+    /** Claims the reward of a goal (type 1) or for a number of goals (type 2). */
+    [ProtoId.C_227](player, { id: rewardId, type }) {
       needActivity(player, id)
       const kind = kinds[type]
-      const thing = kind && rewardOf(kind, which)
+      const thing = kind && rewardOf(kind, rewardId)
       if (!thing) throw new Refusal('e_param')
-      if (claimed(player)[kind].includes(which)) throw new Refusal('e_got')
-      if (!isDue(player, kind, which)) throw new Refusal('e_notget')
+      if (claimed(player)[kind].includes(rewardId)) throw new Refusal('e_got')
+      if (!isReached(player, kind, rewardId)) throw new Refusal('e_notget')
       needRoomFor(player, [thing])
-      note(player, kind, which)
+      markClaimed(player, kind, rewardId)
       giveAll(player, [thing])
       player.send(ProtoId.S_226, stateOf(player))
       return null

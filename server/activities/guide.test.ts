@@ -9,7 +9,7 @@ import { startServer } from '../client.fixture'
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
-test('time in the game and the hunts of the day are paid once, and by mail when nobody claims them', async () => {
+test('rewards for time in the game and for killed monsters are given once, and mailed if unclaimed', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 30)
   await client.result(ProtoId.C_5)
@@ -23,17 +23,16 @@ test('time in the game and the hunts of the day are paid once, and by mail when 
     server.game.turn()
   }
   const purses = countOf(player, ITEM.purse)
-  expect([await claim('online5'), await claim('online5'), await claim('online30')]).toEqual([
-    true,
-    false,
-    false,
-  ])
+  expect(await claim('online5')).toBe(true)
+  expect(await claim('online5')).toBe(false)
+  expect(await claim('online30')).toBe(false)
   expect(countOf(player, ITEM.purse) - purses).toBe(1)
 
   player.role.tasks = { MR46_1: 0, MR46_2: 0 }
   count(player, 'kills', 300)
   const { bindGold = 0 } = player.role
-  expect([await handIn('MR46_1'), await handIn('MR46_1')]).toEqual([true, false])
+  expect(await handIn('MR46_1')).toBe(true)
+  expect(await handIn('MR46_1')).toBe(false)
   expect(player.role.bindGold).toBe(bindGold + 5)
 
   clock.time += DAY
@@ -44,5 +43,6 @@ test('time in the game and the hunts of the day are paid once, and by mail when 
     [FAKE_ITEM.GOLD_BIND, 10],
     [ITEM.insightPill, 1],
   ])
-  expect([await claim('online15'), tasks.MR46_1]).toEqual([false, 0])
+  expect(await claim('online15')).toBe(false)
+  expect(tasks.MR46_1).toBe(0)
 })

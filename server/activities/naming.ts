@@ -1,45 +1,50 @@
-// The server's name goes to the one who has paid most in its first week, and enough.
+// The contest for the server's name (冠名): it goes to the player who recharges most in the first week, if he reaches the
+// minimum for the first place.
 import { ProtoId } from '../../protocol/ids'
 import { needPage } from '../base/activities'
-import { someone } from '../base/people/someone'
+import { findCharacter } from '../base/people/someone'
 import type { Role } from '../base/Role'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
-import { pageOf, placesFor, prizeOf } from './contests'
+import { holdersOf, rankingPage, rankingPrize } from './contests'
 
 const id = 'kf_guanming'
-/** In cents; everybody who has paid this much has the title. */
-const ENOUGH = 500_000
+/** The cents for which a player gets the title, whatever his place. */
+const TITLE_CENTS = 500_000
 const TITLE = '500000'
-const paid = ({ named = 0 }: Role): number => named
+const paidCents = ({ named = 0 }: Role): number => named
 
 declare module '../base/Role' {
   interface Role {
-    /** Cents that it has paid by the end of the contest for the server's name. */
+    /** The cents that the character has paid by the end of this contest. */
     named?: number
   }
 }
 
-function count({ game, role }: Player): void {
+function updateCents({ game, role }: Player): void {
   if (runOf(game, id) && role.paid?.real) role.named = role.paid.real
 }
 
 export default feature({
-  paid: count,
-  // payments may have been made while this feature didn't run
-  ready: count,
-  pages: { [id]: { panel: player => pageOf(player, id, paid, String) } },
+  paid: updateCents,
+  // for payments from before this feature existed
+  ready: updateCents,
+  pages: { [id]: { panel: player => rankingPage(player, id, paidCents, String) } },
   earned(player, activity, isOver) {
     if (activity !== id || !isOver) return []
-    return [...prizeOf(player, id, paid), ...(paid(player.role) >= ENOUGH ? [[TITLE, 1] as const] : [])]
+    return [
+      ...rankingPrize(player, id, paidCents),
+      ...(paidCents(player.role) >= TITLE_CENTS ? [[TITLE, 1] as const] : []),
+    ]
   },
   requests: {
+    /** Asks for the player's own payments and the name of the leader. */
     [ProtoId.C_234](player) {
       needPage(player, id)
-      const first = placesFor(player, id, paid).get(`${id}_1`)
-      const name = first && someone(player.game, first.id)?.fullName
-      return { paid: paid(player.role), name: name ?? '' }
+      const first = holdersOf(player, id, paidCents).get(`${id}_1`)
+      const name = first && findCharacter(player.game, first.id)?.fullName
+      return { paid: paidCents(player.role), name: name ?? '' }
     },
   },
 })

@@ -1,4 +1,4 @@
-// Investment plans: bought once, they pay back tier by tier, however long it takes.
+// Investment plans (投资): the player pays once, and is paid back tier by tier, without a time limit.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { PlanRow, PlanTierRow } from '../../src/activities/checks/tables'
@@ -15,7 +15,7 @@ import type { Player } from '../world/Player'
 
 declare module '../base/Role' {
   interface Role {
-    /** The plans that it has bought: the day on which it did, and what was paid back. */
+    /** The character's plans by their ids: the day of the purchase, and the ids of the tiers that were paid back. */
     plans?: Record<string, { day: number; got: string[] }>
   }
 }
@@ -28,30 +28,31 @@ const tiers = [...table('TouziIdCfg'), ...table('SMTouziIdCfg')]
 const plans = [...table('TouziAllCfg'), ...table('SMTouziAllCfg')]
 const tiersOf = (plan: string): PlanTierRow[] => tiers.filter(({ mainId }) => mainId === plan)
 const priceOf = ({ consumeType, consume }: PlanRow): Price => [consumeType, consume]
-const inGroup = (group: string): string[] =>
+/** The plans in one of the halls. */
+const plansIn = (group: string): string[] =>
   plans.map(({ id }) => id).filter(id => activityOf(id)?.hdId === group)
 
-const bought = ({ role }: Player, plan: string) => role.plans?.[plan]
+const purchaseOf = ({ role }: Player, plan: string) => role.plans?.[plan]
 const isPaidBack = (player: Player, plan: string): boolean =>
-  tiersOf(plan).every(({ towId }) => bought(player, plan)?.got.includes(towId))
+  tiersOf(plan).every(({ towId }) => purchaseOf(player, plan)?.got.includes(towId))
 
-/** The day on which one buys is the first. */
-function statusOf(player: Player, { mainId, towId, asks: [what, target] }: PlanTierRow): ACTIVE_STATUS {
-  const own = bought(player, mainId)
-  if (!own) return Active_NotGet
-  if (own.got.includes(towId)) return Active_HasGet
-  // a day can be an hour longer or shorter
-  const reached =
-    what === 'days' ? Math.round((player.game.today - own.day) / DAY) + 1 : measure(player, what)
-  return reached >= target ? Active_CanGet : Active_NotGet
+function statusOf(player: Player, { mainId, towId, asks: [counter, target] }: PlanTierRow): ACTIVE_STATUS {
+  const purchase = purchaseOf(player, mainId)
+  if (!purchase) return Active_NotGet
+  if (purchase.got.includes(towId)) return Active_HasGet
+  // the day of the purchase is 1; rounded, since a day can be an hour longer or shorter
+  const investedDays = Math.round((player.game.today - purchase.day) / DAY) + 1
+  const value = counter === 'days' ? investedDays : measure(player, counter)
+  return value >= target ? Active_CanGet : Active_NotGet
 }
 
-/** It can be bought, once the one before it has paid everything back. */
+/** Whether the player can buy a plan. A plan that follows another one is sold once that has paid everything back. */
 const isOnSale = (player: Player, { id, after }: PlanRow): boolean =>
-  !bought(player, id) && mayJoin(player, id) && (!after || isPaidBack(player, after))
+  !purchaseOf(player, id) && mayJoin(player, id) && (!after || isPaidBack(player, after))
+/** Whether a plan is shown: it can be bought, or still has something to pay back. */
 const isOpen = (player: Player, plan: string): boolean => {
   const row = planOf(plan)
-  return bought(player, plan) ? !isPaidBack(player, plan) : row !== undefined && isOnSale(player, row)
+  return purchaseOf(player, plan) ? !isPaidBack(player, plan) : row !== undefined && isOnSale(player, row)
 }
 const planOf = (id: string): PlanRow | undefined => row('TouziAllCfg', id) ?? row('SMTouziAllCfg', id)
 
@@ -61,10 +62,10 @@ function needPlan(id: string): PlanRow {
   return plan
 }
 
-// ---- what is open ----
+// ---- the lists of open plans ----
 
 const openIn = (player: Player, group: string): string[] =>
-  inGroup(group).filter(plan => isOpen(player, plan))
+  plansIn(group).filter(plan => isOpen(player, plan))
 const listOf = (player: Player) => ({ list: openIn(player, ACTIVE_IDS.Activity_HHY_tzhd) })
 const listOfGods = (player: Player) => ({
   list: openIn(player, ACTIVE_IDS.Activity_SM_tzhd).map(plan => ({
@@ -72,21 +73,21 @@ const listOfGods = (player: Player) => ({
     until: String(runOf(player.game, plan)?.end ?? 0),
   })),
 })
-/** What each player was told last. */
-const told = new WeakMap<Player, { open: string; due: Set<string> }>()
+/** The open plans and claimable tiers that each player was last informed about. */
+const lastSent = new WeakMap<Player, { open: string; due: Set<string> }>()
 
-/** A level may open a plan, or make one pay back. */
-function look(player: Player): void {
+/** Sends what has changed: the lists of open plans, and tiers that can now be claimed. */
+function sendChanges(player: Player): void {
   if (player.isBot || !player.region) return
-  const usual = listOf(player)
-  const gods = listOfGods(player)
-  const open = JSON.stringify([usual, gods])
-  const before = told.get(player)
+  const ordinaryPlans = listOf(player)
+  const plansOfGods = listOfGods(player)
+  const open = JSON.stringify([ordinaryPlans, plansOfGods])
+  const before = lastSent.get(player)
   const due = tiers.filter(tier => statusOf(player, tier) === Active_CanGet)
-  told.set(player, { open, due: new Set(due.map(({ towId }) => towId)) })
+  lastSent.set(player, { open, due: new Set(due.map(({ towId }) => towId)) })
   if (before && open !== before.open) {
-    player.send(ProtoId.S_210, usual)
-    player.send(ProtoId.S_267, gods)
+    player.send(ProtoId.S_210, ordinaryPlans)
+    player.send(ProtoId.S_267, plansOfGods)
   }
   for (const { mainId, towId } of due)
     if (before && !before.due.has(towId))
@@ -95,29 +96,29 @@ function look(player: Player): void {
 
 // ---- buying and claiming ----
 
-function note(player: Player, plan: string): void {
+function saveInvestment(player: Player, plan: string): void {
   const { role, game } = player
   role.plans = { ...role.plans, [plan]: { day: game.today, got: [] } }
 }
 function buy(player: Player, id: string): null {
   const plan = needPlan(id)
-  if (bought(player, id)) throw new Refusal('e_bought')
+  if (purchaseOf(player, id)) throw new Refusal('e_bought')
   if (!isOnSale(player, plan)) throw new Refusal('e_offer_over')
   payFor(player, priceOf(plan))
-  note(player, id)
+  saveInvestment(player, id)
   return null
 }
 
 function claim(player: Player, plan: string, tierId: string): null {
   const tier = tiersOf(plan).find(({ towId }) => towId === tierId)
-  const own = bought(player, plan)
+  const purchase = purchaseOf(player, plan)
   if (!tier) throw new Refusal('e_param')
-  if (!own) throw new Refusal('e_touzi5')
+  if (!purchase) throw new Refusal('e_touzi5')
   const status = statusOf(player, tier)
   if (status === Active_HasGet) throw new Refusal('e_got')
   if (status === Active_NotGet) throw new Refusal('e_notget')
   needRoomFor(player, tier.awardMagicPars)
-  player.role.plans = { ...player.role.plans, [plan]: { ...own, got: [...own.got, tierId] } }
+  player.role.plans = { ...player.role.plans, [plan]: { ...purchase, got: [...purchase.got, tierId] } }
   giveAll(player, tier.awardMagicPars)
   return null
 }
@@ -125,17 +126,17 @@ function claim(player: Player, plan: string, tierId: string): null {
 function stateOf(player: Player, plan: string) {
   needPlan(plan)
   return {
-    touziStatus: bought(player, plan) ? BOUGHT : NOT_BOUGHT,
+    touziStatus: purchaseOf(player, plan) ? BOUGHT : NOT_BOUGHT,
     list: tiersOf(plan).map(tier => ({ id: tier.towId, status: statusOf(player, tier) })),
   }
 }
 
 export default feature({
   mayInvest: player => openIn(player, ACTIVE_IDS.Activity_SM_tzhd).length > 0,
-  ready: look,
-  grew: look,
-  // maybe from the tower
-  arrived: look,
+  ready: sendChanges,
+  grew: sendChanges,
+  // the player may come back from the sky tower with a new layer
+  arrived: sendChanges,
   sells(player, purchase) {
     const plan = planOf(purchase.activity)
     if (!plan || !isPaidBy(priceOf(plan), purchase)) return undefined
@@ -143,17 +144,20 @@ export default feature({
       check() {
         if (!isOnSale(player, plan)) throw new Refusal('e_offer_over')
       },
-      isGone: bought(player, plan.id) !== undefined,
-      give: () => note(player, plan.id),
+      isGone: purchaseOf(player, plan.id) !== undefined,
+      give: () => saveInvestment(player, plan.id),
     }
   },
 
   requests: {
+    // the open plans of the ordinary hall, and of the hall of gods
     [ProtoId.C_210]: listOf,
     [ProtoId.C_267]: listOfGods,
+    // the stages of the tower's fund that the player has bought
     [ProtoId.C_282]: player => ({
-      list: inGroup(ACTIVE_IDS.Activity_tttjj).filter(plan => bought(player, plan)),
+      list: plansIn(ACTIVE_IDS.Activity_tttjj).filter(plan => purchaseOf(player, plan)),
     }),
+    // the state of a plan, claiming a tier, and buying a plan: each has one id for either hall
     [ProtoId.C_207]: (player, { id }) => stateOf(player, id),
     [ProtoId.C_264]: (player, { id }) => stateOf(player, id),
     [ProtoId.C_208]: (player, { plan, tier }) => claim(player, plan, tier),

@@ -1,4 +1,5 @@
-// The sponsorship of the day: bags that come anew at midnight, and rewards for the number of days on which one has paid.
+// The daily sponsorship (每日赞助): gift bags that can be bought once a day, and rewards for the number of days on which the
+// player has recharged.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { DayChargeRow } from '../../src/activities/checks/tables'
@@ -15,12 +16,12 @@ import type { Player } from '../world/Player'
 declare module '../base/Role' {
   interface Role {
     sponsorship?: {
-      /** On how many days it has paid in this round, and the last of them. */
+      /** The number of days in this round on which the character has recharged, and the last of them. */
       days: number
       last: number
-      /** The rewards that it has had for that. */
+      /** The ids of the rewards claimed in this round. */
       got: string[]
-      /** The bags that it has bought on that day. */
+      /** The ids of the bags bought on one day, and that day. */
       day: number
       bought: string[]
     }
@@ -28,18 +29,22 @@ declare module '../base/Role' {
 }
 
 const ID = ACTIVE_IDS.Activity_NewMrcz
+/** The codes of the actions in C_217. */
 const [CLAIM, BUY] = [0, 3]
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const bags = table('DayChargeCfg')
 const rewards = table('LeiTianChargeCfg')
 
-/** A new day has its own bags; and a new round begins on the day after the last reward was had, with the days beyond it. */
-function standingOf({ role, game: { today } }: Player) {
-  const standing = role.sponsorship ?? { days: 0, last: 0, got: [], day: today, bought: [] }
-  if (standing.day === today) return standing
-  const isOver = standing.got.length >= rewards.length
-  const beyond = standing.days - (rewards.at(-1)?.day ?? 0)
-  return { ...standing, ...(isOver && { days: beyond, got: [] }), day: today, bought: [] }
+/**
+ * The player's records, brought up to date. On a new day all bags can be bought again. On the day after the last reward
+ * was claimed a new round begins; surplus days count for it.
+ */
+function recordsOf({ role, game: { today } }: Player) {
+  const records = role.sponsorship ?? { days: 0, last: 0, got: [], day: today, bought: [] }
+  if (records.day === today) return records
+  const isOver = records.got.length >= rewards.length
+  const surplusDays = records.days - (rewards.at(-1)?.day ?? 0)
+  return { ...records, ...(isOver && { days: surplusDays, got: [] }), day: today, bought: [] }
 }
 
 const priceOf = ({ condsPars = [] }: DayChargeRow): Price => {
@@ -47,56 +52,56 @@ const priceOf = ({ condsPars = [] }: DayChargeRow): Price => {
   return [kind, value]
 }
 const isShown = (player: Player, { getshow }: DayChargeRow): boolean =>
-  !getshow || standingOf(player).bought.includes(getshow)
+  !getshow || recordsOf(player).bought.includes(getshow)
 
-function reportOf(player: Player) {
+function stateOf(player: Player) {
   if (!mayJoin(player, ID)) return {}
-  const { days, got, bought } = standingOf(player)
+  const { days, got, bought } = recordsOf(player)
   return {
     dayCount: days,
     mrList: bags.map(({ twoID }) => ({
       id: twoID,
       status: bought.includes(twoID) ? Active_HasGet : Active_NotGet,
     })),
-    ltList: rewards.map(({ twoID, day }) => ({
-      id: twoID,
-      status: got.includes(twoID) ? Active_HasGet : days >= day ? Active_CanGet : Active_NotGet,
-    })),
+    ltList: rewards.map(({ twoID, day }) => {
+      const status = days >= day ? Active_CanGet : Active_NotGet
+      return { id: twoID, status: got.includes(twoID) ? Active_HasGet : status }
+    }),
   }
 }
 
 function claim(player: Player, id: string): void {
   const reward = row('LeiTianChargeCfg', id)
   if (!reward) throw new Refusal('e_param')
-  const standing = standingOf(player)
-  if (standing.got.includes(id)) throw new Refusal('e_got')
-  if (standing.days < reward.day) throw new Refusal('e_notget')
+  const records = recordsOf(player)
+  if (records.got.includes(id)) throw new Refusal('e_got')
+  if (records.days < reward.day) throw new Refusal('e_notget')
   needRoomFor(player, reward.awardMagicPars)
-  player.role.sponsorship = { ...standing, got: [...standing.got, id] }
+  player.role.sponsorship = { ...records, got: [...records.got, id] }
   giveAll(player, reward.awardMagicPars)
 }
 
-function note(player: Player, id: string): void {
-  const standing = standingOf(player)
-  player.role.sponsorship = { ...standing, bought: [...standing.bought, id] }
+function saveBag(player: Player, id: string): void {
+  const records = recordsOf(player)
+  player.role.sponsorship = { ...records, bought: [...records.bought, id] }
   player.game.announce('counted', player, 'purchases', 1)
 }
 function buy(player: Player, id: string): void {
   const bag = row('DayChargeCfg', id)
   if (!bag) throw new Refusal('e_param')
-  if (standingOf(player).bought.includes(id)) throw new Refusal('e_bought')
+  if (recordsOf(player).bought.includes(id)) throw new Refusal('e_bought')
   if (!isShown(player, bag)) throw new Refusal('e_notget')
   payFor(player, priceOf(bag), bag.awardMagicPars)
-  note(player, id)
+  saveBag(player, id)
 }
 
 export default feature({
   paid(player) {
-    const standing = standingOf(player)
+    const records = recordsOf(player)
     const { today } = player.game
-    if (!totalsOf(player).realToday || standing.last === today) return
-    player.role.sponsorship = { ...standing, days: standing.days + 1, last: today }
-    if (mayJoin(player, ID)) player.send(ProtoId.S_216, reportOf(player))
+    if (!totalsOf(player).realToday || records.last === today) return
+    player.role.sponsorship = { ...records, days: records.days + 1, last: today }
+    if (mayJoin(player, ID)) player.send(ProtoId.S_216, stateOf(player))
   },
 
   sells(player, purchase) {
@@ -106,14 +111,16 @@ export default feature({
       check() {
         if (!mayJoin(player, ID) || !isShown(player, bag)) throw new Refusal('e_offer_over')
       },
-      isGone: standingOf(player).bought.includes(bag.twoID),
+      isGone: recordsOf(player).bought.includes(bag.twoID),
       things: bag.awardMagicPars,
-      give: () => note(player, bag.twoID),
+      give: () => saveBag(player, bag.twoID),
     }
   },
 
   requests: {
-    [ProtoId.C_216]: reportOf,
+    /** Asks for the state of the bags and rewards. */
+    [ProtoId.C_216]: stateOf,
+    /** Claims a reward or buys a bag. */
     [ProtoId.C_217](player, { action, id }) {
       if (!mayJoin(player, ID)) throw new Refusal('e_offer_over')
       if (action === CLAIM) claim(player, id)

@@ -1,9 +1,9 @@
-// The chests of the treasure hunt: what is in them goes by the day of the server.
+// The chests of the treasure hunt (探宝): their contents depend on the age of the server.
 
 import { table } from '../../content/tables'
 import { hunt } from '../../content/world/events'
 import { anyOf } from '../base/dice'
-import { win } from '../base/fights/win'
+import { layPrizes } from '../base/fights/win'
 import { feature } from '../feature'
 import { openDay } from '../world/calendar'
 
@@ -12,8 +12,10 @@ export default feature({
     const { game } = player
     if (deed !== 'gathered' || id !== hunt.chest) return
     const day = openDay(game)
-    const today = table('TanbaoCfg').find(row => row.startTime <= day && (!row.endTime || day <= row.endTime))
-    const [item, count] = anyOf(game, today?.items ?? []) ?? []
-    if (item) win(player, player, [[item, 100, count ?? 1]])
+    const contents = table('TanbaoCfg').find(
+      row => row.startTime <= day && (!row.endTime || day <= row.endTime),
+    )
+    const [item, count = 1] = anyOf(game, contents?.items ?? []) ?? []
+    if (item) layPrizes(player, player, [[item, 100, count]])
   },
 })

@@ -1,19 +1,19 @@
-// Firecrackers of the new year: they open a wheel, whose first turn of a day is free as long as the festival lasts.
+// The firecrackers of the new year (爆竹): they open a wheel of prizes. During the festival the first draw of a day is free.
 
 import { FIRECRACKER, fireworks } from '../../content/events/wheels'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { countOf } from '../base/goods/bag'
-import { booksOf, draw, handOut, owe, type Prize } from '../base/goods/draws'
-import { retell } from '../base/growth/attributes'
+import { booksOf, draw, handOut, handOutLater, type Prize } from '../base/goods/draws'
+import { changeAndTell } from '../base/growth/attributes'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
 const ID = 'fireworks'
-/** Runs while firecrackers are sold. */
+/** The activity that sells firecrackers, which runs during the festival. */
 const FESTIVAL = 'kf_dwzg'
 const prizes: Prize[] = fireworks.cells.map(([item, odds, isGrand = false], id) => ({
   id,
@@ -22,16 +22,16 @@ const prizes: Prize[] = fireworks.cells.map(([item, odds, isGrand = false], id) 
   isGrand,
 }))
 
-/** Refuses who has none; after the festival the days begin with a turn that costs something. */
+/** Refuses players without a firecracker. After the festival it also skips the free draw of the day. */
 function needFirecracker(player: Player): void {
   if (!countOf(player, FIRECRACKER)) throw new Refusal('e_public_3', FIRECRACKER)
   const { role, game } = player
   const books = booksOf(player, ID)
   if (!books.made && !runOf(game, FESTIVAL))
-    retell(player, () => (role.draws = { ...role.draws, [ID]: { ...books, made: 1 } }))
+    changeAndTell(player, () => (role.draws = { ...role.draws, [ID]: { ...books, made: 1 } }))
 }
 
-/** The same message closes the window that it has opened. */
+/** Opens the wheel on the client, or closes it if it is open. */
 function openFireworks(player: Player): void {
   needFirecracker(player)
   player.send(ProtoId.S_278, {
@@ -47,19 +47,20 @@ export default feature({
   openers: { M_Fireworks: openFireworks },
   attributes: { [ATT.newyear_yanhua_wheel_times]: ({ draws }) => draws?.[ID]?.made ?? 0 },
   newDay: ({ role }) => void delete role.draws?.[ID],
-  /** The notice of what was won waits for the turn, so the answer has to be there first. */
+  /** Gives the prize only after the answer was sent: the client delays the notice about new items until the wheel stops. */
   asked(player, id) {
     if (id === ProtoId.C_279) handOut(player, ID)
   },
   requests: {
+    /** Draws a prize. */
     [ProtoId.C_279](player) {
       needFirecracker(player)
       const price = row('NYYanHuaCfg', booksOf(player, ID).made)
       if (!price) throw new Refusal('e_count')
-      const [prize] = retell(player, () =>
+      const [prize] = changeAndTell(player, () =>
         draw(player, { id: ID, prizes, isOnce: true, price: { things: price.costItem ?? [] } }),
       )
-      owe(player, ID, prize?.things ?? [])
+      handOutLater(player, ID, prize?.things ?? [])
       return { prize: Number(prize?.id) }
     },
   },

@@ -1,4 +1,4 @@
-// Charms come back many times: draws are earned by recharging, and each costs more than the last.
+// The lottery that multiplies lingfu (特惠抽奖): recharges give draws, and each draw has a higher stake than the one before.
 
 import { lottery } from '../../content/events/wheels'
 import { row } from '../../content/tables'
@@ -6,7 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { type ActivityBooks, needActivity } from '../base/activities'
-import { type Books, booksOf, draw, earn, handOut, owe } from '../base/goods/draws'
+import { type Books, booksOf, draw, earnDraws, handOut, handOutLater } from '../base/goods/draws'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
@@ -14,44 +14,46 @@ import type { Player } from '../world/Player'
 
 const { id, per, costs, odds } = lottery
 
-const left = ({ earned, made }: Books): number => Math.min(costs.length, Math.floor(earned / per)) - made
-function need(player: Player, activity: string): void {
+const drawsLeft = ({ earned, made }: Books): number => Math.min(costs.length, Math.floor(earned / per)) - made
+function checkActivity(player: Player, activity: string): void {
   if (activity !== id) throw new Refusal('e_param')
   needActivity(player, id)
 }
-const books: ActivityBooks = { isDue: player => left(booksOf(player, id)) > 0, panel: () => ({}) }
+const books: ActivityBooks = { isDue: player => drawsLeft(booksOf(player, id)) > 0, panel: () => ({}) }
 
 export default feature({
   pages: { [id]: books },
   counted(player, what, by) {
-    if (what === 'realYuan' && runOf(player.game, id)) earn(player, id, by)
+    if (what === 'realYuan' && runOf(player.game, id)) earnDraws(player, id, by)
   },
   requests: {
+    /** Asks for the player's draws. */
     [ProtoId.C_232](player, { id: activity }) {
       handOut(player, id)
-      need(player, activity)
+      checkActivity(player, activity)
       const books = booksOf(player, id)
       return {
         yuan: Math.ceil(per - (books.earned % per)),
         made: books.made,
-        left: left(books),
+        left: drawsLeft(books),
       }
     },
+    /** Makes a draw. */
     [ProtoId.C_230](player, { id: activity }) {
-      need(player, activity)
+      checkActivity(player, activity)
       const books = booksOf(player, id)
       const { cost } = row('HefuZhuanpanCfg', books.made + 1) ?? {}
-      if (!cost || left(books) <= 0) throw new Refusal('e_draws')
-      const prizes = odds.map(([times, odds]) => ({
-        id: times,
-        things: [[FAKE_ITEM.GOLD_BIND, Math.round(cost * times)] as const],
+      if (!cost || drawsLeft(books) <= 0) throw new Refusal('e_draws')
+      const prizes = odds.map(([factor, odds]) => ({
+        id: factor,
+        things: [[FAKE_ITEM.GOLD_BIND, Math.round(cost * factor)] as const],
         odds,
       }))
       const [prize] = draw(player, { id, prizes, price: { coins: cost, kind: COST_MONEY_TYPE.GOLD_ALL } })
-      owe(player, id, prize?.things ?? [])
+      handOutLater(player, id, prize?.things ?? [])
       return { times: String(prize?.id) }
     },
-    /** The light stands still. */
+    /** Reports that the animation has stopped, so that the player gets the prize. */
     [ProtoId.C_231](player) {
       handOut(player, id)
       return null

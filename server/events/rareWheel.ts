@@ -1,9 +1,10 @@
-// The wheel of rare things: others with each age of the server. Later on the busiest of each week is rewarded.
+// The wheel of rare prizes (稀世转盘), which change with the age of the server. On older servers the player with the most draws
+// of a week gets a reward.
 import { LUCKY_STAR, rare } from '../../content/events/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { needActivity } from '../base/activities'
-import { draw, owe } from '../base/goods/draws'
+import { draw, handOutLater } from '../base/goods/draws'
 import { sendMail } from '../base/goods/mail'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -12,6 +13,7 @@ import { dateOf, noonOf, openDay, startOfWeek } from '../world/calendar'
 
 interface Week {
   start: number
+  /** The number of draws by the id of the character. */
   draws: Record<string, number>
 }
 declare module '../disk/Store' {
@@ -20,33 +22,38 @@ declare module '../disk/Store' {
   }
 }
 
-const SHOWN = 20
+/** The number of places that the page shows. */
+const PLACES_SHOWN = 20
 const DAY = 86_400_000
 
-/** Ties go to the one who reached the number first. */
+/** The ranking of the week. Of two players with as many draws, the first to reach the number is ahead. */
 const ranked = ({ store }: Game): [role: string, draws: number][] =>
   Object.entries(store.kept.luckyWeek?.draws ?? {}).sort(([, a], [, b]) => b - a)
 
+/** Rewards the leader and begins a new ranking, if a new week has begun. */
 function closeWeek(game: Game): void {
   const { kept } = game.store
   const start = startOfWeek(noonOf(kept.date ?? dateOf(game.today)))
-  // a server that has moved to another time zone goes on with its week, though Monday begins hours apart there
+  // in another time zone Monday begins some hours earlier or later, which is no new week
   if (Math.abs((kept.luckyWeek?.start ?? 0) - start) < 2 * DAY) return
-  const [first] = ranked(game)
-  if (first) sendMail(game, first[0], { title: '转盘榜首', text: 'mail_luckiest', things: [[LUCKY_STAR, 1]] })
+  const [leader] = ranked(game)
+  if (leader)
+    sendMail(game, leader[0], { title: '转盘榜首', text: 'mail_luckiest', things: [[LUCKY_STAR, 1]] })
   kept.luckyWeek = { start, draws: {} }
 }
 
 export default feature({
   everySecond: closeWeek,
   requests: {
+    /** Turns the wheel. */
     [ProtoId.C_285](player, { id }) {
       if (id !== rare.id) throw new Refusal('e_param')
       needActivity(player, id)
       const { game } = player
       const day = openDay(game)
       const rows = rare.rows.filter(({ group: [first, last] }) => first <= day && day <= last)
-      const [{ costGold = 0, costItem = undefined } = {}] = rows
+      // all prizes of an age have the same price: lingfu or an item
+      const { costGold, costItem } = rows[0] ?? {}
       const price = costGold
         ? { coins: costGold, kind: COST_MONEY_TYPE.GOLD }
         : { things: costItem ? [costItem] : [] }
@@ -57,7 +64,7 @@ export default feature({
         isGrand,
       }))
       const [prize] = draw(player, { id, prizes, price })
-      owe(player, id, prize?.things ?? [])
+      handOutLater(player, id, prize?.things ?? [])
       if (day >= rare.rankDay) {
         closeWeek(game)
         const { start, draws } = game.store.kept.luckyWeek ?? { start: startOfWeek(game.today), draws: {} }
@@ -66,13 +73,14 @@ export default feature({
       }
       return { prize: Number(prize?.id) }
     },
-    [ProtoId.C_284]({ game, id: own }) {
+    /** Asks for the ranking of the week. */
+    [ProtoId.C_284]({ game, id: playerId }) {
       const { roles } = game.store.kept
       const list = ranked(game)
-      const place = list.findIndex(([id]) => id === own)
+      const place = list.findIndex(([id]) => id === playerId)
       return {
         ranks: list
-          .slice(0, SHOWN)
+          .slice(0, PLACES_SHOWN)
           .map(([id, count], i) => ({ name: roles[id]?.name ?? '', rank: i + 1, count })),
         rank: place + 1,
         count: list[place]?.[1] ?? 0,

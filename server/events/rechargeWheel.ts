@@ -1,22 +1,23 @@
-// A wheel whose draws are earned by recharging.
+// The wheel for recharges (灵符转盘), whose draws are earned by recharging.
 
 import { recharge } from '../../content/events/wheels'
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { type ActivityBooks, needActivity } from '../base/activities'
-import { booksOf, draw, earn, handOut, owe } from '../base/goods/draws'
+import { booksOf, draw, earnDraws, handOut, handOutLater } from '../base/goods/draws'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
-const { id, per, most, resets, rows } = recharge
+const { id, per, maxDraws, shortRounds, rows } = recharge
 const prizes = rows.map(({ id, item, odds, isGrand = false }) => ({ id, things: [item], odds, isGrand }))
 
-function recordOf(player: Player) {
+/** The player's draws and prizes, as the page shows them. */
+function stateOf(player: Player) {
   const { earned, made, gone } = booksOf(player, id)
-  const receiveCount = Math.min(most, Math.floor(earned / per))
-  const won = made >= most ? prizes.map(({ id }) => id) : gone
+  const receiveCount = Math.min(maxDraws, Math.floor(earned / per))
+  const won = made >= maxDraws ? prizes.map(({ id }) => id) : gone
   return {
     count: receiveCount - made,
     receiveCount,
@@ -25,23 +26,23 @@ function recordOf(player: Player) {
   }
 }
 function spin(player: Player) {
-  const endsWithGrand = booksOf(player, id).rounds < resets
+  const endsWithGrand = booksOf(player, id).rounds < shortRounds
   return draw(player, { id, prizes, isOnce: true, endsWithGrand })
 }
-function need(player: Player, activity: string): void {
+function checkActivity(player: Player, activity: string): void {
   if (activity !== id) throw new Refusal('e_param')
   needActivity(player, id)
 }
 
 const books: ActivityBooks = {
-  isDue: player => recordOf(player).count > 0,
+  isDue: player => stateOf(player).count > 0,
   panel: () => ({}),
 }
 
 export default feature({
-  /** Draws that nobody has made are made before the wheel is gone. */
+  /** Makes the player's remaining draws at the end of the activity. */
   earned(player, activity, isOver) {
-    const draws = activity === id && isOver ? recordOf(player).count : 0
+    const draws = activity === id && isOver ? stateOf(player).count : 0
     return Array.from({ length: Math.max(0, draws) }, () => spin(player)).flatMap(([prize]) => [
       ...(prize?.things ?? []),
     ])
@@ -49,26 +50,28 @@ export default feature({
   pages: { [id]: books },
   counted(player, what, by) {
     if (what !== 'realYuan' || !runOf(player.game, id)) return
-    earn(player, id, by * LINGFU)
-    player.send(ProtoId.S_238, recordOf(player))
+    earnDraws(player, id, by * LINGFU)
+    player.send(ProtoId.S_238, stateOf(player))
   },
   requests: {
+    /** Asks for the state. */
     [ProtoId.C_238](player, { id: activity }) {
       handOut(player, id)
-      need(player, activity)
-      return recordOf(player)
+      checkActivity(player, activity)
+      return stateOf(player)
     },
+    /** Turns the wheel. */
     [ProtoId.C_239](player, { id: activity }) {
-      need(player, activity)
-      if (recordOf(player).count <= 0) throw new Refusal('e_draws')
+      checkActivity(player, activity)
+      if (stateOf(player).count <= 0) throw new Refusal('e_draws')
       const [prize] = spin(player)
-      owe(player, id, prize?.things ?? [])
+      handOutLater(player, id, prize?.things ?? [])
       return { prize: Number(prize?.id) }
     },
-    /** The hand stands still. */
+    /** Reports that the wheel has stopped, so that the player gets the prize. */
     [ProtoId.C_240](player, { id: activity }) {
       handOut(player, id)
-      player.send(ProtoId.S_238, recordOf(player))
+      player.send(ProtoId.S_238, stateOf(player))
       return { id: activity }
     },
   },

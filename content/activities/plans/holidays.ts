@@ -1,7 +1,7 @@
-// The short holidays of the year: something for everybody who comes. Their wheel stands with the other wheels.
-import { boundCharms, during, lessons, type Plan, purses, revivals } from '../plan'
+// Activities of the short holidays: May Day and the national day. Their wheel is in `wheels.ts`.
+import { boundCharms, duringFestivals, insightPills, type Plan, purses, revivalPearls } from '../plan'
 
-const when = during('labour', 'national')
+const when = duringFestivals('labour', 'national')
 
 export default [
   {
@@ -10,11 +10,11 @@ export default [
     desc: '难得佳节，青石城里等你来。假日期间登录即可领礼。',
     picture: 'qiri',
     when,
-    asks: 'loginDays',
-    each: '假日期间登录%s天',
+    counter: 'loginDays',
+    stepText: '假日期间登录%s天',
     steps: [
-      [1, [purses(3), lessons(1)]],
-      [3, [purses(5), revivals(2)]],
+      [1, [purses(3), insightPills(1)]],
+      [3, [purses(5), revivalPearls(2)]],
       [5, [purses(8), boundCharms(60)]],
     ],
   },
@@ -24,12 +24,12 @@ export default [
     desc: '假日人多，精英妖兽也多。每日猎魔可得赏赐，零时重新计数。',
     picture: 'monster',
     when,
-    asks: 'eliteKills',
-    each: '今日击败%s只精英妖兽',
+    counter: 'eliteKills',
+    stepText: '今日击败%s只精英妖兽',
     isDaily: true,
     steps: [
       [4, [purses(2)]],
-      [10, [purses(3), lessons(2)]],
+      [10, [purses(3), insightPills(2)]],
     ],
   },
 ] satisfies Plan[]

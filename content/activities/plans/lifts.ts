@@ -1,17 +1,30 @@
-// Cards that save many steps. Most are sold for two days; that of the last system, which nobody reaches at the same time, as
-// long as one has had none.
+// Sales of the lift cards (直升卡), which raise a system by many steps at once. Most are sold for two days. The card for
+// dragon souls is always sold, since players reach that system at very different times.
 
 import { systems } from '../../systems'
 import { lifts } from '../lifts'
-import { alwaysFrom, charms, lateFrom, type Plan } from '../plan'
+import { alwaysFromDay, charms, onServerDays, type Plan } from '../plan'
 
-interface Sales extends Pick<Plan, 'id' | 'when' | 'picture' | 'more'> {}
+interface Sales extends Pick<Plan, 'id' | 'when' | 'picture' | 'columns'> {}
+/** The sales by the system that the card raises. */
 const sales: Record<string, Sales> = {
-  so_chibang: { id: 'kf_cbzs', when: lateFrom(16, 2), picture: 'chibang' },
-  so_fabao: { id: 'yy_fbzs', when: lateFrom(18, 2), picture: 'fabao' },
-  so_zuji: { id: 'kf_zjzs', when: lateFrom(20, 2), picture: 'zuji' },
-  so_chuansong: { id: 'kf_cszs', when: lateFrom(22, 2), picture: 'tisheng' },
-  so_longhun: { id: 'kf_lhzs', when: alwaysFrom(1), picture: 'longhun', more: { hdId: 'huodong101' } },
+  so_chibang: {
+    id: 'kf_cbzs',
+    when: onServerDays({ from: 16, days: 2, evenIfMerged: true }),
+    picture: 'chibang',
+  },
+  so_fabao: {
+    id: 'yy_fbzs',
+    when: onServerDays({ from: 18, days: 2, evenIfMerged: true }),
+    picture: 'fabao',
+  },
+  so_zuji: { id: 'kf_zjzs', when: onServerDays({ from: 20, days: 2, evenIfMerged: true }), picture: 'zuji' },
+  so_chuansong: {
+    id: 'kf_cszs',
+    when: onServerDays({ from: 22, days: 2, evenIfMerged: true }),
+    picture: 'tisheng',
+  },
+  so_longhun: { id: 'kf_lhzs', when: alwaysFromDay(1), picture: 'longhun', columns: { hdId: 'huodong101' } },
 }
 
 export default lifts.flatMap(({ id: card, system, name, title, price }): Plan[] => {
@@ -22,7 +35,7 @@ export default lifts.flatMap(({ id: card, system, name, title, price }): Plan[] 
       ...sale,
       name: `${name}直升`,
       desc: `一张直升卡，省去许多寻觅之苦。起步晚些的侠士，正好迎头赶上。`,
-      from: systems[system].opens,
+      fromLevel: systems[system].opens,
       sells: [{ name: title, price: charms(price), things: [[card, 1]], limit: 1 }],
     },
   ]

@@ -1,4 +1,4 @@
-// Gifts that surprise players on their way: each is there for two hours, and never again.
+// Surprise offers (限时礼包): each appears when the player reaches a level, stays for two hours, and never comes back.
 
 import type { SurpriseRow } from '../../../src/activities/checks/tables'
 import { FOR_STREAMERS } from '../../../src/activities/offers/streamers'
@@ -6,28 +6,28 @@ import type { ItemCount } from '../../../src/config/tables'
 import { coins } from '../../progression'
 import {
   type Bag,
+  bagExtension,
+  bossGearAtOwnLevel,
   boundCharms,
   charms,
   ingots,
-  lessons,
-  material,
-  ownGear,
+  insightPills,
+  newestMaterial,
   type Plan,
   type Price,
-  payOf,
+  paymentOf,
   purses,
-  revivals,
-  room,
+  revivalPearls,
   yuan,
 } from '../plan'
 
 interface Surprise {
-  /** Where others know it by another one than its level. */
+  /** Its id, if other code refers to it. By default the id is made from the level. */
   id?: string
-  /** Comes with that level. */
+  /** The player level at which it appears. */
   level: number
   name: string
-  /** Its price, or what one recharges meanwhile. */
+  /** Its price, or the yuan that the player must recharge within the two hours to get it. */
   price: Price | { recharge: number }
   picture: string
   things: ItemCount[]
@@ -40,35 +40,35 @@ const all: Surprise[] = [
     name: '初露锋芒',
     price: charms(30),
     picture: 'shenbing',
-    things: [ownGear, purses(5), lessons(2)],
+    things: [bossGearAtOwnLevel, purses(5), insightPills(2)],
   },
   {
     level: 75,
     name: '更上层楼',
     price: ingots(coins(5, 75)),
     picture: 'tisheng',
-    things: [lessons(5), room],
+    things: [insightPills(5), bagExtension],
   },
   {
     level: 88,
     name: '添柴加火',
     price: { recharge: 6 },
     picture: 'chongzhi',
-    things: [boundCharms(120), ownGear, revivals(2)],
+    things: [boundCharms(120), bossGearAtOwnLevel, revivalPearls(2)],
   },
   {
     level: 100,
     name: '百级贺礼',
-    price: yuan(9311, 12),
+    price: yuan(12, { gift: 9311 }),
     picture: 'libao',
-    things: [boundCharms(350), purses(20), room],
+    things: [boundCharms(350), purses(20), bagExtension],
   },
   {
     level: 115,
     name: '雪中送炭',
     price: charms(60),
     picture: 'fuli',
-    things: [...material(115), lessons(5)],
+    things: [...newestMaterial(115), insightPills(5)],
   },
   {
     id: FOR_STREAMERS,
@@ -76,35 +76,35 @@ const all: Surprise[] = [
     name: '锦上添花',
     price: { recharge: 30 },
     picture: 'recharge',
-    things: [boundCharms(500), ownGear, revivals(5)],
+    things: [boundCharms(500), bossGearAtOwnLevel, revivalPearls(5)],
   },
   {
     level: 150,
     name: '神魔初现',
-    price: yuan(9312, 30),
+    price: yuan(30, { gift: 9312 }),
     picture: 'shenmo',
-    things: [boundCharms(1000), ...material(150)],
+    things: [boundCharms(1000), ...newestMaterial(150)],
   },
   {
     level: 175,
     name: '一往无前',
     price: charms(120),
     picture: 'shenzhuang',
-    things: [...material(175), lessons(10)],
+    things: [...newestMaterial(175), insightPills(10)],
   },
 ]
 
-/** By the kind of payment: real money, charms, ingots. */
-const KINDS = [4, 3, 2]
-const GOAL = 1
+/** The codes of the column `get`: for a recharge, and for a price in ingots, charms or real money. */
+const BY_RECHARGE = 1
+const codes = { ingots: 2, charms: 3, yuan: 4 }
 
 export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, picture, things }) => {
-  const [kind, value] = 'recharge' in price ? [-1, price.recharge] : payOf(price)
+  const isSold = 'in' in price
   return {
     id: id ?? `xs${level}`,
     name,
-    get: KINDS[kind] ?? GOAL,
-    getPar: value,
+    get: isSold ? codes[price.in] : BY_RECHARGE,
+    getPar: isSold ? paymentOf(price)[1] : price.recharge,
     img1: picture,
     img2: picture,
     itemId: things,
@@ -112,7 +112,7 @@ export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, pictu
     minutes: MINUTES,
   }
 })
-/** Those that are sold. */
+/** The offers with a price. */
 export const gifts = all.flatMap(({ name, price, things, level }) =>
   'in' in price ? { name, price, things, from: level } : [],
 )

@@ -1,4 +1,4 @@
-// Wheels of luck, and where one gets what turns them.
+// The activities of the wheels of luck (转盘), and the sales of the tickets for them.
 import { ACTIVE_IDS } from '../../../src/config/enums'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { treasureIds } from '../../events/hunts'
@@ -17,35 +17,35 @@ import {
 import { coins } from '../../progression'
 import {
   afterMerge,
-  alwaysFrom,
+  alwaysFromDay,
   charms,
-  during,
-  each,
-  FROM,
-  fromDay,
+  duringFestivals,
   ingots,
+  onServerDays,
+  onWeekdays,
   type Plan,
+  SALES_LEVEL,
   type Sale,
+  Weekday,
   yuan,
 } from '../plan'
 
-const [SATURDAY, SUNDAY] = [6, 0]
-const hall = { hdId: ACTIVE_IDS.Activity_lxdy }
-/** That of the gift bags, which has room for what comes every week. */
-const bags = { hdId: 'huodong02' }
+const newYearHall = { hdId: ACTIVE_IDS.Activity_lxdy }
+/** The hall of gift bags, which has room for weekly activities. */
+const giftHall = { hdId: 'huodong02' }
 
-/** Its grand prize stands on its page. */
+/** The column with the grand prizes, which the page shows. */
 const preview = ({ rows }: WheelPlan) => ({
   showreward: rows.flatMap(({ item, isGrand }) => (isGrand ? [item] : [])),
 })
 
-const few: Sale[] = [
-  { name: '好运一注', price: ingots(coins(5, FROM)), things: [[TICKET, 2]], limit: 3, isDaily: true },
+const smallTicketPacks: Sale[] = [
+  { name: '好运一注', price: ingots(coins(5, SALES_LEVEL)), things: [[TICKET, 2]], limit: 3, isDaily: true },
   { name: '好运五注', price: charms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
 ]
-const tickets = (gift: number): Sale[] => [
-  ...few,
-  { name: '好运连连', price: yuan(gift, 30), things: [[TICKET, 30]], limit: 5, isDaily: true },
+const ticketPacks = (gift: number): Sale[] => [
+  ...smallTicketPacks,
+  { name: '好运连连', price: yuan(30, { gift }), things: [[TICKET, 30]], limit: 5, isDaily: true },
 ]
 
 export default [
@@ -54,48 +54,48 @@ export default [
     name: '周末转盘',
     desc: '每逢周末，好运轮转。八件奖品件件不落空，抽尽一轮，再开新局。',
     picture: 'zhuanpan',
-    when: each(SATURDAY, SUNDAY),
-    from: FROM,
+    when: onWeekdays(Weekday.SATURDAY, Weekday.SUNDAY),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.WeekZhuanPanView,
-    more: { ...bags, ...preview(weekend) },
+    columns: { ...giftHall, ...preview(weekend) },
   },
   {
     id: 'yy_zpzg',
     name: '好运铺子',
     desc: '周末转盘所需的好运卷，元宝灵符皆可换得，用不完的下周还能用。',
     picture: 'libao',
-    when: each(SATURDAY, SUNDAY),
-    from: FROM,
-    sells: tickets(9101),
-    more: bags,
+    when: onWeekdays(Weekday.SATURDAY, Weekday.SUNDAY),
+    fromLevel: SALES_LEVEL,
+    sells: ticketPacks(9101),
+    columns: giftHall,
   },
   {
     id: 'kf_hypz',
     name: '稀世好运',
     desc: '稀世转盘头三日只认好运卷，元宝灵符皆可换得，用不完的周末还能用。',
     picture: 'libao',
-    when: fromDay(1, 3),
-    from: FROM,
-    sells: few,
-    more: bags,
+    when: onServerDays({ from: 1, days: 3 }),
+    fromLevel: SALES_LEVEL,
+    sells: smallTicketPacks,
+    columns: giftHall,
   },
   {
     id: treasure.id,
     name: '天帝转盘',
     desc: '天帝宝藏每开启十次，便可转动一次天帝转盘，八件珍品依次归你。',
     picture: 'zhuanpan',
-    when: each(2, 3, 4),
-    from: FROM,
+    when: onWeekdays(Weekday.TUESDAY, Weekday.WEDNESDAY, Weekday.THURSDAY),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.TianDiZhuanPanView,
-    more: { ...bags, within: treasureIds },
+    columns: { ...giftHall, within: treasureIds },
   },
   {
     id: holiday.id,
     name: '假日转盘',
     desc: '佳节同庆，充值即得转盘次数，十件厚礼转转不重样。',
     picture: 'zhuanpan',
-    when: during('labour', 'national'),
-    from: FROM,
+    when: duringFestivals('labour', 'national'),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.JieRiZhuanPanView,
   },
   {
@@ -103,37 +103,37 @@ export default [
     name: '新春转盘',
     desc: '辞旧迎新，福运轮转。八件年礼件件不落空，抽尽一轮，再开新局。',
     picture: 'zhuanpan',
-    when: during('newYear'),
-    from: FROM,
+    when: duringFestivals('newYear'),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.NYZhuanPanView,
-    more: { ...hall, ...preview(newYear) },
+    columns: { ...newYearHall, ...preview(newYear) },
   },
   {
     id: 'kf_dwzg',
     name: '新春好运',
     desc: '新春转盘所需的好运卷与迎春的爆竹，这里都有。',
     picture: 'libao',
-    when: during('newYear'),
-    from: FROM,
+    when: duringFestivals('newYear'),
+    fromLevel: SALES_LEVEL,
     sells: [
-      ...tickets(9102),
+      ...ticketPacks(9102),
       {
         name: '爆竹声声',
-        price: ingots(coins(10, FROM)),
+        price: ingots(coins(10, SALES_LEVEL)),
         things: [[FIRECRACKER, 6]],
         limit: 3,
         isDaily: true,
       },
     ],
-    more: hall,
+    columns: newYearHall,
   },
   {
     id: recharge.id,
     name: '灵符转盘',
     desc: '累计充值灵符，即得抽奖机会，十份重礼等你来取。',
     picture: 'zhuanpan',
-    when: fromDay(8, 7),
-    from: FROM,
+    when: onServerDays({ from: 8, days: 7 }),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.LingFuZhuanPanelView,
   },
   {
@@ -141,8 +141,8 @@ export default [
     name: '稀世转盘',
     desc: '稀世之物，随开服天数轮换。每一转都可能是它。',
     picture: 'zhuanpan',
-    when: alwaysFrom(1),
-    from: FROM,
+    when: alwaysFromDay(1),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.XiShiZhuanPanelView,
   },
   {
@@ -150,8 +150,8 @@ export default [
     name: '特惠抽奖',
     desc: '投入灵符，倍数返还，最高八倍！',
     picture: 'zhuanpan',
-    when: afterMerge(7),
-    from: FROM,
+    when: afterMerge({ days: 7 }),
+    fromLevel: SALES_LEVEL,
     view: PANEL_ID.ChouJiangTeHuiView,
   },
 ] satisfies Plan[]

@@ -1,32 +1,31 @@
-// What the bells of the double festival are exchanged for.
+// The exchange of bells (冬铃) in the double festival.
 import { row, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
-import { add, bookOf } from '../../activities/books'
+import { addCount, recordsOf } from '../../activities/books'
 import { sell } from '../../base/goods/price'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 
+/** The value of `moneyType` for coins. */
+const INGOTS = 1
 const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
 
 export default feature({
   pages: {
     [EXCHANGE]: {
       panel(player) {
-        const { counts } = bookOf(player, EXCHANGE)
+        const { counts } = recordsOf(player, EXCHANGE)
         return { list: table('SDExchangeCfg').map(({ id }) => ({ id, count: counts[id] ?? 0 })) }
       },
       claim(player, part) {
-        const wish = row('SDExchangeCfg', part)
-        if (!wish) throw new Refusal('e_param')
-        const { costItem: things, moneyType, money: coins = 0, item, count } = wish
-        if ((bookOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')
-        sell(
-          player,
-          moneyType ? { things, coins, kind: moneyType === 1 ? MONEY_ALL : GOLD_ALL } : { things },
-          [item],
-        )
-        add(player, EXCHANGE, part)
+        const offer = row('SDExchangeCfg', part)
+        if (!offer) throw new Refusal('e_param')
+        const { costItem: things, moneyType, money: coins = 0, item, count } = offer
+        if ((recordsOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')
+        const kind = moneyType === INGOTS ? MONEY_ALL : GOLD_ALL
+        sell(player, moneyType ? { things, coins, kind } : { things }, [item])
+        addCount(player, EXCHANGE, part)
       },
     },
   },

@@ -1,15 +1,15 @@
-// Who has recharged most in the double festival. Places are paid when it ends.
+// The ranking by recharges in the double festival. The prizes are mailed when it ends.
 import { RANKING } from '../../../src/events/double/rules'
-import { pageOf, prizeOf } from '../../activities/contests'
+import { rankingPage, rankingPrize } from '../../activities/contests'
 import { rewardsOf } from '../../base/activities'
-import { earn } from '../../base/goods/draws'
+import { earnDraws } from '../../base/goods/draws'
 import type { Role } from '../../base/Role'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 
-/** In cents. */
-const paidIn =
+/** The measure of the ranking: the cents that a character has recharged in this run. */
+const centsPaidIn =
   (game: Game) =>
   ({ draws }: Role): number => {
     const books = draws?.[RANKING]
@@ -20,16 +20,16 @@ export default feature({
   pages: {
     [RANKING]: {
       panel(player) {
-        const { count, list } = pageOf(player, RANKING, paidIn(player.game), String)
+        const { count, list } = rankingPage(player, RANKING, centsPaidIn(player.game), String)
         const [cents = '0', place = '0'] = count.split(';')
-        // players without a place stand behind the last one
+        // players without a place are shown behind the last one
         return { list, count: `${cents};${Number(place) || rewardsOf(RANKING).length + 1}` }
       },
     },
   },
   counted(player, what, by) {
-    if (what === 'realYuan' && runOf(player.game, RANKING)) earn(player, RANKING, Math.round(by * 100))
+    if (what === 'realYuan' && runOf(player.game, RANKING)) earnDraws(player, RANKING, Math.round(by * 100))
   },
   earned: (player, activity, isOver) =>
-    activity === RANKING && isOver ? prizeOf(player, RANKING, paidIn(player.game)) : [],
+    activity === RANKING && isOver ? rankingPrize(player, RANKING, centsPaidIn(player.game)) : [],
 })

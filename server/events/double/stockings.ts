@@ -1,24 +1,32 @@
-// Stockings of the double festival: beasts and bosses have them, what is in them decides luck, and each opened one counts.
-import { BLESSED, OF_BOSS, STOCKING, stuffed, USUAL } from '../../../content/events/double'
+// The stockings of the double festival (冬礼袜): monsters drop them, their contents are drawn by chance, and the number of
+// opened ones counts for rewards.
+import {
+  BLESSED_EXTRA,
+  STOCKING,
+  STOCKING_CHANCE,
+  STOCKINGS_PER_BOSS,
+  stockingPrizes,
+} from '../../../content/events/double'
 import { OPENINGS, STOCKINGS } from '../../../src/events/double/rules'
 import { count } from '../../base/activities'
 import { summed } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
 import { runOf } from '../../base/schedule'
-import { scatter } from '../../combat/drops'
+import { rollDrops } from '../../combat/drops'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
 import { Monster } from '../../world/Monster'
 import { Player } from '../../world/Player'
 
-/** After the festival, too; then they count for nothing more. */
+/** Opens stockings. This also works after the festival, but then they don't count for rewards. */
 function openStockings(player: Player, times: number): void {
-  const things = draw(player, { id: OPENINGS, prizes: stuffed }, times).flatMap(({ things }) => things)
+  const things = draw(player, { id: OPENINGS, prizes: stockingPrizes }, times).flatMap(({ things }) => things)
   deliver(player, { title: '冬礼袜', text: ['mail_drawn', '冬礼袜'], things: summed(things) })
   count(player, 'stockings', times)
 }
 
+/** Whether a player has recharged today, for which bosses drop more stockings. */
 const isBlessed = (player?: Player): boolean => player !== undefined && totalsOf(player).realToday > 0
 
 export default feature({
@@ -29,7 +37,7 @@ export default feature({
     if (!region || !(victim instanceof Monster) || !runOf(region.game, STOCKINGS)) return
     const { isBoss, owner } = victim
     if (killer instanceof Player && killer.isBot && !owner) return
-    const ofBoss = OF_BOSS + (isBlessed(owner) ? BLESSED : 0)
-    scatter(region, victim, [isBoss ? [STOCKING, 100, ofBoss] : [STOCKING, USUAL]], owner)
+    const countFromBoss = STOCKINGS_PER_BOSS + (isBlessed(owner) ? BLESSED_EXTRA : 0)
+    rollDrops(region, victim, [isBoss ? [STOCKING, 100, countFromBoss] : [STOCKING, STOCKING_CHANCE]], owner)
   },
 })

@@ -1,14 +1,15 @@
-// Goods of the new year: a cart that is paid in one, and what lucky bags buy. Spent bags call a dragon.
-import { blessings, CALLS_AFTER } from '../../../content/events/newYear'
+// The shops of the new year. One sells carts with several goods for lingfu (年货大街), the other one takes lucky bags
+// (年货商城). For every few bags that a player spends he can call the dragon, which gives a present (祥龙赐福).
+import { BAGS_PER_CALL, blessings } from '../../../content/events/newYear'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { OWN } from '../../../src/activities/state/own'
+import { ANY_REWARD } from '../../../src/activities/state/own'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
 import { CART, CART_SIZE, cartPrice, SHOP } from '../../../src/events/newyear/rules'
 import type { LuckyGoodsRow } from '../../../src/events/newyear/tables'
-import { add, bookOf } from '../../activities/books'
+import { addCount, recordsOf } from '../../activities/books'
 import { needActivity } from '../../base/activities'
-import { usual } from '../../base/bounds'
+import { defaultBounds } from '../../base/bounds'
 import type { Share } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
@@ -25,26 +26,27 @@ function buyCart(player: Player, ids: readonly string[]): void {
   if (!ids.length) throw new Refusal('e_cart')
   if (ids.length > CART_SIZE) throw new Refusal('e_param')
   const goods = ids.map(id => {
-    const one = row('NYCartCfg', id)
-    if (!one || one.openDay > openDay(player.game)) throw new Refusal('e_param')
-    const bought = bookOf(player, CART).counts[id] ?? 0
-    if (bought + ids.filter(other => other === id).length > one.limitCount) throw new Refusal('e_stock')
-    return one
+    const offer = row('NYCartCfg', id)
+    if (!offer || offer.openDay > openDay(player.game)) throw new Refusal('e_param')
+    const bought = recordsOf(player, CART).counts[id] ?? 0
+    if (bought + ids.filter(other => other === id).length > offer.limitCount) throw new Refusal('e_stock')
+    return offer
   })
   const things = goods.map(({ itemId, count }): Share => [itemId, count])
   for (const thing of things) needUse(player, [thing])
   const [, , coins] = cartPrice(goods.map(({ gold }) => gold))
   sell(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL }, things)
-  for (const id of ids) add(player, CART, id)
+  for (const id of ids) addCount(player, CART, id)
 }
 
-// ---- lucky bags ----
+// ---- the shop for lucky bags ----
 
+/** Keys of the player's counts: spent lucky bags, and calls of the dragon. */
 const SPENT = 'spent'
 const CALLED = 'called'
 
 const boughtOf = (player: Player, { id, dayLimit }: LuckyGoodsRow): number => {
-  const { counts, today } = bookOf(player, SHOP)
+  const { counts, today } = recordsOf(player, SHOP)
   return (dayLimit ? today : counts)[id] ?? 0
 }
 function buy(player: Player, id: string): void {
@@ -54,19 +56,19 @@ function buy(player: Player, id: string): void {
   const limit = dayLimit ?? limitCount
   if (limit && boughtOf(player, goods) >= limit) throw new Refusal('e_stock')
   sell(player, { things: cost }, [[itemId, count]])
-  add(player, SHOP, id)
-  add(player, SHOP, SPENT, cost[0]?.[1])
+  addCount(player, SHOP, id)
+  addCount(player, SHOP, SPENT, cost[0]?.[1])
 }
-/** How often the dragon can be called, and how far the next call is. */
+/** How often the player can call the dragon now, and the bags that he has spent toward the next call. */
 function callsOf(player: Player): [calls: number, progress: number] {
-  const { [SPENT]: spent = 0, [CALLED]: called = 0 } = bookOf(player, SHOP).counts
-  return [Math.floor(spent / CALLS_AFTER) - called, spent % CALLS_AFTER]
+  const { [SPENT]: spent = 0, [CALLED]: called = 0 } = recordsOf(player, SHOP).counts
+  return [Math.floor(spent / BAGS_PER_CALL) - called, spent % BAGS_PER_CALL]
 }
-/** What the dragon brings is the player's, whether or not there is room in the bag. */
-function bless(player: Player): number {
+/** Gives a present of the dragon, by mail if the bag is full. Returns its id. */
+function callDragon(player: Player): number {
   const [blessing] = draw(player, { id: SHOP, prizes: blessings })
   if (!blessing) throw new Refusal('e_fail')
-  add(player, SHOP, CALLED)
+  addCount(player, SHOP, CALLED)
   deliver(player, { title: '祥龙赐福', text: ['mail_drawn', '祥龙赐福'], things: blessing.things })
   return blessing.id
 }
@@ -75,7 +77,7 @@ export default feature({
   pages: {
     [CART]: {
       panel(player) {
-        const { counts } = bookOf(player, CART)
+        const { counts } = recordsOf(player, CART)
         return { list: table('NYCartCfg').map(({ id }) => ({ id, count: counts[id] ?? 0 })) }
       },
     },
@@ -85,36 +87,39 @@ export default feature({
         count: callsOf(player).join(),
         list: [
           ...table('NYShopCfg').map(goods => ({ id: goods.id, count: boughtOf(player, goods) })),
-          { id: OWN, status: callsOf(player)[0] > 0 ? Active_CanGet : Active_NotGet },
+          { id: ANY_REWARD, status: callsOf(player)[0] > 0 ? Active_CanGet : Active_NotGet },
         ],
       }),
     },
   },
-  /** A dragon that nobody has called comes by itself before the feast is over. */
+  /** The presents of the calls that the player hasn't made by the end. */
   earned(player, activity, isOver) {
     if (activity !== SHOP || !isOver) return []
     const [calls] = callsOf(player)
     if (!calls) return []
-    add(player, SHOP, CALLED, calls)
+    addCount(player, SHOP, CALLED, calls)
     return draw(player, { id: SHOP, prizes: blessings }, calls).flatMap(({ things }) => things)
   },
-  bounds: { [ProtoId.C_272]: { ...usual, isCounted: true } },
+  bounds: { [ProtoId.C_272]: { ...defaultBounds, isCounted: true } },
   requests: {
+    /** Buys a cart of goods. */
     [ProtoId.C_272](player, { id, goods }) {
       if (id !== CART) throw new Refusal('e_param')
       buyCart(player, goods)
       return null
     },
+    /** Buys goods for lucky bags. */
     [ProtoId.C_277](player, { id, goods }) {
       if (id !== SHOP) throw new Refusal('e_param')
       needActivity(player, SHOP)
       buy(player, goods)
       return null
     },
+    /** Calls the dragon. */
     [ProtoId.C_281](player) {
       needActivity(player, SHOP)
       if (callsOf(player)[0] <= 0) throw new Refusal('e_calls')
-      return { id: bless(player) }
+      return { id: callDragon(player) }
     },
   },
 })

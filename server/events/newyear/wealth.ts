@@ -1,9 +1,10 @@
-// What recharging brings in the new year. In the last days the god of wealth closes his books and gives some of it back.
-import { wealth } from '../../../content/events/newYear'
+// The rewards for recharging in the new year: for the total (新春累充), and from the god of wealth (财神到), who gives back some
+// lingfu. In the last days recharges no longer count for him, and players can claim their rebate.
+import { wealthConstants } from '../../../content/events/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { has, note } from '../../activities/books'
+import { isDone, markDone } from '../../activities/books'
 import { count, standingsOf } from '../../base/activities'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'
@@ -15,16 +16,17 @@ import type { Player } from '../../world/Player'
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
 const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - RETURN_TIME
-const shareOf = (player: Player): number =>
-  returned(wealth.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
+/** The lingfu that a player gets back. */
+const rebateOf = (player: Player): number =>
+  returned(wealthConstants.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
 
 function statusOf(player: Player): ACTIVE_STATUS {
-  if (has(player, WEALTH, RETURN)) return Active_HasGet
-  return isClosed(player.game) && shareOf(player) > 0 ? Active_CanGet : Active_NotGet
+  if (isDone(player, WEALTH, RETURN)) return Active_HasGet
+  return isClosed(player.game) && rebateOf(player) > 0 ? Active_CanGet : Active_NotGet
 }
-function take(player: Player): Share[] {
-  note(player, WEALTH, RETURN)
-  return [[FAKE_ITEM.GOLD_BIND, shareOf(player)]]
+function takeRebate(player: Player): Share[] {
+  markDone(player, WEALTH, RETURN)
+  return [[FAKE_ITEM.GOLD_BIND, rebateOf(player)]]
 }
 
 export default feature({
@@ -46,10 +48,10 @@ export default feature({
         const status = statusOf(player)
         if (status === Active_HasGet) throw new Refusal('e_got')
         if (status === Active_NotGet) throw new Refusal('e_notget')
-        giveAll(player, take(player))
+        giveAll(player, takeRebate(player))
       },
     },
   },
   earned: (player, activity, isOver) =>
-    activity === WEALTH && isOver && statusOf(player) === Active_CanGet ? take(player) : [],
+    activity === WEALTH && isOver && statusOf(player) === Active_CanGet ? takeRebate(player) : [],
 })
