@@ -1,7 +1,7 @@
 // Lift cards (直升卡), which raise a system to the end of its next tier at once. They help players who began late, and are
 // useless once that tier is reached.
 import { forms, pieceOf } from '../cultivation/forms'
-import { charms, dueBy, FOUND, step } from '../progression'
+import { charms, MATERIAL_PER_HOUR, step, stepsDueBy } from '../progression'
 import type { SystemId } from '../systems'
 
 interface LiftKind {
@@ -81,13 +81,13 @@ const LEVEL = 110
 const PART = 0.8
 
 export const lifts = kinds.map(({ level = LEVEL, part = PART, tier, steps, unit, ...kind }) => {
-  const to = Math.max(1, Math.floor(dueBy(kind.system, level, steps) / tier)) * tier
+  const to = Math.max(1, Math.floor(stepsDueBy(kind.system, level, steps) / tier)) * tier
   const from = Math.max(1, to - tier)
   const savedMaterial = Array.from(
     { length: to - from },
     (_, i) => step(kind.system, from + i + 1, steps).material,
   )
-  const minutes = (savedMaterial.reduce((sum, count) => sum + count, 0) * 60) / FOUND
+  const minutes = (savedMaterial.reduce((sum, count) => sum + count, 0) * 60) / MATERIAL_PER_HOUR
   const stage = to / tier
   const grade = { 星: `${stage}阶${tier}星`, 阶: `${to}阶`, 级: `${stage}阶` }[unit]
   return {

@@ -12,7 +12,7 @@ import { lentDress, lentPet } from '../character/lent'
 import { boxOf, gearTier } from '../drops'
 import { FASHION_ITEM, ITEM } from '../items/ids'
 import { materials } from '../materials'
-import { coins, levelOn } from '../progression'
+import { coins, levelOnDay } from '../progression'
 import { type SystemId, systems } from '../systems'
 import { type FestivalId, festivals } from './festivals'
 
@@ -164,7 +164,7 @@ export const bossGear = (level: number): ItemCount => [boxOf(gearTier(level)), 1
 /** The same box for the level that the player has when he receives it. */
 export const bossGearAtOwnLevel: ItemCount = [boxOf('**'), 1]
 /** The same box for the level that active players have on that day of the server. */
-export const bossGearOnDay = (day: number): ItemCount => bossGear(levelOn(day))
+export const bossGearOnDay = (day: number): ItemCount => bossGear(levelOnDay(day))
 /** The material of the newest system that is open at that level: as much as a player finds in an hour. */
 export function newestMaterial(level: number): ItemCount[] {
   const open = (Object.keys(materials) as SystemId[]).filter(

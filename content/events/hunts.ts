@@ -4,7 +4,7 @@
 import { boxOf, gearTier } from '../drops'
 import { ITEM } from '../items/ids'
 import { materials } from '../materials'
-import { charms, levelOn } from '../progression'
+import { charms, levelOnDay } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 /** The items that pay for a draw from the fated box (天命宝匣) and from the heavenly treasure (天帝宝藏). */
@@ -38,7 +38,7 @@ const firstDays = [1, 8, 15, 22, 31, 46, 61, 91]
 const ages = firstDays.map((from, i) => {
   const next = firstDays[i + 1]
   const to = next ? next - 1 : 100_000
-  return { from, to, level: levelOn((from + Math.min(to, 150)) / 2) }
+  return { from, to, level: levelOnDay((from + Math.min(to, 150)) / 2) }
 })
 
 // ---- the fated box: players see its contents, and get all of them by emptying it ----

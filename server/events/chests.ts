@@ -1,7 +1,7 @@
 // The chests of the treasure hunt (探宝): their contents depend on the age of the server.
 
 import { table } from '../../content/tables'
-import { hunt } from '../../content/world/events'
+import { treasureHunt } from '../../content/world/events'
 import { anyOf } from '../base/dice'
 import { layPrizes } from '../base/fights/win'
 import { feature } from '../feature'
@@ -10,7 +10,7 @@ import { openDay } from '../world/calendar'
 export default feature({
   did(player, deed, id) {
     const { game } = player
-    if (deed !== 'gathered' || id !== hunt.chest) return
+    if (deed !== 'gathered' || id !== treasureHunt.chest) return
     const day = openDay(game)
     const contents = table('TanbaoCfg').find(
       row => row.startTime <= day && (!row.endTime || day <= row.endTime),

@@ -9,7 +9,7 @@ import type { TaskRow } from '../../../src/tasks/tables'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { slotsOf } from '../../forging/slots'
 import { FASHION_ITEM } from '../../items/ids'
-import { dueBy } from '../../progression'
+import { stepsDueBy } from '../../progression'
 import { systems } from '../../systems'
 import {
   bagExtension,
@@ -60,7 +60,7 @@ const goal = (thing: ItemCount, ...deeds: Deed[]): Goal => ({ deeds, thing })
 /** The sum of the strengthening levels that all gear slots of an active player have at a level. */
 const strengthenedBy = (level: number): Deed => [
   'strengthening',
-  slotsOf('so_qianghua').length * dueBy('so_qianghua', level, 24),
+  slotsOf('so_qianghua').length * stepsDueBy('so_qianghua', level, 24),
 ]
 const [material = purses(5)] = newestMaterial(70)
 
@@ -73,7 +73,7 @@ const lists = [
       goal(revivalPearls(2), ['bossKills', 3]),
       goal(bossGear(60), ['fineGear', 6]),
       goal(boundCharms(60), strengthenedBy(60)),
-      goal(material, ['wingStars', dueBy('so_chibang', 55, 80)]),
+      goal(material, ['wingStars', stepsDueBy('so_chibang', 55, 80)]),
       goal(purses(8), ['level', 60], ['kills', 1500]),
       goal(insightPills(4), ['visits', 3]),
       goal(boundCharms(100), ['level', 71], ['bossKills', 8]),
@@ -86,11 +86,11 @@ const lists = [
     goals: [
       goal(insightPills(4), ['kills', 4000]),
       goal(revivalPearls(4), ['bossKills', 20]),
-      goal(material, ['wingStars', dueBy('so_chibang', 80, 80)]),
-      goal(material, ['fabaoStars', dueBy('so_fabao', 75, 80)]),
+      goal(material, ['wingStars', stepsDueBy('so_chibang', 80, 80)]),
+      goal(material, ['fabaoStars', stepsDueBy('so_fabao', 75, 80)]),
       goal(purses(12), ['visits', 5]),
       goal(boundCharms(120), strengthenedBy(85)),
-      goal(boundCharms(120), ['footprintStars', dueBy('so_zuji', 80, 50)]),
+      goal(boundCharms(120), ['footprintStars', stepsDueBy('so_zuji', 80, 50)]),
       goal(bagExtension, ['level', systems.so_zhuansheng.opens], ['lives', 1]),
       goal(boundCharms(200), ['level', 90]),
     ],

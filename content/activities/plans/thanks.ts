@@ -4,7 +4,7 @@
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { ITEM } from '../../items/ids'
-import { mergedFeast } from '../../world/events'
+import { mergedBossFeast } from '../../world/events'
 import {
   afterMerge,
   bagExtension,
@@ -132,7 +132,7 @@ export default [
     steps: [[2000, [boundCharms(150), purses(10), insightPills(3)]]],
   },
   {
-    id: mergedFeast,
+    id: mergedBossFeast,
     name: '首领狂欢',
     desc: '两城合一，群魔骚动。活动期间，首领身上的装备、秘籍与奇珍出现的机会提高一半。',
     picture: 'boss',

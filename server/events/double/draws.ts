@@ -1,7 +1,7 @@
 // The two lotteries of the double festival: sealed boxes (福利解封), and the rebate for recharges (充值返利).
 import { rebates, sealed, YUAN_PER_DRAW, YUAN_PER_UNSEALING } from '../../../content/events/double'
 import { ProtoId } from '../../../protocol/ids'
-import { draws, REBATE, SHOWN, WELFARE } from '../../../src/events/double/rules'
+import { drawCounts, REBATE, RESULTS_SHOWN, WELFARE } from '../../../src/events/double/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { addCount, recordsOf } from '../../activities/books'
 import { needActivity } from '../../base/activities'
@@ -57,7 +57,7 @@ function sendBoxes(player: Player): void {
 }
 function sendRebates(player: Player): void {
   const { log } = booksOf(player, REBATE)
-  const list = log.slice(0, SHOWN).map(({ count }) => ({ count }))
+  const list = log.slice(0, RESULTS_SHOWN).map(({ count }) => ({ count }))
   player.send(ProtoId.S_262, { count: drawsLeft(player, REBATE), list: list.reverse() })
 }
 
@@ -102,7 +102,7 @@ export default feature({
     /** Draws rebates. */
     [ProtoId.C_259](player, { times, id }) {
       checkActivity(player, id, REBATE)
-      if (!draws.some(offered => offered === times)) throw new Refusal('e_param')
+      if (!drawCounts.some(offered => offered === times)) throw new Refusal('e_param')
       if (drawsLeft(player, REBATE) < times) throw new Refusal('e_draws')
       const things = summed(draw(player, rebate, times).flatMap(({ things }) => things))
       deliver(player, { title: '充值返利', text: ['mail_drawn', '充值返利'], things })

@@ -7,7 +7,7 @@ import { systems } from '../../../content/systems'
 import { nian } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
-import { CART, RETURN, SHOP, SIGN, TRIAL, WEALTH } from '../../../src/events/newyear/rules'
+import { CART, REBATE_REWARD, SHOP, SIGN, TRIAL, WEALTH } from '../../../src/events/newyear/rules'
 import { count } from '../../base/activities'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { runCommand } from '../../base/gmConsole'
@@ -159,17 +159,17 @@ test('the rebate of the god of wealth can be claimed on the last day, when recha
   const { game, player, status, claim, passDays, readPage } = await startFestival()
   credit(player, 60_000)
   expect((await readPage(WEALTH)).count).toBe('60000')
-  expect(await status(WEALTH, RETURN)).toBe(NOT_REACHED)
+  expect(await status(WEALTH, REBATE_REWARD)).toBe(NOT_REACHED)
   const days = Math.round(((runOf(game, WEALTH)?.end ?? 0) - game.date()) / DAY)
   passDays(days - 1)
   // this recharge no longer counts
   credit(player, 60_000)
   expect((await readPage(WEALTH)).count).toBe('60000')
-  expect(await status(WEALTH, RETURN)).toBe(CLAIMABLE)
+  expect(await status(WEALTH, REBATE_REWARD)).toBe(CLAIMABLE)
   const charms = player.role.bindGold ?? 0
-  expect(await claim(WEALTH, RETURN)).toBe(0)
+  expect(await claim(WEALTH, REBATE_REWARD)).toBe(0)
   expect((player.role.bindGold ?? 0) - charms).toBe(1200)
-  expect(await claim(WEALTH, RETURN)).toBe(codeOf('e_got'))
+  expect(await claim(WEALTH, REBATE_REWARD)).toBe(codeOf('e_got'))
 })
 
 test('five beasts appear each evening of the festival, and a killed one does not come back that evening', async () => {

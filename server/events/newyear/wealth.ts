@@ -2,7 +2,7 @@
 // lingfu. In the last days recharges no longer count for him, and players can claim their rebate.
 import { wealthConstants } from '../../../content/events/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
-import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
+import { REBATE_PERIOD, REBATE_REWARD, rebateFor, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { isDone, markDone } from '../../activities/books'
 import { count, standingsOf } from '../../base/activities'
@@ -15,17 +15,17 @@ import type { Player } from '../../world/Player'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
-const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - RETURN_TIME
+const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - REBATE_PERIOD
 /** The lingfu that a player gets back. */
 const rebateOf = (player: Player): number =>
-  returned(wealthConstants.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
+  rebateFor(wealthConstants.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
 
 function statusOf(player: Player): ACTIVE_STATUS {
-  if (isDone(player, WEALTH, RETURN)) return Active_HasGet
+  if (isDone(player, WEALTH, REBATE_REWARD)) return Active_HasGet
   return isClosed(player.game) && rebateOf(player) > 0 ? Active_CanGet : Active_NotGet
 }
 function takeRebate(player: Player): Share[] {
-  markDone(player, WEALTH, RETURN)
+  markDone(player, WEALTH, REBATE_REWARD)
   return [[FAKE_ITEM.GOLD_BIND, rebateOf(player)]]
 }
 
@@ -41,10 +41,10 @@ export default feature({
     [WEALTH]: {
       panel(player) {
         const { count, list } = standingsOf(player, WEALTH)
-        return { count, list: [...list, { id: RETURN, status: statusOf(player) }] }
+        return { count, list: [...list, { id: REBATE_REWARD, status: statusOf(player) }] }
       },
       claim(player, part) {
-        if (part !== RETURN) throw new Refusal('e_param')
+        if (part !== REBATE_REWARD) throw new Refusal('e_param')
         const status = statusOf(player)
         if (status === Active_HasGet) throw new Refusal('e_got')
         if (status === Active_NotGet) throw new Refusal('e_notget')

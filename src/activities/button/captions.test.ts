@@ -15,18 +15,18 @@ import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { SelfData } from '../../world/player/SelfData'
-import { captionOf, inShort, onChange, statusOf } from './captions'
+import { captionOf, onChange, shortTime, statusOf } from './captions'
 import { firstRecharge } from './firstRecharge'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 /** Noon in China. */
 const NOON = Date.UTC(2026, 0, 5, 4)
-const row = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow => ({
+const row = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRow => ({
   id,
   name: id,
   openType: 0,
-  ...more,
+  ...columns,
 })
 const values = new Map<ATT, number>()
 let left: number
@@ -45,26 +45,42 @@ beforeEach(() => {
 })
 
 test.each<[what: string, SysOpenRow, caption: object | null]>([
-  ['a day’s offer counts to midnight', row('so_a', { activityType: 4, openPars: [3] }), { left: 12 * HOUR }],
-  ['and shows nothing on other days', row('so_a', { activityType: 4, openPars: [4] }), null],
-  ['one with an end', row('so_a', { activityType: 3, endTime: NOON / 1000 + 60 }), { left: 60_000 }],
-  ['one whose end has passed', row('so_a', { activityType: 3, endTime: 5 }), null],
-  ['a game at its hour', row('so_a', { activityId: 'hd001' }), { left: HOUR }],
   [
-    'a group counts in secret',
+    'an offer for one day counts down to midnight',
+    row('so_a', { activityType: 4, openPars: [3] }),
+    { left: 12 * HOUR },
+  ],
+  ['an offer for one day shows nothing on other days', row('so_a', { activityType: 4, openPars: [4] }), null],
+  [
+    'an offer with an end counts down to it',
+    row('so_a', { activityType: 3, endTime: NOON / 1000 + 60 }),
+    { left: 60_000 },
+  ],
+  ['an offer whose end has passed shows nothing', row('so_a', { activityType: 3, endTime: 5 }), null],
+  ['a running game shows its remaining time', row('so_a', { activityId: 'hd001' }), { left: HOUR }],
+  [
+    'a hall counts down without showing it',
     row('so_a', { activityId: 'g', activityType: 2 }),
     { left: HOUR, isHidden: true },
   ],
-  ['or in sight', row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), { left: HOUR }],
-  ['the hall of a new server stays', row('so_a', { activityId: 'huodong01', activityType: 2 }), null],
-  ['what has no time', row('so_a'), null],
+  [
+    'a hall with `timeFlash` shows its remaining time',
+    row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }),
+    { left: HOUR },
+  ],
+  [
+    'the hall of a new server has no countdown',
+    row('so_a', { activityId: 'huodong01', activityType: 2 }),
+    null,
+  ],
+  ['a system without times shows nothing', row('so_a'), null],
 ])('%s', (_what, system, caption) => {
   if (caption) expect(captionOf(system)).toMatchObject(caption)
   else expect(captionOf(system)).toBeNull()
 })
 
-test('whole days are told as long as there are two, then hours; and a group closes at the end', () => {
-  expect([3.5, 2, 1.5].map(days => inShort(days * DAY))).toEqual(['3天', '2天', '36:00:00'])
+test('the time is shown in days while there are two or more, then in hours, and a hall closes at its end', () => {
+  expect([3.5, 2, 1.5].map(days => shortTime(days * DAY))).toEqual(['3天', '2天', '36:00:00'])
   fillNow(activeManager, { getCloseTime: () => 5 * DAY, getLeftTime: () => 3.5 * DAY })
   expect(captionOf(row('so_guanming'))?.tick?.(0)).toBe('3天')
   const group = row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 })
@@ -73,32 +89,32 @@ test('whole days are told as long as there are two, then hours; and a group clos
   expect(close).toHaveBeenCalledWith('so_a')
 })
 
-test('the ladder of gifts tells what the next one takes', () => {
-  const ladder = () => statusOf(row('so_chaozhihaoli'))?.text
+test('the button of the gifts for recharges shows the missing amount, or that a gift can be claimed', () => {
+  const status = () => statusOf(row('so_chaozhihaoli'))?.text
   DataManager.setTable('ChaoZhiCfg', [
     ['1', { gear: 1, needRmb: 10_000, rebate_item: [] }],
     ['2', { gear: 2, needRmb: 20_000, rebate_item: [] }],
   ])
   values.set(ATT.attr_totalRechargeGold, 9000)
-  expect(ladder()).toBe('再充10元')
+  expect(status()).toBe('再充10元')
   values.set(ATT.attr_totalRechargeGold, 20_000)
-  expect(ladder()).toBe('奖励可领取')
+  expect(status()).toBe('奖励可领取')
   GameAPI.me.chaozhiGiftIndex = 1
-  expect(ladder()).toBe('已激活最终奖励')
+  expect(status()).toBe('已激活最终奖励')
   GameAPI.me.chaozhiGiftIndex = 2
-  expect(ladder()).toBeUndefined()
+  expect(status()).toBeUndefined()
 })
 
-test('the treasure bowl tells when it can be emptied, and lights its dot then', () => {
+test('the button of the treasure bowl shows when it can be emptied, and the red dot is lit then', () => {
   const bowl = { free: 1, time: 5000, level: 40, next: { openDay: 3, realRechargeMoney: 600 } }
-  const lit: boolean[] = []
+  const dots: boolean[] = []
   fillNow(juBaoPenManager, {
     isKnown: () => true,
     getLeftCount: () => bowl.free,
     getLeftTime: () => bowl.time,
     getCanGetLevel: () => bowl.level,
     checkGetAll: () => [false, bowl.next],
-    setRed: isDue => void lit.push(isDue),
+    setRed: isDue => void dots.push(isDue),
   })
   const caption = () => captionOf(row('so_jubaolingfu'))
   expect(caption()?.left).toBe(5000)
@@ -112,10 +128,10 @@ test('the treasure bowl tells when it can be emptied, and lights its dot then', 
   expect(caption()?.text).toBe('可领取')
   bowl.next.openDay = 4
   expect(caption()?.text).toBe('明日可领')
-  expect(lit).toEqual([false, true, false, false, true, false])
+  expect(dots).toEqual([false, true, false, false, true, false])
 })
 
-test('while the first recharge is on offer, the sponsorship keeps its own time back', () => {
+test('the sponsorship shows its time only after the offer for the first recharge has ended', () => {
   vi.spyOn(UserConfigManager, 'save').mockReturnValue()
   vi.spyOn(GameUtils, 'firstPayItemTime').mockReturnValue(HOUR)
   const left = () => ['so_firstrecharge_new', 'so_zanzhu'].map(id => captionOf(row(id))?.left)
@@ -126,25 +142,25 @@ test('while the first recharge is on offer, the sponsorship keeps its own time b
   expect(left()).toEqual([undefined, HOUR])
 })
 
-test('a payment that changes several values at once is heard by each offer that it concerns', () => {
+test('a payment that changes several attributes updates each button that depends on one of them', () => {
   const events = EventProxy.create()
-  const heard: string[] = []
+  const updated: string[] = []
   for (const id of ['so_chaozhihaoli', 'so_jubaolingfu', 'so_other'])
-    onChange(row(id), events, () => heard.push(id))
+    onChange(row(id), events, () => updated.push(id))
   const change = { newValue: 1, oldValue: 0 }
   EventUtils.instance.emit(EventType.ATTR_CHANGE, {
     [ATT.attr_totalRechargeGold]: change,
     [ATT.attr_todayrecharge_real_rmb]: change,
   })
-  expect(heard).toEqual(['so_chaozhihaoli', 'so_jubaolingfu'])
+  expect(updated).toEqual(['so_chaozhihaoli', 'so_jubaolingfu'])
   events.removeAllEventListeners()
 })
 
-test('whole days are written anew each day', () => {
+test('the captions are updated each day', () => {
   const events = EventProxy.create()
-  const write = vi.fn()
-  onChange(row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), events, write)
+  const update = vi.fn()
+  onChange(row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), events, update)
   EventUtils.instance.emit(EventType.DAY_UPDATE)
-  expect(write).toHaveBeenCalledOnce()
+  expect(update).toHaveBeenCalledOnce()
   events.removeAllEventListeners()
 })

@@ -15,26 +15,27 @@ import { hasWindow } from '../../ui/panels/windows'
 
 declare module '../../core/events' {
   interface Events {
-    /** Ms for which the first payment is on offer. */
+    /** The offer for the first recharge has begun, for so many ms. */
     EVENT_FIRSTRECHARGE_TIME: [ms: number]
   }
 }
 
-const BUBBLE = 'firstrechargebubble'
-/** Seconds before the end at which its button is pointed at again. */
+/** The hint that points at the button. */
+const HINT = 'firstrechargebubble'
+/** The seconds before the end at which the hint appears again. */
 const REMINDERS = [900, 300]
 
-/** By the client's clock. */
+/** The end of the offer by the client's clock, in ms; 0 if there is none. */
 let end = 0
 let timers: number[] = []
 
 function remind(seconds: number): void {
-  // whoever has paid only has to fetch the gift
-  if (!GameAPI.getPlayerValue(ATT.attr_ZRMB)) GuideManager.showGuide(BUBBLE, seconds * 1000)
+  // players who have recharged only need to claim the gift
+  if (!GameAPI.getPlayerValue(ATT.attr_ZRMB)) GuideManager.showGuide(HINT, seconds * 1000)
 }
-/** The last word about it. */
-function offer(): void {
-  GuideManager.removeGuide(BUBBLE)
+/** Opens the window of the offer a second before its end, if the player hasn't claimed the reward. */
+function showLastChance(): void {
+  GuideManager.removeGuide(HINT)
   const { Activity_SC } = ACTIVE_IDS
   const status = activeManager.getSubActiveStatus(Activity_SC, `${Activity_SC}_1`)
   if (!activeManager.checkHaveFirstRecharge_new() || status >= ACTIVE_STATUS.Active_HasGet) return
@@ -42,7 +43,7 @@ function offer(): void {
     UIManager.instance?.offerPanel(PANEL_ID.GuideFirstRechargePopPanel)
 }
 
-/** The time for which the first recharge is on offer. */
+/** The countdown of the offer for the first recharge. */
 export const firstRecharge = {
   get left(): number {
     return Math.max(0, end - ServerTimeUtils.clientTime)
@@ -57,15 +58,15 @@ export const firstRecharge = {
     const seconds = left / 1000
     for (const before of REMINDERS)
       if (seconds > before) timers.push(TimeManager.doOnce(() => remind(before), seconds - before))
-    timers.push(TimeManager.doOnce(offer, Math.max(0, seconds - 1)))
+    timers.push(TimeManager.doOnce(showLastChance, Math.max(0, seconds - 1)))
   },
-  /** The sponsorship, which had to wait for it, may show its own time. */
+  /** Ends the offer. Then the sponsorship can show its own time. */
   over(): void {
     end = 0
     UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, '')
     EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
   },
-  /** Nobody is reminded any more. */
+  /** Stops all hints. */
   forget(): void {
     for (const timer of timers) TimeManager.clearTimer(timer)
     timers = []

@@ -10,18 +10,20 @@ import { rechargeManager } from '../../needs/rechargeManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { CardRow } from '../checks/tables'
-import { Cell } from '../pages/RewardRow'
+import { RewardCell } from '../pages/RewardRow'
 import { WEEK } from './rules'
 
-const [FOR_GOOD, NONE] = ['-1', '0']
+/** Values of `until` for permanent cards, and for cards that the player doesn't have. */
+const PERMANENT = '-1'
+const NOT_HELD = '0'
 
-/** One card: its price, or what it has for today. */
+/** A welfare card with its price, or with today's items if the player has it. */
 export default class CardBox extends ComponentBase {
   static override readonly className: string = 'CardBox'
 
   readonly txtKind = this.label('txtKind')
   readonly desc = this.rich('desc')
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
   readonly left = this.part('left', TimerComp)
   readonly txtPrice = this.label('txtPrice')
   readonly btnBuy = this.button('btnBuy', () => rechargeManager.sendRechargeById(this.#row?.giftId ?? 0))
@@ -38,16 +40,16 @@ export default class CardBox extends ComponentBase {
     this.txtPrice.text = `${DataManager.getData('RechargeCfg', row.giftId)?.rmb}元激活`
   }
 
-  /** How the player stands with it; `onEnd` runs when it is over. */
-  stand({ isDue, until }: Pick<WelfareCard, 'isDue' | 'until'>, onEnd: () => void): void {
+  /** Shows the state of the player's card. `onEnd` runs when the card is over. */
+  showState({ isDue, until }: Pick<WelfareCard, 'isDue' | 'until'>, onEnd: () => void): void {
     const canClaim = isDue === 1
-    this.txtPrice.node.active = this.btnBuy.node.active = until === NONE
-    this.btnGet.node.active = until !== NONE
+    this.txtPrice.node.active = this.btnBuy.node.active = until === NOT_HELD
+    this.btnGet.node.active = until !== NOT_HELD
     this.btnGet.interactable = canClaim
     this.btnGet.text = canClaim ? '领取' : '已领取'
     this.btnGet.mark('news', canClaim)
     this.left.clear()
-    const ms = until === NONE || until === FOR_GOOD ? 0 : Number(until) - ServerTimeUtils.getSvrTime()
+    const ms = until === NOT_HELD || until === PERMANENT ? 0 : Number(until) - ServerTimeUtils.getSvrTime()
     this.left.node.active = ms > 0
     if (ms <= 0) return
     this.left.init({ text: '剩余时间：{0}', display: TimeDisplay.DISPLAY_11, onEnd })

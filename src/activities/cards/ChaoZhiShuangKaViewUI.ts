@@ -14,7 +14,7 @@ import type { CardRow } from '../checks/tables'
 import CardBox from './CardBox'
 import { isOnOffer, WEEK } from './rules'
 
-const TYPES = 4
+const TYPE_COUNT = 4
 
 const ofType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
 function isOpen(type: number): boolean {
@@ -22,7 +22,7 @@ function isOpen(type: number): boolean {
   return first !== undefined && isOnOffer(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
 }
 
-/** Welfare cards: a tab for each type, with that of a week beside that for good. */
+/** The page of the welfare cards. Each tab has two cards of a type: one for a week, and a permanent one. */
 export default class ChaoZhiShuangKaView extends UIBase {
   readonly tab = this.part('tab', TabComp)
   readonly boxWeek = this.part('boxWeek', CardBox)
@@ -40,12 +40,12 @@ export default class ChaoZhiShuangKaView extends UIBase {
     events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
   }
   override draw(): void {
-    // the newest type stands first
+    // the newest type is first
     for (const [i, tab] of this.tab.node.children.entries()) {
-      this.tab.setToggleActive(i, isOpen(TYPES - i))
-      widget(tab, Button).text = ofType(TYPES - i)[0]?.name ?? ''
+      this.tab.setToggleActive(i, isOpen(TYPE_COUNT - i))
+      widget(tab, Button).text = ofType(TYPE_COUNT - i)[0]?.name ?? ''
     }
-    // some editions have only those for good
+    // some editions have only the permanent cards
     this.boxWeek.node.active = !PfManger.isDrovan
     this.#ask()
   }
@@ -57,19 +57,20 @@ export default class ChaoZhiShuangKaView extends UIBase {
     this.cards = cards
     const isDue = ({ id, day }: CardRow) =>
       !(PfManger.isDrovan && day === WEEK) && cards.some(card => card.id === id && card.isDue === 1)
-    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', ofType(TYPES - i).some(isDue))
+    for (const [i, tab] of this.tab.node.children.entries())
+      mark(tab, 'news', ofType(TYPE_COUNT - i).some(isDue))
     const { selectIndex } = this.tab
     const isShown = selectIndex >= 0 && this.tab.getToggleActive(selectIndex)
     this.tab.open(isShown ? selectIndex : this.tab.getFirstActiveIndex())
   }
 
   selectTab(index: number): void {
-    const [first, second] = ofType(TYPES - index)
+    const [first, second] = ofType(TYPE_COUNT - index)
     this.boxWeek.show(PfManger.isDrovan ? undefined : first)
     this.boxEver.show(second)
     for (const { id, day } of [first, second].filter(row => row !== undefined)) {
-      const card = this.cards.find(one => one.id === id)
-      if (card) (day === WEEK ? this.boxWeek : this.boxEver).stand(card, () => this.#ask())
+      const card = this.cards.find(state => state.id === id)
+      if (card) (day === WEEK ? this.boxWeek : this.boxEver).showState(card, () => this.#ask())
     }
   }
 }

@@ -1,4 +1,4 @@
-// Welfare cards: whether one has something to fetch today.
+// The red dot of the welfare cards: lit while there are items to claim today.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../config/enums'
@@ -7,7 +7,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ActiveManager } from '../state/ActiveManager'
 import { CARDS } from './rules'
 
-function note(result: number, message: Message<'WelfareCardResponse'> | undefined): void {
+function updateStatus(result: number, message: Message<'WelfareCardResponse'> | undefined): void {
   if (result !== 0) return
   const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
   const manager = ActiveManager.instance
@@ -18,9 +18,9 @@ function note(result: number, message: Message<'WelfareCardResponse'> | undefine
 
 export default feature({
   events: {
-    [ProtoId.S_235]: note,
-    [ProtoId.S_236]: note,
-    [ProtoId.S_237]: note,
+    [ProtoId.S_235]: updateStatus,
+    [ProtoId.S_236]: updateStatus,
+    [ProtoId.S_237]: updateStatus,
     ACTIVE_LISTED() {
       if (ActiveManager.instance.getLeftTime(CARDS) > 0) NetAPI.sendMsg(ProtoId.C_235)
     },

@@ -1,4 +1,4 @@
-// From when on a type of welfare cards is sold. Server and client count alike.
+// The time from which on a type of welfare cards is sold. Server and client share this rule.
 
 import { DateUtils } from '../../core/DateUtils'
 import { dayLater, wallLater } from '../../core/wallTime'
@@ -9,7 +9,7 @@ export const WEEK = 7
 
 const DAY = 86_400_000
 
-/** From a day of the server on; with a weekday, from the first such day then. The first card of the type has both. */
+/** Whether a type is sold: from `openDay` on, or from the first `startWeek` (a weekday) after it. `card` is its first one. */
 export function isOnOffer({ openDay, startWeek }: CardRow, opened: number, now: number): boolean {
   const day = wallLater(opened, (openDay - 1) * DAY)
   const wait = startWeek ? (startWeek - DateUtils.getWeek(day) + WEEK) % WEEK : 0

@@ -1,4 +1,4 @@
-// Rewards that are bought with coins of the game: their dots are lit while the player can pay.
+// Rewards that cost coins or lingfu: their red dots are lit while the player can pay.
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
@@ -8,24 +8,27 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { isNeedless } from '../../items/things/ours'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { OWN } from '../state/own'
+import { ANY_REWARD } from '../state/own'
 import type { SubActiveRow } from '../tables'
 import { isForCoins } from './tables'
 
 const { Active_CanGet, Active_HasGet, Active_NotGet } = ACTIVE_STATUS
 const NO_LIMIT = 999_999
 
-/** A row waits for a day of the server, and for players who were reborn often enough: "day,lives". */
-export function hasCome({ showCondition }: SubActiveRow, day = ServerTimeUtils.getOpenServerDay()): boolean {
+/** Whether a reward is shown to the player: from a day of the server on, if he has been reborn often enough. */
+export function isShowConditionMet(
+  { showCondition }: SubActiveRow,
+  day = ServerTimeUtils.getOpenServerDay(),
+): boolean {
   const [from = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
   return day >= from && GameAPI.me.zsLevel >= lives
 }
 
-/** Some of its rewards are bought so. */
+/** Whether an activity has rewards that cost coins or lingfu. */
 export const checkIsZhiGou = (activity: string): boolean =>
   ActiveConfigManager.getOpenSvrSubActive(activity).some(isForCoins)
 
-/** Whether one of them, or the one that is named, can be paid now; false while nobody has asked how they stand. */
+/** Whether the player can pay one of these rewards, or the given one. Returns false while their state isn't known. */
 export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
   const { allGold, allMoney } = GameAPI.me
   for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
@@ -34,7 +37,7 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
     if (state?.status === undefined) return false
     if (
       state.status === Active_HasGet ||
-      !hasCome(row) ||
+      !isShowConditionMet(row) ||
       isNeedless(row.awardMagicPars?.map(([id]) => id) ?? [])
     )
       continue
@@ -55,16 +58,16 @@ export const checkAllZhiGouRed = (group: string): boolean =>
       checkIsRedActive(id) === Active_CanGet,
   )
 
-const lookAt = (mainId: string) =>
+const updateDot = (mainId: string) =>
   RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId })
 
-/** Asks how the rewards stand of all activities that want a dot without being opened; each once a day. */
+/** Asks for the rewards of all activities whose red dot is lit before their page was opened; each once a day. */
 export function initAllKaiFuActiveRed(): void {
   const manager = ActiveManager.instance
   for (const group of [ACTIVE_IDS.Activity_kfhd, 'huodong02'])
     for (const { id, activeType } of ActiveConfigManager.getOpenSvrByHdId(group)) {
       if (!activeType || !manager.activeOpenByCfg(id)) continue
-      if (manager.isNetActive.has(id)) lookAt(id)
+      if (manager.isNetActive.has(id)) updateDot(id)
       else
         manager.sendMsg(id, (_, reply, result) => {
           if (result !== 0 || !reply) {
@@ -73,10 +76,11 @@ export function initAllKaiFuActiveRed(): void {
           }
           manager.isNetActive.add(id)
           MyLog.log('开服活动:', id, reply)
-          // the cells of a wheel are no rewards that wait
-          const isReward = (part: string) => part === OWN || ActiveConfigManager.getOpenSvrSubActive(id, part)
-          manager.noteRewards(id, { list: reply.list.filter(({ id: part }) => isReward(part)) })
-          lookAt(id)
+          // the prizes of a wheel are in the list, too, but can't be claimed
+          const isReward = (part: string) =>
+            part === ANY_REWARD || ActiveConfigManager.getOpenSvrSubActive(id, part)
+          manager.saveRewardStates(id, { list: reply.list.filter(({ id: part }) => isReward(part)) })
+          updateDot(id)
         })
     }
 }

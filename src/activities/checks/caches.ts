@@ -1,8 +1,8 @@
 import type { Message, OpenPlan, TimeLimit, WeaponPack } from '../../../protocol/codec'
 
-/** What the server has told last of events and offers, as it came. `null` is not yet, or none. */
+/** The latest messages of the server about activities and offers. `null` if there was none yet, or if it is over. */
 interface Caches {
-  /** Investments in gods and demons: plan and end time. */
+  /** The open investments of gods and demons (神魔投资), with their end times. */
   smtouziIsShow: readonly OpenPlan[] | null
   /** The battle passes of a new server and of a merged one. */
   cjzlData: Message<'ZhanLingResponse'> | null
@@ -12,17 +12,17 @@ interface Caches {
   xunbaoData: Message<'TianMingBaoXiaPanelResp'> | null
   shuangDanFuLiData: Message<'ShuangDanWelfareResp'> | null
   shuangDanFanLiData: Message<'ShuangDanRebateResp'> | null
-  /** The trials of the new year: free and paid reward. */
+  /** The trials of the new year, with the states of their free and their paid reward. */
   longNianTask: Message<'NewYearTrial'>[]
-  /** Gifts on offer for a short time; each ends at `times` by the client's clock. */
+  /** The surprise offers; each ends at `times` by the client's clock, in ms. */
   xianShiJingXi_list: TimeLimit[] | null
-  /** Those for which their window has come by itself since the player could have them. */
+  /** The ids of the offers for which the window has already opened by itself. */
   shownGifts: readonly string[]
-  /** The offer of hidden weapons that is on show. */
+  /** The current offer of hidden weapons. */
   anqiFuLi: WeaponPack | null
 }
 
-const nothing = (): Caches => ({
+const emptyCaches = (): Caches => ({
   smtouziIsShow: null,
   cjzlData: null,
   hfzlData: null,
@@ -37,6 +37,6 @@ const nothing = (): Caches => ({
   anqiFuLi: null,
 })
 
-export const caches: Caches = nothing()
-/** Another player signs in. */
-export const forgetCaches = (): void => void Object.assign(caches, nothing())
+export const caches: Caches = emptyCaches()
+/** Resets everything before another player signs in. */
+export const forgetCaches = (): void => void Object.assign(caches, emptyCaches())

@@ -1,10 +1,10 @@
-// What the server tells of events and offers, and whether there is something to claim in them.
+// Stores the server's messages about activities and offers, and has the red dots that depend on them.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { feature, given } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { activeManager } from '../../needs/activeManager'
@@ -81,8 +81,8 @@ export default feature({
   results: {
     [ProtoId.S_210]: (_result, message) => plans.onPlans(message?.list),
     [ProtoId.S_267]: (_result, message) => plans.onVereDiPlans(message),
-    [ProtoId.S_216]: given(onSponsorship),
-    [ProtoId.S_256]: given(({ id }) => bus.emit(EventType.UPDATE_SDFL_CHOUJIANG, id)),
+    [ProtoId.S_216]: withMessage(onSponsorship),
+    [ProtoId.S_256]: withMessage(({ id }) => bus.emit(EventType.UPDATE_SDFL_CHOUJIANG, id)),
   },
 
   events: {

@@ -1,4 +1,4 @@
-// The ladder of gifts for all that was paid, and the plan of four steps that ends with it.
+// The gifts for the total of a player's recharges (超值豪礼), and the plan of the four swords (霸服计划).
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -6,7 +6,7 @@ import { ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
-import { areGone } from '../../hud/systems/offers'
+import { areUsedUp } from '../../hud/systems/offers'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
@@ -15,51 +15,51 @@ import { ActiveManager } from '../state/ActiveManager'
 const { Active_NotGet, Active_HasGet } = ACTIVE_STATUS
 
 const value = (att: ATT): number => GameAPI.numberOf(att)
-/** On some editions red packets count as paid. */
-export const paidInAll = (): number =>
+/** The cents that the player has recharged in all. In some editions red packets count, too. */
+export const totalPaidCents = (): number =>
   value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
 const nextStep = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 export function checkChaoZhiHaoLiRed(): boolean {
   const row = DataManager.getData('ChaoZhiCfg', nextStep())
-  return row !== undefined && paidInAll() >= row.needRmb
+  return row !== undefined && totalPaidCents() >= row.needRmb
 }
-/** Some of its gifts are still to be had. */
-export const hasGifts = (): boolean => !areGone(rows('ChaoZhiCfg'), ({ gear }) => gear < nextStep())
+/** Whether the player hasn't claimed all gifts. */
+export const hasGifts = (): boolean => !areUsedUp(rows('ChaoZhiCfg'), ({ gear }) => gear < nextStep())
 
-// ---- the plan ----
+// ---- the plan of the swords ----
 
 const SYSTEM = 'so_bafujihua'
-/** Its steps, each with a part that is paid for and one that is bought with coins of the game. */
+/** The swords, each with the id of its sale for real money (`activeId`) and for lingfu (`activeId2`). */
 const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
   activePId,
   activeId: `${activePId}_1`,
   activeId2: `${activePId}_2`,
 }))
-const stateOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
+const statusOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
 
 export function askSteps(): void {
-  // a newcomer would be told in red that it isn't open yet
+  // a request for an activity that isn't open yet would show an error
   if (!SysOpenManager.instance.isOpenById(SYSTEM, { ignoresActivity: true })) return
   for (const { activePId: id } of steps) {
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { id }, reply => {
-      if (reply) ActiveManager.instance.noteRewards(id, reply)
+      if (reply) ActiveManager.instance.saveRewardStates(id, reply)
     })
   }
 }
 
-/** A step is still to be bought, or a gift of the ladder to be had. */
+/** Whether there is a sword left to buy or a gift left to claim. */
 export const hasSteps = (): boolean =>
-  hasGifts() || steps.some(({ activePId, activeId }) => stateOf(activePId, activeId) !== Active_HasGet)
+  hasGifts() || steps.some(({ activePId, activeId }) => statusOf(activePId, activeId) !== Active_HasGet)
 
-/** The first step of which nothing was bought yet; -1 when there is none. */
+/** The index of the first sword that the player hasn't bought; -1 if there is none. */
 export const getBaFuCurBuyIndex = (list: typeof steps): number =>
   list.findIndex(({ activePId, activeId, activeId2 }) =>
-    [activeId, activeId2].every(part => stateOf(activePId, part) === Active_NotGet),
+    [activeId, activeId2].every(part => statusOf(activePId, part) === Active_NotGet),
   )
 
-/** The player can pay the next step. */
+/** Whether the player can pay the next sword with lingfu. */
 export function checkBaFuZhuLiRed(): boolean {
   const step = steps[getBaFuCurBuyIndex(steps)]
   if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false

@@ -1,4 +1,4 @@
-// The battle passes, that of a new server and that of a merged one: what there is to claim.
+// What the player can claim in the two battle passes (战令): the one of a new server, and the one after a merge.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
@@ -16,31 +16,31 @@ type Tracks = [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
 
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
 
-/** All tasks of the list are done. */
+/** Whether all tasks of the list are finished. */
 export const getTaskStatus = (tasks: readonly string[]): boolean => tasks.every(hasFinishTask)
 
 function tracksOf(state: State | null, lv: number): Tracks {
   if (!state || lv === 0) return [Active_NotGet, Active_NotGet]
   const { generals, highs, status } = state
-  const of = (claimed: readonly number[]) => {
+  const statusIn = (claimed: readonly number[]) => {
     if (state.lv < lv) return Active_NotGet
     return claimed.includes(lv) ? Active_HasGet : Active_CanGet
   }
-  return [of(generals), status === 0 ? Active_NotBuy : of(highs)]
+  return [statusIn(generals), status === 0 ? Active_NotBuy : statusIn(highs)]
 }
 export const getZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.cjzlData, lv)
 export const getHeFuZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.hfzlData, lv)
 
-const isDone = (state: State | null, { id, taskId }: PassTaskRow): boolean =>
+const canClaim = (state: State | null, { id, taskId }: PassTaskRow): boolean =>
   state !== null && !state.taskList.includes(String(id)) && getTaskStatus(taskId)
-/** A task has its reward ready: one of that type, or any. */
+/** Whether the experience of a finished task can be claimed: of any task, or of one page (`type`). */
 export const checkZhanLingTaskTab = (type?: number): boolean =>
   rows('ZhanLingTaskCfg').some(
-    row => (type === undefined || row.taskType === type) && isDone(caches.cjzlData, row),
+    row => (type === undefined || row.taskType === type) && canClaim(caches.cjzlData, row),
   )
 export const checkHFZhanLingTaskTab = (type?: number): boolean =>
   rows('HeFuZhanLingTaskCfg').some(
-    row => (type === undefined || row.taskType === type) && isDone(caches.hfzlData, row),
+    row => (type === undefined || row.taskType === type) && canClaim(caches.hfzlData, row),
   )
 
 export const hasReward = (): boolean =>
@@ -53,12 +53,12 @@ const passes = [
   [ACTIVE_IDS.Activity_hfzl, ProtoId.C_243, 'hfzlData', EventType.HE_FU_ZHANLING],
 ] as const
 
-/** One that is over, or not open to the player, has nothing to claim. */
+/** Asks for the state of both passes. A pass that is over or not open for the player loses its state. */
 export function askPasses(): void {
-  for (const [pass, request, cache, told] of passes)
+  for (const [pass, request, cache, event] of passes)
     if (ActiveManager.instance.activeOpenByCfg(pass)) NetAPI.sendMsg(request, { id: pass })
     else if (caches[cache]) {
       caches[cache] = null
-      EventUtils.instance.emit(told, null)
+      EventUtils.instance.emit(event, null)
     }
 }

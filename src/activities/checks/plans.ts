@@ -1,4 +1,4 @@
-// Investment plans: which are on offer, and whether one has something to pay back.
+// The investment plans (投资): the open ones, and whether a repayment can be claimed.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
@@ -15,7 +15,7 @@ type PlanState = Message<'TouZiPanelResp'>
 
 const BOUGHT = 1
 
-/** How the player stands with a plan, and claiming a tier of it; with those of gods and demons likewise. */
+// The requests for the state of a plan and for claiming a tier; first for ordinary plans, then for those of gods and demons.
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_207, { id: plan }, then, arg)
 export const sendHhyTzMsgReward = <A>(
@@ -29,19 +29,19 @@ export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, ar
 export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_265, { plan, tier }, then, arg)
 
-/** Which plans there are for the player, of both kinds. */
+/** Asks for the player's open plans of both kinds. */
 export function askOpenPlans(): void {
   NetAPI.sendMsg(ProtoId.C_267)
   NetAPI.sendMsg(ProtoId.C_210)
 }
 
-/** Only what was bought pays back. Each answer may light the dot, whatever the other plans say. */
-const note =
+/** Saves the state of a plan that the player has bought, and updates the red dot. */
+const savePlanState =
   (plan: string, dot: RedPointId): Callback<undefined, PlanState> =>
   (_, state, result) => {
     if (result !== 0 || state?.touziStatus !== BOUGHT) return
     for (const { id: tier, status } of state.list)
-      ActiveManager.instance.updateSubActiveStatus(plan, tier, status, { tells: true })
+      ActiveManager.instance.updateSubActiveStatus(plan, tier, status, { notifies: true })
     RedPointManager.getInstance().checkRedPointById(dot)
   }
 
@@ -49,24 +49,25 @@ export function onPlans(plans: readonly string[] = []): void {
   ActiveManager.instance.hhytouziIsShow = plans.length ? plans : null
   if (plans.length) SysOpenManager.instance.triggerByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
   else SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
-  for (const plan of plans) sendGetHhyTzMsg(plan, note(plan, RedPointId.touzi))
+  for (const plan of plans) sendGetHhyTzMsg(plan, savePlanState(plan, RedPointId.touzi))
 }
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
   caches.smtouziIsShow = list.length ? list : null
   if (list.length) SysOpenManager.instance.triggerByTouzi()
-  for (const { id: plan } of list) sendGetSMTzMsg(plan, note(plan, RedPointId.shenmotouzi))
+  for (const { id: plan } of list) sendGetSMTzMsg(plan, savePlanState(plan, RedPointId.shenmotouzi))
 }
 
-/** The fund of the tower stands in the same table, and has a button of its own. */
-const paysBack = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
+/** Whether a tier can be claimed. `plans` excludes the tower's fund, which is in the same table but has its own button. */
+const hasRepayment = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
   rows(table).some(
     ({ mainId, towId }) =>
       plans.includes(mainId) &&
       ActiveManager.instance.getSubActiveStatus(mainId, towId) === ACTIVE_STATUS.Active_CanGet,
   )
-export const checkTouZi = (): boolean => paysBack('TouziIdCfg', ActiveManager.instance.hhytouziIsShow ?? [])
+export const checkTouZi = (): boolean =>
+  hasRepayment('TouziIdCfg', ActiveManager.instance.hhytouziIsShow ?? [])
 export const checkSMTouZi = (): boolean =>
-  paysBack(
+  hasRepayment(
     'SMTouziIdCfg',
     caches.smtouziIsShow?.map(({ id }) => id),
   )

@@ -1,18 +1,18 @@
-// The goals of the first seven days: two lists, each with rewards for the number of goals.
+// The goals of the first seven days (七日成神): two lists, each with prizes for the number of finished goals.
 import type { Message } from '../../../protocol/codec'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { areGone } from '../../hud/systems/offers'
+import { areUsedUp } from '../../hud/systems/offers'
 import { caches } from './caches'
 import { getTaskStatus } from './passes'
 
-/** The first list's kind of task. */
-const FIRST = 41
+/** The task type of the first list. The second list has the next number. */
+const FIRST_LIST = 41
 const DAYS = 7
 
-/** The claims of a row; `kind` 1 is the second list. 0 when it wasn't claimed. */
+/** Whether a goal's reward or a prize was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one. */
 export const getSevenStatus = (kind: number, row: number): number =>
   claimed(kind === 1 ? 'deificationList' : 'glanceList', row)
 export const getSevenAccumulateStatus = (kind: number, row: number): number =>
@@ -27,24 +27,24 @@ export function onSevenDays(data: Message<'SevenGodResp'>): void {
   EventUtils.instance.emit(EventType.SEVENDAYBEGOD)
 }
 
-/** Some of the rewards for the number of goals are still to be had. */
+/** Whether the player hasn't claimed all prizes. */
 export const hasGoalRewards = (): boolean =>
-  !areGone(
+  !areUsedUp(
     rows('SevenDayBeGodListCfg'),
-    ({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST, id) !== 0,
+    ({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST_LIST, id) !== 0,
   )
 
-/** Something of the list can be claimed. */
+/** Whether a reward or a prize of a list can be claimed. */
 export function checksevenDayBeGod(kind: 0 | 1): boolean {
   if (ServerTimeUtils.getOpenServerDay() > DAYS || !caches.sevenGodData) return false
-  const ofList = ({ taskType }: { taskType: number }) => taskType === FIRST + kind
+  const ofList = ({ taskType }: { taskType: number }) => taskType === FIRST_LIST + kind
   const goals = rows('SevenDayBeGodCfg').filter(ofList)
-  const open = goals.filter(({ id }) => getSevenStatus(kind, id) === 0)
-  const taken = goals.length - open.length
+  const unclaimed = goals.filter(({ id }) => getSevenStatus(kind, id) === 0)
+  const claimedCount = goals.length - unclaimed.length
   return (
-    open.some(({ taskId = [] }) => getTaskStatus(taskId)) ||
+    unclaimed.some(({ taskId = [] }) => getTaskStatus(taskId)) ||
     rows('SevenDayBeGodListCfg').some(
-      row => ofList(row) && getSevenAccumulateStatus(kind, row.id) === 0 && taken >= row.tssknum,
+      row => ofList(row) && getSevenAccumulateStatus(kind, row.id) === 0 && claimedCount >= row.tssknum,
     )
   )
 }

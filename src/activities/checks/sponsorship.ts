@@ -1,4 +1,4 @@
-// The sponsorship of the day.
+// The daily sponsorship (每日赞助): its state, and the red dot of bags that the player can pay.
 import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
@@ -15,10 +15,11 @@ import { caches } from './caches'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const MAIN = ACTIVE_IDS.Activity_NewMrcz
-const GOLD = 1
+/** The code of lingfu in the price of a bag. */
+const LINGFU = 1
 
-/** Outside the days that the activity has, what comes is of no use. */
-function runs(): boolean {
+/** Whether the activity runs now. Messages at other times are ignored. */
+function isRunning(): boolean {
   const row = ActiveConfigManager.getOpenSvrActive(MAIN)
   if (!row) return true
   const { start, end } = windowOf(row, serverAge())
@@ -29,17 +30,17 @@ function runs(): boolean {
 export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   const manager = ActiveManager.instance
   const record = manager.datas.get(MAIN)
-  if (!record || !runs()) return
+  if (!record || !isRunning()) return
   const { count, counter, dayCount, mrList, ltList, lcList } = data
   Object.assign(record, { count, counter, dayCount })
   for (const { id, status } of [...mrList, ...ltList, ...lcList])
-    manager.updateSubActiveStatus(MAIN, id, status, { tells: true })
+    manager.updateSubActiveStatus(MAIN, id, status, { notifies: true })
   caches.mrczData = data
   RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
 }
 
-/** Marks the first one that the player can pay with coins of the game, if there is one, for as long as the purse holds them. */
+/** Marks the first bag that the player can pay with coins or lingfu, and returns whether there is one. */
 export function updateMeiRiZanZhuRed(): boolean {
   const { allGold, allMoney } = GameAPI.me
   for (const { id } of caches.mrczData?.mrList ?? []) {
@@ -47,13 +48,14 @@ export function updateMeiRiZanZhuRed(): boolean {
     if (row?.conds !== 'buyGold') continue
     const { mainId, twoID, condsPars = [] } = row
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
-    const [kind, price] = [Array.isArray(condsPars[0]) ? condsPars[0] : condsPars].flat().map(Number)
-    const purse = kind === GOLD ? allGold : allMoney
+    const [kind, price] = condsPars.flat().map(Number)
+    const purse = kind === LINGFU ? allGold : allMoney
     if (status === Active_HasGet) continue
-    const isPaid = purse >= Number(price)
-    const now = isPaid ? Active_CanGet : Active_NotGet
-    if (status !== now) ActiveManager.instance.updateSubActiveStatus(mainId, twoID, now, { tells: true })
-    if (isPaid) return true
+    const canPay = purse >= Number(price)
+    const newStatus = canPay ? Active_CanGet : Active_NotGet
+    if (status !== newStatus)
+      ActiveManager.instance.updateSubActiveStatus(mainId, twoID, newStatus, { notifies: true })
+    if (canPay) return true
   }
   return false
 }

@@ -1,4 +1,4 @@
-// The trials of the new year.
+// The states of the new year's trials (新春试炼).
 import type { Message } from '../../../protocol/codec'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventType } from '../../core/EventType'
@@ -11,24 +11,24 @@ import { caches } from './caches'
 
 type Trial = Message<'NewYearTrial'>
 
-const untouched = (): Trial[] =>
+const newTrials = (): Trial[] =>
   rows('TaskCfg')
     .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
     .map(({ id }) => ({ id, free: 0, paid: 0 }))
 
-function note({ id, free, paid }: Trial): void {
-  const trial = caches.longNianTask.find(known => known.id === id)
+function saveTrial({ id, free, paid }: Trial): void {
+  const trial = caches.longNianTask.find(trial => trial.id === id)
   if (trial) Object.assign(trial, { free, paid })
 }
 
-/** Those that the player has begun; none of them is a new beginning. */
+/** Handles the states of all trials. An empty list means that they start again. */
 export function onTrials(list: readonly Trial[]): void {
-  if (!list.length || !caches.longNianTask.length) caches.longNianTask = untouched()
-  list.forEach(note)
+  if (!list.length || !caches.longNianTask.length) caches.longNianTask = newTrials()
+  list.forEach(saveTrial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
 }
 export function onTrial(trial: Trial): void {
-  note(trial)
+  saveTrial(trial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
   RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
 }

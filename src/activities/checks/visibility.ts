@@ -1,4 +1,4 @@
-// Rewards that show only once something else has come true.
+// Conditions under which a reward is shown (`showConditions`).
 import { ACTIVE_STATUS, CHILD_ACTIVITY_SHOW } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -15,26 +15,27 @@ function isReached(activity: Cell | undefined, reward: Cell | undefined): boolea
   return status === Active_CanGet || status === Active_HasGet
 }
 
+/** The conditions by their code. */
 const conditions: Record<string, (pars: readonly Cell[]) => boolean> = {
-  /** Another reward was reached. */
+  /** The player has reached another reward. */
   1: ([activity, reward]) => isReached(activity, reward),
-  /** It is time, in seconds of the server. */
+  /** The server's time, in seconds, is within a range. */
   2([from, to]) {
     const now = ServerTimeUtils.getSvrTime()
     return now >= Number(from) * 1000 && now <= Number(to) * 1000
   },
-  /** One of two others was reached. */
+  /** The player has reached one of two other rewards. */
   3: ([activity, ...rewards]) => rewards.slice(0, 2).some(reward => isReached(activity, reward)),
 }
 
-/** All conditions of the reward hold. */
+/** Whether all conditions of a reward are met. */
 export function checkIsShowSubOpenActivity(activity: string, reward: string): boolean {
   const { showConditions = [], showConditionsPars = [] } =
     ActiveConfigManager.getOpenSvrSubActive(activity, reward) ?? {}
   return showConditions.every((condition, i) => conditions[condition]?.(showConditionsPars[i] ?? []) ?? true)
 }
 
-/** Gifts read the same columns in their own way: the player owns the partner's skin that is named first. */
+/** The same columns of gift bags have another meaning: the player must own the partner's skin in the first parameter. */
 export const checkShowConditions = (wanted: readonly Cell[] = [], pars: Parameters = []): boolean =>
   wanted.some(
     (condition, i) =>

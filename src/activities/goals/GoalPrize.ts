@@ -6,7 +6,7 @@ import type { SevenDayRewardRow } from '../checks/tables'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 
-/** What the number of goals brings. */
+/** The prize for a number of goals. */
 export default class GoalPrize extends ComponentBase {
   static override readonly className: string = 'GoalPrize'
 
@@ -17,7 +17,7 @@ export default class GoalPrize extends ComponentBase {
   readonly txt_ylq_normal = this.child('txt_ylq_normal')
   #claim: (() => void) | undefined
 
-  /** `done` is how many goals of the list were claimed. Without `claim` it is too late. */
+  /** `done` is the number of claimed goals in the list. Without `claim` the time is over. */
   show(
     { tssknum, itemCommon: [id, count] = ['', 0] }: SevenDayRewardRow,
     done: number,
@@ -27,8 +27,8 @@ export default class GoalPrize extends ComponentBase {
     const isReached = done >= tssknum
     this.#claim = claim
     this.txt_title.text = `完成${tssknum}个目标`
-    const count_ = HtmlUtils.setColor(done, isReached ? GREEN : RED)
-    this.txt_condtion.text = HtmlUtils.setColor(`(${count_}/${tssknum})`, DEFAULT_MAIN)
+    const doneText = HtmlUtils.setColor(done, isReached ? GREEN : RED)
+    this.txt_condtion.text = HtmlUtils.setColor(`(${doneText}/${tssknum})`, DEFAULT_MAIN)
     this.reward1.init({ id, count }, { showBinded: false })
     this.txt_condtion.node.active = !isClaimed && !isReached
     this.btn.node.active = !isClaimed && isReached && claim !== undefined

@@ -15,7 +15,7 @@ import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../../tasks/records/taskConst'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
-import { Places } from '../../ui/widgets/Places'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
@@ -28,28 +28,28 @@ import GoalPrize from './GoalPrize'
 import '../pages/RewardRow.css'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
-/** What waits at the end of each list: a glimpse of the weapon, and then the whole figure with its title. */
-const GLIMPSE = 123
+/** The great prizes: an effect with the weapon for the first list, and a figure with all items for the second one. */
+const WEAPON_EFFECT = 123
 const PRIZE = { clothes: 'sz007', weapon: 'hw007', title: 'qrcs_001' }
-const WORDS = ['神兵已现锋芒', '浴火七日，一朝成神']
-/** As the server knows what is claimed. */
+const PRIZE_TEXTS = ['神兵已现锋芒', '浴火七日，一朝成神']
+/** The types of rewards in C_227: for a goal, and for a number of goals. */
 const [GOAL, FOR_GOALS] = [1, 2]
-/** Once this prize is claimed, the second list opens first. */
-const LAST_GLIMPSE = 3
-/** How many goals lead from one prize to the next. */
-const STEP = 3
+/** The id of the first list's last prize. Once it is claimed, the window opens with the second list. */
+const LAST_PRIZE = 3
+/** The number of goals from one prize to the next. */
+const GOALS_PER_PRIZE = 3
 
-/** In this order they are listed. */
-enum Stand {
+/** The state of a goal. Goals are listed in this order. */
+enum GoalState {
   READY,
   OPEN,
   CLAIMED,
-  /** The seven days are over; what was due has come by mail. */
+  /** The seven days are over. Unclaimed rewards were mailed. */
   MISSED,
 }
 interface Goal {
   row: SevenDayGoalRow
-  stand: Stand
+  state: GoalState
   press(): void
 }
 
@@ -60,23 +60,24 @@ class GoalRow extends Row<Goal> {
   readonly btn = this.button('btn', () => this.data.press())
   readonly txt_ylq_normal = this.label('txt_ylq_normal')
 
-  show({ row: { taskId = [], itemCommon: [id, count] = ['', 0] }, stand }: Goal): void {
+  show({ row: { taskId = [], itemCommon: [id, count] = ['', 0] }, state }: Goal): void {
     this.txt_condtion.text = HtmlUtils.setColor(taskId.map(taskText).join('<br/>'), DEFAULT_MAIN)
     const [done, all] = progressOf(taskId[0] ?? '')
-    const isDone = stand === Stand.READY || stand === Stand.CLAIMED
+    const isDone = state === GoalState.READY || state === GoalState.CLAIMED
     this.txt_title.text = `进度：${HtmlUtils.setColor(isDone ? all : done, isDone ? GREEN : RED)}/${all}`
     this.reward1.init({ id, count }, { showBinded: false })
-    const isPast = stand === Stand.CLAIMED || stand === Stand.MISSED
+    const isPast = state === GoalState.CLAIMED || state === GoalState.MISSED
     this.btn.node.active = !isPast
-    this.btn.text = stand === Stand.READY ? '领取' : '前往'
-    this.btn.mark('news', stand === Stand.READY)
+    this.btn.text = state === GoalState.READY ? '领取' : '前往'
+    this.btn.mark('news', state === GoalState.READY)
     this.txt_ylq_normal.node.active = isPast
-    this.txt_ylq_normal.text = stand === Stand.MISSED ? '已结束' : '已领取'
-    this.mark('ready', stand === Stand.READY)
-    this.mark('claimed', stand === Stand.CLAIMED)
+    this.txt_ylq_normal.text = state === GoalState.MISSED ? '已结束' : '已领取'
+    this.mark('ready', state === GoalState.READY)
+    this.mark('claimed', state === GoalState.CLAIMED)
   }
 }
 
+/** The count of a task, and its target. */
 function progressOf(task: string): [done: number, all: number] {
   const all = Number(TaskManager.getTaskConfigById(task)?.finishConditionPars[0] ?? 0)
   const record = TaskManager.getTaskById(task)
@@ -84,7 +85,7 @@ function progressOf(task: string): [done: number, all: number] {
   return [isDone ? all : (record?.count[0] ?? 0), all]
 }
 
-/** The goals of a server's first seven days, in two lists, and what the number of goals brings. */
+/** The window with the goals of a server's first seven days (七日成神): two lists, each with prizes for a number of goals. */
 export default class SevenDayBeGodPanel extends UIPanel {
   readonly honour = this.part('prize/honour', EffectUIComp)
   readonly effect = this.part('prize/stage/effect', EffectUIComp)
@@ -97,12 +98,12 @@ export default class SevenDayBeGodPanel extends UIPanel {
   readonly prizes = [1, 2, 3].map(n => this.part(`prizes/item${n}`, GoalPrize))
   readonly bars = [1, 2].map(n => this.progress(`prizes/bar${n}`))
   isfirst = true
-  readonly #places = new Places()
+  readonly #places = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = () => {
-      this.#places.begin()
+      this.#places.reset()
       this.goals.scrollTo(0)
       this.refreshPanel()
     }
@@ -122,7 +123,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     NetAPI.sendMsg(ProtoId.C_226)
   }
 
-  /** From the moment on at which the server has told it. */
+  /** Starts the countdown with the time that the server has just sent. */
   #countDown(): void {
     const { time = 0 } = caches.sevenGodData ?? {}
     this.timer.clear()
@@ -139,11 +140,11 @@ export default class SevenDayBeGodPanel extends UIPanel {
     this.handleTaskChange()
   }
   #showPrize(tab: number): void {
-    this.words.text = WORDS[tab] ?? ''
+    this.words.text = PRIZE_TEXTS[tab] ?? ''
     this.effect.node.active = tab === 0
     this.model.node.active = this.honour.node.active = tab === 1
     if (tab === 0) {
-      this.effect.play(GLIMPSE)
+      this.effect.play(WEAPON_EFFECT)
       return
     }
     const look = {
@@ -166,7 +167,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     const tab = this.tab.selectIndex
     const isFirst = this.isfirst && caches.sevenGodData !== null
     if (isFirst) this.isfirst = false
-    if (isFirst && tab === 0 && getSevenAccumulateStatus(0, LAST_GLIMPSE) !== 0) {
+    if (isFirst && tab === 0 && getSevenAccumulateStatus(0, LAST_PRIZE) !== 0) {
       this.tab.selectIndex = 1
       return
     }
@@ -174,9 +175,9 @@ export default class SevenDayBeGodPanel extends UIPanel {
     const goals = rows('SevenDayBeGodCfg')
       .filter(ofTab)
       .map(row => this.#goalOf(tab, row))
-    const place = ({ row, stand }: Goal) => this.#places.of(row.id, stand)
+    const place = ({ row, state }: Goal) => this.#places.positionOf(row.id, state)
     this.goals.data = goals.toSorted((a, b) => place(a) - place(b))
-    const done = goals.filter(({ stand }) => stand === Stand.CLAIMED).length
+    const done = goals.filter(({ state }) => state === GoalState.CLAIMED).length
     const prizes = rows('SevenDayBeGodListCfg').filter(ofTab)
     for (const [i, slot] of this.prizes.entries()) {
       const row = prizes[i]
@@ -190,22 +191,22 @@ export default class SevenDayBeGodPanel extends UIPanel {
         )
     }
     for (const [i, bar] of this.bars.entries())
-      bar.value = Math.min(1, Math.max(0, done - STEP * (i + 1)) / STEP)
+      bar.value = Math.min(1, Math.max(0, done - GOALS_PER_PRIZE * (i + 1)) / GOALS_PER_PRIZE)
   }
 
   #goalOf(tab: number, row: SevenDayGoalRow): Goal {
     const { id, taskId = [] } = row
-    if (getSevenStatus(tab, id) !== 0) return { row, stand: Stand.CLAIMED, press: () => {} }
-    if (this.#isOver) return { row, stand: Stand.MISSED, press: () => {} }
-    if (getTaskStatus(taskId)) return { row, stand: Stand.READY, press: () => this.#claim(id, GOAL) }
+    if (getSevenStatus(tab, id) !== 0) return { row, state: GoalState.CLAIMED, press: () => {} }
+    if (this.#isOver) return { row, state: GoalState.MISSED, press: () => {} }
+    if (getTaskStatus(taskId)) return { row, state: GoalState.READY, press: () => this.#claim(id, GOAL) }
     const next = taskId.find(task => !TaskManager.hasFinishTask(task)) ?? ''
     const press = () => {
       this.closeSelf()
       TaskManager.doTaskById(next)
     }
-    return { row, stand: Stand.OPEN, press }
+    return { row, state: GoalState.OPEN, press }
   }
-  /** The new state comes by itself. */
+  /** Claims a reward. The server answers with the new state. */
   #claim(id: number, type: number): void {
     NetAPI.sendMsg(ProtoId.C_227, { id, type })
   }

@@ -8,7 +8,7 @@ import type SevenDayBeGodPanel from './SevenDayBeGodPanelUI'
 
 useWindows()
 
-test('after the seven days nothing is offered to be claimed', async () => {
+test('after the seven days there are no more buttons for claims', async () => {
   const prize = ['290601', 1] as const
   setTable(
     'SevenDayBeGodCfg',
@@ -17,11 +17,11 @@ test('after the seven days nothing is offered to be claimed', async () => {
   setTable('SevenDayBeGodListCfg', [{ id: 1, taskType: 41, tssknum: 1, itemCommon: prize }] as never)
   for (const task of ['t1', 't2']) GameAPI.me.finishTaskList.set(task, true)
   const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
-  const words = () =>
+  const buttonTexts = () =>
     [...elementOf(panel.node).querySelectorAll('.btn, .stamp')]
       .filter(el => el.checkVisibility())
       .map(el => el.textContent)
-  const tell = (time: number) =>
+  const receiveState = (time: number) =>
     onSevenDays({
       glanceList: [{ id: 1, isClaimed: 1 }],
       deificationList: [],
@@ -29,8 +29,8 @@ test('after the seven days nothing is offered to be claimed', async () => {
       deificationAccumulateList: [],
       time,
     } as never)
-  tell(60_000)
-  expect(words()).toEqual(['领取', '已领取', '领取', '前往'])
-  tell(0)
-  expect(words()).toEqual(['已领取', '已结束', '已结束'])
+  receiveState(60_000)
+  expect(buttonTexts()).toEqual(['领取', '已领取', '领取', '前往'])
+  receiveState(0)
+  expect(buttonTexts()).toEqual(['已领取', '已结束', '已结束'])
 })

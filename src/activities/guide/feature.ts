@@ -1,6 +1,6 @@
-// The guide of the hall: how one gets on, with rewards for time in the game and for the hunts of the day.
+// The red dot of the guide (秘籍): lit while a reward for time in the game or for killed monsters can be claimed.
 import { feature } from '../../core/feature'
-import { beginHunts, checkChallengeRewards, checkOnlineRewards } from './rewards'
+import { checkChallengeRewards, checkOnlineRewards, resetHunts } from './rewards'
 
 declare module '../../core/events' {
   interface Events {
@@ -16,5 +16,5 @@ export default feature({
       events: ['ONLINE_REWARDS_CHANGE', 'TASK_KILL_CHANGE', 'TASK_CHANGE'],
     },
   },
-  newDay: beginHunts,
+  newDay: resetHunts,
 })

@@ -1,15 +1,16 @@
-// What the guide has to claim: for time in the game, and for the hunts of the day.
+// The rewards in the guide: for time in the game, and for the monsters killed today.
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { PfManger } from '../../platform/channel/PfManger'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_STATUS, TASK_TYPE } from '../../tasks/records/taskConst'
 
-/** What the server has unlocked and nobody has claimed. */
+/** The states of a reward. */
+export const NOT_REACHED = 0
 export const READY = 1
 export const CLAIMED = 2
 
-/** Other editions have these rewards without a dot. */
+/** Whether one can be claimed. Only one edition has a red dot for these rewards. */
 export const checkOnlineRewards = (): boolean =>
   PfManger.isDrovan && GameAPI.me.onlineRewardsInfo.some(({ status }) => status === READY)
 export const checkChallengeRewards = (): boolean =>
@@ -18,8 +19,8 @@ export const checkChallengeRewards = (): boolean =>
     ({ status }) => status === TASK_STATUS.TASK_STATE_COMPLETE,
   )
 
-/** Those of a new day haven't been done yet. */
-export function beginHunts(): void {
+/** Makes the daily tasks unfinished at the beginning of a new day. */
+export function resetHunts(): void {
   for (const { id, type } of rows('TaskCfg'))
     if (type === TASK_TYPE.TASK_DAY_KILL) TaskManager.removeFinishTask(id)
 }

@@ -10,18 +10,18 @@ import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { Cell } from '../pages/RewardRow'
+import { RewardCell } from '../pages/RewardRow'
 import type { GameActivityRow } from '../tables'
-import { type Entry, getEnterStr, scheduleOfToday, Turn } from './schedule'
+import { type Entry, GameStatus, getEnterStr, scheduleOfToday } from './schedule'
 
 const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN } = COLOR_CONST
-/** Small words in it can be read on dark ground. */
+/** A red that is readable in small letters on a dark background. */
 const RED = 'var(--bad)'
 
-const words: Record<Turn, [text: string, color: string]> = {
-  [Turn.RUNNING]: ['进行中', GREEN],
-  [Turn.TO_COME]: ['未开启', RED],
-  [Turn.OVER]: ['已结束', BTN_DISENABLE],
+const statusTexts: Record<GameStatus, [text: string, color: string]> = {
+  [GameStatus.RUNNING]: ['进行中', GREEN],
+  [GameStatus.TO_COME]: ['未开启', RED],
+  [GameStatus.OVER]: ['已结束', BTN_DISENABLE],
 }
 
 function mayEnter({ enterlv = [] }: GameActivityRow): boolean {
@@ -37,23 +37,24 @@ class EntryRow extends Row<Entry> {
   readonly txt_status = this.label('txt_status')
 
   show({ row, status }: Entry): void {
-    const isRunning = status === Turn.RUNNING
+    const isRunning = status === GameStatus.RUNNING
     void this.icon.load(RemoveLoadUtils.getImgUrl(row.nameIcon ?? '', '.png', IMG_URL_TYPE.ACTIVE_ICON))
     this.txt_name.text = row.name ?? ''
-    // one wants to read what is to come
-    this.txt_name.color = status === Turn.OVER ? BTN_DISENABLE : BTN_NOMAL
+    // only games that are over are grey
+    this.txt_name.color = status === GameStatus.OVER ? BTN_DISENABLE : BTN_NOMAL
     this.txt_time.text = row.openTime ?? ''
     this.txt_time.color = isRunning ? '' : RED
     this.txt_cdt.text = getEnterStr(row)
-    this.txt_cdt.color = isRunning ? (mayEnter(row) ? GREEN : RED) : BTN_DISENABLE
-    const [text, color] = words[status]
+    const enterColor = mayEnter(row) ? GREEN : RED
+    this.txt_cdt.color = isRunning ? enterColor : BTN_DISENABLE
+    const [text, color] = statusTexts[status]
     this.txt_status.text = text
     this.txt_status.color = color
-    this.mark('over', status === Turn.OVER)
+    this.mark('over', status === GameStatus.OVER)
   }
 }
 
-/** The games of today, each at its hour, with the way to those that run. */
+/** The page with today's games and their hours. Its button takes the player to a running game. */
 export default class HuoDongView extends UIBase {
   readonly games = this.list('games', EntryRow)
   readonly detail = this.child('detail')
@@ -62,7 +63,7 @@ export default class HuoDongView extends UIBase {
   readonly txt_cdt = this.label('detail/txt_cdt')
   readonly txt_npc = this.label('detail/txt_npc')
   readonly txt_desc = this.rich('detail/txt_desc')
-  readonly rewards = this.list('detail/rewards', Cell)
+  readonly rewards = this.list('detail/rewards', RewardCell)
   readonly btnGo = this.button('detail/btnGo', () => this.onClickGo())
   curData: Entry | undefined
 
@@ -77,7 +78,7 @@ export default class HuoDongView extends UIBase {
   }
   updateActivity(): void {
     this.games.data = scheduleOfToday()
-    this.games.keep()
+    this.games.restoreSelection()
   }
 
   selectItem(entry: Entry | undefined): void {
@@ -92,7 +93,7 @@ export default class HuoDongView extends UIBase {
     this.txt_npc.text = (word === 'flynpc' && DataManager.getData('NpcCfg', npc)?.name) || '无'
     this.txt_desc.text = HtmlUtils.setColor(row.desc2 ?? '', DEFAULT_MAIN)
     this.rewards.data = (row.fbInfoPanelItems ?? []).map(id => [id, 1])
-    this.btnGo.interactable = status === Turn.RUNNING
+    this.btnGo.interactable = status === GameStatus.RUNNING
   }
 
   onClickGo(): void {

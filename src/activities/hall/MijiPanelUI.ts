@@ -3,7 +3,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 
-/** The hall of what the day has to offer. */
+/** The daily hall: the guide, the daily goals, today's games and automatic hunting. */
 export default class MijiPanel extends TabPanel {
   readonly pages = [
     { system: 'so_miji', title: '秘 籍', view: PANEL_ID.MijiView, dots: [RedPointId.miji] },
@@ -12,7 +12,7 @@ export default class MijiPanel extends TabPanel {
     { system: 'so_AIguaji', title: '云挂机', view: PANEL_ID.AutoHangUpView, dots: [RedPointId.guaji] },
   ]
 
-  /** What can be claimed, else what goes on now. */
+  /** The first page with something to claim, otherwise that of the games. */
   protected override firstTab(): number {
     const news = this.pages.findIndex((_, i) => this.hasNews(i))
     return news >= 0 ? news : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)

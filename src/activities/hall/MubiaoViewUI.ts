@@ -13,13 +13,13 @@ import ItemCell from '../../items/cells/ItemCell'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { Places } from '../../ui/widgets/Places'
-import { Cell } from '../pages/RewardRow'
+import { KeptOrder } from '../../ui/widgets/KeptOrder'
+import { RewardCell } from '../pages/RewardRow'
 import { activeness } from './activeness'
 import { GoalReward, type GoalRewardRow, type GoalRow } from './tables'
 
-/** The length of the bar, in points. */
-const ALL = 100
+/** The number of points that fills the bar. */
+const MAX_POINTS = 100
 
 interface Goal {
   row: GoalRow
@@ -54,7 +54,7 @@ class GoalLine extends Row<Goal> {
 
 class PrizeLine extends Row<Prize> {
   readonly txt_hyd = this.label('txt_hyd')
-  readonly rewardBox = this.list('rewardBox', Cell)
+  readonly rewardBox = this.list('rewardBox', RewardCell)
   readonly btnGet = this.button('btnGet', () => this.data.claim())
   readonly txt_status = this.child('txt_status')
   readonly txt_finish = this.child('txt_finish')
@@ -68,10 +68,10 @@ class PrizeLine extends Row<Prize> {
   }
 }
 
-/** What can be claimed stands first, what was claimed last. */
-const placeOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
+/** The order of the prizes: claimable ones first, claimed ones last. */
+const orderOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
 
-/** The goals of the day, the points that they bring, and what one gets for those. */
+/** The page of the daily goals (每日目标), their points, and the prizes for these points. */
 export default class MubiaoView extends UIBase {
   readonly txt_hyd = this.label('txt_hyd')
   readonly bar = this.progress('bar')
@@ -81,8 +81,8 @@ export default class MubiaoView extends UIBase {
   readonly goals = this.list('goals', GoalLine)
   readonly prizes = this.list('rewardList', PrizeLine)
   rewardList: Prize[] = []
-  readonly #goalPlaces = new Places()
-  readonly #prizePlaces = new Places()
+  readonly #goalPlaces = new KeptOrder()
+  readonly #prizePlaces = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
@@ -92,8 +92,8 @@ export default class MubiaoView extends UIBase {
   }
 
   override refresh(): void {
-    this.#goalPlaces.begin()
-    this.#prizePlaces.begin()
+    this.#goalPlaces.reset()
+    this.#prizePlaces.reset()
     super.refresh()
   }
   override draw(): void {
@@ -107,13 +107,13 @@ export default class MubiaoView extends UIBase {
 
   #showGoals(list: readonly DailyGoal[]): void {
     this.txt_hyd.text = this.#points
-    this.bar.show(this.#points, ALL)
+    this.bar.show(this.#points, MAX_POINTS)
     const goals = list.flatMap(({ id, done }) => {
       const row = DataManager.getData('HuoyueduCfg', id)
       return row ? { row, done } : []
     })
-    const isUsedUp = ({ row, done }: Goal) => Number(done >= row.maxCount)
-    const place = (goal: Goal) => this.#goalPlaces.of(goal.row.id, isUsedUp(goal))
+    const isUsedUp = ({ row, done }: Goal) => done >= row.maxCount
+    const place = (goal: Goal) => this.#goalPlaces.positionOf(goal.row.id, isUsedUp(goal) ? 1 : 0)
     this.goals.data = goals.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index)
   }
 
@@ -125,7 +125,7 @@ export default class MubiaoView extends UIBase {
     this.#draw()
   }
   #draw(): void {
-    const place = (prize: Prize) => this.#prizePlaces.of(prize.row.id, placeOf(prize))
+    const place = (prize: Prize) => this.#prizePlaces.positionOf(prize.row.id, orderOf(prize))
     this.rewardList.sort((a, b) => place(a) - place(b) || String(a.row.id).localeCompare(String(b.row.id)))
     this.prizes.data = [...this.rewardList]
     const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row

@@ -1,4 +1,4 @@
-// The hall of the day: goals with points and rewards, and the games that come at their hours.
+// The red dot of the daily goals. The pages of the daily hall are in the other files.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
@@ -8,7 +8,7 @@ export default feature({
   messages: {
     [ProtoId.S_774]: activeness.refreshHuoyuedu,
     [ProtoId.S_874]({ isWaiting }) {
-      if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.note(isWaiting === 1)
+      if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.setDot(isWaiting === 1)
     },
   },
   redDots: {

@@ -1,28 +1,29 @@
-/** A goal of the day. */
+/** A daily goal. */
 export interface GoalRow {
   id: string
   desc: string
-  /** The points that it brings. */
+  /** The points that it gives. */
   reward: number
-  /** How much of it is a goal, and after how much it has nothing more to give. */
+  /** The target, and the count from which on the goal moves to the end of the list. */
   count: number
   maxCount: number
   index: number
-  /** The command that leads there, its words joined by commas. */
+  /** The command of its button, with commas between the words. */
   cmd: string
-  /** For the server: what counts (a name of `count`, or the id of a request), and the system that must be open. */
+  /** What the server counts: a name that it passes to `count`, or the id of a request. */
   asks: string | number
+  /** The system that must be open. */
   system?: string
 }
 
-/** What `score` points bring. */
+/** A prize for `score` points. */
 export interface GoalRewardRow {
   id: number
   score: number
   itemId: [item: string, count: string][]
 }
 
-/** What has become of a reward for the points of the day. */
+/** The state of such a prize. */
 export enum GoalReward {
   NOT_REACHED = 0,
   WAITS = 1,

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
-import { hear, useFeatures } from '../../core/features.fixture'
+import { receive, useFeatures } from '../../core/features.fixture'
 import { pass, useFakeServer } from '../../core/net/net.fixture'
 import UIManager from '../../ui/panels/UIManager'
 import island from './feature'
@@ -11,8 +11,8 @@ afterEach(() => {
   UIManager.instance = null
 })
 
-test('a bubble leads to where the island calls now, and goes two minutes after the last call', () => {
-  // a second call of a kind keeps the bubble that is there, with its click
+test('the bubble leads to the place of the newest invitation, and disappears two minutes after it', () => {
+  // like the real manager, this one keeps the first click handler while the bubble is there
   let click: (() => void) | undefined
   const opened: unknown[] = []
   UIManager.instance = {
@@ -20,9 +20,9 @@ test('a bubble leads to where the island calls now, and goes two minutes after t
     removeTipsShortcutBtn: () => (click = undefined),
     showOrHidePanel: (_panel: string, { pars }: { pars: unknown }) => opened.push(pars),
   } as unknown as UIManager
-  hear(ProtoId.S_474, { x: 10, y: 20 })
+  receive(ProtoId.S_474, { x: 10, y: 20 })
   pass(100)
-  hear(ProtoId.S_474, { x: 30, y: 40 })
+  receive(ProtoId.S_474, { x: 30, y: 40 })
   pass(100)
   click?.()
   expect(opened).toEqual([['m18011', '30', '40']])

@@ -6,21 +6,22 @@ import { TimeManager } from '../../core/TimeManager'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 
-/** Seconds for which the island calls. */
-const CALLS = 120
+// The invitation to the treasure island (苍月岛): a bubble on the main screen.
+/** The seconds for which the bubble stays. */
+const BUBBLE_SECONDS = 120
 let timer = 0
-/** The newest call: a bubble that is there already keeps its click. */
-let call: GodPlace | undefined
+/** The newest invitation. A bubble that is there already keeps its click handler, which reads this variable. */
+let invitation: GodPlace | undefined
 
 export default feature({
   messages: {
     [ProtoId.S_474](message) {
-      call = message
-      const answer = () => call && PopManager.openCangYueDao(call)
-      UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Cangyuedao, answer)
+      invitation = message
+      const open = () => invitation && PopManager.openCangYueDao(invitation)
+      UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Cangyuedao, open)
       TimeManager.clearTimer(timer)
-      const end = () => UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Cangyuedao)
-      timer = TimeManager.doOnce(end, CALLS)
+      const removeBubble = () => UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Cangyuedao)
+      timer = TimeManager.doOnce(removeBubble, BUBBLE_SECONDS)
     },
   },
 })

@@ -12,16 +12,16 @@ import links from './feature'
 useFeatures(links)
 useWorld()
 
-test('members are called to the king of the den once an hour, and only if their guild opens it', () => {
+test('guild members are invited to the boss once an hour, and only if the guild has reached its level', () => {
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
   vi.spyOn(ServerTimeUtils, 'getOpenServerHourInt').mockReturnValue(3)
   const offerPanel = vi.fn()
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   const level = vi.spyOn(familyManager, 'level')
-  const calls = [1, 2, 2].map(lv => {
+  const invitations = [1, 2, 2].map(lv => {
     level.mockReturnValue(lv)
     CmdUtils.doCmd(['huodong', 'familybossmap'])
     return offerPanel.mock.calls.length
   })
-  expect(calls).toEqual([0, 1, 1])
+  expect(invitations).toEqual([0, 1, 1])
 })

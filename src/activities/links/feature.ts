@@ -6,26 +6,26 @@ import { GameAPI } from '../../core/GameAPI'
 import { whyShut } from '../../core/mapRules'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { callTo } from '../../hud/rows/calls'
+import { inviteTo } from '../../hud/rows/calls'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ActiveManager } from '../state/ActiveManager'
 
-/** Opens an activity; the bosses of the guild tell of themselves once an hour, to members only. */
-function open([, activity]: Command): void {
+/** The command `huodong`: opens the window of an activity. For the guild's bosses it invites the player once an hour. */
+function openActivity([, activity]: Command): void {
   const id = String(activity)
   if (id === 'familybossmap' || id === 'familybossmapkf') {
     const hour = ServerTimeUtils.getOpenServerHourInt()
     const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
     const [, map = ''] = DataManager.getData('ActiveCfg', id)?.npcId ?? []
-    // a young guild isn't called to a door that is locked
+    // no invitation while the map is closed for the player's guild
     if (!GameAPI.hasGuild || whyShut(String(map)) || shown === hour) return
     UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
-    callTo(id, () => ActiveManager.instance.activeIsOpen(id))
+    inviteTo(id, () => ActiveManager.instance.activeIsOpen(id))
     return
   }
   UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)
   if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, 2)
 }
 
-export default feature({ commands: { huodong: open } })
+export default feature({ commands: { huodong: openActivity } })

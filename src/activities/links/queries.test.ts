@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { put } from '../../core/tables.fixture'
 import { getActivitysByShow } from './queries'
 
-test('activities are hidden by any mark but 0', () => {
+test('games are hidden by any value of `isHide` except 0', () => {
   put(
     'ActiveCfg',
     { id: 'a' },

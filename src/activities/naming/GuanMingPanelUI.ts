@@ -18,7 +18,7 @@ import { NAMING, yuan } from './naming'
 
 const { DEFAULT_MAIN, GREEN } = COLOR_CONST
 const TITLE = 'yyhd_004'
-/** The thing that brings it. */
+/** The item that gives the title. */
 const TITLE_ITEM = '500000'
 
 class Attribute extends Row<{ text: string; color: string }> {
@@ -29,7 +29,7 @@ class Attribute extends Row<{ text: string; color: string }> {
   }
 }
 
-/** Who may name the server, and what that takes. */
+/** The window of the contest for the server's name (冠名): its rules, the leader, and the title that it gives. */
 export default class GuanMingPanel extends UIPanel {
   readonly timer = this.part('timer', TimerComp)
   readonly txt_name = this.label('txt_name')
@@ -42,10 +42,10 @@ export default class GuanMingPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    const good = (text: string) => HtmlUtils.setColor(text, GREEN)
+    const highlight = (text: string) => HtmlUtils.setColor(text, GREEN)
     const texts = [
-      `开服${good('前七天')}累计真实充值第一名`,
-      `充值金额${good('≧5000元')}`,
+      `开服${highlight('前七天')}累计真实充值第一名`,
+      `充值金额${highlight('≧5000元')}`,
       '联系客服可进行服务器冠名',
       '冠名成功，可联系客服定制',
     ]

@@ -7,21 +7,24 @@ import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { Cell } from '../pages/RewardRow'
+import { RewardCell } from '../pages/RewardRow'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
 import { NAMING, yuan } from './naming'
 
 const { GREEN, RED } = COLOR_CONST
-const BADGES = 3
-const RULE = 34
+/** The number of places with a badge. */
+const BADGE_COUNT = 3
+/** The id of the text with the rules. */
+const RULES_ID = 34
 
 interface Place {
   row: SubActiveRow
   holder: string
 }
-const needs = ({ conditionMagicPars }: SubActiveRow): [place: number, cents: number] => {
+/** The place of a prize, and the cents that a player must have paid for it. */
+const minimumOf = ({ conditionMagicPars }: SubActiveRow): [place: number, cents: number] => {
   const [place = 0, cents = 0] = (conditionMagicPars?.[0] ?? []).map(Number)
   return [place, cents]
 }
@@ -31,11 +34,11 @@ class PlaceRow extends Row<Place> {
   readonly place = this.label('place')
   readonly name = this.label('name')
   readonly need = this.label('need')
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
 
   show({ row, holder }: Place): void {
-    const [place, cents] = needs(row)
-    const hasBadge = place <= BADGES
+    const [place, cents] = minimumOf(row)
+    const hasBadge = place <= BADGE_COUNT
     this.badge.node.active = hasBadge
     if (hasBadge) this.badge.frame = `baye_jx_rank${place - 1}`
     this.place.text = hasBadge ? '' : place
@@ -45,7 +48,7 @@ class PlaceRow extends Row<Place> {
   }
 }
 
-/** Who has paid how much in the first week, and what each place brings. */
+/** The ranking by recharges in the first week, with the prize of each place. */
 export default class GuanMingRankPanel extends UIPanel {
   readonly timer = this.part('timer', TimerComp)
   readonly txt_money = this.label('txt_money')
@@ -53,7 +56,7 @@ export default class GuanMingRankPanel extends UIPanel {
   readonly txt_gap = this.label('txt_gap')
   readonly places = this.list('list', PlaceRow)
   readonly btn_desc = this.button('btn_desc', () =>
-    PopManager.openRule(String(DataManager.getData('LangCfg', RULE)?.value ?? '')),
+    PopManager.openRule(String(DataManager.getData('LangCfg', RULES_ID)?.value ?? '')),
   )
   readonly rankinfo = new Map<string, CRActivity>()
 
@@ -71,8 +74,8 @@ export default class GuanMingRankPanel extends UIPanel {
   }
 
   onRequestResp({ count, list }: Message<'OpenActivityPanelResponse'>): void {
-    const [own = 0, place = 0] = count.split(';').map(Number)
-    this.txt_money.text = yuan(own)
+    const [ownCents = 0, place = 0] = count.split(';').map(Number)
+    this.txt_money.text = yuan(ownCents)
     this.txt_rank.text = place || '未上榜'
     this.txt_rank.color = place ? GREEN : RED
     for (const entry of list) {
@@ -80,10 +83,11 @@ export default class GuanMingRankPanel extends UIPanel {
       ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
     }
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
-    // without a place one looks at the last one
-    const next = place === 1 ? undefined : list[(place || rows.length + 1) - 2]
+    // the gap to the next better place; players without a place see the gap to the last one
+    const currentPlace = place || rows.length + 1
+    const next = currentPlace === 1 ? undefined : list[currentPlace - 2]
     const row = rows.find(({ id }) => id === next?.id)
-    const gap = next && row ? (next.count || needs(row)[1]) - own : 0
+    const gap = next && row ? (next.count || minimumOf(row)[1]) - ownCents : 0
     this.txt_gap.text = yuan(Math.max(0, gap))
     this.showInfo(rows)
   }

@@ -1,5 +1,5 @@
-/** The activity in which the server's name is won. */
+/** The id of the contest for the server's name. */
 export const NAMING = 'kf_guanming'
 
-/** The server tells amounts in cents. */
+/** The text for an amount in cents. */
 export const yuan = (cents: number): string => `${cents / 100}元`

@@ -5,8 +5,11 @@ import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 
-/** Shows the button of an offer, if one is named, and its window. False when that is open already, or isn't there. */
-export function bring(system: string | null, panel: PANEL_ID): boolean {
+/**
+ * Opens the window of an offer, and shows the button of `system` if that is given. Returns false if the window is open
+ * already or doesn't exist.
+ */
+export function offerWindow(system: string | null, panel: PANEL_ID): boolean {
   const row = system ? SysOpenManager.getOpenByDataId(system) : undefined
   if (row && !SysOpenManager.instance.triggerByOffer(row.id))
     EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)

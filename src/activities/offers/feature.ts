@@ -1,9 +1,9 @@
-// Offers that come and go.
+// Handles the server's messages about offers that last for a short time.
 import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { hasGift, mayHaveGifts, showGifts } from './surprises'
-import { noteWaiting } from './waiting'
+import { setWaiting } from './waiting'
 import { checkAnQiFuli, showWeapons } from './weapons'
 
 declare module '../../core/events' {
@@ -14,7 +14,7 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  messages: { [ProtoId.S_316]: noteWaiting },
+  messages: { [ProtoId.S_316]: setWaiting },
   results: { [ProtoId.S_228]: showGifts, [ProtoId.S_263]: showWeapons },
   offers: { so_xianshifuli: mayHaveGifts },
   redDots: {

@@ -1,18 +1,19 @@
-// How something is paid. The server reads its prices in the same way.
+// The prices of rewards and offers, which client and server read in the same way.
 import type { SubActiveRow } from '../tables'
 
+/** The currencies: real money, lingfu and coins. */
 export enum Pay {
   MONEY = 0,
   CHARMS = 1,
   INGOTS = 2,
 }
-/** For real money the id of a gift or of a recharge, else how many coins. */
+/** A currency and an amount. For real money the value is the id of a gift or of a recharge. */
 export type Price = readonly [kind: Pay, value: number]
 
-/** Rewards for the number of others that were bought. */
+/** The `conditionMagic` of rewards for a number of purchases in the same activity. */
 export const BONUS = 'buyCountCondition'
 
-/** It is bought, and not earned. */
+/** Whether a row is a sale, and not a reward that the player earns. */
 export const isForSale = ({ conditionMagic = '' }: SubActiveRow): boolean =>
   conditionMagic.startsWith('buy') && conditionMagic !== BONUS
 

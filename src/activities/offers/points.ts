@@ -1,6 +1,6 @@
-// Some bags give points, which count toward the rewards for purchases in place of how many were bought.
+// The points of gift bags. They count toward the rewards for purchases in place of the number of bags.
 
-/** The setting that has them: "row:points", with ";" between. */
+/** The constant with the points: "row id:points" for each bag, separated by ";". */
 export const POINTS = 'moPoGiftRewardShenHunMap'
 
 export function readPoints(text: unknown): ReadonlyMap<string, number> {

@@ -1,4 +1,4 @@
-// What every button with a price does: its text, its dot, the question, and the way to the goods.
+// The behaviour of all buttons with a price: their text, their red dot, the question, and the purchase.
 import { DataManager } from '../../config/DataManager'
 import type { POP_CHECK_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
@@ -6,18 +6,21 @@ import { GameAPI } from '../../core/GameAPI'
 import { type Context, rechargeManager } from '../../needs/rechargeManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { Pay, type Price } from './pay'
-import { waitsForRoom } from './waiting'
+import { isWaitingForRoom } from './waiting'
 
-/** "30元购买", "280灵符" or "5000元宝", or that it is paid for; empty for what nobody sells. */
+/**
+ * The text on the button: "30元购买", "280灵符" or "5000元宝", or that the item is paid for and waits for room in the bag.
+ * Empty if the price is unknown.
+ */
 export function priceText([kind, value]: Price): string {
   if (kind === Pay.CHARMS) return `${value}灵符`
   if (kind === Pay.INGOTS) return `${value}元宝`
-  if (kind === Pay.MONEY && waitsForRoom(value)) return '背包满·待发放'
+  if (kind === Pay.MONEY && isWaitingForRoom(value)) return '背包满·待发放'
   const yuan = DataManager.getData('GiftCfg', value)?.price ?? DataManager.getData('RechargeCfg', value)?.rmb
   return kind === Pay.MONEY && yuan !== undefined ? `${yuan}元购买` : ''
 }
 
-/** The purse holds its price. Nobody is reminded to spend real money. */
+/** Whether the player has enough lingfu or coins. False for real money, which never lights a red dot. */
 export function canPay([kind, value]: Price): boolean {
   const { allGold, allMoney } = GameAPI.me
   return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
@@ -25,15 +28,18 @@ export function canPay([kind, value]: Price): boolean {
 
 interface Purchase {
   price: Price
-  /** What sells it, and its row there. */
+  /** The activity and the row that sell it. */
   from: Context
-  /** Under this key the player can silence the question until the next login. */
+  /** The key under which the player can turn off the question until the next login. */
   check: POP_CHECK_CONST
-  /** Asks the server for it; coins are all that it costs then. */
+  /** Sends the request, if the price isn't real money. */
   order(): void
 }
 
-/** Real money goes the way of payments, and `RECHARGE_SUCCESS` tells of it. For coins the player is asked first. */
+/**
+ * Starts a payment for real money, after which `RECHARGE_SUCCESS` is emitted. For lingfu and coins it asks the player
+ * first, and then calls `order`.
+ */
 export function purchase({ price: [kind, value], from, check, order }: Purchase): void {
   if (kind === Pay.MONEY) {
     rechargeManager.sendRechargeById(String(value), from)

@@ -3,13 +3,13 @@ import type { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 
-/** What is paid for and waits for room in the bag, by the ids of gifts and recharges. */
+/** The ids of the gifts and recharges that are paid for, but wait for room in the bag. */
 let waiting: ReplyOf<ProtoId.S_316>['waiting'] = []
-export const waitsForRoom = (id: number): boolean => waiting.includes(id)
+export const isWaitingForRoom = (id: number): boolean => waiting.includes(id)
 
-/** Pages read anew what they sell. What has come is told as every purchase. */
-export function noteWaiting(told: ReplyOf<ProtoId.S_316>): void {
-  const isMore = told.waiting.some(id => !waitsForRoom(id))
-  waiting = told.waiting
-  if (isMore) EventUtils.instance.emit(EventType.RECHARGE_SUCCESS)
+/** Saves the new list. If a purchase was added, the pages update their offers as after any other purchase. */
+export function setWaiting(message: ReplyOf<ProtoId.S_316>): void {
+  const hasNewPurchase = message.waiting.some(id => !isWaitingForRoom(id))
+  waiting = message.waiting
+  if (hasNewPurchase) EventUtils.instance.emit(EventType.RECHARGE_SUCCESS)
 }

@@ -1,4 +1,5 @@
-// Offers of hidden weapons. Each lasts for some time after it was granted, and is shown in the last part of it.
+// The offers of hidden weapons (暗器福利). Each lasts for some time after the server has created it, but is only shown in the
+// last part of that time.
 import type { ReplyOf, WeaponPack } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
@@ -11,17 +12,18 @@ import { TimeManager } from '../../core/TimeManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { caches } from '../checks/caches'
-import { bring } from './bring'
+import { offerWindow } from './bring'
 
 const SYSTEM = 'so_anqifuli'
 const MINUTE = 60_000
 let timer = 0
 
+/** When an offer is shown, in ms. */
 const startOf = ({ id, since }: WeaponPack): number => {
   const { time = 0, time1 = 0 } = DataManager.getData('AnQiFuLiCfg', id) ?? {}
   return Number(since) + (time1 - time) * MINUTE
 }
-/** When the offer is over; long ago for one that no table has. */
+/** When an offer ends, in ms; 0 if its row doesn't exist. */
 export const endOf = ({ id, since }: WeaponPack): number => {
   const minutes = DataManager.getData('AnQiFuLiCfg', id)?.time1
   return minutes ? Number(since) + minutes * MINUTE : 0
@@ -38,7 +40,7 @@ export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | unde
   checkAnQiFuli()
 }
 
-/** Shows the newest offer that the player hasn't taken and that still runs. */
+/** Shows the newest offer that isn't over and that the player hasn't bought. */
 export function checkAnQiFuli(): void {
   const now = ServerTimeUtils.getSvrTime()
   const { timeLimitAnQiInfos: offers } = GameAPI.me
@@ -56,5 +58,5 @@ function checkShowAQLF(): void {
   if (wait > 0) {
     timer = TimeManager.doOnce(() => checkShowAQLF(), wait / 1000)
     SysOpenManager.instance.sysClose(SYSTEM)
-  } else bring(SYSTEM, PANEL_ID.AnQiFuLiPanel)
+  } else offerWindow(SYSTEM, PANEL_ID.AnQiFuLiPanel)
 }

@@ -6,12 +6,12 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { ActivityRow } from './ActivityPage'
 
-/** Festivals for which the landscape changes: `ActivityHead.css` has how. */
+/** The festivals for which the banner has another landscape, which is drawn by `ActivityHead.css`. */
 const scenes = ['newYear', 'double']
-/** Ms: a thousand days. */
-const FAR = 86_400_000_000
+/** The longest countdown that is shown: a thousand days, in ms. */
+const MAX_COUNTDOWN = 86_400_000_000
 
-/** The banner of an activity: what it is, what it is about, and for how long. */
+/** The banner of an activity: its name, its description and its remaining time. */
 export default class ActivityHead extends ComponentBase {
   static override readonly className: string = 'ActivityHead'
 
@@ -22,23 +22,23 @@ export default class ActivityHead extends ComponentBase {
   readonly caption = this.label('left/caption')
   readonly downTime = this.part('left/downTime', TimerComp)
 
-  /** With a heading the description begins with it. */
+  /** Shows the name and the description, which begins with `heading` if there is one. */
   show(row: ActivityRow, heading = ''): void {
     const { activeName = '', desc = '', activenameimg, iconLeft } = row
     const festival = 'festivals' in row ? row.festivals?.[0] : undefined
     for (const name of scenes) this.mark(name, name === festival)
     this.activityName.text = activeName
     this.activityInfo.text = `${heading && HtmlUtils.setColor(`${heading}：`, COLOR_CONST.YELLOW)}${desc}`
-    // some pages find there what they show, one id after the other
+    // on some pages this column isn't a picture, but a list of ids
     const picture = [activenameimg, iconLeft].find(name => name && !name.includes(',')) ?? 'huodong'
     void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))
   }
 
-  /** Nothing counts down where no time is given, or no end is in sight. */
+  /** Starts the countdown. It is hidden if there is no end, or if that is very far away. */
   countDown(ms: number | null): void {
     this.downTime.clear()
-    this.left.active = ms !== null && ms < FAR
-    if (ms === null || ms >= FAR) return
+    this.left.active = ms !== null && ms < MAX_COUNTDOWN
+    if (ms === null || ms >= MAX_COUNTDOWN) return
     this.downTime.init({ endText: '已结束', display: TimeDisplay.DISPLAY_11 })
     this.downTime.countDown(ms)
   }

@@ -10,7 +10,7 @@ import type { Share } from './RewardRow'
 /** A reward for having reached `target`. */
 export interface Milestone {
   target: number
-  /** How the target reads: "10次". */
+  /** The text of the target: "10次". */
   text: string
   reward: Share | undefined
   status: number
@@ -32,10 +32,11 @@ class Slot extends Row<Milestone> {
     const [id = '', count = 0] = reward ?? []
     const isDue = status === Active_CanGet
     const isClaimed = status === Active_HasGet
-    // a tap on what can be claimed claims it, elsewhere it tells what it is
+    // a tap claims a claimable reward, and otherwise shows the item's tip
     this.item.init({ id: String(id), count: Number(count) }, { showBinded: false, doubleAble: false })
     this.txt_times.text = text
-    this.txt_times.color = isClaimed ? GRAY : isDue ? GREEN : RED
+    const openColor = isDue ? GREEN : RED
+    this.txt_times.color = isClaimed ? GRAY : openColor
     this.item_status.active = isClaimed
     mark(this.item.node, 'news', isDue)
     this.mark('due', isDue)
@@ -60,23 +61,23 @@ export default class Milestones extends ComponentBase {
   readonly bar = this.progress('bar')
   readonly slots = this.list('slots', Slot)
 
-  /** The lowest stands first. */
+  /** Shows the milestones, the lowest one first. `reached` is the player's count. */
   show(milestones: readonly Milestone[], reached: number): void {
     const sorted = [...milestones].sort((a, b) => a.target - b.target)
     this.node.active = sorted.length > 0
     this.slots.data = sorted
-    this.bar.value = share(
+    this.bar.value = barValue(
       sorted.map(({ target }) => target),
       reached,
     )
   }
 }
 
-/** Each target stands at the end of a column as wide as the others, however far it is. */
-function share(targets: readonly number[], reached: number): number {
+/** The length of the bar from 0 to 1. All columns have the same width, whatever the distance between their targets. */
+function barValue(targets: readonly number[], reached: number): number {
   const next = targets.findIndex(target => reached < target)
   if (next < 0) return 1
   const before = targets[next - 1] ?? 0
-  const way = (reached - before) / ((targets[next] ?? 1) - before)
-  return (next + way) / targets.length
+  const partOfColumn = (reached - before) / ((targets[next] ?? 1) - before)
+  return (next + partOfColumn) / targets.length
 }

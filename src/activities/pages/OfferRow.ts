@@ -8,40 +8,42 @@ import { isNeedless } from '../../items/things/ours'
 import type { Price } from '../offers/pay'
 import { canPay, priceText } from '../offers/purchase'
 import type { SubActiveRow } from '../tables'
-import { Cell } from './RewardRow'
+import { RewardCell } from './RewardRow'
 import './RewardRow.css'
 
-/** Something with a price, as a page wants it shown. */
+/** The data of a row with a price. */
 export interface Offer {
   row: SubActiveRow
   price: Price
   status: number
-  /** How often it may still be bought, and in all; null without a limit. */
-  limit: readonly [left: number, most: number] | null
-  /** The goods on show. */
+  /** How often it can still be bought, and the limit; null without a limit. */
+  limit: readonly [left: number, limit: number] | null
+  /** The items that are shown. */
   goods: SubActiveRow['awardMagicPars']
-  /** Said in place of the limit. */
+  /** A text in place of the limit. */
   note?: string
   buy(): void
 }
 
-/** The words before a limit, with what is left of it. */
+/** The text about the limit. */
 export function limitText({ row, limit }: Pick<Offer, 'row' | 'limit'>): string {
   const { GREEN, RED } = COLOR_CONST
   if (!limit) return `限购：${HtmlUtils.setColor('无限制', GREEN)}`
-  const [left, most] = limit
-  return `${row.personDayCount ? '今日限购：' : '限购：'}${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${most}`
+  const [left, total] = limit
+  const label = row.personDayCount ? '今日限购：' : '限购：'
+  return `${label}${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${total}`
 }
 
+/** A row with an item for sale. */
 export default class OfferRow extends Row<Offer> {
   readonly giftName = this.rich('giftName')
   readonly limitNum = this.rich('limitNum')
-  readonly rewardlist = this.list('rewardlist', Cell)
+  readonly rewardlist = this.list('rewardlist', RewardCell)
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.buy())
   readonly sold = this.label('sold')
 
   override onLoad(): void {
-    // the purse fills while one looks on
+    // the player may get enough money while the page is open
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (includesMoney(changes)) this.#drawDot()
     })

@@ -7,14 +7,14 @@ import RewardRow, { type Progress, type Reward } from './RewardRow'
 
 const { RED, GREEN } = COLOR_CONST
 
-/** What one can do once a day. */
+/** The conditions that count at most once a day. */
 const DAILY = ['loginDays', 'festivalSigns']
 
-/** How much of something a reward asks for. */
+/** The target of a reward. */
 export const targetOf = ({ conditionMagicPars }: SubActiveRow): number =>
   Number(conditionMagicPars?.[0]?.[0] ?? 0)
 
-/** A page of rewards with their conditions, each claimed by its button. */
+/** A page with a list of rewards, each with its condition and a button. */
 export abstract class RewardPage extends ActivityPage {
   readonly getGiftList = this.list('getGiftList', RewardRow)
 
@@ -23,7 +23,7 @@ export abstract class RewardPage extends ActivityPage {
     this.getGiftList.scrollTo(0)
   }
 
-  /** Nobody is promised what takes more days than there are. */
+  /** Hides rewards that need more days than the activity has. */
   protected override isShown(row: SubActiveRow): boolean {
     const isDaily = DAILY.includes(row.conditionMagic ?? '')
     return super.isShown(row) && !(isDaily && targetOf(row) > ActiveManager.instance.daysOf(row.pid))
@@ -35,7 +35,7 @@ export abstract class RewardPage extends ActivityPage {
     return {
       row,
       status: this.statusOf(row),
-      goal: this.goalOf(row),
+      goalText: this.goalOf(row),
       progress: this.count === '' ? null : this.progressOf(targetOf(row), Number(this.count)),
       claim: () => this.claim(row),
     }

@@ -1,6 +1,6 @@
-import { mergedPass } from './books'
+import { passAfterMerge } from './books'
 import { PassPanel } from './PassPanel'
 
 export default class HeFuZLPanel extends PassPanel {
-  protected readonly book = mergedPass
+  protected readonly book = passAfterMerge
 }

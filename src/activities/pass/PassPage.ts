@@ -2,7 +2,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import type { PassBook } from './books'
 import type { PassPart } from './PassPart'
 
-/** A page in the window of a pass: one part, which both passes have. */
+/** A page in the window of a pass. Its content is a `PassPart`, which both passes use. */
 export abstract class PassPage extends UIBase {
   protected abstract readonly book: PassBook
   abstract readonly body: PassPart

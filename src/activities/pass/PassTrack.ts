@@ -5,7 +5,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
 
-/** One reward of a level: the free one, or that of the pass. */
+/** One reward of a level: the free one, or the one for buyers. */
 export default class PassTrack extends ComponentBase {
   static override readonly className: string = 'PassTrack'
 

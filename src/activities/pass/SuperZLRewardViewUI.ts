@@ -1,8 +1,8 @@
-import { superPass } from './books'
+import { openingPass } from './books'
 import { PassPage } from './PassPage'
 import PassRewards from './PassRewards'
 
 export default class SuperZLRewardView extends PassPage {
-  protected readonly book = superPass
+  protected readonly book = openingPass
   readonly body = this.part('body', PassRewards)
 }

@@ -1,8 +1,8 @@
-import { superPass } from './books'
+import { openingPass } from './books'
 import { PassPage } from './PassPage'
 import PassTasks from './PassTasks'
 
 export default class SuperZLTaskView extends PassPage {
-  protected readonly book = superPass
+  protected readonly book = openingPass
   readonly body = this.part('body', PassTasks)
 }

@@ -1,6 +1,6 @@
-import { superPass } from './books'
+import { openingPass } from './books'
 import { PassPanel } from './PassPanel'
 
 export default class SuperZLPanel extends PassPanel {
-  protected readonly book = superPass
+  protected readonly book = openingPass
 }

@@ -1,4 +1,5 @@
-// The two battle passes, that of a new server and that of a merged one. They differ in their tables, requests and words.
+// The two battle passes (战令): the one of a new server, and the one after a merge. They differ in their tables, requests and
+// texts.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
@@ -14,46 +15,48 @@ import {
   hasReward,
 } from '../checks/passes'
 
+/** A battle pass, for the windows that both passes share. */
 export interface PassBook {
   readonly id: string
   readonly levels: 'ZhanLingRewardCfg' | 'HeFuZhanLingRewardCfg'
   readonly tasks: 'ZhanLingTaskCfg' | 'HeFuZhanLingTaskCfg'
-  readonly values: 'ZhanLingConstCfg' | 'HeFuZhanLingConstCfg'
-  /** Rewards, tasks, exchange. */
+  readonly constants: 'ZhanLingConstCfg' | 'HeFuZhanLingConstCfg'
+  /** The pages for rewards, tasks and exchange. */
   readonly pages: readonly [PANEL_ID, PANEL_ID, PANEL_ID]
-  /** As the server has told it last. */
+  /** The player's state from the server's last message; null without the pass. */
   state(): Message<'ZhanLingResponse'> | null
+  /** The status of both rewards of a level. */
   tracksOf(level: { lv: number }): [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
   hasReward(): boolean
-  /** A task of that type has its experience ready, or any. */
+  /** Whether the experience of a finished task can be claimed: of any task, or of one type. */
   hasTask(type?: number): boolean
-  // each is answered by the new state
-  readonly ask: ProtoId.C_222 | ProtoId.C_243
+  // the requests, which the server answers with the new state
+  readonly askState: ProtoId.C_222 | ProtoId.C_243
   readonly claim: ProtoId.C_224 | ProtoId.C_245
   readonly claimAll: ProtoId.C_225 | ProtoId.C_246
   readonly claimTask: ProtoId.C_241 | ProtoId.C_247
   readonly exchange: ProtoId.C_242 | ProtoId.C_248
-  readonly words: { level: string; left: string; gift: string; hint: string; refusal: string }
+  readonly texts: { level: string; left: string; gift: string; hint: string; refusal: string }
 }
 
 const refusal = '战令满级后可兑换战令随机礼包'
 
-export const superPass: PassBook = {
+export const openingPass: PassBook = {
   id: ACTIVE_IDS.Activity_kfzl,
   levels: 'ZhanLingRewardCfg',
   tasks: 'ZhanLingTaskCfg',
-  values: 'ZhanLingConstCfg',
+  constants: 'ZhanLingConstCfg',
   pages: [PANEL_ID.SuperZLRewardView, PANEL_ID.SuperZLTaskView, PANEL_ID.SuperZLExchangeView],
   state: () => caches.cjzlData,
   tracksOf: getZLRewardStatus,
   hasReward,
   hasTask: checkZhanLingTaskTab,
-  ask: ProtoId.C_222,
+  askState: ProtoId.C_222,
   claim: ProtoId.C_224,
   claimAll: ProtoId.C_225,
   claimTask: ProtoId.C_241,
   exchange: ProtoId.C_242,
-  words: {
+  texts: {
     level: '当前通行证等级:',
     left: '剩余通行证经验:',
     gift: '通行证礼包',
@@ -62,22 +65,22 @@ export const superPass: PassBook = {
   },
 }
 
-export const mergedPass: PassBook = {
+export const passAfterMerge: PassBook = {
   id: ACTIVE_IDS.Activity_hfzl,
   levels: 'HeFuZhanLingRewardCfg',
   tasks: 'HeFuZhanLingTaskCfg',
-  values: 'HeFuZhanLingConstCfg',
+  constants: 'HeFuZhanLingConstCfg',
   pages: [PANEL_ID.HeFuZLRewardView, PANEL_ID.HeFuZLTaskView, PANEL_ID.HeFuZLExchangeView],
   state: () => caches.hfzlData,
   tracksOf: getHeFuZLRewardStatus,
   hasReward: hasHFReward,
   hasTask: checkHFZhanLingTaskTab,
-  ask: ProtoId.C_243,
+  askState: ProtoId.C_243,
   claim: ProtoId.C_245,
   claimAll: ProtoId.C_246,
   claimTask: ProtoId.C_247,
   exchange: ProtoId.C_248,
-  words: {
+  texts: {
     level: '当前战令等级:',
     left: '剩余战令经验:',
     gift: '战令礼包',
@@ -86,15 +89,15 @@ export const mergedPass: PassBook = {
   },
 }
 
-export const settingOf = ({ values }: PassBook, name: string): string =>
+export const constantOf = ({ constants: values }: PassBook, name: string): string =>
   String(DataManager.getData(values, name)?.value ?? '')
-/** Both passes give the same for what is left over. */
-export const exchangeItem = (): string => settingOf(superPass, 'gift_cost_item_id')
+/** The item that both passes give for surplus experience. */
+export const exchangeItem = (): string => constantOf(openingPass, 'gift_cost_item_id')
 
-/** What lies beyond the last level, and how many gifts it is worth. */
-export function overflow(book: PassBook): { left: number; cost: number; gifts: number } {
-  const top = DataManager.getDatas(book.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
-  const left = Math.max(0, (book.state()?.exp ?? 0) - top)
-  const cost = Number(settingOf(book, 'gift_cost_exp'))
+/** The experience beyond the last level, the price of a chest, and how many chests the player can get. */
+export function surplusExp(book: PassBook): { left: number; cost: number; gifts: number } {
+  const lastLevelExp = DataManager.getDatas(book.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
+  const left = Math.max(0, (book.state()?.exp ?? 0) - lastLevelExp)
+  const cost = Number(constantOf(book, 'gift_cost_exp'))
   return { left, cost, gifts: cost > 0 ? Math.floor(left / cost) : 0 }
 }

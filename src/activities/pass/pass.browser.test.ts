@@ -6,7 +6,7 @@ import type SuperZhanLingPanel from './SuperZhanLingPanelUI'
 
 useWindows()
 
-test('a task that is done by coming back on another day has no button to go anywhere', async () => {
+test('a task that only needs another login has no button', async () => {
   setTable('TaskCfg', [
     { id: 'hunt', docmd: ['hunt'] },
     { id: 'visits', docmd: [] },

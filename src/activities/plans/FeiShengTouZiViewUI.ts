@@ -1,10 +1,10 @@
-import { vereDiInvestments } from './books'
+import { investmentsOfGods } from './books'
 import { PlanPage, type TierState } from './PlanPage'
 import PlanTier from './PlanTier'
 
-/** All rewards of each tier, one below the other. */
+/** The page of a plan whose tiers have several rewards, in one column. */
 export default class FeiShengTouZiView extends PlanPage {
-  protected readonly book = vereDiInvestments
+  protected readonly book = investmentsOfGods
   readonly tiers = this.list('tiers', PlanTier)
 
   protected drawTiers(tiers: readonly TierState[]): void {

@@ -1,26 +1,27 @@
 import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
-import { Cell } from '../pages/RewardRow'
+import { RewardCell } from '../pages/RewardRow'
 import type { SubActiveRow } from '../tables'
 
-/** What a plan pays back, as a page wants it shown. */
+/** The data of a row with a repayment. */
 export interface Tier {
   text: string
   rewards: SubActiveRow['awardMagicPars']
   status: number
-  /** Nothing is paid back before the plan is bought. */
+  /** Whether the player has bought the plan. */
   isBought: boolean
   claim(): void
 }
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-/** The server has no word about it. */
+/** The status of a tier about which the server has sent nothing. */
 const UNKNOWN = -1
 
+/** A row with a repayment of a plan. */
 export default class PlanTier extends Row<Tier> {
   readonly desc = this.rich('desc')
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
   readonly btnGet = this.button('btnGet', () => this.data.claim())
   readonly received = this.child('received')
 

@@ -14,19 +14,19 @@ import PlanTier from './PlanTier'
 
 const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
-/** The tower's fund, one stage at a time. */
+/** The window of the sky tower's fund (通天基金). It shows one stage at a time. */
 export default class TongTianJiJinPanel extends UIPanel {
   readonly txtStage = this.label('txtStage')
   readonly txtFloors = this.label('txtFloors')
   readonly tiers = this.list('tiers', PlanTier)
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
-  /** The one on show. */
+  /** The id of the shown stage. */
   stage = ''
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(ProtoId.S_282, result => result === 0 && this.#find())
+    events.addEvent(ProtoId.S_282, result => result === 0 && this.#showCurrentStage())
     events.addEvent(EventType.RECHARGE_SUCCESS, askFund)
   }
   override draw(): void {
@@ -37,7 +37,7 @@ export default class TongTianJiJinPanel extends UIPanel {
   get #bought(): readonly string[] {
     return ActiveManager.instance.tongTianTaIsBuy
   }
-  #find(): void {
+  #showCurrentStage(): void {
     findStage(this.#bought, stage => this.isValid && this.#show(stage))
   }
   #show(stage: string): void {
@@ -63,8 +63,8 @@ export default class TongTianJiJinPanel extends UIPanel {
     else if (tierStatus(tier) === Active_CanGet)
       investments.claim(mainId, towId, (_, _answer, result) => {
         if (result === 0)
-          ActiveManager.instance.updateSubActiveStatus(mainId, towId, Active_HasGet, { tells: true })
-        this.#find()
+          ActiveManager.instance.updateSubActiveStatus(mainId, towId, Active_HasGet, { notifies: true })
+        this.#showCurrentStage()
       })
   }
   #buy(): void {

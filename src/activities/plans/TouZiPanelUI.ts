@@ -8,14 +8,15 @@ import type { HallParams } from '../window/ActivityHall'
 import { investments } from './books'
 import { PlanHall } from './PlanHall'
 
-/** On some editions the others show once this one was bought. */
-const FIRST = 'kf_hstouzi'
+/** In some editions the other plans appear only after the purchase of this one. */
+const FIRST_PLAN = 'kf_hstouzi'
 const BOUGHT = 1
 
+/** The window of the ordinary investment plans. */
 export default class TouZiPanel extends PlanHall {
   protected readonly home = ACTIVE_IDS.Activity_HHY_tzhd
   protected readonly system = 'so_kftouzi'
-  #hasFirst = false
+  #hasFirstPlan = false
 
   override onLoad(): void {
     super.onLoad()
@@ -30,9 +31,9 @@ export default class TouZiPanel extends PlanHall {
       super.refresh(params)
       return
     }
-    investments.ask(FIRST, (_, state, result) => {
+    investments.askState(FIRST_PLAN, (_, state, result) => {
       if (result !== 0 || !state || !this.isValid) return
-      this.#hasFirst = state.touziStatus === BOUGHT
+      this.#hasFirstPlan = state.touziStatus === BOUGHT
       super.refresh(params)
     })
   }
@@ -41,7 +42,7 @@ export default class TouZiPanel extends PlanHall {
     return ActiveManager.instance.hhytouziIsShow ?? []
   }
   protected override tabsOf(group: string): ActivityRow[] {
-    const all = super.tabsOf(group)
-    return PfManger.isDrovan && !this.#hasFirst ? all.slice(0, 1) : all
+    const plans = super.tabsOf(group)
+    return PfManger.isDrovan && !this.#hasFirstPlan ? plans.slice(0, 1) : plans
   }
 }

@@ -1,7 +1,7 @@
-import { vereDiInvestments } from './books'
+import { investmentsOfGods } from './books'
 import { ColumnsPage } from './ColumnsPage'
 
 export default class VereDiTouZiView extends ColumnsPage {
-  protected readonly book = vereDiInvestments
+  protected readonly book = investmentsOfGods
   protected override readonly hasDot = false
 }

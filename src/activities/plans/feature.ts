@@ -1,4 +1,4 @@
-// Investments: bought once, they pay back for days.
+// The button and the red dot of the sky tower's fund (通天基金).
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
@@ -12,10 +12,10 @@ export default feature({
       if (result !== 0) return
       const bought = message?.list ?? []
       ActiveManager.instance.tongTianTaIsBuy = bought
-      // what it pays back has a dot
+      // updates the red dot of the current stage
       if (bought.length) findStage(bought, stage => ActiveManager.instance.updateActiveStatus(stage))
     },
-    // the button is there again after each login
+    // the state of the button must be requested after each login
     ACTIVE_LISTED() {
       if (SysOpenManager.instance.checkSysHasOpened('so_tongtianjijin')) askFund()
     },

@@ -6,23 +6,23 @@ import { Pfconst } from '../../platform/channel/Pfconst'
 import { PfManger } from '../../platform/channel/PfManger'
 import { getActivitysByShow } from '../links/queries'
 import type { GameActivityRow, OpenSvrActiveRow, OperaActiveRow, SubActiveRow } from '../tables'
-import { concerns, type ServerAge } from './windows'
+import { isForServer, type ServerAge } from './windows'
 
-/** Debug editions share their rows. */
-const DEBUG = 'test'
+/** The id under which all debug editions have their rows. */
+const DEBUG_EDITION = 'test'
 
-/** The rows of activities. */
+/** Finds the table rows of activities. */
 export class ActiveConfigManager {
-  /** A scheduled game, as this edition has it. */
+  /** A game with fixed hours, with the values of this edition. */
   static getGameActivityById(id: string): GameActivityRow | undefined {
-    const edition = PfManger.isDebugPlat ? DEBUG : Pfconst.pid
-    const own = rows('ActivePlatfromCfg').find(row => row.pid === edition && row.id === id)
-    return own ?? DataManager.getData('ActiveCfg', id)
+    const edition = PfManger.isDebugPlat ? DEBUG_EDITION : Pfconst.pid
+    const rowOfEdition = rows('ActivePlatfromCfg').find(row => row.pid === edition && row.id === id)
+    return rowOfEdition ?? DataManager.getData('ActiveCfg', id)
   }
   static getGameActivityByShow(): GameActivityRow[] {
     return getActivitysByShow()
   }
-  /** Its title and its icon. */
+  /** The addresses of a game's title and icon. */
   static getActiveTitleUrl(id: string): [title: string, icon: string] | undefined {
     const row = DataManager.getData('ActiveCfg', id)
     const url = (name = '') => RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.ACTIVE_ICON)
@@ -38,31 +38,31 @@ export class ActiveConfigManager {
   static getOperaActive(): readonly OperaActiveRow[] {
     return rows('OperaActiveCfg')
   }
-  /** Those of a group that concern this server. */
+  /** The activities of a hall that this server has now or later. */
   static getOpenSvrByHdId(hdId: string): OpenSvrActiveRow[] {
     const now = ServerTimeUtils.svrCurTime
-    return rows('OpenSvrActiveCfg').filter(row => row.hdId === hdId && concerns(row, serverAge(), now))
+    return rows('OpenSvrActiveCfg').filter(row => row.hdId === hdId && isForServer(row, serverAge(), now))
   }
 
-  /** The rewards of an activity by their place, or one of them. */
+  /** All rewards of an activity in their order, or a single one. */
   static getOpenSvrSubActive(activityId: string): SubActiveRow[]
   static getOpenSvrSubActive(activityId: string, subId: string): SubActiveRow | null
   static getOpenSvrSubActive(activityId: string, subId?: string): SubActiveRow[] | SubActiveRow | null {
     const all = [...rows('OpenSvrSubActiveCfg'), ...rows('OperaSubActiveCfg')]
-    return subId ? one(all, activityId, subId) : of(all, activityId)
+    return subId ? findReward(all, activityId, subId) : rewardsOf(all, activityId)
   }
-  /** The same, of activities that come by the server's word alone. */
+  /** The same for activities that the server starts. */
   static getOperaSubActive(activityId: string): SubActiveRow[]
   static getOperaSubActive(activityId: string, subId: string): SubActiveRow | null
   static getOperaSubActive(activityId: string, subId?: string): SubActiveRow[] | SubActiveRow | null {
     const all = rows('OperaSubActiveCfg')
-    return subId ? one(all, activityId, subId) : of(all, activityId)
+    return subId ? findReward(all, activityId, subId) : rewardsOf(all, activityId)
   }
 }
 
-const one = (all: readonly SubActiveRow[], pid: string, id: string): SubActiveRow | null =>
+const findReward = (all: readonly SubActiveRow[], pid: string, id: string): SubActiveRow | null =>
   all.find(row => row.pid === pid && row.id === id) ?? null
-const of = (all: readonly SubActiveRow[], pid: string): SubActiveRow[] =>
+const rewardsOf = (all: readonly SubActiveRow[], pid: string): SubActiveRow[] =>
   all.filter(row => row.pid === pid).sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
 
 export function serverAge(): ServerAge {

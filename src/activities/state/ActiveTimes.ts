@@ -7,71 +7,72 @@ import { standing } from '../../hud/systems/standing'
 import { PfManger } from '../../platform/channel/PfManger'
 import type { GameActivityRow, OpenSvrActiveRow } from '../tables'
 import { ActiveConfigManager } from './ActiveConfigManager'
-import { countedOf } from './hours'
-import { holds, skipsTime } from './openRules'
+import { countedDayOf } from './hours'
+import { ignoresTime, meetsOpenRule } from './openRules'
 import * as sieges from './sieges'
 
 export type ActivityInfo = Message<'OperationActivityInfo'>
-type Named = string | { id: string }
+type Activity = string | { id: string }
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
-/** The fire in the city burns on the days before this one. */
-const FIRE_DAYS = 9
-/** Ms before its end at which a merged-server activity is told to end. */
-const EARLY = 60_000
+/** The day of the server from which on there is no campfire in the city. */
+const LAST_FIRE_DAY = 9
+/** The ms by which the countdown of activities after a merge is shorter than their time. */
+const SAFETY_MARGIN = 60_000
 
+/** The day of the server that counts for games: in the first days after a merge that since the merge. */
 export const countedDay = (): number =>
-  countedOf(ServerTimeUtils.getOpenServerDay(), ServerTimeUtils.getMergerServerDay())
+  countedDayOf(ServerTimeUtils.getOpenServerDay(), ServerTimeUtils.getMergerServerDay())
 
-const idOf = (activity: Named): string => (typeof activity === 'string' ? activity : activity.id)
+const idOf = (activity: Activity): string => (typeof activity === 'string' ? activity : activity.id)
 export const now = (): number => ServerTimeUtils.svrCurTime
 export const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
 
-/** Games whose ids begin with "hd006" are sieges, between servers where they say so. */
-const siegeRows = (where: 'here' | 'across'): GameActivityRow[] =>
+/** The rows of the sieges: those of the own server, or those between servers. Their ids begin with "hd006". */
+const siegeRows = ({ isCrossServer }: { isCrossServer: boolean }): GameActivityRow[] =>
   ActiveConfigManager.getGameActivityByShow().filter(
-    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === (where === 'across'),
+    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === isCrossServer,
   )
 
-/** Which activities run, until when, and whether they are open to the player. */
+/** The times of activities, and whether they are open for the player. */
 export abstract class ActiveTimes {
-  /** What runs, by the server's word. */
+  /** The running activities, by the server's latest list. */
   operationActivitys: readonly ActivityInfo[] = []
   abstract activeIsOpen(id: string): boolean
 
-  // ---- how long they run ----
+  // ---- times ----
 
-  #infoOf(activity: Named): ActivityInfo | undefined {
+  #infoOf(activity: Activity): ActivityInfo | undefined {
     return this.operationActivitys.find(({ activityId }) => activityId === idOf(activity))
   }
-  #left(activity: Named, until: 'endTime' | 'closeTime'): number {
+  #timeUntil(activity: Activity, until: 'endTime' | 'closeTime'): number {
     const info = this.#infoOf(activity)
     return info ? info[until] - now() : 0
   }
-  /** On how many days the player can have a part in it: he, or his server, may have come in the middle. */
-  daysOf(activity: Named): number {
+  /** The number of days on which the player can take part. He may have created his character after the activity began. */
+  daysOf(activity: Activity): number {
     const info = this.#infoOf(activity)
     if (!info) return Infinity
     const from = Math.max(info.startTime, ServerTimeUtils.roleCreateTime)
     return Math.ceil(wallTime(wallHour(from), info.endTime) / DAY)
   }
-  /** In ms; below 0 once it is over, 0 when the server doesn't list it. */
-  getLeftTime(activity: Named): number {
-    return this.#left(activity, 'endTime')
+  /** The ms until the activity ends: negative if it is over, 0 if the server doesn't list it. */
+  getLeftTime(activity: Activity): number {
+    return this.#timeUntil(activity, 'endTime')
   }
-  /** The same for the time in which it can still be read and claimed. */
-  getCloseTime(activity: Named): number {
-    return this.#left(activity, 'closeTime')
+  /** The ms until its page closes, which can be later than its end. */
+  getCloseTime(activity: Activity): number {
+    return this.#timeUntil(activity, 'closeTime')
   }
   operaActiveLeftTime(id: string): number {
     return this.getLeftTime(id)
   }
   getMergeLeftTime({ showTime, endTime }: { showTime: number; endTime: number }): number {
     const passed = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
-    return endTime * HOUR - EARLY - passed
+    return endTime * HOUR - SAFETY_MARGIN - passed
   }
-  /** Until the last activity of a group ends. */
+  /** The ms until the last activity of a hall ends. */
   getHdLeftTime(group: string): number {
     const ends = this.operationActivitys.flatMap(({ activityId, endTime }) => {
       const row = rowOf(activityId) ?? ActiveConfigManager.getOperaActiveById(activityId)
@@ -81,22 +82,22 @@ export abstract class ActiveTimes {
     return Math.max(0, ...ends.map(end => end - now()))
   }
 
-  // ---- for whom they are open ----
+  // ---- conditions ----
 
-  /** An activity of the tables is open to this player now. */
+  /** Whether an activity is open for this player now. */
   activeOpenByCfg(activityId: string | number): boolean {
     const id = String(activityId)
     const row = rowOf(id)
     if (!row) MyLog.log('缺少kaiFuActivity表里的数据，主活动ID是： ', id)
-    return row !== undefined && holds(row, standing) && (skipsTime(row) || this.hasTime(id))
+    return row !== undefined && meetsOpenRule(row, standing) && (ignoresTime(row) || this.hasTime(id))
   }
-  /** The name of the server is looked at for a while after it was won. */
+  /** Whether an activity is running. In one edition the contest for the server's name counts until its page closes. */
   protected hasTime(id: string): boolean {
     const isNaming = id === 'kf_guanming' && PfManger.isBellwyn
     return (isNaming ? this.getCloseTime(id) : this.getLeftTime(id)) > 0
   }
 
-  /** Whether the merge came `days` after the opening, or later. */
+  /** Whether the server was merged at least `days` after its opening. */
   static showHeFuHuodong(days: number): boolean {
     return ServerTimeUtils.mergerServerTime >= wallLater(ServerTimeUtils.openServerTime, days * DAY)
   }
@@ -105,15 +106,22 @@ export abstract class ActiveTimes {
   static readonly GetTimeStamp = sieges.GetTimeStamp
 
   getGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows('here'), sieges.ofServer, id => this.activeIsOpen(id))
+    return sieges.nextStart(siegeRows({ isCrossServer: false }), sieges.localSiegeTypes, id =>
+      this.activeIsOpen(id),
+    )
   }
   getKuaFuGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows('across'), sieges.acrossServers, id => this.activeIsOpen(id), {
-      withDaily: true,
-    })
+    return sieges.nextStart(
+      siegeRows({ isCrossServer: true }),
+      sieges.crossServerSiegeTypes,
+      id => this.activeIsOpen(id),
+      {
+        withDaily: true,
+      },
+    )
   }
 
-  /** A system's own rule, but for the sieges: the local one makes room for the one between servers. */
+  /** Whether a system is open. For the two sieges the dates count, too: the one between servers replaces the local one. */
   checkSysOpenExt(sysId: string): boolean {
     const isOpen = SysOpenManager.instance.isOpenById(sysId, { ignoresActivity: true })
     if (sysId === 'so_shachengjuezhan2' && isOpen) {
@@ -129,7 +137,8 @@ export abstract class ActiveTimes {
     return isOpen
   }
 
+  /** Whether there is a campfire in the city today. */
   checkKaohuoNpc(): boolean {
-    return countedDay() < FIRE_DAYS
+    return countedDay() < LAST_FIRE_DAY
   }
 }

@@ -1,4 +1,4 @@
-// Which activities run, and what there is to claim in them.
+// Passes the server's messages about activities on to `ActiveManager`, which has their state.
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
 import { EventUtils } from '../../core/EventUtils'
@@ -14,15 +14,15 @@ import { ActiveManager } from './ActiveManager'
 
 declare module '../../core/events' {
   interface Events {
-    /** A single reward of this activity has changed, whether or not the whole activity did. */
+    /** A reward of this activity has changed, even if the status of the whole activity hasn't. */
     ACTIVE_REWARD: [activity: string]
   }
 }
 
 const state = () => ActiveManager.instance
 
-/** Nothing can be done any more in the window of an activity that is over, unless another one is held there, too. */
-function leave({ activityId, activityType, cmd: [, panel] = ['', ''] }: SysOpenRow): void {
+/** Closes the window of an activity that is over, unless another one uses the same window. */
+function closeWindow({ activityId, activityType, cmd: [, panel] = ['', ''] }: SysOpenRow): void {
   if (!activityId || activityType !== 2 || state().getHdLeftTime(activityId) > 0) return
   const isShared = SysOpenManager.instance.getOpenedData().some(({ cmd }) => cmd?.[1] === panel)
   if (isShared || !UIManager.instance?.isOpened(String(panel))) return
@@ -49,7 +49,7 @@ export default feature({
       activeOpenByCfg: id => state().activeOpenByCfg(id),
       sendMsg: (id, then) => state().sendMsg(id, then),
       getSubActiveStatus: (id, part) => state().getSubActiveStatus(id, part),
-      noteRewards: (id, answer) => state().noteRewards(id, answer),
+      saveRewardStates: (id, answer) => state().saveRewardStates(id, answer),
     }),
   ],
 
@@ -61,19 +61,19 @@ export default feature({
     [ProtoId.S_205](_result, message) {
       if (!message) return
       const { id, reward, status } = message
-      state().updateSubActiveStatus(id, reward, status, { tells: true })
+      state().updateSubActiveStatus(id, reward, status, { notifies: true })
       EventUtils.instance.emit('ACTIVE_REWARD', id)
     },
     [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.id, message.isOn),
   },
   events: {
     ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),
-    SYSTEM_CLOSE: leave,
+    SYSTEM_CLOSE: closeWindow,
     LEVEL_CHANGE: () => state().showOpen(),
   },
 
   ready() {
-    // an answer may have been lost with the line
+    // answers may have been lost with the connection
     state().isNetActive.clear()
     state().startDay()
     state().sendRefreshActive()

@@ -1,2 +1,2 @@
-/** What stands for everything that an activity with books of its own has waiting, where others name a reward. */
-export const OWN = 'own'
+/** The id that the server sends in place of a reward's id when a page has something to claim that isn't a row. */
+export const ANY_REWARD = 'own'

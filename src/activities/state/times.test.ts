@@ -18,7 +18,7 @@ const OPENED = new Date(2030, 0, 1).getTime()
 const state = () => ActiveManager.instance
 const values = new Map<ATT, number>()
 let now: number
-/** That hour of a day of the server. */
+/** A time on a day of the server. */
 const at = (day: number, hour = 0, minute = 0) => OPENED + (day - 1) * DAY + hour * HOUR + minute * 60_000
 
 beforeEach(() => {
@@ -55,32 +55,35 @@ test.each<[openType: number | undefined, openPars: (string | number)[], isOpen: 
   [26, [1, 0], true],
   [27, [1, 1, 1], false],
   [28, [1, 50, 0], true],
-  // rules that only systems have
+  // conditions that only systems can have
   [24, [1, 1, 99], false],
   [4, [1], false],
   [undefined, [1], false],
-])('on day 4 a player of level 50 finds type %s with %j open: %s', (openType, openPars, isOpen) => {
-  put('OpenSvrActiveCfg', { id: 'kf_a', openType, openPars })
-  state().operationActivitys = [{ activityId: 'kf_a', startTime: 0, endTime: now + 1, closeTime: now + 1 }]
-  expect(state().activeOpenByCfg('kf_a')).toBe(isOpen)
-  now += 1
-  expect(state().activeOpenByCfg('kf_a')).toBe(false)
-})
+])(
+  'for a player of level 50 on day 4, an activity with `openType` %s and %j is open: %s',
+  (openType, openPars, isOpen) => {
+    put('OpenSvrActiveCfg', { id: 'kf_a', openType, openPars })
+    state().operationActivitys = [{ activityId: 'kf_a', startTime: 0, endTime: now + 1, closeTime: now + 1 }]
+    expect(state().activeOpenByCfg('kf_a')).toBe(isOpen)
+    now += 1
+    expect(state().activeOpenByCfg('kf_a')).toBe(false)
+  },
+)
 
-test('one kind is open by its rule alone, whatever the server lists', () => {
+test('activities with `openType` 27 are open even if the server does not list them', () => {
   put('OpenSvrActiveCfg', { id: 'kf_a', openType: 27, openPars: [1, 1, 1] })
   values.set(ATT.net_yuanshen_lv, 1)
   expect(state().activeOpenByCfg('kf_a')).toBe(true)
 })
 
-test('a group has what concerns this server', () => {
-  const row = (id: string, type: Active_Type, more = {}) => ({
+test('a hall has only activities for a server of this age', () => {
+  const row = (id: string, type: Active_Type, columns = {}) => ({
     id,
     hdId: 'g',
     type,
     showTime: 1,
     endTime: 24,
-    ...more,
+    ...columns,
   })
   const { openSvr, merageSvr, operaActive, limitTime } = Active_Type
   put(
@@ -103,7 +106,7 @@ test('a group has what concerns this server', () => {
   expect(state().getMergeLeftTime({ showTime: 1, endTime: 25 })).toBe(HOUR - 60_000)
 })
 
-test('rewards of both tables stand by their place', () => {
+test('the rewards of both tables are sorted by their index', () => {
   put('OpenSvrSubActiveCfg', { pid: 'a', id: '2', index: 2 }, { pid: 'a', id: '0' }, { pid: 'b', id: '1' })
   put('OperaSubActiveCfg', { pid: 'a', id: '1', index: 1 }, { pid: 'a', id: '2b', index: 2 })
   expect(ActiveConfigManager.getOpenSvrSubActive('a').map(({ id }) => id)).toEqual(['0', '1', '2', '2b'])
@@ -112,7 +115,7 @@ test('rewards of both tables stand by their place', () => {
   expect(ActiveConfigManager.getOperaSubActive('a', '0')).toBeNull()
 })
 
-test('an edition may have its own row of a game', () => {
+test('an edition can have its own row of a game', () => {
   put('ActiveCfg', { id: 'hd1', name: 'usual' })
   put('ActivePlatfromCfg', { pid: 'x', id: 'hd1', name: 'own' })
   const name = () => ActiveConfigManager.getGameActivityById('hd1')?.name
@@ -122,34 +125,34 @@ test('an edition may have its own row of a game', () => {
   Pfconst.pid = ''
 })
 
-const siege = (more: object) => ({ id: 'hd006', openType: 10, timeRange: ['5,20:00-21:00'], ...more })
+const siege = (columns: object) => ({ id: 'hd006', openType: 10, timeRange: ['5,20:00-21:00'], ...columns })
 
 test.each<[what: string, row: object, start: number | null]>([
-  ['on its weekday, Friday', {}, at(4, 20)],
-  ['a week later when today’s has begun', { timeRange: ['5,11:00-12:30'] }, at(11, 11)],
-  ['not in the first days', { activeDay: 4 }, at(11, 20)],
-  ['the first of several', { timeRange: ['6,20:00-21:00', '5,21:00-22:00'] }, at(4, 21)],
-  ['once, on a day of the server', { openType: 5, timeRange: ['3,20:00-21:00', '6,20:00-21:00'] }, at(6, 20)],
-  ['never without an hour', { timeRange: ['5'] }, null],
-  ['never by a rule that it doesn’t have', { openType: 0, timeRange: ['20:00-21:00'] }, null],
-  ['hidden, never', { isHide: 1 }, null],
-])('a siege comes %s', (_what, more, start) => {
-  put('ActiveCfg', siege(more))
+  ['on its weekday, a Friday', {}, at(4, 20)],
+  ['a week later if today’s has begun', { timeRange: ['5,11:00-12:30'] }, at(11, 11)],
+  ['after the first days of the server', { activeDay: 4 }, at(11, 20)],
+  ['at the earliest of several times', { timeRange: ['6,20:00-21:00', '5,21:00-22:00'] }, at(4, 21)],
+  ['on a day of the server', { openType: 5, timeRange: ['3,20:00-21:00', '6,20:00-21:00'] }, at(6, 20)],
+  ['never, without a time', { timeRange: ['5'] }, null],
+  ['never, as a daily game', { openType: 0, timeRange: ['20:00-21:00'] }, null],
+  ['never, if it is hidden', { isHide: 1 }, null],
+])('the next siege is %s', (_what, columns, start) => {
+  put('ActiveCfg', siege(columns))
   expect(state().getGongshaOpenLeftTime()).toEqual([start, start === null ? 9_999_999_999 : start - now])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBeNull()
 })
 
-test('the siege between servers may come each day, and is waited for, not its end', () => {
+test('the siege between servers can be daily, and its next start is 0 while it runs', () => {
   put('ActiveCfg', siege({ id: 'hd006_3kuafu', openType: 0, timeRange: ['10:00-11:30'] }))
   expect(state().getKuaFuGongshaOpenLeftTime()).toEqual([at(5, 10), 22 * HOUR])
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '' }])
-  // without an end or a state it isn't known to run
+  // without an end time the game doesn't count as running
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(at(5, 10))
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '1000' }])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(0)
 })
 
-test('the local siege makes room for the one between servers', () => {
+test('the siege between servers replaces the local one', () => {
   const system = (id: string, day: number) => ({ id, name: id, openType: 7, openPars: [day] })
   put('SysOpenCfg', system('so_shachengjuezhan2', 1), system('so_kuafushacheng', 99))
   put(
@@ -158,7 +161,7 @@ test('the local siege makes room for the one between servers', () => {
     siege({ id: 'hd006_3kuafu', activeDay: 7, timeRange: ['4,12:00-13:00'] }),
   )
   const open = () => ['so_shachengjuezhan2', 'so_kuafushacheng'].map(id => state().checkSysOpenExt(id))
-  // the next ones are on day 4 and on day 10, six days from now
+  // the next sieges are on day 4 and on day 10, which is six days from now
   expect(open()).toEqual([true, true])
   now = at(3, 23)
   expect(open()).toEqual([true, false])

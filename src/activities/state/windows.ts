@@ -1,4 +1,4 @@
-// When activities run. The server decides by these rules, and the client knows by them what is to come.
+// The start and end of activities, by their rows. Client and server share these rules.
 import { Active_Type } from '../../config/enums'
 import { wallLater } from '../../core/wallTime'
 import type { OpenSvrActiveRow } from '../tables'
@@ -6,7 +6,7 @@ import type { OpenSvrActiveRow } from '../tables'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** When a server opened, and when it was merged with others; 0 when it never was. In ms. */
+/** When a server opened and when it was merged, in ms. `merged` is 0 if it never was. */
 export interface ServerAge {
   opened: number
   merged: number
@@ -16,15 +16,15 @@ export interface Span {
   end: number
 }
 
-/** From the start of a day of the server on, or between two dates. */
+/** The time of an activity: from the beginning of a day of the server on, or between two dates. */
 export function windowOf({ type, showTime, endTime }: OpenSvrActiveRow, { opened, merged }: ServerAge): Span {
   if (type === Active_Type.limitTime) return { start: showTime * 1000, end: endTime * 1000 }
   const start = wallLater(type === Active_Type.merageSvr ? merged : opened, (showTime - 1) * DAY)
   return { start, end: wallLater(start, endTime * HOUR) }
 }
 
-/** Those for merged servers, for servers that never were, and those at their dates. */
-export function concerns(row: OpenSvrActiveRow, age: ServerAge, now: number): boolean {
+/** Whether an activity is for a server like this: some need a merge, others exclude it, and some have their dates. */
+export function isForServer(row: OpenSvrActiveRow, age: ServerAge, now: number): boolean {
   const { type, hfshow, hfVersion } = row
   const { opened, merged } = age
   if (type === Active_Type.openSvr) return hfshow !== 1 || merged === 0

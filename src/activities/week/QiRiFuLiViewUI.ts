@@ -6,14 +6,15 @@ import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
 import { rechargeManager } from '../../needs/rechargeManager'
 import { ActivityPage, type ActivityState } from '../pages/ActivityPage'
-import { Cell } from '../pages/RewardRow'
+import { RewardCell } from '../pages/RewardRow'
 import type { SubActiveRow } from '../tables'
 import '../pages/RewardRow.css'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-const SOLD = 'yy_qifl_1'
-const HUNT = 'yy_qifl_2'
-const captions: Record<number, string> = {
+/** The rows of the gift bag, and of the reward for hunting. */
+const BAG_ROW = 'yy_qifl_1'
+const HUNT_ROW = 'yy_qifl_2'
+const buttonTexts: Record<number, string> = {
   [Active_CanGet]: '领取奖励',
   [Active_HasGet]: '已领取',
   [Active_NotGet]: '条件不足',
@@ -27,7 +28,7 @@ interface Welfare {
 }
 class WelfareRow extends Row<Welfare> {
   readonly txt = this.label('txt')
-  readonly rewardNode = this.list('rewardNode', Cell)
+  readonly rewardNode = this.list('rewardNode', RewardCell)
   readonly btn = this.button('ButtonComp', () => this.data.claim())
 
   show({ row, text, status }: Welfare): void {
@@ -35,15 +36,15 @@ class WelfareRow extends Row<Welfare> {
     this.rewardNode.data = row.awardMagicPars ?? []
     this.btn.interactable = status === Active_CanGet
     this.btn.mark('news', status === Active_CanGet)
-    this.btn.text = captions[status] ?? ''
+    this.btn.text = buttonTexts[status] ?? ''
     this.mark('ready', status === Active_CanGet)
     this.mark('claimed', status === Active_HasGet)
   }
 }
 
-/** The welfare of the week: what everybody can have, and a bag for a little money. */
+/** The page of the weekly welfare (七日福利): free rewards, and a cheap gift bag. */
 export default class QiRiFuLiView extends ActivityPage {
-  readonly showlist = this.list('showlist', Cell)
+  readonly showlist = this.list('showlist', RewardCell)
   readonly btn_buy = this.button('btn_buy', () => this.#buy())
   readonly getGiftList = this.list('getGiftList', WelfareRow)
   time = 0
@@ -62,7 +63,7 @@ export default class QiRiFuLiView extends ActivityPage {
   protected override onState(state: ActivityState): void {
     super.onState(state)
     this.time = state.time
-    this.killMonster = state.list.find(({ id }) => id === HUNT)?.count ?? 0
+    this.killMonster = state.list.find(({ id }) => id === HUNT_ROW)?.count ?? 0
     this.head.countDown(state.time)
   }
 
@@ -73,20 +74,21 @@ export default class QiRiFuLiView extends ActivityPage {
     return true
   }
   protected drawRows(rows: readonly SubActiveRow[]): void {
-    this.buyData = rows.find(({ id }) => id === SOLD)
-    const isOpen = this.buyData !== undefined && this.statusOf(this.buyData) === Active_NotGet
-    this.btn_buy.interactable = isOpen
-    this.btn_buy.text = isOpen ? this.#price() : '已购买'
+    this.buyData = rows.find(({ id }) => id === BAG_ROW)
+    const canBuy = this.buyData !== undefined && this.statusOf(this.buyData) === Active_NotGet
+    this.btn_buy.interactable = canBuy
+    this.btn_buy.text = canBuy ? this.#price() : '已购买'
     this.getGiftList.data = rows.map(row => ({
       row,
-      text:
-        row.id === HUNT
-          ? format(row.desc ?? '', this.killMonster, row.conditionMagicPars?.[0]?.[0])
-          : (row.desc ?? ''),
+      text: this.#textOf(row),
       status: this.statusOf(row),
       claim: () => this.claim(row),
     }))
   }
+  #textOf({ id, desc = '', conditionMagicPars }: SubActiveRow): string {
+    return id === HUNT_ROW ? format(desc, this.killMonster, conditionMagicPars?.[0]?.[0]) : desc
+  }
+  /** The id of the gift that pays for the bag. */
   get #gift(): string {
     return String(this.buyData?.conditionMagicPars?.[1]?.[1] ?? '')
   }

@@ -5,23 +5,23 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
-import { hasSeenCall } from '../../hud/rows/calls'
+import { storeInvitation } from '../../hud/rows/calls'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { isBound } from '../../world/map/mapTravel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
 
-/** Within this many cells one sees who receives the guests. */
-const IN_SIGHT = 12
-/** Seconds until it closes by itself; its button stays. */
-const SHOWN = 20
+/** The distance in cells from which on the player is near the NPC of a game. */
+const NEAR = 12
+/** The seconds after which the window closes by itself. Its button stays. */
+const SHOWN_SECONDS = 20
 
-/** A game that begins at its hour is open now, and this is the way. */
+/** The invitation to a game that has just begun, with a button that takes the player there. */
 export default class ActivityPop extends UIPanel {
   readonly imgIcon = this.sprite('imgIcon')
   readonly txtName = this.label('txtName')
   readonly txtTime = this.label('txtTime')
-  /** What one does there. */
+  /** The description of the game. */
   readonly txtDesc = this.label('txtDesc')
   readonly btnGo = this.button('btnGo', () => this.#go())
   #row: GameActivityRow | undefined
@@ -31,9 +31,9 @@ export default class ActivityPop extends UIPanel {
     super.onLoad()
     this.mark('phone', ConfigAPI.isMobile)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.MAP_ENTER, () => this.#closeWhenThere())
-    events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#closeWhenThere())
-    events.addEvent(EventType.OPEN_UI, panel => this.#closeWhenThere(panel))
+    events.addEvent(EventType.MAP_ENTER, () => this.#closeIfUseless())
+    events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#closeIfUseless())
+    events.addEvent(EventType.OPEN_UI, panel => this.#closeIfUseless(panel))
     events.addEvent(EventType.SYSTEM_CLOSE, ({ id, activityId }) => {
       if (this.#row && [id, activityId].includes(this.#row.id)) this.closeSelf()
     })
@@ -49,12 +49,12 @@ export default class ActivityPop extends UIPanel {
     this.txtTime.text = row.openTime ?? ''
     this.txtDesc.text = row.desc2 ?? ''
     TimeManager.clearTimer(this.#timer)
-    this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN)
-    this.#closeWhenThere()
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
+    this.#closeIfUseless()
   }
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)
-    if (this.#row) hasSeenCall(this.#row.id)
+    if (this.#row) storeInvitation(this.#row.id)
   }
 
   #go(): void {
@@ -62,19 +62,20 @@ export default class ActivityPop extends UIPanel {
     this.closeSelf()
   }
 
-  /** Other buttons lead there, too; fallen players, and those in a fight of their own, aren't called away. */
-  #closeWhenThere(panel?: string): void {
-    if (this.#row && (isInFight() || isThere(this.#row, panel))) this.closeSelf()
+  /** Closes the window when the player has arrived, is dead, or is in a fight that he can't leave. */
+  #closeIfUseless(panel?: string): void {
+    if (this.#row && (cannotLeave() || isThere(this.#row, panel))) this.closeSelf()
   }
 }
 
-const isInFight = (): boolean => GameAPI.self?.isDead() === true || isBound()
+const cannotLeave = (): boolean => GameAPI.self?.isDead() === true || isBound()
 
+/** Whether the player has arrived: on the map of the game, in its window, or near its NPC. */
 function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
   const map = GameAPI.curMapId
   if (mapId.includes(map) || (word === 'enter' && goal === map)) return true
   if (word === 'show') return goal === panel
-  const host = word === 'flynpc' ? DataManager.getData('NpcCfg', String(goal)) : undefined
+  const npc = word === 'flynpc' ? DataManager.getData('NpcCfg', String(goal)) : undefined
   const { x, y } = GameAPI.self?.getLogicPos() ?? { x: Number.NaN, y: Number.NaN }
-  return host?.mapId === map && Math.hypot(host.initX - x, host.initY - y) <= IN_SIGHT
+  return npc?.mapId === map && Math.hypot(npc.initX - x, npc.initY - y) <= NEAR
 }

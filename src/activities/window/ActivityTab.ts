@@ -4,7 +4,7 @@ import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import type { ActivityRow } from '../pages/ActivityPage'
 
-/** The daily sponsorship has a dot of its own. */
+/** The daily sponsorship, which has a red dot of its own. */
 const SPONSORSHIP = 'mrcz'
 
 /** The tab of an activity in its hall. */

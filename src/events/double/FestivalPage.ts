@@ -6,7 +6,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import './festival.css'
 
-/** A page under the title of the festival. It asks the server for nothing. */
+/** A page with the title of the festival. It needs no state from the server. */
 export abstract class FestivalPage extends UIBase {
   readonly head = this.part('head', ActivityHead)
   readonly specialTitle = this.part('specialTitle', EffectUIComp)

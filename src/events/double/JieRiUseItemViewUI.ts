@@ -10,13 +10,13 @@ import { EXCHANGE, OFFERS } from './rules'
 
 const skipTo = (activity: string) => EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, activity)
 
-/** The next of these counts that was not reached yet, else the last one. */
-function nextGood(list: string, count: number): number {
-  const counts = list.split(',').map(Number)
-  return counts.find(good => good > count) ?? counts.at(-1) ?? 0
+/** The next highlighted target that the player hasn't reached yet, otherwise the last one. */
+function nextHighlight(list: string, count: number): number {
+  const targets = list.split(',').map(Number)
+  return targets.find(target => target > count) ?? targets.at(-1) ?? 0
 }
 
-/** Rewards for the number of things of the festival that were opened. */
+/** Rewards for the number of opened stockings (开袜有礼). The page highlights the next great one. */
 export default class JieRiUseItemView extends RewardPage {
   readonly btnDuiHuan = this.button('btnDuiHuan', () => skipTo(EXCHANGE))
   readonly btnTeHui = this.button('btnTeHui', () => skipTo(OFFERS))
@@ -26,7 +26,7 @@ export default class JieRiUseItemView extends RewardPage {
 
   override onLoad(): void {
     super.onLoad()
-    // they are opened in the bag, beside this page
+    // the player opens stockings in the bag while this page is open
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.requestRes())
   }
   override draw(): void {
@@ -37,8 +37,8 @@ export default class JieRiUseItemView extends RewardPage {
     super.drawRows(rows)
     const count = Number(this.count)
     this.txtNowCount.text = `已经开启次数:${count}`
-    const good = String(DataManager.getData('HuoDongConstCfg', 'jinQiuLiHeGoodReward')?.value ?? '')
-    const next = rows.find(row => targetOf(row) === nextGood(good, count))
+    const highlights = String(DataManager.getData('HuoDongConstCfg', 'jinQiuLiHeGoodReward')?.value ?? '')
+    const next = rows.find(row => targetOf(row) === nextHighlight(highlights, count))
     const [id, amount] = next?.awardMagicPars?.[0] ?? []
     if (!next || id === undefined) return
     this.itemCell.init({ id: String(id), count: Number(amount) }, { showBinded: false })

@@ -6,7 +6,7 @@ import { ACTIVE_IDS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 
-/** The hall of the double festival. */
+/** The window of the double festival (双旦庆典). */
 export default class SDActivityPanel extends ActivityHall {
   protected readonly home = ACTIVE_IDS.Activity_sdkh
   protected readonly system = 'so_sdhuodong'
@@ -22,7 +22,7 @@ export default class SDActivityPanel extends ActivityHall {
     const { operationActivitys } = ActiveManager.instance
     return (
       operationActivitys
-        // some wait for a level
+        // without those that open at a higher level
         .filter(({ activityId }) => ActiveManager.instance.activeOpenByCfg(activityId))
         .flatMap(
           ({ activityId: id }) =>

@@ -7,19 +7,19 @@ import { format } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
-import { gapTo } from './ranking'
+import { gapToNextPlace } from './ranking'
 
 const yuan = (cents: number): string => `${cents > 0 ? cents / 100 : 0}元`
-/** A place, and the cents that it takes at least. */
-const termsOf = ({ conditionMagicPars }: SubActiveRow): number[] =>
+/** The number of a place, and the cents that a player must have recharged for it. */
+const placeAndMinimum = ({ conditionMagicPars }: SubActiveRow): number[] =>
   (conditionMagicPars?.[0] ?? []).map(Number)
 
-/** Who has recharged most in the festival. */
+/** The ranking by recharges during the festival (充值排行). */
 export default class SDRankView extends ActivityPage {
   readonly txt_recharge = this.label('txt_recharge')
   readonly txt_gap = this.label('txt_gap')
   readonly getGiftList = this.list('getGiftList', PlaceRow)
-  /** The holder of each place, by its row. */
+  /** The holder of each place, by the id of its row. */
   readonly rankinfo = new Map<string, CRActivity>()
 
   override onLoad(): void {
@@ -38,18 +38,18 @@ export default class SDRankView extends ActivityPage {
   }
 
   protected drawRows(rows: readonly SubActiveRow[]): void {
-    const [own = 0, place = 0] = this.count.split(';').map(Number)
+    const [ownCents = 0, ownPlace = 0] = this.count.split(';').map(Number)
     const places = rows.map(row => {
-      const [place = 0, least = 0] = termsOf(row)
-      return { row, place, least, held: this.rankinfo.get(row.id)?.count ?? 0 }
+      const [place = 0, minimum = 0] = placeAndMinimum(row)
+      return { row, place, minimum, holderCents: this.rankinfo.get(row.id)?.count ?? 0 }
     })
-    this.txt_recharge.text = yuan(own)
-    this.txt_gap.text = yuan(gapTo(places, own, place))
-    this.getGiftList.data = places.map(({ row, place, least }) => {
+    this.txt_recharge.text = yuan(ownCents)
+    this.txt_gap.text = yuan(gapToNextPlace(places, ownCents, ownPlace))
+    this.getGiftList.data = places.map(({ row, place, minimum }) => {
       const name = this.rankinfo.get(row.id)?.str
       return {
         place,
-        holder: name ? GameUtils.getRealName(name) : format(row.desc ?? '', least / 100),
+        holder: name ? GameUtils.getRealName(name) : format(row.desc ?? '', minimum / 100),
         rewards: row.awardMagicPars ?? [],
       }
     })

@@ -4,7 +4,7 @@ import type { SubActiveRow } from '../../activities/tables'
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 
-/** A recharge on a day of the festival signs in for that day. */
+/** The sign-in of the festival (充值签到): each day with a recharge counts. */
 export default class SDSignView extends RewardPage {
   readonly txt_recharge = this.label('txt_recharge')
 
@@ -13,7 +13,7 @@ export default class SDSignView extends RewardPage {
     this.askOnAttributes()
   }
   protected override rewardOf(row: SubActiveRow): Reward {
-    return { ...super.rewardOf(row), words: ['达标', '未达标'] }
+    return { ...super.rewardOf(row), buttonTexts: ['达标', '未达标'] }
   }
   protected override drawRows(rows: readonly SubActiveRow[]): void {
     super.drawRows(rows)

@@ -1,4 +1,4 @@
 import { FestivalPage } from './FestivalPage'
 
-/** What the stockings of the festival are about. */
+/** The page that explains the stockings of the festival. */
 export default class SDWaZiView extends FestivalPage {}

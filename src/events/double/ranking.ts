@@ -1,12 +1,13 @@
 interface Place {
   place: number
-  /** The cents that it takes at least, and those of its holder. */
-  least: number
-  held: number
+  /** The minimum for the place in cents. */
+  minimum: number
+  /** The cents of its holder; 0 without one. */
+  holderCents: number
 }
 
-/** The cents that are lacking for the place before one's own; 0 for the first. */
-export function gapTo(places: readonly Place[], own: number, place: number): number {
-  const before = places.find(one => one.place === place - 1)
-  return before ? Math.max(0, (before.held || before.least) - own) : 0
+/** The cents that a player lacks for the place before his own; 0 for the first place. */
+export function gapToNextPlace(places: readonly Place[], ownCents: number, ownPlace: number): number {
+  const next = places.find(({ place }) => place === ownPlace - 1)
+  return next ? Math.max(0, (next.holderCents || next.minimum) - ownCents) : 0
 }

@@ -1,6 +1,6 @@
-// The double festival, as both sides know it.
+// The ids and numbers of the double festival that client and server share.
 
-/** The activities of its hall. */
+/** The ids of its activities. */
 export const STOCKINGS = 'sd_dongwa'
 export const BOSSES = 'sd_shouling'
 export const OPENINGS = 'sd_kaiwa'
@@ -10,7 +10,7 @@ export const WELFARE = 'sd_jiefeng'
 export const REBATE = 'sd_fanli'
 export const RANKING = 'sd_paihang'
 
-/** How many can be drawn at once. */
-export const draws = [1, 10, 100] as const
-/** Results that the page keeps. */
-export const SHOWN = 10
+/** The numbers of draws that a player can make at once. */
+export const drawCounts = [1, 10, 100] as const
+/** The number of latest results on the page. */
+export const RESULTS_SHOWN = 10

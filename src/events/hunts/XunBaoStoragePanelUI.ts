@@ -1,7 +1,7 @@
 import { UIPanel } from '../../ui/panels/UIPanel'
 import HuntStore from './HuntStore'
 
-/** The warehouse by itself, whether or not there is a hunt. */
+/** The warehouse of the treasure hunts in a window of its own, which also opens while no hunt runs. */
 export default class XunBaoStoragePanel extends UIPanel {
   readonly store = this.part('store', HuntStore)
 

@@ -1,5 +1,5 @@
-// Treasure hunts: the box, the treasure and their warehouse.
+// The treasure hunts. This file only resets the player's options when he leaves the world.
 import { feature } from '../../core/feature'
-import { forgetWishes } from './hunting'
+import { resetHuntOptions } from './hunting'
 
-export default feature({ ended: forgetWishes })
+export default feature({ ended: resetHuntOptions })

@@ -1,20 +1,20 @@
 import type { Param } from '../../config/tables'
 
-/** One kind of prize that a treasure box holds. */
+/** An item in the fated box. */
 export interface BoxPrizeRow {
-  /** The hunt, and the days of the server on which it has it: "1-7". */
+  /** The id of the activity, and the days of the server on which the box has the item: "1-7". */
   kaiFuActivityId: string
   openDay: string
   itemId: string
-  /** How many of it there are. */
+  /** The number of pieces in a full box. */
   itemCount: number
-  /** Its place on the board, from 1; the final prize stands at 0. */
+  /** Its slot on the page, from 1. */
   paixu: number
 }
 
 declare module '../../config/tables' {
   interface Tables {
-    /** Each under its `key`. */
+    /** The constants by their `key`. */
     TianMingBaoXiaConstCfg: Param & { key: string }
     TianMingBaoXiaRewardCfg: BoxPrizeRow
     TianDiBaoZangConstCfg: Param

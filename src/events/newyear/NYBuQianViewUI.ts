@@ -1,6 +1,6 @@
 import { priceOf } from '../../activities/offers/pay'
 import type { PageParams } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import type { SubActiveRow } from '../../activities/tables'
 import { EventProxy } from '../../core/EventProxy'
@@ -9,9 +9,9 @@ import { RechargeManager } from '../../shop/recharge/RechargeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import './festive.css'
 
-/** One more purchase after a missed day of the trials. */
+/** The window for a purchase that makes up for a missed day of the trials (试炼补签). */
 export default class NYBuQianView extends UIPanel {
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
   readonly btnExit = this.button('btnExit', () => this.closeSelf())
   readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
   readonly btnBuQian = this.button('btnBuQian', () => this.#buy())

@@ -8,11 +8,12 @@ import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
-import { RETURN, returned } from './rules'
+import { REBATE_REWARD, rebateFor } from './rules'
 
-const setting = (name: string): string => String(DataManager.getData('HuoDongConstCfg', name)?.value ?? '')
+const constant = (name: string): string => String(DataManager.getData('HuoDongConstCfg', name)?.value ?? '')
 
-class ShareRow extends Row<string> {
+/** A bracket of the rebate: "amount:percentage". */
+class BracketRow extends Row<string> {
   readonly txt_get = this.label('txt_get')
   readonly txt_par = this.label('txt_par')
 
@@ -23,18 +24,18 @@ class ShareRow extends Row<string> {
   }
 }
 
-/** Rewards for recharging, of which the god of wealth gives a part back at the end. */
+/** The god of wealth (财神到): rewards for recharges, and a rebate that can be claimed in the last days. */
 export default class NYCaiShenDaoView extends ActivityPage {
   readonly timesRewards = this.part('timesRewards', Milestones)
-  readonly contents = this.list('list', ShareRow)
+  readonly contents = this.list('list', BracketRow)
   readonly txtCharge = this.label('txtCharge')
   readonly txtGet = this.label('txtGet')
-  readonly btnGet = this.button('btnGet', () => this.#takeBack())
+  readonly btnGet = this.button('btnGet', () => this.#claimRebate())
   readonly imgGet = this.child('imgGet')
 
   override onLoad(): void {
     super.onLoad()
-    this.contents.data = setting('newYearRechargeContent').split(';')
+    this.contents.data = constant('newYearRechargeContent').split(';')
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
 
@@ -51,12 +52,12 @@ export default class NYCaiShenDaoView extends ActivityPage {
       cents,
     )
     this.txtCharge.text = `${cents / 100}元`
-    this.txtGet.text = returned(setting('newYearRechargeReturn'), cents)
-    const status = ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', RETURN)
+    this.txtGet.text = rebateFor(constant('newYearRechargeReturn'), cents)
+    const status = ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', REBATE_REWARD)
     this.btnGet.node.active = status === ACTIVE_STATUS.Active_CanGet
     this.imgGet.active = status === ACTIVE_STATUS.Active_HasGet
   }
-  #takeBack(): void {
-    if (this.data) this.claim({ pid: this.data.id, id: RETURN })
+  #claimRebate(): void {
+    if (this.data) this.claim({ pid: this.data.id, id: REBATE_REWARD })
   }
 }

@@ -3,10 +3,10 @@ import type { Progress } from '../../activities/pages/RewardRow'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 
-/** This one counts cents. */
+/** The id of the activity that counts in cents. Its values are shown in yuan. */
 const IN_CENTS = 'kf_tjlc'
 
-/** What one has recharged in the new year, step by step. */
+/** Rewards for the total of recharges in the new year (新春累充). */
 export default class NYLeichongView extends RewardPage {
   override onLoad(): void {
     super.onLoad()

@@ -7,18 +7,18 @@ import { EventUtils } from '../../core/EventUtils'
 import { GIFTS, SHOP } from './rules'
 
 const DAY = 86_400_000
-/** The bag that one can buy as often as one likes. */
-const LAST = `${GIFTS}_5`
+/** The gift bag without a limit. */
+const UNLIMITED_BAG = `${GIFTS}_5`
 
-/** Gifts of the new year, with lucky bags in them, and the way to where these buy something. */
+/** The gift bags of the new year (新春礼包), which contain lucky bags. A button leads to the shop for these. */
 export default class NYLiBaoView extends OfferPage {
   readonly btnSkip = this.button('btnSkip', () =>
     EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, SHOP),
   )
 
-  /** On the last day the last bag says that it can be bought without a limit. */
+  /** On the last day a note says that the last gift bag has no limit. */
   protected override offerOf(row: SubActiveRow): Offer {
     const isLastDay = ActiveManager.instance.getLeftTime(row.pid) <= DAY
-    return { ...super.offerOf(row), ...(isLastDay && row.id === LAST && { note: '不限购' }) }
+    return { ...super.offerOf(row), ...(isLastDay && row.id === UNLIMITED_BAG && { note: '不限购' }) }
   }
 }

@@ -1,11 +1,11 @@
 import type { PageParams } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import './festive.css'
 
-/** What the dragon of the new year may bring. */
+/** The window with the possible presents of the dragon (祥龙赐福). */
 export default class NYRewardsPreView extends UIPanel {
-  readonly rewardsList = this.list('rewardsList', Cell)
+  readonly rewardsList = this.list('rewardsList', RewardCell)
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
   override refresh(params?: PageParams | null): void {

@@ -16,15 +16,16 @@ import { NewYearManager } from './NewYearManager'
 import type { SignRow } from './tables'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** The value of `costType` for coins. Other values are lingfu. */
 const INGOTS = 1
 
 interface Day {
   row: SignRow
-  /** Below 0 for a day that is over, 0 today. */
-  ahead: number
+  /** The days from today to this one: 0 is today, negative values are past days. */
+  daysAhead: number
   press(): void
 }
-/** Unless the server has said that it isn't, a lantern counts as lit. */
+/** Whether a lantern is lit. While its state is unknown it counts as lit. */
 const isLit = ({ id }: SignRow): boolean =>
   NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
 
@@ -36,15 +37,15 @@ class DayCell extends Row<Day> {
   override onLoad(): void {
     this.click('', () => this.data.press())
   }
-  show({ row, ahead }: Day): void {
-    const shines = ahead <= 0 && isLit(row)
+  show({ row, daysAhead }: Day): void {
+    const isShining = daysAhead <= 0 && isLit(row)
     this.txt_name.text = row.name
-    this.buqian.active = ahead < 0 && !shines
-    this.lock.active = ahead > 0
-    this.mark('lit', shines)
-    this.mark('today', ahead === 0)
-    this.mark('later', ahead > 0)
-    this.mark('news', ahead === 0 && !shines)
+    this.buqian.active = daysAhead < 0 && !isShining
+    this.lock.active = daysAhead > 0
+    this.mark('lit', isShining)
+    this.mark('today', daysAhead === 0)
+    this.mark('later', daysAhead > 0)
+    this.mark('news', daysAhead === 0 && !isShining)
   }
 }
 
@@ -73,7 +74,7 @@ class GiftBox extends ComponentBase {
   }
 }
 
-/** A lantern for each day from the little new year to the feast of lanterns. */
+/** The calendar of the new year (新春点灯), with a lantern for each day. */
 export default class NYSignView extends ActivityPage {
   readonly signList = this.list('signList', DayCell)
   readonly anewBtn = this.button('anewBtn', () => this.#makeUp())
@@ -97,21 +98,21 @@ export default class NYSignView extends ActivityPage {
     const stateOf = ({ id }: SignRow) => manager.getSignInfoById(id)?.status
     this.signList.data = rows('NewYearSignCfg')
       .filter(({ type }) => type === 1)
-      .map(row => ({ row, ahead: (row.day ?? 0) - this.cur_day, press: () => this.#press(row) }))
+      .map(row => ({ row, daysAhead: (row.day ?? 0) - this.cur_day, press: () => this.#press(row) }))
 
     const today = manager.getSignCfgByDay(this.cur_day)
     if (today) this.reward_day.show(today, stateOf(today) === Active_CanGet, () => this.#claim(today))
-    const lit = manager.sustainSignDays()
+    const litCount = manager.sustainSignDays()
     for (const [i, row] of manager.getSpecialRewardCfg().entries()) {
       const box = this.streaks[i]
       if (!box) continue
       const { condition = 0, name } = row
-      const isReached = lit >= condition
-      const way = HtmlUtils.setColor(
-        `${Math.min(lit, condition)}/${condition}`,
+      const isReached = litCount >= condition
+      const progress = HtmlUtils.setColor(
+        `${Math.min(litCount, condition)}/${condition}`,
         isReached ? COLOR_CONST.GREEN : COLOR_CONST.RED,
       )
-      box.caption.text = HtmlUtils.setColor(`${name}(${way})`, COLOR_CONST.DEFAULT_MAIN)
+      box.caption.text = HtmlUtils.setColor(`${name}(${progress})`, COLOR_CONST.DEFAULT_MAIN)
       box.show(row, isReached && stateOf(row) === Active_CanGet, () => this.#claim(row))
     }
 
@@ -143,7 +144,7 @@ export default class NYSignView extends ActivityPage {
     if (!activity) return
     ActiveManager.instance.sendMsgReward(activity, id, (_, _reply, result) => {
       if (result === 0)
-        ActiveManager.instance.updateSubActiveStatus(activity, id, Active_HasGet, { tells: true })
+        ActiveManager.instance.updateSubActiveStatus(activity, id, Active_HasGet, { notifies: true })
       if (this.isValid) this.requestRes()
     })
   }

@@ -1,39 +1,40 @@
 import { ActivityPage } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { goHunting } from './hunt'
-import { HUNT } from './rules'
+import { BEAST_HUNT } from './rules'
 
-const BEAST = 602124
+/** The model of the beasts. */
+const BEAST_MODEL = 602124
 
-/** The beasts of the new year: when they come, what they have with them, and the way there. */
+/** The page of the beasts of the new year (年兽来袭): their time, their drops, and a button that leads to them. */
 export default class NYYingLongView extends ActivityPage {
   readonly model = this.part('model', DressUIComp)
   readonly txtState = this.label('txtState')
   readonly txtCountDown = this.part('txtCountDown', TimerComp)
-  readonly boxRewards = this.list('boxRewards', Cell)
+  readonly boxRewards = this.list('boxRewards', RewardCell)
   readonly btnGo = this.button('btnGo', goHunting)
   #end = -1
 
   override onLoad(): void {
     super.onLoad()
-    this.model.changeRes(BEAST)
+    this.model.changeRes(BEAST_MODEL)
     this.model.play(ActionType.Stand, DIR.DIR_DOWN_RIGHT)
     this.model.node.scale = 1.7
   }
-  /** Nothing is claimed here. */
+  /** There are no rewards to claim. */
   override requestRes(): void {}
 
   protected drawRows(): void {
     this.boxRewards.data = this.data?.showreward ?? []
   }
-  /** They come and flee while one looks. */
+  /** Updates the page when the beasts appear or disappear. */
   override update(): void {
     super.update()
-    const hunt = ActiveManager.instance.getActive(HUNT.id)
+    const hunt = ActiveManager.instance.getActive(BEAST_HUNT.id)
     const end = hunt ? (hunt.endTime ?? 0) : 0
     if (end === this.#end) return
     this.#end = end

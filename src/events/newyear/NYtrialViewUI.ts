@@ -4,7 +4,7 @@ import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { BONUS, Pay, priceOf } from '../../activities/offers/pay'
 import { ActivityPage } from '../../activities/pages/ActivityPage'
 import Milestones from '../../activities/pages/Milestones'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
@@ -25,10 +25,11 @@ import UIManager from '../../ui/panels/UIManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED } = COLOR_CONST
-/** After this many purchases nobody needs a second chance. */
-const MADE_UP = 2
+/** The purchase that makes up for a missed day is only offered up to this number of purchases. */
+const MAX_PURCHASES = 2
 
-const rateNow = (): number => GameAPI.numberOf(ATT.newyear_lnsl_rate)
+/** 1 if the player has bought the second track, otherwise 0. */
+const paidTrackRate = (): number => GameAPI.numberOf(ATT.newyear_lnsl_rate)
 
 interface Trial {
   row: TaskRow
@@ -59,7 +60,7 @@ class TrialRow extends Row<Trial> {
       const claimed = this.marks[track]
       if (claimed) claimed.active = states[track] === Active_HasGet
     }
-    this.imgLock.active = rateNow() !== 1
+    this.imgLock.active = paidTrackRate() !== 1
     this.mark('ready', states.includes(Active_CanGet))
   }
   #claim(track: number): void {
@@ -67,11 +68,11 @@ class TrialRow extends Row<Trial> {
   }
 }
 
-/** Trials with a reward for everybody, and ten times as much with the second track. */
+/** The trials of the new year (新春试炼), with a free reward and a larger one for buyers of the second track. */
 export default class NYtrialView extends ActivityPage {
   readonly txtRate = this.label('txtRate')
   readonly txtLimitBuyTimes = this.label('txtLimitBuyTimes')
-  readonly nodePayReward = this.list('nodePayReward', Cell)
+  readonly nodePayReward = this.list('nodePayReward', RewardCell)
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
   readonly nodeHasBuy = this.child('nodeHasBuy')
   readonly btnBuQian = this.button('btnBuQian', () =>
@@ -118,25 +119,25 @@ export default class NYtrialView extends ActivityPage {
       bought,
     )
 
-    this.txtRate.text = rateNow() + 1
+    this.txtRate.text = paidTrackRate() + 1
     const isBought = this.#offer !== undefined && this.statusOf(this.#offer) === Active_HasGet
     this.nodePayReward.data = this.#offer?.awardMagicPars ?? []
     this.btnBuy.node.active = !isBought
     this.nodeHasBuy.active = isBought
     this.txtLimitBuyTimes.text = isBought ? '1/1' : '0/1'
     this.txtLimitBuyTimes.color = isBought ? RED : GREEN
-    const late = this.#makeUp
+    const makeUp = this.#makeUp
     this.btnBuQian.node.active =
-      late !== undefined &&
-      bought <= MADE_UP &&
-      this.statusOf(late) !== Active_HasGet &&
-      checkIsShowSubOpenActivity(late.pid, late.id)
+      makeUp !== undefined &&
+      bought <= MAX_PURCHASES &&
+      this.statusOf(makeUp) !== Active_HasGet &&
+      checkIsShowSubOpenActivity(makeUp.pid, makeUp.id)
     this.listTask.data = this.#trials()
   }
   #trials(): Trial[] {
     const place = ({ row, states }: Trial) => {
       const [free, paid] = states
-      return this.places.of(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
+      return this.places.positionOf(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
     }
     return rows('TaskCfg')
       .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)

@@ -6,9 +6,9 @@ import { NewYearManager } from './NewYearManager'
 afterEach(() => vi.restoreAllMocks())
 
 test.each([
-  ['was sold', 3, []],
-  ['was sold, else full', 2, ['a', 'a', 'b']],
-])('a cart whose answer is lost is empty if it %s', (_what, count, cart) => {
+  ['empty if the server has sold the goods', 3, []],
+  ['full if the server has not sold them', 2, ['a', 'a', 'b']],
+])('after a lost answer the cart is %s', (_what, count, cart) => {
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((_id, _body, callback) =>
     (callback as (reply: undefined, result: number) => void)(undefined, NetAPI.LOST),
   )

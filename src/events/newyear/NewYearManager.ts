@@ -11,9 +11,10 @@ import { calendarDay, cartPrice, SIGN } from './rules'
 import type { SignRow } from './tables'
 
 type SignState = Message<'OpenActivityPanelResponse'>['list'][number]
+/** The `type` of rows for a day. Other rows are rewards for a number of lit lanterns. */
 const DAY_ROW = 1
 
-/** The player's calendar and shopping cart of the new year, for as long as the login lasts. */
+/** The player's calendar and shopping cart of the new year. The cart is lost when he signs out. */
 export class NewYearManager {
   static #instance: NewYearManager | null = null
   static get instance(): NewYearManager {
@@ -25,36 +26,38 @@ export class NewYearManager {
 
   // ---- the cart ----
 
-  /** Ids of goods, each as often as it is in the cart. */
+  /** The ids of the goods in the cart. An id is listed once for each piece. */
   curCartList: string[] = []
 
+  /** The number of pieces in the cart. */
   getCartInfoById(id: string): number {
-    return this.curCartList.filter(one => one === id).length
+    return this.curCartList.filter(other => other === id).length
   }
   updateCart(id: string, change: 'add' | 'del'): void {
     if (change === 'add') this.curCartList.push(id)
     else if (this.curCartList.includes(id)) this.curCartList.splice(this.curCartList.indexOf(id), 1)
   }
+  /** The discount factor, the full price and the price to pay. */
   getCartPrice(): ReturnType<typeof cartPrice> {
     return cartPrice(this.curCartList.map(id => DataManager.getData('NYCartCfg', id)?.gold ?? 0))
   }
   /**
-   * What is being paid leaves the cart, and comes back if it wasn't sold, which is done with all of it or with none.
-   * `bought` is how often the player had bought each before.
+   * Buys the cart. It is emptied at once, and the goods come back if the server refuses. If the answer is lost, the number
+   * of bought goods shows whether the cart was sold: `bought` has these numbers from before the purchase.
    */
   payCart(activity: string, bought: Readonly<Record<string, number>>): void {
     const goods = this.curCartList
     this.curCartList = []
-    const end = (isSold: boolean) => {
+    const finish = (isSold: boolean) => {
       if (!isSold) this.curCartList = [...goods, ...this.curCartList]
       EventUtils.instance.emit('NEWYEAR_CART_PAID')
     }
     NetAPI.sendMsgCallBack(ProtoId.C_272, { id: activity, goods }, (_reply, result) => {
-      if (result !== NetAPI.LOST) return end(result === 0)
-      const [one = ''] = goods
+      if (result !== NetAPI.LOST) return finish(result === 0)
+      const [first = ''] = goods
       ActiveManager.instance.sendMsg(activity, (_, state) => {
-        const count = state?.list.find(({ id }) => id === one)?.count ?? 0
-        end(count > (bought[one] ?? 0))
+        const count = state?.list.find(({ id }) => id === first)?.count ?? 0
+        finish(count > (bought[first] ?? 0))
       })
     })
   }
@@ -82,16 +85,16 @@ export class NewYearManager {
   getSignInfoById(id: string): SignState | undefined {
     return this.#signs.get(id)
   }
-  /** What the number of lanterns brings. */
+  /** The rewards for a number of lit lanterns. */
   getSpecialRewardCfg(): SignRow[] {
     return rows('NewYearSignCfg').filter(({ type }) => type !== DAY_ROW)
   }
-  /** All that are lit; a missed day doesn't take the others away. */
+  /** The number of lit lanterns, also if days were missed in between. */
   sustainSignDays(): number {
     return this.#days.filter(({ id }) => (this.#signs.get(id)?.status ?? 0) !== ACTIVE_STATUS.Active_NotGet)
       .length
   }
-  /** The first day that was missed. */
+  /** The first missed day; an empty text if there is none. */
   canAnewDayCfg(): SignRow | '' {
     const today = this.getSignCurDay()
     const isMissed = ({ id, day = 0 }: SignRow) =>

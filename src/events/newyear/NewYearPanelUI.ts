@@ -4,7 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import './festive.css'
 
-/** All that the new year brings, a tab each. */
+/** The window of the new year festival, with a tab for each activity. */
 export default class NewYearPanel extends ActivityPanel {
   protected override readonly home = ACTIVE_IDS.Activity_lxdy
 

@@ -1,10 +1,10 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
-import { HUNT } from './rules'
+import { BEAST_HUNT } from './rules'
 
-/** Goes to where the beasts are, and for them. */
+/** Takes the player to the map of the beasts, where he begins to fight by himself. */
 export function goHunting(): void {
   UIManager.instance?.closePanel(PANEL_ID.NewYearPanel)
-  MapManager.getInstance().enterMap(HUNT.map, { cmd: 'autofight' })
+  MapManager.getInstance().enterMap(BEAST_HUNT.map, { cmd: 'autofight' })
 }

@@ -14,13 +14,17 @@ import { onTouch } from '../../engine/touch'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { noteDue } from './due'
-import { multiples, slotOf, waitOf } from './ring'
+import { updateDrawDot } from './due'
+import { multiples, secondsBeforeStep, slotFor } from './ring'
 
 const { GREEN, RED, YELLOW } = COLOR_CONST
-const NONE = -1
+/** The value of `timerId` without a timer. */
+const NO_TIMER = -1
 
-/** Charms come back many times, and a light that runs along the ring shows how often. */
+/**
+ * The lottery that multiplies lingfu (特惠抽奖). A light moves around a ring of factors and stops at the drawn one. Only then
+ * the player gets the prize.
+ */
 export default class ChouJiangTeHuiView extends ActivityPage {
   readonly itemNodes = multiples.map((_, i) => this.child(`itemNodes/item${i + 1}`))
   readonly btn_cj = this.button('btn_cj', () => this.#draw())
@@ -28,7 +32,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
   readonly txt_oneCost = this.label('txt_oneCost')
   readonly txt_rechargeNum = this.rich('txt_rechargeNum')
   curIndex = 0
-  timerId = NONE
+  timerId = NO_TIMER
   choujiang = false
   curCount = 0
   leftCount = 0
@@ -36,12 +40,12 @@ export default class ChouJiangTeHuiView extends ActivityPage {
   costNum = 0
   rewardNum = 0
 
-  /** Where the light will stop. */
+  /** The index of the factor at which the light will stop. */
   #target = 0
 
   override onLoad(): void {
     super.onLoad()
-    // a touch of the ring skips the wait
+    // a tap on the ring skips the animation
     this.own(onTouch(this.child('itemNodes'), 'click', () => this.#skip()))
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
@@ -63,7 +67,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     this.curCount = made
     this.leftCount = left
     this.rechargeNum = yuan
-    noteDue(this.data?.id, left > 0)
+    updateDrawDot(this.data?.id, left > 0)
     const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
     this.costNum = row?.cost ?? 0
     const canEarn = made + left < rows('HefuZhuanpanCfg').length
@@ -89,11 +93,11 @@ export default class ChouJiangTeHuiView extends ActivityPage {
       this.request(ProtoId.C_230, { id }, reply => {
         this.rewardNum = Number(reply.times)
         this.choujiang = true
-        const target = slotOf(this.rewardNum, Math.random())
+        const target = slotFor(this.rewardNum, Math.random())
         if (target === undefined || !this.node.running) this.#confirm()
         else {
           this.#target = target
-          this.#run()
+          this.#moveLight()
         }
       })
   }
@@ -102,11 +106,12 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     for (const [i, node] of this.itemNodes.entries()) node.active = i === slot
     this.curIndex = slot
   }
-  #run(step = 1, wrapped = false): void {
+  /** Moves the light to the next factor, until it has passed the start once and reached the target. */
+  #moveLight(step = 1, hasPassedStart = false): void {
     this.timerId = TimeManager.doOnce(
       () => {
-        this.timerId = NONE
-        if (wrapped && this.curIndex === this.#target) {
+        this.timerId = NO_TIMER
+        if (hasPassedStart && this.curIndex === this.#target) {
           AudioManager.playSound(SoundName.coin)
           this.#confirm()
           return
@@ -114,21 +119,21 @@ export default class ChouJiangTeHuiView extends ActivityPage {
         const next = (this.curIndex + 1) % multiples.length
         this.#light(next)
         AudioManager.playSound(SoundName.click)
-        this.#run(step + 1, wrapped || next === 0)
+        this.#moveLight(step + 1, hasPassedStart || next === 0)
       },
-      waitOf(step, this.#target),
+      secondsBeforeStep(step, this.#target),
     )
   }
   #skip(): void {
-    if (this.timerId === NONE) return
+    if (this.timerId === NO_TIMER) return
     TimeManager.clearTimer(this.timerId)
-    this.timerId = NONE
+    this.timerId = NO_TIMER
     this.#light(this.#target)
     AudioManager.playSound(SoundName.coin)
     this.#confirm()
   }
 
-  /** The light stands still, or nobody looks any more: the prize is handed out. */
+  /** Reports that the light has stopped or the page was closed, so that the server gives the prize. */
   #confirm(): void {
     const { id } = this.data ?? {}
     this.choujiang = false
@@ -149,9 +154,9 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     })
   }
   override onDisable(): void {
-    if (this.timerId === NONE) return
+    if (this.timerId === NO_TIMER) return
     TimeManager.clearTimer(this.timerId)
-    this.timerId = NONE
+    this.timerId = NO_TIMER
     this.#confirm()
   }
 }

@@ -3,19 +3,20 @@ import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { PopManager } from '../../ui/questions/PopManager'
-import { noteDue } from './due'
+import { updateDrawDot } from './due'
 import type { EarnedWheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 
-/** A wheel whose draws one earns elsewhere. */
+/** A wheel whose draws the player earns in another place. */
 export abstract class EarnedWheelPage extends WheelPage {
   readonly txtCanTurnCount = this.rich('txtCanTurnCount')
   readonly txtAllTimes = this.rich('txtAllTimes')
   readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang('46'), '提示'))
   readonly btnGet = this.button('btnGet', () => this.goEarning())
 
+  /** Opens that place. */
   protected abstract goEarning(): void
 
   protected showPrizes(rows: readonly (EarnedWheelRow | undefined)[], list: ActivityState['list']): void {
@@ -28,7 +29,7 @@ export abstract class EarnedWheelPage extends WheelPage {
     )
   }
   protected showDraws(draws: number): void {
-    noteDue(this.data?.id, draws > 0)
+    updateDrawDot(this.data?.id, draws > 0)
     const count = HtmlUtils.setColor(String(draws), draws > 0 ? GREEN : RED)
     this.txtCanTurnCount.text = HtmlUtils.setColor(`可抽奖次数：${count}`, DEFAULT_MAIN)
   }

@@ -12,16 +12,16 @@ import UIManager from '../../ui/panels/UIManager'
 import { TRIAL } from '../newyear/rules'
 import { EarnedWheelPage } from './EarnedWheelPage'
 
-const CELLS = 10
+const CELL_COUNT = 10
 const inMain = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
-const setting = (id: string): number => Number(DataManager.getData('FestivalConstCfg', id)?.value ?? 0)
+const constant = (id: string): number => Number(DataManager.getData('FestivalConstCfg', id)?.value ?? 0)
 
-/** The wheel of the holidays, for recharges on those days. */
+/** The wheel of the holidays (假日转盘), whose draws are earned by recharging. */
 export default class JieRiZhuanPanView extends EarnedWheelPage {
-  protected readonly spin = ProtoId.C_289
+  protected readonly spinRequest = ProtoId.C_289
   readonly txtChongZhi = this.rich('txtChongZhi')
-  /** Unknown before the first record: then the server has the say. */
-  #left: number | undefined
+  /** The number of remaining draws; unknown before the first record, when only the server can check it. */
+  #drawsLeft: number | undefined
   #isFinished = false
 
   override onLoad(): void {
@@ -32,24 +32,24 @@ export default class JieRiZhuanPanView extends EarnedWheelPage {
   protected showRecord({ list }: ActivityState): void {
     const [made = 0, round = 0, draws = 0, yuan = 0] = this.numbers()
     this.showPrizes(
-      list.slice(0, CELLS).map(({ id }) => DataManager.getData('FestivalTurntableCfg', id)),
+      list.slice(0, CELL_COUNT).map(({ id }) => DataManager.getData('FestivalTurntableCfg', id)),
       list,
     )
-    const rounds = setting('festivalZhuanPanLun')
-    const most = setting('festivalZhuanPanAllCount')
-    const done = CELLS * (round - 1) + made
-    this.#left = draws
-    this.#isFinished = round === rounds && made === CELLS
-    this.showDraws(Math.min(draws, most - done))
+    const rounds = constant('festivalZhuanPanLun')
+    const maxDraws = constant('festivalZhuanPanAllCount')
+    const drawsMade = CELL_COUNT * (round - 1) + made
+    this.#drawsLeft = draws
+    this.#isFinished = round === rounds && made === CELL_COUNT
+    this.showDraws(Math.min(draws, maxDraws - drawsMade))
     this.txtAllTimes.text = inMain(`再充值<color=#29F426>${yuan}元</color>获得1次转盘次数`)
-    this.txtAllTimes.node.active = done + draws < most
+    this.txtAllTimes.node.active = drawsMade + draws < maxDraws
     this.txtChongZhi.text = inMain(`转盘剩余重置次数：${rounds - round}`)
   }
 
-  protected override ask(): void {
-    if (this.#left === 0) MsgManager.showErrorText('抽奖次数不足')
+  protected override spin(): void {
+    if (this.#drawsLeft === 0) MsgManager.showErrorText('抽奖次数不足')
     else if (this.#isFinished) MsgManager.showErrorText('抽奖已结束')
-    else super.ask()
+    else super.spin()
   }
 
   protected goEarning(): void {

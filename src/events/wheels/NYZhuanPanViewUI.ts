@@ -5,9 +5,9 @@ import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { PaidWheelPage } from './PaidWheelPage'
 
-/** The wheel of the new year. */
+/** The wheel of the new year (新春转盘). */
 export default class NYZhuanPanView extends PaidWheelPage {
-  protected readonly spin = ProtoId.C_275
+  protected readonly spinRequest = ProtoId.C_275
   protected readonly rows = rows('NYWheelCfg')
   protected readonly rounds = Number(
     DataManager.getData('NYConstCfg', 'newYearZhuanPanRefreshCount')?.value ?? 1,

@@ -5,21 +5,21 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import ItemCell from '../../items/cells/ItemCell'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { PopManager } from '../../ui/questions/PopManager'
-import { noteDue } from './due'
+import { updateDrawDot } from './due'
 import type { WheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
 /**
- * A wheel whose draws cost things, each more than the one before. What was drawn is gone until the round is over; the
- * number of rounds is limited.
+ * A wheel whose draws cost items, each draw more than the one before. Each prize can be won once in a round, and the number
+ * of rounds is limited.
  */
 export abstract class PaidWheelPage extends WheelPage {
   protected abstract readonly rows: readonly WheelRow[]
-  /** How many rounds there are, the first one included. */
+  /** The number of all rounds. */
   protected abstract readonly rounds: number
-  /** The row of `LangCfg` that has its rules. */
+  /** The id of the text with its rules. */
   protected abstract readonly rules: string
-  /** Where one gets what a draw costs. */
+  /** Opens the shop for the items that a draw costs. */
   protected abstract goShopping(): void
 
   readonly cost = this.part('cost', ItemCostComp)
@@ -46,18 +46,18 @@ export abstract class PaidWheelPage extends WheelPage {
       `剩余重置次数：${HtmlUtils.setColor(String(left), COLOR_CONST.GREEN)}`,
       COLOR_CONST.DEFAULT_MAIN,
     )
-    const goesOn = left !== 0 || list.some(({ status }) => status === 0)
-    this.wheel.isOpen = goesOn
-    this.wheel.checkBox.node.active = goesOn
-    for (const { node } of [this.cost, this.txtAllTimes]) node.active = goesOn
-    this.txtEmpty.node.active = !goesOn
+    const hasDraws = left !== 0 || list.some(({ status }) => status === 0)
+    this.wheel.isOpen = hasDraws
+    this.wheel.checkBox.node.active = hasDraws
+    for (const { node } of [this.cost, this.txtAllTimes]) node.active = hasDraws
+    this.txtEmpty.node.active = !hasDraws
     const [id, count] = this.rows[made]?.costItem[0] ?? []
     if (!id || !count) {
-      noteDue(this.data?.id, false)
+      updateDrawDot(this.data?.id, false)
       return
     }
     this.cost.txt_xhlabel.text = '当前转盘消耗：'
     this.cost.init(id, count)
-    noteDue(this.data?.id, goesOn && this.cost.getCostReady())
+    updateDrawDot(this.data?.id, hasDraws && this.cost.getCostReady())
   }
 }

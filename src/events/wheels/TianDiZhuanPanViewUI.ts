@@ -8,11 +8,12 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { rows } from '../../core/rowQueries'
 import { EarnedWheelPage } from './EarnedWheelPage'
 
-const TREASURES = 8
+/** The number of heavenly treasures, one for each age of the server. */
+const TREASURE_COUNT = 8
 
-/** A wheel for opening the treasures of the emperor of heaven. */
+/** The wheel of the heavenly treasure (天帝转盘), whose draws are earned by hunting for that. */
 export default class TianDiZhuanPanView extends EarnedWheelPage {
-  protected readonly spin = ProtoId.C_287
+  protected readonly spinRequest = ProtoId.C_287
 
   protected showRecord({ id, list }: ActivityState): void {
     const [, draws = 0, openings = 0] = this.numbers()
@@ -28,7 +29,7 @@ export default class TianDiZhuanPanView extends EarnedWheelPage {
   }
 
   protected goEarning(): void {
-    for (let i = 1; i <= TREASURES; i++)
+    for (let i = 1; i <= TREASURE_COUNT; i++)
       if (ActiveManager.instance.getLeftTime(`yy_tdbz${i}`) > 0)
         EventUtils.instance.emit(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, `yy_tdbz${i}`)
   }

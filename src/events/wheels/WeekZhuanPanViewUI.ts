@@ -5,9 +5,9 @@ import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { PaidWheelPage } from './PaidWheelPage'
 
-/** The wheel of the weekend. */
+/** The wheel of the weekend (周末转盘). */
 export default class WeekZhuanPanView extends PaidWheelPage {
-  protected readonly spin = ProtoId.C_283
+  protected readonly spinRequest = ProtoId.C_283
   protected readonly rows = rows('WeekendTurntableCfg')
   protected readonly rounds = Number(
     DataManager.getData('WeekendConstCfg', 'WeekZhuanPanRefreshCount')?.value ?? 1,

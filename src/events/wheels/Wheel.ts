@@ -12,9 +12,9 @@ import { ToggleComp } from '../../ui/widgets/ToggleComp'
 interface Prize {
   id: string
   count: number
-  /** It is gone from the wheel. */
+  /** It was drawn, and can't be won again in this round. */
   isDrawn?: boolean
-  /** It was won before, and may come again. */
+  /** It was won before, and can be won again. */
   isWon?: boolean
   isGrand?: boolean
 }
@@ -31,14 +31,16 @@ class Sector extends Row<Prize> {
   }
 }
 
-/** Seconds in which the hand goes straight to its prize, and for which the prize is shown. */
-const STRAIGHT = 0.1
-const JOY = 2.5
-const LIGHT = 'passing'
+/** The seconds for which the hand turns if the player skips the animation. */
+const SKIPPED_TURN = 0.1
+/** The seconds for which the prize is shown. */
+const PRIZE_SHOWN = 2.5
+/** The CSS class of the cell under the hand. */
+const UNDER_HAND = 'passing'
 
 /**
- * A wheel of prizes with a hand that turns over them: `<i data-prefab="events/Wheel" data-node="wheel"></i>`. Its page says what
- * a press of `btnStart` asks, and lets it `turnTo` what was drawn. Cells count from 0, the way a clock goes.
+ * A wheel of prizes with a turning hand: `<i data-prefab="events/Wheel" data-node="wheel"></i>`. The page sets `onStart` for
+ * the button in its middle, and calls `turnTo` with the drawn cell. Cells are numbered clockwise from 0.
  */
 export default class Wheel extends ComponentBase {
   static override readonly className: string = 'Wheel'
@@ -47,21 +49,23 @@ export default class Wheel extends ComponentBase {
   readonly imgSelect = this.child('disc/imgSelect')
   readonly btnStart = this.button('disc/btnStart', () => this.onStart())
   readonly checkBox = this.part('checkBox', ToggleComp)
-  /** What was won, over the middle of the wheel. */
+  /** The won prize, which is shown over the middle of the wheel. */
   readonly joy = this.child('disc/joy')
   readonly prize = this.part('disc/joy/prize', ItemCell)
   readonly words = this.rich('disc/joy/words')
-  #joyEnds = 0
-  /** How long the hand turns, and how often it goes round. */
+  /** The remaining seconds for which the prize is shown. */
+  #prizeSeconds = 0
+  /** The duration of a turn in seconds, and its number of full rounds. */
   seconds = 5
   rounds = 7
   onStart: () => void = () => {}
   #isOpen = true
   #turn: { tween: Tween<Node>; end(): void } | null = null
-  #lit = -1
+  /** The cell under the hand; -1 while the hand doesn't turn. */
+  #litCell = -1
 
   override onLoad(): void {
-    // a touch of the wheel skips the wait
+    // a tap on the wheel skips the animation
     this.own(onTouch(this.child('disc'), 'click', () => this.#turn?.end()))
   }
 
@@ -70,6 +74,7 @@ export default class Wheel extends ComponentBase {
     this.cells.data = prizes
   }
 
+  /** The angle of a cell in degrees. */
   get step(): number {
     return 360 / Math.max(1, this.cells.data.length)
   }
@@ -80,24 +85,24 @@ export default class Wheel extends ComponentBase {
     return this.checkBox.toggle.isChecked
   }
 
-  /** Whether there is something to draw; while the hand turns, nobody can. */
+  /** Turns the button on or off. It is always off while the hand turns. */
   set isOpen(on: boolean) {
     this.#isOpen = on
     this.btnStart.interactable = on && !this.isTurning
   }
 
-  /** Turns to a prize that was drawn, then tells. One that leaves meanwhile is told nothing. */
+  /** Turns the hand to a cell, and then calls `then`, unless the page was closed meanwhile. */
   turnTo(cell: number, then: () => void): void {
     this.rest()
-    const rest = -this.step * cell
+    const cellAngle = -this.step * cell
     const end = () => {
       this.rest(cell)
       this.#celebrate(cell)
       then()
     }
-    const angle = this.skips ? rest : rest - this.rounds * 360
+    const angle = this.skips ? cellAngle : cellAngle - this.rounds * 360
     const hand = tween(this.imgSelect)
-      .to(this.skips ? STRAIGHT : this.seconds, { angle }, 'sineOut')
+      .to(this.skips ? SKIPPED_TURN : this.seconds, { angle }, 'sineOut')
       .call(end)
       .start()
     this.#turn = { tween: hand, end }
@@ -105,7 +110,7 @@ export default class Wheel extends ComponentBase {
     this.mark('turning', true)
   }
 
-  /** Stands still there, or where it stood. */
+  /** Stops the hand, at a cell if one is given. */
   rest(cell?: number): void {
     this.#turn?.tween.stop()
     this.#turn = null
@@ -121,23 +126,24 @@ export default class Wheel extends ComponentBase {
   }
 
   override update(dt: number): void {
-    if (this.joy.active && (this.#joyEnds -= dt) <= 0) this.joy.active = false
+    if (this.joy.active && (this.#prizeSeconds -= dt) <= 0) this.joy.active = false
     if (!this.#turn) return
     const { length } = this.cells.data
     const passed = Math.round(-this.imgSelect.angle / this.step)
     this.#light(((passed % length) + length) % length)
   }
   #light(cell: number): void {
-    if (cell === this.#lit) return
-    const before = this.cells.rowAt(this.#lit)
+    if (cell === this.#litCell) return
+    const before = this.cells.rowAt(this.#litCell)
     const next = this.cells.rowAt(cell)
-    if (before) mark(before, LIGHT, false)
+    if (before) mark(before, UNDER_HAND, false)
     if (next) {
-      mark(next, LIGHT, true)
+      mark(next, UNDER_HAND, true)
       AudioManager.playSound(SoundName.click)
     }
-    this.#lit = cell
+    this.#litCell = cell
   }
+  /** Shows the won prize. */
   #celebrate(cell: number): void {
     const node = this.cells.rowAt(cell)
     if (node) mark(node, 'won', true)
@@ -148,6 +154,6 @@ export default class Wheel extends ComponentBase {
     this.words.text = ItemManager.getItemRichName(`${id},${count}`)
     mark(this.joy, 'great', isGrand)
     this.joy.active = true
-    this.#joyEnds = JOY
+    this.#prizeSeconds = PRIZE_SHOWN
   }
 }

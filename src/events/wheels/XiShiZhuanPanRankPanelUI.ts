@@ -13,8 +13,9 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 
 type Place = Message<'XishiRank'>
 
-const OWN = '#'
-const MEDALS = 3
+/** The name in the player's own row. */
+const OWN_ROW = '#'
+const MEDAL_COUNT = 3
 
 class PlaceRow extends Row<Place> {
   readonly imgRank = this.sprite('imgRank')
@@ -23,17 +24,17 @@ class PlaceRow extends Row<Place> {
   readonly txtCount = this.label('txtCount')
 
   show({ name, rank, count }: Place): void {
-    const hasMedal = rank >= 1 && rank <= MEDALS
+    const hasMedal = rank >= 1 && rank <= MEDAL_COUNT
     this.imgRank.node.active = hasMedal
     this.txtRank.node.active = !hasMedal
     if (hasMedal) this.imgRank.frame = `baye_jx_rank${rank - 1}`
     else this.txtRank.text = rank > 0 ? `第${rank}名` : '未上榜'
-    this.txtName.text = name === OWN ? `(我)${GameAPI.selfName}` : name
+    this.txtName.text = name === OWN_ROW ? `(我)${GameAPI.selfName}` : name
     this.txtCount.text = `${count}次`
   }
 }
 
-/** The week's ranking by turns of the rare wheel. */
+/** The weekly ranking by draws on the wheel of rare prizes. */
 export default class XiShiZhuanPanRankPanel extends UIPanel {
   static override readonly className: string = 'XiShiZhuanPanRankPanel'
 
@@ -56,12 +57,12 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
     if (!this.#activity) return
     this.request(ProtoId.C_284, { id: this.#activity }, reply => {
       const { ranks, rank, count } = reply
-      this.rankList.data = [...ranks, { name: OWN, rank, count }]
+      this.rankList.data = [...ranks, { name: OWN_ROW, rank, count }]
     })
   }
 }
 
-/** The last second of Sunday. */
+/** The last second of Sunday, in ms. */
 function endOfWeek(now: number): number {
   return wallHour(now, 24, 0, (7 - DateUtils.getWeek(now)) % 7) - 1_000
 }

@@ -1,13 +1,18 @@
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import { OWN } from '../../activities/state/own'
+import { ANY_REWARD } from '../../activities/state/own'
 import { ACTIVE_STATUS } from '../../config/enums'
 
 const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
 
-/** The tab of a wheel has a dot while something can be drawn. */
-export function noteDue(activity: string | undefined, isDue: boolean): void {
+/** Lights the red dot on the tab of a wheel or lottery while the player can draw. */
+export function updateDrawDot(activity: string | undefined, canDraw: boolean): void {
   if (activity)
-    ActiveManager.instance.updateSubActiveStatus(activity, OWN, isDue ? Active_CanGet : Active_NotGet, {
-      tells: true,
-    })
+    ActiveManager.instance.updateSubActiveStatus(
+      activity,
+      ANY_REWARD,
+      canDraw ? Active_CanGet : Active_NotGet,
+      {
+        notifies: true,
+      },
+    )
 }

@@ -1,12 +1,12 @@
-// Wheels of luck.
+// The wheels of luck. This file opens the wheel of firecrackers, and resets the list of rare prizes.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { luck } from './luck'
+import { rareWheelWins } from './luck'
 
 export default feature({
-  /** Lighting one opens their window, and closes it again. */
+  /** Using a firecracker opens its wheel, or closes it if it is open. */
   messages: { [ProtoId.S_278]: body => UIManager.instance?.showOrHidePanel(PANEL_ID.NYPaoZhuPanel, body) },
-  loggedIn: luck.forget,
+  loggedIn: rareWheelWins.clear,
 })

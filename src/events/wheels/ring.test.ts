@@ -1,17 +1,15 @@
 import { expect, test } from 'vitest'
-import { multiples, slotOf, waitOf } from './ring'
+import { multiples, secondsBeforeStep, slotFor } from './ring'
 
-test('a multiple that stands twice is reached by either way, and the last steps are slow', () => {
-  expect([slotOf(2, 0.4), slotOf(2, 0.5), slotOf(8, 0), slotOf(8, 0.9), slotOf(5, 0)]).toEqual([
-    1,
-    7,
-    11,
-    11,
-    undefined,
-  ])
-  // once round and on to the place
+test('the light stops at one of the two places of a factor, and its last steps are slow', () => {
+  expect(slotFor(2, 0.4)).toBe(1)
+  expect(slotFor(2, 0.5)).toBe(7)
+  expect(slotFor(8, 0)).toBe(11)
+  expect(slotFor(8, 0.9)).toBe(11)
+  expect(slotFor(5, 0)).toBeUndefined()
+  // a full round and the way to the target
   const waits = (target: number) =>
-    Array.from({ length: multiples.length + 1 + target }, (_, i) => waitOf(i + 1, target))
+    Array.from({ length: multiples.length + 1 + target }, (_, i) => secondsBeforeStep(i + 1, target))
   for (const target of [0, 5, 11]) {
     expect(waits(target).filter(wait => wait === 0.4)).toHaveLength(4)
     expect(waits(target).slice(-5)).toEqual([0.2, 0.4, 0.4, 0.4, 0.4])

@@ -1,18 +1,21 @@
-// The light that runs along the ring of the lottery, slower and slower.
+// The ring of the lottery that multiplies lingfu, and the speed of the light that moves around it.
 
-/** What each place brings. Those that stand there twice are as likely as each other. */
+/** The factors on the ring. */
 export const multiples = [1.5, 2, 2.5, 3, 4, 6, 1.5, 2, 2.5, 3, 4, 8]
 
-/** Where it will stop; none for a multiple that stands nowhere. */
-export function slotOf(multiple: number, luck: number): number | undefined {
+/**
+ * The index at which the light stops for a factor. If the factor is there twice, the random number decides, from 0 to 1.
+ * Undefined if it isn't on the ring.
+ */
+export function slotFor(multiple: number, random: number): number | undefined {
   const first = multiples.indexOf(multiple)
-  const last = multiples.lastIndexOf(multiple)
-  return first < 0 ? undefined : luck >= 0.5 ? last : first
+  if (first < 0) return undefined
+  return random >= 0.5 ? multiples.lastIndexOf(multiple) : first
 }
 
-/** Seconds before the step of that number: the last ones are slow. */
-export function waitOf(step: number, target: number): number {
-  const slow = multiples.length - 1 + target
-  if (step <= slow - 4) return 0.1
-  return step <= slow - 2 ? 0.2 : 0.4
+/** The seconds before a step of the light, which slows down before the target. */
+export function secondsBeforeStep(step: number, target: number): number {
+  const stepsBeforeEnd = multiples.length - 1 + target - step
+  if (stepsBeforeEnd >= 4) return 0.1
+  return stepsBeforeEnd >= 2 ? 0.2 : 0.4
 }

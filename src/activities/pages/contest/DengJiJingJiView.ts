@@ -5,17 +5,17 @@ import { ActiveConfigManager } from '../../state/ActiveConfigManager'
 import type { SubActiveRow } from '../../tables'
 import { ActivityPage, type ActivityState, type PageParams } from '../ActivityPage'
 import { PlaceRow } from './PlaceRow'
-import { getPaihangTxt, nothingYet } from './values'
+import { getPaihangTxt, textForNothing } from './values'
 
 const numbers = (text: string): number[] => (text ? text.split(',').map(Number) : [])
 
-/** A contest: its places, who holds them, and what it takes to be among them. The rewards come when it ends. */
+/** A ranking: its places with their holders, minimums and prizes, which are mailed when it ends. */
 export default class DengJiJingJiView extends ActivityPage {
   readonly yuansuLevel = this.label('yuansuLevel')
   readonly mydjLel = this.label('mydjLel')
   readonly myRankLel = this.label('myRankLel')
   readonly getGiftList = this.list('getGiftList', PlaceRow)
-  /** By the ids of the places. */
+  /** The places by their ids. */
   readonly rankinfo = new Map<string, CRActivity>()
 
   override onLoad(): void {
@@ -36,7 +36,7 @@ export default class DengJiJingJiView extends ActivityPage {
     this.yuansuLevel.text = this.data?.txts ?? ''
   }
 
-  /** The player's own values, and after a ";" the place. */
+  /** `count` has the player's own values and, after a ";", his place. */
   protected override onState(state: ActivityState): void {
     super.onState(state)
     for (const place of state.list) this.rankinfo.set(place.id, place)
@@ -44,7 +44,9 @@ export default class DengJiJingJiView extends ActivityPage {
     const [values = '', place = ''] = state.count.split(';')
     const template = ActiveConfigManager.getOpenSvrSubActive(id)[0]?.desc ?? ''
     const isNothing = values === '' || values === '0'
-    this.mydjLel.text = isNothing ? nothingYet(id, template) : getPaihangTxt(id, template, numbers(values))
+    this.mydjLel.text = isNothing
+      ? textForNothing(id, template)
+      : getPaihangTxt(id, template, numbers(values))
     this.myRankLel.text = Number(place) ? place : '未上榜'
   }
 

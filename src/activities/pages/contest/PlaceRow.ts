@@ -1,12 +1,12 @@
 import { mark } from '../../../engine/page/PageSkin'
 import { Row } from '../../../engine/page/View'
-import { Cell, type Share } from '../RewardRow'
+import { RewardCell, type Share } from '../RewardRow'
 
-/** A place of a contest, with its holder. */
+/** A place of a ranking. */
 interface Place {
   place: number
   holder: string
-  /** What he has done for it, or what it takes. */
+  /** The holder's value, or the minimum for the place. */
   value?: string
   color?: string
   rewards: readonly Share[]
@@ -14,13 +14,13 @@ interface Place {
 
 const MEDALS = 3
 
-/** A line of a `PlaceList`. */
+/** A row of `PlaceList`. */
 export class PlaceRow extends Row<Place> {
   readonly medal = this.child('medal')
   readonly allLevelNum = this.label('medal/allLevelNum')
   readonly yuTxt = this.label('yuTxt')
   readonly yuNum = this.label('yuNum')
-  readonly rewardlist = this.list('rewardlist', Cell)
+  readonly rewardlist = this.list('rewardlist', RewardCell)
 
   show({ place, holder, value = '', color = '', rewards }: Place): void {
     this.allLevelNum.text = place

@@ -7,15 +7,15 @@ import type { Reward } from '../RewardRow'
 
 const { Active_HasGet } = ACTIVE_STATUS
 
-/** Rewards for the first who come, with how far the player is, and maybe the way to where one gets further. */
+/** Rewards for a limited number of players. The page shows the player's own progress and a button to improve it. */
 export abstract class PlacesPage extends RewardPage {
   readonly qianghuaLevel = this.rich('qianghuaLevel')
   readonly getBtn = this.button('getBtn', () => this.go(this.data?.cmd?.split('@')[1]?.split(',') ?? []))
   readonly getBtnLabel = this.label('getBtn/getBtnLabel')
-  /** How many places of each reward are taken. */
+  /** The number of players who have claimed each reward. */
   readonly counts = new Map<string, number>()
 
-  /** How far the player is, in the words of the activity. */
+  /** The text about the player's own progress. */
   protected abstract ownText(template: string, count: string): string
 
   override onLoad(): void {
@@ -51,9 +51,9 @@ export abstract class PlacesPage extends RewardPage {
   }
 
   protected override rewardOf(row: SubActiveRow): Reward {
-    return { ...super.rewardOf(row), left: this.#leftOf(row) }
+    return { ...super.rewardOf(row), placesLeft: this.#leftOf(row) }
   }
-  /** The last place is taken once the server says so of the reward itself. */
+  /** The places left. The last one counts as free until the status of the reward says otherwise. */
   #leftOf(row: SubActiveRow): number {
     const left = (row.receiveCount ?? 0) - (this.counts.get(row.id) ?? 0)
     return left > 0 ? left : Number(this.statusOf(row) !== Active_HasGet)

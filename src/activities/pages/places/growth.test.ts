@@ -8,12 +8,16 @@ test.each<[contest: string, values: (string | number)[], condition: string, own:
   [JINGJI_CHIBANG, [1, 25], '3阶5星', '3阶5星'],
   [JINGJI_ZUJI, [20], '2阶10星', '2阶10星'],
   [JINGJI_ZUJI, [9, 11], '2阶1星', '2阶1星'],
-])('in %s %j reads %s, and of oneself %s', (contest, values, condition, own) => {
-  expect(getSubActiviyDesc(contest, values, '%s阶%s星')).toBe(condition)
-  expect(getSubActiviyDesc(contest, values, '%s', { isOwn: true })).toBe(own)
-})
+])(
+  'in %s the values %j read %s as a target, and %s as the player’s own',
+  (contest, values, condition, own) => {
+    expect(getSubActiviyDesc(contest, values, '%s阶%s星')).toBe(condition)
+    expect(getSubActiviyDesc(contest, values, '%s', { isOwn: true })).toBe(own)
+  },
+)
 
-test('what has no stars reads as it is', () => {
+test('values without stars are shown as plain numbers', () => {
   const read = (contest: string, value: string) => getSubActiviyDesc(contest, [value], '%s转')
-  expect([read(JINGJI_ZHUANSHENG, '3'), read(JINGJI_LONGHUN, '')]).toEqual(['3转', '0转'])
+  expect(read(JINGJI_ZHUANSHENG, '3')).toBe('3转')
+  expect(read(JINGJI_LONGHUN, '')).toBe('0转')
 })

@@ -3,9 +3,9 @@ import UIManager from '../../../ui/panels/UIManager'
 import { ActiveManager } from '../../state/ActiveManager'
 import { RewardPage } from '../RewardPage'
 
-/** Rewards for treasure hunts, with the way to where one hunts. */
+/** Rewards for treasure hunts, with a button that leads to the hunt. */
 export abstract class HuntPage extends RewardPage {
-  /** The hunts that it counts. The first one that runs is where the way leads. */
+  /** The ids of the hunts that count. The button leads to the first one that is running. */
   protected abstract readonly hunts: readonly string[]
   readonly btnToBoss = this.button('btnToBoss', () => this.#go())
 
