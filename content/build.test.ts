@@ -6,6 +6,7 @@ import { build } from './build'
 
 let root = ''
 let second = 0
+/** Writes a file whose time is one second after that of the last one. */
 const put = (path: string, text: string): void => {
   writeFileSync(join(root, path), text)
   utimesSync(join(root, path), ++second, second)
@@ -13,8 +14,8 @@ const put = (path: string, text: string): void => {
 const read = (path: string): string => readFileSync(join(root, 'dist/res', path), 'utf8')
 const index = (): { version: string; files: Record<string, string> } =>
   JSON.parse(read('BundleData/index.json'))
-/** Packs `in/*` as one file a name; the steps of one test are different modules, or Node would remember them. */
-const step = (name: string, body: string, inputs = "export const inputs = ['in']"): void =>
+/** Writes a step of the build. Each test needs other names, because Node.js caches modules. */
+const writeStep = (name: string, body: string, inputs = "export const inputs = ['in']"): void =>
   put(
     `content/steps/${name}.ts`,
     `import { readdirSync, readFileSync } from 'node:fs'
@@ -34,9 +35,9 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a step runs again only when its inputs changed, and old files go', async () => {
+test('runs a step again only if its inputs have changed, and removes old files', async () => {
   put('in/m1', 'one')
-  step(
+  writeStep(
     'pack',
     "for (const f of readdirSync(folder)) out.add('BundleData', 'map/' + f, readFileSync(folder + '/' + f))",
   )
@@ -59,17 +60,18 @@ test('a step runs again only when its inputs changed, and old files go', async (
   expect(readdirSync(join(root, 'dist/res/BundleData/map'))).toHaveLength(2)
 })
 
-test('a failing step keeps its last results and is tried again; the others go on', async () => {
+test('keeps the last results of a failing step, runs the other steps, and tries the failed one again', async () => {
   put('in/a', 'good')
-  step(
+  writeStep(
     'a',
     "out.file('a.txt', readFileSync(folder + '/a')); if (readdirSync(folder).length > 1) throw new Error('bad')",
   )
-  step('b', "out.file('b.txt', Buffer.from('b'))")
+  writeStep('b', "out.file('b.txt', Buffer.from('b'))")
   expect(await build({ root })).toEqual([])
   put('in/b', 'x')
   expect(await build({ root })).toEqual(['a.ts'])
-  expect([read('a.txt'), read('b.txt')]).toEqual(['good', 'b'])
+  expect(read('a.txt')).toBe('good')
+  expect(read('b.txt')).toBe('b')
   expect(await build({ root })).toEqual(['a.ts'])
   rmSync(join(root, 'in/b'))
   expect(await build({ root })).toEqual([])

@@ -1,15 +1,15 @@
-// What the rows of all tables give, and the one rule for everything that grows: no step without a gain.
+// Finds levels in the design tables that cost something but give nothing.
 import type { JOB } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
 import type { Source } from './rows'
 
 type Cells = Readonly<Record<string, unknown>>
-/** What is raised, with what each job has of it. */
+/** The attributes that a row gives, by their ids, each with its value for every job. */
 type Gains = ReadonlyMap<string, readonly number[]>
 
 const jobs: readonly JOB[] = [0, 1, 2]
-/** A number, "least,most", or one of these for each job. */
-const read = (value: unknown): number[] =>
+/** The value for each job. Cells hold a number, "least,most", or one of these for each job. */
+const valuesOf = (value: unknown): number[] =>
   jobs.flatMap(job => {
     const [least = 0, most = least] = ofJob(String(value ?? 0), job)
       .split(',')
@@ -18,8 +18,9 @@ const read = (value: unknown): number[] =>
   })
 
 /**
- * Tables have many names for it, but one shape: a column with the ids of attributes, and after it one whose name ends in
- * "Pars" and has their values. Where a row raises several places at once, each has a column of values.
+ * The attributes that a row gives, by slot; the key is '' if the row isn't about slots. All tables have the same shape,
+ * under different names: a column with the ids of attributes, and after it a column with their values, whose name ends in
+ * "Pars". Rows about several slots have a column of values for each: `part0`, `part1` and so on.
  */
 function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains> {
   const columns = Object.keys(row)
@@ -28,16 +29,16 @@ function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains
   for (const [i, column] of columns.entries()) {
     const list = [row[column]].flat()
     if (/^part\d+$/.test(column) && Array.isArray(row[column]))
-      all.set(column, new Map(list.map((value, i) => [`${i}`, read(value)])))
+      all.set(column, new Map(list.map((value, i) => [`${i}`, valuesOf(value)])))
     if (!list.length || !list.every(id => attributes.has(String(id)))) continue
     const values = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
     for (const [i, value] of values ? [row[values]].flat().entries() : [])
-      whole.set(`${column} ${list[i]}`, read(value))
+      whole.set(`${column} ${list[i]}`, valuesOf(value))
   }
   return whole.size ? all.set('', whole) : all
 }
 
-/** The column with the level: its number stands at the end of every key. */
+/** The name of the column with the level. It is a number with which the key of every row ends. */
 function levelIn(entries: Source['entries']): string | undefined {
   const names = Object.keys(entries[0]?.[1] ?? {}).filter(name => /^(id|star)$|(lv|level)$/i.test(name))
   return names.find(name =>
@@ -48,7 +49,7 @@ function levelIn(entries: Source['entries']): string | undefined {
   )
 }
 
-/** The levels that give some job no more than the one before, each as a line. */
+/** A message for each level that gives some job no more than the level before. */
 export function idleLevels({ name, entries, levels }: Source, attributes: ReadonlySet<string>): string[] {
   const column = levelIn(entries)
   if (!column || levels === false) return []

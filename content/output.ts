@@ -1,13 +1,13 @@
-// Where the content build puts what it makes: `dist/res/`, the root that the client loads from.
+// The results of the content build in `dist/res/`, the root from which the client loads them.
 //
 //   dist/res/bunderver.ver                 the version of all bundles
 //   dist/res/BundleData/index.json         { version, files: { "mapdata/1001": "mapdata/1001.3fa9c1d2.bin" } }
-//   dist/res/BundleData/mapdata/1001....   files named by their content, so they can be kept for ever
-//   dist/res/map/1001/r1_c1.jpg            single images, asked for by their address
+//   dist/res/BundleData/mapdata/1001....   file names contain a hash, so caches can keep the files for ever
+//   dist/res/map/1001/r1_c1.jpg            single images, which the client loads by their path
 //
 // `content/build.ts` runs every step in `content/steps/`; a step is `export default async (out: Output) => {}`.
-// A step that also exports `inputs` (files and folders, from the project's root) runs only when one of them or
-// the step itself has changed; the others run each time.
+// A step that also exports `inputs` (files and folders, from the project's root) runs only if one of them or
+// the step itself has changed. Other steps run every time.
 
 export const bundleNames = ['BundleData', 'BundleImages', 'ModelBundle'] as const
 export type BundleName = (typeof bundleNames)[number]

@@ -3,38 +3,40 @@ import {
   character,
   dodge,
   exp,
-  gives,
-  HIGHEST,
+  HIGHEST_LEVEL,
   hit,
   minutes,
   minutesFrom,
-  misses,
+  missChance,
   share,
   step,
-  story,
+  storyShare,
+  strengthFrom,
 } from './progression'
 import { type SystemId, systems } from './systems'
 import { mainTaskAt } from './tables/TaskCfg.main'
 
 const ids = Object.keys(systems) as SystemId[]
-const levels = Array.from({ length: HIGHEST }, (_, i) => i + 1)
+const levels = Array.from({ length: HIGHEST_LEVEL }, (_, i) => i + 1)
 
-test('the pace is the one that was promised, and no level is shorter than the one before', () => {
-  const hours = [30, 71, 100, 150, 200, HIGHEST].map(level => Math.round(minutesFrom(1, level) / 6) / 10)
+test('players reach each level after the planned hours, and each level takes more experience than the one before', () => {
+  const hours = [30, 71, 100, 150, 200, HIGHEST_LEVEL].map(
+    level => Math.round(minutesFrom(1, level) / 6) / 10,
+  )
   expect(hours).toEqual([0.5, 2.9, 8.1, 39.6, 135.7, 379])
-  const taught = levels.map(level => exp(minutes(level), level))
-  expect(taught.filter((one, i) => one <= (taught[i - 1] ?? 0))).toEqual([])
-  expect(levels.filter(level => !(story(level) > 0 && story(level) < 1))).toEqual([])
+  const needed = levels.map(level => exp(minutes(level), level))
+  expect(needed.filter((amount, i) => amount <= (needed[i - 1] ?? 0))).toEqual([])
+  expect(levels.filter(level => !(storyShare(level) > 0 && storyShare(level) < 1))).toEqual([])
 })
 
-test('there is something new every few levels until far into the game, and the story lasts to its end', () => {
+test('a system opens every few levels until level 200, and the story lasts to the highest level', () => {
   const opens = [...new Set(ids.map(id => systems[id].opens))].sort((a, b) => a - b)
   expect(opens.filter((level, i) => level - (opens[i - 1] ?? 0) > 5)).toEqual([])
   expect(opens.at(-1)).toBeGreaterThan(200)
-  expect(mainTaskAt(HIGHEST)).toBeDefined()
+  expect(mainTaskAt(HIGHEST_LEVEL)).toBeDefined()
 })
 
-test('all systems together are a whole character, and none ever gives less than before', () => {
+test('the shares of all systems add up to a whole character, and no system gives less at a higher level', () => {
   for (const among of [ids, ids.filter(id => systems[id].built)]) {
     for (const level of levels)
       expect(among.reduce((sum, id) => sum + share(id, level, among), 0)).toBeCloseTo(1)
@@ -46,29 +48,33 @@ test('all systems together are a whole character, and none ever gives less than 
   }
 })
 
-test('the steps of each system come one after the other, dearer and better each time', () => {
+test('each step of a system costs more and gives more than the one before', () => {
   const wrong = ids
     .filter(id => systems[id].part && id.startsWith('so_'))
     .filter(id => {
       const steps = levels.slice(0, 20).map(n => step(id, n, 20))
-      expect(steps.at(-1)).toMatchObject({ level: HIGHEST, gives: gives(id, HIGHEST) })
-      return steps.some((one, i) => {
+      expect(steps.at(-1)).toMatchObject({ level: HIGHEST_LEVEL, gives: strengthFrom(id, HIGHEST_LEVEL) })
+      return steps.some((current, i) => {
         const before = steps[i - 1]
-        return before && (one.coins <= before.coins || one.gives.hp <= before.gives.hp)
+        return before && (current.coins <= before.coins || current.gives.hp <= before.gives.hp)
       })
     })
   expect(wrong).toEqual([])
 })
 
-test('a few blows miss among equals, and never more than a quarter; each point of 命中 and 闪避 counts a little', () => {
+test('a few hits miss among equals, and never more than a quarter; each point of 命中 and 闪避 counts a little', () => {
   for (const level of levels) {
-    const [keen, quick] = [hit(level), dodge(level)]
-    const usual = misses(keen, quick)
-    const [worse, better] = [misses(keen, quick + 1) - usual, usual - misses(keen + 1, quick)]
-    const told = `${usual} at ${level}, ${worse} more and ${better} less by a point`
-    expect([usual > 4, usual < 12, worse > 0.03, worse < 1, better > 0.02, better < 0.6], told).toEqual(
-      Array(6).fill(true),
-    )
+    const accuracy = hit(level)
+    const evasion = dodge(level)
+    const usual = missChance(accuracy, evasion)
+    expect(usual, `level ${level}`).toBeGreaterThan(4)
+    expect(usual, `level ${level}`).toBeLessThan(12)
+    const gainByDodge = missChance(accuracy, evasion + 1) - usual
+    expect(gainByDodge, `level ${level}`).toBeGreaterThan(0.03)
+    expect(gainByDodge, `level ${level}`).toBeLessThan(1)
+    const gainByHit = usual - missChance(accuracy + 1, evasion)
+    expect(gainByHit, `level ${level}`).toBeGreaterThan(0.02)
+    expect(gainByHit, `level ${level}`).toBeLessThan(0.6)
   }
-  expect(misses(0, 100_000)).toBeLessThanOrEqual(25)
+  expect(missChance(0, 100_000)).toBeLessThanOrEqual(25)
 })

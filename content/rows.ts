@@ -1,35 +1,36 @@
-// How the design tables are written: one file a table in `content/tables/`, its rows in the order that counts.
+// How the design tables are written: each table has a file in `content/tables/`, whose rows keep their order.
 //
 //   export default rows('MapCfg', [{ id: 'm1011', name: '青石城', ... }, ...])
 //
-// A feature that adds rows to a table of another feature writes them into a file of its own, for example
-// `ItemCfg.gems.ts`; they follow the rows of `ItemCfg.ts`.
+// A feature adds its rows to a shared table in a file of its own, for example `ItemCfg.gems.ts`. They come after the rows
+// of `ItemCfg.ts`.
 import type { TableName } from '../src/config/DataConst'
 import type { Param, Row } from '../src/config/tables'
-import { suited } from '../src/items/things/suited'
+import { fillTier } from '../src/items/things/suited'
 
 type Column<T extends TableName> = Extract<keyof Row<T>, string>
 type Id = string | number
 
-/** What a column points to when it names windows and pages. */
+/** The target of columns that name windows and pages. */
 export const WINDOWS = 'the client'
 export type Place = TableName | typeof WINDOWS
-/** Where the ids of a column lead. Several places: each id stands in one of them. */
+/** The table in which the ids of a column are keys. If there are several, each id is in one of them. */
 type Target = Place | readonly Place[]
 
 interface Options<T extends TableName> {
-  /** Columns whose values, joined by "_", are a row's key, or a function that makes it. Else it is `id`. */
+  /** The columns whose values, joined by "_", make up a row's key, or a function that returns the key. By default `id`. */
   key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**
-   * The columns that name rows of other tables, or windows: the build fails when such a one is missing. A cell holds an
-   * id, a list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written otherwise need `ids`.
+   * The columns that name rows of other tables, or windows. The build fails if such a row or window doesn't exist. A cell
+   * holds an id, a list of ids or a list of [id, count]; an empty text and 0 name nothing. Cells of another form need the
+   * function `ids`, which returns their ids.
    */
   references?: {
     [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> }
   }
   /**
-   * Rows that give attributes and are numbered are levels: the build fails when one gives no more than the one before.
-   * `false` where they are something else, 1 where the row before the first level only shows what that will give.
+   * Numbered rows with attributes are taken for levels: the build fails if one gives no more than the one before. Set
+   * `false` if the rows aren't levels, and 1 if row 0 only shows what the first level will give.
    */
   levels?: false | 1
 }
@@ -42,7 +43,7 @@ export interface Source<T extends TableName = TableName> {
   readonly levels: false | number
 }
 
-/** An id in a row, and the places of which one must know it. */
+/** An id in a row, and the tables of which one must have it as a key. */
 export interface Link {
   readonly from: string
   readonly id: string
@@ -66,7 +67,7 @@ export function rows<T extends TableName>(
   return { name, entries, links, levels }
 }
 
-/** A table of named parameters. */
+/** Makes a table of named parameters. */
 export function params<T extends TableName>(
   name: Param extends Row<T> ? T : never,
   values: Record<string, string | number>,
@@ -83,7 +84,7 @@ function linksOf(from: string, value: unknown, point: Point): Link[] {
   const named = typeof point === 'object' && 'ids' in point
   const to = [named ? point.to : point].flat() as Place[]
   const ids = named ? point.ids(value) : idsIn(value)
-  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: suited(String(id), 1), to }))
+  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: fillTier(String(id), 1), to }))
 }
 
 function idsIn(value: unknown): Id[] {

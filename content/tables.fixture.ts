@@ -1,7 +1,7 @@
 import { DataManager } from '../src/config/DataManager'
 import { entries, names } from './tables'
 
-/** Gives a test of the client the tables of the game. */
+/** Loads all tables of the game into the client's `DataManager`, for tests. */
 export function useGameTables(): void {
   for (const name of names) DataManager.setTable(name, entries(name))
 }

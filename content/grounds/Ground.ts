@@ -1,41 +1,44 @@
+// The type of a hunting ground.
 import type { Picture } from '../world/places'
 import type { Way } from './ways'
 
+/** A kind of monster. */
 interface Kind {
   name: string
   figure: number
   way: Way
 }
 
+/** Somebody in the camp. */
 interface Person {
   name: string
   title: string
   figure: number
   says: string
-  /** What one can ask for; each can bring one home. */
+  /** The service in his window. Everybody can also bring players back to town. */
   offers: 'heal' | 'store' | 'sell'
 }
 
-/** Where one hunts for ten levels. What it needs of its map stands in `places.ts`. */
+/** A map on which players hunt for ten levels. `content/world/places.ts` has the cells of its picture. */
 export interface Ground {
   map: string
   name: string
-  /** The first of its ten levels. */
+  /** The lowest of its ten levels. */
   from: number
   picture: Picture
-  /** From the weakest, near the entrance, to the strongest. */
+  /** The kinds of monsters, from the weakest, near the entrance, to the strongest. */
   monsters: Kind[]
-  /** One that is much stronger than the others of its kind, and has more with it. */
+  /** A monster that is much stronger than others of its kind, and drops more. `kind` is the index in `monsters`. */
   elite: { name: string; kind: number }
   boss: {
     name: string
     figure: number
-    /** By its tier. */
+    /** How it fights, by the tier of the ground. */
     way: (tier: number) => Way
-    /** How its gear is called. */
+    /** The beginning of the names of its equipment. */
     gear: string
   }
-  /** What one can gather there. */
+  /** The plants or stones that players collect there. */
   grows: { name: string; figure: number }
   people: Person[]
 }

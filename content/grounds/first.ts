@@ -1,7 +1,8 @@
-// To level 70: the first three hours.
+// The hunting grounds up to level 70: the first three hours of the game.
 import type { Ground } from './Ground'
 import * as ways from './ways'
 
+// figures
 const wolf = 601101
 const imp = 601102
 const ape = 601103

@@ -1,47 +1,51 @@
-// What bosses do to the ground. Every move is marked before it hits, in a shape of its own, and each has one way out:
-// stand aside, run away, come close, keep moving. Together with an element it is a skill; see `SkillCfg.moves.ts`.
+// The moves of bosses. Each first marks the ground that it will hit, and there is one way to avoid it: step aside, run
+// away, come close or keep moving. A move together with an element makes a skill (`SkillCfg.moves.ts`), and each marked
+// area is a row of `TrapCfg.moves.ts`.
 import type { Mark, ScopePars, TrapRow } from '../../src/combat/tables'
 
-/** What one sees as it hits, and what it leaves behind in its targets. */
+/** The element of a boss: the look of its moves, and the buff that they leave on players. */
 interface Element {
   name: string
-  /** The effect where it hits. */
+  /** The effect on the ground when a move hits. */
   burst: number
   buff?: [id: string, time: number]
-  /** What burns on the ground of moves that stay. */
-  stays: number
+  /** The effect on ground that keeps hurting players. */
+  burning: number
 }
 const elements = {
-  earth: { name: '裂地', burst: 300603, stays: 300602 },
-  blade: { name: '破军', burst: 100501, stays: 300602 },
-  fire: { name: '烈焰', burst: 110502, buff: ['GW_ZhuoShao', 3_000], stays: 110202 },
-  ice: { name: '寒冰', burst: 110402, buff: ['GW_BingDong', 900], stays: 300602 },
-  thunder: { name: '惊雷', burst: 110602, buff: ['GW_XuanYun', 700], stays: 300602 },
-  poison: { name: '剧毒', burst: 120103, buff: ['GW_ZhongDu', 4_000], stays: 120103 },
-  ghost: { name: '幽冥', burst: 120502, buff: ['GW_ChanRao', 900], stays: 300602 },
+  earth: { name: '裂地', burst: 300603, burning: 300602 },
+  blade: { name: '破军', burst: 100501, burning: 300602 },
+  fire: { name: '烈焰', burst: 110502, buff: ['GW_ZhuoShao', 3_000], burning: 110202 },
+  ice: { name: '寒冰', burst: 110402, buff: ['GW_BingDong', 900], burning: 300602 },
+  thunder: { name: '惊雷', burst: 110602, buff: ['GW_XuanYun', 700], burning: 300602 },
+  poison: { name: '剧毒', burst: 120103, buff: ['GW_ZhongDu', 4_000], burning: 120103 },
+  ghost: { name: '幽冥', burst: 120502, buff: ['GW_ChanRao', 900], burning: 300602 },
 } satisfies Record<string, Element>
 export type ElementId = keyof typeof elements
 
+/** A shape (`jx` rectangle, `sx` quarter circle, `yx` square, `hx` ring) and its size in cells. */
 type Shape = readonly [shape: ScopePars[1][0], length: number, width?: number]
 interface Move {
   name: string
   desc: string
+  /** The cooldown in ms. */
   cd: number
-  /** How near its target must be. */
+  /** The distance in cells within which the boss uses it. */
   reach: number
-  marks: (Omit<Mark, 'trap'> & { as: string })[]
-  /** The ground that it marks: its shape, how long one sees it, which part of one's life it takes. */
-  traps: Record<string, { shape: Shape; warns: number; share: number } & Partial<TrapRow>>
-  /** How long it stands still. */
+  /** The marks in their order; `area` is a key of `areas`. */
+  marks: (Omit<Mark, 'trap'> & { area: string })[]
+  /** The marked areas: the shape, the ms between mark and hit, and the share of a player's life that a hit costs. */
+  areas: Record<string, { shape: Shape; warning: number; share: number } & Partial<TrapRow>>
+  /** The ms for which the boss stands still. */
   holds: number
-  /** Drags its target near first. */
+  /** The cells by which it drags its target towards itself first. */
   pull?: number
-  /** Only when no more than this part of its life is left. */
+  /** The share of its life below which the boss uses the move. */
   below?: number
 }
 
-/** Several of the same, one after another. */
-const times = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
+/** The same mark several times, every `every` ms. */
+const repeatMark = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
   Array.from({ length: count }, (_, i) => ({ ...mark, after: i * every }))
 
 const moves = {
@@ -51,8 +55,8 @@ const moves = {
     cd: 10_000,
     reach: 8,
     holds: 1_000,
-    marks: [{ as: 'a', on: 'target' }],
-    traps: { a: { shape: ['yx', 2], warns: 1_900, share: 0.7, push: 2 } },
+    marks: [{ area: 'a', placement: 'target' }],
+    areas: { a: { shape: ['yx', 2], warning: 1_900, share: 0.7, push: 2 } },
   },
   rain: {
     name: '雨',
@@ -60,8 +64,8 @@ const moves = {
     cd: 13_000,
     reach: 9,
     holds: 1_200,
-    marks: times(5, 700, { as: 'a', on: 'target' }),
-    traps: { a: { shape: ['yx', 1], warns: 1_300, share: 0.32 } },
+    marks: repeatMark(5, 700, { area: 'a', placement: 'target' }),
+    areas: { a: { shape: ['yx', 1], warning: 1_300, share: 0.32 } },
   },
   sweep: {
     name: '横扫',
@@ -69,8 +73,8 @@ const moves = {
     cd: 9_000,
     reach: 4,
     holds: 1_800,
-    marks: [{ as: 'a' }],
-    traps: { a: { shape: ['sx', 4], warns: 1_800, share: 0.7, push: 1 } },
+    marks: [{ area: 'a' }],
+    areas: { a: { shape: ['sx', 4], warning: 1_800, share: 0.7, push: 1 } },
   },
   charge: {
     name: '冲阵',
@@ -78,8 +82,8 @@ const moves = {
     cd: 12_000,
     reach: 9,
     holds: 1_800,
-    marks: [{ as: 'a' }],
-    traps: { a: { shape: ['jx', 9, 3], warns: 1_700, share: 0.7, rush: '30510001' } },
+    marks: [{ area: 'a' }],
+    areas: { a: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: '30510001' } },
   },
   rampage: {
     name: '连冲',
@@ -87,8 +91,8 @@ const moves = {
     cd: 20_000,
     reach: 9,
     holds: 4_900,
-    marks: [{ as: 'a' }, { as: 'a', after: 1_600, turn: 4 }, { as: 'a', after: 3_200, turn: 2 }],
-    traps: { a: { shape: ['jx', 8, 3], warns: 1_500, share: 0.55, rush: '30510001' } },
+    marks: [{ area: 'a' }, { area: 'a', after: 1_600, turn: 4 }, { area: 'a', after: 3_200, turn: 2 }],
+    areas: { a: { shape: ['jx', 8, 3], warning: 1_500, share: 0.55, rush: '30510001' } },
   },
   burst: {
     name: '震',
@@ -96,8 +100,8 @@ const moves = {
     cd: 11_000,
     reach: 4,
     holds: 2_000,
-    marks: [{ as: 'a' }],
-    traps: { a: { shape: ['yx', 3], warns: 2_000, share: 0.8, push: 2 } },
+    marks: [{ area: 'a' }],
+    areas: { a: { shape: ['yx', 3], warning: 2_000, share: 0.8, push: 2 } },
   },
   halo: {
     name: '环',
@@ -105,8 +109,8 @@ const moves = {
     cd: 14_000,
     reach: 7,
     holds: 2_200,
-    marks: [{ as: 'a' }],
-    traps: { a: { shape: ['hx', 7, 2], warns: 2_200, share: 0.75 } },
+    marks: [{ area: 'a' }],
+    areas: { a: { shape: ['hx', 7, 2], warning: 2_200, share: 0.75 } },
   },
   pulse: {
     name: '潮汐',
@@ -114,10 +118,10 @@ const moves = {
     cd: 18_000,
     reach: 6,
     holds: 4_000,
-    marks: [{ as: 'a' }, { as: 'b', after: 1_900 }],
-    traps: {
-      a: { shape: ['yx', 2], warns: 1_800, share: 0.55 },
-      b: { shape: ['hx', 6, 2], warns: 2_100, share: 0.65 },
+    marks: [{ area: 'a' }, { area: 'b', after: 1_900 }],
+    areas: {
+      a: { shape: ['yx', 2], warning: 1_800, share: 0.55 },
+      b: { shape: ['hx', 6, 2], warning: 2_100, share: 0.65 },
     },
   },
   star: {
@@ -126,8 +130,8 @@ const moves = {
     cd: 15_000,
     reach: 7,
     holds: 3_300,
-    marks: [0, 2, 4, 6, 1, 3, 5, 7].map((turn, i) => ({ as: 'a', turn, after: i < 4 ? 0 : 1_700 })),
-    traps: { a: { shape: ['jx', 8, 1], warns: 1_600, share: 0.6 } },
+    marks: [0, 2, 4, 6, 1, 3, 5, 7].map((turn, i) => ({ area: 'a', turn, after: i < 4 ? 0 : 1_700 })),
+    areas: { a: { shape: ['jx', 8, 1], warning: 1_600, share: 0.6 } },
   },
   wave: {
     name: '浪',
@@ -135,8 +139,8 @@ const moves = {
     cd: 14_000,
     reach: 8,
     holds: 1_700,
-    marks: [1, 3, 5, 7].map((ahead, i) => ({ as: 'a', ahead, after: i * 550 })),
-    traps: { a: { shape: ['jx', 1, 9], warns: 1_500, share: 0.6 } },
+    marks: [1, 3, 5, 7].map((ahead, i) => ({ area: 'a', ahead, after: i * 550 })),
+    areas: { a: { shape: ['jx', 1, 9], warning: 1_500, share: 0.6 } },
   },
   hunt: {
     name: '咒印',
@@ -144,8 +148,8 @@ const moves = {
     cd: 12_000,
     reach: 9,
     holds: 1_000,
-    marks: [{ as: 'a', on: 'each' }],
-    traps: { a: { shape: ['yx', 2], warns: 1_900, share: 0.65 } },
+    marks: [{ area: 'a', placement: 'each' }],
+    areas: { a: { shape: ['yx', 2], warning: 1_900, share: 0.65 } },
   },
   field: {
     name: '乱坠',
@@ -153,8 +157,11 @@ const moves = {
     cd: 14_000,
     reach: 9,
     holds: 1_900,
-    marks: [{ as: 'a', on: 'target' }, ...times(8, 180, { as: 'a', on: 'any', ahead: 6 })],
-    traps: { a: { shape: ['yx', 1], warns: 1_900, share: 0.55 } },
+    marks: [
+      { area: 'a', placement: 'target' },
+      ...repeatMark(8, 180, { area: 'a', placement: 'any', ahead: 6 }),
+    ],
+    areas: { a: { shape: ['yx', 1], warning: 1_900, share: 0.55 } },
   },
   pools: {
     name: '泽',
@@ -162,8 +169,8 @@ const moves = {
     cd: 12_000,
     reach: 8,
     holds: 800,
-    marks: times(2, 1_300, { as: 'a', on: 'target' }),
-    traps: { a: { shape: ['yx', 2], warns: 1_500, share: 0.16, every: 800, times: 7 } },
+    marks: repeatMark(2, 1_300, { area: 'a', placement: 'target' }),
+    areas: { a: { shape: ['yx', 2], warning: 1_500, share: 0.16, every: 800, times: 7 } },
   },
   fence: {
     name: '牢',
@@ -172,13 +179,13 @@ const moves = {
     reach: 8,
     holds: 2_800,
     marks: [
-      { as: 'a', turn: 1 },
-      { as: 'a', turn: -1 },
-      { as: 'b', after: 1_100 },
+      { area: 'a', turn: 1 },
+      { area: 'a', turn: -1 },
+      { area: 'b', after: 1_100 },
     ],
-    traps: {
-      a: { shape: ['jx', 7, 1], warns: 1_100, share: 0.16, every: 800, times: 5 },
-      b: { shape: ['jx', 9, 3], warns: 1_700, share: 0.7, rush: '30510001' },
+    areas: {
+      a: { shape: ['jx', 7, 1], warning: 1_100, share: 0.16, every: 800, times: 5 },
+      b: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: '30510001' },
     },
   },
   drag: {
@@ -188,8 +195,8 @@ const moves = {
     reach: 8,
     holds: 2_100,
     pull: 6,
-    marks: [{ as: 'a' }],
-    traps: { a: { shape: ['yx', 2], warns: 2_100, share: 0.75 } },
+    marks: [{ area: 'a' }],
+    areas: { a: { shape: ['yx', 2], warning: 2_100, share: 0.75 } },
   },
 } satisfies Record<string, Move>
 export type MoveId = keyof typeof moves
@@ -197,17 +204,18 @@ export type MoveId = keyof typeof moves
 const elementIds = Object.keys(elements) as ElementId[]
 const moveIds = Object.keys(moves) as MoveId[]
 
-const FIRST = 31_000
-/** The base id of a move in an element. */
+/** The skill id of the first move in the first element. */
+const FIRST_ID = 31_000
+/** The skill id of a move in an element. */
 export const moveId = (element: ElementId, move: MoveId): number =>
-  FIRST + moveIds.indexOf(move) * 10 + elementIds.indexOf(element)
+  FIRST_ID + moveIds.indexOf(move) * 10 + elementIds.indexOf(element)
 
-/** All there are, with the names of their traps. */
-export const all = moveIds.flatMap(move =>
+/** All moves in all elements, with the ids of their areas in `TrapCfg`. */
+export const bossMoves = moveIds.flatMap(move =>
   elementIds.map(element => ({
     id: moveId(element, move),
     element: elements[element] as Element,
     move: moves[move] as Move,
-    trapOf: (as: string) => `${element}_${move}_${as}`,
+    areaId: (area: string) => `${element}_${move}_${area}`,
   })),
 )

@@ -1,4 +1,4 @@
-// Levels 71 to 150: players meet players, and the story goes from robbers to demons.
+// The hunting grounds for levels 71 to 150, on which the story goes from robbers to demons.
 import type { Ground } from './Ground'
 import * as ways from './ways'
 

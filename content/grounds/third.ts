@@ -1,4 +1,4 @@
-// Levels 151 to 250: hells, heavens, and what lies behind them.
+// The hunting grounds for levels 151 to 250: hells, heavens and the end of the world.
 import type { Ground } from './Ground'
 import * as ways from './ways'
 

@@ -6,7 +6,7 @@ import { BinManager } from '../../src/world/figures/BinManager'
 import { ModelType } from '../../src/world/figures/CritterConst'
 import packFigures from './figures'
 
-test('packed figures are read by the client, which finds their sheets', () => {
+test('the client can read packed figures, and finds their sheets', () => {
   const folder = mkdtempSync(join(tmpdir(), 'figures-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   mkdirSync(join(folder, 'cloth'))
@@ -31,6 +31,9 @@ test('packed figures are read by the client, which finds their sheets', () => {
   bin.loadBinConfig(ModelType.Cloth, bundle.get('config/cloth') ?? new Uint8Array())
   const model = bin.getModel(ModelType.Cloth, 2400)
   const sheets = Object.values(model?.actions ?? {}).map(a => a.sheet)
-  expect([model?.height, sheets.length, files.size]).toEqual([90, 2, 1])
+  expect(model?.height).toBe(90)
+  // both actions share one sheet
+  expect(sheets).toHaveLength(2)
+  expect(files.size).toBe(1)
   for (const sheet of sheets) expect(files.has(sheet)).toBe(true)
 })

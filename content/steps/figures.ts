@@ -1,9 +1,9 @@
-// Packs what figures and effects are made of: one file a layer with the data of each model, and the sheets as
-// files of their own, which the client loads when it first draws them.
+// Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single files,
+// which the client loads when it first draws them.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { type Frame, GLIMPSE, type LayerOrder, type ModelFrames } from '../../src/engine/frames'
+import { type Frame, type LayerOrder, type ModelFrames, PREVIEW } from '../../src/engine/frames'
 import { packModels } from '../../src/world/figures/models'
 import type { Output } from '../output'
 
@@ -42,7 +42,7 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
         action.sheet = address
       }
       const glimpse = layer === 'effect' ? undefined : crowd[model.id]
-      if (glimpse) model.actions[GLIMPSE] = { sheet: crowdSheet, dirs: glimpse }
+      if (glimpse) model.actions[PREVIEW] = { sheet: crowdSheet, dirs: glimpse }
       models.push(model)
     }
     out.add('BundleData', `config/${layer}`, packModels(models), 'json')

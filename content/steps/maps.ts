@@ -1,4 +1,4 @@
-// The maps: for each its data file, and its pictures, which were drawn before (`content/maps/draw.ts`).
+// Packs the maps: the data file of each, and its pictures, which `content/maps/draw.ts` has drawn before.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Output } from '../output'

@@ -3,7 +3,7 @@ import { SoundName } from '../../src/core/AudioManager'
 import { table } from '../tables'
 import packSounds from './sound'
 
-test('every map has its music, and every sound that the game or a table names is there', () => {
+test('every map has music, and every sound that the game or a table names exists', () => {
   const files = new Set<string>()
   packSounds({ add() {}, file: path => files.add(path) })
   const named = [

@@ -1,4 +1,4 @@
-// Music and sounds, which were played and recorded before (`content/sound/make.ts`).
+// Copies music and sounds, which `content/sound/make.ts` has recorded before.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Output } from '../output'

@@ -5,7 +5,7 @@ import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { den, king } from '../social/guildHunts'
-import { trial } from '../world/events'
+import { guildTrial } from '../world/events'
 
 const picture = { nameRes: 'mojun', nameIcon: 'mojun' }
 const gifts = [
@@ -37,16 +37,16 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
   // this row makes the phone call members to the boss, and isn't in the list of activities
   { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1, desc2 },
   {
-    id: trial.id,
-    name: trial.name,
+    id: guildTrial.id,
+    name: guildTrial.name,
     nameRes: 'shilian',
     nameIcon: 'shilian',
-    enterlv: [trial.opens],
-    openTime: `每日 ${trial.hours.join('、')}`,
+    enterlv: [guildTrial.opens],
+    openTime: `每日 ${guildTrial.hours.join('、')}`,
     openType: 0,
-    timeRange: trial.hours,
-    openTimePanel: `每日 ${trial.hours.join('、')}`,
-    mapId: [trial.map],
+    timeRange: guildTrial.hours,
+    openTimePanel: `每日 ${guildTrial.hours.join('、')}`,
+    mapId: [guildTrial.map],
     fbInfoPanelItems: gifts,
     npcId: ['show', PANEL_ID.FamilyTrialPanel],
     needsGuild: 1,

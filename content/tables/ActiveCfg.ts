@@ -6,7 +6,7 @@ import { gemTower } from '../bosses/gemTower'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { giant, hunt, nian, patrons, springs, tree } from '../world/events'
+import { goldenTree, nian, patrons, springs, treasureHunt, worldBoss } from '../world/events'
 
 /** The level from which players see the first activities. Newcomers find their way first. */
 const enterlv = [systems.so_kfhuodong.opens]
@@ -55,29 +55,29 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     desc2: '灵泉喷涌之地，每五秒便有元宝入袋，偶尔还有神石。占得灵眼者，所得成倍。此地比武，不计善恶。',
   },
   {
-    id: tree.id,
-    name: tree.name,
+    id: goldenTree.id,
+    name: goldenTree.name,
     nameRes: 'shenshu',
     nameIcon: 'shenshu',
-    enterlv: [tree.opens],
-    openTime: hoursOf(tree),
+    enterlv: [goldenTree.opens],
+    openTime: hoursOf(goldenTree),
     openType: 0,
-    timeRange: [...tree.hours],
-    npcId: ['enter', tree.map],
+    timeRange: [...goldenTree.hours],
+    npcId: ['enter', goldenTree.map],
     fbInfoPanelItems: [FAKE_ITEM.MONEY, FAKE_ITEM.MONEY_BIND, ITEM.insightPill],
     desc2:
       '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。迟来者另有魔盗相候，每场各得一份。',
   },
   {
-    id: hunt.id,
-    name: hunt.name,
+    id: treasureHunt.id,
+    name: treasureHunt.name,
     nameRes: 'xunbao',
     nameIcon: 'xunbao',
-    enterlv: [hunt.opens],
-    openTime: hoursOf(hunt),
+    enterlv: [treasureHunt.opens],
+    openTime: hoursOf(treasureHunt),
     openType: 0,
-    timeRange: [...hunt.hours],
-    npcId: ['enter', hunt.map],
+    timeRange: [...treasureHunt.hours],
+    npcId: ['enter', treasureHunt.map],
     fbInfoPanelItems: [ITEM.purse, ITEM.insightPill, ITEM.revivalPearl],
     desc2: '商队遗落的宝箱散在流沙之中，每隔片刻便被风沙掀开几只。眼疾手快，先到先得。',
   },
@@ -110,15 +110,15 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },
   {
-    id: giant.id,
-    name: giant.name,
+    id: worldBoss.id,
+    name: worldBoss.name,
     nameRes: 'jumo',
     nameIcon: 'jumo',
-    enterlv: [giant.opens],
-    openTime: hoursOf(giant),
+    enterlv: [worldBoss.opens],
+    openTime: hoursOf(worldBoss),
     openType: 0,
-    timeRange: [...giant.hours],
-    npcId: ['enter', giant.map],
+    timeRange: [...worldBoss.hours],
+    npcId: ['enter', worldBoss.map],
     fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, '251001'],
     desc2: '荒古巨魔遇强则强，不论等级，皆可共讨。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },

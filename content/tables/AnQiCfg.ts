@@ -3,7 +3,7 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { charms, coins } from '../progression'
 import { rows } from '../rows'
-import type { Rung } from '../track'
+import type { TrackLevel } from '../track'
 import hiddenWeapon from '../tracks/hiddenWeapon'
 
 const names = '柳叶镖 梅花针 透骨钉 金钱镖 子午梭 断魂索 飞燕轮 千羽翎 骤雨针 素女泪'.split(' ')
@@ -14,14 +14,14 @@ export default rows(
   { key: ['id'], references: { needItem: 'ItemCfg', reward: 'ItemCfg' } },
   names.map((name, i) => {
     const id = i + 1
-    const { price = [], due } = rungs[i] as Rung
+    const { price = [], due } = rungs[i] as TrackLevel
     const venom = id / 2
     return {
       id,
       name,
       rolelv: due,
       needItem: price,
-      ...(rungs[id] as Rung).gives,
+      ...(rungs[id] as TrackLevel).gives,
       venom,
       skill_desc: `淬毒：每次攻击的${venom}%化为剧毒，护甲无法抵挡`,
       reward: [

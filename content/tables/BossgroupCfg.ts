@@ -1,12 +1,12 @@
 // The bosses of the hunting grounds as entries of the boss finder (激战BOSS).
 import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../bosses/lairs'
 import { boxOf, treasureOf } from '../drops'
-import type { Placed } from '../grounds'
+import type { PlacedGround } from '../grounds'
 import { grounds, tierOf } from '../grounds'
 import { rows } from '../rows'
 
 /** The drops that the page shows, the rarest first: a treasure, a box with equipment of choice, a weapon for each job. */
-const rareDrops = (ground: Placed): string[] => {
+const rareDrops = (ground: PlacedGround): string[] => {
   const tier = tierOf(ground)
   return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
 }

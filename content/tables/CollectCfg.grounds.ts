@@ -2,7 +2,7 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
-import { chestOf, potionAt } from '../drops'
+import { chestDrops, potionAt } from '../drops'
 import { IRON } from '../forging/furnace'
 import { chestId, grounds, plantId } from '../grounds'
 import { ITEM } from '../items/ids'
@@ -28,7 +28,7 @@ export default rows(
         foundIn(grows.figure, from),
         [potionAt(from), 50],
       ]),
-      thing(map, chestId(ground), '宝箱', CHEST, 3000, chestOf(from)),
+      thing(map, chestId(ground), '宝箱', CHEST, 3000, chestDrops(from)),
     ]
   }),
 )

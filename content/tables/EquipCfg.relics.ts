@@ -3,7 +3,7 @@ import { EVERY_JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RELIC_SHARE, relicId, relics, relicTiers } from '../forging/artifacts'
-import { gives, HIGHEST } from '../progression'
+import { HIGHEST_LEVEL, strengthFrom } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 
@@ -15,7 +15,7 @@ export default rows(
   relicTiers.flatMap(({ from, name: tier }, t) =>
     relics.map(({ name, icon, gives: part }, slot): EquipRow => {
       // a relic is as strong as the plan wants players to be when the next tier begins
-      const whole = gives('so_xianqi', relicTiers[t + 1]?.from ?? HIGHEST)
+      const whole = strengthFrom('so_xianqi', relicTiers[t + 1]?.from ?? HIGHEST_LEVEL)
       const range = (value: number, share: number) =>
         [0.8, 1.2].map(factor => Math.max(1, Math.round(value * share * RELIC_SHARE * factor))).join()
       const attributes = [

@@ -7,7 +7,7 @@ import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { grounds } from '../grounds'
 import { donation } from '../items/donation'
-import { gearFrom, type Strength } from '../progression'
+import { gearStrength, type Strength } from '../progression'
 import { rows } from '../rows'
 import { storeScore } from '../social/guilds'
 import { glow } from './ItemCfg'
@@ -169,7 +169,7 @@ const range = (value: number): string =>
 function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   const { slot, job = EVERY_JOB, type, icon, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
-  const worth = gearFrom(needLv)
+  const worth = gearStrength(needLv)
   const { part, rolls, rank, quality: better, look } = makes[make]
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []

@@ -4,7 +4,7 @@ import type { TemperingRow } from '../../src/forging/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'
 import { materialOf } from '../materials'
-import { HIGHEST } from '../progression'
+import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -18,7 +18,7 @@ const shares = [1, 1, 0.16, 0.12, 0.12]
 /** How far a player may be ahead of the plan, as a share of all steps. */
 const AHEAD = 0.2
 const levelFor = (step: number): number =>
-  Math.max(opens, Math.round(opens + (HIGHEST - opens) * (step / TOP - AHEAD)))
+  Math.max(opens, Math.round(opens + (HIGHEST_LEVEL - opens) * (step / TOP - AHEAD)))
 
 export default rows(
   'EquipCuiLianCfg',

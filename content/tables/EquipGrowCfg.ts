@@ -1,7 +1,7 @@
 // The stages of the holy blade (屠龙刀), which grows with the monsters that its owner kills.
 import { BLADE } from '../cultivation/holy'
 import { columnsOf, gearSets, increaseFrom, scaled } from '../items/sets'
-import { gives, minutesFrom } from '../progression'
+import { minutesFrom, strengthFrom } from '../progression'
 import { rows } from '../rows'
 
 /** The player's level at which each stage is due. */
@@ -13,7 +13,7 @@ const KILLS_A_MINUTE = 7.8
 
 const { container } = gearSets.holy
 const from = (i: number): number => levels[i - 1] ?? gearSets.holy.tiers[0]?.from ?? 0
-const worth = (level: number) => scaled(PART, gives('so_shoucang', level))
+const worth = (level: number) => scaled(PART, strengthFrom('so_shoucang', level))
 
 export default rows(
   'EquipGrowCfg',

@@ -3,7 +3,7 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { grounds } from '../grounds'
-import { gives, magics } from '../progression'
+import { strengthFrom, toAttributes } from '../progression'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
@@ -28,10 +28,10 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
   const [helmet] = equips.map(id => rowsById.get(id))
   if (!helmet) return []
   const name = helmet.name.replace('头盔', '')
-  const worth = gives('gear', (helmet.needLv ?? 1) + 5)
+  const worth = strengthFrom('gear', (helmet.needLv ?? 1) + 5)
   return families[make].map((part, i) => {
     const { hp = 0, attack = 0, armour = 0 } = { ...part } as Record<string, number | undefined>
-    const [ids, values] = magics({
+    const [ids, values] = toAttributes({
       hp: Math.ceil(worth.hp * hp),
       attack: Math.ceil(worth.attack * attack),
       armour: Math.ceil(worth.armour * armour),

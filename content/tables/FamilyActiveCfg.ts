@@ -3,7 +3,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den, king } from '../social/guildHunts'
 import { SHOP_FROM } from '../social/guilds'
-import { trial } from '../world/events'
+import { guildTrial } from '../world/events'
 
 export default rows('FamilyActiveCfg', [
   {
@@ -45,9 +45,9 @@ export default rows('FamilyActiveCfg', [
   },
   {
     id: 'family_trial',
-    name: trial.name,
+    name: guildTrial.name,
     icon: 'spartan-helmet',
     cmd: ['show', PANEL_ID.FamilyTrialPanel],
-    desc: `每日${trial.hours.join('、')}，与会中兄弟同闯试炼，人人有奖。`,
+    desc: `每日${guildTrial.hours.join('、')}，与会中兄弟同闯试炼，人人有奖。`,
   },
 ])

@@ -1,5 +1,5 @@
 // The levels of ascension (飞升).
-import { exp, HIGHEST, minutes } from '../progression'
+import { exp, HIGHEST_LEVEL, minutes } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import ascension from '../tracks/ascension'
@@ -19,7 +19,7 @@ export default rows(
   ascension.rows(({ level, gives, price, due }) => ({
     level,
     // a player who loses a level by his first ascension must still meet the condition
-    rolelv: Math.min(HIGHEST, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
+    rolelv: Math.min(HIGHEST_LEVEL, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
     needExp: price ? exp(minutes(due) * PART, due) : 0,
     descStr: realmAt(level),
     ...gives,

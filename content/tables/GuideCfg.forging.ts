@@ -2,7 +2,7 @@
 import { Action, Condition, type GuideRow, Trigger } from '../../src/tasks/guide/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { canForge } from '../openings'
-import { HIGHEST } from '../progression'
+import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -13,7 +13,7 @@ const workshop = ['godly_make', 'godly_appraise'].map(
   (step, stepsDone): GuideRow => ({
     id: step,
     minLv: systems.so_shenzhuang1.opens,
-    maxLv: HIGHEST,
+    maxLv: HIGHEST_LEVEL,
     trigger: [[Trigger.open_dlg, PANEL_ID.GodPanel]],
     checkGroup: [
       [

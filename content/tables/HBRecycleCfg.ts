@@ -2,7 +2,7 @@
 // whole server. Sets of six pieces, and the twelve of the zodiac, are always bought.
 import { Kind } from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
-import { pieces } from '../drops'
+import { pieceEndings } from '../drops'
 import { grounds } from '../grounds'
 import { gearSets, piecesOf } from '../items/sets'
 import { charms } from '../progression'
@@ -27,7 +27,7 @@ const SHOWN_IN_WINDOW = 7
 const singles = grounds.flatMap((_, i): Offer[] => {
   const tier = i + 1
   if (tier < FIRST_TIER) return []
-  return pieces.map((piece, n) => ({
+  return pieceEndings.map((piece, n) => ({
     id: `d${tier}${piece}`,
     type: Kind.SINGLE,
     type1: Math.min(BANDS, Math.floor((tier - FIRST_TIER) / TIERS) + 1),
@@ -45,7 +45,7 @@ const singles = grounds.flatMap((_, i): Offer[] => {
 const suits = grounds.flatMap(({ boss }, i): Offer[] => {
   const tier = i + 1
   if (tier < FIRST_SET_TIER) return []
-  const equipId = pieces.filter(piece => piece.startsWith('3')).map(piece => `EB${tier}${piece}`)
+  const equipId = pieceEndings.filter(piece => piece.startsWith('3')).map(piece => `EB${tier}${piece}`)
   return [
     {
       id: `t${tier}`,

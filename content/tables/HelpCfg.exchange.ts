@@ -1,7 +1,7 @@
 // Where players find the seals for the exchange (古印兑宝).
 import { SEAL } from '../activities/plans/exchange'
 import { rows } from '../rows'
-import { everywhere } from '../world/helps'
+import { wayToAnyMonster } from '../world/helps'
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
   {
@@ -10,6 +10,6 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
     minLv: 1,
     maxLv: 999,
     desc: '“古印兑宝”期间，各处妖兽与首领身上可得。',
-    getWay1: everywhere,
+    getWay1: wayToAnyMonster,
   },
 ])

@@ -3,7 +3,7 @@ import type { Help } from '../../src/ui/tables'
 import { materialOf, materials } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
-import { everywhere } from '../world/helps'
+import { wayToAnyMonster } from '../world/helps'
 
 /** The systems whose materials have more detailed help in other files. */
 const others: readonly SystemId[] = [
@@ -27,7 +27,7 @@ export default rows(
         shopId: `m_${system}`,
         minLv: systems[system].opens,
         maxLv: 999,
-        getWay1: everywhere,
+        getWay1: wayToAnyMonster,
       }
     }),
 )

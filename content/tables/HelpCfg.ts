@@ -3,7 +3,7 @@ import type { Help } from '../../src/ui/tables'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-import { everywhere, toFinds } from '../world/helps'
+import { atMonsters, wayToAnyMonster } from '../world/helps'
 
 /** Help that players see at all levels. */
 const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help => ({
@@ -16,8 +16,8 @@ const help = (showId: string, shopId: string, more: Partial<Help> = {}): Help =>
 })
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  ...potions.map(({ id, shopId }) => help(id, shopId, toFinds(id))),
-  help(ITEM.manaPotion, '2', { getWay1: everywhere }),
+  ...potions.map(({ id, shopId }) => help(id, shopId, atMonsters(id))),
+  help(ITEM.manaPotion, '2', { getWay1: wayToAnyMonster }),
   help(ITEM.homeStone, '3'),
   help(ITEM.teleportStone, '4'),
   help(ITEM.revivalPearl, '5'),

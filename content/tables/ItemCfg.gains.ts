@@ -1,7 +1,7 @@
 // Items that help a player on: experience, coins, extensions of bag and storage, and boxes with equipment of choice.
 import { EVERY_JOB, JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
-import { boxOf, pieces } from '../drops'
+import { boxOf, pieceEndings } from '../drops'
 import { grounds } from '../grounds'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
@@ -15,7 +15,7 @@ const extension = { quality: 3, instead: [ITEM.purse, 3] } as const
 
 /** The contents of a tier's box, as the effect `M_ZiXuanXiang` reads them: a list for each job, joined by "#". */
 function choices(tier: number): string {
-  const piecesFor = (job: JOB) => pieces.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
+  const piecesFor = (job: JOB) => pieceEndings.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
   return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
     .map(job => ['box', ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
     .join('#')

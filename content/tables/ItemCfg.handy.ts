@@ -1,6 +1,6 @@
 // The elixir (太和丹) and the two charms (御风符, 金刚符).
 import type { ItemRow } from '../../src/items/tables'
-import { SIP } from '../drops'
+import { MAX_HEALING_IN_DUELS } from '../drops'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 import { potion, tenths } from './ItemCfg'
@@ -27,7 +27,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useAttrPars: [ELIXIR.part, ELIXIR.part],
     useCD: 'hp',
     useCDPars: 4_000,
-    desc: `瞬回药，立即恢复${tenths(ELIXIR.part)}生命与${tenths(ELIXIR.part)}魔法。与玩家交手时生命至多恢复${tenths(SIP)}。`,
+    desc: `瞬回药，立即恢复${tenths(ELIXIR.part)}生命与${tenths(ELIXIR.part)}魔法。与玩家交手时生命至多恢复${tenths(MAX_HEALING_IN_DUELS)}。`,
   }),
   charm(WHIRL, '御风符', 'whirlwind', `化身旋风${seconds(WHIRL.time)}，怪物无从察觉，出手即止。`),
   charm(

@@ -1,11 +1,11 @@
 // The items of the treasure hunts (寻宝): what pays for them, and some of their prizes.
 import { EVERY_JOB, JOB } from '../../src/config/enums'
 import { BOX_KEY, CASKET, LOTUS, newestMaterials, TREASURE_TOKEN } from '../events/hunts'
-import { HIGHEST } from '../progression'
+import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
 import { item, POTION } from './ItemCfg'
 
-const choice = ['box', ...newestMaterials(HIGHEST, 100).map(id => `${id},30`)].join(':')
+const choice = ['box', ...newestMaterials(HIGHEST_LEVEL, 100).map(id => `${id},30`)].join(':')
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(BOX_KEY, '寻宝钥匙', 'key', {

@@ -7,7 +7,7 @@ import { placesOf } from '../../src/items/things/pairs'
 import { partOfTier } from '../forging/furnace'
 import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
-import { FOUND, minutesFrom } from '../progression'
+import { MATERIAL_PER_HOUR, minutesFrom } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import equipment from './EquipCfg'
@@ -22,7 +22,12 @@ const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕',
 const known = new Map(equipment.entries)
 /** The pieces of material for an advancement at a level. */
 const materialsFor = (level: number): number =>
-  Math.max(1, Math.round((minutesFrom(level, Math.min(level + TIER, 250)) * FOUND) / 60 / names.length / 1.5))
+  Math.max(
+    1,
+    Math.round(
+      (minutesFrom(level, Math.min(level + TIER, 250)) * MATERIAL_PER_HOUR) / 60 / names.length / 1.5,
+    ),
+  )
 
 export default rows(
   'JinJieCfg',

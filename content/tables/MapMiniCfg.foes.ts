@@ -4,7 +4,7 @@ import { island, lords, quarries, realm } from '../bosses/secretRealms'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
 import { champions, den, elites, type Foe, judge, king } from '../social/guildHunts'
-import { giant, nian, patrons, trial } from '../world/events'
+import { guildTrial, nian, patrons, worldBoss } from '../world/events'
 import { boss } from './MapMiniCfg'
 
 const on = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))
@@ -22,8 +22,8 @@ export default rows(
       lords.map(({ foe }) => foe),
     ),
     ...on(den.map, [...elites, king]),
-    ...on(trial.map, [...champions, judge]),
-    ...on(giant.map, [titan]),
+    ...on(guildTrial.map, [...champions, judge]),
+    ...on(worldBoss.map, [titan]),
     ...on(patrons.map, [patronA, patronB]),
     ...on(nian.map, beasts),
   ],

@@ -2,15 +2,15 @@
 // draws their drops when they fall.
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { placesOf, tree } from '../world/events'
+import { goldenTree, placesOf } from '../world/events'
 import { boss, monster, references } from './MonsterCfg'
 
 /** The cell where the king appears. */
-const [x, y] = placesOf(tree).hunts[1] ?? [0, 0]
-const common = { mapId: tree.map, drops: [] }
+const [x, y] = placesOf(goldenTree).hunts[1] ?? [0, 0]
+const common = { mapId: goldenTree.map, drops: [] }
 
 export default rows('MonsterCfg', { references }, [
-  monster(tree.thief, '黄金魔盗', 601128, tree.opens, {
+  monster(goldenTree.thief, '黄金魔盗', 601128, goldenTree.opens, {
     ...ways.swarms,
     view: 0,
     speed: 260,
@@ -19,7 +19,7 @@ export default rows('MonsterCfg', { references }, [
     ...common,
   }),
   {
-    ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [x, y], {
+    ...boss(goldenTree.king, '黄金魔盗王', 602123, goldenTree.opens, [x, y], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
       ...common,
       view: 6,

@@ -3,11 +3,11 @@
 import { patronA, patronB, titan } from '../bosses/giants'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
-import { giant, nian, patrons } from '../world/events'
+import { nian, patrons, worldBoss } from '../world/events'
 import { references } from './MonsterCfg'
 
 export default rows('MonsterCfg', { references }, [
-  titan.row(giant.opens),
+  titan.row(worldBoss.opens),
   ...[patronA, patronB].map(({ row }) => row(patrons.opens)),
   ...beasts.map(({ row }) => row(nian.opens)),
 ])

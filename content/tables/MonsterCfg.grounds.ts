@@ -1,5 +1,5 @@
 // The monsters, elites and bosses of the hunting grounds.
-import { rich } from '../drops'
+import { eliteDrops } from '../drops'
 import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
@@ -26,7 +26,7 @@ export default rows(
               quality: 2,
               nameColor: '#6fc3ff',
               modleScale: 1.3,
-              drops: rich(usual.lv),
+              drops: eliteDrops(usual.lv),
             }),
           ]
         : []),
@@ -36,7 +36,7 @@ export default rows(
       }),
       // the monsters that the boss calls for help
       ...(first
-        ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.called, mapId })]
+        ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.calledMonster, mapId })]
         : []),
     ]
   }),

@@ -1,7 +1,7 @@
 // Monsters and bosses (怪物). Their strength follows from their level and their way of fighting.
 import type { MonsterRow } from '../../src/world/tables'
 import { cardsOf } from '../cultivation/codex'
-import { bossy, usual } from '../drops'
+import { bossDrops, ordinaryDrops } from '../drops'
 import * as ways from '../grounds/ways'
 import * as plan from '../progression'
 import { rows } from '../rows'
@@ -20,7 +20,7 @@ type More = Omit<Partial<MonsterRow>, 'maxHp' | 'attack' | 'exp'> & ways.Way
 export function monster(id: string, name: string, resId: number, lv: number, more: More): MonsterRow {
   const { tough = 1, strong = 1, ...row } = more
   const { hp, attack, armour } = plan.monster(lv)
-  const { drops = [...usual(lv), ...cardsOf(id)] } = row
+  const { drops = [...ordinaryDrops(lv), ...cardsOf(id)] } = row
   return {
     id,
     name,
@@ -32,7 +32,7 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
     maxHp: Math.round(hp * tough),
     attack: Math.round(attack * strong),
     defence: armour,
-    exp: Math.round((plan.lesson(lv) * (1 + tough) * (1 + strong)) / 4),
+    exp: Math.round((plan.expPerKill(lv) * (1 + tough) * (1 + strong)) / 4),
     view: 2,
     speed: 150,
     dropRule: 1,
@@ -70,14 +70,14 @@ export function boss(
   more: More,
 ): MonsterRow {
   const { hp, attack, armour } = plan.boss(lv)
-  const drops = more.drops ?? [...bossy(lv), ...cardsOf(id)]
+  const drops = more.drops ?? [...bossDrops(lv), ...cardsOf(id)]
   return {
     ...monster(id, name, resId, lv, more),
     maxHp: hp,
     attack,
     defence: armour,
-    needAttack: plan.needed(lv),
-    exp: plan.exp(plan.trophy(lv), lv),
+    needAttack: plan.attackForBoss(lv),
+    exp: plan.exp(plan.bossMinutes(lv), lv),
     speed: 190,
     hitBack: 0,
     modleScale: scaleOf(resId),

@@ -3,11 +3,11 @@ import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'
-import { feast } from '../world/events'
+import { bossFeast } from '../world/events'
 
 export default rows('OpenSvrActiveCfg', [
   {
-    id: feast,
+    id: bossFeast,
     hdId: ActivityConst.ACTIVITY_ID,
     activeName: '神装首领',
     activeType: 1,

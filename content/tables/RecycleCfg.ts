@@ -1,6 +1,6 @@
 // What players get for equipment that they recycle (回收).
 import type { RecycleRow } from '../../src/core/tables'
-import { FROM_GEAR, gearAMinute } from '../drops'
+import { GEAR_COINS_SHARE, gearPerMinute } from '../drops'
 import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -13,7 +13,7 @@ const kinds = [1, 2, 4]
 
 export default rows('RecycleCfg', { references: { id: 'EquipCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0 }]): RecycleRow => {
-    const price = coins(FROM_GEAR / gearAMinute(needLv), needLv)
+    const price = coins(GEAR_COINS_SHARE / gearPerMinute(needLv), needLv)
     return {
       id,
       type: 0,

@@ -7,7 +7,7 @@ import { books } from '../combat/skills'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
 import { materials, soldDaily } from '../materials'
-import { coins, FOUND } from '../progression'
+import { coins, MATERIAL_PER_HOUR } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
@@ -63,7 +63,7 @@ const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
   .map(id => {
     const daily = soldDaily(id)
-    return goods(`m_${id}`, materials[id]?.id ?? '', price(60 / FOUND, systems[id].opens + 20), {
+    return goods(`m_${id}`, materials[id]?.id ?? '', price(60 / MATERIAL_PER_HOUR, systems[id].opens + 20), {
       buylv: systems[id].opens,
       maxBuyCount: Math.max(...daily.map(([, count]) => count)),
       levelLimitCount: daily.map(entry => entry.join(':')).join(),

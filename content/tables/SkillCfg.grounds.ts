@@ -2,7 +2,7 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { monsterSkills, onlyAtTarget } from '../combat/skills'
 import { calledId, grounds, tierOf } from '../grounds'
-import { CALL, GUARD } from '../grounds/ways'
+import { CALL_SKILL, GUARD_SKILL } from '../grounds/ways'
 import { rows } from '../rows'
 
 export default rows(
@@ -19,7 +19,7 @@ export default rows(
       return [
         {
           ...call,
-          id: CALL + tierOf(ground),
+          id: CALL_SKILL + tierOf(ground),
           name: '呼唤',
           desc: `召来${help}相助。`,
           cd: 45_000,
@@ -28,7 +28,7 @@ export default rows(
         },
         {
           ...call,
-          id: GUARD + tierOf(ground),
+          id: GUARD_SKILL + tierOf(ground),
           name: '护法',
           desc: `召来${help}护法，先将其击败。`,
           cd: 50_000,

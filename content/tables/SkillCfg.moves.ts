@@ -1,14 +1,14 @@
 // The moves of bosses (`content/grounds/moves.ts`) as skills, one for each move and element.
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { monsterSkills, onlyAtTarget, target } from '../combat/skills'
-import { all } from '../grounds/moves'
+import { bossMoves } from '../grounds/moves'
 import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { marks: { to: 'TrapCfg', ids: marks => marks.map(({ trap }) => trap) } } },
   monsterSkills([
-    ...all.map(({ id, element, move, trapOf }) => ({
+    ...bossMoves.map(({ id, element, move, areaId }) => ({
       id,
       effectsOfSkill: 10060,
       name: `${element.name}·${move.name}`,
@@ -17,7 +17,7 @@ export default rows(
       holds: move.holds,
       ...onlyAtTarget(move.reach),
       ...(move.pull && { ...target, pull: move.pull, beyond: 2 }),
-      marks: move.marks.map(({ as, ...mark }) => ({ ...mark, trap: trapOf(as) })),
+      marks: move.marks.map(({ area, ...mark }) => ({ ...mark, trap: areaId(area) })),
       action: [ActionType.PREPARE, Math.min(move.holds, 1_500)] as [number, number],
     })),
     // the run at the end of a charge. It hurts nobody itself, since the marked ground does

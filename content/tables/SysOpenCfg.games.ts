@@ -2,7 +2,7 @@
 import { gemTower } from '../bosses/gemTower'
 import { bonfire } from '../pvp/bonfire'
 import { rows } from '../rows'
-import { giant, hunt, nian, patrons, springs, tree } from '../world/events'
+import { goldenTree, nian, patrons, springs, treasureHunt, worldBoss } from '../world/events'
 import activities from './ActiveCfg'
 import fires from './ActiveCfg.bonfire'
 import turtles from './ActiveCfg.dens'
@@ -32,9 +32,9 @@ const unannounced: readonly string[] = [nian.id, patrons.id]
 
 /** The caption below a picture has two characters. These replace the first two of the name where they say little. */
 const captions: Record<string, string> = {
-  [giant.id]: '巨魔',
-  [tree.id]: '神树',
-  [hunt.id]: '寻宝',
+  [worldBoss.id]: '巨魔',
+  [goldenTree.id]: '神树',
+  [treasureHunt.id]: '寻宝',
   [springs.id]: '福地',
   [bonfire.id]: '篝火',
 }

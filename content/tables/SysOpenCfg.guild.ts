@@ -2,7 +2,7 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den } from '../social/guildHunts'
-import { trial } from '../world/events'
+import { guildTrial } from '../world/events'
 
 /** The columns of a button: its picture, and its position in the row. */
 const button = (picture: string, place: number) => ({
@@ -38,12 +38,12 @@ export default rows('SysOpenCfg', [
     mRowId: 1,
   },
   {
-    id: trial.id,
+    id: guildTrial.id,
     name: '试炼',
     type: 2,
-    activityId: trial.id,
+    activityId: guildTrial.id,
     openType: 0,
-    openPars: [trial.opens],
+    openPars: [guildTrial.opens],
     cmd: ['show', PANEL_ID.FamilyTrialPanel],
     ...button('shilian', 31),
   },

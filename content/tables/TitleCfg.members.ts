@@ -2,10 +2,10 @@
 import { luckyStar } from '../../src/shop/vip/rights'
 import { memberTitle, pictureOf } from '../character/titles'
 import { titleItem } from '../character/wardrobe'
-import { magics } from '../progression'
+import { toAttributes } from '../progression'
 import { rows } from '../rows'
 
-const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })
+const [magic, magicPars] = toAttributes({ hp: 600, attack: 60, armour: 25 })
 
 export default rows('TitleCfg', { references: { itemid: 'ItemCfg' } }, [
   {

@@ -1,6 +1,6 @@
 // The titles for winners of the wars (霸业大厅). Players keep them for a week at most.
 import { pictureOf, type WarTitle, warTitles } from '../character/titles'
-import { character, magics, times } from '../progression'
+import { character, scaleStrength, toAttributes } from '../progression'
 import { rows } from '../rows'
 
 /** The strength of each title, as a share of a character's strength at a level. */
@@ -30,7 +30,7 @@ export default rows(
   'TitleCfg',
   (Object.keys(warTitles) as WarTitle[]).map((id, i) => {
     const [level, part] = worth[id]
-    const [magic, magicPars] = magics(times(part, character(level)))
+    const [magic, magicPars] = toAttributes(scaleStrength(part, character(level)))
     return {
       id,
       name: warTitles[id].name,

@@ -5,7 +5,7 @@ import type { VipRow } from '../../src/world/tables'
 import { BY_RINGS, soulRings } from '../cultivation/soulRings'
 import { boxOf } from '../drops'
 import { FASHION_ITEM, ITEM } from '../items/ids'
-import { coins, gives, times } from '../progression'
+import { coins, scaleStrength, strengthFrom } from '../progression'
 import { rows } from '../rows'
 import { levelForVip, vipTasks } from '../story/members'
 
@@ -73,7 +73,7 @@ const packOf = (level: number, i: number): Rights =>
 const WAGE = 10
 
 const vipLevels = levelForVip.map((level, i): VipRow => {
-  const { hp, attack, armour } = times(1 - BY_RINGS, gives('so_tequan', level))
+  const { hp, attack, armour } = scaleStrength(1 - BY_RINGS, strengthFrom('so_tequan', level))
   return {
     id: String(i + 1),
     type: Track.VIP,

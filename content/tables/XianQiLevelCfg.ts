@@ -2,7 +2,7 @@
 import type { XianQiLevelRow } from '../../src/forging/artifacts/tables'
 import { artifacts, RELIC_SHARE, STARS } from '../forging/artifacts'
 import { materialOf } from '../materials'
-import { magics, none, step } from '../progression'
+import { noStrength, step, toAttributes } from '../progression'
 import { rows } from '../rows'
 
 /** The number of steps in the plan. Players raise all artifacts together: the first star of each, then the second. */
@@ -15,9 +15,9 @@ export default rows(
   { key: ['type', 'star'], references: { items: 'ItemCfg' } },
   artifacts.flatMap(({ shares }, i) =>
     Array.from({ length: STARS + 1 }, (_, star): XianQiLevelRow => {
-      const whole = star ? step('so_xianqi', stepOf(i + 1, star), ALL_STEPS).gives : none
+      const whole = star ? step('so_xianqi', stepOf(i + 1, star), ALL_STEPS).gives : noStrength
       const part = (value: number, of: number) => Math.round(value * of * (1 - RELIC_SHARE))
-      const [magic, magicPars] = magics({
+      const [magic, magicPars] = toAttributes({
         hp: part(whole.hp, shares.hp),
         attack: part(whole.attack, shares.attack),
         armour: part(whole.armour, shares.armour),

@@ -1,7 +1,7 @@
 // What each constellation (星宿) gives with its stars, and the price of the next star.
 import { STARS, WORTH } from '../cultivation/constellations'
 import { CONSTELLATIONS, increaseFrom } from '../items/sets'
-import { given } from '../progression'
+import { toAttributeColumns } from '../progression'
 import { rows } from '../rows'
 import constellations from '../tracks/constellations'
 
@@ -22,7 +22,9 @@ export default rows(
         lv,
         starValue: lv < STARS ? pieces * WORTH : 0,
         ...(lv
-          ? given(increaseFrom(constellations.gives(starsBefore), constellations.gives(starsBefore + lv)))
+          ? toAttributeColumns(
+              increaseFrom(constellations.gives(starsBefore), constellations.gives(starsBefore + lv)),
+            )
           : { magic: [], magicPars: [] }),
       }
     }),

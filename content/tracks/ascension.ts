@@ -1,3 +1,4 @@
+// Ascension (飞升).
 import { track } from '../track'
 
 export default track({

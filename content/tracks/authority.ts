@@ -1,3 +1,4 @@
+// Divine authority (神权).
 import { track } from '../track'
 
 export default track({

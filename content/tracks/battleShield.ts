@@ -1,3 +1,4 @@
+// The battle shield (战盾).
 import { track } from '../track'
 
 export default track({

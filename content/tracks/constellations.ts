@@ -1,6 +1,7 @@
+// The seven constellations (星宿), with ten stars each. Players raise them one after the other. The other half of what
+// the system gives comes from the pieces that players wear.
 import { track } from '../track'
 
-/** One after the other, ten stars each. */
 export default track({
   system: 'so_xingxiu',
   steps: 70,

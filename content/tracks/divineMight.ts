@@ -1,3 +1,4 @@
+// Divine might (封号).
 import { track } from '../track'
 
 export default track({

@@ -1,3 +1,4 @@
+// Divine power (神力).
 import { track } from '../track'
 
 export default track({

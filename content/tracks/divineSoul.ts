@@ -1,3 +1,4 @@
+// The divine soul (神魂).
 import { track } from '../track'
 
 export default track({

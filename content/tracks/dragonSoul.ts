@@ -1,3 +1,4 @@
+// The dragon soul (龙魂).
 import { track } from '../track'
 
 export default track({

@@ -1,3 +1,4 @@
+// The palaces of fate (逆天改命).
 import { track } from '../track'
 
 export default track({

@@ -1,3 +1,4 @@
+// Hidden weapons (暗器).
 import { track } from '../track'
 
 export default track({

@@ -1,7 +1,9 @@
+// The holy beasts (圣兽).
 import { track } from '../track'
 
-/** Points of a bead, and of one that is sold. */
+/** The points for a bead. */
 export const BEAD = 100
+/** The more valuable bead that the shop sells. */
 export const PEARL = { id: '20042', points: 1000 }
 
 export default track({

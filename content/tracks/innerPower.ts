@@ -1,3 +1,4 @@
+// Inner power (内功).
 import { track } from '../track'
 
 export default track({

@@ -1,3 +1,4 @@
+// The jade seal (玉玺).
 import { track } from '../track'
 
 export default track({

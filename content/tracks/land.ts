@@ -1,3 +1,4 @@
+// The lands of gods and demons (神魔大陆).
 import { track } from '../track'
 
 export default track({

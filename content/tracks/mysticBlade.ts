@@ -1,3 +1,4 @@
+// The mystic blade (玄兵).
 import { track } from '../track'
 
 export default track({

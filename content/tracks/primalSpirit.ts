@@ -1,3 +1,4 @@
+// The primal spirit (元神).
 import { track } from '../track'
 
 export default track({

@@ -1,3 +1,4 @@
+// Reincarnation (转生).
 import { track } from '../track'
 
 export default track({

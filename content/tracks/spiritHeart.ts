@@ -1,6 +1,7 @@
+// The heart of the spirits (器灵之心).
 import { track } from '../track'
 
-/** Its part of what the system gives; the rest is the spirits'. */
+/** The heart's share of what the system gives. The spirits give the rest. */
 export const PART = 0.5
 
 export default track({

@@ -1,3 +1,4 @@
+// The spirit treasure (灵宝).
 import { track } from '../track'
 
 export default track({
