@@ -90,7 +90,9 @@ async function run(path: string, root: string, out: string): Promise<Made> {
   return made
 }
 
-/** Writes the index of each bundle, and a version file by which the client knows whether it has these indexes already. */
+/**
+ * Writes the index of each bundle, and a version file by which the client knows whether it has these indexes already.
+ */
 function writeIndexes(out: string, all: Made[]): void {
   const indexes = bundleNames.map(bundle => {
     const files = Object.assign({}, ...all.map(made => made.bundles[bundle])) as Record<string, string>

@@ -33,7 +33,9 @@ export const pieceEndings = ['00', '10', '20', '01', '11', '21', '32', '33', '34
 const gearDrops = (level: number, chance: number, from = 'E'): Drop[] =>
   pieceEndings.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
 
-/** The item id of the box from which a player chooses one of the boss's pieces of a tier; "**" stands for his own tier. */
+/**
+ * The item id of the box from which a player chooses one of the boss's pieces of a tier; "**" stands for his own tier.
+ */
 export const boxOf = (tier: number | '**'): string => `3101${String(tier).padStart(2, '0')}`
 
 /** How many pieces of equipment a player finds during a tier. */

@@ -19,23 +19,23 @@ const valuesOf = (value: unknown): number[] =>
 
 /**
  * The attributes that a row gives, by slot; the key is '' if the row isn't about slots. All tables have the same shape,
- * under different names: a column with the ids of attributes, and after it a column with their values, whose name ends in
- * "Pars". Rows about several slots have a column of values for each: `part0`, `part1` and so on.
+ * under different names: a column with the ids of attributes, and after it a column with their values, whose name ends
+ * in "Pars". Rows about several slots have a column of values for each: `part0`, `part1` and so on.
  */
 function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains> {
   const columns = Object.keys(row)
-  const whole = new Map<string, readonly number[]>()
-  const all = new Map<string, Gains>()
+  const gains = new Map<string, readonly number[]>()
+  const gainsBySlot = new Map<string, Gains>()
   for (const [i, column] of columns.entries()) {
     const list = [row[column]].flat()
     if (/^part\d+$/.test(column) && Array.isArray(row[column]))
-      all.set(column, new Map(list.map((value, i) => [`${i}`, valuesOf(value)])))
+      gainsBySlot.set(column, new Map(list.map((value, i) => [`${i}`, valuesOf(value)])))
     if (!list.length || !list.every(id => attributes.has(String(id)))) continue
     const values = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
     for (const [i, value] of values ? [row[values]].flat().entries() : [])
-      whole.set(`${column} ${list[i]}`, valuesOf(value))
+      gains.set(`${column} ${list[i]}`, valuesOf(value))
   }
-  return whole.size ? all.set('', whole) : all
+  return gains.size ? gainsBySlot.set('', gains) : gainsBySlot
 }
 
 /** The name of the column with the level. It is a number with which the key of every row ends. */

@@ -4,9 +4,9 @@ import type { Drop } from '../src/world/tables'
 import { foundBySlots, hasSlots } from './forging/slots'
 import { HIGHEST_LEVEL, killsPerMinute, MATERIAL_PER_HOUR, minutesFrom } from './progression'
 import { type SystemId, systems } from './systems'
-import type { TrackMaterial as Named, Track } from './track'
+import type { Track, TrackMaterial } from './track'
 
-export interface Material extends Named {
+export interface Material extends TrackMaterial {
   /** The text of its tip, which says what it is for. */
   desc: string
 }

@@ -1,5 +1,5 @@
-// The guides that lead players to a system's button when the system opens. Systems that aren't in `words` open without a
-// guide.
+// The guides that lead players to a system's button when the system opens. Systems that aren't in `words` open without
+// a guide.
 import type { GuideArrowRow, GuideRow } from '../src/tasks/guide/tables'
 import { Action, Condition, Side, Trigger } from '../src/tasks/guide/tables'
 import { materialOf } from './materials'
@@ -43,7 +43,10 @@ export const screen = 'UILayer/BottomLayer/MainUI'
 /** On the desktop the texts for these buttons are at their sides: above them they would cover the chat's input line. */
 const sides: Partial<Record<string, Side>> = { so_zhuansheng: Side.RIGHT, so_fenghao: Side.LEFT }
 
-/** Systems that are a page of a window (a hall) whose button is at the top of the screen. A dot in the window shows the page. */
+/**
+ * Systems that are a page of a window (a hall) whose button is at the top of the screen. A dot in the window shows the
+ * page.
+ */
 export const halls: Partial<Record<string, SystemId>> = { so_AIguaji: 'so_huodongdating' }
 
 const stepOf = (id: string): string => `open_${id}`
@@ -85,7 +88,9 @@ const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
     mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`],
   },
 ]
-/** For how many levels after the opening the guide is still shown. A player can rise far overnight before he sees it. */
+/**
+ * For how many levels after the opening the guide is still shown. A player can rise far overnight before he sees it.
+ */
 const LEVELS_SHOWN = 40
 const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),

@@ -1,5 +1,5 @@
-// The plan of the whole game: how fast players rise, how strong they are at each level, what they earn, and how much each
-// system adds to their strength. Its unit is the minute of play. All tables take their numbers from here:
+// The plan of the whole game: how fast players rise, how strong they are at each level, what they earn, and how much
+// each system adds to their strength. Its unit is the minute of play. All tables take their numbers from here:
 //
 //   exp(3, 20)                      the experience for a task that takes three minutes at level 20
 //   coins(0.2, 20)                  a price that a player earns in twelve seconds at level 20
@@ -34,8 +34,8 @@ const usualLevel = between([1, 60], [3, 90], [8, 135], [15, 165], [30, 195], [60
 
 /**
  * The share of a level's minutes that the tasks of the main story fill. They give as much experience as hunting for the
- * same time: `exp(minutes(level) * storyShare(level), level)` for a level, including the monsters killed for them. For the rest
- * of the time players hunt on their own.
+ * same time: `exp(minutes(level) * storyShare(level), level)` for a level, including the monsters killed for them. For
+ * the rest of the time players hunt on their own.
  */
 export const storyShare = between(
   [1, 0.7],
@@ -66,8 +66,8 @@ export const scaleStrength = (by: number, { hp, attack, armour }: Strength): Str
 
 const kinds = ['hp', 'attack', 'armour'] as const
 /**
- * Rounds what a series of steps gives, but so that each step gives more than the one before: at least a single point where
- * they differ by less.
+ * Rounds what a series of steps gives, but so that each step gives more than the one before: at least a single point
+ * where they differ by less.
  */
 export function makeRising(steps: readonly Strength[]): Strength[] {
   const reached = { ...noStrength }
@@ -87,7 +87,9 @@ export const character = (level: number): Strength =>
 /** The factor for the attack of monsters. They are weaker up to level 30, since new players make mistakes. */
 export const monsterAttackFactor = between([1, 0.6], [30, 1], [HIGHEST_LEVEL, 1])
 
-/** The factor for the life of monsters. From level 160 on it rises, because improved skills add to a player's damage. */
+/**
+ * The factor for the life of monsters. From level 160 on it rises, because improved skills add to a player's damage.
+ */
 const monsterLifeFactor = between([1, 1], [160, 1], [200, 1.45], [HIGHEST_LEVEL, 1.55])
 
 /** An ordinary monster. A player kills it with a few hits, and dies of a dozen of its own if he uses no potions. */
@@ -99,8 +101,8 @@ export const monster = (level: number): Strength =>
   })
 
 /**
- * The factor for the strength of bosses. The first ones are weaker, since the story leads everybody to them, even players
- * who don't avoid the marked ground yet.
+ * The factor for the strength of bosses. The first ones are weaker, since the story leads everybody to them, even
+ * players who don't avoid the marked ground yet.
  */
 export const bossFactor = between([1, 0.3], [40, 0.45], [71, 1], [HIGHEST_LEVEL, 1])
 
@@ -112,8 +114,8 @@ export const boss = (level: number): Strength => {
 }
 
 /**
- * The experience for a boss, in minutes of hunting. The first three bosses give much, to help newcomers to level 30. The
- * ones after them give less than later ones, since they are easier.
+ * The experience for a boss, in minutes of hunting. The first three bosses give much, to help newcomers to level 30.
+ * The ones after them give less than later ones, since they are easier.
  */
 export const bossMinutes = (level: number): number => (level <= 30 ? 4 : 4 * bossFactor(level))
 
@@ -141,9 +143,9 @@ export function missChance(hit: number, dodge: number): number {
 }
 
 /**
- * The factors for fights between players, by job: for the damage that a player deals, and for how much he can take. They
- * are needed because the attack of players grows faster than their life. Equals fight for some twenty seconds, and each job
- * wins equally often.
+ * The factors for fights between players, by job: for the damage that a player deals, and for how much he can take.
+ * They are needed because the attack of players grows faster than their life. Equals fight for some twenty seconds, and
+ * each job wins equally often.
  */
 export const duel: Record<JOB, { deals: (level: number) => number; bears: number }> = {
   [JOB.ZHANSHI]: {
@@ -164,17 +166,22 @@ export const duel: Record<JOB, { deals: (level: number) => number; bears: number
 export const healingInDuels = between([130, 1], [HIGHEST_LEVEL, 0.5])
 
 /** The factors of each job for life and armour, and its mana for each level. */
-const jobFactors: Record<JOB, { life: number; hide: number; magic: number }> = {
-  [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },
-  [JOB.FASHI]: { life: 0.8, hide: 0.6, magic: 22 },
-  [JOB.DAOSHI]: { life: 1, hide: 1, magic: 16 },
+const jobFactors: Record<JOB, { life: number; armour: number; mana: number }> = {
+  [JOB.ZHANSHI]: { life: 1.4, armour: 1.7, mana: 8 },
+  [JOB.FASHI]: { life: 0.8, armour: 0.6, mana: 22 },
+  [JOB.DAOSHI]: { life: 1, armour: 1, mana: 16 },
 }
 
 /** A character without any equipment. */
 export function bareCharacter(job: JOB, level: number): Strength & { mp: number } {
   const { hp, attack, armour } = strengthFrom('level', level)
-  const { life, hide, magic } = jobFactors[job]
-  return { hp: Math.round(hp * life), attack, armour: Math.round(armour * hide), mp: 80 + magic * level }
+  const factors = jobFactors[job]
+  return {
+    hp: Math.round(hp * factors.life),
+    attack,
+    armour: Math.round(armour * factors.armour),
+    mp: 80 + factors.mana * level,
+  }
 }
 
 // ---- earnings ----
@@ -217,8 +224,8 @@ const all = Object.keys(systems) as SystemId[]
 const built = all.filter(id => systems[id].built)
 
 /**
- * The share of a character's strength that a system gives at a level. Systems that aren't built yet leave their share to
- * the others, so that monsters needn't change when a system is added.
+ * The share of a character's strength that a system gives at a level. Systems that aren't built yet leave their share
+ * to the others, so that monsters needn't change when a system is added.
  */
 export function share(id: SystemId, level: number, among: readonly SystemId[] = built): number {
   const all = weightOf(among, level) + (among.includes(id) ? 0 : weight(id, level))
@@ -239,8 +246,8 @@ export const strengthFrom = (id: SystemId, level: number): Strength =>
   scaleStrength(share(id, level), character(level))
 
 /**
- * What all equipment for a level gives together. Players wear it for ten levels, so it has the strength that the plan has
- * in the middle of them. The last tier has that of the highest level.
+ * What all equipment for a level gives together. Players wear it for ten levels, so it has the strength that the plan
+ * has in the middle of them. The last tier has that of the highest level.
  */
 export const gearStrength = (level: number): Strength =>
   strengthFrom('gear', level + 10 < HIGHEST_LEVEL ? level + 5 : HIGHEST_LEVEL)

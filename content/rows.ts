@@ -2,8 +2,8 @@
 //
 //   export default rows('MapCfg', [{ id: 'm1011', name: '青石城', ... }, ...])
 //
-// A feature adds its rows to a shared table in a file of its own, for example `ItemCfg.gems.ts`. They come after the rows
-// of `ItemCfg.ts`.
+// A feature adds its rows to a shared table in a file of its own, for example `ItemCfg.gems.ts`. They come after the
+// rows of `ItemCfg.ts`.
 import type { TableName } from '../src/config/DataConst'
 import type { Param, Row } from '../src/config/tables'
 import { fillTier } from '../src/items/things/suited'
@@ -18,12 +18,14 @@ export type Place = TableName | typeof WINDOWS
 type Target = Place | readonly Place[]
 
 interface Options<T extends TableName> {
-  /** The columns whose values, joined by "_", make up a row's key, or a function that returns the key. By default `id`. */
+  /**
+   * The columns whose values, joined by "_", make up a row's key, or a function that returns the key. By default `id`.
+   */
   key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**
-   * The columns that name rows of other tables, or windows. The build fails if such a row or window doesn't exist. A cell
-   * holds an id, a list of ids or a list of [id, count]; an empty text and 0 name nothing. Cells of another form need the
-   * function `ids`, which returns their ids.
+   * The columns that name rows of other tables, or windows. The build fails if such a row or window doesn't exist. A
+   * cell holds an id, a list of ids or a list of [id, count]; an empty text and 0 name nothing. Cells of another form
+   * need the function `ids`, which returns their ids.
    */
   references?: {
     [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> }

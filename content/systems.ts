@@ -1,10 +1,12 @@
 // All systems of the game: the level at which each opens, and its weight in the strength of a character. Players always
-// have a next system to look forward to. Rows of `SysOpenCfg` take their level from here. Systems with further conditions
-// there (a day, a recharge, a running event) open at this level at the earliest.
+// have a next system to look forward to. Rows of `SysOpenCfg` take their level from here. Systems with further
+// conditions there (a day, a recharge, a running event) open at this level at the earliest.
 interface System {
   name: string
   opens: number
-  /** Its weight in a character's strength: 1 is little, 6 is much, 0 is for systems that don't make characters stronger. */
+  /**
+   * Its weight in a character's strength: 1 is little, 6 is much, 0 is for systems that don't make characters stronger.
+   */
   part: number
   /** Whether the game has the system already. Until then, the other systems share its weight. */
   built: boolean
@@ -182,8 +184,8 @@ const list = {
 export const systems: Record<SystemId, System> = list
 
 /**
- * The former opening levels of systems that open later now. Characters who had reached that level before the change keep
- * the system (`server/app/settled.ts`). If you raise the level of a system, add the old one here.
+ * The former opening levels of systems that open later now. Characters who had reached that level before the change
+ * keep the system (`server/app/settled.ts`). If you raise the level of a system, add the old one here.
  */
 const settled: Partial<Record<SystemId, number>> = {
   so_yaoqing: 1,

@@ -1,5 +1,6 @@
-// Systems that players raise step by step until the highest level. `content/tracks/` has a file for each. The prices and
-// gains of the steps follow from the plan in `progression.ts`. All monsters drop the material as soon as the system opens.
+// Systems that players raise step by step until the highest level. `content/tracks/` has a file for each. The prices
+// and gains of the steps follow from the plan in `progression.ts`. All monsters drop the material as soon as the system
+// opens.
 import type { ItemRow } from '../src/items/tables'
 import {
   HIGHEST_LEVEL,
@@ -60,7 +61,7 @@ export const track = ({ part = 1, ...plan }: Plan) => {
   ]
   /** What the system gives at a level. */
   const gives = (level: number): Strength => reached[level] ?? noStrength
-  const rung = (level: number): TrackLevel => {
+  const levelAt = (level: number): TrackLevel => {
     const next = level < steps ? step(system, level + 1, steps) : undefined
     return {
       level,
@@ -74,7 +75,7 @@ export const track = ({ part = 1, ...plan }: Plan) => {
     ...plan,
     gives,
     /** Makes a row for each level, from 0 to the highest. */
-    rows: <Row>(row: (rung: TrackLevel) => Row): Row[] =>
-      Array.from({ length: steps + 1 }, (_, level) => row(rung(level))),
+    rows: <Row>(row: (levelAt: TrackLevel) => Row): Row[] =>
+      Array.from({ length: steps + 1 }, (_, level) => row(levelAt(level))),
   }
 }

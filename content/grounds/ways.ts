@@ -1,8 +1,9 @@
-// How monsters fight: their skills, speed and strength. The skills are in `SkillCfg.wild.ts`. A monster uses the first one
-// that is ready, so its usual attack comes last.
+// How monsters fight: their skills, speed and strength. The skills are in `SkillCfg.wild.ts`. A monster uses the first
+// one that is ready, so its usual attack comes last.
 import type { MonsterRow } from '../../src/world/tables'
 import { type ElementId, type MoveId, moveId } from './moves'
 
+/** A way of fighting. */
 export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hitBack'> {
   /** The factors for its life and its attack, compared with other monsters of its level. */
   tough?: number
@@ -27,7 +28,7 @@ export const reaches: Way = { skills: [blade, claw], view: 4 }
 export const throwsBack: Way = { skills: ['30010001', bite], tough: 1.1 }
 export const charges: Way = { skills: ['30160001', bite], speed: 180, tough: 1.1, view: 4 }
 export const stuns: Way = { skills: ['30130001', bite], tough: 1.15 }
-/** A passive firstLevel: some hits do no damage. */
+/** A passive skill: some hits do no damage. */
 const skin = '30290001'
 /** Slow, but hard to kill. */
 export const stands: Way = {
@@ -74,7 +75,9 @@ export const GUARD_SKILL = 30230
 /** The id of a skill's first level. */
 const firstLevel = (id: number): string => `${id}001`
 
-/** Makes a boss: it rages when its life is low, calls monsters for help (or guards), and uses its moves in their order. */
+/**
+ * Makes a boss: it rages when its life is low, calls monsters for help (or guards), and uses its moves in their order.
+ */
 export const boss =
   (element: ElementId, ...moves: (MoveId | 'guard')[]) =>
   (tier: number): Way => ({

@@ -1,5 +1,5 @@
-// Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single files,
-// which the client loads when it first draws them.
+// Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single
+// files, which the client loads when it first draws them.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'

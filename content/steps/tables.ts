@@ -6,7 +6,7 @@ import { windows } from '../../scripts/finder'
 import type { TableName } from '../../src/config/DataConst'
 import { LAST_INITIAL_ROOM } from '../../src/config/lastNeeded'
 import { rooms } from '../../src/config/rooms'
-import { packTables as packed } from '../../src/config/tableFile'
+import { packTables as packRows } from '../../src/config/tableFile'
 import { prefabName } from '../../src/engine/page/prefabName'
 import { urlOf } from '../../src/ui/panels/registry'
 import { findClashes } from '../activities/clashes'
@@ -47,16 +47,18 @@ export default async function packTables(out: Output): Promise<void> {
     place === WINDOWS ? built.has(prefabName(urlOf(key))) : entries(place).has(key),
   )
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
-  const paidForNothing = idle()
-  if (paidForNothing.length) throw new Error(`steps without a gain:\n${paidForNothing.join('\n')}`)
+  const idleLevels = idle()
+  if (idleLevels.length)
+    throw new Error(`levels that cost something but give nothing:\n${idleLevels.join('\n')}`)
   const clashes = findClashes(table('ActiveCfg'))
-  if (clashes.length) throw new Error(`games between which one has to choose:\n${clashes.join('\n')}`)
-  const dear = overpricedOffers(table('ShopCfg'))
-  if (dear.length) throw new Error(`bargains that are none:\n${dear.join('\n')}`)
+  if (clashes.length) throw new Error(`activities that run at the same time:\n${clashes.join('\n')}`)
+  const overpriced = overpricedOffers(table('ShopCfg'))
+  if (overpriced.length)
+    throw new Error(`offers that cost more than their contents:\n${overpriced.join('\n')}`)
 
   const pack = (path: string, names: readonly TableName[]): void => {
     const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)
-    out.add('BundleData', path, Buffer.from(packed(tables)), 'txt')
+    out.add('BundleData', path, Buffer.from(packRows(tables)), 'txt')
   }
   const gameTables = names.filter(name => !nameTables.includes(name))
   const later = laterTables(gameTables)

@@ -8,6 +8,8 @@ import { systems } from '../systems'
 
 /** The parts of the battle of fifty (五十人决赛). */
 const fiftyParts = [fiftySignUp, audition, fifty]
+/** Its page in the window of the arenas. */
+const FIFTY_PAGE = 2
 
 export default rows(
   'ActiveCfg',
@@ -25,7 +27,7 @@ export default rows(
     npcId: [
       'show',
       contest === trio ? PANEL_ID.Battle3v3Panel : PANEL_ID.BattlePanel,
-      ...(fiftyParts.includes(contest) ? [2] : []),
+      ...(fiftyParts.includes(contest) ? [FIFTY_PAGE] : []),
     ],
     fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, ITEM.insightPill],
     desc2: contest.desc,

@@ -1,6 +1,6 @@
 // The activities that begin at set hours (活动日程). The server has a feature for each, which asks `runOf` whether it runs.
 import { BEASTS } from '../../src/events/newyear/rules'
-import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { FAKE_ITEM, ITEM_ID } from '../../src/items/things/ItemConst'
 import { gemRooms, rooms } from '../bosses/gemRooms'
 import { gemTower } from '../bosses/gemTower'
 import { ITEM } from '../items/ids'
@@ -51,7 +51,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...springs.hours],
     npcId: ['enter', springs.map],
-    fbInfoPanelItems: [FAKE_ITEM.MONEY_BIND, '100000'],
+    fbInfoPanelItems: [FAKE_ITEM.MONEY_BIND, ITEM_ID.HDSS_ID],
     desc2: '灵泉喷涌之地，每五秒便有元宝入袋，偶尔还有神石。占得灵眼者，所得成倍。此地比武，不计善恶。',
   },
   {

@@ -7,21 +7,21 @@ import type { TrackLevel } from '../track'
 import hiddenWeapon from '../tracks/hiddenWeapon'
 
 const names = '柳叶镖 梅花针 透骨钉 金钱镖 子午梭 断魂索 飞燕轮 千羽翎 骤雨针 素女泪'.split(' ')
-const rungs = hiddenWeapon.rows(rung => rung)
+const levels = hiddenWeapon.rows(level => level)
 
 export default rows(
   'AnQiCfg',
   { key: ['id'], references: { needItem: 'ItemCfg', reward: 'ItemCfg' } },
   names.map((name, i) => {
     const id = i + 1
-    const { price = [], due } = rungs[i] as TrackLevel
+    const { price = [], due } = levels[i] as TrackLevel
     const venom = id / 2
     return {
       id,
       name,
       rolelv: due,
       needItem: price,
-      ...(rungs[id] as TrackLevel).gives,
+      ...(levels[id] as TrackLevel).gives,
       venom,
       skill_desc: `淬毒：每次攻击的${venom}%化为剧毒，护甲无法抵挡`,
       reward: [

@@ -9,17 +9,19 @@ import { rows } from '../rows'
 
 /** The rank of the league that a buyer must have. The level within the rank doesn't matter. */
 const fromRank = (rank: number) => ({ rank, level: 1 })
-const daily = (
-  itemId: string,
-  count: number,
-  minutes: number,
-  everyCount: number,
-  rank = 0,
-): BattleShopRow => ({
+interface Daily {
+  /** The pieces in a pack, and its price in minutes of hunting. */
+  count: number
+  minutes: number
+  /** How many packs a player can buy a day. */
+  packs: number
+  rank?: number
+}
+const daily = (itemId: string, { count, minutes, packs, rank = 0 }: Daily): BattleShopRow => ({
   itemId,
   count,
   money: honourFor(minutes),
-  everyCount,
+  everyCount: packs,
   ...fromRank(rank),
 })
 const { arena } = gearSets
@@ -27,13 +29,13 @@ const { arena } = gearSets
 const PIECE_MINUTES = 80
 
 export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
-  { ...daily(ITEM.insightPill, 2, 5, 5), tag: 1 },
-  daily(materialOf('so_qianghua'), 5, 18, 3),
-  daily(materialOf('so_fabao'), 5, 20, 3),
-  daily(materialOf('so_chibang'), 5, 20, 3, 1),
-  daily(materialOf('so_fumo'), 5, 22, 3, 1),
-  daily(ITEM.revivalPearl, 1, 15, 2, 2),
-  daily(TRIO_ORDER, 1, 12, 3),
+  { ...daily(ITEM.insightPill, { count: 2, minutes: 5, packs: 5 }), tag: 1 },
+  daily(materialOf('so_qianghua'), { count: 5, minutes: 18, packs: 3 }),
+  daily(materialOf('so_fabao'), { count: 5, minutes: 20, packs: 3 }),
+  daily(materialOf('so_chibang'), { count: 5, minutes: 20, packs: 3, rank: 1 }),
+  daily(materialOf('so_fumo'), { count: 5, minutes: 22, packs: 3, rank: 1 }),
+  daily(ITEM.revivalPearl, { count: 1, minutes: 15, packs: 2, rank: 2 }),
+  daily(TRIO_ORDER, { count: 1, minutes: 12, packs: 3 }),
   // the arena's own equipment (竞技装备)
   ...arena.tiers.flatMap((_, tier) =>
     arena.pieces.map((_, slot) => ({

@@ -5,7 +5,9 @@ import type { PlacedGround } from '../grounds'
 import { grounds, tierOf } from '../grounds'
 import { rows } from '../rows'
 
-/** The drops that the page shows, the rarest first: a treasure, a box with equipment of choice, a weapon for each job. */
+/**
+ * The drops that the page shows, the rarest first: a treasure, a box with equipment of choice, a weapon for each job.
+ */
 const rareDrops = (ground: PlacedGround): string[] => {
   const tier = tierOf(ground)
   return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
@@ -22,7 +24,7 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
     subType: regionOf(ground),
     rewardItem: rareDrops(ground),
   })),
-  // the last region is also on the page of gods and demons (魔界)
+  // the bosses of the last region are also on the page of gods and demons (魔界)
   ...lastRegion.map(ground => ({
     id: String(realmGroup(ground)),
     bossName: ground.boss.name,

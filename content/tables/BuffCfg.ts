@@ -16,6 +16,7 @@ export const GOLD_SHIELD = 317004
 export const SHIELD_GONE = 110303
 const ICE_GONE = 110403
 const SEEN_AGAIN = 120201
+
 export default rows('BuffCfg', { references: { id: 'BuffWordsCfg' } }, [
   {
     id: 'ZS_XuanYun',

@@ -3,6 +3,7 @@ import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 
 const GROUP = 5
+
 export default rows(
   'ChuanSongCfg',
   { references: { mapid: 'MapCfg' } },

@@ -3,29 +3,42 @@ import type { CollectRow } from '../../src/world/tables'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
-export const thing = (
-  mapId: string,
-  id: string,
-  name: string,
-  resId: number,
-  time: number,
-  drops: NonNullable<CollectRow['drops']>,
-  mainType = 900,
-): CollectRow => ({
+interface Collectable extends Pick<CollectRow, 'id' | 'name' | 'resId' | 'drops'> {
+  /** The map. */
+  on: string
+  /** Ms that collecting takes. Without a value, players pick the thing up by walking over it. */
+  time?: number
+}
+
+// the `mainType` of things that take time, and of those that don't
+const COLLECTED = 900
+const TOUCHED = 995
+
+export const collectable = ({ on, id, name, resId, time, drops = [] }: Collectable): CollectRow => ({
   id,
   name,
   resId,
-  mainType,
+  mainType: time === undefined ? TOUCHED : COLLECTED,
   subType: 0,
-  mapId,
-  chantTime: [String(time), String(time)],
+  mapId: on,
+  chantTime: [String(time ?? 0), String(time ?? 0)],
   drops,
 })
 
-/** The `mainType` of things that are picked up by walking over them. */
-export const TOUCHED = 995
-
 export default rows('CollectCfg', { references: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } }, [
-  thing('m1021', '902102', '铁矿', 604115, 3000, [[ITEM.ore, 100, 2]]),
-  thing('m1021', '902104', '灵珠', 604119, 0, [[ITEM.spiritPearl, 100, 1]], TOUCHED),
+  collectable({
+    on: 'm1021',
+    id: '902102',
+    name: '铁矿',
+    resId: 604115,
+    time: 3_000,
+    drops: [[ITEM.ore, 100, 2]],
+  }),
+  collectable({
+    on: 'm1021',
+    id: '902104',
+    name: '灵珠',
+    resId: 604119,
+    drops: [[ITEM.spiritPearl, 100, 1]],
+  }),
 ])

@@ -12,7 +12,7 @@ import {
   throne,
 } from '../pvp/wars'
 import { rows } from '../rows'
-import { TOUCHED, thing } from './CollectCfg'
+import { collectable } from './CollectCfg'
 
 /** The `subType` of flags. */
 const FLAG = 99201
@@ -28,7 +28,7 @@ const flag = (
   map: string,
   { id, name, at }: { id: string; name: string; at: readonly [number, number] },
 ) => ({
-  ...thing(map, id, name, WHITE, 0, []),
+  ...collectable({ on: map, id, name, resId: WHITE, time: 0 }),
   subType: FLAG,
   resId2: RED,
   mapPoints: [[...at] as [number, number]],
@@ -40,6 +40,9 @@ export default rows('CollectCfg', { references: { mapId: 'MapCfg' } }, [
   ...lands.map(post => flag(territory.map, post)),
   ...camps.map(post => flag(realmSiege.map, post)),
   { ...flag(realmSiege.map, throne), resId: THRONE, resId2: ENEMY_THRONE },
-  ...boons.map(({ id, name }) => thing(sixPaths.map, id, name, GRASS, 0, [], TOUCHED)),
-  { ...thing(sixPaths.map, idol.id, idol.name, STATUE, 3_000, []), mapPoints: [[...idol.at]] },
+  ...boons.map(({ id, name }) => collectable({ on: sixPaths.map, id, name, resId: GRASS })),
+  {
+    ...collectable({ on: sixPaths.map, id: idol.id, name: idol.name, resId: STATUE, time: 3_000 }),
+    mapPoints: [[...idol.at]],
+  },
 ])

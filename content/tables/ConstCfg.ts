@@ -1,4 +1,5 @@
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
+import { ACCOUNT } from '../../src/forging/recycling/rules'
 import { cheer } from '../bosses/giants'
 import { newcomerTitle } from '../character/titles'
 import { potions } from '../drops'
@@ -46,9 +47,9 @@ export default params('ConstCfg', {
   // ---- exchange, donations, recharge ----
   duiHuanCount: 10,
   /** The price in cents of red packets (红包), and the lingfu for it: the same as for a recharge. */
-  linfuduihuanItem: '280501,200',
+  linfuduihuanItem: `${ACCOUNT},200`,
   linfuduihuanGet: 20,
-  doubleReward: '290801,2;20021,10',
+  doubleReward: `${ITEM.bagExtension},2;${ITEM.revivalPearl},10`,
   juanXianCount: 3,
   meiRiChongZhiLimit: 7,
   /** The voucher for sponsorships, and its discount in yuan. */

@@ -1,5 +1,8 @@
 // The prizes for donating equipment (装备捐献).
+
 import { maxScore } from '../../src/items/donation/rules'
+import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
@@ -13,10 +16,10 @@ export default rows(
   [
     {
       itemMsg: [
-        ['_280101', coins(10, 45)],
-        ['_250203', 3],
-        ['_20021', 1],
-        ['_290302', 5],
+        [`_${FAKE_ITEM.MONEY_BIND}`, coins(10, 45)],
+        [`_${ITEM.spiritPearl}`, 3],
+        [`_${ITEM.revivalPearl}`, 1],
+        [`_${ITEM.teleportStone}`, 5],
       ],
     },
   ],

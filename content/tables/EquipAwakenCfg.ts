@@ -1,5 +1,4 @@
 // What the holy artifacts (圣器) give at each level of awakening (觉醒), and what the next level costs.
-
 import type { Gifts } from '../../src/combat/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { AwakenRow } from '../../src/items/worn/tables'

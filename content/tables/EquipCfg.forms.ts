@@ -5,27 +5,27 @@ import { allForms, pieceOf } from '../cultivation/forms'
 import { rows } from '../rows'
 
 /** The colour of the first form: blue. */
-const FIRST = 2
+const FIRST_COLOUR = 2
 
 // They have no attributes here, since the rows of the systems' levels have them.
 export default rows(
   'EquipCfg',
   { key: ['itemId'] },
-  allForms.flatMap(of =>
-    of.forms.map(
+  allForms.flatMap(system =>
+    system.forms.map(
       ([name, iconId, words], i): EquipRow => ({
-        itemId: pieceOf(of, i + 1),
+        itemId: pieceOf(system, i + 1),
         name,
         iconId,
-        quality: Math.min(7, FIRST + i),
+        quality: Math.min(7, FIRST_COLOUR + i),
         typeMain: ItemIndex.doulihudun,
-        typeTwo: Number(of.kind),
-        type_str: of.type,
+        typeTwo: Number(system.kind),
+        type_str: system.type,
         otherIndex: ItemIndex.doulihudun,
-        putSpace: of.slot,
+        putSpace: system.slot,
         itemLv: i + 1,
         canTakeOff: 0,
-        equipTips: `${words}随${of.type}的等级化形，属性在${of.type}中提升。`,
+        equipTips: `${words}随${system.type}的等级化形，属性在${system.type}中提升。`,
       }),
     ),
   ),

@@ -1,5 +1,4 @@
 // The holy artifacts (圣器), one for each slot and grade of awakening (觉醒).
-
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { holyPieces } from '../cultivation/holy'

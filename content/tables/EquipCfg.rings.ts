@@ -1,5 +1,4 @@
 // The rings of the primal spirit (元神环), one for each of its levels.
-
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { rings } from '../cultivation/rings'

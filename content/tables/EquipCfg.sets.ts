@@ -18,9 +18,9 @@ import { glow } from './ItemCfg'
 
 /** Ornaments (神饰) have as many washable attributes as the number of their colour. The fifth is the critical rate. */
 function attributes(set: GearSet, tier: number, slot: number): [id: string, value: string][] {
-  const own = attributesOf(scaled(1 - (set.randomShare ?? 0), strengthOfPiece(set, tier, slot)))
-  if (set !== gearSets.ornaments) return own
-  return [...own, [CRITICAL_RATE.id, String(CRITICAL_RATE.base)] as [string, string]].slice(
+  const usual = attributesOf(scaled(1 - (set.randomShare ?? 0), strengthOfPiece(set, tier, slot)))
+  if (set !== gearSets.ornaments) return usual
+  return [...usual, [CRITICAL_RATE.id, String(CRITICAL_RATE.base)] as [string, string]].slice(
     0,
     set.tiers[tier - 1]?.quality,
   )

@@ -9,7 +9,7 @@ import { systems } from '../systems'
 
 const spirit = (
   kind: number,
-  own: Pick<EquipRow, 'itemId' | 'name' | 'quality' | 'itemLv'> & Partial<EquipRow>,
+  columns: Pick<EquipRow, 'itemId' | 'name' | 'quality' | 'itemLv'> & Partial<EquipRow>,
 ): EquipRow => ({
   iconId: kinds[kind]?.icon ?? '',
   typeMain: ItemIndex.qiling,
@@ -19,7 +19,7 @@ const spirit = (
   needLv: systems.so_qiling.opens,
   needJob: EVERY_JOB,
   classify: 3,
-  ...own,
+  ...columns,
 })
 
 export default rows('EquipCfg', { key: ['itemId'] }, [

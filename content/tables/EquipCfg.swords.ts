@@ -6,6 +6,7 @@ import { ladder, skillOf, swords } from '../activities/plans/swords'
 import { rows } from '../rows'
 import { RING } from '../shop/speedRing'
 
+/** The `typeTwo` of rings whose tip shows the system that raises them. */
 const SUPER_VALUE = 303
 /** Players get them worn, and can't take them off. */
 const alwaysWorn = { canTakeOff: 0 } as const

@@ -1,7 +1,6 @@
 // The ten pieces of equipment that everybody wears, with a tier for every ten levels. Ids begin with `E` for ordinary
 // pieces, `EF` for fine ones (精炼), and `EB` for those of the ground's boss. `E203` is of tier 2, for job 0 and slot 3;
 // job 3 stands for all jobs.
-
 import { EVERY_JOB, JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
@@ -148,9 +147,9 @@ const kinds: Kind[] = [
 // ---- the rows ----
 
 /**
- * The three makes of a piece: how many colours it is above an ordinary one, its share of what the tier's equipment should
- * give, its rank within the tier, the number of random attributes, and the end of the icon's name. A boss's piece is as
- * good as a fine one of the next tier.
+ * The three makes of a piece: how many colours it is above an ordinary one, its share of what the tier's equipment
+ * should give, its rank within the tier, the number of random attributes, and the end of the icon's name. A boss's
+ * piece is as good as a fine one of the next tier.
  */
 const makes = {
   E: { quality: 0, part: 0.84, rank: 1, rolls: 0, look: '' },

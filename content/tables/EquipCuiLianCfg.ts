@@ -1,5 +1,4 @@
 // What hat and shield (斗笠, 护盾) and their like give at each level of tempering (淬炼), and what the next level costs.
-
 import type { TemperingRow } from '../../src/forging/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'

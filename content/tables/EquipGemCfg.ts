@@ -1,5 +1,4 @@
 // The gems (宝石): what each gives, and what turns it into one of the next level.
-
 import type { EquipGemRow } from '../../src/forging/gems/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { attributesOfGem, gemId, gemKinds, gemLevels } from '../forging/gems'
@@ -7,14 +6,14 @@ import { materialOf } from '../materials'
 import { step } from '../progression'
 import { rows } from '../rows'
 
-const HIGHEST = gemLevels.length
+const HIGHEST_GEM = gemLevels.length
 /** How many gems a player raises to a level himself. He finds the others. */
 const RAISED = 15
 
 /** The price of raising a gem: a second one of the same kind and level, some material and coins. */
 function priceOf(type: number, gemLv: number): Pick<EquipGemRow, 'needItem' | 'count' | 'needMoney'> {
-  if (gemLv === HIGHEST) return { needItem: [], count: [], needMoney: 0 }
-  const { material, coins } = step('so_baoshi', gemLv + 1, HIGHEST)
+  if (gemLv === HIGHEST_GEM) return { needItem: [], count: [], needMoney: 0 }
+  const { material, coins } = step('so_baoshi', gemLv + 1, HIGHEST_GEM)
   return {
     needItem: [gemId(type, gemLv), materialOf('so_baoshi')],
     count: ['1', String(Math.ceil(material / RAISED))],

@@ -1,4 +1,5 @@
 // The bonuses when all ten slots of equipment have reached a level of dominion (主宰).
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { highestLevel } from '../forging/slots'
 import { rows } from '../rows'
 
@@ -11,7 +12,7 @@ export default rows(
   Array.from({ length: highestLevel('so_zhuzai') }, (_, i) => {
     const lv = i + 1
     return {
-      weiDu: 2,
+      weiDu: ItemIndex.equip,
       lv,
       tips: `暴击率：+${Math.round(criticalRate(lv) * 1000) / 10}%<br/>命中：+${hits(lv)}`,
       magic: ['baoJiRate', 'mingZhongValue'],

@@ -3,23 +3,45 @@ import { ProtoId } from '../../protocol/ids'
 import { Position } from '../../src/social/guild/positions'
 import { rows } from '../rows'
 
-const { C_654, C_655, C_658, C_660, C_662, C_664, C_666, C_667, C_668, C_672, C_683, C_694, C_696, C_697 } =
-  ProtoId
+/** The requests that need a right. */
+const request = {
+  changeNotice: ProtoId.C_654,
+  raiseLevel: ProtoId.C_655,
+  appoint: ProtoId.C_658,
+  dismiss: ProtoId.C_660,
+  handOverLeadership: ProtoId.C_662,
+  replaceAbsentLeader: ProtoId.C_664,
+  changeApplicationTerms: ProtoId.C_666,
+  readApplications: ProtoId.C_667,
+  answerApplication: ProtoId.C_668,
+  invite: ProtoId.C_672,
+  declareWar: ProtoId.C_683,
+  confirmMerge: ProtoId.C_694,
+  proposeMerge: ProtoId.C_696,
+  answerMerge: ProtoId.C_697,
+}
+const everybody = [request.replaceAbsentLeader, request.invite]
+const officers = [
+  request.changeNotice,
+  request.raiseLevel,
+  request.appoint,
+  request.dismiss,
+  request.changeApplicationTerms,
+  request.readApplications,
+  request.answerApplication,
+  request.declareWar,
+]
+const leader = [request.handOverLeadership, request.confirmMerge, request.proposeMerge, request.answerMerge]
 
-// everybody may invite players, and take over from a leader who stays away
-const everybody = [C_664, C_672]
-const officers = [C_654, C_655, C_658, C_660, C_666, C_667, C_668, C_683]
-const leader = [C_662, C_694, C_696, C_697]
-
-const position = (id: Position, name: string, may: readonly ProtoId[]) => ({
+const position = (id: Position, name: string, rights: readonly ProtoId[]) => ({
   id,
   name,
-  list: may.map(String),
+  list: rights.map(String),
 })
 
 export default rows('FamilyPositionCfg', [
-  position(Position.LEADER, '会长', [C_672, ...officers, ...leader]),
+  position(Position.LEADER, '会长', [request.invite, ...officers, ...leader]),
   position(Position.VICE, '副会长', [...everybody, ...officers]),
-  position(Position.ELDER, '长老', [...everybody, C_660]),
+  position(Position.ELDER, '长老', [...everybody, request.dismiss]),
   position(Position.MEMBER, '成员', everybody),
 ])

@@ -14,8 +14,8 @@ const crafts: { id: string; name: string; icon: string; adds: Record<string, num
   },
 ]
 /** A step costs as much as this many steps of the skills for fights. */
-const COST = 2
-const prices = skillSteps('hp').map(({ costContribute }) => costContribute * COST)
+const STEPS_PER_STEP = 2
+const prices = skillSteps('hp').map(({ costContribute }) => costContribute * STEPS_PER_STEP)
 
 export default rows(
   'FamilySkillCfg',

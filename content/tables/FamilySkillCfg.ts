@@ -15,7 +15,7 @@ export default rows(
   'FamilySkillCfg',
   { key: ['id', 'lv'] },
   skills.flatMap(({ id, name, icon, attribute }) =>
-    skillSteps(attribute).map((lesson, lv) => ({
+    skillSteps(attribute).map((columns, lv) => ({
       id,
       lv,
       name,
@@ -23,7 +23,7 @@ export default rows(
       maxLv: highest,
       // the guild level that a member needs for the next step
       needLv: Math.min(LEVELS, Math.floor(lv / STEPS) + 1),
-      ...lesson,
+      ...columns,
     })),
   ),
 )

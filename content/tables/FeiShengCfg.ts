@@ -4,6 +4,7 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import ascension from '../tracks/ascension'
 
+/** The levels of a realm. */
 const STEPS = 10
 const realms = '凡胎 地仙 天仙 真仙 玄仙 金仙'.split(' ')
 const numbers = '一二三四五六七八九十'
@@ -11,7 +12,7 @@ const realmAt = (level: number): string =>
   level ? `${realms[Math.ceil(level / STEPS)]}${numbers[(level - 1) % STEPS]}重` : (realms[0] ?? '')
 
 /** The price of an ascension as a share of the experience for a character's level. */
-const PART = 0.04
+const EXP_SHARE = 0.04
 
 export default rows(
   'FeiShengCfg',
@@ -20,7 +21,7 @@ export default rows(
     level,
     // a player who loses a level by his first ascension must still meet the condition
     rolelv: Math.min(HIGHEST_LEVEL, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
-    needExp: price ? exp(minutes(due) * PART, due) : 0,
+    needExp: price ? exp(minutes(due) * EXP_SHARE, due) : 0,
     descStr: realmAt(level),
     ...gives,
     ...(price && { needItem: price }),

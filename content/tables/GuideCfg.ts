@@ -7,9 +7,9 @@ import story from './TaskCfg.main'
 
 /** The id of the main task of that name. */
 function task(name: string): string {
-  const found = story.entries.find(([, row]) => row.name === name)
-  if (!found) throw new Error(`the story has no task "${name}"`)
-  return found[0]
+  const entry = story.entries.find(([, row]) => row.name === name)
+  if (!entry) throw new Error(`the story has no task "${name}"`)
+  return entry[0]
 }
 // states of tasks and windows, as the conditions below compare them
 const ACCEPTED = 1

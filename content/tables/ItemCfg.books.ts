@@ -4,7 +4,7 @@ import type { ItemRow } from '../../src/items/tables'
 import { books } from '../combat/skills'
 import { PAGE } from '../forging/furnace'
 import { rows } from '../rows'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 import mage from './SkillCfg.mage'
 import taoist from './SkillCfg.taoist'
 import warrior from './SkillCfg.warrior'
@@ -29,7 +29,7 @@ export default rows(
       typeMain: BOOK,
       stack: 99,
       discard: 1,
-      classify: 103,
+      classify: CATEGORY.material,
       dropEffect: glow(3),
       canUse: 1,
       needJob: EVERY_JOB,

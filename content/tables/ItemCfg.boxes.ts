@@ -3,13 +3,13 @@ import { EVERY_JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
 import { GUILD_BOX, LUCK_BOX, LUCK_BOX_LIMIT } from '../items/boxes'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 const box = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, {
     typeMain: POTION,
     canUse: 1,
-    classify: 104,
+    classify: CATEGORY.treasure,
     needJob: EVERY_JOB,
     showPoint: 1,
     ...more,

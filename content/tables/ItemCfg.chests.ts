@@ -2,7 +2,7 @@
 import { COST_MONEY_TYPE, EVERY_JOB } from '../../src/config/enums'
 import { type Chest, chests, KEY_PRICE_SHARE } from '../activities/chests'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 import shop from './ShopCfg'
 import forCharms from './ShopCfg.charms'
 
@@ -29,7 +29,7 @@ export default rows(
       quality,
       typeMain: POTION,
       canUse: 1,
-      classify: 104,
+      classify: CATEGORY.treasure,
       needJob: EVERY_JOB,
       needLv: from,
       showPoint: 1,

@@ -5,7 +5,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { cards, ESSENCE, frameOf, grades, REFINING } from '../cultivation/codex'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { item } from './ItemCfg'
+import { CATEGORY, item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
 const { opens } = systems.so_tujian
@@ -17,7 +17,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       quality: Math.min(5, grade + Number(isBoss)),
       typeMain: TYPE_TUJIAN,
       typeTwo: Number(id),
-      classify: 104,
+      classify: CATEGORY.treasure,
       stack: 999,
       canUse: 1,
       needJob: EVERY_JOB,

@@ -2,14 +2,14 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import { BELL, STOCKING } from '../events/double'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(STOCKING, '冬礼袜', 'socks', {
     quality: 4,
     typeMain: POTION,
     canUse: 1,
-    classify: 104,
+    classify: CATEGORY.treasure,
     needJob: EVERY_JOB,
     showPoint: 1,
     stack: 999,

@@ -1,14 +1,14 @@
 // The stone of heaven (补天神石), which players find during an activity.
 import { EVERY_JOB } from '../../src/config/enums'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('100000', '补天神石', 'crystal-cluster', {
     quality: 3,
     typeMain: POTION,
     canUse: 1,
-    classify: 104,
+    classify: CATEGORY.treasure,
     needJob: EVERY_JOB,
     batchUseAttr: 'M_AddMoney',
     useAttr: ['M_AddMoney'],

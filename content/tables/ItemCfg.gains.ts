@@ -5,10 +5,16 @@ import { boxOf, pieceEndings } from '../drops'
 import { grounds } from '../grounds'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
-  item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 104, needJob: EVERY_JOB, ...more })
+  item(itemId, name, iconId, {
+    typeMain: POTION,
+    canUse: 1,
+    classify: CATEGORY.treasure,
+    needJob: EVERY_JOB,
+    ...more,
+  })
 
 /** Extensions turn into purses for players whose bag or storage has its full size. */
 const extension = { quality: 3, instead: [ITEM.purse, 3] } as const

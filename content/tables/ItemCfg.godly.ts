@@ -1,7 +1,7 @@
 // The items of the workshops for divine gear (神装): materials, gems, and pieces that aren't appraised yet.
 import { allStones, buffText, materials, unappraisedId, workshops } from '../forging/godly'
 import { rows } from '../rows'
-import { item } from './ItemCfg'
+import { CATEGORY, item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
 const descriptions: Record<keyof typeof materials, string> = {
@@ -14,7 +14,7 @@ const descriptions: Record<keyof typeof materials, string> = {
   drill: '为七星及以上的神装打孔。首领身上可得。',
   release: '完好地摘下神装上的宝石。商城有售。',
 }
-const common = { ...usedIn('so_shenzhuang1'), classify: 103 }
+const common = { ...usedIn('so_shenzhuang1'), classify: CATEGORY.material }
 
 const names = { mingZhongValue: '命中', shanBiValue: '闪避', baoJiRate: '暴击率' }
 const describe = (id: keyof typeof names, value: number): string =>

@@ -4,7 +4,7 @@ import type { ItemRow } from '../../src/items/tables'
 import { healingBooks, MAX_HEALING_LEVEL } from '../combat/healing'
 import { PAGE } from '../forging/furnace'
 import { rows } from '../rows'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 import { PLACE } from './SkillCfg.healing'
 
 /** The `typeMain` of books, and the `typeTwo` of those that are read in order. */
@@ -24,7 +24,7 @@ export default rows(
       typeTwo: VOLUME,
       stack: 99,
       discard: 1,
-      classify: 103,
+      classify: CATEGORY.material,
       dropEffect: glow(4),
       canUse: 1,
       needJob: EVERY_JOB,

@@ -3,7 +3,7 @@ import { EVERY_JOB, JOB } from '../../src/config/enums'
 import { BOX_KEY, CASKET, LOTUS, newestMaterials, TREASURE_TOKEN } from '../events/hunts'
 import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 const choice = ['box', ...newestMaterials(HIGHEST_LEVEL, 100).map(id => `${id},30`)].join(':')
 
@@ -18,7 +18,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     quality: 4,
     typeMain: POTION,
     canUse: 1,
-    classify: 102,
+    classify: CATEGORY.medicine,
     needJob: EVERY_JOB,
     useAttr: ['M_AddHp'],
     useAttrPars: [1],
@@ -37,7 +37,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: POTION,
     canUse: 1,
     needJob: EVERY_JOB,
-    classify: 104,
+    classify: CATEGORY.treasure,
     showPoint: 1,
     openType: ['open', 'ChooseItemPop'],
     useAttr: ['M_ZiXuanXiang'],

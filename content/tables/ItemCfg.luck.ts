@@ -2,14 +2,14 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import { MOST_LUCK, OIL, RISKY } from '../items/luck'
 import { rows } from '../rows'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(OIL, '幸运油', 'round-bottom-flask', {
     typeMain: POTION,
     quality: 4,
     canUse: 1,
-    classify: 104,
+    classify: CATEGORY.treasure,
     needJob: EVERY_JOB,
     useAttr: ['M_AddLucky'],
     useAttrPars: [1, MOST_LUCK],

@@ -4,7 +4,7 @@ import { TYPE_BAOJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { mirrors, opens } from '../cultivation/mirrors'
 import { rows } from '../rows'
-import { item } from './ItemCfg'
+import { CATEGORY, item } from './ItemCfg'
 
 export default rows(
   'ItemCfg',
@@ -14,7 +14,7 @@ export default rows(
       quality,
       typeMain: TYPE_BAOJIAN,
       typeTwo: Number(id),
-      classify: 104,
+      classify: CATEGORY.treasure,
       stack: 999,
       canUse: 1,
       needJob: EVERY_JOB,

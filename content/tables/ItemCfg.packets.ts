@@ -1,7 +1,7 @@
 // The balance of red packets (红包), shown as an item.
 import { ACCOUNT } from '../../src/forging/recycling/rules'
 import { rows } from '../rows'
-import { CURRENCY, item } from './ItemCfg'
+import { CATEGORY, CURRENCY, item } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(ACCOUNT, '红包', 'envelope', {
@@ -10,7 +10,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     typeMain: CURRENCY,
     type2: 2800,
     canUse: 0,
-    classify: 101,
+    classify: CATEGORY.currency,
     desc: '回收首领装备所得，可兑换灵符。',
   }),
 ])

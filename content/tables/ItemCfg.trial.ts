@@ -5,7 +5,7 @@ import { books } from '../combat/skills'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import type { SystemId } from '../systems'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 /** The columns of a box from which a player chooses one of the items. */
 const choice = (things: readonly (readonly [string, number])[]) => ({
@@ -16,7 +16,7 @@ const choice = (things: readonly (readonly [string, number])[]) => ({
 const prize = {
   typeMain: POTION,
   canUse: 1 as const,
-  classify: 104,
+  classify: CATEGORY.treasure,
   needJob: EVERY_JOB,
   showPoint: 1 as const,
 }

@@ -3,13 +3,13 @@ import { EVERY_JOB } from '../../src/config/enums'
 import { TRIO_ORDER } from '../pvp/arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { item, POTION } from './ItemCfg'
+import { CATEGORY, item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(TRIO_ORDER, '问鼎令', 'stone-tablet', {
     typeMain: POTION,
     canUse: 1,
-    classify: 104,
+    classify: CATEGORY.treasure,
     needJob: EVERY_JOB,
     quality: 3,
     needLv: systems.so_wendingtianxia.opens,

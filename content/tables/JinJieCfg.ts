@@ -17,9 +17,10 @@ const { zodiac } = gearSets
 const TIER = 10
 /** The chance of success. */
 const SUCCESS = 0.8
+/** The names of the slots. */
 const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕', '左戒指', '右戒指', '腰带', '鞋子']
 
-const known = new Map(equipment.entries)
+const equipmentIds = new Map(equipment.entries)
 /** The pieces of material for an advancement at a level. */
 const materialsFor = (level: number): number =>
   Math.max(
@@ -65,7 +66,8 @@ export default rows(
 function advanceGear([id, piece]: (typeof equipment.entries)[number]): AdvanceRow[] {
   const { needLv = 1, needJob = EVERY_JOB } = piece
   const better = id.replace('EF', 'EB')
-  if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
+  if (!id.startsWith('EF') || !equipmentIds.has(better) || needLv + TIER <= systems.so_zbjinjie.opens)
+    return []
   return placesOf(piece).map((place): AdvanceRow => {
     const isForAll = needJob === EVERY_JOB
     return {

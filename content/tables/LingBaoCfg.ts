@@ -2,6 +2,7 @@
 import { rows } from '../rows'
 import spiritTreasure from '../tracks/spiritTreasure'
 
+/** Stars of a stage. */
 const STARS = 10
 const names = [
   '青莲灯',

@@ -11,6 +11,7 @@ interface Place {
   music: readonly string[]
   enter: readonly [x: number, y: number]
 }
+/** The id and the name of a map. */
 interface Named {
   map: string
   name: string

@@ -3,6 +3,7 @@ import { fiftyField, fiftyStarts } from '../pvp/arenas'
 import { rows } from '../rows'
 
 const LIGHTNING = 203
+
 export default rows(
   'MapEffectCfg',
   { references: { mapId: 'MapCfg' } },

@@ -7,24 +7,24 @@ import { champions, den, elites, type Foe, judge, king } from '../social/guildHu
 import { guildTrial, nian, patrons, worldBoss } from '../world/events'
 import { boss } from './MapMiniCfg'
 
-const on = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))
+const marksOn = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))
 
 export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   [
-    ...on(
+    ...marksOn(
       island.map,
       quarries.flatMap(({ foes }) => foes),
     ),
-    ...on(
+    ...marksOn(
       realm.map,
       lords.map(({ foe }) => foe),
     ),
-    ...on(den.map, [...elites, king]),
-    ...on(guildTrial.map, [...champions, judge]),
-    ...on(worldBoss.map, [titan]),
-    ...on(patrons.map, [patronA, patronB]),
-    ...on(nian.map, beasts),
+    ...marksOn(den.map, [...elites, king]),
+    ...marksOn(guildTrial.map, [...champions, judge]),
+    ...marksOn(worldBoss.map, [titan]),
+    ...marksOn(patrons.map, [patronA, patronB]),
+    ...marksOn(nian.map, beasts),
   ],
 )

@@ -2,6 +2,7 @@
 import type { MapMiniRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
+/** The mark of a boss at a cell of a map. */
 export const boss = (id: string, mapId: string, monsterId: string, x: number, y: number): MapMiniRow => ({
   id,
   mapId,

@@ -4,4 +4,5 @@ import { rows } from '../rows'
 import { fromLevel, whileOpen } from './MapPublicCfg'
 
 const { id, map, opens } = bonfire
+
 export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [whileOpen(id, fromLevel(map, opens))])

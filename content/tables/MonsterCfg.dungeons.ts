@@ -2,12 +2,11 @@
 // since everybody gets a prize in the end.
 import { dungeons, gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
-import { boss, monster, references } from './MonsterCfg'
+import { boss, ELITE, monster, references } from './MonsterCfg'
 
 const { opens } = gathering
 const tier = Math.ceil(opens / 10)
-/** The `quality` of elites: their defeat is neither announced nor does it count for guilds, as that of bosses. */
-const ELITE = 2
+
 export default rows(
   'MonsterCfg',
   { references },

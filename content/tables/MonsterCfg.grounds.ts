@@ -3,7 +3,7 @@ import { eliteDrops } from '../drops'
 import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, monster, references } from './MonsterCfg'
+import { boss, ELITE, monster, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
@@ -23,7 +23,7 @@ export default rows(
             monster(eliteId(ground), `精英·${elite.name}`, usual.resId, usual.lv, {
               ...ways.elite(kind.way),
               mapId,
-              quality: 2,
+              quality: ELITE,
               nameColor: '#6fc3ff',
               modleScale: 1.3,
               drops: eliteDrops(usual.lv),

@@ -2,13 +2,12 @@
 import { halls, rulerId } from '../bosses/skyTower'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { boss, references } from './MonsterCfg'
+import { boss, ELITE, references } from './MonsterCfg'
 
 const { opens } = systems.so_tongtianta
 /** Their life as a share of a boss's: a player who keeps up with the plan wins in half of the time. */
 const LIFE = 0.3
-/** The `quality` of elites: their defeat is neither announced nor does it count for guilds, as that of bosses. */
-const ELITE = 2
+
 export default rows(
   'MonsterCfg',
   { references },

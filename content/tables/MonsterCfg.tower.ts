@@ -13,7 +13,7 @@ import {
 import { gemLevels } from '../forging/gems'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, monster, references } from './MonsterCfg'
+import { boss, ELITE, monster, references } from './MonsterCfg'
 
 const [{ map: mapId } = { map: '' }] = storeys
 const guards = [
@@ -27,7 +27,7 @@ export default rows('MonsterCfg', { references }, [
       monster(guardId(tier, kind), name, figure, level, {
         ...ways.elite(way),
         mapId,
-        quality: 2,
+        quality: ELITE,
         nameColor: '#6fc3ff',
         modleScale: 1.3,
         drops: guardDrops(level),

@@ -2,7 +2,7 @@
 import { floors, guardId, keeperId } from '../bosses/trial'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { boss, monster, references } from './MonsterCfg'
+import { boss, ELITE, monster, references } from './MonsterCfg'
 
 const { opens } = systems.so_tianguan
 /** The keepers call monsters of this tier for help: that of a player when the tower opens. */
@@ -10,8 +10,7 @@ const tier = Math.ceil(opens / 10)
 /** The life of the first and of the last keeper, as a share of a boss's. */
 const FIRST_LIFE = 0.12
 const LAST_LIFE = 0.55
-/** The `quality` of elites: their defeat is neither announced nor does it count for guilds, as that of bosses. */
-const ELITE = 2
+
 export default rows(
   'MonsterCfg',
   { references },

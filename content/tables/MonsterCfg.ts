@@ -58,9 +58,13 @@ const scales: readonly [scale: number, ...figures: number[]][] = [
 const hasSmallPictures = (figure: number): boolean => figure > 602130 && figure < 602300
 const scaleOf = (figure: number): number =>
   scales.find(([, ...figures]) => figures.includes(figure))?.[0] ?? (hasSmallPictures(figure) ? 1.6 : 1.3)
+/** The `quality` of elites. Unlike a boss's, their defeat isn't announced and brings no reward for guilds. */
+export const ELITE = 2
+const BOSS = 3
 /** The burning ground under a boss. */
 const AURA = 47101
 
+/** A boss of a level, with the cell where it stands. */
 export function boss(
   id: string,
   name: string,
@@ -84,7 +88,7 @@ export function boss(
     footRes: AURA,
     // it doesn't attack by itself
     view: more.view ?? 0,
-    quality: 3,
+    quality: BOSS,
     // players can take the soul of a boss that has a card in the codex
     ...(cardsOf(id).length && { isshehun: 1 }),
     nameColor: '#ff9600',

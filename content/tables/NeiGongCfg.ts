@@ -2,6 +2,7 @@
 import { rows } from '../rows'
 import innerPower from '../tracks/innerPower'
 
+/** Stars of a phase. */
 const STARS = 10
 const phase = (level: number): number => Math.max(1, Math.ceil(level / STARS))
 /** The price of the first step as a share of the usual one, so that players can begin at once. */

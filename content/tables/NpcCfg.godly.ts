@@ -3,6 +3,7 @@ import { workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
 
+/** The cells of the smiths, one for each ground from the first on. */
 const places = [
   [30, 58],
   [86, 15],
@@ -13,6 +14,7 @@ const places = [
   [76, 80],
   [16, 14],
 ] as const
+/** Their names and figures. */
 const masters = [
   ['欧冶子', 603111],
   ['风胡子', 603135],

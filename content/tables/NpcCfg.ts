@@ -15,6 +15,7 @@ const envoy = 603125
 const keeper = 603126
 const fire = 604104
 
+/** A townsperson: the id, name, figure, cell, the window that opens when a player talks to him, and further columns. */
 export const npc = (
   id: string,
   name: string,

@@ -40,6 +40,7 @@ const amount = (id: number, rmb: number, src: string): RechargeRow => {
     ],
   })
 }
+/** An amount of tokens (通宝), which pay in place of money. */
 const tokens = (id: number, rmb: number): RechargeRow =>
   product(id, `tongbao${rmb}`, `稀世通宝×${rmb}`, rmb, { goodsType: GoodsType.TOKEN_AMOUNT })
 

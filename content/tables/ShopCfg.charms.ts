@@ -13,14 +13,11 @@ import { charms } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
-const goods = (
-  shopId: string,
-  itemId: string,
-  itemCount: number,
-  /** The price as minutes of hunting. */
-  minutes: number,
-  more: Partial<ShopGoods> = {},
-): ShopGoods => ({
+interface Offer extends Partial<ShopGoods> {
+  /** The price in minutes of hunting. */
+  minutes: number
+}
+const goods = (shopId: string, itemId: string, { itemCount = 1, minutes, ...columns }: Offer): ShopGoods => ({
   shopId,
   itemId,
   itemCount,
@@ -29,7 +26,7 @@ const goods = (
   moneyType: COST_MONEY_TYPE.GOLD_ALL,
   type: 2,
   isShow: 1,
-  ...more,
+  ...columns,
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
 
@@ -37,11 +34,23 @@ const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: cou
 const PACK = 10
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
-  .map(id => goods(`cm_${id}`, materials[id]?.id ?? '', PACK, 50, { ...daily(1), buylv: systems[id].opens }))
+  .map(id =>
+    goods(`cm_${id}`, materials[id]?.id ?? '', {
+      itemCount: PACK,
+      minutes: 50,
+      ...daily(1),
+      buylv: systems[id].opens,
+    }),
+  )
 
 /** Boxes with a boss's equipment for every third tier, for players who have had no luck. */
 const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
-  goods(`cb_${tier}`, boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, maxBuyCount: 2, personLimitMaxCount: 2 }),
+  goods(`cb_${tier}`, boxOf(tier), {
+    minutes: 25,
+    buylv: (tier - 1) * 10,
+    maxBuyCount: 2,
+    personLimitMaxCount: 2,
+  }),
 )
 
 /** Pills cost more than an hour's gain, since a player can choose his best hour for them. */
@@ -49,26 +58,28 @@ const PILL_FACTOR = 1.25
 
 const all = [
   // for the first hundred buyers on a server
-  goods('c_first', boxOf(2), 1, 10, {
+  goods('c_first', boxOf(2), {
+    minutes: 10,
     oldPrice: charms(25),
     serverLimitMaxCount: 100,
     lifeMaxCount: 1,
     maxBuyCount: 1,
   }),
-  goods('c_room', ITEM.bagExtension, 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
-  goods('c_luck', LUCK_BOX, 1, 18, {
+  goods('c_room', ITEM.bagExtension, { minutes: 6, oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
+  goods('c_luck', LUCK_BOX, {
+    minutes: 18,
     oldPrice: charms(26),
     lifeMaxCount: LUCK_BOX_LIMIT,
     maxBuyCount: LUCK_BOX_LIMIT,
   }),
-  goods('c_exp', ITEM.insightPill, 10, 10, daily(1)),
+  goods('c_exp', ITEM.insightPill, { itemCount: 10, minutes: 10, ...daily(1) }),
   ...pills.map(({ id, factor }) =>
-    goods(`c_pill${factor}`, id, 1, PILL_MINUTES * (factor - 1) * PILL_FACTOR, daily(1)),
+    goods(`c_pill${factor}`, id, { minutes: PILL_MINUTES * (factor - 1) * PILL_FACTOR, ...daily(1) }),
   ),
-  goods('c_purse', ITEM.purse, 5, 10, daily(3)),
-  goods('c_pearl', ITEM.revivalPearl, 3, 10, daily(2)),
-  ...charts.map(({ id, from }) => goods(`cc_${id}`, id, 1, 30, { ...daily(1), buylv: from })),
-  goods('c_oil', OIL, 1, 12, { ...daily(3), buylv: 30 }),
+  goods('c_purse', ITEM.purse, { itemCount: 5, minutes: 10, ...daily(3) }),
+  goods('c_pearl', ITEM.revivalPearl, { itemCount: 3, minutes: 10, ...daily(2) }),
+  ...charts.map(({ id, from }) => goods(`cc_${id}`, id, { minutes: 30, ...daily(1), buylv: from })),
+  goods('c_oil', OIL, { minutes: 12, ...daily(3), buylv: 30 }),
   ...materialsSold,
   ...boxes,
 ]

@@ -9,6 +9,7 @@ import { systems } from '../systems'
 /** The price of a stone in minutes of hunting. */
 const MINUTES = 3
 const COUNT = 5
+
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'cf_stone',

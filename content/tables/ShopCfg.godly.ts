@@ -4,7 +4,7 @@ import { materials } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
-const goods = (shopId: string, itemId: string, minutes: number, index: number) => ({
+const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: number; index: number }) => ({
   shopId,
   itemId,
   itemCount: 1,
@@ -18,6 +18,6 @@ const goods = (shopId: string, itemId: string, minutes: number, index: number) =
 })
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
-  goods('god1', materials.appraisal.id, 6, 201),
-  goods('god2', materials.release.id, 12, 202),
+  goods('god1', materials.appraisal.id, { minutes: 6, index: 201 }),
+  goods('god2', materials.release.id, { minutes: 12, index: 202 }),
 ])

@@ -5,11 +5,13 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 
 const { opens } = systems.so_hanghui
+/** 行会令牌 */
+const TOKEN = '290901'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_290901',
-    itemId: '290901',
+    itemId: TOKEN,
     itemCount: 1,
     maxBuyCount: 1,
     currPrice: Math.round(coins(20, opens) / 100) * 100,

@@ -13,13 +13,11 @@ const { opens } = systems.so_rongyu
 /** 称号·秘境猎王 */
 const TITLE = '300512'
 
-const goods = (
-  itemId: string,
-  itemCount: number,
-  /** The price as minutes of hunting. */
-  minutes: number,
-  more: Partial<ShopGoods>,
-): Omit<ShopGoods, 'index'> => ({
+interface Offer extends Partial<ShopGoods> {
+  /** The price in minutes of hunting. */
+  minutes: number
+}
+const goods = (itemId: string, { itemCount = 1, minutes, ...columns }: Offer): Omit<ShopGoods, 'index'> => ({
   shopId: `ch_${itemId}`,
   itemId,
   itemCount,
@@ -29,7 +27,7 @@ const goods = (
   type: 5,
   isShow: 1,
   buylv: opens,
-  ...more,
+  ...columns,
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
 
@@ -37,11 +35,13 @@ export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg' } },
   [
-    goods(TITLE, 1, 600, { lifeMaxCount: 1 }),
-    goods(materialOf('so_guanghuan'), 10, 40, daily(2)),
-    goods(materialOf('so_chibang'), 10, 40, daily(2)),
-    goods(materialOf('so_qianghua'), 10, 40, daily(2)),
-    ...[12, 15, 18, 21, 24].map(tier => goods(boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, ...daily(2) })),
-    goods(ITEM.insightPill, 5, 5, daily(4)),
+    goods(TITLE, { minutes: 600, lifeMaxCount: 1 }),
+    goods(materialOf('so_guanghuan'), { itemCount: 10, minutes: 40, ...daily(2) }),
+    goods(materialOf('so_chibang'), { itemCount: 10, minutes: 40, ...daily(2) }),
+    goods(materialOf('so_qianghua'), { itemCount: 10, minutes: 40, ...daily(2) }),
+    ...[12, 15, 18, 21, 24].map(tier =>
+      goods(boxOf(tier), { minutes: 25, buylv: (tier - 1) * 10, ...daily(2) }),
+    ),
+    goods(ITEM.insightPill, { itemCount: 5, minutes: 5, ...daily(4) }),
   ].map((row, i) => ({ index: 60 + i, ...row })),
 )

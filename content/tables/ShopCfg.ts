@@ -56,8 +56,8 @@ const cheaperAtFirst = (usual: number): More => ({
 })
 
 /**
- * Some of each growing system's material every day. So a player with enough coins can pay for the next step of the system
- * that he likes best, and needn't wait until he has found enough.
+ * Some of each growing system's material every day. So a player with enough coins can pay for the next step of the
+ * system that he likes best, and needn't wait until he has found enough.
  */
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)

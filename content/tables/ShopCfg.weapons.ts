@@ -9,6 +9,7 @@ import { rows } from '../rows'
 const MINUTES = 5
 /** The price after the discount, as a share of the usual one. */
 const DISCOUNTED = 0.8
+
 export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg', anqiGiftId: 'AnQiFuLiCfg' } },

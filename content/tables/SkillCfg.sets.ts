@@ -8,11 +8,12 @@ import { gearSets } from '../items/sets'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-type Known = Partial<SkillRow> & Pick<SkillRow, 'id' | 'name' | 'desc'> & { effectsOfSkill: number }
+type Skill = Partial<SkillRow> & Pick<SkillRow, 'id' | 'name' | 'desc'> & { effectsOfSkill: number }
 
-const levels = (count: number, at: (lv: number) => Known, more: Partial<SkillRow>): SkillRow[] =>
+/** The rows of a skill with `count` levels. */
+const levels = (count: number, skillAt: (lv: number) => Skill, more: Partial<SkillRow>): SkillRow[] =>
   Array.from({ length: count }, (_, i) => i + 1).flatMap(lv =>
-    monsterSkills([at(lv)]).map(skill => ({
+    monsterSkills([skillAt(lv)]).map(skill => ({
       ...skill,
       lv,
       maxLv: count,

@@ -1,5 +1,4 @@
 // The main story (主线任务). Its chapters are in `content/story/`, where each person has a voice of his own.
-
 import { rows } from '../rows'
 import { first } from '../story/first'
 import { second } from '../story/second'

@@ -7,6 +7,7 @@ import { rows } from '../rows'
 
 /** The `type` of side tasks. */
 const SIDE = 10
+
 export default rows('TaskCfg', [
   {
     id: 'ZXtower',

@@ -10,6 +10,7 @@ const values: Record<string, string | number> = {
   costitem: BOX_KEY,
   xunBaoBack: WAREHOUSE_SLOTS,
 }
+
 export default rows(
   'TianMingBaoXiaConstCfg',
   { key: ['key'] },

@@ -1,6 +1,8 @@
 // The title that new characters show (初出茅庐). It is never in the wardrobe.
+
 import { newcomerTitle, pictureOf } from '../character/titles'
 import { rows } from '../rows'
+import { TITLE_HEIGHT } from './TitleCfg'
 
 export default rows('TitleCfg', [
   {
@@ -12,7 +14,7 @@ export default rows('TitleCfg', [
     statusShow: 1,
     sortIndex: 121,
     resId: pictureOf(newcomerTitle.id),
-    th: 56,
+    th: TITLE_HEIGHT,
     desc: '初入玉境者的称呼。',
     way: '创建角色即有',
   },

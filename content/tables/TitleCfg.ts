@@ -3,8 +3,8 @@ import { pictureOf } from '../character/titles'
 import { titleId, titleItem, titles, titleWorth } from '../character/wardrobe'
 import { rows } from '../rows'
 
-/** The height of a title above the player's name. */
-const HEIGHT = 56
+/** The height that a title needs above the player's name. */
+export const TITLE_HEIGHT = 56
 
 export default rows(
   'TitleCfg',
@@ -16,7 +16,7 @@ export default rows(
     titleType: 1,
     sortIndex: i,
     resId: pictureOf(title.id),
-    th: HEIGHT,
+    th: TITLE_HEIGHT,
     desc: `${title.how}。`,
     way: title.how,
     upgradeStar: title.hasStars ? 1 : 0,

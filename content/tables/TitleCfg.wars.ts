@@ -1,7 +1,9 @@
 // The titles for winners of the wars (霸业大厅). Players keep them for a week at most.
+
 import { pictureOf, type WarTitle, warTitles } from '../character/titles'
 import { character, scaleStrength, toAttributes } from '../progression'
 import { rows } from '../rows'
+import { TITLE_HEIGHT } from './TitleCfg'
 
 /** The strength of each title, as a share of a character's strength at a level. */
 const worth: Record<WarTitle, readonly [level: number, part: number]> = {
@@ -39,7 +41,7 @@ export default rows(
       titleType: 1,
       sortIndex: 100 + i,
       resId: pictureOf(warTitles[id].id),
-      th: 56,
+      th: TITLE_HEIGHT,
       desc: `${ways[id]}。一周之内有效。`,
       way: ways[id],
     }

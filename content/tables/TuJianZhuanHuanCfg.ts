@@ -3,11 +3,12 @@ import { cards } from '../cultivation/codex'
 import { charms } from '../progression'
 import { rows } from '../rows'
 
-// prices in minutes of hunting: for a card that the player chooses, and for a random one
+// prices in minutes of hunting, for a card that the player chooses, and for a random one
 const CHOSEN = 2
 const RANDOM = 0.75
 /** Bosses' cards cost this many times as much. */
 const BOSS_FACTOR = 4
+
 export default rows(
   'TuJianZhuanHuanCfg',
   { key: ['itemId'], references: { itemId: 'ItemCfg', targetId: 'TuJianZhuanHuanCfg' } },

@@ -12,4 +12,5 @@ const call: TvMsg & { id: string } = {
   pos: [MsgType.TOP_BROADCAST, MsgType.CHAT],
   channel: CHANNEL_TAG.ALL,
 }
+
 export default rows('TvMsgCfg', [call])

@@ -1,5 +1,5 @@
-// Broadcasts to all players (公告), which `announceAll` of the server sends. `p{0}` is the first parameter of a message. A
-// word around a parameter, as in `mapName{p{1}}`, turns an id into a name or a link.
+// Broadcasts to all players (公告), which `announceAll` of the server sends. `p{0}` is the first parameter of a message.
+// A word around a parameter, as in `mapName{p{1}}`, turns an id into a name or a link.
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
 import { Lang } from '../../src/config/Lang'
 import type { TvMsg } from '../../src/ui/tables'

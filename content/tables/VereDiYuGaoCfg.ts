@@ -6,6 +6,11 @@ import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
 const { gods, beasts, ornaments } = gearSets
+// the pages of the preview
+const OVERVIEW = 0
+const SETS = 2
+const SYSTEMS = 3
+
 /** The systems that open there, with a line about each. */
 const newSystems: readonly (readonly [system: SystemId, desc: string])[] = [
   ['so_veredi1', '踏遍二十座神魔大陆'],
@@ -24,21 +29,21 @@ export default rows(
   { key: (_, i) => i + 1, references: { item: ['ItemCfg', 'EquipCfg'] } },
   [
     {
-      tab: 0,
+      tab: OVERVIEW,
       name: halls[0]?.ground.boss.name ?? '',
       modeId: halls[0]?.ground.boss.figure ?? 0,
       item: [...piecesOf(gods, 1).slice(0, 4), materialOf('so_veredi1'), materialOf('so_feisheng')],
     },
     ...[gods, beasts, ornaments].flatMap(set =>
       set.tiers.map(({ name, from }, i) => ({
-        tab: 2,
+        tab: SETS,
         name: `${name}${set.type}`,
         level: from,
         item: piecesOf(set, i + 1),
       })),
     ),
     ...newSystems.map(([system, desc]) => ({
-      tab: 3,
+      tab: SYSTEMS,
       name: systems[system].name,
       level: systems[system].opens,
       desc,

@@ -5,7 +5,7 @@ import { toAttributeColumns } from '../progression'
 import { rows } from '../rows'
 import constellations from '../tracks/constellations'
 
-const rungs = constellations.rows(rung => rung)
+const levels = constellations.rows(level => level)
 /** The material for the first star. */
 const FIRST = 5
 
@@ -16,7 +16,7 @@ export default rows(
     Array.from({ length: STARS + 1 }, (_, lv) => {
       // the plan is for all constellations, one after the other
       const starsBefore = i * STARS
-      const pieces = rungs[starsBefore + lv]?.price?.[0]?.[1] ?? FIRST
+      const pieces = levels[starsBefore + lv]?.price?.[0]?.[1] ?? FIRST
       return {
         type: i + 1,
         lv,

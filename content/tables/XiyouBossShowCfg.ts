@@ -5,6 +5,7 @@ import { rows } from '../rows'
 // pages of the boss finder: rare bosses (稀有), and gods and demons (魔界)
 const RARE = 1
 const REALM = 8
+
 export default rows('XiyouBossShowCfg', [
   ...regions.map(({ name, from }, i) => ({
     id: `${RARE}_${i + 1}`,

@@ -6,6 +6,7 @@ import { rows } from '../rows'
 // pages: the field, and gods and demons
 const FIELD = 1
 const GODS = 3
+
 export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
   ...regions.map(({ name, from, to }, i) => {
     const groundsOfRegion = grounds.filter(ground => regionOf(ground) === i + 1)

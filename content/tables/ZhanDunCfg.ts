@@ -2,6 +2,7 @@
 import { rows } from '../rows'
 import battleShield from '../tracks/battleShield'
 
+/** Stars of a tier. */
 const STARS = 10
 const names = ['玄铁盾', '寒光盾', '赤炎盾', '蛟鳞盾', '雷纹盾', '金刚盾', '日月盾', '混元盾']
 const icons = [

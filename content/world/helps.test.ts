@@ -5,8 +5,8 @@ import { grounds, kindAt, levelOf, monsterId } from '../grounds'
 import { row, table } from '../tables'
 
 /**
- * The monster to which a way leads: the one that it names, or one that lives at its cell, or without a cell the strongest
- * for the player's level. For ways to something that players collect, that.
+ * The monster to which a way leads: the one that it names, or the one that lives at its cell, or else the strongest one
+ * for the player's level. Ways to something that players collect lead to that.
  */
 function targetOf([, way]: readonly unknown[], level = 0): string {
   const [verb, map, x, y, id] = way as [verb: string, map: string, x?: number, y?: number, id?: string]
