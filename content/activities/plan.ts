@@ -177,6 +177,8 @@ export function newestMaterial(level: number): ItemCount[] {
 
 // ---- dates ----
 
+/** The code in `openType` for "from a day of the server and a player level on". */
+export const DAY_AND_LEVEL = 7
 const HOURS_PER_DAY = 24
 interface ServerDays {
   /** The day of the server on which it begins, from 1. */

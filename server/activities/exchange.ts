@@ -11,11 +11,13 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
-import { addCount, recordsOf } from './books'
+import { addCount, recordsOf } from './records'
 
 const DAY = 86_400_000
 const LENGTH_IN_DAYS = (row('OpenSvrActiveCfg', EXCHANGE_ID)?.endTime ?? 0) / 24
-/** The day of the exchange, from 1. It is counted from the end, since the run is longer if the server was off meanwhile. */
+/**
+ * The day of the exchange, from 1. It is counted from the end, since the run is longer if the server was off meanwhile.
+ */
 const dayOf = (game: Game): number =>
   LENGTH_IN_DAYS + 1 - Math.ceil(wallTime(game.date(), runOf(game, EXCHANGE_ID)?.end ?? 0) / DAY)
 

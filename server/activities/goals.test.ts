@@ -44,7 +44,7 @@ test('goals finish by themselves, and their rewards and the one for three goals 
   expect(state.time).toBeGreaterThan(0)
 })
 
-test('a goal finishes when the wings have enough stars, and unclaimed rewards are mailed after seven days', async () => {
+test('a goal finishes at its number of wing stars, and unclaimed rewards are mailed after seven days', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 71)
   await client.result(ProtoId.C_5)

@@ -43,10 +43,10 @@ test('deeds give points, points give rewards, and both start again at midnight',
 
   expect(await rewards()).toBe('11000')
   const before = countOf(player, ITEM.purse)
-  expect([await claim(1), await claim(1), await claim(3), await claim(9)]).toEqual([
-    0,
-    ...['e_got', 'e_notget', 'e_param'].map(codeOf),
-  ])
+  expect(await claim(1)).toBe(0)
+  expect(await claim(1)).toBe(codeOf('e_got'))
+  expect(await claim(3)).toBe(codeOf('e_notget'))
+  expect(await claim(9)).toBe(codeOf('e_param'))
   expect(countOf(player, ITEM.purse) - before).toBe(1)
   expect(await rewards()).toBe('21000')
 

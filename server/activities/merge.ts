@@ -1,5 +1,5 @@
-// A local server is never merged with others. So that players still get the activities after a merge, it counts as merged
-// from its 45th day on. A letter informs everybody.
+// A local server is never merged with others. So that players still get the activities after a merge, it counts as
+// merged from its 45th day on. A letter informs everybody.
 
 import { sendMail } from '../base/goods/mail'
 import { feature } from '../feature'

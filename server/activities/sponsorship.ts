@@ -1,5 +1,5 @@
-// The daily sponsorship (每日赞助): gift bags that can be bought once a day, and rewards for the number of days on which the
-// player has recharged.
+// The daily sponsorship (每日赞助): gift bags that can be bought once a day, and rewards for the number of days on which
+// the player has recharged.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { DayChargeRow } from '../../src/activities/checks/tables'

@@ -1,5 +1,5 @@
-// The running activities and games: informs the clients about them, mails unclaimed rewards, and answers the requests of
-// the pages. `server/base/activities.ts` has the rules for rewards, and `server/base/schedule.ts` the times.
+// The running activities and games: informs the clients about them, mails unclaimed rewards, and answers the requests
+// of the pages. `server/base/activities.ts` has the rules for rewards, and `server/base/schedule.ts` the times.
 import { replaceOutdated } from '../../content/activities/outdated'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

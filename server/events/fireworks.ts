@@ -1,4 +1,5 @@
-// The firecrackers of the new year (爆竹): they open a wheel of prizes. During the festival the first draw of a day is free.
+// The firecrackers of the new year (爆竹): they open a wheel of prizes. During the festival the first draw of a day is
+// free.
 
 import { FIRECRACKER, fireworks } from '../../content/events/wheels'
 import { row } from '../../content/tables'
@@ -47,7 +48,9 @@ export default feature({
   openers: { M_Fireworks: openFireworks },
   attributes: { [ATT.newyear_yanhua_wheel_times]: ({ draws }) => draws?.[ID]?.made ?? 0 },
   newDay: ({ role }) => void delete role.draws?.[ID],
-  /** Gives the prize only after the answer was sent: the client delays the notice about new items until the wheel stops. */
+  /**
+   * Gives the prize only after the answer was sent: the client delays the notice about new items until the wheel stops.
+   */
   asked(player, id) {
     if (id === ProtoId.C_279) handOut(player, ID)
   },

@@ -43,7 +43,7 @@ const warehouseOf = ({ role }: Player) =>
   role.items?.filter(({ currentIndexX }) => currentIndexX === HUNTED) ?? []
 const sumOf = (list: readonly Message<'Amount'>[]) => list.reduce((all, { count }) => all + count, 0)
 
-test('the box gives each of its items once, then the final prize, and charges no key for draws that are not left', async () => {
+test('the box gives each item once, then the final prize, and uses keys only for draws that are left', async () => {
   const { client, player, open, state, clock } = await startHunts()
   give(player, BOX_KEY, 30)
   expect(await open(1)).toBe(codeOf('e_hunt_paid'))
@@ -109,9 +109,8 @@ test('players take items out of the warehouse while the bag has room, and can pu
     indexX: number,
     indexY: number,
   ) => (await client.result(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX, indexY })).result
-  expect([await move(itemInBag, HUNTED, 50), await move(first, BAG, itemInBag.currentIndexY)]).toEqual(
-    Array(2).fill(codeOf('e_item')),
-  )
+  expect(await move(itemInBag, HUNTED, 50)).toBe(codeOf('e_item'))
+  expect(await move(first, BAG, itemInBag.currentIndexY)).toBe(codeOf('e_item'))
   expect(
     (await client.result(ProtoId.C_254, { slot: first.currentIndexY, realId: first.realId })).result,
   ).toBe(0)

@@ -223,8 +223,8 @@ export default feature({
 
   newDay: ({ role }) => void delete role.keysFrom,
   /**
-   * Gives keys of the running hunt to the players who have killed a boss. Event bosses, which are there for everybody and
-   * soon come back, give each player one key a day.
+   * Gives keys of the running hunt to the players who have killed a boss. Event bosses, which are there for everybody
+   * and soon come back, give each player one key a day.
    */
   killed(victim) {
     if (!(victim instanceof Monster) || !victim.isBoss) return

@@ -1,5 +1,5 @@
-// The wheel of rare prizes (稀世转盘), which change with the age of the server. On older servers the player with the most draws
-// of a week gets a reward.
+// The wheel of rare prizes (稀世转盘), which change with the age of the server. On older servers the player with the most
+// draws of a week gets a reward.
 import { LUCKY_STAR, rare } from '../../content/events/wheels'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'

@@ -13,7 +13,7 @@ import {
 } from '../../content/events/wheels'
 import { FASHION_ITEM } from '../../content/items/ids'
 import { ProtoId } from '../../protocol/ids'
-import { ANY_REWARD } from '../../src/activities/state/own'
+import { ANY_REWARD } from '../../src/activities/state/anyReward'
 import { runCommand } from '../base/gmConsole'
 import { countOf, give } from '../base/goods/bag'
 import { booksOf } from '../base/goods/draws'
@@ -143,7 +143,7 @@ test('the wheel of rare prizes costs lingfu on an older server, and rewards the 
   expect(letters()).toBe(1)
 })
 
-test('a firecracker opens its wheel, and only draws use firecrackers, except the first one of a festival day', async () => {
+test('a firecracker opens its wheel, and each draw but the first of a festival day uses one', async () => {
   const { client, player, clock, server } = await startWith('kf_dwzg')
   give(player, FIRECRACKER, 2)
   const {

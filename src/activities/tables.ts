@@ -13,7 +13,9 @@ interface ActivityColumns {
   type?: Active_Type
   /** For weekly activities: the weekdays on which it runs all day, where Sunday is 0. Successive days are one run. */
   weekdays?: number[]
-  /** The days of the server, from 1, on which such a run may begin. For activities that differ with the server's age. */
+  /**
+   * The days of the server, from 1, on which such a run may begin. For activities that differ with the server's age.
+   */
   days?: [first: number, last: number]
   /** For festival activities: the ids of the festivals during which it runs. */
   festivals?: string[]
@@ -46,7 +48,9 @@ interface ActivityColumns {
 
 /** An activity for some days after a server opened or was merged, or between two dates. */
 export interface OpenSvrActiveRow extends ActivityColumns {
-  /** The day on which it begins, from 1, and its length in hours. For activities between dates: both dates in seconds. */
+  /**
+   * The day on which it begins, from 1, and its length in hours. For activities between dates: both dates in seconds.
+   */
   showTime: number
   endTime: number
   /** 1 if it doesn't run on merged servers. */
@@ -112,7 +116,9 @@ declare module '../world/tables' {
     activeDay?: number
     /** The day of the server from which on it no longer takes place. */
     closeOpenDay?: number
-    /** The id of the game of which it is a round. The list shows only the whole game, but notices announce each round. */
+    /**
+     * The id of the game of which it is a round. The list shows only the whole game, but notices announce each round.
+     */
     roundOf?: string
     /** It takes place only while one of these activities runs. */
     within?: string[]

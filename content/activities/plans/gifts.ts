@@ -16,6 +16,7 @@ import {
   bossGearAtOwnLevel,
   boundCharms,
   charms,
+  DAY_AND_LEVEL,
   ingots,
   insightPills,
   newestMaterial,
@@ -29,8 +30,6 @@ import {
   yuan,
 } from '../plan'
 
-/** The code in `openType` for "from a day of the server and a player level on". */
-const DAY_AND_LEVEL = 7
 /** The columns of weekly activities. They begin after the first week of a server, for players of some level. */
 const weekly = (picture: string, level = 100): NonNullable<Plan['columns']> => ({
   openType: DAY_AND_LEVEL,

@@ -1,5 +1,5 @@
-// Activities that reward guilds, players who are there after the first month, players who recharge, and everybody after a
-// merge.
+// Activities that reward guilds, players who are there after the first month, players who recharge, and everybody after
+// a merge.
 
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'

@@ -8,6 +8,7 @@ import { ITEM } from '../../items/ids'
 import {
   type Bag,
   boundCharms,
+  DAY_AND_LEVEL,
   EVERY_WEEKDAY,
   insightPills,
   onWeekdays,
@@ -36,7 +37,7 @@ export default [
     view: PANEL_ID.QiRiFuLiView,
     columns: {
       // not in the first week of a server, which has other activities
-      openType: 7,
+      openType: DAY_AND_LEVEL,
       openPars: [8, SALES_LEVEL],
       showreward: [
         [FAKE_ITEM.GOLD_BIND, 300],

@@ -139,7 +139,7 @@ test('each draw of the rebate gives lingfu, and the remaining draws are made and
   expect(letters().filter(title => title === '充值返利奖励')).toHaveLength(1)
 })
 
-test('the recharge ranking gives each player the best place whose minimum he has paid, and mails the prizes', async () => {
+test('the recharge ranking gives players the best place whose minimum they paid, and mails prizes', async () => {
   const { client, player, readPage, endFestival, join } = await startFestival()
   const ben = await join('ben', 100)
   expect((await readPage(RANKING)).count).toBe('0;11')

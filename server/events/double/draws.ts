@@ -3,7 +3,7 @@ import { rebates, sealed, YUAN_PER_DRAW, YUAN_PER_UNSEALING } from '../../../con
 import { ProtoId } from '../../../protocol/ids'
 import { drawCounts, REBATE, RESULTS_SHOWN, WELFARE } from '../../../src/events/double/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { addCount, recordsOf } from '../../activities/books'
+import { addCount, recordsOf } from '../../activities/records'
 import { needActivity } from '../../base/activities'
 import { type Share, summed } from '../../base/goods/bag'
 import { booksOf, draw, earnDraws, handOut, handOutLater, type Lottery } from '../../base/goods/draws'

@@ -2,7 +2,7 @@
 import { row, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
-import { addCount, recordsOf } from '../../activities/books'
+import { addCount, recordsOf } from '../../activities/records'
 import { sell } from '../../base/goods/price'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'

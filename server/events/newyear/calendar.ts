@@ -2,11 +2,11 @@
 // Lanterns of past days can be lit for lingfu.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
-import { ANY_REWARD } from '../../../src/activities/state/own'
+import { ANY_REWARD } from '../../../src/activities/state/anyReward'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
 import { calendarDay, SIGN } from '../../../src/events/newyear/rules'
 import type { SignRow } from '../../../src/events/newyear/tables'
-import { isDone, markDone, recordsOf } from '../../activities/books'
+import { isDone, markDone, recordsOf } from '../../activities/records'
 import { needActivity } from '../../base/activities'
 import { giveAll, needRoomFor, type Share } from '../../base/goods/bag'
 import { charge } from '../../base/goods/price'

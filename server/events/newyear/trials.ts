@@ -1,5 +1,5 @@
-// The trials of the new year (新春试炼): each gives a free reward, and ten times as much to players who have bought the second
-// track.
+// The trials of the new year (新春试炼): each gives a free reward, and ten times as much to players who have bought the
+// second track.
 
 import { trialTasks } from '../../../content/events/newYear'
 import { row } from '../../../content/tables'
@@ -7,7 +7,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { TRIAL } from '../../../src/events/newyear/rules'
-import { isDone, markDone, recordsOf } from '../../activities/books'
+import { isDone, markDone, recordsOf } from '../../activities/records'
 import { mayJoin, needActivity, standingsOf } from '../../base/activities'
 import { giveAll, needRoomFor, type Share } from '../../base/goods/bag'
 import { attributeOf } from '../../base/growth/attributes'

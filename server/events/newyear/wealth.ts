@@ -1,10 +1,10 @@
-// The rewards for recharging in the new year: for the total (新春累充), and from the god of wealth (财神到), who gives back some
-// lingfu. In the last days recharges no longer count for him, and players can claim their rebate.
+// The rewards for recharging in the new year: for the total (新春累充), and from the god of wealth (财神到), who gives back
+// some lingfu. In the last days recharges no longer count for him, and players can claim their rebate.
 import { wealthConstants } from '../../../content/events/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { REBATE_PERIOD, REBATE_REWARD, rebateFor, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { isDone, markDone } from '../../activities/books'
+import { isDone, markDone } from '../../activities/records'
 import { count, standingsOf } from '../../base/activities'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'

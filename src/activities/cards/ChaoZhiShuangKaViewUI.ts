@@ -16,9 +16,9 @@ import { isOnOffer, WEEK } from './rules'
 
 const TYPE_COUNT = 4
 
-const ofType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
+const cardsOfType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
 function isOpen(type: number): boolean {
-  const [first] = ofType(type)
+  const [first] = cardsOfType(type)
   return first !== undefined && isOnOffer(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
 }
 
@@ -43,7 +43,7 @@ export default class ChaoZhiShuangKaView extends UIBase {
     // the newest type is first
     for (const [i, tab] of this.tab.node.children.entries()) {
       this.tab.setToggleActive(i, isOpen(TYPE_COUNT - i))
-      widget(tab, Button).text = ofType(TYPE_COUNT - i)[0]?.name ?? ''
+      widget(tab, Button).text = cardsOfType(TYPE_COUNT - i)[0]?.name ?? ''
     }
     // some editions have only the permanent cards
     this.boxWeek.node.active = !PfManger.isDrovan
@@ -58,14 +58,14 @@ export default class ChaoZhiShuangKaView extends UIBase {
     const isDue = ({ id, day }: CardRow) =>
       !(PfManger.isDrovan && day === WEEK) && cards.some(card => card.id === id && card.isDue === 1)
     for (const [i, tab] of this.tab.node.children.entries())
-      mark(tab, 'news', ofType(TYPE_COUNT - i).some(isDue))
+      mark(tab, 'news', cardsOfType(TYPE_COUNT - i).some(isDue))
     const { selectIndex } = this.tab
     const isShown = selectIndex >= 0 && this.tab.getToggleActive(selectIndex)
     this.tab.open(isShown ? selectIndex : this.tab.getFirstActiveIndex())
   }
 
   selectTab(index: number): void {
-    const [first, second] = ofType(TYPE_COUNT - index)
+    const [first, second] = cardsOfType(TYPE_COUNT - index)
     this.boxWeek.show(PfManger.isDrovan ? undefined : first)
     this.boxEver.show(second)
     for (const { id, day } of [first, second].filter(row => row !== undefined)) {

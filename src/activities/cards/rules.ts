@@ -9,7 +9,7 @@ export const WEEK = 7
 
 const DAY = 86_400_000
 
-/** Whether a type is sold: from `openDay` on, or from the first `startWeek` (a weekday) after it. `card` is its first one. */
+/** Whether a type of cards is sold: from `openDay` on, or from the first `startWeek` (a weekday) after it. */
 export function isOnOffer({ openDay, startWeek }: CardRow, opened: number, now: number): boolean {
   const day = wallLater(opened, (openDay - 1) * DAY)
   const wait = startWeek ? (startWeek - DateUtils.getWeek(day) + WEEK) % WEEK : 0

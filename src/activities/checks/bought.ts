@@ -8,7 +8,7 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { isNeedless } from '../../items/things/ours'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { ANY_REWARD } from '../state/own'
+import { ANY_REWARD } from '../state/anyReward'
 import type { SubActiveRow } from '../tables'
 import { isForCoins } from './tables'
 

@@ -113,7 +113,7 @@ test('a reward is shown once all its conditions are met', () => {
   expect(shown()).toBe('always after either')
 })
 
-test('the rewards of a battle pass can be claimed up to its level, those of the second track after its purchase', () => {
+test('rewards of a battle pass can be claimed up to its level, those of the second track if it is bought', () => {
   const tracks = () => [0, 1, 2, 3].map(lv => getZLRewardStatus({ lv }).join(''))
   expect(tracks()).toEqual(['00', '00', '00', '00'])
   receive(ProtoId.S_222, { lv: 2, generals: [1], highs: [], status: 0 })

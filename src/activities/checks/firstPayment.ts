@@ -25,8 +25,8 @@ export const checkHaveFirstRecharge_new = (): boolean => SysOpenManager.instance
 export const checkShouChongRed = (): boolean => rewardStatuses().includes(Active_CanGet)
 
 /**
- * Asks for the state of the rewards, and continues the countdown of the offer from before the login. The offer ends when
- * the last reward is claimed.
+ * Asks for the state of the rewards, and continues the countdown of the offer from before the login. The offer ends
+ * when the last reward is claimed.
  */
 export function askFirstPayment(): void {
   if (!SysOpenManager.instance.isOpenById(SYSTEM)) return

@@ -15,7 +15,8 @@ type PlanState = Message<'TouZiPanelResp'>
 
 const BOUGHT = 1
 
-// The requests for the state of a plan and for claiming a tier; first for ordinary plans, then for those of gods and demons.
+// The requests for the state of a plan and for claiming a tier; first for ordinary plans, then for those of gods and
+// demons.
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_207, { id: plan }, then, arg)
 export const sendHhyTzMsgReward = <A>(
@@ -57,7 +58,9 @@ export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelI
   for (const { id: plan } of list) sendGetSMTzMsg(plan, savePlanState(plan, RedPointId.shenmotouzi))
 }
 
-/** Whether a tier can be claimed. `plans` excludes the tower's fund, which is in the same table but has its own button. */
+/**
+ * Whether a tier can be claimed. `plans` excludes the tower's fund, which is in the same table but has its own button.
+ */
 const hasRepayment = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
   rows(table).some(
     ({ mainId, towId }) =>

@@ -12,7 +12,9 @@ import { getTaskStatus } from './passes'
 const FIRST_LIST = 41
 const DAYS = 7
 
-/** Whether a goal's reward or a prize was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one. */
+/**
+ * Whether a goal's reward or a prize was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one.
+ */
 export const getSevenStatus = (kind: number, row: number): number =>
   claimed(kind === 1 ? 'deificationList' : 'glanceList', row)
 export const getSevenAccumulateStatus = (kind: number, row: number): number =>

@@ -112,8 +112,8 @@ export interface SurpriseRow {
   id: string
   name: string
   /**
-   * The meaning of `getPar`. 1: the yuan that the player must recharge meanwhile; 2 and 3: the price in coins or lingfu;
-   * 4: the id of the gift for real money.
+   * The meaning of `getPar`. 1: the yuan that the player must recharge meanwhile; 2 and 3: the price in coins or
+   * lingfu; 4: the id of the gift for real money.
    */
   get: number
   getPar: Cell

@@ -35,7 +35,9 @@ export function checkIsShowSubOpenActivity(activity: string, reward: string): bo
   return showConditions.every((condition, i) => conditions[condition]?.(showConditionsPars[i] ?? []) ?? true)
 }
 
-/** The same columns of gift bags have another meaning: the player must own the partner's skin in the first parameter. */
+/**
+ * The same columns of gift bags have another meaning: the player must own the partner's skin in the first parameter.
+ */
 export const checkShowConditions = (wanted: readonly Cell[] = [], pars: Parameters = []): boolean =>
   wanted.some(
     (condition, i) =>

@@ -85,7 +85,9 @@ function progressOf(task: string): [done: number, all: number] {
   return [isDone ? all : (record?.count[0] ?? 0), all]
 }
 
-/** The window with the goals of a server's first seven days (七日成神): two lists, each with prizes for a number of goals. */
+/**
+ * The window with the goals of a server's first seven days (七日成神): two lists, each with prizes for a number of goals.
+ */
 export default class SevenDayBeGodPanel extends UIPanel {
   readonly honour = this.part('prize/honour', EffectUIComp)
   readonly effect = this.part('prize/stage/effect', EffectUIComp)

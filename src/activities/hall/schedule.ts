@@ -2,7 +2,7 @@
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { wallDate } from '../../core/wallTime'
-import { getActivitysByShow } from '../links/queries'
+import { getActivitysByShow } from '../links/shownGames'
 import { ActiveManager } from '../state/ActiveManager'
 import { countedDay } from '../state/ActiveTimes'
 import { type Day, isEntryClosed, openingsOn } from '../state/hours'

@@ -1,3 +1,4 @@
+// Icons for the pictures of this feature (see `Pictures`).
 import { BLUE, GOLD, type Pictures, RED } from '../../ui/widgets/catalogue'
 
 export default {

@@ -11,7 +11,9 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ActiveManager } from '../state/ActiveManager'
 
-/** The command `huodong`: opens the window of an activity. For the guild's bosses it invites the player once an hour. */
+/**
+ * The command `huodong`: opens the window of an activity. For the guild's bosses it invites the player once an hour.
+ */
 function openActivity([, activity]: Command): void {
   const id = String(activity)
   if (id === 'familybossmap' || id === 'familybossmapkf') {

@@ -10,7 +10,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { caches } from '../checks/caches'
-import { offerWindow } from './bring'
+import { offerWindow } from './offerWindow'
 
 const SYSTEM = 'so_xianshifuli'
 
@@ -51,8 +51,8 @@ export const mayHaveGifts = (): boolean => caches.xianShiJingXi_list?.length !==
 export const hasGift = (): boolean => caches.xianShiJingXi_list?.some(checkGiftRed) ?? false
 
 /**
- * Opens the window for new offers (`force`), and once for each gift that the player can get. The server sends the list again
- * after each payment, which doesn't open a window that the player has closed.
+ * Opens the window for new offers (`force`), and once for each gift that the player can get. The server sends the list
+ * again after each payment, which doesn't open a window that the player has closed.
  */
 function checkShowXSFL(force: boolean): void {
   const availableGifts = caches.xianShiJingXi_list?.filter(checkGiftRed).map(({ giftId }) => giftId) ?? []

@@ -1,5 +1,5 @@
-// The offers of hidden weapons (暗器福利). Each lasts for some time after the server has created it, but is only shown in the
-// last part of that time.
+// The offers of hidden weapons (暗器福利). Each lasts for some time after the server has created it, but is only shown in
+// the last part of that time.
 import type { ReplyOf, WeaponPack } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
@@ -12,7 +12,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { caches } from '../checks/caches'
-import { offerWindow } from './bring'
+import { offerWindow } from './offerWindow'
 
 const SYSTEM = 'so_anqifuli'
 const MINUTE = 60_000

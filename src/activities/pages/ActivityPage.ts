@@ -24,8 +24,8 @@ export interface PageParams {
 const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
 /**
- * The page of an activity in a hall. It shows the remaining time, asks the server for the state of the rewards, and claims
- * them. The same page can show several activities, one after the other. Subclasses draw the rows.
+ * The page of an activity in a hall. It shows the remaining time, asks the server for the state of the rewards, and
+ * claims them. The same page can show several activities, one after the other. Subclasses draw the rows.
  */
 export abstract class ActivityPage extends UIBase {
   readonly head = this.part('head', ActivityHead)

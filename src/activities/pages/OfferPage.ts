@@ -14,8 +14,8 @@ import OfferRow, { type Offer } from './OfferRow'
 const { Active_HasGet } = ACTIVE_STATUS
 
 /**
- * A page with items for sale: for real money, lingfu or coins, each with its limit. Subclasses show the rewards for a number
- * of purchases by `drawBonuses`. Their HTML has a list "giftList" of `activities/OfferRow`.
+ * A page with items for sale: for real money, lingfu or coins, each with its limit. Subclasses show the rewards for a
+ * number of purchases by `drawBonuses`. Their HTML has a list "giftList" of `activities/OfferRow`.
  */
 export abstract class OfferPage extends ActivityPage {
   readonly giftList = this.list('giftList', OfferRow)
@@ -49,8 +49,8 @@ export abstract class OfferPage extends ActivityPage {
   }
   /** How often a row can be bought, by the server's message or by its columns; null without a limit. */
   protected limitOf(row: SubActiveRow): number | null {
-    const told = ActiveManager.instance.getSubActiveData(row.pid, row.id)?.totalCount
-    return told || row.receiveCount || row.personCount || row.personDayCount || null
+    const serverLimit = ActiveManager.instance.getSubActiveData(row.pid, row.id)?.totalCount
+    return serverLimit || row.receiveCount || row.personCount || row.personDayCount || null
   }
 
   protected override isShown(row: SubActiveRow): boolean {

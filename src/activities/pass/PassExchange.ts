@@ -2,8 +2,8 @@ import { NetAPI } from '../../core/net/NetAPI'
 import ItemCell from '../../items/cells/ItemCell'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { exchangeItem, surplusExp } from './books'
 import { PassPart } from './PassPart'
+import { exchangeItem, surplusExp } from './passes'
 
 /** The page on which the player exchanges experience beyond the last level for chests. */
 export default class PassExchange extends PassPart {

@@ -1,8 +1,8 @@
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import type { PassLevelRow } from '../checks/tables'
-import type { PassBook } from './books'
 import PassTrack from './PassTrack'
+import type { PassBook } from './passes'
 
 const [FREE, PAID] = [0, 1]
 

@@ -1,6 +1,6 @@
 import { UIBase } from '../../ui/panels/UIBase'
-import type { PassBook } from './books'
 import type { PassPart } from './PassPart'
+import type { PassBook } from './passes'
 
 /** A page in the window of a pass. Its content is a `PassPart`, which both passes use. */
 export abstract class PassPage extends UIBase {

@@ -12,7 +12,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
-import { constantOf, type PassBook, surplusExp } from './books'
+import { constantOf, type PassBook, surplusExp } from './passes'
 
 const DAY = 86_400_000
 const BOUGHT = 1

@@ -1,7 +1,7 @@
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { openingPass, type PassBook } from './books'
+import { openingPass, type PassBook } from './passes'
 
 /** The content of a page in the window of a pass. It is drawn again when the server sends a new state. */
 export abstract class PassPart extends ComponentBase {

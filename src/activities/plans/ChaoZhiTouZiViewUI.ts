@@ -1,6 +1,7 @@
-import { investments } from './books'
 import { ColumnsPage } from './ColumnsPage'
+import { investments } from './planKinds'
 
+/** The page of the ordinary investment plans. */
 export default class ChaoZhiTouZiView extends ColumnsPage {
   protected readonly book = investments
 }

@@ -1,6 +1,6 @@
-import { investmentsOfGods } from './books'
 import { PlanPage, type TierState } from './PlanPage'
 import PlanTier from './PlanTier'
+import { investmentsOfGods } from './planKinds'
 
 /** The page of a plan whose tiers have several rewards, in one column. */
 export default class FeiShengTouZiView extends PlanPage {

@@ -13,8 +13,8 @@ import { canPay, priceText, purchase } from '../offers/purchase'
 import ActivityHead from '../pages/ActivityHead'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
 import { ActiveManager } from '../state/ActiveManager'
-import type { PlanBook } from './books'
 import type { Tier } from './PlanTier'
+import type { PlanBook } from './planKinds'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const BOUGHT = 1

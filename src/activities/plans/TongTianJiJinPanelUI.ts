@@ -8,9 +8,9 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import type { PlanTierRow } from '../checks/tables'
 import { priceText, purchase } from '../offers/purchase'
 import { ActiveManager } from '../state/ActiveManager'
-import { investments } from './books'
 import { askFund, findStage, stageRow, tierStatus, tiersOf } from './fund'
 import PlanTier from './PlanTier'
+import { investments } from './planKinds'
 
 const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 

@@ -5,8 +5,8 @@ import { PfManger } from '../../platform/channel/PfManger'
 import type { ActivityRow } from '../pages/ActivityPage'
 import { ActiveManager } from '../state/ActiveManager'
 import type { HallParams } from '../window/ActivityHall'
-import { investments } from './books'
 import { PlanHall } from './PlanHall'
+import { investments } from './planKinds'
 
 /** In some editions the other plans appear only after the purchase of this one. */
 const FIRST_PLAN = 'kf_hstouzi'

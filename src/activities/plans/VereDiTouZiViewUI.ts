@@ -1,6 +1,7 @@
-import { investmentsOfGods } from './books'
 import { ColumnsPage } from './ColumnsPage'
+import { investmentsOfGods } from './planKinds'
 
+/** The page of the investment plans of gods and demons. */
 export default class VereDiTouZiView extends ColumnsPage {
   protected readonly book = investmentsOfGods
   protected override readonly hasDot = false

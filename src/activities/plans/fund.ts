@@ -8,7 +8,7 @@ import { areUsedUp } from '../../hud/systems/offers'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
-import { investments } from './books'
+import { investments } from './planKinds'
 
 const stages = ['kf_ttjj1', 'kf_ttjj2', 'kf_ttjj3', 'kf_ttjj4', 'kf_ttjj5', 'kf_ttjj6'] as const
 const FIRST_STAGE = stages[0]

@@ -4,7 +4,7 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { PfManger } from '../../platform/channel/PfManger'
-import { getActivitysByShow } from '../links/queries'
+import { getActivitysByShow } from '../links/shownGames'
 import type { GameActivityRow, OpenSvrActiveRow, OperaActiveRow, SubActiveRow } from '../tables'
 import { isForServer, type ServerAge } from './windows'
 

@@ -18,7 +18,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { ActiveConfigManager } from './ActiveConfigManager'
 import { type ActiveRecord, ActiveRecords } from './ActiveRecords'
 import { type ActivityInfo, now, rowOf } from './ActiveTimes'
-import { ANY_REWARD } from './own'
+import { ANY_REWARD } from './anyReward'
 
 declare module '../../core/events' {
   interface Events {

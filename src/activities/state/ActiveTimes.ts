@@ -16,8 +16,8 @@ type Activity = string | { id: string }
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
-/** The day of the server from which on there is no campfire in the city. */
-const LAST_FIRE_DAY = 9
+/** The first day of the server on which there is no campfire in the city. */
+const FIRST_DAY_WITHOUT_FIRE = 9
 /** The ms by which the countdown of activities after a merge is shorter than their time. */
 const SAFETY_MARGIN = 60_000
 
@@ -50,7 +50,9 @@ export abstract class ActiveTimes {
     const info = this.#infoOf(activity)
     return info ? info[until] - now() : 0
   }
-  /** The number of days on which the player can take part. He may have created his character after the activity began. */
+  /**
+   * The number of days on which the player can take part. He may have created his character after the activity began.
+   */
   daysOf(activity: Activity): number {
     const info = this.#infoOf(activity)
     if (!info) return Infinity
@@ -121,7 +123,9 @@ export abstract class ActiveTimes {
     )
   }
 
-  /** Whether a system is open. For the two sieges the dates count, too: the one between servers replaces the local one. */
+  /**
+   * Whether a system is open. For the two sieges the dates count, too: the one between servers replaces the local one.
+   */
   checkSysOpenExt(sysId: string): boolean {
     const isOpen = SysOpenManager.instance.isOpenById(sysId, { ignoresActivity: true })
     if (sysId === 'so_shachengjuezhan2' && isOpen) {
@@ -139,6 +143,6 @@ export abstract class ActiveTimes {
 
   /** Whether there is a campfire in the city today. */
   checkKaohuoNpc(): boolean {
-    return countedDay() < LAST_FIRE_DAY
+    return countedDay() < FIRST_DAY_WITHOUT_FIRE
   }
 }

@@ -1,5 +1,5 @@
-// The days and hours of the games in `ActiveCfg`. The server starts the games by these rules, and the client uses them for
-// the list of today's games and for countdowns.
+// The days and hours of the games in `ActiveCfg`. The server starts the games by these rules, and the client uses them
+// for the list of today's games and for countdowns.
 import { DateUtils } from '../../core/DateUtils'
 import { wallHour } from '../../core/wallTime'
 import type { GameActivityRow } from '../tables'
@@ -29,8 +29,8 @@ export const isEntryClosed = ({ closes }: GameActivityRow, now: number): boolean
   closes !== undefined && wallHour(now, closes) < now
 
 /**
- * Whether a game takes place on a day. `dayNumber` is the number before its hours, and `after` the day of the server after
- * which weekly games begin.
+ * Whether a game takes place on a day. `dayNumber` is the number before its hours, and `after` the day of the server
+ * after which weekly games begin.
  */
 type Rule = (dayNumber: number, day: Day, after: number) => boolean
 const isWeekday = (dayNumber: number, { date }: Day): boolean => dayNumber === DateUtils.getWeek(date)

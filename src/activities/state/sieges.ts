@@ -9,7 +9,9 @@ const DAYS_PER_WEEK = 7
 /** The wait in ms if no siege is planned. */
 const NEVER = 9_999_999_999
 
-/** The start of the next siege and the ms until then. The start is 0 while one is running, and null if none is planned. */
+/**
+ * The start of the next siege and the ms until then. The start is 0 while one is running, and null if none is planned.
+ */
 export type NextStart = [start: number | null, wait: number]
 
 const now = (): number => ServerTimeUtils.svrCurTime

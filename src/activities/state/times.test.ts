@@ -19,7 +19,8 @@ const state = () => ActiveManager.instance
 const values = new Map<ATT, number>()
 let now: number
 /** A time on a day of the server. */
-const at = (day: number, hour = 0, minute = 0) => OPENED + (day - 1) * DAY + hour * HOUR + minute * 60_000
+const timeOnDay = (day: number, hour = 0, minute = 0) =>
+  OPENED + (day - 1) * DAY + hour * HOUR + minute * 60_000
 
 beforeEach(() => {
   vi.restoreAllMocks()
@@ -31,7 +32,7 @@ beforeEach(() => {
   GameAPI.selfData = Object.assign(new SelfData(), { level: 50 })
   GameAPI.selfData.finishTaskList.set('done', true)
   values.clear()
-  now = at(4, 12)
+  now = timeOnDay(4, 12)
   ActiveManager.destroyInstance()
   SysOpenManager.destroyInstace()
   put('ActiveCfg')
@@ -90,18 +91,18 @@ test('a hall has only activities for a server of this age', () => {
     'OpenSvrActiveCfg',
     ...[row('new', openSvr), row('first', openSvr, { hfshow: 1 }), row('merged', merageSvr)],
     ...[row('late', merageSvr, { hfVersion: 9 }), row('always', operaActive)],
-    row('dated', limitTime, { showTime: at(4, 12) / 1000, endTime: at(4, 13) / 1000 }),
+    row('dated', limitTime, { showTime: timeOnDay(4, 12) / 1000, endTime: timeOnDay(4, 13) / 1000 }),
   )
   const ids = () => ActiveConfigManager.getOpenSvrByHdId('g').map(({ id }) => id)
   expect(ids()).toEqual(['new', 'first', 'always', 'dated'])
-  now = at(4, 13)
+  now = timeOnDay(4, 13)
   expect(ids()).toContain('dated')
   now += 1000
   expect(ids()).toEqual(['new', 'first', 'always'])
-  ServerTimeUtils.mergerServerTime = at(4)
+  ServerTimeUtils.mergerServerTime = timeOnDay(4)
   expect(ids()).toEqual(['new', 'merged', 'always'])
-  ServerTimeUtils.mergerServerTime = at(10)
-  now = at(11)
+  ServerTimeUtils.mergerServerTime = timeOnDay(10)
+  now = timeOnDay(11)
   expect(ids()).toEqual(['new', 'merged', 'late', 'always'])
   expect(state().getMergeLeftTime({ showTime: 1, endTime: 25 })).toBe(HOUR - 60_000)
 })
@@ -128,11 +129,15 @@ test('an edition can have its own row of a game', () => {
 const siege = (columns: object) => ({ id: 'hd006', openType: 10, timeRange: ['5,20:00-21:00'], ...columns })
 
 test.each<[what: string, row: object, start: number | null]>([
-  ['on its weekday, a Friday', {}, at(4, 20)],
-  ['a week later if today’s has begun', { timeRange: ['5,11:00-12:30'] }, at(11, 11)],
-  ['after the first days of the server', { activeDay: 4 }, at(11, 20)],
-  ['at the earliest of several times', { timeRange: ['6,20:00-21:00', '5,21:00-22:00'] }, at(4, 21)],
-  ['on a day of the server', { openType: 5, timeRange: ['3,20:00-21:00', '6,20:00-21:00'] }, at(6, 20)],
+  ['on its weekday, a Friday', {}, timeOnDay(4, 20)],
+  ['a week later if today’s has begun', { timeRange: ['5,11:00-12:30'] }, timeOnDay(11, 11)],
+  ['after the first days of the server', { activeDay: 4 }, timeOnDay(11, 20)],
+  ['at the earliest of several times', { timeRange: ['6,20:00-21:00', '5,21:00-22:00'] }, timeOnDay(4, 21)],
+  [
+    'on a day of the server',
+    { openType: 5, timeRange: ['3,20:00-21:00', '6,20:00-21:00'] },
+    timeOnDay(6, 20),
+  ],
   ['never, without a time', { timeRange: ['5'] }, null],
   ['never, as a daily game', { openType: 0, timeRange: ['20:00-21:00'] }, null],
   ['never, if it is hidden', { isHide: 1 }, null],
@@ -144,10 +149,10 @@ test.each<[what: string, row: object, start: number | null]>([
 
 test('the siege between servers can be daily, and its next start is 0 while it runs', () => {
   put('ActiveCfg', siege({ id: 'hd006_3kuafu', openType: 0, timeRange: ['10:00-11:30'] }))
-  expect(state().getKuaFuGongshaOpenLeftTime()).toEqual([at(5, 10), 22 * HOUR])
+  expect(state().getKuaFuGongshaOpenLeftTime()).toEqual([timeOnDay(5, 10), 22 * HOUR])
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '' }])
   // without an end time the game doesn't count as running
-  expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(at(5, 10))
+  expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(timeOnDay(5, 10))
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '1000' }])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(0)
 })
@@ -163,8 +168,8 @@ test('the siege between servers replaces the local one', () => {
   const open = () => ['so_shachengjuezhan2', 'so_kuafushacheng'].map(id => state().checkSysOpenExt(id))
   // the next sieges are on day 4 and on day 10, which is six days from now
   expect(open()).toEqual([true, true])
-  now = at(3, 23)
+  now = timeOnDay(3, 23)
   expect(open()).toEqual([true, false])
-  now = at(4, 21)
+  now = timeOnDay(4, 21)
   expect(open()).toEqual([false, true])
 })

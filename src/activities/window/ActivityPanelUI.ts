@@ -45,7 +45,9 @@ export default class ActivityPanel extends ActivityHall {
     else if (hdId) this.refresh({ hdId, tab: activity })
   }
 
-  /** The tabs in the order of `index`: first activities with dates, then those that the server starts, then the rest. */
+  /**
+   * The tabs in the order of `index`: first activities with dates, then those that the server starts, then the rest.
+   */
   protected tabsOf(group: string): ActivityRow[] {
     const { operationActivitys, serverActiveStatus } = ActiveManager.instance
     const positions = new Map<ActivityRow, number>()

@@ -2,7 +2,7 @@ import { ActivityPage } from '../../activities/pages/ActivityPage'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { updateDrawDot } from '../wheels/due'
+import { updateDrawDot } from '../wheels/drawDot'
 
 /** A page with draws that the player earns. Their state is sent in a message of its own. */
 export abstract class DrawPage extends ActivityPage {

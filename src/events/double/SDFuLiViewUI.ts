@@ -18,7 +18,9 @@ import type { SealedRow } from './tables'
 /** The effects of a breaking seal, and of the box after it. */
 const SEAL_BREAKS = 145
 const BOX_OPENS = 144
-/** The seconds for which the light stays on each box on its way. With fewer sealed boxes only the last values are used. */
+/**
+ * The seconds for which the light stays on each box on its way. With fewer sealed boxes only the last values are used.
+ */
 const STEP_SECONDS = [0.08, 0.08, 0.08, 0.1, 0.1, 0.14, 0.2, 0.3]
 
 interface Box {

@@ -13,7 +13,7 @@ import type { Item } from '../../items/things/stock'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import PageNumComp from '../../ui/widgets/PageNumComp'
-import { recyclableGear, warehouseSlots } from './finds'
+import { recyclableGear, warehouseSlots } from './warehouse'
 
 const { xunbaoBag } = ItemIndex
 /** The setting with the highest number of rebirths for which gear is recycled, and its range. */

@@ -9,7 +9,7 @@ import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 import { HuntBase } from './HuntBase'
-import { huntOptions } from './hunting'
+import { huntOptions } from './huntOptions'
 
 class GoodItem extends Row<{ id: string }> {
   readonly item = this.part('item', ItemCell)

@@ -4,7 +4,7 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { DressUIComp } from '../../world/figures/DressUIComp'
-import { goHunting } from './hunt'
+import { goHunting } from './goToBeasts'
 import { BEAST_HUNT } from './rules'
 
 /** The model of the beasts. */

@@ -42,8 +42,8 @@ export class NewYearManager {
     return cartPrice(this.curCartList.map(id => DataManager.getData('NYCartCfg', id)?.gold ?? 0))
   }
   /**
-   * Buys the cart. It is emptied at once, and the goods come back if the server refuses. If the answer is lost, the number
-   * of bought goods shows whether the cart was sold: `bought` has these numbers from before the purchase.
+   * Buys the cart. It is emptied at once, and the goods come back if the server refuses. If the answer is lost, the
+   * number of bought goods shows whether the cart was sold: `bought` has these numbers from before the purchase.
    */
   payCart(activity: string, bought: Readonly<Record<string, number>>): void {
     const goods = this.curCartList

@@ -1,6 +1,6 @@
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { goHunting } from './hunt'
+import { goHunting } from './goToBeasts'
 import { BEAST_HUNT } from './rules'
 import './festive.css'
 

@@ -14,7 +14,7 @@ import { onTouch } from '../../engine/touch'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { updateDrawDot } from './due'
+import { updateDrawDot } from './drawDot'
 import { multiples, secondsBeforeStep, slotFor } from './ring'
 
 const { GREEN, RED, YELLOW } = COLOR_CONST
@@ -22,8 +22,8 @@ const { GREEN, RED, YELLOW } = COLOR_CONST
 const NO_TIMER = -1
 
 /**
- * The lottery that multiplies lingfu (特惠抽奖). A light moves around a ring of factors and stops at the drawn one. Only then
- * the player gets the prize.
+ * The lottery that multiplies lingfu (特惠抽奖). A light moves around a ring of factors and stops at the drawn one. Only
+ * then the player gets the prize.
  */
 export default class ChouJiangTeHuiView extends ActivityPage {
   readonly itemNodes = multiples.map((_, i) => this.child(`itemNodes/item${i + 1}`))

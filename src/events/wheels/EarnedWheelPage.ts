@@ -3,7 +3,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { PopManager } from '../../ui/questions/PopManager'
-import { updateDrawDot } from './due'
+import { updateDrawDot } from './drawDot'
 import type { EarnedWheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 

@@ -5,13 +5,13 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import ItemCell from '../../items/cells/ItemCell'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { PopManager } from '../../ui/questions/PopManager'
-import { updateDrawDot } from './due'
+import { updateDrawDot } from './drawDot'
 import type { WheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
 /**
- * A wheel whose draws cost items, each draw more than the one before. Each prize can be won once in a round, and the number
- * of rounds is limited.
+ * A wheel whose draws cost items, each draw more than the one before. Each prize can be won once in a round, and the
+ * number of rounds is limited.
  */
 export abstract class PaidWheelPage extends WheelPage {
   protected abstract readonly rows: readonly WheelRow[]

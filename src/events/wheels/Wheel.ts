@@ -39,8 +39,8 @@ const PRIZE_SHOWN = 2.5
 const UNDER_HAND = 'passing'
 
 /**
- * A wheel of prizes with a turning hand: `<i data-prefab="events/Wheel" data-node="wheel"></i>`. The page sets `onStart` for
- * the button in its middle, and calls `turnTo` with the drawn cell. Cells are numbered clockwise from 0.
+ * A wheel of prizes with a turning hand: `<i data-prefab="events/Wheel" data-node="wheel"></i>`. The page sets
+ * `onStart` for the button in its middle, and calls `turnTo` with the drawn cell. Cells are numbered clockwise from 0.
  */
 export default class Wheel extends ComponentBase {
   static override readonly className: string = 'Wheel'

@@ -7,7 +7,8 @@ type Spin = typeof ProtoId.C_275 | typeof ProtoId.C_283 | typeof ProtoId.C_287 |
 
 /**
  * The page of an activity with a wheel. The server draws a prize, the hand turns to it, and then the page claims it.
- * Subclasses name the request and show the state. Their HTML has `<i data-prefab="events/Wheel" data-node="wheel"></i>`.
+ * Subclasses name the request and show the state. Their HTML has `<i data-prefab="events/Wheel"
+ * data-node="wheel"></i>`.
  */
 export abstract class WheelPage extends ActivityPage {
   protected abstract readonly spinRequest: Spin

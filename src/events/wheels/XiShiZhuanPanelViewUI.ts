@@ -18,7 +18,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
-import { rareWheelWins } from './luck'
+import { rareWheelWins } from './rareWheelWins'
 import type { RareWheelRow } from './tables'
 import Wheel from './Wheel'
 

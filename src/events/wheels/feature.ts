@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { rareWheelWins } from './luck'
+import { rareWheelWins } from './rareWheelWins'
 
 export default feature({
   /** Using a firecracker opens its wheel, or closes it if it is open. */

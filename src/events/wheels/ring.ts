@@ -4,8 +4,8 @@
 export const multiples = [1.5, 2, 2.5, 3, 4, 6, 1.5, 2, 2.5, 3, 4, 8]
 
 /**
- * The index at which the light stops for a factor. If the factor is there twice, the random number decides, from 0 to 1.
- * Undefined if it isn't on the ring.
+ * The index at which the light stops for a factor. If the factor is there twice, the random number decides, from 0 to
+ * 1. Undefined if it isn't on the ring.
  */
 export function slotFor(multiple: number, random: number): number | undefined {
   const first = multiples.indexOf(multiple)

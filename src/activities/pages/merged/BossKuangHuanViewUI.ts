@@ -5,7 +5,9 @@ import { ActivityPage, type ActivityRow } from '../ActivityPage'
 /** The longest time in ms that a timer can wait. */
 const MAX_TIMER = 2 ** 31 - 1
 
-/** The page of the boss activity after a merge (首领狂欢): it has no rewards, only the time during which bosses drop more. */
+/**
+ * The page of the boss activity after a merge (首领狂欢): it has no rewards, only the time during which bosses drop more.
+ */
 export default class BossKuangHuanView extends ActivityPage {
   protected override leftTime(data: ActivityRow): number {
     const left = ActiveManager.instance.getMergeLeftTime(data as OpenSvrActiveRow)

@@ -1,5 +1,5 @@
 import { ActiveManager } from '../../activities/state/ActiveManager'
-import { ANY_REWARD } from '../../activities/state/own'
+import { ANY_REWARD } from '../../activities/state/anyReward'
 import { ACTIVE_STATUS } from '../../config/enums'
 
 const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS

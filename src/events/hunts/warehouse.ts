@@ -26,8 +26,8 @@ export const keyOfBox = (): { id: string; price: number } => ({
 export const warehouseSlots = (): number => Number(constant('xunBaoBack'))
 
 /**
- * The gear in the warehouse that can be recycled: for players reborn at most `lives` times, not better than the player's
- * own gear, and not usable for a red packet.
+ * The gear in the warehouse that can be recycled: for players reborn at most `lives` times, not better than the
+ * player's own gear, and not usable for a red packet.
  */
 export const recyclableGear = (lives: number): Item[] =>
   ItemManager.getRealItems(ItemIndex.xunbaoBag).filter(item => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { put } from '../../core/tables.fixture'
-import { getActivitysByShow } from './queries'
+import { getActivitysByShow } from './shownGames'
 
 test('games are hidden by any value of `isHide` except 0', () => {
   put(

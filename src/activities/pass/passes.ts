@@ -1,5 +1,5 @@
-// The two battle passes (战令): the one of a new server, and the one after a merge. They differ in their tables, requests and
-// texts.
+// The two battle passes (战令): the one of a new server, and the one after a merge. They differ in their tables,
+// requests and texts.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'

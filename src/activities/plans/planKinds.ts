@@ -1,4 +1,5 @@
-// The two kinds of investment plans: the ordinary ones, and those of gods and demons. Each has its own tables and requests.
+// The two kinds of investment plans: the ordinary ones, and those of gods and demons. Each has its own tables and
+// requests.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { POP_CHECK_CONST } from '../../config/enums'
