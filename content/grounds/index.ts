@@ -42,6 +42,9 @@ export function levelOf(ground: PlacedGround, kind: number): number {
   return from + Math.round((hunt / (places.hunts.length - 1)) * 8)
 }
 
+/** The level of the ground's boss: the highest of its ten levels. */
+export const bossLevelOf = ({ from }: Ground): number => from + 9
+
 /** Ids of things to collect begin with 9: `902101` is the plant on `m1021`, `902103` the chest there. */
 export const plantId = (ground: Ground): string => `9${monsterId(ground, 0).slice(1)}`
 export const chestId = (ground: Ground): string => `9${monsterId(ground, 2).slice(1)}`

@@ -4,7 +4,8 @@ import { hiddenMaps } from '../bosses/hiddenMaps'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-import { HIDDEN, RARE } from './XiyouBossShowCfg.hidden'
+import { RARE } from './XiyouBossShowCfg'
+import { HIDDEN } from './XiyouBossShowCfg.hidden'
 
 /** The drops that the page shows. They don't depend on the player's level. */
 const loot = [

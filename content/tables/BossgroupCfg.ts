@@ -2,8 +2,9 @@
 import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../bosses/lairs'
 import { boxOf, treasureOf } from '../drops'
 import type { PlacedGround } from '../grounds'
-import { grounds, tierOf } from '../grounds'
+import { bossLevelOf, grounds, tierOf } from '../grounds'
 import { rows } from '../rows'
+import { RARE, REALM } from './XiyouBossShowCfg'
 
 /**
  * The drops that the page shows, the rarest first: a treasure, a box with equipment of choice, a weapon for each job.
@@ -19,8 +20,8 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
   ...grounds.map(ground => ({
     id: String(groupOf(ground)),
     bossName: ground.boss.name,
-    bosslv: ground.from + 9,
-    tabType: 1,
+    bosslv: bossLevelOf(ground),
+    tabType: RARE,
     subType: regionOf(ground),
     rewardItem: rareDrops(ground),
   })),
@@ -28,16 +29,16 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
   ...lastRegion.map(ground => ({
     id: String(realmGroup(ground)),
     bossName: ground.boss.name,
-    bosslv: ground.from + 9,
-    tabType: 8,
+    bosslv: bossLevelOf(ground),
+    tabType: REALM,
     subType: 1,
     rewardItem: rareDrops(ground),
   })),
   ...wanderers.map(({ group, name, ground }) => ({
     id: String(group),
     bossName: name,
-    bosslv: ground.from + 9,
-    tabType: 1,
+    bosslv: bossLevelOf(ground),
+    tabType: RARE,
     subType: WANDERERS,
     rewardItem: rareDrops(ground),
     checkShowjzboss: [0, ground.from - 1],

@@ -1,6 +1,6 @@
 // The monsters, elites and bosses of the hunting grounds.
 import { eliteDrops } from '../drops'
-import { bossId, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
+import { bossId, bossLevelOf, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, ELITE, monster, references } from './MonsterCfg'
@@ -30,7 +30,7 @@ export default rows(
             }),
           ]
         : []),
-      boss(bossId(ground), chief.name, chief.figure, from + 9, places.boss, {
+      boss(bossId(ground), chief.name, chief.figure, bossLevelOf(ground), places.boss, {
         ...chief.way(tierOf(ground)),
         mapId,
       }),

@@ -1,9 +1,9 @@
 // The hidden maps (隐境) as a sub-category of the boss finder (激战BOSS).
 import { charts } from '../bosses/charts'
 import { rows } from '../rows'
+import { RARE } from './XiyouBossShowCfg'
 
-/** The page of rare bosses in the boss finder, and its sub-category for hidden maps. */
-export const RARE = 1
+/** The sub-category for hidden maps on the page of rare bosses. */
 export const HIDDEN = 6
 
 export default rows('XiyouBossShowCfg', [

@@ -3,8 +3,8 @@ import { regions, WANDERERS } from '../bosses/lairs'
 import { rows } from '../rows'
 
 // pages of the boss finder: rare bosses (稀有), and gods and demons (魔界)
-const RARE = 1
-const REALM = 8
+export const RARE = 1
+export const REALM = 8
 
 export default rows('XiyouBossShowCfg', [
   ...regions.map(({ name, from }, i) => ({
