@@ -1,7 +1,7 @@
 // The daily tasks: three errands on the hunting ground for the player's level, and the loop task (除魔).
 
 import type { TaskRow } from '../../src/tasks/tables'
-import { grounds, monsterId, type Placed, tierOf } from '../grounds'
+import { grounds, monsterId, type PlacedGround, tierOf } from '../grounds'
 import { ITEM } from '../items/ids'
 import { coins, exp } from '../progression'
 import { gather, handInAt, kill, killElite, travelTo } from './tell'
@@ -17,7 +17,7 @@ const TASK_LOOP = 6
 const TASK_DAILY = 39
 
 /** The range of levels for the tasks of a ground. */
-const levels = ({ from }: Placed, minLevel: number) => ({
+const levels = ({ from }: PlacedGround, minLevel: number) => ({
   needLv: Math.max(from, minLevel),
   mostLv: from + 9,
 })
@@ -26,7 +26,7 @@ const levels = ({ from }: Placed, minLevel: number) => ({
 const pay = (
   expMinutes: number,
   coinMinutes: number,
-  { from }: Placed,
+  { from }: PlacedGround,
   item?: string,
 ): Pick<TaskRow, 'finishResult' | 'finishResultPars'> => ({
   finishResult: ['e_AddExp', 'e_AddBindMoney', ...(item ? ['e_AddItem'] : [])],
@@ -38,7 +38,7 @@ const pay = (
 })
 
 /** A task to kill any monsters of the ground's level or above. */
-export const clear = ({ name, map, from, places }: Placed, count: number): Partial<TaskRow> => {
+export const clear = ({ name, map, from, places }: PlacedGround, count: number): Partial<TaskRow> => {
   const [x = 0, y = 0] = places.hunts[0] ?? places.enter
   return {
     finishCondition: 'killSpecialTypeMonster',
@@ -49,7 +49,7 @@ export const clear = ({ name, map, from, places }: Placed, count: number): Parti
 }
 
 /** The three errands of a ground. Each is handed in by a tap on the task. */
-const errandsOf = (ground: Placed): TaskRow[] =>
+const errandsOf = (ground: PlacedGround): TaskRow[] =>
   [
     { name: '清剿', task: clear(ground, 50), ...pay(4, 8, ground, ITEM.spiritPearl) },
     { name: '采办', task: gather(ground.map, 4), ...pay(2, 4, ground, ITEM.spiritPearl) },
@@ -72,7 +72,7 @@ const errandsOf = (ground: Placed): TaskRow[] =>
   }))
 
 /** The loop tasks of a ground: one for each kind of monster. They are handed in at the first NPC of the camp. */
-const loopsOf = (ground: Placed): TaskRow[] =>
+const loopsOf = (ground: PlacedGround): TaskRow[] =>
   ground.monsters.map(({ name }, i) => ({
     id: `CM${ground.map.slice(1)}${i + 1}`,
     type: TASK_LOOP,

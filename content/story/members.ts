@@ -1,6 +1,6 @@
 // The tasks for the VIP levels, which all players reach by playing.
 import type { TaskRow } from '../../src/tasks/tables'
-import { grounds, type Placed } from '../grounds'
+import { grounds, type PlacedGround } from '../grounds'
 import { clear } from './errands'
 import { killBoss, killElite, reach } from './tell'
 
@@ -10,7 +10,7 @@ const TASK_VIP = 36
 export const levelForVip = [15, 22, 30, 38, 46, 55, 65, 75, 88, 100, 120, 145, 170, 200, 230]
 
 /** The hunting ground that a player of this level knows well. */
-const groundAt = (level: number): Placed => {
+const groundAt = (level: number): PlacedGround => {
   const ground = grounds.findLast(({ from }) => from <= level - 3)
   if (!ground) throw new Error(`nobody lives at level ${level}`)
   return ground

@@ -3,7 +3,7 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
 import { boxOf } from '../drops'
-import { grounds, type Placed, tierOf } from '../grounds'
+import { grounds, type PlacedGround, tierOf } from '../grounds'
 import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { gather, kill, killBoss, killElite } from './tell'
@@ -17,7 +17,7 @@ interface Step {
 }
 
 /** The steps of a ground's chapter. Each is named after its target. */
-function stepsOf(ground: Placed): Step[] {
+function stepsOf(ground: PlacedGround): Step[] {
   const { map, from, monsters, elite, boss } = ground
   const names = monsters.map(({ name }) => name)
   const killTask = (kind: number, count: number) => ({

@@ -1,9 +1,9 @@
 // Builds the rows of `TaskCfg` for the main task and the side stories from short descriptions.
 import type { Command } from '../../src/core/CmdUtils'
 import type { TaskRow } from '../../src/tasks/tables'
-import { bossId, eliteId, grounds, monsterId, type Placed, plantId, tierOf } from '../grounds'
+import { bossId, eliteId, grounds, monsterId, type PlacedGround, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
-import { coins, exp, minutes, story } from '../progression'
+import { coins, exp, minutes, storyShare } from '../progression'
 import { finds } from './finds'
 
 const MAIN = 1
@@ -11,8 +11,8 @@ const SIDE = 10
 
 type Task = Partial<TaskRow> & Pick<TaskRow, 'finishCondition' | 'finishConditionPars' | 'desc'>
 
-const groundOf = (map: string): Placed => {
-  const ground = grounds.find(one => one.map === map)
+const groundOf = (map: string): PlacedGround => {
+  const ground = grounds.find(other => other.map === map)
   if (!ground) throw new Error(`${map} is no hunting ground`)
   return ground
 }
@@ -119,7 +119,7 @@ const rewardAt = (level: number): number => (level < 30 ? 1 : 0.3)
 function expBetween(from: number, to: number): number {
   let sum = 0
   for (let level = from; level < to; level++)
-    sum += exp(minutes(level) * story(level) * rewardAt(level), level)
+    sum += exp(minutes(level) * storyShare(level) * rewardAt(level), level)
   return sum
 }
 

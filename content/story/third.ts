@@ -1,5 +1,5 @@
 // The main task for levels 101 to 250: the player follows a stranger who leaves the jades behind, and is his double.
-import { HIGHEST } from '../progression'
+import { HIGHEST_LEVEL } from '../progression'
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 
 const lord = 'm1011001'
@@ -290,7 +290,7 @@ export const third: Chapter[] = [
     says: '它们是我忘掉的日子。你打散一个，我就想起一件：石大锤的炉火，阿棠的脚印，老周的汤……原来我有过这么多。',
   },
   {
-    level: HIGHEST,
+    level: HIGHEST_LEVEL,
     name: '归墟古神',
     task: killBoss('m1271'),
     npc: other,

@@ -64,13 +64,13 @@ const ATTEMPTS = 24
 /** A random free cell in the area of a spawn, as far as possible from other collectibles. */
 function findFreeCell(region: Region, spawn: Spawn): Cell {
   const range = { x: SPACING, y: SPACING }
-  const distanceToOthers = (at: Cell) =>
+  const distanceToOthers = (cell: Cell) =>
     Math.min(
       SPACING,
-      ...region.near(at, range).flatMap(one => (one instanceof Thing ? distance(at, one) : [])),
+      ...region.near(cell, range).flatMap(other => (other instanceof Thing ? distance(cell, other) : [])),
     )
   const cells = Array.from({ length: ATTEMPTS }, () => randomCellNear(region.game, spawn, spawn.radius))
-  const freeCells = cells.filter(at => !region.grid.isBlocked(at.x, at.y))
+  const freeCells = cells.filter(cell => !region.grid.isBlocked(cell.x, cell.y))
   return freeCells.toSorted((a, b) => distanceToOthers(b) - distanceToOthers(a))[0] ?? spawn
 }
 

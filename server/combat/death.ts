@@ -112,7 +112,9 @@ export function addLoss(player: Player, text: string, ...param: string[]): void 
 /** The map's entrance, or the nearest cell to it that no boss reaches. In an instance it is always the entrance. */
 function safePlace({ map, owner, grid, entities }: Region): Cell {
   const mapEntrance = entrance(map)
-  const bosses = [...entities.values()].filter((one): one is Monster => one instanceof Monster && one.isBoss)
+  const bosses = [...entities.values()].filter(
+    (entity): entity is Monster => entity instanceof Monster && entity.isBoss,
+  )
   if (owner !== undefined || !bosses.length) return mapEntrance
   return nearestOnFoot(grid, mapEntrance, cell => !bosses.some(boss => boss.reaches(cell))) ?? mapEntrance
 }

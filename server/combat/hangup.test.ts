@@ -125,8 +125,8 @@ test('loot is added to incomplete stacks in a full bag, and an automatically cho
   const easy = 'm1041'
   const hard = grounds.findLast(({ from }) => from <= 95)?.map
   expect(await huntOn({ map: easy })).toBe(easy)
-  const { client: again, player: back } = await join('ann')
-  await again.ask(ProtoId.C_31, { map: easy, isUsual: true })
+  const { client: newClient, player: back } = await join('ann')
+  await newClient.ask(ProtoId.C_31, { map: easy, isUsual: true })
   const prey = table('MonsterCfg').filter(({ mapId, quality = 0 }) => mapId === hard && quality < 2)
   const things = new Set(prey.flatMap(({ drops = [] }) => drops.map(([id]) => id)))
   role.items = []

@@ -1,6 +1,6 @@
 // Offline hunting: the character hunts while the player is away. It is computed at once when he comes back.
 import { potions } from '../../content/drops'
-import { killsAt } from '../../content/progression'
+import { killsPerMinute } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import type { GuajiShouyi, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -182,7 +182,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     const prey = findPrey(map, player.lv)
     if (!prey) break
     const kills = Math.round(
-      minutes * killsAt(prey.lv) * KILL_RATE * (1 + bonusOf(player, 'hangUpGain') / 100),
+      minutes * killsPerMinute(prey.lv) * KILL_RATE * (1 + bonusOf(player, 'hangUpGain') / 100),
     )
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
@@ -206,7 +206,9 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
 
 /** The strongest monster on a map that suits the character's level. */
 function findPrey(map: string, level: number): MonsterRow | undefined {
-  const all = table('MonsterCfg').filter(one => one.mapId === map && (one.quality ?? 0) < 2 && one.exp)
+  const all = table('MonsterCfg').filter(
+    monster => monster.mapId === map && (monster.quality ?? 0) < 2 && monster.exp,
+  )
   all.sort((a, b) => b.lv - a.lv)
   return all.find(one => one.lv <= level + 1) ?? all.at(-1)
 }
@@ -241,18 +243,18 @@ const tryToBuy = (player: Player, shopId: string, count: number): boolean =>
 /** Whether the player's settings allow to pick up an item. */
 function isWanted({ role }: Player, id: string): boolean {
   const { classify } = (row('EquipCfg', id) ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
-  const wish = role.pickUp?.find(({ type }) => type === classify)
-  const own = wish?.itemList.find(choice => choice.id === id)
-  return wish?.typevalue !== 0 && own?.isOn !== 0
+  const categoryChoice = role.pickUp?.find(({ type }) => type === classify)
+  const itemChoice = categoryChoice?.itemList.find(choice => choice.id === id)
+  return categoryChoice?.typevalue !== 0 && itemChoice?.isOn !== 0
 }
 /** Whether an item is kept. Gear is only kept if the player can use it and has none like it in his bag. */
 const isKept = (player: Player, id: string): boolean =>
   !row('EquipCfg', id) || (isOfUse(player, id) && !countOf(player, id))
 /** Whether the loot contains better gear for each slot where this piece could be worn. */
-function isSurpassed(player: Player, id: string, found: ReadonlyMap<string, number>): boolean {
+function isSurpassed(player: Player, id: string, loot: ReadonlyMap<string, number>): boolean {
   const gear = row('EquipCfg', id)
   if (!gear || isLacking(player, id)) return false
-  const better = [...found.keys()].filter(other => {
+  const better = [...loot.keys()].filter(other => {
     const { otherIndex, putSpace, itemLv = 0, needLv = 0 } = row('EquipCfg', other) ?? {}
     const isRival = otherIndex === gear.otherIndex && putSpace === gear.putSpace
     return isRival && itemLv > gear.itemLv && needLv <= player.lv
@@ -269,12 +271,9 @@ function recyclingValue({ role, force }: Player, id: string): number {
 }
 
 /** Puts the loot into the bag, the rarest items first. Returns what was added, and the number of items without room. */
-function putIntoBag(
-  player: Player,
-  found: ReadonlyMap<string, number>,
-): Pick<GuajiShouyi, 'shouyi' | 'left'> {
+function putIntoBag(player: Player, loot: ReadonlyMap<string, number>): Pick<GuajiShouyi, 'shouyi' | 'left'> {
   const report = { shouyi: [] as Message<'Amount'>[], left: 0 }
-  for (const [id, count] of [...found].sort(([, one], [, other]) => one - other)) {
+  for (const [id, count] of [...loot].sort(([, one], [, other]) => one - other)) {
     // everything is bound, so that players can't use additional characters to hunt for them
     const [thing, wanted] = usefulOf(player, id, Math.floor(limitCount(player, id, count)))
     const brought = Math.min(wanted, roomFor(player, thing))

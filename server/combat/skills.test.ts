@@ -18,10 +18,10 @@ test('a skill that was learned by a level is marked as new until it has been on 
   await client.result(ProtoId.C_41)
   server.game.leave(player)
 
-  const again = await connect()
-  await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { id: client.id })
-  const { skillList } = await again.next(ProtoId.S_3)
+  const newConnection = await connect()
+  await newConnection.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  newConnection.send(ProtoId.C_2, { id: client.id })
+  const { skillList } = await newConnection.next(ProtoId.S_3)
   expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
 })
 
@@ -34,8 +34,8 @@ test('a player who levels up right after learning a skill is informed of his new
   setLevel(player, player.lv + 1)
   const { list } = await client.next(ProtoId.S_603)
   while (!list.some(({ att }) => att === ATT.net_maxhp)) list.push(...(await client.next(ProtoId.S_603)).list)
-  const told = list.find(({ att }) => att === ATT.net_maxhp)
-  expect(told?.text).toBe(String(player.force.maxHp))
+  const change = list.find(({ att }) => att === ATT.net_maxhp)
+  expect(change?.text).toBe(String(player.force.maxHp))
 })
 
 test('skills and levels of a newer version are kept, but not sent to the client', async () => {
@@ -45,11 +45,11 @@ test('skills and levels of a newer version are kept, but not sent to the client'
   const [known = ''] = Object.keys(player?.role.skills ?? {})
   const skills = { [known]: { lv: 900, exp: 7 }, '999999': { lv: 3, exp: 5 } }
   if (player) player.role.skills = { ...player.role.skills, ...skills }
-  const told = player && server.game.gather('prepare', player).skillList
-  const knownSkills = told?.filter(one => one.id?.startsWith(known)) ?? []
+  const skillList = player && server.game.gather('prepare', player).skillList
+  const knownSkills = skillList?.filter(one => one.id?.startsWith(known)) ?? []
   expect(knownSkills).toHaveLength(1)
   expect(row('SkillCfg', knownSkills[0]?.id ?? '')).toBeDefined()
-  expect(told?.some(one => one.id?.startsWith('999999'))).toBe(false)
+  expect(skillList?.some(one => one.id?.startsWith('999999'))).toBe(false)
   expect(player?.role.skills).toMatchObject(skills)
 })
 
@@ -58,15 +58,15 @@ test('the player’s attributes contain the special effects of his skills as sha
   const { client, player } = await join('ann')
   expect(player.gifts.drain).toBeUndefined()
   const drains = table('SkillCfg').find(({ type, drain }) => type === 1 && drain)
-  if (!drains?.drain) throw new Error('no skill heals whoever strikes')
+  if (!drains?.drain) throw new Error('no passive skill drains life')
   await client.quiet()
   giveSkill(player, drains.id, drains.lv)
   const share = String(drains.drain / 100)
   expect((await client.next(ProtoId.S_603)).list).toContainEqual({ att: ATT.xiHpJiLv, text: share })
   server.game.leave(player)
 
-  const again = await connect()
-  await again.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
-  again.send(ProtoId.C_2, { id: client.id })
-  expect((await again.next(ProtoId.S_3)).playerAttribute?.xiHpRate).toBe(drains.drain / 100)
+  const newConnection = await connect()
+  await newConnection.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
+  newConnection.send(ProtoId.C_2, { id: client.id })
+  expect((await newConnection.next(ProtoId.S_3)).playerAttribute?.xiHpRate).toBe(drains.drain / 100)
 })

@@ -104,17 +104,17 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_601](player, wish) {
+    [ProtoId.C_601](player, request) {
       player.shelteredUntil = 0
-      const wished = row('SkillCfg', wish.skillId)
-      const held = wished && player.role.skills?.[wished.id]
-      if (!held || wished.lv > held.lv) throw new Refusal('e_skill')
+      const requestedSkill = row('SkillCfg', request.skillId)
+      const held = requestedSkill && player.role.skills?.[requestedSkill.id]
+      if (!held || requestedSkill.lv > held.lv) throw new Refusal('e_skill')
       if (player.isDead) throw new Refusal('e_dead')
       // the client may not know the skill's latest level yet
-      const skill = row('SkillCfg', fullId(wished.id, held.lv)) ?? wished
+      const skill = row('SkillCfg', fullId(requestedSkill.id, held.lv)) ?? requestedSkill
       let isDone = false
       try {
-        isDone = wish.mapId === player.region?.map && use(player, skill, wish)
+        isDone = request.mapId === player.region?.map && use(player, skill, request)
       } finally {
         if (!isDone) correctClient(player, skill)
       }

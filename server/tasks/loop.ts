@@ -1,6 +1,5 @@
 // The daily loop task (除魔): a few tasks to kill demons, one after the other, with increasing rewards. The server
-// chooses
-// them at random.
+// chooses them at random.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { parseItemCount } from '../../src/forging/shares'

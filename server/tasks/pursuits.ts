@@ -1,6 +1,5 @@
 // Saves what a character is doing, so that it can continue at the next login on any device. The text is written and
-// read only
-// by the client.
+// read only by the client.
 import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { defaultBounds } from '../base/bounds'

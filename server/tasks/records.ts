@@ -98,7 +98,7 @@ const RECENT_TIME = 600_000
 function noteKill(player: Player, monster: string): void {
   const { role, game } = player
   const oldest = game.date() - RECENT_TIME
-  const recentKills = Object.entries(role.felled ?? {}).filter(([, at]) => at > oldest)
+  const recentKills = Object.entries(role.felled ?? {}).filter(([, time]) => time > oldest)
   role.felled = { ...Object.fromEntries(recentKills), [monster]: game.date() }
 }
 
@@ -113,8 +113,8 @@ function initialCount(player: Player, task: TaskRow): number {
   // a player who is on the map already can't enter it
   if (condition?.event === 'entered') return Number(condition.id?.(pars) === player.place.map)
   const foe = !isDaily(task) && condition?.event === 'killed' && condition.id?.(pars)
-  const at = foe && player.role.felled?.[foe]
-  return at && player.game.date() - at < RECENT_TIME ? 1 : 0
+  const killedAt = foe && player.role.felled?.[foe]
+  return killedAt && player.game.date() - killedAt < RECENT_TIME ? 1 : 0
 }
 
 /** Types of tasks that are accepted automatically. */

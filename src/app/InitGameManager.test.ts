@@ -8,7 +8,7 @@ import { InitGameManager } from './InitGameManager'
 
 useFakeServer()
 
-test('a page that receives a hundred openings at once requests the news only once', () => {
+test('a page that is informed of many opened features at once requests their news only once', () => {
   Node.root('scene').addComponent(InitGameManager)
   NetAPI.getInstance().connect('game:1')
   lastWire().accept()

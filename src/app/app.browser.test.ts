@@ -68,10 +68,10 @@ test('errors before the main scene are shown in a dialog', async () => {
   expect([log, pop.node.active]).toEqual([['sure true'], false])
 
   // an answer can raise the next question at once, which is then shown
-  const again = () => bus.emit(EventType.MAIN_BEFOR_ERR, '还是没有网络')
+  const askAgain = () => bus.emit(EventType.MAIN_BEFOR_ERR, '还是没有网络')
   bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络', undefined, {
     okStr: '重试',
-    onCancel: again,
+    onCancel: askAgain,
     cancelStr: '放弃',
   })
   expect([pop.btnSure.text, pop.btnCancel.text, pop.btnCancel.node.active]).toEqual(['重试', '放弃', true])
@@ -118,7 +118,7 @@ test('after an automatic reload the buttons into the world are pressed, but no n
       canvas.find(`CreateRole/${path}`)?.on('touch-start', () => pressed.push(path))
     wayBack.prepare()
     vi.useFakeTimers()
-    wayBack.go()
+    wayBack.start()
     vi.advanceTimersByTime(500)
     vi.useRealTimers()
     return pressed

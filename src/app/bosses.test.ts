@@ -52,14 +52,14 @@ test.each([
     const prey = { id, ...boss.home }
     vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
     SelfControl.getInstance().startAutoFight({ prey })
-    const rise = reviveInTime()
+    const reviveIfDead = reviveInTime()
     let lowestLife = 1
     let recoveries = 0
     let second = 0
     const progress: string[] = []
     for (; second < 300 && !boss.isDead; second++) {
       await pass(1)
-      rise()
+      reviveIfDead()
       const left = boss.hp / boss.force.maxHp
       if (left > lowestLife + 0.3) {
         recoveries++

@@ -282,7 +282,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
       for (const connection of [...connections])
         if (!isDisconnected) connection.carry()
         else if (connection.readyState === 0) connection.fail()
-      connections = connections.filter(one => one.readyState !== 3)
+      connections = connections.filter(connection => connection.readyState !== 3)
       if ((timeToTurn -= FRAME_TIME) <= 0) {
         timeToTurn += TURN_TIME
         if (!isServerOff) game.turn()
@@ -413,8 +413,8 @@ export function openWindows() {
     },
   }
   UIManager.instance = new Proxy(fakeManager, {
-    get: (own, name) =>
-      own[name as 'showPanel'] ?? (String(name).endsWith('Layer') ? layer : () => undefined),
+    get: (manager, name) =>
+      manager[name as 'showPanel'] ?? (String(name).endsWith('Layer') ? layer : () => undefined),
   }) as UIManager
   return () => {
     const { task, gathered } = open

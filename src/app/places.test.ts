@@ -29,7 +29,7 @@ async function playStrong() {
 
 test('an automatic fight clears each floor of the trial tower', async () => {
   const { player, pass } = await playStrong()
-  const rise = reviveInTime()
+  const reviveIfDead = reviveInTime()
   const unfinishedFloors: number[] = []
   for (const { index } of floors) {
     setClearedFloors(player, index - 1)
@@ -38,7 +38,7 @@ test('an automatic fight clears each floor of the trial tower', async () => {
     SelfControl.getInstance().startAutoFight({ isAsked: true })
     for (let second = 0; second < 120 && player.role.towerFloor === index - 1; second++) {
       await pass(1)
-      rise()
+      reviveIfDead()
     }
     if (player.role.towerFloor === index - 1) unfinishedFloors.push(index)
   }
@@ -54,8 +54,8 @@ test('in a dungeon an automatic fight leads straight to the next enemies', async
     if (!raid) throw new Error(`no fight in ${dungeon.name}`)
     await pass(3)
     SelfControl.getInstance().startAutoFight({ isAsked: true })
-    for (const { name, at } of dungeon.stages) {
-      const distance = () => Math.hypot(player.x - at[0], player.y - at[1])
+    for (const { name, place } of dungeon.stages) {
+      const distance = () => Math.hypot(player.x - place[0], player.y - place[1])
       const startDistance = distance()
       player.send(ProtoId.S_156, { fight: fightOf(player, raid) })
       let maxDistance = startDistance

@@ -67,7 +67,7 @@ function staticsOf(type: object): [string, unknown][] {
  * State that may differ: counters and copies of the client, what it requests at midnight, and life and mana, which
  * recover.
  */
-const own =
+const ignoredPaths =
   /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|rechargeStatus|eyePlayer\.\w+[HM]p|critterData\.(10[13]|326|376))\b/
 
 /** The differences between two states. Times may differ a little, and missing values are equal to 0 and -1. */
@@ -77,7 +77,7 @@ export function differences(first: State, second: State): string[] {
   const hasValue = (value: unknown) => Boolean(value) && value !== -1
   return [...new Set([...first.keys(), ...second.keys()])]
     .filter(path => hasValue(first.get(path)) || hasValue(second.get(path)))
-    .filter(path => first.get(path) !== second.get(path) && !own.test(path))
+    .filter(path => first.get(path) !== second.get(path) && !ignoredPaths.test(path))
     .filter(path => !isNear(path, first.get(path), second.get(path)))
     .map(path => `${path}: ${first.get(path)}, not ${second.get(path)}`)
 }

@@ -1,6 +1,5 @@
 // Reloads the page after an update of the game. A page that was open during the update still uses the old messages,
-// and is
-// replaced when it signs in again.
+// and is replaced when it signs in again.
 import { ProtoId } from '../../protocol/ids'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -40,7 +39,7 @@ export function watchUpdates(): void {
   // after a login, which only happens while this page controls the character
   bus.on(ProtoId.S_12, () => void reloadIfOutdated().catch(faults.report))
   bus.on(EventType.SOCKET_CONNECT, async () => {
-    if (!wayBack.isThere && performance.now() > MIN_PAGE_AGE && (await isOutdated()))
+    if (!wayBack.isInWorld && performance.now() > MIN_PAGE_AGE && (await isOutdated()))
       showMessage('游戏已更新，重新进入后继续', GameUtils.reloadGame, { okStr: '重新进入' })
   })
 }

@@ -30,6 +30,7 @@ test.each([
   foundGuild(game, '青云', player.id, { isReviewed: false, joinLevel: 1 })
   const hour = new Date(game.date())
   hour.setDate(hour.getDate() + 7 + ((weekday - hour.getDay() + 7) % 7))
+  // five seconds before the start
   game.store.kept.ahead += hour.setHours(20, 14, 55, 0) - game.date()
   await pass(1)
   runCommand({ game, link: player.link }, `openday ${openDay}`)

@@ -18,9 +18,9 @@ const CLOSE_CHARACTER_FORM = 'CreateRole/form/btnClose'
 /** Ms between two attempts to press a button. */
 const PRESS_INTERVAL = 200
 
-let isThere = false
+let isInWorld = false
 EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () => {
-  isThere = true
+  isInWorld = true
 })
 
 function findVisible(path: string): Node | null {
@@ -36,8 +36,8 @@ function press(node: Node): void {
 
 export const wayBack = {
   /** Whether the player has entered the world. */
-  get isThere(): boolean {
-    return isThere
+  get isInWorld(): boolean {
+    return isInWorld
   },
 
   /** Makes the next loading of the page return to the world. */
@@ -46,14 +46,14 @@ export const wayBack = {
   },
 
   /** Starts to press the buttons, if the last page has prepared that. */
-  go(): void {
+  start(): void {
     if (!windowStorage.get(KEY)) return
     windowStorage.remove(KEY)
     const timer = setInterval(() => {
       const closeButton = findVisible(CLOSE_CHARACTER_FORM)
       if (closeButton) press(closeButton)
       // from there the player continues himself
-      if (closeButton || isThere || QUESTIONS.some(findVisible)) return clearInterval(timer)
+      if (closeButton || isInWorld || QUESTIONS.some(findVisible)) return clearInterval(timer)
       for (const button of ENTRY_BUTTONS.map(findVisible)) if (button) press(button)
     }, PRESS_INTERVAL)
   },

@@ -32,9 +32,9 @@ const casts = () => logOf(ProtoId.C_601).map(([, body]) => body as { targetId?: 
 const states = () => logOf('AUTO_ROAD').map(([, state]) => AUTO_STATE[state as number])
 const { move_to_pos } = MOVE_TYPE
 
-const mapOf = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
+const mapOf = (id: string, columns: Partial<MapRow> = {}): [string, MapRow] => [
   id,
-  { id, name: id, resId: id, enterX: 0, enterY: 0, ...more },
+  { id, name: id, resId: id, enterX: 0, enterY: 0, ...columns },
 ]
 const gate = (mapId: string, targetId: string, currX: number, type = 0): MapTransferRow => ({
   id: `${mapId}-${targetId}`,
@@ -233,11 +233,11 @@ test('an automatic fight leaves an area that an enemy has marked, and returns af
   addMonster('boss', 21, 20)
   control().startAutoFight()
   passTime(1000)
-  const at = cellOf(self)
+  const position = cellOf(self)
   const mark = add<Trap>('mark', CritterType.TRAP, 20, 20, { [ATT.net_owner_id]: 'boss' })
   mark.initTrapRange(1, 2, 0, 'yx', 2000)
   passTime(400)
-  expect(cellOf(self)).toEqual(at)
+  expect(cellOf(self)).toEqual(position)
   passTime(1600)
   const count = casts().length
   expect(mark.threatens(self.logicX, self.logicY)).toBe(false)
@@ -461,10 +461,10 @@ test('a walk to a blocked cell ends next to it, and continues after a stun', () 
   passTime(300)
   self.setAttValue(ATT.disable_move, 1)
   passTime(1000)
-  const at = cellOf(self)
+  const position = cellOf(self)
   self.setAttValue(ATT.disable_move, 0)
   passTime(3000)
-  expect(at[0]).toBeLessThan(23)
+  expect(position[0]).toBeLessThan(23)
   expect([Math.abs(self.logicX - 25) <= 1, control().needAutoMove]).toEqual([true, false])
 })
 
@@ -586,9 +586,9 @@ test.each([
 ])('at level %i the tour leads to monsters of these levels: %j', (level, lived) => {
   const hangupLevels = [41, 61, 63, 65]
   fight.data.level = level
-  const places = hangupLevels.map((at): [number, number] => [at, 1])
+  const places = hangupLevels.map((level): [number, number] => [level, 1])
   const worthy = worthyPlaces({ ...mapOf('m1')[1], hangupPoints: places, hangupLevels })
-  expect(worthy?.map(([at]) => at)).toEqual(lived)
+  expect(worthy?.map(([level]) => level)).toEqual(lived)
   // a command to fight on the map leads there, too
   DataManager.setTable('MapCfg', [mapOf('m1', { hangupPoints: places, hangupLevels })])
   const ways = vi.spyOn(SelfControl, 'startAutoMoveToMap').mockReturnValue()

@@ -18,7 +18,7 @@ import { casts, retryPress, useDefaultSkill } from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
 import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
-import { checkCanAttack, getNearestTarget, SKIPPED, skipForAWhile } from '../skills/targets'
+import { checkCanAttack, findMonster, getNearestTarget, skipForAWhile } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { currentPrey, hasStrayed, hunt, isIgnored, type Prey } from './hunt'
 import { isMarked, stepAside } from './marks'
@@ -85,7 +85,8 @@ export class Autopilot extends Component {
   }
 
   /**
-   * Ends the current actions when the player dies. Only in an instance does he continue the fight after his revival.
+   * Runs while the player is dead, and ends his current actions. An automatic fight continues after his revival,
+   * unless he hunted a boss outside of an instance.
    */
   #onDeath(): void {
     const { me } = GameAPI
@@ -185,8 +186,7 @@ export class Autopilot extends Component {
     const { self, curMapId } = GameAPI
     const { prey } = hunt
     const isFar = self && prey && hasStrayed(prey, self)
-    if (!isFar || MapManager.getInstance().getNearEnemy(CritterType.MONSTER, SKIPPED - 1, prey.id))
-      return false
+    if (!isFar || findMonster(prey.id)) return false
     const command = { cmd: 'autofight', pars: prey }
     SelfControl.startAutoMoveToMap(curMapId, prey.x, prey.y, MOVE_TYPE.move_to_pos, command)
     return true

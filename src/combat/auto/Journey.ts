@@ -37,7 +37,7 @@ export interface Plan {
 const GATE_TIMEOUT = 8_000
 
 const world = () => MapManager.getInstance()
-const tell = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO_ROAD, state)
+const emitState = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO_ROAD, state)
 
 /** The player's automatic walk to a cell, through gates and over any number of maps. */
 export class Journey {
@@ -97,7 +97,7 @@ export class Journey {
     this.forget()
     GameAPI.self?.cancelMoving()
     GameAPI.me.isAutoMoving = false
-    tell(AUTO_STATE.autoMoveEnd)
+    emitState(AUTO_STATE.autoMoveEnd)
   }
 
   /**
@@ -169,7 +169,7 @@ export class Journey {
     this.walkEnd = { x, y }
     if (!me.isAutoMoving) {
       me.isAutoMoving = true
-      tell(AUTO_STATE.autoMove)
+      emitState(AUTO_STATE.autoMove)
     }
     if (self.actionType === ActionType.DAIJI) self.doStand()
     if (type !== MOVE_TYPE.move_to_npc) {
@@ -222,7 +222,7 @@ export class Journey {
   }
   #enterGate(): void {
     this.#awaitGate()
-    tell(AUTO_STATE.crossMove)
+    emitState(AUTO_STATE.crossMove)
   }
   /** Waits until the gate opens. */
   #awaitGate(): void {

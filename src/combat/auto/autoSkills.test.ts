@@ -188,8 +188,8 @@ test('the fire wall is cast on the tapped cell if that is within reach', () => {
   SkillControl.useHuoqiang(30, 20)
   SkillControl.useHuoqiang(22, 20)
   SkillControl.useHuoqiang(22, 20)
-  const at = { releaseX: 22, releaseY: 20, targetX: 22, targetY: 20, angle: DIR.DIR_RIGHT, list: [] }
-  expect(logOf(ProtoId.C_601).map(([, body]) => body)).toMatchObject([at])
+  const expected = { releaseX: 22, releaseY: 20, targetX: 22, targetY: 20, angle: DIR.DIR_RIGHT, list: [] }
+  expect(logOf(ProtoId.C_601).map(([, body]) => body)).toMatchObject([expected])
   expect([self.dir, SkillManager.isReady(11020)]).toEqual([DIR.DIR_RIGHT, false])
   expect(SelfControl.getInstance().needAutoMove).toBe(false)
 })

@@ -219,7 +219,9 @@ interface Rule {
 const { FASHI, DAOSHI, ZHANSHI } = JOB
 /** The rules by priority: only the first one that is due applies in a frame. */
 const rules: readonly Rule[] = [
+  // the healing spell
   ...SKILL_ZHILIAOSHU.map(skill => ({ skill, isDue: isWeak })),
+  // the skills of complete sets of gear
   { skill: SKILL_XINGCHENGBIAN, setting: [UserConst.sx_skill_auto, 1], isDue: canAttack },
   {
     skill: SKILL_MOTONGJIANGLIN,
@@ -230,35 +232,45 @@ const rules: readonly Rule[] = [
   { skill: SKILL_NEZHANAOHAI, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
   {
     job: FASHI,
+    // the magic shield
     skill: MOFADUN,
     setting: [UserConst.fs_mofadun_auto, 1],
     isDue: () => !SHIELDS.some(shield => BuffManager.hasBuff(GameAPI.selfId, shield)),
   },
+  // the meteors
   { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!GameAPI.me.attackTargetId },
+  // the ice storm
   { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },
   {
     job: DAOSHI,
+    // summons the tiger
     skill: ZHAOHUANSHU,
     setting: [UserConst.ds_zhaohuan_auto, 1],
     isDue: wantsTiger,
   },
   {
     job: DAOSHI,
+    // summons the bone dragon
     skill: ZHAOHUANGULONG,
     setting: [UserConst.ds_zhaohuangulong_auto, 1],
     isDue: () => !haveZhaohuanGulong(),
   },
   {
     job: DAOSHI,
+    // invisibility
     skill: YINSHENSHU,
     setting: [UserConst.ds_yinshenshu_auto, 1],
     isDue: () => !!GameAPI.me.attackTargetId,
     mayCast: canAttack,
   },
+  // poison
   { job: DAOSHI, skill: SHIDUSHU, setting: [UserConst.ds_shidushu_auto, 1], isDue: wantsPoison },
+  // the charge
   { job: ZHANSHI, skill: YEMAN, setting: [UserConst.zs_yeman_auto, 0], isDue: canAttack },
+  // the last skills of the warrior and the mage
   { job: ZHANSHI, skill: JINGLEI, isDue: strikesByItself },
   { job: FASHI, skill: ZHENHUO, isDue: strikesByItself },
+  // the half-moon slash
   { job: ZHANSHI, skill: BANYUE, setting: [UserConst.zs_banyue_auto, 1], isDue: isSurrounded },
 ]
 

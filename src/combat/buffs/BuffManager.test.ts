@@ -14,8 +14,12 @@ import { BuffManager, type BuffRecord } from './BuffManager'
 useFights()
 
 const { MOVE, ATTACK, YINCANG, EFFECT, COLOR, FREEZE } = BUFFTAG
-function row(id: string, tags: Partial<Record<BUFFTAG, number>> = {}, more: Partial<BuffRow> = {}): BuffRow {
-  return { id, pars: Array.from({ length: 10 }, (_, tag) => tags[tag as BUFFTAG] ?? 0), ...more }
+function row(
+  id: string,
+  tags: Partial<Record<BUFFTAG, number>> = {},
+  columns: Partial<BuffRow> = {},
+): BuffRow {
+  return { id, pars: Array.from({ length: 10 }, (_, tag) => tags[tag as BUFFTAG] ?? 0), ...columns }
 }
 const rows = [
   row('root', { [MOVE]: 1 }),
@@ -36,12 +40,12 @@ beforeEach(() =>
 )
 
 /** An entry of the server's message. "a:root" is a buff with the id "a" of the kind "root"; a count of 0 removes it. */
-const entry = (name: string, count = 1, more = {}) => {
+const entry = (name: string, count = 1, fields = {}) => {
   const [buffid = '', id = buffid] = name.split(':')
-  return { buffid, id, count, counter: 0, lastTime: '5000', lock: 0, ...more }
+  return { buffid, id, count, counter: 0, lastTime: '5000', lock: 0, ...fields }
 }
-const change = (figure: Critter, name: string, count?: number, more?: object) =>
-  BuffManager.updateBuff({ id: figure.id, buffers: [entry(name, count, more)] })
+const change = (figure: Critter, name: string, count?: number, fields?: object) =>
+  BuffManager.updateBuff({ id: figure.id, buffers: [entry(name, count, fields)] })
 
 test('a player can move again only after the last buff that roots him has ended', () => {
   const { self } = addPlayer(JOB.ZHANSHI, [])

@@ -29,8 +29,8 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { SelfData } from '../../world/player/SelfData'
-import { lastDeath } from './fall'
 import death from './feature'
+import { lastDeath } from './lastDeath'
 
 useFeatures(death)
 

@@ -20,7 +20,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { countOf } from '../skills/bag'
-import { lastDeath } from './fall'
+import { lastDeath } from './lastDeath'
 
 /** Where the player revives: on the spot, at a safe point, or in town. The server uses the same numbers. */
 enum ReviveWay {

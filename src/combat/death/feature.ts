@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
 import { turns } from '../../world/figures/turns'
-import { lastDeath } from './fall'
+import { lastDeath } from './lastDeath'
 
 /** Shows the death window after a login or reconnection as a dead player. */
 function offerRevival(): void {

@@ -4,8 +4,8 @@ import type { ThingRow } from '../../items/tables'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { Changes, type DropSetting, setItem, thingsOf, wantsItem } from './dropSettings'
 import type { CategoryRow } from './PickupViewUI'
-import { Changes, thingsOf, type WishKind, wants, wish } from './wishes'
 
 interface Entry {
   thing: ThingRow
@@ -23,13 +23,13 @@ class ThingLine extends Row<Entry> {
     const id = String(thing.itemId)
     this.caption.text = getItemName(id)
     this.caption.color = getItemColor(id)
-    this.shown.isChecked = wants('shown', thing)
-    this.taken.isChecked = wants('taken', thing)
+    this.shown.isChecked = wantsItem('shown', thing)
+    this.taken.isChecked = wantsItem('taken', thing)
   }
-  onCheckEvents1(kind: WishKind, on: boolean): void {
+  onCheckEvents1(kind: DropSetting, on: boolean): void {
     const { thing, category, changes } = this.data
     changes.add(kind)
-    if (wish(kind, thing, on)) category[kind].isChecked = true
+    if (setItem(kind, thing, on)) category[kind].isChecked = true
   }
 }
 

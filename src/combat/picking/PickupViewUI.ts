@@ -4,7 +4,7 @@ import type { PickupRow } from '../../items/tables'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { Changes, type WishKind, wantsAll, wishAll } from './wishes'
+import { Changes, type DropSetting, setCategory, wantsCategory } from './dropSettings'
 
 const changes = new Changes()
 
@@ -19,11 +19,11 @@ export class CategoryRow extends Row<PickupRow> {
 
   show({ name, classify }: PickupRow): void {
     this.caption.text = name
-    this.shown.isChecked = wantsAll('shown', classify)
-    this.taken.isChecked = wantsAll('taken', classify)
+    this.shown.isChecked = wantsCategory('shown', classify)
+    this.taken.isChecked = wantsCategory('taken', classify)
   }
-  onCheckEvents(kind: WishKind, on: boolean): void {
-    wishAll(kind, this.data.classify, on)
+  onCheckEvents(kind: DropSetting, on: boolean): void {
+    setCategory(kind, this.data.classify, on)
     changes.add(kind)
   }
 }

@@ -140,7 +140,10 @@ const distance = ({ logicX, logicY }: Pick<CritterBase, 'logicX' | 'logicY'>): n
 const collectiblesOf = (kind: unknown): CritterBase[] =>
   CritterManager.instance
     .getAroundCritters(CritterType.COLLECT)
-    .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
+    .filter(
+      critter =>
+        isCollectCritter(critter.id) && String(critter.getAttValue(ATT.net_template_id)) === String(kind),
+    )
     .sort((a, b) => distance(a) - distance(b))
 
 /** Collectibles that are at most this many cells farther away than the nearest one count as equally near. */

@@ -73,7 +73,7 @@ test('each potion can be switched off', () => {
 })
 
 test('hunting on the whole map can only be chosen with the VIP right', () => {
-  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
   const { has } = prefabs
   vi.spyOn(prefabs, 'has').mockImplementation(path => path.endsWith('VipPanelUI') || has.call(prefabs, path))
@@ -81,7 +81,7 @@ test('hunting on the whole map can only be chosen with the VIP right', () => {
   const [near, all] = find('.ProtectionViewUI [data-node="choices"] .check')
   expect([all?.textContent, isOn(near), isOn(all)]).toEqual(['全图挂机（VIP3解锁）', false, false])
   ;(all as HTMLElement).click()
-  expect([told.mock.calls, isOn(near), value(UserConst.autoGameScope)]).toEqual([
+  expect([showText.mock.calls, isOn(near), value(UserConst.autoGameScope)]).toEqual([
     [['开通VIP3可激活全图挂机']],
     true,
     1,

@@ -137,7 +137,7 @@ const desktop = (...slots: (QuickBarEntry | undefined)[]) =>
 function press(cell: { node: Node }, path = ''): void {
   const el = elementOf((path && cell.node.find(path)) || cell.node)
   const box = el.getBoundingClientRect()
-  const at = {
+  const pointer = {
     bubbles: true,
     clientX: box.x + box.width / 2,
     clientY: box.y + box.height / 2,
@@ -145,8 +145,8 @@ function press(cell: { node: Node }, path = ''): void {
     isPrimary: true,
     pointerType: 'touch',
   }
-  el.dispatchEvent(new PointerEvent('pointerdown', at))
-  el.dispatchEvent(new PointerEvent('pointerup', at))
+  el.dispatchEvent(new PointerEvent('pointerdown', pointer))
+  el.dispatchEvent(new PointerEvent('pointerup', pointer))
   el.click()
 }
 const text = (cell: { node: Node }, part: string) => elementOf(cell.node.find(part) as Node).textContent

@@ -49,9 +49,9 @@ export class SkillMapLineEffect extends SkillEffect {
   }
 
   protected onStep(): void {
-    const made = this.#pieces.length
-    if (made < this.#count) {
-      if (ServerTimeUtils.timeStamp >= this.#due) this.#add(made)
+    const count = this.#pieces.length
+    if (count < this.#count) {
+      if (ServerTimeUtils.timeStamp >= this.#due) this.#add(count)
       return
     }
     this.#pieces.forEach((piece, i) => {

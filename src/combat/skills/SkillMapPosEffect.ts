@@ -32,8 +32,8 @@ export class SkillMapPosEffect extends SkillEffect {
     time = 0,
     ahead = IN_FRONT,
   ): SkillMapPosEffect {
-    const at = CritterUtils.logicPos2PixesPos(x, y)
-    return SkillMapPosEffect.playAtPixels(effectId, dir, at.x, at.y, delay, time, ahead)
+    const position = CritterUtils.logicPos2PixesPos(x, y)
+    return SkillMapPosEffect.playAtPixels(effectId, dir, position.x, position.y, delay, time, ahead)
   }
 
   static playAtPixels(

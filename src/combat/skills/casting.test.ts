@@ -290,8 +290,8 @@ test.each([
   const { self } = addPlayer(JOB.ZHANSHI, ['10030001'])
   self.notifyTurnDir(DIR.DIR_RIGHT)
   change(10030, { mainAttrScopePars: [[], ['jx'], [5, 1], [1], [3, 0]], distance: 5 })
-  const at = { a: 22, b: 21, c: 24, d: 23, e: 25 }
-  for (const [id, x] of Object.entries(at)) addMonster(id, x, 20)
+  const columns = { a: 22, b: 21, c: 24, d: 23, e: 25 }
+  for (const [id, x] of Object.entries(columns)) addMonster(id, x, 20)
   addMonster('pet', 21, 20, { [ATT.net_owner_id]: 'me' })
   addMonster('friend', 21, 20, { [ATT.net_pk_relation]: PK_RELATION.FRIEND })
   const target = chosen && CritterManager.instance.getCritter(chosen)

@@ -215,7 +215,7 @@ test('damage by buffs and reflected damage are shown as numbers', () => {
 
 test('casts of others sound quieter and from their side; the player hears his wounds and his critical hits', () => {
   const beside = vi.spyOn(AudioManager, 'playBeside').mockReturnValue()
-  const own = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
+  const playSound = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
   CritterManager.instance.getCritter('me')?.setAttValue(ATT.net_hp, 100)
   addRival('ann', 17, 20)
   addRival('far', 33, 20)
@@ -225,5 +225,5 @@ test('casts of others sound quieter and from their side; the player hears his wo
   cast('me', { curHp: 60, attackResult: CRIT })
   cast('wolf', { id: 'me', curHp: 90 })
   cast('ann', { id: 'me', curHp: 95 })
-  expect(own.mock.calls).toEqual([['crit'], ['hurt']])
+  expect(playSound.mock.calls).toEqual([['crit'], ['hurt']])
 })

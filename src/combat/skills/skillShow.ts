@@ -61,8 +61,8 @@ function play(
       SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4, a5)
       break
     case EFFECT_TYPE.Map_Pos: {
-      const at = a5 === 1 ? owner.getLogicPos() : { x, y }
-      SkillMapPosEffect.play(effect, dir, at.x, at.y, delay, time, a4)
+      const position = a5 === 1 ? owner.getLogicPos() : { x, y }
+      SkillMapPosEffect.play(effect, dir, position.x, position.y, delay, time, a4)
       break
     }
     case EFFECT_TYPE.Map_Line:

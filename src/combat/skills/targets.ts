@@ -51,7 +51,8 @@ export const selected = (): Critter | null => {
 export const SKIPPED = 9999
 /** Seconds for which an unreachable figure is skipped. */
 const SKIP_TIME = 5
-export const isSkipped = (one: CritterBase): boolean => one.getAttValue(ATT.net_selected_step) === SKIPPED
+export const isSkipped = (critter: CritterBase): boolean =>
+  critter.getAttValue(ATT.net_selected_step) === SKIPPED
 
 /** Excludes a figure from automatic selection for a few seconds. */
 export function skipForAWhile(id: string): void {

@@ -42,11 +42,11 @@ test('souls are captured automatically from the level that the player has set', 
   const wolf = addMonster('wolf', 21, 20, { [ATT.net_level]: 400 })
   expect(isCapturedAutomatically(wolf)).toBe(false)
   UserConfigManager.userConfig.set(UserConst.autoSheHun, 1)
-  const asked = [0, 1, 2, 3, 4].map(option => {
+  const results = [0, 1, 2, 3, 4].map(option => {
     UserConfigManager.userConfig.set(UserConst.autoSheHunLv, option)
     return isCapturedAutomatically(wolf)
   })
-  expect(asked).toEqual([true, true, true, false, false])
+  expect(results).toEqual([true, true, true, false, false])
 })
 
 test('the lists contain nearby figures that are visible and can be selected and attacked', () => {

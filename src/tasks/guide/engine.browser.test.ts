@@ -162,8 +162,8 @@ test.each<[string, boolean, Partial<GuideRow>]>([
   ['a missing partner', false, { checkGroup: [[[Condition.huobanmoney, '5']]] }],
   ['the first steps in the workshop', true, { checkGroup: [[[Condition.jd, '0']]] }],
   ['an unknown condition', true, { checkGroup: [[[Condition.vipLevel, '9']]] }],
-])('with %s a guide is shown: %s', (_what, comes, more) => {
-  start(guide(1, { trigger: [[Trigger.mapenter]], ...more }))
+])('with %s a guide is shown: %s', (_what, comes, columns) => {
+  start(guide(1, { trigger: [[Trigger.mapenter]], ...columns }))
   bus.emit(EventType.MAP_ENTER, 'm1', '')
   expect(visibleTexts()).toEqual(comes ? ['a'] : [])
 })

@@ -1,6 +1,5 @@
 // Which steps of guides the player has learned. Beginners' steps are shown once, and not at all if the player has
-// tapped
-// on their target before.
+// tapped on their target before.
 import { DataManager } from '../../config/DataManager'
 import { GUIDE_PREFIX } from '../../config/UserConst'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'

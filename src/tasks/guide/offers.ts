@@ -89,7 +89,7 @@ export function onRequestResp(
   answer?: Pick<Message<'OpenActivityPanelResponse'>, 'list'>,
   result?: number,
 ): void {
-  if (result === 0 && answer) activeManager.noteRewards(ACTIVE_IDS.Activity_SC, answer)
+  if (result === 0 && answer) activeManager.saveRewardStates(ACTIVE_IDS.Activity_SC, answer)
   triggerFirstRechargePop()
   refreshRechargeBubble()
   refreshDoubleRecycleBubble({ isFirst: true })

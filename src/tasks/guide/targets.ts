@@ -27,8 +27,8 @@ function findNode(from: Node, [name, ...rest]: readonly string[]): Node | null {
   if (name === '..') return from.parent && findNode(from.parent, rest)
   for (const child of from.children) {
     if (!child.active || !child.isValid || (name !== '*' && name !== child.name)) continue
-    const found = findNode(child, rest)
-    if (found) return found
+    const node = findNode(child, rest)
+    if (node) return node
   }
   return null
 }

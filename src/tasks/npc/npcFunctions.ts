@@ -10,7 +10,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { TaskRecord } from '../../world/player/SelfData'
 import type { NpcRow } from '../../world/tables'
-import { deserted } from '../records/deserted'
+import { absentPlayer } from '../records/absentPlayer'
 import { canLeadPlayer, currentTask } from '../records/mainTask'
 import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
@@ -54,7 +54,7 @@ export function checkNpcTask(npcId: string, extra: unknown = null): void {
   if (task && isStoryTask(task)) open(PANEL_ID.TaskPanel, task)
   else if (npc) {
     // the loop task has a window of its own, which the server names, and which isn't handed in automatically
-    if (task) deserted.noteStanding()
+    if (task) absentPlayer.noteStanding()
     showNpcFun(npc, extra)
   }
 }

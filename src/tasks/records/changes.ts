@@ -12,7 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 import EffectConst from '../../world/figures/EffectConst'
 import type { TaskRecord } from '../../world/player/SelfData'
 import type { TaskRow } from '../tables'
-import { deserted } from './deserted'
+import { absentPlayer } from './absentPlayer'
 import { auto, beginAutoMainTask, continueAfter, FIRST_TASK } from './mainTask'
 import { getAllTaskByType, getTaskById, getTaskConfigById } from './records'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
@@ -175,7 +175,7 @@ export function finishTask(id: string): void {
     // the next main task starts when the server adds it
     if (type === TASK_MAINLINE) return
     // at higher levels nothing continues automatically after a side task
-    if (id === auto.chosenId) deserted.noteStanding()
+    if (id === auto.chosenId) absentPlayer.noteStanding()
     continueAfter(id)
     return
   }

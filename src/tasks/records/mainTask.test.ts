@@ -527,12 +527,12 @@ test('the player walks to the next map and to NPCs nearby, and is transferred to
   // a map that is still locked shows the reason
   const shut = { id: 'c', mapIntoRules: ['checkLv'], mapIntoRulesPars: [90], text1: '等级达到90级' }
   DataManager.setTable('MapPublicCfg', [['c', shut as never]])
-  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   const setOut = vi.fn()
   UIManager.instance = { setOut } as unknown as UIManager
   flights.mockClear()
   travel(['travel', ['gotofight', 'c', 1, 2]])
-  expect(told.mock.lastCall?.[0]).toContain('等级达到90级')
+  expect(showText.mock.lastCall?.[0]).toContain('等级达到90级')
   expect([setOut.mock.calls, flights.mock.calls]).toEqual([[], []])
 
   // no transfer while the player reads a window, which it would close
@@ -580,8 +580,8 @@ test('the errand command follows a daily task with the given condition, or any o
     lands,
   )
   for (const id of ['demons', 'clear', 'herbs']) TaskManager.addTaskById(id)
-  const wayTo = (...asked: string[]) => {
-    errand(['errand', ...asked])
+  const wayTo = (...conditions: string[]) => {
+    errand(['errand', ...conditions])
     return commands.mock.lastCall?.[0]
   }
   expect([wayTo('f_CollectItem'), wayTo()]).toEqual([

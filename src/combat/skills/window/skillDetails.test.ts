@@ -27,8 +27,8 @@ test.each<[what: string, ...Parameters<typeof halfMoon>, string]>([
   ['costs nothing', 4, enough, { lvUpCost: undefined }, ''],
   ['has a link to another window', 4, 0, { link: '前往', linkPars: ['open', 'VipPanel'] }, '前往'],
   ['isn’t learned', 0, 0, { lvUpCostPars: [['290001', 2]] }, '激活需要回春丹*2'],
-])('shows the requirement of the next level for a skill that %s', (_what, lv, exp, more, line) => {
-  expect(plain(requirementOf(halfMoon(lv, exp, more)))).toBe(line)
+])('shows the requirement of the next level for a skill that %s', (_what, lv, exp, columns, line) => {
+  expect(plain(requirementOf(halfMoon(lv, exp, columns)))).toBe(line)
 })
 
 test('shows the character level at which a skill is learned', () => {

@@ -14,45 +14,45 @@ export function thingsOf(classify: number): ThingRow[] {
 }
 
 /** How one kind of setting is stored. Items and categories without a value are wanted. */
-interface WishStore {
+interface SettingStore {
   category: (classify: number) => string
   item: (id: string) => string
   get: (key: string) => boolean
   set: (key: string, on: boolean) => void
 }
-const shown: WishStore = {
+const shown: SettingStore = {
   category: classify => `showdrop${classify}`,
   item: id => `showdrop_d${id}`,
   get: key => UserConfigManager.getConfigVal(key, 1) === 1,
   // doesn't save, because a category has hundreds of items: callers save once afterwards
   set: (key, on) => UserConfigManager.userConfig.set(key, on ? 1 : 0),
 }
-const taken: WishStore = {
+const taken: SettingStore = {
   category: classify => `canpickup_${classify}`,
   item: id => `canpickup_${id}`,
   get: key => UserConfigManager.getRuntimeConfig(key, 1) === 1,
   set: (key, on) => UserConfigManager.setRuntimeConfig(key, on ? 1 : 0),
 }
-const wishes = { shown, taken }
-export type WishKind = keyof typeof wishes
+const stores = { shown, taken }
+export type DropSetting = keyof typeof stores
 
-export const wantsAll = (kind: WishKind, classify: number): boolean =>
-  wishes[kind].get(wishes[kind].category(classify))
-export const wants = (kind: WishKind, { itemId, classify = 0 }: ThingRow): boolean =>
-  wantsAll(kind, classify) && wishes[kind].get(wishes[kind].item(String(itemId)))
+export const wantsCategory = (kind: DropSetting, classify: number): boolean =>
+  stores[kind].get(stores[kind].category(classify))
+export const wantsItem = (kind: DropSetting, { itemId, classify = 0 }: ThingRow): boolean =>
+  wantsCategory(kind, classify) && stores[kind].get(stores[kind].item(String(itemId)))
 
 /** Switches a category on or off, with each of its items. */
-export function wishAll(kind: WishKind, classify: number, on: boolean): void {
-  const { set, category, item } = wishes[kind]
+export function setCategory(kind: DropSetting, classify: number, on: boolean): void {
+  const { set, category, item } = stores[kind]
   for (const { itemId } of thingsOf(classify)) set(item(String(itemId)), on)
   set(category(classify), on)
   applyToDrops()
 }
 /** Switches one item on or off. Returns true if its category had to be switched on for it. */
-export function wish(kind: WishKind, { itemId, classify = 0 }: ThingRow, on: boolean): boolean {
-  const { set, category, item } = wishes[kind]
+export function setItem(kind: DropSetting, { itemId, classify = 0 }: ThingRow, on: boolean): boolean {
+  const { set, category, item } = stores[kind]
   set(item(String(itemId)), on)
-  const enablesCategory = on && !wantsAll(kind, classify)
+  const enablesCategory = on && !wantsCategory(kind, classify)
   if (enablesCategory) {
     // the other items of the category stay off
     for (const other of thingsOf(classify))
@@ -66,7 +66,7 @@ export function wish(kind: WishKind, { itemId, classify = 0 }: ThingRow, on: boo
 const applyToDrops = (): void => PickManager.refreshDropItemsShow()
 
 /** The kinds of settings that the player has changed and that aren't saved yet. */
-export class Changes extends Set<WishKind> {
+export class Changes extends Set<DropSetting> {
   /** Saves them: what is shown on the device, what is picked up on the server. */
   keep(): void {
     if (this.size) UserConfigManager.save()

@@ -4,7 +4,7 @@ import { prefabs, type Source } from '../engine/page/prefabs'
 import UIManager from '../ui/panels/UIManager'
 import { wayBack } from './wayBack'
 
-import.meta.hot?.on('vite:beforeFullReload', () => wayBack.isThere && wayBack.prepare())
+import.meta.hot?.on('vite:beforeFullReload', () => wayBack.isInWorld && wayBack.prepare())
 
 async function renewPrefabs(files: Record<string, Source>): Promise<void> {
   const changed = await prefabs.update(files)
