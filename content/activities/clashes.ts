@@ -10,18 +10,24 @@ const DAYS = 30
 /** One line for each two activities that overlap, on whichever weekday the server opened. */
 export function findClashes(games: readonly GameActivityRow[]): string[] {
   const shown = games.filter(({ isHide }) => !isHide)
-  const clashes = Array.from({ length: 7 * DAYS }, (_, i) => {
-    const opened = 1 + (i % DAYS)
-    const date = new Date(2030, 0, Math.floor(i / DAYS) + opened).getTime()
-    const runs = shown
-      .flatMap(game => openingsOn({ date, opened, counted: opened }, game).map(run => ({ ...run, game })))
-      .filter(({ start, end }) => end - start < LONG)
-    return runs.flatMap((run, i) =>
-      runs
-        .slice(i + 1)
-        .filter(({ start, end }) => start < run.end && run.start < end)
-        .map(other => `${run.game.name} and ${other.game.name} run at the same time`),
-    )
-  })
-  return [...new Set(clashes.flat())]
+  const clashes = new Set<string>()
+  for (let weekday = 0; weekday < 7; weekday++)
+    for (let serverDay = 1; serverDay <= DAYS; serverDay++) {
+      const date = new Date(2030, 0, weekday + serverDay).getTime()
+      for (const clash of clashesOn(date, serverDay, shown)) clashes.add(clash)
+    }
+  return [...clashes]
+}
+
+function clashesOn(date: number, serverDay: number, games: readonly GameActivityRow[]): string[] {
+  const day = { date, opened: serverDay, counted: serverDay }
+  const runs = games
+    .flatMap(game => openingsOn(day, game).map(run => ({ ...run, name: game.name })))
+    .filter(({ start, end }) => end - start < LONG)
+  return runs.flatMap((run, i) =>
+    runs
+      .slice(i + 1)
+      .filter(({ start, end }) => start < run.end && run.start < end)
+      .map(other => `${run.name} and ${other.name} run at the same time`),
+  )
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { ITEM } from '../../content/items/ids'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { count } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
@@ -10,7 +11,9 @@ import { startServer } from '../client.fixture'
 const DAY = 86_400_000
 /** The two types of rewards in C_227: for one goal, and for a number of them. */
 const [GOAL, FOR_GOALS] = [1, 2]
-const goalsOfFirstList = table('SevenDayBeGodCfg').filter(({ taskType }) => taskType === 41)
+const goalsOfFirstList = table('SevenDayBeGodCfg').filter(
+  ({ taskType }) => taskType === TASK_TYPE.TASK_SEVENDAYGOD1,
+)
 
 test('goals finish by themselves, and their rewards and the one for three goals can be claimed once', async () => {
   const { join } = await startServer({ story: true })

@@ -11,6 +11,8 @@ import { addNpc } from '../../world/map/mapFurniture'
 
 const FIRE_MAP = 'm1011'
 const FIRE_NPC = 'm1091001'
+/** Players who throw in this many torches at once make the fire flare up. */
+const BUNDLE = 10
 const player = (id: string) => CritterManager.instance.getCritter<Character>(id)
 
 export default feature({
@@ -18,7 +20,7 @@ export default feature({
     // another player roasts or drinks at the fire, and gets an item
     [ProtoId.S_182]({ id, itemId, count, torches }) {
       if (id === GameAPI.selfId) return
-      player(id)?.doKaohuo(torches === 10)
+      player(id)?.doKaohuo(torches === BUNDLE)
       TimeManager.doOnce(() => player(id)?.showQipo(itemId, count), 2)
     },
   },
