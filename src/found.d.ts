@@ -1,8 +1,9 @@
-// What the build finds by itself (scripts/finder.ts).
+// Types of the virtual modules that the build generates from the files it finds (scripts/finder.ts).
 
 declare module 'virtual:prefabs' {
   import type { Source } from './engine/page/prefabs'
 
+  /** The files of each window or part, by its name. */
   const sources: Record<string, Source>
   export default sources
 }

@@ -1,9 +1,10 @@
-// The buttons of the main screen: signs in relief on glazed stones, by the names of their pictures.
+// The icons of the main screen's buttons: signs in relief on coloured stones, by the names that the design tables give
+// them.
 import { towards } from './palettes'
 import { relief } from './suits'
 import type { Thing } from './thing'
 
-/** Few colours, so that the rows stay calm: what belongs together has the same. First the sign's, then the stone's. */
+/** The few pairs of colours that all buttons share: first the sign's, then the stone's. */
 const stones = {
   gold: ['#f2b93a', '#1f6e6a'],
   jade: ['#4fdcaa', '#1c7058'],
@@ -13,6 +14,7 @@ const stones = {
   copper: ['#f0a058', '#8a4a24'],
 } as const
 
+/** The sign on each button, grouped by colour. */
 const signs: Record<keyof typeof stones, Record<string, string>> = {
   gold: {
     paihang: 'trophy-cup',

@@ -1,4 +1,4 @@
-// How monsters on the people's skeleton move that don't move like people.
+// Special moves of monsters with a human skeleton: hopping, floating, shooting, standing still.
 import { moving } from './heroes'
 import { moves, type PeopleMove } from './moves'
 import type { Recipe } from './recipe'
@@ -7,9 +7,9 @@ import type { Uniforms } from './studio/easel'
 
 const { sin, PI } = Math
 
-/** Stands and walks as told; falls, flinches and strikes like people unless told otherwise. */
-export const acting = (paint: Uniforms, own: Record<number, PeopleMove>) => {
-  const { 0: stand, 1: walk, 5: hurt, 6: die, 10: strike } = { ...moves, ...own }
+/** The moves of a monster: its special ones, and those of people for all other actions. */
+export const acting = (paint: Uniforms, special: Record<number, PeopleMove>) => {
+  const { 0: stand, 1: walk, 5: hurt, 6: die, 10: strike } = { ...moves, ...special }
   return moving(paint, {
     0: stand,
     13: stand,
@@ -23,7 +23,7 @@ export const acting = (paint: Uniforms, own: Record<number, PeopleMove>) => {
   })
 }
 
-/** Stiff arms ahead; it goes by leaps with both feet together. */
+/** The pose of a hopping corpse: stiff arms stretched forward, both feet together. */
 const stiff: Partial<Pose> = {
   right: [-0.13, 0.73, 0.36],
   left: [0.13, 0.73, 0.36],
@@ -31,6 +31,7 @@ const stiff: Partial<Pose> = {
   footR: [-0.07, 0.055, 0],
   footL: [0.07, 0.055, 0],
 }
+/** Moves in hops. */
 export const hops: Record<number, PeopleMove> = {
   0: {
     frames: 8,
@@ -69,8 +70,8 @@ export const hops: Record<number, PeopleMove> = {
   },
 }
 
-/** Hangs in the air with drooping hands, and throws its power where others strike. */
-const adrift = (t: number, more: Partial<Pose> = {}) =>
+/** The pose of a ghost: in the air, with drooping hands. */
+const adrift = (t: number, changes: Partial<Pose> = {}) =>
   pose({
     rootAt: [0, 0.05 + 0.03 * sin(2 * PI * t), 0],
     right: [-0.22, 0.66, 0.27],
@@ -79,9 +80,10 @@ const adrift = (t: number, more: Partial<Pose> = {}) =>
     sway: [0.012 * sin(2 * PI * t), 0, -0.02],
     flap: [0.25 + 0.3 * sin(2 * PI * t)],
     phase: [t],
-    ...more,
+    ...changes,
   })
 const cast = moves[11].at
+/** Moves through the air, and casts a spell as its attack. */
 export const floats: Record<number, PeopleMove> = {
   0: { frames: 6, loop: true, at: adrift },
   1: {
@@ -92,18 +94,19 @@ export const floats: Record<number, PeopleMove> = {
   10: { frames: 6, at: t => ({ ...cast(t), rootAt: [0, 0.05, 0], phase: [t] }) },
 }
 
-/** The crossbow points ahead; it is raised to the eye, and kicks. */
+/** The pose with a crossbow that points ahead. */
 const aiming: Partial<Pose> = { right: [-0.13, 0.58, 0.2], left: [0.07, 0.6, 0.33], blade: [0.12, 0.3, 1] }
-/** Moves with the arms held otherwise. */
-const armed = (list: Record<number, PeopleMove>, hold: Partial<Pose>): Record<number, PeopleMove> =>
+/** The same moves with the arms in another pose. */
+const withArms = (list: Record<number, PeopleMove>, arms: Partial<Pose>): Record<number, PeopleMove> =>
   Object.fromEntries(
     Object.entries(list).map(([action, move]) => [
       action,
-      { ...move, at: (t: number) => ({ ...move.at(t), ...hold }) },
+      { ...move, at: (t: number) => ({ ...move.at(t), ...arms }) },
     ]),
   )
+/** Walks with a crossbow; to attack, it raises the crossbow and shoots. */
 export const shoots: Record<number, PeopleMove> = {
-  ...armed({ 0: moves[13], 1: moves[1] }, aiming),
+  ...withArms({ 0: moves[13], 1: moves[1] }, aiming),
   10: {
     frames: 6,
     at: t => {
@@ -124,17 +127,18 @@ export const shoots: Record<number, PeopleMove> = {
   },
 }
 
-/** It never leaves its place. */
+/** Doesn't walk: the moves of a plant. */
 export const rooted = { 0: moves[13], 1: moves[13] }
 
-/** The parasol rests on the shoulder, behind the head. */
+/** The pose with a parasol on the shoulder. */
 const strolling: Partial<Pose> = { right: [-0.24, 0.6, 0.1], blade: [-0.2, 0.55, -0.8] }
+/** Walks with a parasol, and casts a spell as its attack. */
 export const strolls: Record<number, PeopleMove> = {
-  ...armed({ 0: moves[0], 1: moves[1] }, strolling),
+  ...withArms({ 0: moves[0], 1: moves[1] }, strolling),
   10: { frames: 6, at: cast },
 }
 
-/** What is flat turns aside rather than show only its edge. */
+/** The moves of a flat figure, turned a little where only its edge would be visible. */
 export const flat = (list: Recipe['moves']): Recipe['moves'] =>
   Object.fromEntries(
     Object.entries(list).map(([action, move]) => [

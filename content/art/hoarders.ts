@@ -1,58 +1,59 @@
-// Who sits on treasure and has become like it: lords of the rooms full of gems, and others who are rich.
-import { creature, demon, dressed, haired } from './bosses'
+// Bosses that guard treasure and look like it: the lords of the gem rooms, and others who are rich.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves.
+import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, beast, upright, walker } from './creatures'
-import { arm, dress, worn } from './folk'
-import { armour, one, regal, SIZE, thrifty } from './lords'
+import { costumeColors, figureShader, weaponColors } from './folk'
+import { armour, lord, regaliaColors, SIZE, thrifty } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 
-/** Falling with wide wings takes more room below the feet. */
-const roomy = (recipe: Recipe): Recipe => ({
+/** The same boss on a higher canvas, since wide wings reach below the feet when it falls. */
+const withRoomBelow = (recipe: Recipe): Recipe => ({
   ...recipe,
   canvas: { ...recipe.canvas, height: recipe.canvas.height + 48 },
 })
 
 export const hoarders: Recipe[] = [
-  one(
+  lord(
     'bull-that-craves-jade',
     602212,
     1.5,
     walker(10, { SHARDS: 1 }),
-    animal(creature('#6a2438', '#f0e0c8', '#200c18', '#ffe04a', '#3fe8a0')),
+    animal(animalColors('#6a2438', '#f0e0c8', '#200c18', '#ffe04a', '#3fe8a0')),
   ),
-  one(
+  lord(
     'scorpion-that-eats-jade',
     602213,
     1.5,
     beast(3, { STING: 1, SHARDS: 1 }),
-    animal(creature('#4a2c7c', '#d8b8f0', '#24143c', '#ffe04a', '#e87aff'), 'crawls'),
+    animal(animalColors('#4a2c7c', '#d8b8f0', '#24143c', '#ffe04a', '#e87aff'), 'crawls'),
   ),
-  one(
+  lord(
     'fox-that-sleeps-on-jade',
     602214,
     1.5,
     beast(2, { TAILS: 5, SHARDS: 1 }),
-    animal(creature('#f0fff4', '#ffffff', '#1c5a50', '#ff8a4a', '#3fd8a0')),
+    animal(animalColors('#f0fff4', '#ffffff', '#1c5a50', '#ff8a4a', '#3fd8a0')),
   ),
-  one(
+  lord(
     'snake-that-swallows-jade',
     602215,
     1.5,
     beast(6, { SHARDS: 1 }),
-    animal(creature('#1c4a4c', '#d8f0c0', '#0c2024', '#ffd23a', '#5fff9c')),
+    animal(animalColors('#1c4a4c', '#d8f0c0', '#0c2024', '#ffd23a', '#5fff9c')),
   ),
-  one(
+  lord(
     'phoenix-that-hides-jade',
     602216,
     1.5,
     beast(4, { FROST: 1, TRAIN: 3, SHARDS: 1 }),
-    animal(creature('#a8dcf8', '#ffffff', '#2a5a9c', '#3a6ae0', '#46c8e0'), 'flies'),
+    animal(animalColors('#a8dcf8', '#ffffff', '#2a5a9c', '#3a6ae0', '#46c8e0'), 'flies'),
   ),
-  one(
+  lord(
     'emperor-on-a-horse-of-jade',
     602217,
     1.5,
-    dress(['hero', 'hair', 'weapon', 'regalia', 'steed'], {
+    figureShader(['hero', 'hair', 'weapon', 'regalia', 'steed'], {
       ...armour,
       STYLE: 1,
       BEARD: '.18',
@@ -61,19 +62,19 @@ export const hoarders: Recipe[] = [
       BOARD: 1,
     }),
     upright({
-      ...dressed('#f4e4d0', '#2f7c60', '#e0f0d8', '#ffe08a', '#ffd75a', '#c8303a', '#1c4a3c', '#3fe08a'),
-      ...haired('#f0f4ec', '#ffffff', '#ffd75a', '#2f7c60', '#3fe08a'),
-      ...arm('#a8f0d0', '#ffffff', '#ffd75a', '#1c4a3c', '#3fe08a', '#c8303a'),
-      ...regal('#2f7c60', '#ffd75a', '#8ff0c0', '#1c3a34'),
+      ...bodyColors('#f4e4d0', '#2f7c60', '#e0f0d8', '#ffe08a', '#ffd75a', '#c8303a', '#1c4a3c', '#3fe08a'),
+      ...hairColors('#f0f4ec', '#ffffff', '#ffd75a', '#2f7c60', '#3fe08a'),
+      ...weaponColors('#a8f0d0', '#ffffff', '#ffd75a', '#1c4a3c', '#3fe08a', '#c8303a'),
+      ...regaliaColors('#2f7c60', '#ffd75a', '#8ff0c0', '#1c3a34'),
       ...paints({ Coat: '#b8e8d0', Mane: '#3fd89c', Bard: '#3c8c74', Rein: '#ffd75a' }),
     }),
   ),
-  roomy(
-    one(
+  withRoomBelow(
+    lord(
       'general-of-burning-jade',
       602218,
       SIZE,
-      dress(['hero', 'weapon', 'winged', 'fiend'], {
+      figureShader(['hero', 'weapon', 'winged', 'fiend'], {
         ...armour,
         KIND: 1,
         HEAD: 1,
@@ -85,41 +86,50 @@ export const hoarders: Recipe[] = [
       }),
       upright(
         {
-          ...demon('#c83a24', '#ffc08a', '#2a0c10', '#ffe84a', '#ff7a2a', '#fff0c8'),
-          ...dressed('#c83a24', '#2c1420', '#5a1c24', '#ffb03c', '#ffc84a', '#ff5a1c', '#1c0c14', '#ff8a2a'),
-          ...arm('#ff8a5a', '#fff0c0', '#ffc84a', '#3a1018', '#ff5a1c', '#ff7a2a'),
+          ...demonColors('#c83a24', '#ffc08a', '#2a0c10', '#ffe84a', '#ff7a2a', '#fff0c8'),
+          ...bodyColors(
+            '#c83a24',
+            '#2c1420',
+            '#5a1c24',
+            '#ffb03c',
+            '#ffc84a',
+            '#ff5a1c',
+            '#1c0c14',
+            '#ff8a2a',
+          ),
+          ...weaponColors('#ff8a5a', '#fff0c0', '#ffc84a', '#3a1018', '#ff5a1c', '#ff7a2a'),
           ...paints({ Near: '#8c1c20', Mid: '#3a0c18', Tip: '#d8401c', Edge: '#ffb03c' }),
         },
         { aside: true },
       ),
     ),
   ),
-  one(
+  lord(
     'bull-that-scatters-gold',
     602222,
     1.5,
     walker(10, { RICHES: 1 }),
-    animal(creature('#c8281c', '#fff4d0', '#5a1418', '#ffe88a', '#ffcf3a')),
+    animal(animalColors('#c8281c', '#fff4d0', '#5a1418', '#ffe88a', '#ffcf3a')),
   ),
-  one(
+  lord(
     'king-of-the-golden-turtles',
     602219,
     1.6,
     beast(5, { RICHES: 1 }),
-    animal(creature('#f0a81c', '#fff0b8', '#7c3a10', '#ffe88a', '#ff6a2a')),
+    animal(animalColors('#f0a81c', '#fff0b8', '#7c3a10', '#ffe88a', '#ff6a2a')),
   ),
-  one(
+  lord(
     'phoenix-that-heaven-gave',
     602220,
     1.5,
     beast(4, { TRAIN: 3, RICHES: 1 }),
-    animal(creature('#f8b42c', '#fff8d8', '#a32418', '#c82418', '#ff6a2a'), 'flies'),
+    animal(animalColors('#f8b42c', '#fff8d8', '#a32418', '#c82418', '#ff6a2a'), 'flies'),
   ),
-  one(
+  lord(
     'ghost-of-the-first-age',
     602221,
     SIZE,
-    dress(['hero', 'weapon', 'fiend', 'wear', 'regalia'], {
+    figureShader(['hero', 'weapon', 'fiend', 'wear', 'regalia'], {
       ...armour,
       KIND: 2,
       HEAD: 1,
@@ -131,11 +141,11 @@ export const hoarders: Recipe[] = [
       BULK: '.034',
     }),
     upright({
-      ...demon('#d8dcd0', '#eef0e0', '#14181c', '#5fffd0', '#2f8c7c', '#3a4a54'),
-      ...dressed('#c0ccc0', '#1c3c44', '#3c5a5c', '#8fe0c8', '#a8b08a', '#5a2c7c', '#10202a', '#5fffd0'),
-      ...worn('#d8dcc8', '#b8a860', '#5fffd0', '#8fd8c8'),
-      ...regal('#1c3c44', '#a8b08a', '#3fffc0', '#d8d4bc'),
-      ...arm('#6a8088', '#d8fff0', '#a8b08a', '#2c3c44', '#5fffd0', '#2f8c7c'),
+      ...demonColors('#d8dcd0', '#eef0e0', '#14181c', '#5fffd0', '#2f8c7c', '#3a4a54'),
+      ...bodyColors('#c0ccc0', '#1c3c44', '#3c5a5c', '#8fe0c8', '#a8b08a', '#5a2c7c', '#10202a', '#5fffd0'),
+      ...costumeColors('#d8dcc8', '#b8a860', '#5fffd0', '#8fd8c8'),
+      ...regaliaColors('#1c3c44', '#a8b08a', '#3fffc0', '#d8d4bc'),
+      ...weaponColors('#6a8088', '#d8fff0', '#a8b08a', '#2c3c44', '#5fffd0', '#2f8c7c'),
     }),
   ),
 ].map(thrifty)

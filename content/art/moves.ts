@@ -1,9 +1,9 @@
-// How people move. Each move gives the pose at a time from 0 to 1.
+// How people move. Each move gives the pose at a time from 0 to 1; skeleton.ts explains the fields of a pose.
 import { along, type Pose, pose, type V3 } from './skeleton'
 
 const { sin, cos, PI, max, abs } = Math
 
-/** Breathing; the second half runs back through the same poses, so its pictures are shared. */
+/** How far a breath is drawn. The second half is the first one backwards, so that both share their pictures. */
 const breath = (t: number) => (1 - cos(2 * PI * t)) / 2
 
 const stand = (t: number): Pose => {
@@ -30,7 +30,8 @@ const ready: Partial<Pose> = {
   footR: [-0.13, 0.055, -0.1],
   footL: [0.12, 0.055, 0.12],
 }
-const daiji = (t: number): Pose => {
+/** Waiting ready to fight. */
+const standReady = (t: number): Pose => {
   const b = breath(t)
   return pose(ready, {
     hip: [0, -0.045 - 0.018 * b, 0],
@@ -41,7 +42,7 @@ const daiji = (t: number): Pose => {
   })
 }
 
-/** Feet of a step cycle: on the ground they slide back, in the air they swing ahead. */
+/** A foot during a step: on the ground it slides back, in the air it swings forward. */
 function foot(t: number, side: number, reach: number, height: number): { at: V3; toe: number } {
   const a = 2 * PI * (t + (side > 0 ? 0.5 : 0))
   const lift = max(0, cos(a))
@@ -51,8 +52,11 @@ function foot(t: number, side: number, reach: number, height: number): { at: V3;
   }
 }
 
+/**
+ * A walk by the length and height of its steps, and how much the hips bounce; `upperBody` gives the rest of the pose.
+ */
 const stepping =
-  (reach: number, height: number, bounce: number, more: (t: number, swing: number) => Partial<Pose>) =>
+  (reach: number, height: number, bounce: number, upperBody: (t: number, swing: number) => Partial<Pose>) =>
   (t: number) => {
     const r = foot(t, -1, reach, height)
     const l = foot(t, 1, reach, height)
@@ -63,7 +67,7 @@ const stepping =
       footL: l.at,
       toes: [r.toe, l.toe],
       phase: [t],
-      ...more(t, swing),
+      ...upperBody(t, swing),
     })
   }
 
@@ -151,7 +155,7 @@ const attack = along([
   ],
 ])
 
-/** Casting: power gathers between raised hands and is thrown forward. */
+/** Casting a spell: power gathers between the raised hands and is thrown forward. */
 const cast = along([
   [0, pose(ready, { right: [-0.24, 0.7, 0.2], left: [0.2, 0.72, 0.22], blade: [0, 0.95, 0.3] })],
   [
@@ -204,7 +208,7 @@ const cast = along([
   ],
 ])
 
-/** Bent over what is gathered; while chanting the left hand draws a small circle. */
+/** Gathering something: bent over it, the left hand moves in a small circle. */
 const prepare = (t: number): Pose =>
   pose({
     hip: [0, -0.12, -0.02],
@@ -265,18 +269,18 @@ const die = along([
   [1, pose(flat)],
 ])
 
-/** The body turns across the view as it falls, so that it is seen lying. */
+/** For each direction, the one that a dying figure turns to, so that one sees it lying and not only its feet. */
 const fallen = [1, 1.4, 2, 2.6, 3]
 
 export interface PeopleMove {
   frames: number
   at: (t: number) => Pose
   loop?: boolean
-  /** Where the figure faces at the end instead of its direction. */
+  /** For each direction, the one that the figure faces at the end of the move. */
   endFacing?: readonly number[]
 }
 
-/** Moves by action number, with how many frames each has. */
+/** The moves of people by the number of the action. */
 export const moves = {
   0: { frames: 8, at: stand, loop: true },
   1: { frames: 8, at: walk, loop: true },
@@ -286,8 +290,8 @@ export const moves = {
   6: { frames: 6, at: die, endFacing: fallen },
   10: { frames: 6, at: attack },
   11: { frames: 6, at: cast },
-  13: { frames: 8, at: daiji, loop: true },
-  // the same pictures under another name
+  13: { frames: 8, at: standReady, loop: true },
+  // these actions have the pictures of others
   4: { frames: 4, at: prepare, loop: true },
   12: { frames: 6, at: cast },
   14: { frames: 6, at: attack },

@@ -1,5 +1,5 @@
-// Draws all pictures of a recipe, each different one once, and packs them into a sheet. What players look like has small sheets
-// of its own for how they stand and run, which come before the others.
+// Draws all pictures of a recipe and packs them into sheets; pictures that look the same are drawn only once. What
+// players wear has small sheets of its own for standing and running, which the game loads first.
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
 import { shelves } from '../../src/engine/shelves'
@@ -13,15 +13,18 @@ const figures = new URL('../figures/', import.meta.url)
 const drawn = [0, 1, 2, 3, 4]
 const mirrored = [3, 2, 1]
 
-/** Standing and running. */
-const first = [0, 2]
+/** The actions with sheets of their own: standing and running. */
+const firstActions = [0, 2]
+/** Whether players wear it: only such models have ids of four digits. */
 const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
 
+/** The same picture mirrored. */
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
 
 export async function make(studio: Studio, recipe: Recipe) {
-  const began = Date.now()
-  const keys = new Map<string, number>()
+  const start = Date.now()
+  /** The index in `shots` of each different picture, by its inputs as text. */
+  const indexes = new Map<string, number>()
   const shots: Uniforms[] = []
   const plan = Object.entries(recipe.moves).map(([action, move]) => ({
     action: Number(action),
@@ -31,9 +34,9 @@ export async function make(studio: Studio, recipe: Recipe) {
         const key = JSON.stringify(uniforms, (_, value) =>
           typeof value === 'number' ? Math.round(value * 1e4) / 1e4 + 0 : value,
         )
-        const known = keys.get(key) ?? shots.push(uniforms) - 1
-        keys.set(key, known)
-        return known
+        const index = indexes.get(key) ?? shots.push(uniforms) - 1
+        indexes.set(key, index)
+        return index
       }),
     ),
   }))
@@ -43,12 +46,12 @@ export async function make(studio: Studio, recipe: Recipe) {
   const actions: Record<number, ActionFrames> = {}
   let size = 0
   const sheetOf = (action: number) =>
-    isWorn(recipe) && first.includes(action) ? `${recipe.id}-${action}` : recipe.id
+    isWorn(recipe) && firstActions.includes(action) ? `${recipe.id}-${action}` : recipe.id
   for (const sheet of new Set(plan.map(({ action }) => sheetOf(action)))) {
     const moves = plan.filter(({ action }) => sheetOf(action) === sheet)
     const used = new Set(moves.flatMap(({ dirs }) => dirs.flat()))
     const { places, width, height } = shelves(pictures.filter((_, i) => used.has(i)))
-    const parts = [...places].map(([picture, at]) => ({ ...at, picture }))
+    const parts = [...places].map(([picture, place]) => ({ ...place, picture }))
     const image = await studio.sheet(width, height, parts, recipe.quality ?? 0.72)
     writeFileSync(new URL(`${sheet}.webp`, folder), image)
     size += image.length
@@ -72,7 +75,7 @@ export async function make(studio: Studio, recipe: Recipe) {
     ...(recipe.heads ? { turns: true } : {}),
   }
   writeFileSync(new URL(`${recipe.id}.json`, folder), `${JSON.stringify(model)}\n`)
-  const seconds = ((Date.now() - began) / 1000).toFixed(0)
+  const seconds = ((Date.now() - start) / 1000).toFixed(0)
   console.log(
     `${recipe.layer}/${recipe.id} ${recipe.name}: ${shots.length} pictures, ${Math.round(size / 1024)} kB, ${seconds} s`,
   )

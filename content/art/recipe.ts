@@ -1,29 +1,34 @@
-// What a script of a group hands to make.ts: everything that is drawn for one model, and how.
+// The types of a recipe: how the pictures of one model are drawn. `make.ts` draws them.
 import type { Canvas, Uniforms } from './studio/easel'
 
 export interface Move {
   frames: number
-  /** What the shader is told at a time from 0 to 1; `uDir` may turn the figure away from its direction. */
+  /** The shader's inputs at a time from 0 to 1. Their `uDir` may turn the figure away from its direction `dir`. */
   at: (t: number, dir: number) => Uniforms
-  /** The last frame leads back to the first; else the last frame is the end of the move. */
+  /** Whether the move repeats. Otherwise its last frame shows its end. */
   loop?: boolean
 }
 
 export interface Recipe {
-  /** By this, by its id or by its group it is asked for on the command line. */
+  /** The name for the command line, where the id and the name of the group work, too. */
   name: string
+  /** The model's id in the design tables. */
   id: string
   layer: 'cloth' | 'weapon' | 'wing' | 'hat' | 'shield' | 'effect'
   /** Pixels from the feet to the top of the head. */
   height: number
   canvas: Canvas
+  /** The moves by the action (`ActionType`) for which the game plays them. */
   moves: Record<number, Move>
-  /** Facing: all eight (three of them mirrored), or a single picture from the front. */
+  /** Whether it is drawn in all eight directions (three of them mirrored), or only from the front. */
   turns: boolean
+  /** Milliseconds that each frame is shown. */
   frameTime?: number
+  /** Whether the game adds its colours to those behind it, as for light. */
   glow?: boolean
-  /** An effect drawn heading to the right, which skills turn to where it goes. */
+  /** An effect that is drawn heading to the right, and that the game turns to its direction. */
   heads?: boolean
+  /** Quality of the picture file, from 0 to 1. */
   quality?: number
 }
 

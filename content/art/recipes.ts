@@ -1,4 +1,4 @@
-// All recipes by group, and how the command line asks for them: by name, id or group.
+// All recipes by group, and how the command line selects them: by group, name or id.
 import { ancients, holyBeasts } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
@@ -18,7 +18,7 @@ import { wayside } from './wayside'
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
-  fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one)), ...glimpses],
+  fashions: [...fashions, ...fashions.map(fashion => heroes.enlarged(fashion)), ...glimpses],
   monsters,
   beasts,
   bosses,
@@ -38,7 +38,8 @@ export const groups: Record<string, Recipe[]> = {
   relics,
 }
 
-export const choose = (asked: string[]) =>
+/** The recipes that these words name. */
+export const choose = (words: string[]) =>
   Object.entries(groups).flatMap(([group, recipes]) =>
-    recipes.filter(recipe => [group, recipe.id, recipe.name].some(name => asked.includes(name))),
+    recipes.filter(recipe => [group, recipe.id, recipe.name].some(name => words.includes(name))),
   )

@@ -1,12 +1,15 @@
-// Treasures that float beside players. Their place is a little above the head, and they hang at the shoulders.
+// The treasures (法宝) that float beside players. The game places them a little above the head, and they hang down to the
+// shoulders.
 import { view } from './heroes'
 import { relic as colors } from './palettes'
 import type { Recipe } from './recipe'
 import { axes } from './skeleton'
 import { shader } from './studio/Studio'
 
+/** Pixels for each unit of the shapes. */
 const SCALE = 78
 
+/** The columns: name, id, the shape's number in glsl/relic.glsl, colours. */
 const relic = (name: string, id: number, kind: number, paints: keyof typeof colors): Recipe => ({
   name,
   id: String(id),

@@ -1,5 +1,5 @@
-// The people's skeleton: poses are written as a few handles, bones follow. Units: a figure is about 1.4 high,
-// looks along +z and has its right hand at -x. The shader's side of it is glsl/skeleton.glsl.
+// The skeleton of people. A pose only says where hands, feet and a few other points are; the bones follow. Units: a
+// figure is about 1.4 high, looks along +z and has its right hand at -x. glsl/skeleton.glsl is the shader's part.
 import type { Uniforms } from './studio/easel'
 
 export type V3 = readonly [number, number, number]
@@ -15,8 +15,9 @@ const cross = (a: V3, b: V3): V3 => [
   a[0] * b[1] - a[1] * b[0],
 ]
 
-/** Columns of a rotation: nod (forward), turn (to the left), tip (over the left side). */
+/** The columns of a rotation matrix. */
 type Axes = readonly [V3, V3, V3]
+/** A rotation by three angles in radians: nod (forward), turn (to the left), tip (over the left side). */
 export function axes([nod, turn, tip]: V3): Axes {
   const rotate = ([x, y, z]: V3): V3 => {
     const [cz, sz] = [Math.cos(-tip), Math.sin(-tip)]
@@ -30,34 +31,35 @@ export function axes([nod, turn, tip]: V3): Axes {
 }
 const apply = (m: Axes, v: V3): V3 => add(add(scale(m[0], v[0]), scale(m[1], v[1])), scale(m[2], v[2]))
 
-/** What a pose says; everything left out stays as in `rest`. */
+/** A pose. Its places and directions are [x, y, z], its rotations [nod, turn, tip]. */
 export interface Pose {
-  /** The hips move by this. */
+  /** How far the hips move from their usual place. */
   hip: V3
-  /** Upper body and head: nod, turn, tip. */
+  /** Rotations of the upper body and the head. */
   spine: V3
   head: V3
-  /** Hands, as if the upper body stood upright; the blade's direction likewise. */
+  /** Places of the hands and direction of the blade, for an upright upper body; they move along when it turns. */
   right: V3
   left: V3
   blade: V3
-  /** Ankles, and how far each toe points down. */
+  /** Places of the ankles, and how far each toe points down. */
   footR: V3
   footL: V3
   toes: readonly [number, number]
-  /** Where loose cloth drifts. */
+  /** The direction in which loose cloth drifts. */
   sway: V3
-  /** Wings: spread back by this angle. */
+  /** The angle by which wings are spread back. */
   flap: readonly [number]
-  /** The whole figure: nod, turn, tip, and its place. */
+  /** Rotation and place of the whole figure. */
   root: V3
   rootAt: V3
-  /** Cloth ripples once from 0 to 1. */
+  /** The ripple of cloth, which repeats from 0 to 1. */
   phase: readonly [number]
-  /** 0 open, 1 hurt, 2 asleep: not blended. */
+  /** Eyes: 0 open, 1 squeezed in pain, 2 closed. */
   eyes: readonly [number]
 }
 
+/** Standing at ease. */
 export const rest: Pose = {
   hip: [0, 0, 0],
   spine: [0, 0, 0],
@@ -76,18 +78,20 @@ export const rest: Pose = {
   eyes: [0],
 }
 
+/** A pose from its parts; everything left out is as in `rest`. */
 export const pose = (...parts: Partial<Pose>[]): Pose => Object.assign({}, rest, ...parts)
 
+/** A pose between two others, at a share from 0 to 1. */
 function blend(a: Pose, b: Pose, t: number): Pose {
-  const out: Record<string, number[]> = {}
+  const blended: Record<string, readonly number[]> = {}
   for (const key of Object.keys(rest) as (keyof Pose)[])
-    out[key] = a[key].map((value, i) =>
-      key === 'eyes' ? (t < 0.5 ? value : (b[key][i] ?? 0)) : value + ((b[key][i] ?? 0) - value) * t,
-    )
-  return out as unknown as Pose
+    blended[key] = a[key].map((value, i) => value + ((b[key][i] ?? 0) - value) * t)
+  // eyes are open or closed, and nothing between
+  blended.eyes = t < 0.5 ? a.eyes : b.eyes
+  return blended as unknown as Pose
 }
 
-/** Poses along a time from 0 to 1, eased between. */
+/** A move through several poses, each with its time from 0 to 1. */
 export function along(keys: [number, Pose][]): (t: number) => Pose {
   return t => {
     const next = keys.findIndex(([at]) => at >= t)
@@ -101,17 +105,17 @@ export function along(keys: [number, Pose][]): (t: number) => Pose {
 
 const WAIST: V3 = [0, 0.46, 0]
 
-/** The joint between two ends of a limb, bent toward `toward`. */
-function bend(a: V3, c: V3, length: number, toward: V3): V3 {
-  const way = sub(c, a)
-  const far = Math.hypot(...way)
-  const along = unit(way)
+/** The elbow or knee between two ends of a limb, whose halves have this length; it bends in the direction `toward`. */
+function bend(from: V3, to: V3, length: number, toward: V3): V3 {
+  const limb = sub(to, from)
+  const distance = Math.hypot(...limb)
+  const along = unit(limb)
   const out = unit(sub(toward, scale(along, dot(toward, along))))
-  const lift = Math.sqrt(Math.max(0, length * length - (far * far) / 4))
-  return add(add(a, scale(way, 0.5)), scale(out, lift))
+  const lift = Math.sqrt(Math.max(0, length * length - (distance * distance) / 4))
+  return add(add(from, scale(limb, 0.5)), scale(out, lift))
 }
 
-/** What the shader reads. `lift` tips the head back, so that a camera above sees the face. */
+/** A pose as the shader's inputs. `lift` tips the head back, so that the face is visible from above. */
 export function bones(p: Pose, lift = 0): Uniforms {
   const waist = add(WAIST, p.hip)
   const spine = axes(p.spine)

@@ -1,25 +1,27 @@
-// What a picture of a thing is made of.
+// The icon of a thing, and how it is seen.
 import { paints } from './palettes'
 import { axes, type V3 } from './skeleton'
 import type { Uniforms } from './studio/easel'
 import { shader } from './studio/Studio'
 
 export interface Thing {
-  /** The icon's name in the design tables; things that come in many makes have the number of theirs behind it. */
+  /** The icon's name in the design tables. Icons that come in several colours end with a number: `ring_3`. */
   name: string
   shader: string
+  /** The shader's inputs: colours, and from where the thing is seen. */
   shot: Uniforms
-  /** How far the light of what glows reaches, in pixels. */
+  /** How far the light of glowing parts reaches, in pixels. */
   halo?: number
-  /** A flat picture whose shader finds this outline. */
+  /** The outline of a flat sign, as an SVG path; the shader carves it in relief. */
   outline?: string
 }
 
-/** What a thing is made of, its ornaments, what shines, what is dark. */
+/** The colours of a thing: its material, its ornaments, its shining parts, its dark parts. */
 export type Colors = readonly [body: string, trim: string, light: string, dark: string]
+/** The same colours as the shaders' inputs. */
 export const dyes = ([Body, Trim, Light, Dark]: Colors): Uniforms => paints({ Body, Trim, Light, Dark })
 
-/** Seen from the front and a little from above, after a nod, a turn and a tip. */
+/** A view from the front and a little from above. The thing itself is turned by a nod, a turn and a tip, in radians. */
 export const seen = (turned: V3 = [0, 0, 0]): Uniforms => ({
   uDir: 4,
   uTilt: 0.2,
@@ -27,5 +29,6 @@ export const seen = (turned: V3 = [0, 0, 0]): Uniforms => ({
   uRootAt: [0, 0, 0],
 })
 
+/** The shader of a solid thing, whose shape is in glsl/MODEL.glsl. */
 export const solid = (model: string, defines: Record<string, number>): string =>
   shader(['shapes', model, 'solid'], defines)

@@ -1,4 +1,4 @@
-// Titles, which are worn over the head.
+// The pictures of titles, which float above the heads of players.
 
 import {
   titles as all,
@@ -14,8 +14,11 @@ import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
 
+/** Pixels for each unit of the picture. */
 const UNIT = 100
-const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
+
+/** The recipe of a title's picture. */
+const recipeOf = ({ id, name, rank, colors }: TitleArt): Recipe => {
   const [uDeep = [], uTint = [], uHot = []] = colors.map(rgb)
   return {
     name: `title-${id}`,
@@ -52,4 +55,4 @@ export const titles: Recipe[] = [
   wardenTitle,
   ...Object.values(warTitles),
   ...honours,
-].map(drawn)
+].map(recipeOf)

@@ -1,8 +1,8 @@
-// A quick look at recipes while working on them: a row each, a few poses in different directions, or moments of an
-// effect.
+// A preview of recipes while you work on them. Each row is a recipe: a few poses in different directions, or moments of
+// an effect.
 //
 //   npx tsx content/art/try.ts OUT.png wolf ox-general [zoom=2]
-//   npx tsx content/art/try.ts OUT.png ice-wings on=2411+2200,2311+2300     worn by those who lie in content/figures
+//   npx tsx content/art/try.ts OUT.png ice-wings on=2411+2200,2311+2300     worn by figures from content/figures
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import type { LayerOrder, ModelFrames } from '../../src/engine/frames'
 import { times } from './recipe'
@@ -15,8 +15,7 @@ const [out = 'try.png', ...words] = process.argv.slice(2)
 const option = (name: string) => words.find(word => word.startsWith(`${name}=`))?.slice(name.length + 1)
 const wearers = option('on')?.split(',') ?? ['']
 const zoom = option('on') ? 1 : Number(option('zoom') ?? 1)
-/** Action, direction, time. */
-type Pose = readonly [number, number, number]
+type Pose = readonly [action: number, direction: number, time: number]
 const poses: readonly Pose[] = [
   [0, 4, 0],
   [0, 3, 0.5],
@@ -28,15 +27,16 @@ const poses: readonly Pose[] = [
   [5, 4, 0],
   [6, 3, 1],
 ]
-/** As many of an effect's frames. */
+/** Number of frames that are shown of an effect. */
 const MOMENTS = 9
 
+/** Pixels between two pictures. */
 const GAP = 14
 const studio = await Studio.open(2)
 const order: LayerOrder = JSON.parse(readFileSync(new URL('order.json', figures), 'utf8'))
 
-/** The frame of a packed model that shows this pose, as a picture. */
-async function packed(id: string, [action, dir, t]: Pose, looped: boolean) {
+/** The picture of a packed model in this pose. */
+async function loadPacked(id: string, [action, dir, t]: Pose, looped: boolean) {
   const layer = readdirSync(figures).find(name => existsSync(new URL(`${name}/${id}.json`, figures)))
   if (!layer) throw new Error(`No model ${id} in content/figures`)
   const model: ModelFrames = JSON.parse(readFileSync(new URL(`${layer}/${id}.json`, figures), 'utf8'))
@@ -84,16 +84,17 @@ const rows = await Promise.all(
           const pose = shown[i]
           if (!wearer || !pose) return [picture]
           const isLoop = moves[pose[0]]?.loop ?? false
-          const worn = await Promise.all(wearer.split('+').map(id => packed(id, pose, isLoop)))
+          const worn = await Promise.all(wearer.split('+').map(id => loadPacked(id, pose, isLoop)))
           const rank: string[] = order[pose[0]]?.[pose[1]] ?? []
-          return [{ layer, picture }, ...worn.filter(each => each !== null)]
+          return [{ layer, picture }, ...worn.filter(part => part !== null)]
             .sort((a, b) => rank.indexOf(a.layer) - rank.indexOf(b.layer))
-            .map(each => each.picture)
+            .map(part => part.picture)
         }),
       )
     }),
   ),
 )
+// all rows below each other, with the feet of each row at the same height
 let width = 1
 let height = GAP
 const parts = rows.flatMap(stacks => {
@@ -102,9 +103,9 @@ const parts = rows.flatMap(stacks => {
   let x = GAP
   const placed = stacks.flatMap(stack => {
     const left = Math.min(...stack.map(p => p.dx))
-    const at = stack.map(picture => ({ x: x + picture.dx - left, y: feet + picture.dy, picture }))
+    const parts = stack.map(picture => ({ x: x + picture.dx - left, y: feet + picture.dy, picture }))
     x += Math.max(...stack.map(p => p.dx + p.w)) - left + GAP
-    return at
+    return parts
   })
   width = Math.max(width, x)
   height = feet + Math.max(...pictures.map(p => p.dy + p.h)) + GAP

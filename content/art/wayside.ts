@@ -1,319 +1,322 @@
-// People on the hunting grounds: like those of the towns they only stand.
-import { dressed, haired } from './bosses'
-import { held, model, standing } from './creatures'
-import { arm, dress, worn } from './folk'
+// People on the hunting grounds. Like townspeople they only stand.
+// Columns of `villager`: name, model id, size compared to a player, defines of the shader, colours. The defines, such
+// as WEAR and WEAPON, are explained in glsl/wear.glsl and glsl/weapon.glsl.
+import { bodyColors, hairColors } from './bosses'
+import { armedWith, model, standing } from './creatures'
+import { costumeColors, figureShader, weaponColors } from './folk'
 import * as colors from './palettes'
 import type { Recipe } from './recipe'
 import type { Uniforms } from './studio/easel'
 
-type Look = Parameters<typeof dress>[1]
+type Look = Parameters<typeof figureShader>[1]
 
-const one = (name: string, id: number, size: number, look: Look, paints: Uniforms): Recipe => {
-  const needs = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
-  const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[needs[part]])
-  const source = dress(['hero', ...parts], look)
+/** The recipe of a person, with hair, a weapon and other gear if the defines name them. */
+const villager = (name: string, id: number, size: number, look: Look, paints: Uniforms): Recipe => {
+  const defineOf = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
+  const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[defineOf[part]])
+  const source = figureShader(['hero', ...parts], look)
   return model(name, id, size, Math.round(112 * size), source, standing(paints))
 }
 
 export const wayside: Recipe[] = [
-  one(
+  villager(
     'huntress',
     603105,
     1,
     { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 15 },
     {
-      ...dressed('#ffdcc0', '#3f7a4c', '#f4e8cc', '#8a4a2a', '#d8a84a', '#a8542c', '#6a3f28', '#6a8a3a'),
-      ...haired('#6a3a24', '#d09058', '#d8a84a', '#d8402c', '#ff7a4a'),
-      ...worn('#f6ead4', '#9a5a30', '#e8402c', '#c8a070'),
-      ...arm('#ffffff', '#ffffff', '#f0c060', '#8a4424', '#ffffff', '#fff6e0'),
+      ...bodyColors('#ffdcc0', '#3f7a4c', '#f4e8cc', '#8a4a2a', '#d8a84a', '#a8542c', '#6a3f28', '#6a8a3a'),
+      ...hairColors('#6a3a24', '#d09058', '#d8a84a', '#d8402c', '#ff7a4a'),
+      ...costumeColors('#f6ead4', '#9a5a30', '#e8402c', '#c8a070'),
+      ...weaponColors('#ffffff', '#ffffff', '#f0c060', '#8a4424', '#ffffff', '#fff6e0'),
     },
   ),
-  one(
+  villager(
     'wandering-monk',
     603106,
     1,
     { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 16 },
     {
-      ...dressed('#eec09a', '#e89a34', '#fff0cc', '#b8602a', '#e0a83c', '#a83a24', '#6a5a48', '#5a3a24'),
-      ...worn('#f8f6f0', '#a82c24', '#f2c45a', '#5a2a1c'),
-      ...arm('#ffffff', '#ffffff', '#f4c052', '#7a4a2c', '#ffe08a', '#d8402c'),
+      ...bodyColors('#eec09a', '#e89a34', '#fff0cc', '#b8602a', '#e0a83c', '#a83a24', '#6a5a48', '#5a3a24'),
+      ...costumeColors('#f8f6f0', '#a82c24', '#f2c45a', '#5a2a1c'),
+      ...weaponColors('#ffffff', '#ffffff', '#f4c052', '#7a4a2c', '#ffe08a', '#d8402c'),
     },
   ),
-  one(
+  villager(
     'desert-trader',
     603107,
     1,
     { JOB: 2, SEX: 0, STYLE: 4, HATLESS: 1, WEAR: 14 },
     {
-      ...dressed('#e8b088', '#1f8a94', '#ffe9c0', '#e08a2c', '#ffd060', '#c8304a', '#7a4a2c', '#2fae9a'),
-      ...haired('#2a1c24', '#7a5a5c', '#ffd060', '#c8304a', '#5ff0d8'),
-      ...worn('#c8304a', '#ffd9a8', '#ffd24a'),
+      ...bodyColors('#e8b088', '#1f8a94', '#ffe9c0', '#e08a2c', '#ffd060', '#c8304a', '#7a4a2c', '#2fae9a'),
+      ...hairColors('#2a1c24', '#7a5a5c', '#ffd060', '#c8304a', '#5ff0d8'),
+      ...costumeColors('#c8304a', '#ffd9a8', '#ffd24a'),
     },
   ),
-  one(
+  villager(
     'old-fisherman',
     603108,
     1,
     { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.15', WEAR: 15, WEAPON: 17 },
     {
-      ...dressed('#e8b48c', '#3f6a94', '#e8eef0', '#2a4668', '#c8a060', '#c8a060', '#8a6a48', '#3a4a5a'),
-      ...haired('#f0f2f4', '#ffffff', '#c8a060', '#a83a2c', '#a83a2c'),
-      ...worn('#c89a4c', '#8a4a2c', '#ffffff'),
-      ...arm('#ff8a4a', '#ffd0a0', '#a83a2c', '#7a5a2c', '#ffffff', '#f4f4f4'),
+      ...bodyColors('#e8b48c', '#3f6a94', '#e8eef0', '#2a4668', '#c8a060', '#c8a060', '#8a6a48', '#3a4a5a'),
+      ...hairColors('#f0f2f4', '#ffffff', '#c8a060', '#a83a2c', '#a83a2c'),
+      ...costumeColors('#c89a4c', '#8a4a2c', '#ffffff'),
+      ...weaponColors('#ff8a4a', '#ffd0a0', '#a83a2c', '#7a5a2c', '#ffffff', '#f4f4f4'),
     },
   ),
-  one(
+  villager(
     'one-eyed-veteran',
     603109,
     1.04,
     { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.03', WEAR: 16, WEAPON: 1, BULK: '.010' },
     {
-      ...dressed('#d89a70', '#6a3428', '#6c7078', '#a88a5a', '#b0905a', '#b8302a', '#4a3830', '#4a3a30'),
-      ...haired('#8c9098', '#d8dce0', '#b0905a', '#b8302a', '#b8302a'),
-      ...worn('#1c1820', '#b8302a', '#e8913a'),
-      ...held(colors.weapon.sabre),
+      ...bodyColors('#d89a70', '#6a3428', '#6c7078', '#a88a5a', '#b0905a', '#b8302a', '#4a3830', '#4a3a30'),
+      ...hairColors('#8c9098', '#d8dce0', '#b0905a', '#b8302a', '#b8302a'),
+      ...costumeColors('#1c1820', '#b8302a', '#e8913a'),
+      ...armedWith(colors.weapon.sabre),
     },
   ),
-  one(
+  villager(
     'child',
     603110,
     0.78,
     { JOB: 0, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 17, WEAPON: 18 },
     {
-      ...dressed('#ffe0c8', '#e8382c', '#fff4d8', '#ffc83a', '#ffd45a', '#3fa8a0', '#3a4a7c', '#5a3a24'),
-      ...haired('#241c2c', '#7a6a8c', '#ffd45a', '#ffc83a', '#ff4a3a'),
-      ...worn('#241c2c', '#ffc83a', '#e8282c'),
-      ...arm('#ffd23a', '#2f9ce0', '#ffffff', '#a8703c', '#e8382c', '#ffffff'),
+      ...bodyColors('#ffe0c8', '#e8382c', '#fff4d8', '#ffc83a', '#ffd45a', '#3fa8a0', '#3a4a7c', '#5a3a24'),
+      ...hairColors('#241c2c', '#7a6a8c', '#ffd45a', '#ffc83a', '#ff4a3a'),
+      ...costumeColors('#241c2c', '#ffc83a', '#e8282c'),
+      ...weaponColors('#ffd23a', '#2f9ce0', '#ffffff', '#a8703c', '#e8382c', '#ffffff'),
     },
   ),
-  one(
+  villager(
     'master-smith',
     603111,
     1,
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.13', WEAPON: 8 },
     {
-      ...dressed('#d89a70', '#5a2f86', '#f4e0b0', '#f0b840', '#f0b840', '#c8442c', '#3a2448', '#5a3a24'),
-      ...haired('#f2f0ec', '#ffffff', '#f0b840', '#c8442c', '#ff8a3c'),
-      ...arm('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
+      ...bodyColors('#d89a70', '#5a2f86', '#f4e0b0', '#f0b840', '#f0b840', '#c8442c', '#3a2448', '#5a3a24'),
+      ...hairColors('#f2f0ec', '#ffffff', '#f0b840', '#c8442c', '#ff8a3c'),
+      ...weaponColors('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
-  // the masters of divine gear: each wears what one needs where he works
-  one(
+  // the smiths of divine gear, one on each hunting ground, dressed for the place where he works
+  villager(
     'smith-of-the-wind',
     603135,
     1,
     { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.30', WEAPON: 8 },
     {
-      ...dressed('#e0a880', '#4f9c8c', '#f4f0d8', '#e8c060', '#e8c060', '#c8642c', '#2c4440', '#4a5a3a'),
-      ...haired('#e8eef0', '#ffffff', '#e8c060', '#4f9c8c', '#8fffe0'),
-      ...arm('#8fd8c8', '#f4ffff', '#e8c060', '#6a4a30', '#8fffe0', '#c8642c'),
+      ...bodyColors('#e0a880', '#4f9c8c', '#f4f0d8', '#e8c060', '#e8c060', '#c8642c', '#2c4440', '#4a5a3a'),
+      ...hairColors('#e8eef0', '#ffffff', '#e8c060', '#4f9c8c', '#8fffe0'),
+      ...weaponColors('#8fd8c8', '#f4ffff', '#e8c060', '#6a4a30', '#8fffe0', '#c8642c'),
     },
   ),
-  one(
+  villager(
     'smith-of-the-wood',
     603136,
     1,
     { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 8 },
     {
-      ...dressed('#f4c8a4', '#4a8a34', '#f4e8c0', '#8a5a2c', '#d8b050', '#8a5a2c', '#5a3c24', '#4a7a2c'),
-      ...haired('#7a4a24', '#d8a060', '#d8b050', '#e8703c', '#ffb04a'),
-      ...worn('#a8c870', '#8a5a2c', '#e8703c', '#c8a070'),
-      ...arm('#a8703c', '#e0b070', '#6a9a3c', '#6a4424', '#b0ff5a', '#4a8a34'),
+      ...bodyColors('#f4c8a4', '#4a8a34', '#f4e8c0', '#8a5a2c', '#d8b050', '#8a5a2c', '#5a3c24', '#4a7a2c'),
+      ...hairColors('#7a4a24', '#d8a060', '#d8b050', '#e8703c', '#ffb04a'),
+      ...costumeColors('#a8c870', '#8a5a2c', '#e8703c', '#c8a070'),
+      ...weaponColors('#a8703c', '#e0b070', '#6a9a3c', '#6a4424', '#b0ff5a', '#4a8a34'),
     },
   ),
-  one(
+  villager(
     'smith-of-thunder',
     603137,
     1,
     { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 8, BULK: '.014' },
     {
-      ...dressed('#d88a5c', '#c8381c', '#ffe0a0', '#ffb02c', '#ffc04a', '#4a2434', '#3a2428', '#6a2c14'),
-      ...worn('#e8642c', '#4a2434', '#ffb02c', '#ffd24a'),
-      ...arm('#ffb83c', '#fff4b0', '#8a94a8', '#4a2c24', '#fff27a', '#c8381c'),
+      ...bodyColors('#d88a5c', '#c8381c', '#ffe0a0', '#ffb02c', '#ffc04a', '#4a2434', '#3a2428', '#6a2c14'),
+      ...costumeColors('#e8642c', '#4a2434', '#ffb02c', '#ffd24a'),
+      ...weaponColors('#ffb83c', '#fff4b0', '#8a94a8', '#4a2c24', '#fff27a', '#c8381c'),
     },
   ),
-  one(
+  villager(
     'smith-of-the-tombs',
     603138,
     1,
     { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, GAZE: 1, WEAR: 14, WEAPON: 8 },
     {
-      ...dressed('#c8c4b4', '#5a5a64', '#8a8c80', '#b8a878', '#b8a878', '#3a4a44', '#2c2c34', '#7cffc0'),
-      ...haired('#a8a8a8', '#e0e0e0', '#b8a878', '#5a5a64', '#7cffc0'),
-      ...worn('#4a4c58', '#8a8878', '#7cffc0'),
-      ...arm('#6a8a7c', '#c8f0dc', '#b8a878', '#3a3430', '#7cffc0', '#5a5a64'),
+      ...bodyColors('#c8c4b4', '#5a5a64', '#8a8c80', '#b8a878', '#b8a878', '#3a4a44', '#2c2c34', '#7cffc0'),
+      ...hairColors('#a8a8a8', '#e0e0e0', '#b8a878', '#5a5a64', '#7cffc0'),
+      ...costumeColors('#4a4c58', '#8a8878', '#7cffc0'),
+      ...weaponColors('#6a8a7c', '#c8f0dc', '#b8a878', '#3a3430', '#7cffc0', '#5a5a64'),
     },
   ),
-  one(
+  villager(
     'smith-of-the-sands',
     603139,
     1,
     { JOB: 0, SEX: 1, WEAR: 2, WEAPON: 8, BULK: '.010' },
     {
-      ...dressed('#a86a40', '#f0e0b4', '#c8542c', '#2f8a9c', '#ffcf5a', '#c8542c', '#7a4a28', '#3a2414'),
-      ...worn('#3f9cb0', '#f0e0b4', '#ffcf5a'),
-      ...arm('#ffcf5a', '#fff8d0', '#c8542c', '#7a4a28', '#5ff0e0', '#2f8a9c'),
+      ...bodyColors('#a86a40', '#f0e0b4', '#c8542c', '#2f8a9c', '#ffcf5a', '#c8542c', '#7a4a28', '#3a2414'),
+      ...costumeColors('#3f9cb0', '#f0e0b4', '#ffcf5a'),
+      ...weaponColors('#ffcf5a', '#fff8d0', '#c8542c', '#7a4a28', '#5ff0e0', '#2f8a9c'),
     },
   ),
-  one(
+  villager(
     'smith-of-cold-iron',
     603140,
     1.04,
     { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.16', WEAR: 12, WEAPON: 8, BULK: '.014' },
     {
-      ...dressed('#e8b8a0', '#34508c', '#5a6c90', '#c8d8ec', '#c8d8ec', '#7c94c0', '#2a3454', '#3a6a9c'),
-      ...haired('#f4f8fc', '#ffffff', '#c8d8ec', '#34508c', '#8fe0ff'),
-      ...worn('#f8fafc', '#6a7ca0', '#8fe0ff', '#8a94a8'),
-      ...arm('#8fb8e0', '#f4fcff', '#c8d8ec', '#3a4468', '#8fe0ff', '#34508c'),
+      ...bodyColors('#e8b8a0', '#34508c', '#5a6c90', '#c8d8ec', '#c8d8ec', '#7c94c0', '#2a3454', '#3a6a9c'),
+      ...hairColors('#f4f8fc', '#ffffff', '#c8d8ec', '#34508c', '#8fe0ff'),
+      ...costumeColors('#f8fafc', '#6a7ca0', '#8fe0ff', '#8a94a8'),
+      ...weaponColors('#8fb8e0', '#f4fcff', '#c8d8ec', '#3a4468', '#8fe0ff', '#34508c'),
     },
   ),
-  one(
+  villager(
     'smith-of-the-sea',
     603141,
     1,
     { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.22', WEAR: 15, WEAPON: 8 },
     {
-      ...dressed('#d8a07c', '#1f7a8c', '#e8f4f0', '#f0c060', '#f0c060', '#e8704a', '#4a5a5c', '#2a6a7c'),
-      ...haired('#cfe8ec', '#ffffff', '#f0c060', '#e8704a', '#ff9a7a'),
-      ...worn('#7cb8a0', '#e8704a', '#ffffff'),
-      ...arm('#5fc8d0', '#f0ffff', '#f0c060', '#5a4a38', '#ff9a7a', '#1f7a8c'),
+      ...bodyColors('#d8a07c', '#1f7a8c', '#e8f4f0', '#f0c060', '#f0c060', '#e8704a', '#4a5a5c', '#2a6a7c'),
+      ...hairColors('#cfe8ec', '#ffffff', '#f0c060', '#e8704a', '#ff9a7a'),
+      ...costumeColors('#7cb8a0', '#e8704a', '#ffffff'),
+      ...weaponColors('#5fc8d0', '#f0ffff', '#f0c060', '#5a4a38', '#ff9a7a', '#1f7a8c'),
     },
   ),
-  one(
+  villager(
     'scholar',
     603112,
     1,
     { JOB: 3, SEX: 1, STYLE: 1, WEAPON: 13 },
     {
-      ...dressed('#ffe0c8', '#cfe4f4', '#ffffff', '#3a6a9c', '#b8c8d8', '#3a6a9c', '#2c3a54', '#3a5a8a'),
-      ...haired('#1c2030', '#5a6a94', '#b8c8d8', '#3a6a9c', '#8fd0ff'),
-      ...arm('#3f8fb0', '#f4fbff', '#d8c08a', '#8a6a48', '#ffffff', '#3a6a9c'),
+      ...bodyColors('#ffe0c8', '#cfe4f4', '#ffffff', '#3a6a9c', '#b8c8d8', '#3a6a9c', '#2c3a54', '#3a5a8a'),
+      ...hairColors('#1c2030', '#5a6a94', '#b8c8d8', '#3a6a9c', '#8fd0ff'),
+      ...weaponColors('#3f8fb0', '#f4fbff', '#d8c08a', '#8a6a48', '#ffffff', '#3a6a9c'),
     },
   ),
-  one(
+  villager(
     'ferryman-of-souls',
     603113,
     1,
     { JOB: 3, SEX: 1, STYLE: 3, GAZE: 1, WEAPON: 9 },
     {
-      ...dressed('#b8c8d0', '#2c3446', '#5a6a7c', '#5fe0c8', '#7a8a98', '#4a5a70', '#181c28', '#5fffe0'),
-      ...haired('#d8e0e8', '#ffffff', '#7a8a98', '#1c2434', '#5fffe0'),
-      ...arm('#ffffff', '#ffffff', '#7a8a98', '#3a3440', '#5fffe0', '#ffffff'),
+      ...bodyColors('#b8c8d0', '#2c3446', '#5a6a7c', '#5fe0c8', '#7a8a98', '#4a5a70', '#181c28', '#5fffe0'),
+      ...hairColors('#d8e0e8', '#ffffff', '#7a8a98', '#1c2434', '#5fffe0'),
+      ...weaponColors('#ffffff', '#ffffff', '#7a8a98', '#3a3440', '#5fffe0', '#ffffff'),
     },
   ),
-  one(
+  villager(
     'old-eunuch',
     603114,
     1,
     { JOB: 3, SEX: 1, STYLE: 3, JUDGE: 1 },
     {
-      ...dressed('#f4dcc8', '#3a4a8c', '#f0e8d8', '#c8a050', '#d8b060', '#8a2c3a', '#1c2038', '#5a4a5a'),
-      ...haired('#e8e8ee', '#ffffff', '#d8b060', '#8a2c3a', '#5fd0b0'),
+      ...bodyColors('#f4dcc8', '#3a4a8c', '#f0e8d8', '#c8a050', '#d8b060', '#8a2c3a', '#1c2038', '#5a4a5a'),
+      ...hairColors('#e8e8ee', '#ffffff', '#d8b060', '#8a2c3a', '#5fd0b0'),
     },
   ),
-  one(
+  villager(
     'camel-driver',
     603115,
     1,
     { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 14, BEARD: '.06' },
     {
-      ...dressed('#c88a5c', '#e8d8b0', '#a85a2c', '#2f7a8c', '#e0b050', '#b84a2c', '#6a4630', '#3a2a1c'),
-      ...haired('#1c1418', '#5a4440', '#e0b050', '#b84a2c', '#5ff0d8'),
-      ...worn('#e8e0cc', '#b84a2c', '#ffd24a'),
+      ...bodyColors('#c88a5c', '#e8d8b0', '#a85a2c', '#2f7a8c', '#e0b050', '#b84a2c', '#6a4630', '#3a2a1c'),
+      ...hairColors('#1c1418', '#5a4440', '#e0b050', '#b84a2c', '#5ff0d8'),
+      ...costumeColors('#e8e0cc', '#b84a2c', '#ffd24a'),
     },
   ),
-  one(
+  villager(
     'miner',
     603116,
     1,
     { JOB: 0, SEX: 1, STYLE: 3, WEAPON: 8 },
     {
-      ...dressed('#c88860', '#4a6a7c', '#c8b898', '#2c3a48', '#a8a8a8', '#c87a2c', '#3a3230', '#3a2a20'),
-      ...haired('#241c1c', '#6a5a58', '#a8a8a8', '#c87a2c', '#c87a2c'),
-      ...arm('#8a94a0', '#dfe6ee', '#6a7078', '#8a5c34', '#ffffff', '#c87a2c'),
+      ...bodyColors('#c88860', '#4a6a7c', '#c8b898', '#2c3a48', '#a8a8a8', '#c87a2c', '#3a3230', '#3a2a20'),
+      ...hairColors('#241c1c', '#6a5a58', '#a8a8a8', '#c87a2c', '#c87a2c'),
+      ...weaponColors('#8a94a0', '#dfe6ee', '#6a7078', '#8a5c34', '#ffffff', '#c87a2c'),
     },
   ),
-  one(
+  villager(
     'boat-woman',
     603117,
     1,
     { JOB: 0, SEX: 0, STYLE: 4 },
     {
-      ...dressed('#f0c4a0', '#2f9cb0', '#f4f8f0', '#1c4a6a', '#d8b070', '#f08a5a', '#6a4a38', '#2a6a7c'),
-      ...haired('#2a2028', '#7a6a78', '#d8b070', '#f08a5a', '#ff9a7a'),
+      ...bodyColors('#f0c4a0', '#2f9cb0', '#f4f8f0', '#1c4a6a', '#d8b070', '#f08a5a', '#6a4a38', '#2a6a7c'),
+      ...hairColors('#2a2028', '#7a6a78', '#d8b070', '#f08a5a', '#ff9a7a'),
     },
   ),
-  one(
+  villager(
     'army-doctor',
     603118,
     1,
     { JOB: 3, SEX: 0, STYLE: 2 },
     {
-      ...dressed('#ffe0cc', '#f4f4ee', '#c83a38', '#8a2028', '#d8b060', '#c83a38', '#4a3438', '#7a3a34'),
-      ...haired('#3a2424', '#a87068', '#d8b060', '#c83a38', '#ffe0d8'),
+      ...bodyColors('#ffe0cc', '#f4f4ee', '#c83a38', '#8a2028', '#d8b060', '#c83a38', '#4a3438', '#7a3a34'),
+      ...hairColors('#3a2424', '#a87068', '#d8b060', '#c83a38', '#ffe0d8'),
     },
   ),
-  one(
+  villager(
     'palace-maid',
     603119,
     1,
     { JOB: 2, SEX: 0, STYLE: 2 },
     {
-      ...dressed('#ffe4d4', '#8fd0a8', '#fff4f6', '#e87a9c', '#ffd87a', '#f4a0b8', '#8a4a5c', '#4a8a6a'),
-      ...haired('#1c1620', '#6a5a78', '#ffd87a', '#f4a0b8', '#ff7aa8'),
+      ...bodyColors('#ffe4d4', '#8fd0a8', '#fff4f6', '#e87a9c', '#ffd87a', '#f4a0b8', '#8a4a5c', '#4a8a6a'),
+      ...hairColors('#1c1620', '#6a5a78', '#ffd87a', '#f4a0b8', '#ff7aa8'),
     },
   ),
-  one(
+  villager(
     'tomb-robber',
     603127,
     0.94,
     { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.01', WEAPON: 8 },
     {
-      ...dressed('#d8a880', '#5a5060', '#a89878', '#2c2834', '#b89a5a', '#8a6a3a', '#2a2428', '#6a5a2c'),
-      ...haired('#4a3a34', '#9a8a78', '#b89a5a', '#8a6a3a', '#e0c060'),
-      ...arm('#6a7480', '#c8d0d8', '#5a6068', '#6a4a30', '#ffffff', '#8a6a3a'),
+      ...bodyColors('#d8a880', '#5a5060', '#a89878', '#2c2834', '#b89a5a', '#8a6a3a', '#2a2428', '#6a5a2c'),
+      ...hairColors('#4a3a34', '#9a8a78', '#b89a5a', '#8a6a3a', '#e0c060'),
+      ...weaponColors('#6a7480', '#c8d0d8', '#5a6068', '#6a4a30', '#ffffff', '#8a6a3a'),
     },
   ),
-  one(
+  villager(
     'drunkard',
     603128,
     1,
     { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.07' },
     {
-      ...dressed('#f09a7c', '#8a9a5c', '#f0e0b8', '#5a4a2c', '#c8943a', '#c8502c', '#5a4430', '#5a3a2c'),
-      ...haired('#5a4a48', '#a89890', '#c8943a', '#c8502c', '#ff9a4a'),
+      ...bodyColors('#f09a7c', '#8a9a5c', '#f0e0b8', '#5a4a2c', '#c8943a', '#c8502c', '#5a4430', '#5a3a2c'),
+      ...hairColors('#5a4a48', '#a89890', '#c8943a', '#c8502c', '#ff9a4a'),
     },
   ),
-  one(
+  villager(
     'coffin-bearer',
     603129,
     1.06,
     { JOB: 1, SEX: 1, STYLE: 3, BULK: '.012' },
     {
-      ...dressed('#c8a890', '#e8e4d8', '#f8f6ee', '#8a8478', '#a8a8a8', '#f4f0e4', '#4a4640', '#4a4a4a'),
-      ...haired('#1c1a1e', '#5a5860', '#a8a8a8', '#e8e4d8', '#e8e4d8'),
+      ...bodyColors('#c8a890', '#e8e4d8', '#f8f6ee', '#8a8478', '#a8a8a8', '#f4f0e4', '#4a4640', '#4a4a4a'),
+      ...hairColors('#1c1a1e', '#5a5860', '#a8a8a8', '#e8e4d8', '#e8e4d8'),
     },
   ),
-  one(
+  villager(
     'witch-doctor',
     603130,
     0.96,
     { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.20', WEAPON: 9 },
     {
-      ...dressed('#a8784c', '#5a2c6a', '#7aa03c', '#d8a03a', '#d8b050', '#3f8a5c', '#3a2430', '#3a8a2c'),
-      ...haired('#b8c0a8', '#f0f4e0', '#d8b050', '#7aa03c', '#b0ff5a'),
-      ...arm('#ffffff', '#ffffff', '#d8b050', '#5a4430', '#b0ff5a', '#7aa03c'),
+      ...bodyColors('#a8784c', '#5a2c6a', '#7aa03c', '#d8a03a', '#d8b050', '#3f8a5c', '#3a2430', '#3a8a2c'),
+      ...hairColors('#b8c0a8', '#f0f4e0', '#d8b050', '#7aa03c', '#b0ff5a'),
+      ...weaponColors('#ffffff', '#ffffff', '#d8b050', '#5a4430', '#b0ff5a', '#7aa03c'),
     },
   ),
-  one(
+  villager(
     'locksmith',
     603134,
     1,
     { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.04', WEAPON: 14 },
     {
-      ...dressed('#c89070', '#4a5468', '#8a94a4', '#c8a04a', '#d8b45a', '#8a3a2c', '#2c2c34', '#5a6a7a'),
-      ...haired('#3a3438', '#8a8088', '#d8b45a', '#8a3a2c', '#ffb04a'),
-      ...arm('#a8b2c0', '#e8eef4', '#d8b45a', '#6a7484', '#ffb04a', '#8a3a2c'),
+      ...bodyColors('#c89070', '#4a5468', '#8a94a4', '#c8a04a', '#d8b45a', '#8a3a2c', '#2c2c34', '#5a6a7a'),
+      ...hairColors('#3a3438', '#8a8088', '#d8b45a', '#8a3a2c', '#ffb04a'),
+      ...weaponColors('#a8b2c0', '#e8eef4', '#d8b45a', '#6a7484', '#ffb04a', '#8a3a2c'),
     },
   ),
 ]

@@ -1,13 +1,17 @@
+// The relief of a map: hills, banks and water.
 import type { MapPlan } from './plan'
 import { hills } from './random'
 
-/** Pixels of a cell on the ground, seen from above. */
+/** Width and depth of a cell on the ground, in pixels. */
 export const CELL = 50
-/** How high the water stands, in pixels. */
+/** Height of the water's surface, in pixels. */
 export const WATER = -14
-/** Going up a pixel moves a point this many ground pixels up the picture. */
+/**
+ * The camera looks down aslant: a point that rises by a pixel moves up the picture as if it had gone north this far.
+ */
 export const RISE = Math.sqrt(1 - 0.68 ** 2) / 0.68
 
+/** From 0 to 1 while the value goes from one limit to the other, without corners. */
 const smooth = (from: number, to: number, v: number) => {
   const t = Math.min(1, Math.max(0, (v - from) / (to - from)))
   return t * t * (3 - 2 * t)
@@ -25,7 +29,7 @@ export class Terrain {
     this.lowest = Math.min(0, ...(plan.waters ?? []).map(w => -w.depth))
   }
 
-  /** Cells to the nearest water, negative in it. */
+  /** Cells from a place to the nearest water, negative in it. */
   water(x: number, y: number): number {
     let nearest = 99
     for (const { shape, walled } of this.#plan.waters ?? [])
@@ -33,6 +37,7 @@ export class Terrain {
     return nearest
   }
 
+  /** Height of the ground at a place: hills with their ramps, less what water has dug. */
   height(x: number, y: number): number {
     let z = 0
     for (const h of this.#plan.heights ?? []) {
@@ -53,30 +58,30 @@ export class Terrain {
     return z
   }
 
-  /** Whether raised ground may stand in front of a place; most of a map is flat, and looking up is slow. */
-  #rises(x: number, y: number): boolean {
+  /** Whether raised ground may hide a place. Most of a map is flat, and the exact answer is slow to find. */
+  #mayBeHidden(x: number, y: number): boolean {
     for (let d = 0; d <= (this.highest * RISE) / CELL; d += 0.8) if (this.height(x, y + d) > 0) return true
     return false
   }
 
-  /** The ground that one sees in a cell of the picture: where it is, how high, how steep. */
+  /** The ground that is visible at a place of the picture: how far north it lies, how high and how steep it is. */
   seen(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0
-    if (this.#rises(x, y))
+    if (this.#mayBeHidden(x, y))
       for (let h = this.highest; h > 0; h -= 5)
         if (this.height(x, y + (h * RISE) / CELL) >= h) {
           z = h
           break
         }
-    const at = y + (z * RISE) / CELL
-    const e = 0.15
-    const dx = this.height(x + e, at) - this.height(x - e, at)
-    const dy = this.height(x, at + e) - this.height(x, at - e)
-    return { y: at, z, steep: Math.hypot(dx, dy) / (2 * e * CELL) }
+    const groundY = y + (z * RISE) / CELL
+    const step = 0.15
+    const dx = this.height(x + step, groundY) - this.height(x - step, groundY)
+    const dy = this.height(x, groundY + step) - this.height(x, groundY - step)
+    return { y: groundY, z, steep: Math.hypot(dx, dy) / (2 * step * CELL) }
   }
 }
 
-/** What keeps natural edges from being smooth, from -0.5 to 0.5. */
+/** Noise that makes natural edges ragged, from -0.5 to 0.5. */
 function ragged(x: number, y: number): number {
   return hills(x * 0.55, y * 0.55) * 0.62 + hills(x * 1.7 + 9, y * 1.7) * 0.38 - 0.5
 }

@@ -1,19 +1,23 @@
+// How much room each kind of thing takes on a map: where it blocks the way, and where it hides figures behind it.
 import type { Thing } from './plan'
 import type { House } from './studio/things/houses'
 
-/** A box round the middle of a thing, in pixels: half its width and depth, from where to where it is high. */
+/** A box around the middle of a thing, in pixels: half its width and depth, and the heights of its bottom and top. */
 type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
 
-/** Where one cannot walk, and behind what one cannot be seen. */
 interface Body {
+  /** Boxes that nobody can walk through. */
   solid: readonly Box[]
+  /** Boxes that hide a figure behind them. */
   hides: readonly Box[]
 }
 
 const post: Body = { solid: [[22, 20, 0, 100]], hides: [] }
 const none: Body = { solid: [], hides: [] }
+/** A tree by half the width of its trunk, and the box of its crown. */
 const tree = (trunk: number, crown: Box): Body => ({ solid: [[trunk, trunk, 0, 100]], hides: [crown] })
 
+/** The options of things that their room depends on. */
 type Sizes = {
   width: number
   depth: number
@@ -147,7 +151,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   islet: none,
 }
 
-/** Feet of things through which one walks: the gaps stay free. */
+/** The pillars of gates and colonnades, between which figures can walk. */
 function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number][] {
   const { width } = thing.options as Sizes
   if (thing.kind === 'cityGate') {
@@ -170,7 +174,7 @@ export function bodyOf(thing: Thing): Body {
   return typeof body === 'function' ? body(thing.options as Sizes) : body
 }
 
-/** Where a thing stands in the way: boxes by their middle, in pixels from the thing's. */
+/** The ground that a thing blocks: boxes by their middle, in pixels from the thing's. */
 export function footprints(thing: Thing): { x: number; y: number; halfWidth: number; halfDepth: number }[] {
   return [
     ...bodyOf(thing).solid.map(([halfWidth, halfDepth]) => ({ x: 0, y: 0, halfWidth, halfDepth })),

@@ -1,5 +1,7 @@
-// Draws the maps' pictures: npx tsx content/maps/draw.ts <map id> [left,top,far ...]
-// With places (in cells) it draws only what one sees there, into dist/maps, to look at; `0,0,4` shows most of a map, small.
+// Draws the pictures of a map: npx tsx content/maps/draw.ts <map id> [left,top,far ...]
+//
+// With places (in cells), it only draws previews of these into dist/maps. `far` is how many times further away the
+// camera is: `0,0,4` shows most of a map.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
@@ -10,15 +12,17 @@ declare global {
   var mapStudio: typeof studio
 }
 
+/** Pixels of a tile, and of the square that is painted at once. */
 const TILE = 512
 const BLOCK = 1024
 const TYPE = 'image/jpeg'
 const QUALITY = 0.64
 
-const decoded = (base64: string) => Buffer.from(base64, 'base64')
+const decode = (base64: string) => Buffer.from(base64, 'base64')
 
-async function look(page: Page, id: string, left: number, top: number, far: number): Promise<void> {
-  const from = performance.now()
+/** Draws a screenful of the map, as players see it from that place. */
+async function drawPreview(page: Page, id: string, left: number, top: number, far: number): Promise<void> {
+  const start = performance.now()
   const picture = await page.evaluate(
     ([x, y, far]) => {
       return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1, far)[0] ?? ''
@@ -26,12 +30,13 @@ async function look(page: Page, id: string, left: number, top: number, far: numb
     [left * 50, top * 34, far] as const,
   )
   mkdirSync('dist/maps', { recursive: true })
-  writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decoded(picture))
-  console.log(`${id} at ${left}, ${top}: ${Math.round(performance.now() - from)} ms`)
+  writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decode(picture))
+  console.log(`${id} at ${left}, ${top}: ${Math.round(performance.now() - start)} ms`)
 }
 
-async function whole(page: Page, id: string): Promise<void> {
-  const size = await page.evaluate(([id, b]) => mapStudio.open(id, b, b), [id, BLOCK] as const)
+/** Draws all tiles and the small picture, and replaces those of before. */
+async function drawMap(page: Page, id: string): Promise<void> {
+  const size = await page.evaluate(([id, block]) => mapStudio.open(id, block, block), [id, BLOCK] as const)
   const pictures = new Map<string, Buffer>()
   for (let y = 0; y < size.height; y += BLOCK)
     for (let x = 0; x < size.width; x += BLOCK) {
@@ -42,7 +47,7 @@ async function whole(page: Page, id: string): Promise<void> {
       for (const [i, tile] of tiles.entries()) {
         const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
         if (column * TILE < size.width && row * TILE < size.height)
-          pictures.set(`r${row + 1}_c${column + 1}.jpg`, decoded(tile))
+          pictures.set(`r${row + 1}_c${column + 1}.jpg`, decode(tile))
       }
       console.log(`${id}: ${x}, ${y} of ${size.width}, ${size.height}`)
     }
@@ -50,7 +55,7 @@ async function whole(page: Page, id: string): Promise<void> {
     TYPE,
     QUALITY,
   ] as const)
-  pictures.set('small.jpg', decoded(small))
+  pictures.set('small.jpg', decode(small))
 
   // the old pictures stay until all new ones are there
   const folder = join(import.meta.dirname, 'pictures', id.slice(1))
@@ -66,10 +71,10 @@ if (!id) throw new Error('Which map?')
 const { page, close } = await openStudio(join(import.meta.dirname, 'studio/page.ts'), 'mapStudio')
 try {
   if (places.length) await page.evaluate(id => mapStudio.open(id, 1334, 750), id)
-  else await whole(page, id)
+  else await drawMap(page, id)
   for (const place of places) {
     const [left = 0, top = 0, far = 1] = place.split(',').map(Number)
-    await look(page, id, left, top, far)
+    await drawPreview(page, id, left, top, far)
   }
 } finally {
   await close()

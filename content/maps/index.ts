@@ -1,25 +1,26 @@
-// Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
-// townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
+// Where the server puts monsters and things to collect. What exists only once stands in the design tables:
+// townspeople in `NpcCfg`, gates in `MapTransferCfg`, the point of arrival in `MapCfg`.
 
 import { posts } from '../bosses/lairs'
 import { soulSpawns } from '../cultivation/ringLands'
-import { chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { chestId, eliteId, grounds, kindAt, monsterId, type PlacedGround, plantId } from '../grounds'
 import { finds } from '../story/finds'
-import { hunt, placesOf } from '../world/events'
+import { placesOf, treasureHunt } from '../world/events'
 
 export interface Spawn {
   map: string
   /** A row of `MonsterCfg` or `CollectCfg`. */
   template: string
-  /** The middle of their ground, and how far from it they live, in cells. */
+  /** The middle of the ground on which they appear, and its radius, in cells. */
   x: number
   y: number
   radius: number
   count: number
-  /** Seconds until a dead one is back. */
+  /** Seconds until a killed or collected one respawns. */
   back: number
 }
 
+/** A spawn from its columns, in the order of the fields of `Spawn`. */
 const pack = (
   map: string,
   template: number | string,
@@ -38,29 +39,35 @@ const pack = (
   back,
 })
 
-/** Who and what lives on a hunting ground, at the places that its picture offers. */
-function livesOn(ground: Placed): Spawn[] {
+/** The monsters, plants and the chest of a hunting ground, at the places that its landscape offers. */
+function spawnsOn(ground: PlacedGround): Spawn[] {
   const { map, elite, places } = ground
   const { hunts } = places
   const packs = hunts.map(([x, y, radius], hunt) =>
     pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
   )
   const strongest = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.kind)
-  const [near, far, last] = [hunts[0], hunts[hunts.length >> 1], hunts.at(-1)]
+  const plants = [
+    // tasks lead to the first plants: there are enough of them for friends who play together
+    { place: hunts[0], count: 8 },
+    { place: hunts[hunts.length >> 1], count: 2 },
+  ]
+  const last = hunts.at(-1)
   return [
     ...packs,
     ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
-    // tasks lead to the first ones: there are enough for friends
-    ...[near, far].flatMap((at, i) =>
-      at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, i ? 2 : 8, 60)] : [],
+    ...plants.flatMap(({ place, count }) =>
+      place ? [pack(map, plantId(ground), place[0], place[1], place[2] + 3, count, 60)] : [],
     ),
     ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
   ]
 }
 
 export const spawns: readonly Spawn[] = [
-  ...placesOf(hunt).hunts.map(([x, y, radius]) => pack(hunt.map, hunt.chest, x, y, radius, 4, 40)),
-  ...grounds.flatMap(livesOn),
+  ...placesOf(treasureHunt).hunts.map(([x, y, radius]) =>
+    pack(treasureHunt.map, treasureHunt.chest, x, y, radius, 4, 40),
+  ),
+  ...grounds.flatMap(spawnsOn),
   ...soulSpawns,
   ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
   ...Object.values(finds).map(({ map, id, at, count }) => pack(map, id, ...at, count, 20)),

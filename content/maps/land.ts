@@ -1,11 +1,11 @@
-// A hunting ground from few words: clearings, the ways between them, and what stands where nobody walks.
+// Makes the plan of a hunting ground from a short description: clearings, the ways between them, and the wilderness
+// that closes everything else.
 import { type Mood, skies } from './moods'
-import { around, type MapPlan, type Paving, type Pose, strew, type Thing } from './plan'
-import { any, less, outside, oval, rect, type Shape, way } from './shapes'
+import { around, type Make, type MapPlan, type Paving, type Pose, scatter, type Thing } from './plan'
+import { difference, outside, oval, rect, type Shape, union, way } from './shapes'
 
-type Clearing = readonly [x: number, y: number, width: number, height?: number]
-
-type Make = (x: number, y: number, random: () => number) => Thing
+/** An oval by its middle, half its width and half its height, in cells. */
+type Clearing = readonly [x: number, y: number, halfWidth: number, halfHeight?: number]
 
 interface Land {
   id: string
@@ -13,102 +13,114 @@ interface Land {
   cols: number
   rows: number
   mood: Mood
-  /** By their middles and half their sizes. */
   clearings: readonly Clearing[]
   /** Open ground of other shapes. */
   halls?: Shape
-  /** x, y, x, y, ... from clearing to clearing. */
+  /** Ways from clearing to clearing, each through the points x, y, x, y, ... */
   ways: readonly (readonly number[])[]
-  /** How wide the ways are. */
+  /** Width of the ways, in cells. */
   wide?: number
-  /** Where one neither fights nor is hunted. */
+  /** The safe part of the map, with the name that players see there. */
   camp: { name: string; shape: Shape }
-  /** Where contests hold their sides back until they begin. */
+  /** Ground that stays closed until a contest begins, to hold the two sides back. */
   gates?: Shape
   waters?: MapPlan['waters']
-  /** Raised ground inside; the border rises by itself. */
+  /** Hills inside the map; the ones along its border are added. */
   heights?: MapPlan['heights']
   paving?: { style: Paving; shape: Shape }[]
   autumn?: Shape
   sand?: Shape
-  /** What stands at places of its own. */
+  /** Things with places of their own. */
   things: readonly Thing[]
-  /** Where nothing grows or lies, as under bridges. */
+  /** Ground without any growth or scattered things, such as under bridges. */
   bare?: Shape
-  /** What closes the land between the clearings, and how far apart. Tall things hide what is open behind them. */
+  /**
+   * Trees and rocks that close the land between the clearings, `gap` cells apart. Where a tall one would hide open
+   * ground behind it, a low one stands instead.
+   */
   wilds: { gap: number; tall: Make; low: Make }
-  /** What lies about in the open. */
+  /** Small things that lie on open ground, `gap` cells apart. */
   litter: { gap: number; make: Make }
-  /** Where nothing does. */
+  /** Open ground without such small things. */
   swept?: Shape
-  /** How high the border is, and in a cave all that is closed. */
+  /** Height of the hills along the border, in pixels; in a cave, of all the rock. */
   border?: number
 }
 
-/** A chance pose: of a few shapes, at least so large. */
-export const pose = (random: () => number, least = 0.85, more = 0.35): Pose => ({
+/** A random pose: one of four variants, of a size from `smallest` up to `smallest + range`. */
+export const randomPose = (random: () => number, smallest = 0.85, range = 0.35): Pose => ({
   variant: Math.floor(random() * 4),
-  size: least + random() * more,
+  size: smallest + random() * range,
 })
 
-export function land(o: Land): MapPlan {
-  const { cols, rows } = o
-  const all: Shape = rect(0, 0, cols, rows)
-  const road = any(...o.ways.map(points => way(points, (o.wide ?? 5) * 0.62)))
-  const open = any(
-    ...(o.halls ? [o.halls] : []),
-    ...o.clearings.map(([x, y, width, height = width * 0.8]) => oval(x, y, width, height)),
-    ...o.ways.map(points => way(points, o.wide ?? 5)),
-  )
-  const wet = any(() => 99, ...(o.waters ?? []).map(({ shape }) => shape))
-  const inCave = skies[o.mood] === 'cave'
-  const inside = rect(3.5, 3.5, cols - 7, rows - 7, 6)
-  const border = less(rect(-24, -24, cols + 48, rows + 48), inCave ? open : any(inside, open))
-  const whole = [-9, -9, cols + 9, rows + 13] as const
-  const steep: Shape = (x, y) =>
-    Math.min(99, ...(o.heights ?? []).map(({ shape }) => Math.abs(shape(x, y)) - 1.2))
+/** A shape without any place, at least as far away as matters. */
+const nowhere: Shape = () => 99
 
-  const standing = any(around(o.things, 0.7), o.bare ?? (() => 99))
-  const hides = (x: number, y: number) => [1.5, 3, 4.5].some(up => open(x, y - up) < -0.3)
-  const wilds = strew(
-    3,
-    // rock closes a cave by itself: there they stand along the walls
-    inCave ? (x, y) => Math.abs(open(x, y) + 0.9) - 0.7 : (x, y) => 0.6 - open(x, y),
-    o.wilds.gap,
-    whole,
-    inCave ? any(standing, wet, road) : any(standing, wet, steep),
-    (x, y, random) => (hides(x, y) ? o.wilds.low(x, y, random) : o.wilds.tall(x, y, random)),
+export function land(options: Land): MapPlan {
+  const { cols, rows, mood, wide = 5, waters = [], heights = [], bare = nowhere } = options
+  const all: Shape = rect(0, 0, cols, rows)
+  const road = union(...options.ways.map(points => way(points, wide * 0.62)))
+  const open = union(
+    ...(options.halls ? [options.halls] : []),
+    ...options.clearings.map(([x, y, halfWidth, halfHeight = halfWidth * 0.8]) =>
+      oval(x, y, halfWidth, halfHeight),
+    ),
+    ...options.ways.map(points => way(points, wide)),
   )
-  const taken = any(
+  const water = union(nowhere, ...waters.map(({ shape }) => shape))
+  const inCave = skies[mood] === 'cave'
+  const inside = rect(3.5, 3.5, cols - 7, rows - 7, 6)
+  const border = difference(rect(-24, -24, cols + 48, rows + 48), inCave ? open : union(inside, open))
+  const bounds = [-9, -9, cols + 9, rows + 13] as const
+  const slopes: Shape = (x, y) => Math.min(99, ...heights.map(({ shape }) => Math.abs(shape(x, y)) - 1.2))
+
+  const built = union(around(options.things, 0.7), bare)
+  const hidesOpenGround = (x: number, y: number) => [1.5, 3, 4.5].some(up => open(x, y - up) < -0.3)
+  const wilds = scatter(
+    {
+      seed: 3,
+      // the rock closes a cave by itself, so its stalagmites stand only along the walls
+      shape: inCave ? (x, y) => Math.abs(open(x, y) + 0.9) - 0.7 : (x, y) => 0.6 - open(x, y),
+      gap: options.wilds.gap,
+      bounds,
+      taken: inCave ? union(built, water, road) : union(built, water, slopes),
+    },
+    (x, y, random) => {
+      const make = hidesOpenGround(x, y) ? options.wilds.low : options.wilds.tall
+      return make(x, y, random)
+    },
+  )
+  const taken = union(
     road,
-    standing,
-    wet,
-    steep,
+    built,
+    water,
+    slopes,
     around(wilds, 0.6),
     outside(all),
-    ...(o.swept ? [o.swept] : []),
+    ...(options.swept ? [options.swept] : []),
   )
-  const litter = strew(5, (x, y) => open(x, y) + 0.8, o.litter.gap, whole, taken, o.litter.make)
+  const { gap, make } = options.litter
+  const litter = scatter({ seed: 5, shape: (x, y) => open(x, y) + 0.8, gap, bounds, taken }, make)
 
   return {
-    id: o.id,
-    res: o.id.slice(1),
-    name: o.name,
+    id: options.id,
+    res: options.id.slice(1),
+    name: options.name,
     cols,
     rows,
-    mood: o.mood,
+    mood,
     path: road,
-    ...(o.sand && { sand: o.sand }),
-    ...(o.autumn && { autumn: o.autumn }),
-    ...(o.paving && { paving: o.paving }),
-    ...(o.bare && { bare: o.bare }),
-    ...(o.waters && { waters: o.waters }),
-    heights: [{ shape: border, height: o.border ?? 150, edge: 0.9 }, ...(o.heights ?? [])],
-    things: [...o.things, ...wilds, ...litter],
+    ...(options.sand && { sand: options.sand }),
+    ...(options.autumn && { autumn: options.autumn }),
+    ...(options.paving && { paving: options.paving }),
+    ...(options.bare && { bare: options.bare }),
+    ...(options.waters && { waters: options.waters }),
+    heights: [{ shape: border, height: options.border ?? 150, edge: 0.9 }, ...heights],
+    things: [...options.things, ...wilds, ...litter],
     areas: [
-      { id: 3, name: o.name, fight: true, shape: all },
-      { id: 2, name: o.camp.name, fight: false, shape: o.camp.shape },
-      ...(o.gates ? [{ id: 1, name: o.name, fight: true, shape: o.gates }] : []),
+      { id: 3, name: options.name, fight: true, shape: all },
+      { id: 2, name: options.camp.name, fight: false, shape: options.camp.shape },
+      ...(options.gates ? [{ id: 1, name: options.name, fight: true, shape: options.gates }] : []),
     ],
   }
 }

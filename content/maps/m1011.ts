@@ -1,6 +1,7 @@
 // 青石城: a walled city on a canal. The main street runs from the gate in the south to the hall in the north.
-import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, pairs, rect, way } from './shapes'
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { around, type MapPlan, put, scatter, type Thing } from './plan'
+import { difference, outside, oval, rect, toPoints, union, way } from './shapes'
 import type { House } from './studio/things/houses'
 
 const slate = '#4d6e7a'
@@ -8,6 +9,7 @@ const jade = '#3d776a'
 const grey = '#5f676c'
 const rust = '#8a5444'
 
+/** A small house; `look` changes what is special about it. */
 const home = (x: number, y: number, look: Partial<House> = {}): Thing =>
   put('house', x, y, { width: 360, depth: 230, tiles: slate, ...look })
 
@@ -20,7 +22,7 @@ const yard = oval(19, 74, 8, 6)
 const streets = {
   main: rect(56, 34, 8, 75),
   cross: rect(5, 57, 110, 6),
-  court: any(rect(44, 21, 32, 15, 1), rect(55.5, 17, 9, 6)),
+  court: union(rect(44, 21, 32, 15, 1), rect(55.5, 17, 9, 6)),
   west: rect(27, 34, 4, 76),
   east: rect(89, 34, 4, 76),
   north: rect(8, 33, 104, 3.4),
@@ -69,22 +71,22 @@ const buildings: Thing[] = [
   home(109.5, 99, { tiles: grey, width: 330 }),
 ]
 
-/** From the doors to the street that they face. */
-const doorsteps = any(
+/** Paved ways from the doors to the street in front of them. */
+const doorsteps = union(
   ...buildings.flatMap(({ x, y }) => {
-    const street = [57, 81.6, 104].find(street => street > y && street < y + 7)
-    return street ? [rect(x - 1.1, y + 2.9, 2.2, street - y - 2.6)] : []
+    const streetY = [57, 81.6, 104].find(top => top > y && top < y + 7)
+    return streetY ? [rect(x - 1.1, y + 2.9, 2.2, streetY - y - 2.6)] : []
   }),
 )
 
-/** Pieces of wall side by side, from one cell to another. */
-const wall = (from: number, to: number, across: number, turn = 0): Thing[] => {
+/** A wall of equal pieces from one cell to another: along the row `line`, or along the column if it is turned by 90. */
+const wall = (from: number, to: number, line: number, turn = 0): Thing[] => {
   const count = Math.round((to - from) / 13)
-  const long = (to - from) / count
+  const length = (to - from) / count
   return Array.from({ length: count }, (_, i) => {
-    const along = from + (i + 0.5) * long
-    const [x, y] = turn ? [across, along] : [along, across]
-    return put('cityWall', x, y, { length: long * 50 + 2 }, { turn })
+    const middle = from + (i + 0.5) * length
+    const [x, y] = turn ? [line, middle] : [middle, line]
+    return put('cityWall', x, y, { length: length * 50 + 2 }, { turn })
   })
 }
 
@@ -162,7 +164,7 @@ const street: Thing[] = [
   put('goods', 43, 81, {}),
   put('goods', 16, 56, {}),
   put('goods', 104, 56.2, {}),
-  // where the town sits by the fire
+  // the camp fire, where players sit together in the evening
   put('hearth', 19, 74, {}, { size: 1.25 }),
   ...[
     [14.5, 72.5, 60],
@@ -175,7 +177,7 @@ const street: Thing[] = [
   put('boat', 108, 86.8, {}),
   ...[12, 18, 50, 70, 82, 102].map((x, i) => put('lotus', x, 87 + (i % 3) * 0.5, {}, { variant: i % 3 })),
   ...[17, 22, 25].map((x, i) => put('lotus', x, 21.5 + i * 1.2, {}, { variant: i })),
-  ...pairs([13.8, 25.5, 28.3, 21]).map(([x, y]) => put('reeds', x, y, {})),
+  ...toPoints([13.8, 25.5, 28.3, 21]).map(([x, y]) => put('reeds', x, y, {})),
 ]
 
 // a rail along the canal, open at the bridges
@@ -189,7 +191,7 @@ const rails: Thing[] = [84.7, 89.8].flatMap(y =>
 )
 
 const built = [...buildings, ...walls, ...bridges, ...street, ...rails]
-const taken = any(
+const taken = union(
   doorsteps,
   ...Object.values(streets),
   square,
@@ -206,57 +208,60 @@ const byTheWater: Thing[] = [8, 16, 36, 44, 52, 68, 78, 86, 104, 112].map((x, i)
     : put('willow', x, 92.2, {}, { variant: i % 3, size: 0.86 }),
 )
 
-const trees = strew(
-  5,
-  rect(6, 8, 108, 103),
-  4.6,
-  [6, 8, 114, 111],
-  any(taken, around(byTheWater, 1)),
-  (x, y, r) => {
-    const pose = { variant: Math.floor(r() * 3), size: 0.72 + r() * 0.2 }
-    const k = r()
-    if (x < 34 && y < 34) return k < 0.5 ? put('bamboo', x, y, {}, pose) : put('pine', x, y, {}, pose)
-    if (k < 0.3) return put('broadTree', x, y, { color: 'plum' }, pose)
-    if (k < 0.5) return put('broadTree', x, y, { color: 'maple' }, pose)
-    if (k < 0.7) return put('pine', x, y, {}, pose)
-    return put('broadTree', x, y, { color: k < 0.85 ? 'fresh' : 'broad' }, pose)
+const trees = scatter(
+  {
+    seed: 5,
+    shape: rect(6, 8, 108, 103),
+    gap: 4.6,
+    bounds: [6, 8, 114, 111],
+    taken: union(taken, around(byTheWater, 1)),
+  },
+  (x, y, random) => {
+    const pose = { variant: Math.floor(random() * 3), size: 0.72 + random() * 0.2 }
+    const roll = random()
+    if (x < 34 && y < 34) return roll < 0.5 ? put('bamboo', x, y, {}, pose) : put('pine', x, y, {}, pose)
+    if (roll < 0.3) return put('broadTree', x, y, { color: 'plum' }, pose)
+    if (roll < 0.5) return put('broadTree', x, y, { color: 'maple' }, pose)
+    if (roll < 0.7) return put('pine', x, y, {}, pose)
+    return put('broadTree', x, y, { color: roll < 0.85 ? 'fresh' : 'broad' }, pose)
   },
 )
 
-const bushes = strew(
-  9,
-  rect(5, 7, 110, 104),
-  2.4,
-  [5, 7, 115, 111],
-  any(taken, around([...byTheWater, ...trees], 0.7)),
-  (x, y, r) => {
-    const pose = { variant: Math.floor(r() * 3), size: 0.75 + r() * 0.4 }
-    const k = r()
-    if (k < 0.24) return put('rock', x, y, {}, { ...pose, size: 0.45 + r() * 0.4 })
-    return put(
-      'bush',
-      x,
-      y,
-      k < 0.5
-        ? { color: 'fresh', flowers: '#f7a3bd' }
-        : k < 0.75
-          ? { flowers: '#fff3dc' }
-          : { color: 'broad' },
-      pose,
-    )
+const bushes = scatter(
+  {
+    seed: 9,
+    shape: rect(5, 7, 110, 104),
+    gap: 2.4,
+    bounds: [5, 7, 115, 111],
+    taken: union(taken, around([...byTheWater, ...trees], 0.7)),
+  },
+  (x, y, random) => {
+    const pose = { variant: Math.floor(random() * 3), size: 0.75 + random() * 0.4 }
+    const roll = random()
+    if (roll < 0.24) return put('rock', x, y, {}, { ...pose, size: 0.45 + random() * 0.4 })
+    if (roll < 0.5) return put('bush', x, y, { color: 'fresh', flowers: '#f7a3bd' }, pose)
+    if (roll < 0.75) return put('bush', x, y, { flowers: '#fff3dc' }, pose)
+    return put('bush', x, y, { color: 'broad' }, pose)
   },
 )
 
-const forest = strew(
-  21,
-  any(rect(-14, 115, 148, 20), rect(-14, -12, 148, 14), rect(-14, 2, 14.6, 114), rect(119.4, 2, 14, 114)),
-  3.4,
-  [-14, -12, 134, 134],
-  any(rect(54, 112, 12, 30), canal, around(walls, 1)),
-  (x, y, r) =>
-    put(r() < 0.4 ? 'pine' : 'broadTree', x, y, r() < 0.5 ? {} : { color: 'fresh' }, {
-      variant: Math.floor(r() * 3),
-      size: 0.85 + r() * 0.25,
+const forest = scatter(
+  {
+    seed: 21,
+    shape: union(
+      rect(-14, 115, 148, 20),
+      rect(-14, -12, 148, 14),
+      rect(-14, 2, 14.6, 114),
+      rect(119.4, 2, 14, 114),
+    ),
+    gap: 3.4,
+    bounds: [-14, -12, 134, 134],
+    taken: union(rect(54, 112, 12, 30), canal, around(walls, 1)),
+  },
+  (x, y, random) =>
+    put(random() < 0.4 ? 'pine' : 'broadTree', x, y, random() < 0.5 ? {} : { color: 'fresh' }, {
+      variant: Math.floor(random() * 3),
+      size: 0.85 + random() * 0.25,
     }),
 )
 
@@ -267,25 +272,25 @@ export const m1011: MapPlan = {
   cols: 120,
   rows: 120,
   mood: 'day',
-  path: any(
+  path: union(
     way([60, 107, 60, 112, 60.5, 118, 59, 130], 7),
     yard,
     way([19, 79, 19, 84], 2.6),
-    less(any(way([10, 38, 10, 56], 2), way([110, 38, 110, 56], 2)), outside(rect(0, 0, 120, 120))),
+    difference(union(way([10, 38, 10, 56], 2), way([110, 38, 110, 56], 2)), outside(rect(0, 0, 120, 120))),
   ),
   paving: [
-    { style: 'bricks', shape: any(streets.west, streets.east, streets.north) },
-    { style: 'cobbles', shape: any(streets.quay, streets.south, doorsteps) },
+    { style: 'bricks', shape: union(streets.west, streets.east, streets.north) },
+    { style: 'cobbles', shape: union(streets.quay, streets.south, doorsteps) },
     { style: 'bricks', shape: market },
-    { style: 'slabs', shape: any(streets.cross, streets.main) },
-    { style: 'plaza', shape: any(square, streets.court) },
+    { style: 'slabs', shape: union(streets.cross, streets.main) },
+    { style: 'plaza', shape: union(square, streets.court) },
   ],
   waters: [
     { shape: canal, depth: 90, walled: true },
     { shape: garden, depth: 55 },
   ],
   things: [...built, ...byTheWater, ...trees, ...bushes, ...forest],
-  closed: any(
+  closed: union(
     rect(-1, -1, 3.6, 113),
     rect(117.4, -1, 4, 113),
     rect(-1, -1, 122, 5.5),

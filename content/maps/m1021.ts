@@ -1,11 +1,12 @@
-// 落霞原: open meadows round a lake, red woods on the hills, old graves in the south.
-import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, pairs, patch, rect, type Shape, way } from './shapes'
+// 落霞原: open meadows around a lake, red woods on the hills, old graves in the south.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { around, type MapPlan, put, scatter, type Thing } from './plan'
+import { difference, outside, oval, patch, rect, type Shape, toPoints, union, way } from './shapes'
 
 const lake = patch([22, 56, 30, 49, 41, 51, 46, 59, 42, 68, 33, 72, 24, 68])
 const brook = way([44, 62, 54, 66, 60, 76, 58, 88, 64, 98, 62, 112, 70, 124, 68, 145], 3.4)
 
-const road = any(
+const road = union(
   way([70, -4, 69, 10, 74, 24, 70, 38, 74, 52, 78, 66, 74, 80, 80, 96, 78, 112, 84, 126], 3.6),
   way([70, 38, 56, 40, 44, 44, 30, 42, 16, 48, 14, 62, 18, 78, 30, 88, 34, 102, 28, 116], 2.8),
   way([78, 66, 92, 64, 104, 56, 112, 46], 2.8),
@@ -23,7 +24,8 @@ const eastWood = oval(122, 92, 9, 14)
 const orchard = oval(92, 36, 8, 6)
 const farm = rect(84.5, 66.8, 11, 8)
 
-const edge = less(
+/** Everything outside of the irregular border of the plain. */
+const edge = difference(
   rect(-20, -20, 180, 180),
   patch([
     8, 8, 40, 5, 66, 2, 74, 2, 110, 6, 133, 12, 134, 44, 131, 80, 134, 112, 128, 134, 96, 135, 60, 134, 24,
@@ -33,7 +35,7 @@ const edge = less(
 
 const hills: NonNullable<MapPlan['heights']> = [
   {
-    shape: less(edge, way([70, -10, 70, 8], 14)),
+    shape: difference(edge, way([70, -10, 70, 8], 14)),
     height: 190,
     edge: 0.9,
   },
@@ -99,88 +101,112 @@ const things: Thing[] = [
   put('lamp', 72, 83, { stone: true }),
   put('stele', 81.6, 98.4, {}),
   // the graves
-  ...pairs([
+  ...toPoints([
     98, 106, 103, 104, 109, 103.5, 115, 106, 97, 113, 104, 112, 111, 111.5, 117, 114, 102, 119, 112, 120,
   ]).map(([x, y], i) => put('stele', x, y, { broken: i % 3 === 1 }, { size: 1.05 })),
   put('archway', 92.5, 102.8, { width: 260, tiles: '#5a5f60' }),
   put('censer', 107, 115.6, {}, { size: 0.85 }),
-  ...pairs([28, 58, 37, 56, 33, 66, 26, 64]).map(([x, y], i) =>
+  ...toPoints([28, 58, 37, 56, 33, 66, 26, 64]).map(([x, y], i) =>
     put('lotus', x, y, {}, { variant: i % 3, size: 1.2 }),
   ),
-  ...pairs([22.6, 60, 44.8, 65, 31, 71, 42, 52.6, 57, 74, 60.6, 93, 66, 119]).map(([x, y], i) =>
+  ...toPoints([22.6, 60, 44.8, 65, 31, 71, 42, 52.6, 57, 74, 60.6, 93, 66, 119]).map(([x, y], i) =>
     put('reeds', x, y, {}, { variant: i % 3 }),
   ),
 ]
 
-const taken = any(road, farm, lake, brook, camp, (x, y) => oval(107, 112, 12, 9)(x, y), around(things, 0.8))
-const steepAt = hills.slice(1).map(h => h.shape)
-const border: Shape = (x, y) =>
-  Math.min(...steepAt.map(s => Math.abs(s(x, y)) - 1.4), Math.abs(edge(x, y)) - 1.4)
-const free = any(taken, border)
+const taken = union(road, farm, lake, brook, camp, (x, y) => oval(107, 112, 12, 9)(x, y), around(things, 0.8))
+/** The steep sides of the hills, on which nothing stands. */
+const slopes: Shape = (x, y) =>
+  Math.min(...hills.slice(1).map(({ shape }) => Math.abs(shape(x, y)) - 1.4), Math.abs(edge(x, y)) - 1.4)
+const free = union(taken, slopes)
 
 const map = [3, 3, 137, 137] as const
-const pose = (r: () => number, least = 0.82) => ({ variant: Math.floor(r() * 4), size: least + r() * 0.32 })
+const pose = (random: () => number, smallest = 0.82) => ({
+  variant: Math.floor(random() * 4),
+  size: smallest + random() * 0.32,
+})
 
 const woods = [
-  ...strew(1, redWood, 4, map, free, (x, y, r) =>
-    put('broadTree', x, y, { color: r() < 0.6 ? 'maple' : 'gold' }, pose(r)),
+  ...scatter({ seed: 1, shape: redWood, gap: 4, bounds: map, taken: free }, (x, y, random) =>
+    put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random)),
   ),
-  ...strew(2, bambooWood, 3.4, map, free, (x, y, r) =>
-    r() < 0.85 ? put('bamboo', x, y, {}, pose(r)) : put('pine', x, y, {}, pose(r)),
+  ...scatter({ seed: 2, shape: bambooWood, gap: 3.4, bounds: map, taken: free }, (x, y, random) =>
+    random() < 0.85 ? put('bamboo', x, y, {}, pose(random)) : put('pine', x, y, {}, pose(random)),
   ),
-  ...strew(3, any(deepWood, northWood, eastWood), 4, map, free, (x, y, r) =>
-    r() < 0.45
-      ? put('pine', x, y, {}, pose(r, 0.9))
-      : put('broadTree', x, y, r() < 0.3 ? { color: 'fresh' } : {}, pose(r, 0.9)),
+  ...scatter(
+    { seed: 3, shape: union(deepWood, northWood, eastWood), gap: 4, bounds: map, taken: free },
+    (x, y, random) =>
+      random() < 0.45
+        ? put('pine', x, y, {}, pose(random, 0.9))
+        : put('broadTree', x, y, random() < 0.3 ? { color: 'fresh' } : {}, pose(random, 0.9)),
   ),
-  ...strew(
-    4,
-    (x, y) => Math.abs(lake(x, y) - 2) - 1,
-    5.2,
-    map,
-    any(free, redWood),
-    (x, y, r) => put('willow', x, y, {}, pose(r)),
+  ...scatter(
+    {
+      seed: 4,
+      shape: (x, y) => Math.abs(lake(x, y) - 2) - 1,
+      gap: 5.2,
+      bounds: map,
+      taken: union(free, redWood),
+    },
+    (x, y, random) => put('willow', x, y, {}, pose(random)),
   ),
-  ...strew(8, orchard, 4.6, map, free, (x, y, r) =>
-    put('broadTree', x, y, { color: r() < 0.7 ? 'plum' : 'white' }, pose(r, 0.78)),
+  ...scatter({ seed: 8, shape: orchard, gap: 4.6, bounds: map, taken: free }, (x, y, random) =>
+    put('broadTree', x, y, { color: random() < 0.7 ? 'plum' : 'white' }, pose(random, 0.78)),
   ),
-  // the heights all round are closed by forest
-  ...strew(
-    5,
-    (x, y) => edge(x, y) + 1.3,
-    3.3,
-    [-9, -9, 149, 153],
-    way([70, -10, 70, 12], 15),
-    (x, y, r) => {
+  // forest on the hills that surround the plain
+  ...scatter(
+    {
+      seed: 5,
+      shape: (x, y) => edge(x, y) + 1.3,
+      gap: 3.3,
+      bounds: [-9, -9, 149, 153],
+      taken: way([70, -10, 70, 12], 15),
+    },
+    (x, y, random) => {
       const red = x > 84 && y < 74
-      if (red) return put('broadTree', x, y, { color: r() < 0.6 ? 'maple' : 'gold' }, pose(r))
-      return r() < 0.45 ? put('pine', x, y, {}, pose(r)) : put('broadTree', x, y, {}, pose(r))
+      if (red) return put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random))
+      return random() < 0.45 ? put('pine', x, y, {}, pose(random)) : put('broadTree', x, y, {}, pose(random))
     },
   ),
 ]
 
-const lonely = strew(6, outside(edge), 8, map, any(free, around(woods, 1.4), graves, camp), (x, y, r) => {
-  const k = r()
-  const at = pose(r, 0.9)
-  if (k < 0.2) return put('broadTree', x, y, { color: 'plum' }, at)
-  if (k < 0.42) return put('broadTree', x, y, { color: 'maple' }, at)
-  if (k < 0.55) return put('broadTree', x, y, { color: 'gold' }, at)
-  if (k < 0.75) return put('pine', x, y, {}, at)
-  return put('broadTree', x, y, { color: 'fresh' }, at)
-})
+/** Trees that stand alone. */
+const loneTrees = scatter(
+  {
+    seed: 6,
+    shape: outside(edge),
+    gap: 8,
+    bounds: map,
+    taken: union(free, around(woods, 1.4), graves, camp),
+  },
+  (x, y, random) => {
+    const roll = random()
+    const look = pose(random, 0.9)
+    if (roll < 0.2) return put('broadTree', x, y, { color: 'plum' }, look)
+    if (roll < 0.42) return put('broadTree', x, y, { color: 'maple' }, look)
+    if (roll < 0.55) return put('broadTree', x, y, { color: 'gold' }, look)
+    if (roll < 0.75) return put('pine', x, y, {}, look)
+    return put('broadTree', x, y, { color: 'fresh' }, look)
+  },
+)
 
-const small = strew(7, outside(edge), 4.4, map, any(free, around([...woods, ...lonely], 0.8)), (x, y, r) => {
-  const k = r()
-  if (k < 0.42) return put('rock', x, y, {}, pose(r, 0.45))
-  if (k < 0.5) return put('logs', x, y, {}, { ...pose(r, 0.7), turn: r() * 80 - 40 })
-  return put(
-    'bush',
-    x,
-    y,
-    k < 0.66 ? { color: 'maple' } : k < 0.8 ? { flowers: '#fff3dc' } : { color: 'fresh', flowers: '#f7a3bd' },
-    pose(r, 0.7),
-  )
-})
+const small = scatter(
+  {
+    seed: 7,
+    shape: outside(edge),
+    gap: 4.4,
+    bounds: map,
+    taken: union(free, around([...woods, ...loneTrees], 0.8)),
+  },
+  (x, y, random) => {
+    const roll = random()
+    if (roll < 0.42) return put('rock', x, y, {}, pose(random, 0.45))
+    if (roll < 0.5) return put('logs', x, y, {}, { ...pose(random, 0.7), turn: random() * 80 - 40 })
+    if (roll < 0.66) return put('bush', x, y, { color: 'maple' }, pose(random, 0.7))
+    if (roll < 0.8) return put('bush', x, y, { flowers: '#fff3dc' }, pose(random, 0.7))
+    return put('bush', x, y, { color: 'fresh', flowers: '#f7a3bd' }, pose(random, 0.7))
+  },
+)
 
 export const m1021: MapPlan = {
   id: 'm1021',
@@ -189,16 +215,16 @@ export const m1021: MapPlan = {
   cols: 140,
   rows: 140,
   mood: 'day',
-  path: any(road, oval(82, 15, 5.5, 3.6), oval(107, 112, 9, 6)),
+  path: union(road, oval(82, 15, 5.5, 3.6), oval(107, 112, 9, 6)),
   waters: [
     { shape: lake, depth: 85 },
     { shape: brook, depth: 48 },
   ],
-  autumn: any(oval(110, 44, 24, 24), oval(107, 112, 13, 11)),
+  autumn: union(oval(110, 44, 24, 24), oval(107, 112, 13, 11)),
   heights: hills,
-  things: [...things, ...woods, ...lonely, ...small],
+  things: [...things, ...woods, ...loneTrees, ...small],
   areas: [
     { id: 1, name: '落霞原', fight: true, shape: rect(0, 0, 140, 140) },
-    { id: 2, name: '猎户营地', fight: false, shape: any(camp, rect(63, 0, 14, 12)) },
+    { id: 2, name: '猎户营地', fight: false, shape: union(camp, rect(63, 0, 14, 12)) },
   ],
 }

@@ -1,7 +1,8 @@
 // 苍梧林: an old forest with clearings, a dark pond in its middle, and a ruined shrine at its end.
-import { land, pose } from './land'
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { oval, pairs, way } from './shapes'
+import { oval, toPoints, way } from './shapes'
 
 const pond = oval(47, 37, 6.4, 4)
 const brook = way([52, 38, 60, 46, 58, 56, 62, 66, 56, 78, 58, 104], 2.6)
@@ -57,42 +58,48 @@ export const m1031 = land({
     put('bridge', 59.6, 61.6, { length: 220, width: 150, wood: true, rise: 10 }),
     put('bridge', 56.8, 82, { length: 220, width: 150, wood: true, rise: 10 }),
     put('bridge', 57.4, 41.4, { length: 230, width: 140, wood: true, rise: 10 }),
-    // what is left of a shrine
+    // the ruined shrine
     put('archway', 71.4, 84.6, { width: 220, tiles: '#55604f' }, { turn: 90 }),
     put('censer', 80, 80.6, {}),
-    ...pairs([74, 79, 86, 79, 74.5, 89, 86.5, 89]).map(([x, y], i) =>
+    ...toPoints([74, 79, 86, 79, 74.5, 89, 86.5, 89]).map(([x, y], i) =>
       put('lamp', x, y, { stone: true }, { variant: i }),
     ),
-    ...pairs([76.6, 77.4, 80, 76.8, 83.4, 77.4, 40, 58, 22, 32.4, 77, 38, 36, 10.6]).map(([x, y], i) =>
+    ...toPoints([76.6, 77.4, 80, 76.8, 83.4, 77.4, 40, 58, 22, 32.4, 77, 38, 36, 10.6]).map(([x, y], i) =>
       put('stele', x, y, { broken: i % 2 === 1 }, { size: 1.15 }),
     ),
-    ...pairs([44, 36, 49, 38, 46, 39, 50.4, 35.8]).map(([x, y], i) =>
+    ...toPoints([44, 36, 49, 38, 46, 39, 50.4, 35.8]).map(([x, y], i) =>
       put('lotus', x, y, {}, { variant: i % 3, size: 1.15 }),
     ),
-    ...pairs([41, 39, 53.4, 34.8, 57.6, 50, 61, 70, 55.6, 76]).map(([x, y], i) =>
+    ...toPoints([41, 39, 53.4, 34.8, 57.6, 50, 61, 70, 55.6, 76]).map(([x, y], i) =>
       put('reeds', x, y, {}, { variant: i % 3 }),
     ),
   ],
   wilds: {
     gap: 3.1,
     tall(x, y, random) {
-      const k = random()
-      if (k < 0.24) return put('pine', x, y, {}, pose(random, 0.95, 0.4))
-      return put('broadTree', x, y, k < 0.4 ? { color: 'jade' } : {}, pose(random, 0.95, 0.4))
+      const roll = random()
+      if (roll < 0.24) return put('pine', x, y, {}, randomPose(random, 0.95, 0.4))
+      return put('broadTree', x, y, roll < 0.4 ? { color: 'jade' } : {}, randomPose(random, 0.95, 0.4))
     },
     low(x, y, random) {
-      const k = random()
-      if (k < 0.3) return put('rock', x, y, { color: '#84877a' }, pose(random, 0.8))
-      return put('bush', x, y, k < 0.8 ? {} : { color: 'jade' }, pose(random, 0.9))
+      const roll = random()
+      if (roll < 0.3) return put('rock', x, y, { color: '#84877a' }, randomPose(random, 0.8))
+      return put('bush', x, y, roll < 0.8 ? {} : { color: 'jade' }, randomPose(random, 0.9))
     },
   },
   litter: {
     gap: 3.6,
     make(x, y, random) {
-      const k = random()
-      if (k < 0.3) return put('rock', x, y, { color: '#84877a' }, pose(random, 0.4))
-      if (k < 0.42) return put('logs', x, y, {}, { ...pose(random, 0.7), turn: random() * 80 - 40 })
-      return put('bush', x, y, k < 0.7 ? {} : { color: 'fresh', flowers: '#f1e3ff' }, pose(random, 0.55))
+      const roll = random()
+      if (roll < 0.3) return put('rock', x, y, { color: '#84877a' }, randomPose(random, 0.4))
+      if (roll < 0.42) return put('logs', x, y, {}, { ...randomPose(random, 0.7), turn: random() * 80 - 40 })
+      return put(
+        'bush',
+        x,
+        y,
+        roll < 0.7 ? {} : { color: 'fresh', flowers: '#f1e3ff' },
+        randomPose(random, 0.55),
+      )
     },
   },
 })

@@ -1,9 +1,11 @@
 // 古帝陵: halls and passages under a hill, where an emperor lies among his guards.
-import { land, pose } from './land'
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { any, oval, pairs, rect } from './shapes'
+import { oval, rect, toPoints, union } from './shapes'
 
 const green = '#62e8a8'
+/** The halls: left, top, width and height. */
 const halls = [
   [10, 60, 15, 10],
   [32, 58, 17, 13],
@@ -26,8 +28,8 @@ export const m1051 = land({
   wide: 4.6,
   border: 125,
   clearings: [],
-  // the rock in front of a hall hides what is near it
-  halls: any(...halls.map(([x, y, width, height]) => rect(x, y - 1, width, height + 3.4, 1.5))),
+  // halls reach a little further south than their floors, since the rock in front hides that part
+  halls: union(...halls.map(([x, y, width, height]) => rect(x, y - 1, width, height + 3.4, 1.5))),
   ways: [
     [17, 65, 30, 65, 41, 65, 52, 65, 63, 65],
     [17, 65, 17, 43, 17, 20],
@@ -40,38 +42,38 @@ export const m1051 = land({
   camp: { name: '盗洞口', shape: oval(41, 66, 9, 7) },
   waters: [{ shape: pool, depth: 44 }],
   paving: [
-    { style: 'slabs', shape: any(...floors.slice(0, 7)) },
+    { style: 'slabs', shape: union(...floors.slice(0, 7)) },
     { style: 'plaza', shape: rect(34.5, 9, 14, 13, 1) },
   ],
   things: [
     put('hearth', 37, 68, {}),
     put('goods', 45.6, 61.4, {}),
     put('cart', 36.4, 62, {}, { turn: 12 }),
-    // the emperor, and who watches over him
+    // the emperor's tomb and its stone lions
     put('censer', 41.5, 18.6, {}),
     put('stele', 41.5, 9.6, {}, { size: 1.5 }),
-    ...pairs([36, 11, 47, 11, 36, 18, 47, 18]).map(([x, y]) => put('lion', x, y, {}, { size: 1.25 })),
-    ...pairs([34.6, 9.4, 48.4, 9.4, 34.6, 20.4, 48.4, 20.4, 37.4, 37.6, 45, 37.6, 12, 39.4, 22, 39.4]).map(
+    ...toPoints([36, 11, 47, 11, 36, 18, 47, 18]).map(([x, y]) => put('lion', x, y, {}, { size: 1.25 })),
+    ...toPoints([34.6, 9.4, 48.4, 9.4, 34.6, 20.4, 48.4, 20.4, 37.4, 37.6, 45, 37.6, 12, 39.4, 22, 39.4]).map(
       ([x, y]) => put('lamp', x, y, { stone: true, color: green }),
     ),
-    ...pairs([12.4, 62, 22, 62, 58.6, 62, 68, 62, 60, 38.6, 68.4, 38.6, 14, 17, 25, 17, 38, 60, 45, 71]).map(
-      ([x, y]) => put('lamp', x, y, { stone: true, color: green }),
-    ),
+    ...toPoints([
+      12.4, 62, 22, 62, 58.6, 62, 68, 62, 60, 38.6, 68.4, 38.6, 14, 17, 25, 17, 38, 60, 45, 71,
+    ]).map(([x, y]) => put('lamp', x, y, { stone: true, color: green })),
     // rows of graves
-    ...pairs([13.4, 66.6, 17, 67, 20.6, 66.6, 36.6, 44, 41, 44.8, 45.4, 44, 59, 45.4, 70, 44.8]).map(
+    ...toPoints([13.4, 66.6, 17, 67, 20.6, 66.6, 36.6, 44, 41, 44.8, 45.4, 44, 59, 45.4, 70, 44.8]).map(
       ([x, y], i) => put('stele', x, y, { broken: i % 3 === 1 }, { size: 1.1 }),
     ),
-    ...pairs([12, 46.4, 22.4, 46.4, 14.4, 23.4, 24.4, 22]).map(([x, y], i) =>
+    ...toPoints([12, 46.4, 22.4, 46.4, 14.4, 23.4, 24.4, 22]).map(([x, y], i) =>
       put('crystal', x, y, { color: green }, { variant: i % 3, size: 0.9 }),
     ),
   ],
   wilds: {
     gap: 3,
-    tall: (x, y, random) => put('stalagmite', x, y, { color: '#5f5c52' }, pose(random, 0.8, 0.5)),
-    low: (x, y, random) => put('rock', x, y, { color: '#6d695d' }, pose(random, 0.5, 0.4)),
+    tall: (x, y, random) => put('stalagmite', x, y, { color: '#5f5c52' }, randomPose(random, 0.8, 0.5)),
+    low: (x, y, random) => put('rock', x, y, { color: '#6d695d' }, randomPose(random, 0.5, 0.4)),
   },
   litter: {
     gap: 4.6,
-    make: (x, y, random) => put('rock', x, y, { color: '#7a7566' }, pose(random, 0.3, 0.3)),
+    make: (x, y, random) => put('rock', x, y, { color: '#7a7566' }, randomPose(random, 0.3, 0.3)),
   },
 })

@@ -1,7 +1,8 @@
-// 流沙城: a city that the sand has taken, with walls still standing and a spring in its middle.
-import { land, pose } from './land'
+// 流沙城: a city that the sand has buried, with some walls still standing and a spring in its middle.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { oval, pairs, rect } from './shapes'
+import { oval, rect, toPoints } from './shapes'
 
 const spring = oval(46, 50, 6, 3.6)
 const square = rect(70, 70, 20, 14, 2)
@@ -40,6 +41,7 @@ export const m1061 = land({
     { style: 'cobbles', shape: street },
     { style: 'slabs', shape: square },
   ],
+  // sand everywhere
   sand: () => -9,
   heights: [
     { shape: oval(60, 36, 7, 3.6), height: 120 },
@@ -55,7 +57,7 @@ export const m1061 = land({
     put('goods', 12.8, 11.4, {}),
     put('stall', 15, 22.2, { color: '#b8452e', wares: 'cloth' }),
     put('banner', 23.4, 13, { color: '#b8452e' }),
-    // what the sand has left of the city
+    // the ruins of the city
     put('cityWall', 30, 23, { length: 380, height: 150 }),
     put('cityWall', 52, 23, { length: 460, height: 150 }),
     put('archway', 43, 34.6, { width: 260, tiles: '#9a6a44' }),
@@ -66,33 +68,33 @@ export const m1061 = land({
     put('pagoda', 80, 72, { width: 150, floors: 3, tiles: '#a0683c' }),
     put('lion', 75.4, 76, {}, { size: 1.2 }),
     put('lion', 84.6, 76, {}, { size: 1.2 }),
-    ...pairs([71.6, 74, 88.4, 74, 72, 81, 88, 81]).map(([x, y], i) =>
+    ...toPoints([71.6, 74, 88.4, 74, 72, 81, 88, 81]).map(([x, y], i) =>
       put('stele', x, y, { broken: i > 0 }, { size: 1.25 }),
     ),
-    ...pairs([62, 11, 70, 10.6, 82, 32, 88, 33, 12, 69.6, 20, 71, 40, 73.4, 49, 73.8, 10, 40]).map(
+    ...toPoints([62, 11, 70, 10.6, 82, 32, 88, 33, 12, 69.6, 20, 71, 40, 73.4, 49, 73.8, 10, 40]).map(
       ([x, y], i) => put('stele', x, y, { broken: i % 3 !== 1 }, { size: 1.1 }),
     ),
     put('well', 34, 12, {}),
     put('cart', 70.6, 53.4, {}, { turn: -10 }),
-    // the only green far and wide
-    ...pairs([39.4, 47.4, 52.8, 47, 41, 54.6]).map(([x, y], i) => put('willow', x, y, {}, { variant: i })),
-    ...pairs([40.4, 51.2, 51.6, 52.6, 46.6, 46.2, 49.8, 54]).map(([x, y], i) =>
+    // willows, reeds and lotus at the spring
+    ...toPoints([39.4, 47.4, 52.8, 47, 41, 54.6]).map(([x, y], i) => put('willow', x, y, {}, { variant: i })),
+    ...toPoints([40.4, 51.2, 51.6, 52.6, 46.6, 46.2, 49.8, 54]).map(([x, y], i) =>
       put('reeds', x, y, {}, { variant: i % 3 }),
     ),
     put('lotus', 45, 50, {}),
   ],
   wilds: {
     gap: 3.8,
-    tall: (x, y, random) => put('rock', x, y, { color: '#b5805a', tall: 1.9 }, pose(random, 1.3, 0.9)),
-    low: (x, y, random) => put('rock', x, y, { color: '#b98a62' }, pose(random, 0.8, 0.5)),
+    tall: (x, y, random) => put('rock', x, y, { color: '#b5805a', tall: 1.9 }, randomPose(random, 1.3, 0.9)),
+    low: (x, y, random) => put('rock', x, y, { color: '#b98a62' }, randomPose(random, 0.8, 0.5)),
   },
   litter: {
     gap: 5,
     make(x, y, random) {
-      const k = random()
-      if (k < 0.62) return put('rock', x, y, { color: '#c09468' }, pose(random, 0.35))
-      if (k < 0.72) return put('logs', x, y, {}, { ...pose(random, 0.6), turn: random() * 80 - 40 })
-      return put('bush', x, y, { color: 'gold' }, pose(random, 0.4, 0.2))
+      const roll = random()
+      if (roll < 0.62) return put('rock', x, y, { color: '#c09468' }, randomPose(random, 0.35))
+      if (roll < 0.72) return put('logs', x, y, {}, { ...randomPose(random, 0.6), turn: random() * 80 - 40 })
+      return put('bush', x, y, { color: 'gold' }, randomPose(random, 0.4, 0.2))
     },
   },
 })

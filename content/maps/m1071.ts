@@ -1,7 +1,8 @@
-// 寒霜岭: pines under snow round a frozen lake, a pass with watch fires, and a hall of ice stones at its top.
-import { land, pose } from './land'
+// 寒霜岭: pines under snow around a frozen lake, a pass with watch fires, and a hall of ice stones at its top.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { oval, pairs, way } from './shapes'
+import { oval, toPoints, way } from './shapes'
 
 const lake = oval(50, 58, 11, 6.4)
 const brook = way([61, 57, 72, 52, 82, 55, 92, 50, 106, 52], 2.8)
@@ -60,32 +61,32 @@ export const m1071 = land({
     put('banner', 64.6, 76, { color: '#2f5f8f' }),
     put('bridge', 82.2, 54.6, { length: 170, width: 230, wood: true, rise: 8 }, { turn: 90 }),
     put('boat', 57, 54.6, {}, { turn: -20 }),
-    ...pairs([46, 9, 58, 9, 43, 13, 61, 13.4]).map(([x, y], i) =>
+    ...toPoints([46, 9, 58, 9, 43, 13, 61, 13.4]).map(([x, y], i) =>
       put('crystal', x, y, { color: '#a5e4ff' }, { variant: i % 3, size: 1.3 }),
     ),
-    ...pairs([40, 31.4, 52, 31.6, 14.6, 20.4, 22.6, 20, 76, 31, 10.4, 70]).map(([x, y], i) =>
+    ...toPoints([40, 31.4, 52, 31.6, 14.6, 20.4, 22.6, 20, 76, 31, 10.4, 70]).map(([x, y], i) =>
       put('crystal', x, y, { color: '#8fd2f6' }, { variant: i % 3, size: 0.85 }),
     ),
-    ...pairs([48.4, 7.4, 52, 6.8, 55.6, 7.4, 40, 76.4, 80, 29.8]).map(([x, y], i) =>
+    ...toPoints([48.4, 7.4, 52, 6.8, 55.6, 7.4, 40, 76.4, 80, 29.8]).map(([x, y], i) =>
       put('stele', x, y, { broken: i % 2 === 1 }, { size: 1.2 }),
     ),
-    ...pairs([72, 90, 88, 90.4]).map(([x, y]) => put('lamp', x, y, { stone: true })),
+    ...toPoints([72, 90, 88, 90.4]).map(([x, y]) => put('lamp', x, y, { stone: true })),
   ],
   wilds: {
     gap: 3.3,
-    tall: (x, y, random) => put('pine', x, y, {}, pose(random, 0.9, 0.45)),
+    tall: (x, y, random) => put('pine', x, y, {}, randomPose(random, 0.9, 0.45)),
     low: (x, y, random) =>
       random() < 0.6
-        ? put('rock', x, y, { color: '#8f99a6' }, pose(random, 0.8))
-        : put('bush', x, y, { color: 'pine' }, pose(random, 0.8)),
+        ? put('rock', x, y, { color: '#8f99a6' }, randomPose(random, 0.8))
+        : put('bush', x, y, { color: 'pine' }, randomPose(random, 0.8)),
   },
   litter: {
     gap: 4.4,
     make(x, y, random) {
-      const k = random()
-      if (k < 0.6) return put('rock', x, y, { color: '#9aa5b2' }, pose(random, 0.4))
-      if (k < 0.75) return put('logs', x, y, {}, { ...pose(random, 0.7), turn: random() * 80 - 40 })
-      return put('bush', x, y, { color: 'pine' }, pose(random, 0.5))
+      const roll = random()
+      if (roll < 0.6) return put('rock', x, y, { color: '#9aa5b2' }, randomPose(random, 0.4))
+      if (roll < 0.75) return put('logs', x, y, {}, { ...randomPose(random, 0.7), turn: random() * 80 - 40 })
+      return put('bush', x, y, { color: 'pine' }, randomPose(random, 0.5))
     },
   },
 })

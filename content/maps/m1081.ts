@@ -1,7 +1,8 @@
-// 沧浪屿: an island of beaches, bamboo and wrecks, with the sea all round.
-import { land, pose } from './land'
+// 沧浪屿: an island of beaches, bamboo and wrecks, with the sea all around.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { any, less, outside, oval, pairs, patch, rect, way } from './shapes'
+import { difference, outside, oval, patch, rect, toPoints, union, way } from './shapes'
 
 const shore = patch([
   8, 22, 16, 9, 34, 6, 50, 11, 66, 6, 84, 12, 90, 28, 84, 44, 90, 60, 86, 80, 68, 89, 48, 84, 30, 90, 12, 82,
@@ -9,7 +10,7 @@ const shore = patch([
 ])
 const lagoon = oval(46, 47, 9, 5.4)
 const channel = way([54, 48, 66, 50, 78, 49, 100, 52], 3)
-const inland = any(oval(30, 26, 17, 9), oval(66, 26, 13, 8), oval(28, 68, 14, 9), oval(62, 70, 14, 8))
+const inland = union(oval(30, 26, 17, 9), oval(66, 26, 13, 8), oval(28, 68, 14, 9), oval(62, 70, 14, 8))
 
 export const m1081 = land({
   id: 'm1081',
@@ -45,7 +46,7 @@ export const m1081 = land({
     { shape: lagoon, depth: 50 },
     { shape: channel, depth: 44 },
   ],
-  sand: less(rect(-20, -20, 140, 140), inland),
+  sand: difference(rect(-20, -20, 140, 140), inland),
   heights: [
     { shape: oval(60, 30, 6, 3.6), height: 110 },
     { shape: oval(28, 52, 4.6, 2.6), height: 80 },
@@ -65,39 +66,40 @@ export const m1081 = land({
     put('bridge', 76.6, 49.4, { length: 170, width: 210, wood: true, rise: 10 }, { turn: 90 }),
     put('pavilion', 50, 71.4, { width: 150, tiles: '#4f8a8c' }),
     put('archway', 74, 75, { width: 250, tiles: '#4f8a8c' }),
-    ...pairs([69, 76.4, 79, 76.4, 68.6, 83.4, 79.6, 83.4]).map(([x, y], i) =>
+    ...toPoints([69, 76.4, 79, 76.4, 68.6, 83.4, 79.6, 83.4]).map(([x, y], i) =>
       put('crystal', x, y, { color: '#6fe0ee' }, { variant: i % 3, size: 0.95 }),
     ),
-    // what the storms have left
-    ...pairs([40, 12.6, 82, 17, 20, 35, 72, 36, 11, 62, 33, 59.4, 83, 59, 17, 76, 56, 79]).map(([x, y], i) =>
-      i % 2
-        ? put('logs', x, y, {}, { turn: i * 23 - 70 })
-        : put('goods', x, y, {}, { variant: i % 3, size: 0.85 }),
+    // driftwood and washed-up crates
+    ...toPoints([40, 12.6, 82, 17, 20, 35, 72, 36, 11, 62, 33, 59.4, 83, 59, 17, 76, 56, 79]).map(
+      ([x, y], i) =>
+        i % 2
+          ? put('logs', x, y, {}, { turn: i * 23 - 70 })
+          : put('goods', x, y, {}, { variant: i % 3, size: 0.85 }),
     ),
-    ...pairs([42, 45, 50, 49, 44, 49.6]).map(([x, y], i) =>
+    ...toPoints([42, 45, 50, 49, 44, 49.6]).map(([x, y], i) =>
       put('lotus', x, y, {}, { variant: i, size: 1.1 }),
     ),
-    ...pairs([37.4, 49, 55, 44.6, 64, 52.4]).map(([x, y], i) => put('reeds', x, y, {}, { variant: i })),
+    ...toPoints([37.4, 49, 55, 44.6, 64, 52.4]).map(([x, y], i) => put('reeds', x, y, {}, { variant: i })),
   ],
   wilds: {
     gap: 3.3,
     tall(x, y, random) {
-      const k = random()
-      if (k < 0.5) return put('bamboo', x, y, {}, pose(random, 0.9, 0.3))
-      return k < 0.8
-        ? put('willow', x, y, { color: 'jade' }, pose(random))
-        : put('pine', x, y, {}, pose(random))
+      const roll = random()
+      if (roll < 0.5) return put('bamboo', x, y, {}, randomPose(random, 0.9, 0.3))
+      return roll < 0.8
+        ? put('willow', x, y, { color: 'jade' }, randomPose(random))
+        : put('pine', x, y, {}, randomPose(random))
     },
     low: (x, y, random) =>
       random() < 0.35
-        ? put('rock', x, y, { color: '#a39b88' }, pose(random, 0.8))
-        : put('bush', x, y, { color: 'fresh', flowers: '#ff9d7a' }, pose(random, 0.8)),
+        ? put('rock', x, y, { color: '#a39b88' }, randomPose(random, 0.8))
+        : put('bush', x, y, { color: 'fresh', flowers: '#ff9d7a' }, randomPose(random, 0.8)),
   },
   litter: {
     gap: 4.4,
     make: (x, y, random) =>
       random() < 0.6
-        ? put('rock', x, y, { color: '#b3aa94' }, pose(random, 0.35))
-        : put('bush', x, y, { color: 'fresh' }, pose(random, 0.45)),
+        ? put('rock', x, y, { color: '#b3aa94' }, randomPose(random, 0.35))
+        : put('bush', x, y, { color: 'fresh' }, randomPose(random, 0.45)),
   },
 })

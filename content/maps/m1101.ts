@@ -1,7 +1,8 @@
-// 赤炎谷: black rock and ash between streams of fire.
-import { land, pose } from './land'
+// 赤炎谷: black rock and ash between streams of lava.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { oval, pairs, way } from './shapes'
+import { oval, toPoints, way } from './shapes'
 
 const stream = way([-8, 36, 10, 34, 24, 40, 40, 36, 54, 42, 66, 50, 70, 64, 64, 78, 68, 104], 4.2)
 const lake = oval(58, 40, 8, 4.6)
@@ -52,20 +53,20 @@ export const m1101 = land({
     put('goods', 19, 15.6, {}),
     put('stall', 9.4, 19, { color: '#7d2f22', wares: 'jars' }),
     put('banner', 23.4, 13.4, { color: '#a8352a' }),
-    // over the fire
+    // bridges over the lava
     put('bridge', 33.2, 38, { length: 200, width: 260, rise: 10 }, { turn: 90 }),
     put('bridge', 12, 35, { length: 200, width: 260, rise: 10 }, { turn: 90 }),
     put('bridge', 64.6, 76.8, { length: 270, width: 190, rise: 10 }),
-    ...pairs([
+    ...toPoints([
       30, 13.4, 42, 13.6, 56, 11.6, 68, 11.8, 88.6, 22, 79.6, 49, 37, 50, 12, 52, 41, 74, 52, 75,
     ]).map(([x, y], i) =>
       put('crystal', x, y, { color: '#ff7a2e' }, { variant: i % 3, size: 0.75 + (i % 3) * 0.2 }),
     ),
-    ...pairs([76, 75, 88.4, 75.4, 74.6, 84.6]).map(([x, y], i) =>
+    ...toPoints([76, 75, 88.4, 75.4, 74.6, 84.6]).map(([x, y], i) =>
       put('crystal', x, y, { color: '#ff4d24' }, { variant: i % 3, size: 1.35 }),
     ),
-    ...pairs([79, 73.4, 85, 73.4]).map(([x, y]) => put('lion', x, y, {}, { size: 1.2 })),
-    ...pairs([17.6, 76, 25, 77, 86, 48]).map(([x, y], i) =>
+    ...toPoints([79, 73.4, 85, 73.4]).map(([x, y]) => put('lion', x, y, {}, { size: 1.2 })),
+    ...toPoints([17.6, 76, 25, 77, 86, 48]).map(([x, y], i) =>
       put('stele', x, y, { broken: i % 2 === 0 }, { size: 1.15 }),
     ),
   ],
@@ -73,15 +74,15 @@ export const m1101 = land({
     gap: 3.2,
     tall: (x, y, random) =>
       random() < 0.55
-        ? put('stalagmite', x, y, { color: '#564a4b' }, pose(random, 1.2, 0.9))
-        : put('rock', x, y, { color: '#5c4f50', tall: 1.8 }, pose(random, 1.2, 0.8)),
-    low: (x, y, random) => put('rock', x, y, { color: '#63565a' }, pose(random, 0.8, 0.4)),
+        ? put('stalagmite', x, y, { color: '#564a4b' }, randomPose(random, 1.2, 0.9))
+        : put('rock', x, y, { color: '#5c4f50', tall: 1.8 }, randomPose(random, 1.2, 0.8)),
+    low: (x, y, random) => put('rock', x, y, { color: '#63565a' }, randomPose(random, 0.8, 0.4)),
   },
   litter: {
     gap: 4.6,
     make: (x, y, random) =>
       random() < 0.8
-        ? put('rock', x, y, { color: '#6b5d5e' }, pose(random, 0.35))
-        : put('stalagmite', x, y, { color: '#5c4f50' }, pose(random, 0.45, 0.2)),
+        ? put('rock', x, y, { color: '#6b5d5e' }, randomPose(random, 0.35))
+        : put('stalagmite', x, y, { color: '#5c4f50' }, randomPose(random, 0.45, 0.2)),
   },
 })

@@ -1,15 +1,17 @@
 // 黑铁关: a border fortress held by rebels. Three rows of courts lie behind a moat; the last is the general's.
-import { land, pose } from './land'
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { any, less, oval, pairs, rect } from './shapes'
+import { difference, oval, rect, toPoints, union } from './shapes'
 
 const stone = '#85837d'
 const dark = '#6d6b69'
 const slate = '#4a5154'
 
-/** Walls along the map, and across it, from cell to cell. */
+/** A wall from west to east in row `y`. */
 const wall = (y: number, from: number, to: number, height = 150) =>
   put('cityWall', (from + to) / 2, y, { length: (to - from) * 50, height, color: stone })
+/** A lower wall from north to south in column `x`. */
 const partition = (x: number, from: number, to: number) =>
   put('cityWall', x, (from + to) / 2, { length: (to - from) * 50, height: 105, color: dark }, { turn: 90 })
 const barracks = (x: number, y: number, width = 300) =>
@@ -37,20 +39,20 @@ export const m1111 = land({
   ],
   camp: { name: '降卒营', shape: oval(14, 84, 11.5, 8.5) },
   // a ring around the camp
-  gates: less(oval(14, 84, 14.5, 11.5), oval(14, 84, 11.5, 8.5)),
+  gates: difference(oval(14, 84, 14.5, 11.5), oval(14, 84, 11.5, 8.5)),
   waters: [{ shape: moat, depth: 60, walled: true }],
   paving: [
     {
       style: 'cobbles',
-      shape: any(rect(-30, 69.9, 160, 1.5), rect(44, 74, 8, 1.6), rect(78.4, 74, 7.2, 1.6)),
+      shape: union(rect(-30, 69.9, 160, 1.5), rect(44, 74, 8, 1.6), rect(78.4, 74, 7.2, 1.6)),
     },
-    { style: 'cobbles', shape: any(rect(44.8, 25, 6.4, 45), rect(39, 31, 18, 12, 2)) },
+    { style: 'cobbles', shape: union(rect(44.8, 25, 6.4, 45), rect(39, 31, 18, 12, 2)) },
     { style: 'slabs', shape: rect(7, 31, 16, 4.6, 0.6) },
     { style: 'planked', shape: rect(8, 12.4, 14, 9.6, 0.4) },
     { style: 'plaza', shape: throne },
   ],
-  sand: any(drill, rect(73, 33, 15, 9, 3), oval(79, 58, 8, 5)),
-  swept: any(drill, throne),
+  sand: union(drill, rect(73, 33, 15, 9, 3), oval(79, 58, 8, 5)),
+  swept: union(drill, throne),
   things: [
     // ---- the walls ----
     wall(69, -6, 42, 190),
@@ -70,7 +72,7 @@ export const m1111 = land({
     put('gatehouse', 48, 27, { color: dark, sign: '#8c2a20' }),
     wall(27, 54, 76.4),
     wall(27, 83.6, 96),
-    ...pairs([9.6, 47.6, 18.4, 47.6, 9.6, 27.2, 18.4, 27.2, 75.6, 27.2, 84.4, 27.2]).map(([x, y]) =>
+    ...toPoints([9.6, 47.6, 18.4, 47.6, 9.6, 27.2, 18.4, 27.2, 75.6, 27.2, 84.4, 27.2]).map(([x, y]) =>
       put('bastion', x, y, { height: 190, color: dark, size: 62 }),
     ),
     partition(32, 48.3, 53.4),
@@ -84,7 +86,7 @@ export const m1111 = land({
     partition(27, 3, 26),
     partition(69, 3, 26),
 
-    // ---- outside: who has given up, and what the siege has left ----
+    // ---- outside: the camp of those who surrendered, and the siege engines ----
     put('tent', 7.6, 80, { color: '#a99a78' }, { turn: 84 }),
     put('tent', 20.4, 79.4, { color: '#8d8467' }, { turn: 98 }),
     put('hearth', 9.6, 86, {}),
@@ -97,10 +99,10 @@ export const m1111 = land({
     put('stakes', 40.4, 77.4, {}, { turn: 6 }),
     put('stakes', 55.6, 77.4, {}, { turn: -8, variant: 1 }),
     put('logs', 60, 88.4, {}, { turn: 20 }),
-    ...pairs([69, 78, 74, 77, 88.4, 78.6, 90, 84]).map(([x, y], i) =>
+    ...toPoints([69, 78, 74, 77, 88.4, 78.6, 90, 84]).map(([x, y], i) =>
       put('stakes', x, y, {}, { turn: i * 17 - 20, variant: i % 3 }),
     ),
-    ...pairs([70.4, 87.6, 79, 89.4, 88, 88.6]).map(([x, y], i) => put('swords', x, y, {}, { variant: i })),
+    ...toPoints([70.4, 87.6, 79, 89.4, 88, 88.6]).map(([x, y], i) => put('swords', x, y, {}, { variant: i })),
     put('standard', 72, 83, { color: '#7b2a22', torn: true }),
     put('standard', 87, 81.4, { color: '#33302f', torn: true }, { variant: 1 }),
     put('cart', 66.4, 90, {}, { turn: -30 }),
@@ -108,20 +110,20 @@ export const m1111 = land({
     put('bridge', 82, 73, { length: 250, width: 330, wood: true, rise: 4 }, { turn: 90 }),
 
     // ---- the lower courts: tents, drill ground, kennels ----
-    ...pairs([7.6, 51.8, 19.8, 51.4, 24.4, 52, 29, 51.4]).map(([x, y], i) =>
+    ...toPoints([7.6, 51.8, 19.8, 51.4, 24.4, 52, 29, 51.4]).map(([x, y], i) =>
       put('tent', x, y, { color: i % 2 ? '#7e3a2c' : '#8f8468' }, { turn: 90 + ((i * 7) % 12) - 6 }),
     ),
     put('marquee', 8, 58.6, { color: '#b6a581', trim: '#7b2f25' }),
     put('hearth', 12.6, 62, {}),
     put('rack', 27, 62.4, {}),
-    ...pairs([38.4, 53, 42, 52.6, 54.4, 52.6, 58, 53]).map(([x, y], i) =>
+    ...toPoints([38.4, 53, 42, 52.6, 54.4, 52.6, 58, 53]).map(([x, y], i) =>
       put('dummy', x, y, {}, { variant: i % 2 }),
     ),
     put('rack', 37.6, 62.6, {}),
     put('rack', 58.4, 62.6, { shield: '#3d4a52' }, { variant: 1 }),
     put('drum', 61.6, 51.2, {}, { size: 1.2 }),
     put('drum', 34.8, 51.2, {}, { size: 1.2 }),
-    ...pairs([69, 51, 75, 51, 85, 51, 91, 51]).map(([x, y]) => put('fence', x, y, { length: 270 })),
+    ...toPoints([69, 51, 75, 51, 85, 51, 91, 51]).map(([x, y]) => put('fence', x, y, { length: 270 })),
     put('house', 80, 51, {
       width: 240,
       depth: 150,
@@ -130,7 +132,7 @@ export const m1111 = land({
       wood: '#5b3c28',
       hip: 0,
     }),
-    ...pairs([68.4, 55, 90, 60.4, 90.4, 57.4]).map(([x, y]) => put('fence', x, y, { length: 170 })),
+    ...toPoints([68.4, 55, 90, 60.4, 90.4, 57.4]).map(([x, y]) => put('fence', x, y, { length: 170 })),
     put('rack', 83.6, 54.4, { shield: '#5d4a32' }, { variant: 2 }),
     put('well', 88.6, 53.6, {}),
     put('cart', 72.4, 62.4, {}, { turn: 8 }),
@@ -142,11 +144,11 @@ export const m1111 = land({
     barracks(22.4, 31.2, 340),
     put('well', 24.6, 41.6, {}),
     put('rack', 7.6, 43.4, { shield: '#3d4a52' }),
-    ...pairs([40, 32, 56, 32, 40, 42.4, 56, 42.4]).map(([x, y], i) =>
+    ...toPoints([40, 32, 56, 32, 40, 42.4, 56, 42.4]).map(([x, y], i) =>
       put('standard', x, y, { color: i % 2 ? '#33302f' : '#7d2a21' }),
     ),
-    ...pairs([44, 31, 52, 31]).map(([x, y]) => put('lion', x, y, {}, { size: 1.25 })),
-    ...pairs([35.4, 34, 60.8, 34, 35.4, 42, 60.8, 42]).map(([x, y], i) =>
+    ...toPoints([44, 31, 52, 31]).map(([x, y]) => put('lion', x, y, {}, { size: 1.25 })),
+    ...toPoints([35.4, 34, 60.8, 34, 35.4, 42, 60.8, 42]).map(([x, y], i) =>
       i % 2 ? put('stakes', x, y, { length: 130 }) : put('goods', x, y, {}, { variant: i }),
     ),
     put('house', 88, 31.4, {
@@ -160,7 +162,7 @@ export const m1111 = land({
     put('catapult', 73.4, 33, {}, { turn: -20, variant: 1 }),
     put('logs', 71, 43, {}, { turn: 10 }),
     put('logs', 74.6, 44, {}, { turn: -14, variant: 1 }),
-    ...pairs([84, 33.4, 89.6, 36]).map(([x, y]) => put('brazier', x, y, {}, { size: 1.5 })),
+    ...toPoints([84, 33.4, 89.6, 36]).map(([x, y]) => put('brazier', x, y, {}, { size: 1.5 })),
     put('rack', 88.4, 43, {}, { variant: 1 }),
 
     // ---- the upper courts: stores, the general's hall, a field of swords ----
@@ -173,7 +175,7 @@ export const m1111 = land({
       wood: '#5b3c28',
       hip: 0,
     }),
-    ...pairs([6.6, 15, 6.4, 19, 24, 13, 24.4, 20.6, 7.4, 22.6]).map(([x, y], i) =>
+    ...toPoints([6.6, 15, 6.4, 19, 24, 13, 24.4, 20.6, 7.4, 22.6]).map(([x, y], i) =>
       put('goods', x, y, {}, { variant: i % 3, size: 1.15 }),
     ),
     put('cart', 22, 23, {}, { turn: -12 }),
@@ -187,17 +189,17 @@ export const m1111 = land({
       color: '#8f8371',
       wood: '#5e2a20',
     }),
-    ...pairs([32, 8.4, 64, 8.4]).map(([x, y]) => put('bastion', x, y, { height: 300, color: dark })),
-    ...pairs([33, 13.6, 63, 13.6, 33, 22.4, 63, 22.4]).map(([x, y]) =>
+    ...toPoints([32, 8.4, 64, 8.4]).map(([x, y]) => put('bastion', x, y, { height: 300, color: dark })),
+    ...toPoints([33, 13.6, 63, 13.6, 33, 22.4, 63, 22.4]).map(([x, y]) =>
       put('brazier', x, y, {}, { size: 1.5 }),
     ),
-    ...pairs([38, 12, 58, 12, 30, 15, 66, 15, 30, 20, 66, 20]).map(([x, y], i) =>
+    ...toPoints([38, 12, 58, 12, 30, 15, 66, 15, 30, 20, 66, 20]).map(([x, y], i) =>
       put('standard', x, y, { color: i % 2 ? '#33302f' : '#8c2a20' }),
     ),
-    ...pairs([73, 8, 78, 6.6, 83.6, 7.4, 88.6, 8.6, 73, 22, 88.4, 21.6, 72, 14.6]).map(([x, y], i) =>
+    ...toPoints([73, 8, 78, 6.6, 83.6, 7.4, 88.6, 8.6, 73, 22, 88.4, 21.6, 72, 14.6]).map(([x, y], i) =>
       put('swords', x, y, { count: 8 }, { variant: i % 4, size: 1.2 }),
     ),
-    ...pairs([75.6, 9.4, 81, 8.8, 86.2, 9.8]).map(([x, y], i) =>
+    ...toPoints([75.6, 9.4, 81, 8.8, 86.2, 9.8]).map(([x, y], i) =>
       put('stele', x, y, { broken: i === 1 }, { size: 1.25 }),
     ),
     put('standard', 90, 11, { color: '#33302f', torn: true }),
@@ -206,19 +208,19 @@ export const m1111 = land({
   wilds: {
     gap: 3.3,
     tall(x, y, random) {
-      const k = random()
-      if (k < 0.4) return put('pine', x, y, {}, pose(random, 0.9, 0.4))
-      return put('rock', x, y, { color: '#857d70', tall: 1.6 }, pose(random, 1.2, 0.8))
+      const roll = random()
+      if (roll < 0.4) return put('pine', x, y, {}, randomPose(random, 0.9, 0.4))
+      return put('rock', x, y, { color: '#857d70', tall: 1.6 }, randomPose(random, 1.2, 0.8))
     },
-    low: (x, y, random) => put('rock', x, y, { color: '#8a8274' }, pose(random, 0.8, 0.4)),
+    low: (x, y, random) => put('rock', x, y, { color: '#8a8274' }, randomPose(random, 0.8, 0.4)),
   },
   litter: {
     gap: 5.4,
     make(x, y, random) {
-      const k = random()
-      if (k < 0.5) return put('rock', x, y, { color: '#938b7c' }, pose(random, 0.3))
-      if (k < 0.62) return put('swords', x, y, { count: 2 }, pose(random, 0.9, 0.2))
-      return put('bush', x, y, { color: 'gold' }, pose(random, 0.4, 0.2))
+      const roll = random()
+      if (roll < 0.5) return put('rock', x, y, { color: '#938b7c' }, randomPose(random, 0.3))
+      if (roll < 0.62) return put('swords', x, y, { count: 2 }, randomPose(random, 0.9, 0.2))
+      return put('bush', x, y, { color: 'gold' }, randomPose(random, 0.4, 0.2))
     },
   },
 })

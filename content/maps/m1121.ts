@@ -1,13 +1,15 @@
-// 离宫: courts and roofless halls of a palace where only lanterns and painted faces still live.
-import { land, pose } from './land'
+// 离宫: courts and roofless halls of a haunted palace.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { any, oval, pairs, rect } from './shapes'
+import { oval, rect, toPoints, union } from './shapes'
 
 const yellow = '#b98a35'
 
-/** Red walls along the map, and lower ones across it, from cell to cell. */
+/** A red wall from west to east in row `y`. */
 const wall = (y: number, from: number, to: number) =>
   put('palaceWall', (from + to) / 2, y, { length: (to - from) * 50 })
+/** A lower wall from north to south in column `x`. */
 const side = (x: number, from: number, to: number) =>
   put('palaceWall', x, (from + to) / 2, { length: (to - from) * 50, height: 84 }, { turn: 90 })
 
@@ -46,16 +48,16 @@ export const m1121 = land({
     { shape: pond, depth: 40 },
   ],
   paving: [
-    { style: 'slabs', shape: any(front, rect(37, 36, 6, 24)) },
+    { style: 'slabs', shape: union(front, rect(37, 36, 6, 24)) },
     { style: 'slabs', shape: rect(5.6, 39.2, 19.8, 6.4, 0.6) },
     { style: 'bricks', shape: lanterns },
     { style: 'plaza', shape: court },
-    { style: 'planked', shape: any(west, east) },
+    { style: 'planked', shape: union(west, east) },
     { style: 'cobbles', shape: moon },
     { style: 'slabs', shape: rect(58, 8, 16, 11, 0.4) },
     { style: 'marble', shape: throne },
   ],
-  swept: any(front, court, throne, west, east),
+  swept: union(front, court, throne, west, east),
   things: [
     // ---- the walls ----
     wall(5, 4, 76),
@@ -76,52 +78,52 @@ export const m1121 = land({
       side(x, 49.6, 57),
     ]),
 
-    // ---- the gate, where the living stay ----
-    ...pairs([36, 41, 44, 41]).map(([x, y]) => put('lion', x, y, {}, { size: 1.3 })),
-    ...pairs([31.4, 40.4, 48.6, 40.4, 31.4, 51, 48.6, 51]).map(([x, y]) => put('lamp', x, y, {})),
+    // ---- the gate, a safe place with people ----
+    ...toPoints([36, 41, 44, 41]).map(([x, y]) => put('lion', x, y, {}, { size: 1.3 })),
+    ...toPoints([31.4, 40.4, 48.6, 40.4, 31.4, 51, 48.6, 51]).map(([x, y]) => put('lamp', x, y, {})),
     put('goods', 48, 44, {}),
     put('tea', 31.8, 45, { color: '#8d3b53' }),
     put('cart', 47.4, 49, {}, { turn: -14 }),
-    ...pairs([33.4, 39.6, 46.6, 39.6]).map(([x, y]) => put('planter', x, y, { flowers: '#e8c4f0' })),
+    ...toPoints([33.4, 39.6, 46.6, 39.6]).map(([x, y]) => put('planter', x, y, { flowers: '#e8c4f0' })),
 
     // ---- the lotus basin ----
-    ...pairs([9, 41.8, 12, 43, 15, 41.6, 18.4, 42.8, 21.8, 41.8]).map(([x, y], i) =>
+    ...toPoints([9, 41.8, 12, 43, 15, 41.6, 18.4, 42.8, 21.8, 41.8]).map(([x, y], i) =>
       put('lotus', x, y, {}, { variant: i % 3, size: 1.25 }),
     ),
     put('fence', 15.5, 44.9, { length: 880, stone: true }),
-    ...pairs([5.4, 47, 5.6, 52, 24.4, 51.6]).map(([x, y], i) =>
+    ...toPoints([5.4, 47, 5.6, 52, 24.4, 51.6]).map(([x, y], i) =>
       put('willow', x, y, { color: 'jade' }, { variant: i }),
     ),
     put('lamp', 9, 47, { stone: true, color: '#8fe0d0' }),
     put('lamp', 22, 47, { stone: true, color: '#8fe0d0' }),
 
     // ---- the lantern court ----
-    ...pairs([
+    ...toPoints([
       57.4, 41, 61.4, 40.6, 65.4, 40.4, 69.4, 40.6, 73.4, 41, 57.4, 51.4, 73, 51.4, 61.4, 52, 69.4, 52,
     ]).map(([x, y]) => put('lamp', x, y, {}, { size: 1.15 })),
     put('stall', 73.6, 46, { color: '#7c2f4a', wares: 'cloth' }),
 
     // ---- the great court ----
     put('carpet', 40, 29.4, { length: 640, width: 190 }),
-    ...pairs([32, 25, 48, 25, 32, 34, 48, 34]).map(([x, y]) => put('lion', x, y, {}, { size: 1.4 })),
-    ...pairs([30.4, 29.4, 49.6, 29.4]).map(([x, y]) => put('brazier', x, y, {}, { size: 1.3 })),
+    ...toPoints([32, 25, 48, 25, 32, 34, 48, 34]).map(([x, y]) => put('lion', x, y, {}, { size: 1.4 })),
+    ...toPoints([30.4, 29.4, 49.6, 29.4]).map(([x, y]) => put('brazier', x, y, {}, { size: 1.3 })),
 
-    // ---- where she paints her faces ----
+    // ---- the hall of the painted lady, who paints her faces here ----
     put('colonnade', 15.5, 24.2, { length: 900 }),
-    ...pairs([6.6, 34, 11.4, 34, 19.6, 34, 24.4, 34]).map(([x, y]) => put('column', x, y, {})),
-    ...pairs([9.4, 25.6, 21.6, 25.6]).map(([x, y], i) =>
+    ...toPoints([6.6, 34, 11.4, 34, 19.6, 34, 24.4, 34]).map(([x, y]) => put('column', x, y, {})),
+    ...toPoints([9.4, 25.6, 21.6, 25.6]).map(([x, y], i) =>
       put('screen', x, y, { color: i ? '#b7c9b4' : '#d9c79a', broken: i > 0 }, { variant: i }),
     ),
-    ...pairs([13.6, 25.4, 17.4, 25.4, 7, 30]).map(([x, y]) => put('mirror', x, y, {}, { size: 1.1 })),
+    ...toPoints([13.6, 25.4, 17.4, 25.4, 7, 30]).map(([x, y]) => put('mirror', x, y, {}, { size: 1.1 })),
     put('carpet', 15.5, 29.6, { length: 240, width: 520 }),
     put('planter', 23.8, 30.6, { round: true, flowers: '#f0a0b8' }),
 
     // ---- a feast without guests ----
     put('colonnade', 64.5, 24.2, { length: 900 }),
-    ...pairs([55.6, 34, 60.4, 34, 68.6, 34, 73.4, 34]).map(([x, y], i) =>
+    ...toPoints([55.6, 34, 60.4, 34, 68.6, 34, 73.4, 34]).map(([x, y], i) =>
       put('column', x, y, { broken: i === 2 }, { variant: i }),
     ),
-    ...pairs([58, 26.4, 63, 25.8, 72, 27, 72.4, 31.4]).map(([x, y], i) =>
+    ...toPoints([58, 26.4, 63, 25.8, 72, 27, 72.4, 31.4]).map(([x, y], i) =>
       put('feast', x, y, { fallen: i % 2 === 1 }, { variant: i }),
     ),
     put('screen', 67.4, 25.4, { color: '#c9a7a0' }),
@@ -129,36 +131,36 @@ export const m1121 = land({
 
     // ---- the moon garden ----
     put('pavilion', 19.6, 8.8, { width: 130, tiles: yellow }),
-    ...pairs([5.4, 12, 5.6, 18, 10.4, 6.8]).map(([x, y], i) =>
+    ...toPoints([5.4, 12, 5.6, 18, 10.4, 6.8]).map(([x, y], i) =>
       put('broadTree', x, y, { color: 'plum' }, { variant: i }),
     ),
     put('lotus', 7.2, 8.2, {}, { size: 1.1 }),
-    ...pairs([7.4, 15, 18.8, 15]).map(([x, y]) => put('lamp', x, y, { stone: true, color: '#c0a0ff' })),
+    ...toPoints([7.4, 15, 18.8, 15]).map(([x, y]) => put('lamp', x, y, { stone: true, color: '#c0a0ff' })),
     put('stele', 14, 7.6, {}, { size: 1.2 }),
 
     // ---- the throne ----
     put('throne', 40, 7, {}),
     put('carpet', 40, 14.6, { length: 520, width: 190 }),
-    ...pairs([27.4, 8.6, 32.4, 8.2, 47.6, 8.2, 52.6, 8.6, 25.4, 12.4, 54.6, 12.4, 25.4, 16, 54.6, 16]).map(
+    ...toPoints([27.4, 8.6, 32.4, 8.2, 47.6, 8.2, 52.6, 8.6, 25.4, 12.4, 54.6, 12.4, 25.4, 16, 54.6, 16]).map(
       ([x, y]) => put('column', x, y, { height: 220 }, { size: 1.15 }),
     ),
-    ...pairs([35, 8.4, 45, 8.4, 26.4, 18.4, 53.6, 18.4]).map(([x, y]) =>
+    ...toPoints([35, 8.4, 45, 8.4, 26.4, 18.4, 53.6, 18.4]).map(([x, y]) =>
       put('brazier', x, y, {}, { size: 1.35 }),
     ),
 
     // ---- the hall that burned ----
-    ...pairs([59, 9, 63.6, 8.4, 68.4, 8.6, 73, 9, 59, 18.4, 73, 18.4]).map(([x, y], i) =>
+    ...toPoints([59, 9, 63.6, 8.4, 68.4, 8.6, 73, 9, 59, 18.4, 73, 18.4]).map(([x, y], i) =>
       put('column', x, y, { broken: i % 3 !== 1 }, { variant: i }),
     ),
-    ...pairs([61.4, 10.6, 71, 10.2, 59.6, 14.6, 62.6, 19, 70.4, 18.8]).map(([x, y], i) =>
+    ...toPoints([61.4, 10.6, 71, 10.2, 59.6, 14.6, 62.6, 19, 70.4, 18.8]).map(([x, y], i) =>
       put('rubble', x, y, { color: '#8a6a5a' }, { variant: i, size: 0.8 }),
     ),
     put('screen', 66, 7.6, { color: '#a89a84', broken: true }, { variant: 2 }),
     put('logs', 65.4, 10.2, {}, { turn: 24 }),
-    ...pairs([75, 10.6, 75, 17.4]).map(([x, y]) => put('lamp', x, y, { stone: true, color: '#c0a0ff' })),
+    ...toPoints([75, 10.6, 75, 17.4]).map(([x, y]) => put('lamp', x, y, { stone: true, color: '#c0a0ff' })),
 
-    // low growth, so that one sees the two gates
-    ...pairs([
+    // only low bushes, so that the two gates stay visible
+    ...toPoints([
       77.6, 18.6, 80, 18.2, 78.8, 20.4, 82, 19.6, 35.4, 57, 44.8, 57, 45, 59.6, 35, 59.6, 46, 62, 34, 62,
     ]).map(([x, y], i) =>
       put('bush', x, y, { color: 'jade', flowers: '#d8b8f0' }, { variant: i % 4, size: 0.9 }),
@@ -168,15 +170,15 @@ export const m1121 = land({
     gap: 3.3,
     tall: (x, y, random) =>
       random() < 0.7
-        ? put('pine', x, y, {}, pose(random, 0.9, 0.4))
-        : put('rock', x, y, { color: '#7d7884', tall: 1.5 }, pose(random, 1.1, 0.6)),
-    low: (x, y, random) => put('bush', x, y, { color: 'jade' }, pose(random, 0.8, 0.3)),
+        ? put('pine', x, y, {}, randomPose(random, 0.9, 0.4))
+        : put('rock', x, y, { color: '#7d7884', tall: 1.5 }, randomPose(random, 1.1, 0.6)),
+    low: (x, y, random) => put('bush', x, y, { color: 'jade' }, randomPose(random, 0.8, 0.3)),
   },
   litter: {
     gap: 4.6,
     make: (x, y, random) =>
       random() < 0.4
-        ? put('rock', x, y, { color: '#8b8690' }, pose(random, 0.3))
-        : put('bush', x, y, { color: 'jade', flowers: '#d8b8f0' }, pose(random, 0.45, 0.2)),
+        ? put('rock', x, y, { color: '#8b8690' }, randomPose(random, 0.3))
+        : put('bush', x, y, { color: 'jade', flowers: '#d8b8f0' }, randomPose(random, 0.45, 0.2)),
   },
 })

@@ -1,13 +1,14 @@
-// 九霄废阙: islands over the clouds, joined by bridges, where the palaces of the gods fall to pieces.
-import { land, pose } from './land'
+// 九霄废阙: islands over the clouds, joined by bridges, with the ruined palaces of the gods.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { land, randomPose } from './land'
 import { put } from './plan'
-import { any, less, outside, oval, pairs, rect, type Shape } from './shapes'
+import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
 const white = { color: '#f3eee2', wood: '#6288a4' }
 
-/** The open ground of each island, by its middle and half its size. */
+/** The open ground of each island: an oval by its middle, half its width and half its height. */
 const clearings = [
   [40, 78, 12, 6.6],
   [13, 75, 8.6, 6.6],
@@ -23,10 +24,11 @@ const clearings = [
 ] as const
 const island = (x: number, y: number, width: number, height: number): Shape =>
   oval(x, y, width + 2.6, height + 2.2)
-const ground = any(
+const ground = union(
   ...clearings.map(([x, y, width, height]) => island(x, y, width, height)),
   rect(31, 9, 18, 12, 4),
 )
+/** The paved part of an island's open ground. */
 const floor = (i: number, part: number): Shape => {
   const [x, y, width, height] = clearings[i] ?? [0, 0, 1, 1]
   return oval(x, y, width * part, height * part)
@@ -40,11 +42,11 @@ const paving = [
   { style: 'plaza' as const, shape: floor(5, 0.94) },
   { style: 'marble' as const, shape: floor(6, 0.84) },
   { style: 'bricks' as const, shape: floor(9, 0.8) },
-  { style: 'marble' as const, shape: any(floor(10, 0.98), rect(34, 14, 12, 8)) },
-].map(({ style, shape }) => ({ style, shape: less(shape, outside(ground)) }))
-const paved = any(...paving.map(({ shape }) => shape))
+  { style: 'marble' as const, shape: union(floor(10, 0.98), rect(34, 14, 12, 8)) },
+].map(({ style, shape }) => ({ style, shape: difference(shape, outside(ground)) }))
+const paved = union(...paving.map(({ shape }) => shape))
 
-/** Over the clouds from island to island: lying ones by their ends in x, upright ones by their ends in y. */
+/** Bridges from west to east: the row, and the columns of both ends. */
 const lying = [
   [76, 21.6, 28.4],
   [76, 51.6, 59],
@@ -53,6 +55,7 @@ const lying = [
   [30, 19.4, 26],
   [30, 54, 61],
 ] as const
+/** Bridges from north to south: the column, and the rows of both ends. */
 const upright = [
   [40, 61.6, 71],
   [40, 35.8, 48],
@@ -63,6 +66,7 @@ const upright = [
   [13, 17.2, 26.4],
   [68, 17.2, 26.4],
 ] as const
+/** Width of a bridge. */
 const WIDE = 6.4
 const bridge = { width: WIDE * 50, rise: 20 }
 
@@ -86,62 +90,62 @@ export const m1261 = land({
   camp: { name: '南天废门', shape: rect(25, 69, 30, 21) },
   waters: [{ shape: outside(ground), depth: 430, bank: 1.5 }],
   paving,
-  bare: any(
+  bare: union(
     ...lying.map(([y, from, to]) => rect(from, y - WIDE / 2, to - from, WIDE)),
     ...upright.map(([x, from, to]) => rect(x - WIDE / 2, from, WIDE, to - from)),
   ),
   autumn: island(14, 12, 9, 6),
   things: [
-    // the southern gate, and whoever still sweeps its steps
+    // the southern gate, with the camp of its keeper
     put('heavenGate', 40, 73, { width: 460, tiles: jade }),
     put('hearth', 33.4, 79.6, {}),
     put('pavilion', 30.6, 76.6, { width: 140, table: true, tiles: blue, wood: white.wood }),
     put('goods', 48.6, 75.4, {}),
-    ...pairs([35.4, 76.4, 44.8, 76.4, 35.4, 82, 44.8, 82]).map(([x, y]) =>
+    ...toPoints([35.4, 76.4, 44.8, 76.4, 35.4, 82, 44.8, 82]).map(([x, y]) =>
       put('lamp', x, y, { stone: true }),
     ),
     // cranes under pines
-    ...pairs([9, 72, 11.2, 79, 18.4, 72.2, 16.6, 79.6]).map(([x, y], i) =>
+    ...toPoints([9, 72, 11.2, 79, 18.4, 72.2, 16.6, 79.6]).map(([x, y], i) =>
       put('crane', x, y, { low: i % 2 === 1 }, { turn: i * 70 - 20, size: 1.15 }),
     ),
     put('rock', 14, 71.4, { tall: 1.7, color: '#b9c2c4' }, { size: 1.2 }),
-    // what was written about the gods
-    ...pairs([61.6, 72.6, 65, 71.4, 69.4, 71.4, 72.8, 73, 62, 78.4, 71.8, 78.8]).map(([x, y], i) =>
+    // steles with the deeds of the gods
+    ...toPoints([61.6, 72.6, 65, 71.4, 69.4, 71.4, 72.8, 73, 62, 78.4, 71.8, 78.8]).map(([x, y], i) =>
       put('stele', x, y, { broken: i % 2 === 1 }, { size: 1.4 }),
     ),
-    // where they made music
-    ...pairs([8.4, 50.4, 15.6, 50.4, 8.4, 56.6, 15.8, 56.8]).map(([x, y], i) =>
+    // the music island
+    ...toPoints([8.4, 50.4, 15.6, 50.4, 8.4, 56.6, 15.8, 56.8]).map(([x, y], i) =>
       put('zither', x, y, {}, { turn: [14, -12, -10, 16][i] ?? 0, size: 1.1 }),
     ),
     put('bell', 6.6, 48.2, { color: '#7fa79a' }, { size: 0.95 }),
-    // lightning, locked away
-    ...pairs([62.8, 50, 67.6, 47.8, 73.6, 49.6, 63.4, 57.6, 73.4, 57.4]).map(([x, y], i) =>
+    // pillars with locked-in lightning
+    ...toPoints([62.8, 50, 67.6, 47.8, 73.6, 49.6, 63.4, 57.6, 73.4, 57.4]).map(([x, y], i) =>
       put('thunderPillar', x, y, { height: i % 2 ? 230 : 190 }, { size: 1.05 }),
     ),
     put('seal', 68.5, 53, { radius: 170, color: '#62d6f4', points: 6 }),
     // the court
-    ...pairs([30.6, 51.4, 35, 49.4, 45, 49.4, 49.4, 51.4, 31, 59.4, 49, 59.4]).map(([x, y], i) =>
+    ...toPoints([30.6, 51.4, 35, 49.4, 45, 49.4, 49.4, 51.4, 31, 59.4, 49, 59.4]).map(([x, y], i) =>
       put('jadeColumn', x, y, { broken: i % 3 !== 1 }, { variant: i % 3 }),
     ),
     put('censer', 36, 58.6, {}, { size: 0.95 }),
-    // where they read the stars
+    // the observatory
     put('armillary', 12, 29.4, {}, { size: 1.2 }),
-    ...pairs([6.6, 29, 17.6, 34.6, 7, 35.4]).map(([x, y], i) =>
+    ...toPoints([6.6, 29, 17.6, 34.6, 7, 35.4]).map(([x, y], i) =>
       put('jadeColumn', x, y, { broken: true }, { variant: i, size: 0.8 }),
     ),
     // a garden of immortal peaches
     put('pagoda', 75, 29, { width: 120, floors: 3, tiles: blue, ...white }),
-    ...pairs([63, 27.6, 76, 34, 63.6, 36.4, 73.4, 36.8]).map(([x, y], i) =>
+    ...toPoints([63, 27.6, 76, 34, 63.6, 36.4, 73.4, 36.8]).map(([x, y], i) =>
       put('broadTree', x, y, { color: 'plum' }, { variant: i % 3, size: 0.72 }),
     ),
     // a grove in gold
-    ...pairs([7.4, 9.4, 20.6, 9.6, 8, 15.6, 20.4, 15.4]).map(([x, y], i) =>
+    ...toPoints([7.4, 9.4, 20.6, 9.6, 8, 15.6, 20.4, 15.4]).map(([x, y], i) =>
       put('broadTree', x, y, { color: 'gold' }, { variant: i % 3, size: 0.78 }),
     ),
     put('pavilion', 14, 8.8, { width: 130, tiles: '#a9853f', wood: white.wood }),
     // the last door
     put('stairway', 66, 7.8, { width: 210, color: '#a9e4ff' }),
-    ...pairs([60, 9, 72, 9, 59.4, 14.6, 72.8, 14.6]).map(([x, y], i) =>
+    ...toPoints([60, 9, 72, 9, 59.4, 14.6, 72.8, 14.6]).map(([x, y], i) =>
       put('crystal', x, y, { color: i % 2 ? '#9fb8ff' : '#7fe0ee' }, { variant: i % 3 }),
     ),
     // the throne
@@ -157,7 +161,7 @@ export const m1261 = land({
     }),
     put('seal', 40, 27, { radius: 290, color: '#62d6f4' }),
     put('carpet', 40, 18.9, { length: 200, width: 130 }),
-    ...pairs([28.6, 21, 51.4, 21, 28, 33, 52, 33, 33.6, 36, 46.4, 36]).map(([x, y], i) =>
+    ...toPoints([28.6, 21, 51.4, 21, 28, 33, 52, 33, 33.6, 36, 46.4, 36]).map(([x, y], i) =>
       put('jadeColumn', x, y, { broken: i === 1 || i > 3 }, { variant: i % 3, size: 1.1 }),
     ),
     ...[35.2, 44.8].map(x => put('lion', x, 19.2, {}, { size: 1.2 })),
@@ -167,36 +171,36 @@ export const m1261 = land({
     ...upright.map(([x, from, to]) =>
       put('bridge', x, (from + to) / 2, { ...bridge, length: Math.round((to - from) * 50) }, { turn: 90 }),
     ),
-    // rocks that have lost their way
-    ...pairs([
+    // small rocks that float between the islands
+    ...toPoints([
       26, 65, 54.6, 66, 27, 43, 55, 42, 27, 13, 55, 10, 3.4, 43, 78, 64, 26.4, 86, 56.6, 85.6, 2.6, 22,
     ]).map(([x, y], i) => put('islet', x, y, {}, { variant: i % 3, size: 0.65 + (i % 4) * 0.2 })),
   ],
   wilds: {
     gap: 2.5,
     tall(x, y, random) {
-      const k = random()
-      if (k < 0.46) return put('pine', x, y, {}, pose(random, 0.62, 0.25))
-      if (k < 0.7) return put('broadTree', x, y, { color: 'white' }, pose(random, 0.6, 0.16))
-      return put('rock', x, y, { color: '#b9c2c4', tall: 1.5 }, pose(random, 0.6, 0.4))
+      const roll = random()
+      if (roll < 0.46) return put('pine', x, y, {}, randomPose(random, 0.62, 0.25))
+      if (roll < 0.7) return put('broadTree', x, y, { color: 'white' }, randomPose(random, 0.6, 0.16))
+      return put('rock', x, y, { color: '#b9c2c4', tall: 1.5 }, randomPose(random, 0.6, 0.4))
     },
     low: (x, y, random) =>
       random() < 0.4
-        ? put('rock', x, y, { color: '#c2cacc' }, pose(random, 0.4, 0.4))
-        : put('bush', x, y, { color: 'jade', flowers: '#ffffff' }, pose(random, 0.7, 0.3)),
+        ? put('rock', x, y, { color: '#c2cacc' }, randomPose(random, 0.4, 0.4))
+        : put('bush', x, y, { color: 'jade', flowers: '#ffffff' }, randomPose(random, 0.7, 0.3)),
   },
   litter: {
     gap: 4.4,
     make(x, y, random) {
-      const k = random()
-      if (k < 0.6 || paved(x, y) < 0.8)
-        return put('rock', x, y, { color: '#c9d0d4' }, pose(random, 0.26, 0.26))
+      const roll = random()
+      if (roll < 0.6 || paved(x, y) < 0.8)
+        return put('rock', x, y, { color: '#c9d0d4' }, randomPose(random, 0.26, 0.26))
       return put(
         'bush',
         x,
         y,
-        { color: 'fresh', flowers: k < 0.8 ? '#f7a3bd' : '#ffffff' },
-        pose(random, 0.45, 0.2),
+        { color: 'fresh', flowers: roll < 0.8 ? '#f7a3bd' : '#ffffff' },
+        randomPose(random, 0.45, 0.2),
       )
     },
   },

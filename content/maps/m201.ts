@@ -1,22 +1,25 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
-import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, pairs, rect, type Shape } from './shapes'
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { around, type MapPlan, put, scatter, type Thing } from './plan'
+import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
-/** The woodwork up here is the colour of the evening sky. */
+/** The colours of walls and woodwork. */
 const sky = { color: '#f3eee2', wood: '#6288a4' }
+
+type Island = readonly [x: number, y: number, halfWidth: number, halfHeight: number]
 
 const middle = [40, 46, 23, 18] as const
 const north = [40, 17, 18, 12.5] as const
 const west = [9, 42, 7, 6.5] as const
 const east = [71, 42, 7, 6.5] as const
 const south = [40, 73, 9.5, 5.6] as const
-const islands = [middle, north, west, east, south]
+const islands: readonly Island[] = [middle, north, west, east, south]
 const neck = rect(33, 24, 14, 8)
-const land = any(neck, ...islands.map(island => oval(island[0], island[1], island[2], island[3])))
+const land = union(neck, ...islands.map(island => oval(...island)))
 
-const terraces: Shape = any(
+const terraces: Shape = union(
   oval(40, 46, 16.6, 12),
   oval(40, 18.4, 11.6, 7.6),
   rect(35, 16, 10, 50),
@@ -26,15 +29,15 @@ const terraces: Shape = any(
 )
 const crossing = rect(10, 40.2, 60, 4.6)
 
-/** A balustrade round an island, but not where one comes and goes. */
-const rim = ([x, y, rx, ry]: readonly [number, number, number, number], gates: Shape): Thing[] => {
-  const count = Math.round((rx + ry) * 1.1)
-  const at = (i: number) => {
-    const a = (i / count) * Math.PI * 2
-    return [x + Math.cos(a) * (rx - 0.75), y + Math.sin(a) * (ry - 0.75)] as const
+/** A balustrade along the edge of an island, open at the gates. */
+const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[] => {
+  const count = Math.round((halfWidth + halfHeight) * 1.1)
+  const pointAt = (i: number) => {
+    const angle = (i / count) * Math.PI * 2
+    return [x + Math.cos(angle) * (halfWidth - 0.75), y + Math.sin(angle) * (halfHeight - 0.75)] as const
   }
   return Array.from({ length: count }, (_, i) => {
-    const [[ax, ay], [bx, by]] = [at(i), at(i + 1)]
+    const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
     const length = Math.hypot(bx - ax, by - ay) * 50
     const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
     return put(
@@ -47,7 +50,7 @@ const rim = ([x, y, rx, ry]: readonly [number, number, number, number], gates: S
   }).filter(piece => gates(piece.x, piece.y) > 1.2)
 }
 
-const gates = any(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
+const gates = union(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
 
 const things: Thing[] = [
   put('house', 40, 13.4, {
@@ -88,14 +91,14 @@ const things: Thing[] = [
     put('planter', x, 39.2, { round: true, flowers: i % 2 ? '#f08aa8' : '#9fb4f4' }, { variant: i % 2 }),
   ),
   put('goods', 59.6, 47.4, {}),
-  // where one arrives
+  // the island of arrival
   put('trigrams', 40, 73, { radius: 120 }),
   ...[35.4, 44.6].flatMap(x => [
     put('lamp', x, 71.6, { stone: true }),
     put('planter', x, 74.8, { round: true, flowers: '#9fb4f4' }),
   ]),
   ...[32.4, 47.6].map((x, i) => put('broadTree', x, 73.4, { color: i ? 'plum' : 'white' }, { size: 0.66 })),
-  ...pairs([
+  ...toPoints([
     21, 50, 24.6, 55.6, 30, 60, 59, 50, 55.4, 55.6, 50, 60, 25.4, 23, 54.6, 23, 30.6, 10, 49.4, 10,
   ]).map(([x, y], i) =>
     put(
@@ -106,28 +109,46 @@ const things: Thing[] = [
       { size: 0.74 + (i % 3) * 0.06, variant: i % 3 },
     ),
   ),
-  ...islands.flatMap(island => rim(island, gates)),
+  ...islands.flatMap(island => balustrade(island, gates)),
 ]
 
-const taken = any(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
-const within = (edge: number): Shape => any(taken, (x, y) => -land(x, y) - edge)
-const trees = strew(8, land, 3.9, [2, 5, 78, 78], within(1.35), (x, y, r) => {
-  const pose = { variant: Math.floor(r() * 3), size: 0.7 + r() * 0.2 }
-  const k = r()
-  if (k < 0.4) return put('broadTree', x, y, { color: 'white' }, pose)
-  if (k < 0.72) return put('broadTree', x, y, { color: 'plum' }, pose)
-  return put('pine', x, y, {}, pose)
-})
-const bushes = strew(9, land, 2.4, [2, 5, 78, 78], any(within(1.3), around(trees, 0.7)), (x, y, r) =>
-  r() < 0.3
-    ? put('rock', x, y, { color: '#c9d0d4' }, { variant: Math.floor(r() * 3), size: 0.4 + r() * 0.4 })
-    : put(
-        'bush',
-        x,
-        y,
-        r() < 0.5 ? { color: 'jade', flowers: '#ffffff' } : { color: 'fresh', flowers: '#f7a3bd' },
-        { variant: Math.floor(r() * 3), size: 0.8 },
-      ),
+const taken = union(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
+/** All ground that is taken, or closer to the edge of an island than this. */
+const takenOrNearEdge = (distance: number): Shape => union(taken, (x, y) => -land(x, y) - distance)
+const trees = scatter(
+  { seed: 8, shape: land, gap: 3.9, bounds: [2, 5, 78, 78], taken: takenOrNearEdge(1.35) },
+  (x, y, random) => {
+    const pose = { variant: Math.floor(random() * 3), size: 0.7 + random() * 0.2 }
+    const roll = random()
+    if (roll < 0.4) return put('broadTree', x, y, { color: 'white' }, pose)
+    if (roll < 0.72) return put('broadTree', x, y, { color: 'plum' }, pose)
+    return put('pine', x, y, {}, pose)
+  },
+)
+const bushes = scatter(
+  {
+    seed: 9,
+    shape: land,
+    gap: 2.4,
+    bounds: [2, 5, 78, 78],
+    taken: union(takenOrNearEdge(1.3), around(trees, 0.7)),
+  },
+  (x, y, random) =>
+    random() < 0.3
+      ? put(
+          'rock',
+          x,
+          y,
+          { color: '#c9d0d4' },
+          { variant: Math.floor(random() * 3), size: 0.4 + random() * 0.4 },
+        )
+      : put(
+          'bush',
+          x,
+          y,
+          random() < 0.5 ? { color: 'jade', flowers: '#ffffff' } : { color: 'fresh', flowers: '#f7a3bd' },
+          { variant: Math.floor(random() * 3), size: 0.8 },
+        ),
 )
 
 export const m201: MapPlan = {
@@ -140,7 +161,7 @@ export const m201: MapPlan = {
   paving: [
     { style: 'slabs', shape: crossing },
     { style: 'marble', shape: terraces },
-  ].map(({ style, shape }) => ({ style, shape: less(shape, outside(land)) })) as NonNullable<
+  ].map(({ style, shape }) => ({ style, shape: difference(shape, outside(land)) })) as NonNullable<
     MapPlan['paving']
   >,
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],

@@ -1,20 +1,21 @@
-// 幽冥洞: four halls in the rock, lit by crystals. Each player has one of its own.
-import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, oval, patch, rect, way } from './shapes'
+// 幽冥洞: four halls in the rock, lit by crystals. Each player gets a copy of this cave for himself.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { around, type MapPlan, put, scatter, type Thing } from './plan'
+import { difference, oval, patch, rect, union, way } from './shapes'
 
 const gate = patch([25, 60, 24, 54, 27, 50, 33, 50, 36, 54, 35, 60])
 const middle = patch([20, 45, 22, 38, 30, 35.5, 38, 38, 40, 45, 30, 48])
 const west = patch([9, 36, 10, 28, 17, 25, 24, 29, 23, 37, 16, 40])
 const east = patch([37, 35, 37, 28, 43, 24, 51, 28, 51, 36, 44, 39])
 const throne = patch([18, 20, 20, 10, 30, 6, 40, 10, 42, 20, 30, 24])
-const ways = any(
+const ways = union(
   way([30, 51, 30, 46], 5),
   way([24, 42, 19, 36], 4.6),
   way([36, 42, 42, 35], 4.6),
   way([17, 28, 20, 22, 24, 18], 4.4),
   way([44, 27, 41, 22, 37, 18], 4.4),
 )
-const open = any(gate, middle, west, east, throne, ways)
+const open = union(gate, middle, west, east, throne, ways)
 const pool = oval(30, 41.4, 3.4, 2.1)
 
 const cyan = '#58d8e8'
@@ -50,16 +51,18 @@ const things: Thing[] = [
   put('lotus', 29.4, 41.2, {}, { size: 0.9 }),
 ]
 
-const rocks = strew(
-  4,
-  (x, y) => open(x, y) + 0.9,
-  3.1,
-  [6, 5, 54, 59],
-  any(ways, pool, oval(30, 15, 6.4, 5), around(things, 0.5)),
-  (x, y, r) => {
-    const pose = { variant: Math.floor(r() * 3), size: 0.5 + r() * 0.5 }
-    return r() < 0.55
-      ? put('stalagmite', x, y, {}, { ...pose, size: 0.7 + r() * 0.6 })
+const rocks = scatter(
+  {
+    seed: 4,
+    shape: (x, y) => open(x, y) + 0.9,
+    gap: 3.1,
+    bounds: [6, 5, 54, 59],
+    taken: union(ways, pool, oval(30, 15, 6.4, 5), around(things, 0.5)),
+  },
+  (x, y, random) => {
+    const pose = { variant: Math.floor(random() * 3), size: 0.5 + random() * 0.5 }
+    return random() < 0.55
+      ? put('stalagmite', x, y, {}, { ...pose, size: 0.7 + random() * 0.6 })
       : put('rock', x, y, { color: '#77738a' }, pose)
   },
 ).filter(t => open(t.x, t.y) > -2)
@@ -74,7 +77,7 @@ export const m3011: MapPlan = {
   path: ways,
   paving: [{ style: 'plaza', shape: oval(30, 15, 6, 4.6) }],
   waters: [{ shape: pool, depth: 46 }],
-  heights: [{ shape: less(rect(-20, -20, 100, 100), open), height: 125, edge: 0.8 }],
+  heights: [{ shape: difference(rect(-20, -20, 100, 100), open), height: 125, edge: 0.8 }],
   things: [...things, ...rocks],
   areas: [
     { id: 1, name: '幽冥洞', fight: true, shape: rect(0, 0, 60, 60) },

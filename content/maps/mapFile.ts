@@ -1,8 +1,11 @@
+// Writes the binary data file of a map.
 import type { MapFile } from '../../src/world/map/mapFile'
 
 export { readMapFile } from '../../src/world/map/mapFile'
 
+/** Bytes before the cells: the sizes of the map and the number of runs. */
 const HEADER = 28
+/** The count of a run is one byte. */
 const LONGEST_RUN = 255
 
 /** The map's data file as the client reads it: little-endian, the cells as runs of (value, count). */
@@ -15,28 +18,32 @@ export function writeMapFile(map: MapFile): Uint8Array {
   for (const [i, size] of sizes.entries()) view.setUint16(7 + i * 2, size, true)
   view.setInt32(24, runs.length * 2, true)
 
-  let at = HEADER
+  let offset = HEADER
   for (const [value, count] of runs) {
-    view.setUint16(at, value, true)
-    view.setUint8(at + 2, count)
-    at += 3
+    view.setUint16(offset, value, true)
+    view.setUint8(offset + 2, count)
+    offset += 3
   }
-  view.setInt16(at, areas.length, true)
-  at += 2
+  view.setInt16(offset, areas.length, true)
+  offset += 2
   for (const [area, mayFight] of areas) {
-    view.setUint8(at, Number(area))
-    view.setUint8(at + 1, mayFight ? 1 : 0)
-    at += 2
+    view.setUint8(offset, Number(area))
+    view.setUint8(offset + 1, mayFight ? 1 : 0)
+    offset += 2
   }
   return bytes
 }
 
+/** The cells as runs of equal values. */
 function runsOf(cells: Uint16Array): [value: number, count: number][] {
   const runs: [number, number][] = []
   let last: [number, number] | undefined
   for (const value of cells) {
     if (last && last[0] === value && last[1] < LONGEST_RUN) last[1]++
-    else runs.push((last = [value, 1]))
+    else {
+      last = [value, 1]
+      runs.push(last)
+    }
   }
   return runs
 }

@@ -1,4 +1,5 @@
-// The landscapes that a map can be of, and by which of three skies each is lit: the open one, rock, or clouds or mist below.
+// The landscapes that a map can have, and the sky of each: 'day' is the open sky, 'cave' has rock overhead, and in
+// 'sky' the ground hangs over clouds or mist.
 export const skies = {
   day: 'day',
   forest: 'day',

@@ -1,13 +1,14 @@
+// The plan of a map: what its ground is like, and what stands on it. All places are in cells.
 import { footprints } from './bodies'
 import type { Mood } from './moods'
 import { random } from './random'
-import type { At, Shape } from './shapes'
+import type { Point, Shape } from './shapes'
 import type { Kind, Options } from './studio/things'
 
 export const pavings = ['none', 'slabs', 'bricks', 'plaza', 'marble', 'planked', 'cobbles'] as const
 export type Paving = (typeof pavings)[number]
 
-/** Something that stands on the map. Places are in cells, measured on the ground. */
+/** Something that stands on the map. */
 export interface Thing {
   kind: Kind
   x: number
@@ -15,7 +16,7 @@ export interface Thing {
   /** Degrees, clockwise as seen from above. */
   turn: number
   size: number
-  /** Things of one kind, options and variant look the same. */
+  /** Which of the random shapes of its kind: things with the same kind, options and variant look the same. */
   variant: number
   options: object
 }
@@ -23,28 +24,29 @@ export interface Thing {
 interface Area {
   id: number
   name: string
-  /** Whether one may fight there. */
+  /** Whether players may fight each other there. */
   fight: boolean
   shape: Shape
 }
 
 export interface MapPlan {
   id: string
+  /** The name of the folder with its pictures. */
   res: string
   name: string
   cols: number
   rows: number
   mood: Mood
-  /** Trodden earth; its edges are ragged. */
+  /** Paths of trodden earth, with ragged edges. */
   path?: Shape
   sand?: Shape
-  /** Where the meadows are golden and strewn with leaves. */
+  /** Meadows that are golden and covered with leaves. */
   autumn?: Shape
-  /** Later ones lie over earlier ones. */
+  /** Stone and wooden floors. Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
-  /** Natural banks slope over `bank` cells; walled ones are cut straight. */
+  /** Rivers, lakes and chasms. Their banks slope over `bank` cells, or are cut straight if `walled`. */
   waters?: { shape: Shape; depth: number; bank?: number; walled?: boolean }[]
-  /** Raised ground with steep sides, but for ramps of the given radius. */
+  /** Raised ground. Its sides rise within `edge` cells; on the round ramps one can walk up. */
   heights?: {
     shape: Shape
     height: number
@@ -53,18 +55,20 @@ export interface MapPlan {
   }[]
   things: Thing[]
   areas: Area[]
-  /** Ground that one sees but never enters. */
+  /** Ground that is visible, but closed to players. */
   closed?: Shape
-  /** Where small growth like flowers has no place, besides paths, paving and water. */
+  /** Ground without grass and flowers, besides paths, paving and water. */
   bare?: Shape
 }
 
+/** How a thing stands: see the fields of `Thing`. */
 export interface Pose {
   turn?: number
   size?: number
   variant?: number
 }
 
+/** A thing of that kind at a place. */
 export function put<K extends Kind>(
   kind: K,
   x: number,
@@ -75,60 +79,67 @@ export function put<K extends Kind>(
   return { kind, x, y, turn: 0, size: 1, variant: 0, options: options as object, ...pose }
 }
 
-/** The ground that things stand on, with some cells round them, and room before the doors of houses. */
-export function around(things: readonly Thing[], more: number): Shape {
+/** The ground that things stand on, with a margin around them in cells, and some room before the doors of houses. */
+export function around(things: readonly Thing[], margin: number): Shape {
   const boxes = things.flatMap(t => {
-    const [c, s] = [
-      Math.abs(Math.cos((t.turn * Math.PI) / 180)),
-      Math.abs(Math.sin((t.turn * Math.PI) / 180)),
-    ]
+    const cos = Math.abs(Math.cos((t.turn * Math.PI) / 180))
+    const sin = Math.abs(Math.sin((t.turn * Math.PI) / 180))
     const feet = footprints(t)
-    const k = t.size / 50
-    return (feet.length ? feet : [{ x: 0, y: 0, halfWidth: 30, halfDepth: 20 }]).map(f => ({
-      x: t.x + f.x * k * c,
-      y: t.y + f.x * k * s,
-      w: (f.halfWidth * c + f.halfDepth * s) * k,
-      h: (f.halfDepth * c + f.halfWidth * s) * k,
+    const scale = t.size / 50
+    return (feet.length ? feet : [{ x: 0, y: 0, halfWidth: 30, halfDepth: 20 }]).map(foot => ({
+      x: t.x + foot.x * scale * cos,
+      y: t.y + foot.x * scale * sin,
+      halfWidth: (foot.halfWidth * cos + foot.halfDepth * sin) * scale,
+      halfDepth: (foot.halfDepth * cos + foot.halfWidth * sin) * scale,
       door: t.kind === 'house' ? 1.8 : 0,
     }))
   })
   return (x, y) => {
-    let d = Number.POSITIVE_INFINITY
-    for (const b of boxes) {
-      const [dx, dy] = [Math.abs(x - b.x) - b.w, Math.abs(y - b.y - b.door / 2) - b.h - b.door / 2]
-      d = Math.min(d, Math.max(dx, dy))
+    let nearest = Number.POSITIVE_INFINITY
+    for (const box of boxes) {
+      const dx = Math.abs(x - box.x) - box.halfWidth
+      const dy = Math.abs(y - box.y - box.door / 2) - box.halfDepth - box.door / 2
+      nearest = Math.min(nearest, Math.max(dx, dy))
     }
-    return d - more
+    return nearest - margin
   }
 }
 
-/** Things strewn over a shape, at least `gap` cells apart and away from `free`. */
-export function strew(
-  seed: number,
-  shape: Shape,
-  gap: number,
-  within: readonly [left: number, top: number, right: number, bottom: number],
-  free: Shape,
-  make: (x: number, y: number, random: () => number) => Thing,
-): Thing[] {
-  const r = random(seed)
-  const found: Thing[] = []
-  const [left, top, right, bottom] = within
-  const near = new Map<string, At[]>()
+/** Makes a thing at a place; `random` gives numbers from 0 to 1 for its choices. */
+export type Make = (x: number, y: number, random: () => number) => Thing
+
+interface Scattering {
+  /** Another seed gives other places. */
+  seed: number
+  shape: Shape
+  /** Cells that lie between two things at least. */
+  gap: number
+  /** The part of the map in which places are tried. */
+  bounds: readonly [left: number, top: number, right: number, bottom: number]
+  /** Ground that stays free. */
+  taken: Shape
+}
+
+/** Things at random places of a shape. */
+export function scatter({ seed, shape, gap, bounds, taken }: Scattering, make: Make): Thing[] {
+  const next = random(seed)
+  const things: Thing[] = []
+  const [left, top, right, bottom] = bounds
+  // places that are taken already, by squares as wide as the gap
+  const squares = new Map<string, Point[]>()
   const tries = Math.round((((right - left) * (bottom - top)) / (gap * gap)) * 3)
   for (let i = 0; i < tries; i++) {
-    const x = left + r() * (right - left)
-    const y = top + r() * (bottom - top)
-    if (shape(x, y) > 0 || free(x, y) < gap * 0.3) continue
-    const [i0, j0] = [Math.floor(x / gap), Math.floor(y / gap)]
-    let clear = true
-    for (let a = -1; a < 2 && clear; a++)
-      for (let b = -1; b < 2 && clear; b++)
-        clear = !near.get(`${i0 + a},${j0 + b}`)?.some(p => Math.hypot(p[0] - x, p[1] - y) < gap)
-    if (!clear) continue
-    const key = `${i0},${j0}`
-    near.set(key, [...(near.get(key) ?? []), [x, y]])
-    found.push(make(x, y, r))
+    const x = left + next() * (right - left)
+    const y = top + next() * (bottom - top)
+    if (shape(x, y) > 0 || taken(x, y) < gap * 0.3) continue
+    const [column, row] = [Math.floor(x / gap), Math.floor(y / gap)]
+    const neighbours = [-1, 0, 1].flatMap(dx =>
+      [-1, 0, 1].flatMap(dy => squares.get(`${column + dx},${row + dy}`) ?? []),
+    )
+    if (neighbours.some(([otherX, otherY]) => Math.hypot(otherX - x, otherY - y) < gap)) continue
+    const key = `${column},${row}`
+    squares.set(key, [...(squares.get(key) ?? []), [x, y]])
+    things.push(make(x, y, next))
   }
-  return found
+  return things
 }

@@ -1,3 +1,4 @@
+// The plans of all maps that have been drawn.
 import { m201 } from './m201'
 import { m1011 } from './m1011'
 import { m1021 } from './m1021'

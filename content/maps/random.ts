@@ -1,21 +1,24 @@
-/** The same numbers for the same seed, from 0 up to 1. */
+// Random numbers that are the same at every run, so that pictures and sounds can be made again.
+
+/** A generator of numbers from 0 up to 1: always the same sequence for the same seed. */
 export function random(seed: number): () => number {
-  let s = (Math.imul(seed, 0x9e3779b1) ^ 0x5bd1e995) >>> 0
+  let state = (Math.imul(seed, 0x9e3779b1) ^ 0x5bd1e995) >>> 0
   return () => {
-    s = (s + 0x6d2b79f5) >>> 0
-    let t = Math.imul(s ^ (s >>> 15), s | 1)
-    t ^= t + Math.imul(t ^ (t >>> 7), t | 61)
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296
+    state = (state + 0x6d2b79f5) >>> 0
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1)
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61)
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296
   }
 }
 
+/** A random number from 0 to 1 that belongs to a place with whole coordinates. */
 function hash(x: number, y: number): number {
   let h = Math.imul(x, 0x27d4eb2d) ^ Math.imul(y, 0x165667b1)
   h = Math.imul(h ^ (h >>> 15), 0x85ebca6b)
   return ((h ^ (h >>> 13)) >>> 0) / 4294967296
 }
 
-/** Smooth random hills, from 0 to 1; one hill is about as wide as 1. */
+/** Smooth noise: heights from 0 to 1, in hills that are about 1 wide. */
 export function hills(x: number, y: number): number {
   const i = Math.floor(x)
   const j = Math.floor(y)

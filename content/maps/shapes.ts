@@ -1,9 +1,11 @@
-/** The distance to a shape's edge in cells, negative inside. Cells are squares seen from above. */
+// Shapes on the ground of a map. Places and sizes are in cells, which are squares as seen from above.
+
+/** A shape, as the distance of a place to its edge: negative inside. */
 export type Shape = (x: number, y: number) => number
 
-export type At = readonly [x: number, y: number]
+export type Point = readonly [x: number, y: number]
 
-/** A rectangle by its corner and size, with round corners if wished. */
+/** A rectangle by its upper left corner and its size; `round` is the radius of its corners. */
 export function rect(left: number, top: number, width: number, height: number, round = 0): Shape {
   const rx = width / 2
   const ry = height / 2
@@ -16,19 +18,20 @@ export function rect(left: number, top: number, width: number, height: number, r
   }
 }
 
+/** An oval by its middle and half its width and height. */
 export function oval(cx: number, cy: number, rx: number, ry = rx): Shape {
   const r = Math.min(rx, ry)
   return (x, y) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * r
 }
 
-/** x, y, x, y, ... as points. */
-export function pairs(list: readonly number[]): At[] {
+/** Points from a flat list: x, y, x, y, ... */
+export function toPoints(list: readonly number[]): Point[] {
   return Array.from({ length: list.length / 2 }, (_, i) => [list[i * 2] ?? 0, list[i * 2 + 1] ?? 0])
 }
 
 /** A band along a curve through the points x, y, x, y, ... */
 export function way(points: readonly number[], width: number): Shape {
-  const legs = smooth(pairs(points))
+  const legs = smooth(toPoints(points))
   let left = Number.POSITIVE_INFINITY
   let top = left
   let right = -left
@@ -41,25 +44,25 @@ export function way(points: readonly number[], width: number): Shape {
   }
   const r = width / 2
   return (x, y) => {
-    // far away the distance to the whole is near enough
+    // far away, the distance to the rectangle around the band is exact enough
     const away = Math.hypot(Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom))
     if (away > r + 6) return away - r
     let nearest = Number.POSITIVE_INFINITY
     for (let i = 1; i < legs.length; i++)
-      nearest = Math.min(nearest, toLeg(x, y, legs[i - 1] as At, legs[i] as At))
+      nearest = Math.min(nearest, toLeg(x, y, legs[i - 1] as Point, legs[i] as Point))
     return Math.sqrt(nearest) - r
   }
 }
 
 /** The area inside a closed curve through the points x, y, x, y, ... */
 export function patch(points: readonly number[]): Shape {
-  const edge = smooth(pairs(points), { closed: true })
+  const edge = smooth(toPoints(points), { closed: true })
   return (x, y) => {
     let nearest = Number.POSITIVE_INFINITY
     let inside = false
     for (let i = 1; i < edge.length; i++) {
-      const a = edge[i - 1] as At
-      const b = edge[i] as At
+      const a = edge[i - 1] as Point
+      const b = edge[i] as Point
       nearest = Math.min(nearest, toLeg(x, y, a, b))
       if (a[1] > y !== b[1] > y && x < ((b[0] - a[0]) * (y - a[1])) / (b[1] - a[1]) + a[0]) inside = !inside
     }
@@ -67,7 +70,8 @@ export function patch(points: readonly number[]): Shape {
   }
 }
 
-export const any =
+/** All places that are in at least one of the shapes. */
+export const union =
   (...shapes: Shape[]): Shape =>
   (x, y) => {
     let d = Number.POSITIVE_INFINITY
@@ -75,8 +79,8 @@ export const any =
     return d
   }
 
-/** The first shape without the others. */
-export const less =
+/** The first shape without the places that the others cover. */
+export const difference =
   (shape: Shape, ...holes: Shape[]): Shape =>
   (x, y) => {
     let d = shape(x, y)
@@ -84,12 +88,14 @@ export const less =
     return d
   }
 
+/** All places that the shape doesn't cover. */
 export const outside =
   (shape: Shape): Shape =>
   (x, y) =>
     -shape(x, y)
 
-function toLeg(x: number, y: number, a: At, b: At): number {
+/** The square of the distance from a place to the line between two points. */
+function toLeg(x: number, y: number, a: Point, b: Point): number {
   const dx = b[0] - a[0]
   const dy = b[1] - a[1]
   const t = Math.min(1, Math.max(0, ((x - a[0]) * dx + (y - a[1]) * dy) / (dx * dx + dy * dy || 1)))
@@ -98,15 +104,18 @@ function toLeg(x: number, y: number, a: At, b: At): number {
   return ex * ex + ey * ey
 }
 
+/** Straight pieces of a curve between two points. */
 const LEGS = 4
-/** Catmull-Rom through the points, with some legs for each. */
-function smooth(points: readonly At[], { closed = false } = {}): At[] {
+
+/** A smooth curve through the points (a Catmull-Rom spline), in straight pieces. */
+function smooth(points: readonly Point[], { closed = false } = {}): Point[] {
   const n = points.length
-  const at = (i: number) => (closed ? points[(i + n) % n] : points[Math.min(n - 1, Math.max(0, i))]) as At
-  const out: At[] = []
+  const pointAt = (i: number) =>
+    (closed ? points[(i + n) % n] : points[Math.min(n - 1, Math.max(0, i))]) as Point
+  const out: Point[] = []
   const last = closed ? n : n - 1
   for (let i = 0; i < last; i++) {
-    const [a, b, c, d] = [at(i - 1), at(i), at(i + 1), at(i + 2)]
+    const [a, b, c, d] = [pointAt(i - 1), pointAt(i), pointAt(i + 1), pointAt(i + 2)]
     for (let k = 0; k < LEGS; k++) {
       const t = k / LEGS
       const mix = (j: 0 | 1) =>
@@ -118,6 +127,6 @@ function smooth(points: readonly At[], { closed = false } = {}): At[] {
       out.push([mix(0), mix(1)])
     }
   }
-  out.push(at(last))
+  out.push(pointAt(last))
   return out
 }

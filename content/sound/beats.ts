@@ -1,9 +1,10 @@
-// Skins, wood and bronze: each a handful of tones that die away on their own.
+// Drums, wood and bronze. Each sound is a handful of tones that die away on their own.
 import { draw, highPass, lowPass, noise, RATE, rise, strike, through, type Wave } from './wave'
 
-/** Tones by their ratio to the lowest, their loudness and the seconds in which they die away. */
+/** Tones by the ratio of their frequency to the lowest one, their loudness, and the seconds in which they die away. */
 export type Tones = [ratio: number, loud: number, fall: number][]
 
+/** The sound of something that is struck. */
 export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002): Wave {
   return draw(seconds, t => {
     let sum = 0
@@ -13,7 +14,7 @@ export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002
   })
 }
 
-/** A drum with a big skin: the blow stretches it, so it starts higher than it ends. In music `hz` is a tone of the key. */
+/** A large drum. The stroke stretches its skin, so its pitch starts high and falls to `hz`. */
 export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
   const soft = lowPass(1400)
@@ -24,14 +25,14 @@ export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wa
       Math.sin(phase) * strike(t, 0.003, fall) +
       0.4 * Math.sin(phase * 1.593) * strike(t, 0.002, fall * 0.5) +
       0.22 * Math.sin(phase * 2.295) * strike(t, 0.002, fall * 0.3) +
-      // what is left of it on a phone
+      // the part that the small speaker of a phone can play
       0.2 * Math.sin(phase * 3.6) * strike(t, 0.001, fall * 0.22) +
       0.14 * Math.sin(phase * 5.3) * strike(t, 0.001, fall * 0.14)
     return (skin + stick * soft(next()) * strike(t, 0.001, 0.07)) * (1 - rise(t, fall, fall * 1.2))
   })
 }
 
-/** The hollow wooden fish. */
+/** The wooden fish (木鱼), a hollow block. */
 export const wood = (hz: number): Wave =>
   struck(
     hz,
@@ -44,7 +45,7 @@ export const wood = (hz: number): Wave =>
     0.0008,
   )
 
-/** A small bronze bowl, or a big bell: it depends on the pitch. */
+/** A bronze bowl, or a big bell if the pitch is low. */
 export const chime = (hz: number, ring = 3): Wave =>
   struck(
     hz,
@@ -60,7 +61,7 @@ export const chime = (hz: number, ring = 3): Wave =>
     ring * 0.9,
   )
 
-/** Two little cymbals, or sand in a shell when it is short. */
+/** Small cymbals, or a rattle if it is short. */
 export const shaker = (fall: number, seed: number): Wave => {
   const next = noise(seed)
   return through(
@@ -70,17 +71,17 @@ export const shaker = (fall: number, seed: number): Wave => {
   )
 }
 
-/** The big gong: its high tones wake up only after the blow. */
+/** The big gong, whose higher tones set in later. */
 export function gong(hz: number, seconds: number): Wave {
   const ratios = [1, 1.47, 1.98, 2.31, 2.89, 3.42, 4.13, 4.77, 5.6, 6.35, 7.2, 8.41]
   return draw(seconds, t => {
     let sum = 0
     ratios.forEach((ratio, index) => {
-      const wakes = 0.004 + index * 0.035
+      const onset = 0.004 + index * 0.035
       const loud = 0.9 / (1 + index * 0.45)
       sum +=
         loud *
-        rise(t, 0, wakes) *
+        rise(t, 0, onset) *
         strike(t, 0, seconds / (1 + index * 0.12)) *
         Math.sin(2 * Math.PI * hz * ratio * t + index * index)
     })

@@ -1,41 +1,45 @@
-// The room around the players: pillars that scatter what comes, then eight echoes that feed each other.
+// The echo of a room: first pillars scatter the sound, then eight echoes feed each other.
 import { lowPass, RATE } from './wave'
 
+/** Seconds that the sound takes from each pillar to the listener, and from wall to wall for each echo. */
 const pillars = [0.0031, 0.0053, 0.0089, 0.0127, 0.0173]
 const SCATTER = 0.62
 const lengths = [0.0386, 0.0482, 0.0534, 0.0568, 0.0693, 0.0802, 0.0888, 0.1036]
 
-/** Makes one sound many that follow closely, all frequencies equally loud: else a drum would rattle in the hall. */
+/** Turns one sound into many that follow closely (an all-pass filter). Without it the echo of a drum would rattle. */
 function scatter(seconds: number): (sample: number) => number {
   const samples = new Float32Array(Math.round(seconds * RATE))
-  let at = 0
+  let index = 0
   return x => {
-    const late = samples[at] ?? 0
-    const now = x - SCATTER * late
-    samples[at] = now
-    at = (at + 1) % samples.length
-    return late + SCATTER * now
+    const delayed = samples[index] ?? 0
+    const now = x - SCATTER * delayed
+    samples[index] = now
+    index = (index + 1) % samples.length
+    return delayed + SCATTER * now
   }
 }
 
-/** Takes what is played, gives what comes back from the left and from the right. `ring` is in seconds. */
+/**
+ * A filter that takes one sample and returns the echo on the left and on the right. The echo lasts `ring` seconds;
+ * above the frequency `dark` the walls swallow it.
+ */
 export function hall(ring: number, dark = 3200): (sample: number) => [left: number, right: number] {
   const scattered = pillars.map(scatter)
   const lines = lengths.map(seconds => {
     const length = Math.round(seconds * RATE)
     return {
       samples: new Float32Array(length),
-      at: 0,
+      index: 0,
       keep: 10 ** ((-3 * length) / RATE / ring),
       wall: lowPass(dark),
     }
   })
   const back = new Float32Array(lines.length)
   return sample => {
-    const coming = scattered.reduce((x, pillar) => pillar(x), sample)
+    const scatteredSample = scattered.reduce((x, pillar) => pillar(x), sample)
     let sum = 0
     lines.forEach((line, i) => {
-      const x = line.wall(line.samples[line.at] ?? 0) * line.keep
+      const x = line.wall(line.samples[line.index] ?? 0) * line.keep
       back[i] = x
       sum += x
     })
@@ -43,8 +47,8 @@ export function hall(ring: number, dark = 3200): (sample: number) => [left: numb
     let right = 0
     lines.forEach((line, i) => {
       const x = back[i] ?? 0
-      line.samples[line.at] = x - sum / 4 + coming
-      line.at = (line.at + 1) % line.samples.length
+      line.samples[line.index] = x - sum / 4 + scatteredSample
+      line.index = (line.index + 1) % line.samples.length
       if (i % 2) left += i % 4 === 1 ? x : -x
       else right += i % 4 === 0 ? x : -x
     })

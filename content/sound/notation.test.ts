@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { barsOf, ladder, read } from './notation'
 
-test('a line is read with its octaves, half tones and graces', () => {
+test('reads octaves, semitones, long notes and grace notes', () => {
   expect(read("6, - 1b7, /#4' | ~5 0 12 -", 60)).toEqual([
     { at: 0, beats: 2, pitch: 57 },
     { at: 2, beats: 0.5, pitch: 60 },
@@ -13,7 +13,7 @@ test('a line is read with its octaves, half tones and graces', () => {
   ])
 })
 
-test('chords are open, or have the third that they name', () => {
+test('reads chords of open strings, and minor and major ones', () => {
   expect(barsOf('6 25 | b7M6m')).toEqual([['6'], ['2', '5'], ['b7M', '6m']])
   const tones = (chord: string) => [0, 1, 2, 3].map(ladder(chord, 60))
   expect(tones('5')).toEqual([67, 74, 79, 81])
@@ -21,6 +21,9 @@ test('chords are open, or have the third that they name', () => {
   expect(tones('b7M')).toEqual([70, 77, 82, 86])
 })
 
-test.each(['1 2 3', '1 2 3 8', '1 2 3 +5'])('%s is no bar of music', line => {
-  expect(() => read(line, 60)).toThrow()
-})
+test.each(['1 2 3', '1 2 3 8', '1 2 3 +5'])(
+  'refuses a bar with a wrong number of beats or an unknown sign: %s',
+  line => {
+    expect(() => read(line, 60)).toThrow()
+  },
+)

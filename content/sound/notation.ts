@@ -1,26 +1,29 @@
-// Music is written in numbers, as Chinese players do: 1 to 7 are the steps of the scale.
+// The text notation of the music. Notes are written in numbers, as in Chinese scores: 1 to 7 are the steps of the
+// scale.
 //
-//   6 - 56 1' | 2' - - 12     a word is a beat, its signs share the beat, "-" holds on, "0" is silent
+//   6 - 56 1' | 2' - - 12     a word is a beat, and its notes share it; "-" holds the last note on, "0" is silence
 //   1' 6,                     an octave higher, an octave lower
-//   b7 #4                     half a tone lower, higher
+//   b7 #4                     a semitone lower, higher
 //   /3                        slides up to the note
-//   ^5                        the next higher string sounds for an instant before it
-//   ~6                        plucked many times, as long as it lasts
+//   ^5                        plays the next higher string for an instant before the note
+//   ~6                        plucks the note many times (tremolo)
 
 export interface Note {
-  /** In beats from the start of the line. */
-  at: number
+  /** Beats from the start of the line. */
+  start: number
   beats: number
-  /** As a MIDI number. */
+  /** The MIDI number. */
   pitch: number
   grace?: 'slide' | 'above' | 'roll'
 }
 
+/** Semitones from the first step of the scale to each. */
 const major = [0, 2, 4, 5, 7, 9, 11]
 const graces = { '/': 'slide', '^': 'above', '~': 'roll' } as const
-/** The steps that the strings are tuned to. */
+/** The steps of the scale that the strings are tuned to. */
 const open = [1, 2, 3, 5, 6]
 
+/** The MIDI pitch of a step of the scale; steps above 7 go on in the next octave. */
 export const pitchOf = (key: number, step: number, octave = 0): number =>
   key + (major[(step - 1) % 7] ?? 0) + 12 * (octave + Math.floor((step - 1) / 7))
 
@@ -28,7 +31,7 @@ const shifts = { b: -1, '#': 1 } as const
 
 const sign = /([/^~]?)([b#]?)([0-7])(['',]*)|-/g
 
-/** The notes of a line; every bar must have as many beats as the first one says. */
+/** Reads the notes of a line. Throws if a bar hasn't the right number of beats. */
 export function read(text: string, key: number, beatsPerBar = 4): Note[] {
   const notes: Note[] = []
   let beat = 0
@@ -50,7 +53,7 @@ export function read(text: string, key: number, beatsPerBar = 4): Note[] {
         if (!step) return
         const octave = [...marks].reduce((sum, mark) => sum + (mark === ',' ? -1 : 1), 0)
         const pitch = pitchOf(key, step, octave) + (shifts[shift as keyof typeof shifts] ?? 0)
-        last = { at: beat + index * beats, beats, pitch }
+        last = { start: beat + index * beats, beats, pitch }
         if (grace) last.grace = graces[grace as keyof typeof graces]
         notes.push(last)
       })
@@ -60,17 +63,14 @@ export function read(text: string, key: number, beatsPerBar = 4): Note[] {
   return notes
 }
 
-/** Half tones from a pitch to the next higher string. */
+/** Semitones from a pitch to the next higher string. */
 export function toNextString(pitch: number, key: number): number {
   const above = open.flatMap(step => [pitchOf(key, step), pitchOf(key, step, 1)])
   const place = (((pitch - key) % 12) + 12) % 12
   return Math.min(...above.map(p => p - key - place).filter(gap => gap > 0))
 }
 
-/**
- * What sounds under the melody: the lowest step, and those above it. They are open strings, so any melody of open
- * strings goes with them.
- */
+/** The chord that goes with each step of the scale: its lowest tone, then the others, which are all open strings. */
 const chords: Record<string, [root: number, ...above: number[]]> = {
   1: [1, 1, 3, 5],
   2: [2, 2, 6, 1],
@@ -80,10 +80,10 @@ const chords: Record<string, [root: number, ...above: number[]]> = {
   6: [6, 6, 1, 3],
 }
 
-/** Those of other scales have a third and a fifth: "b7M" the large one, "2m" the small one. */
+/** Semitones to the third of chords in other scales: "2m" is a minor one, "b7M" a major one. */
 const thirds = { m: 3, M: 4 } as const
 
-/** The chords of a line: a word is a bar, and what stands together shares it, as in "6 4 25 b7M". */
+/** The names of the chords of each bar. A word is a bar, and its chords share it: "6 4 25 b7M" has four bars. */
 export const barsOf = (line: string): string[][] =>
   line
     .replaceAll('|', ' ')
@@ -95,7 +95,7 @@ export const barsOf = (line: string): string[][] =>
       return names
     })
 
-/** The tones of a chord from its root on, upwards without end: `ladder('6', 50)(3)` is the fourth of them. */
+/** The tones of a chord from its root upward: `ladder('6', 50)(3)` is the pitch of the fourth one. */
 export function ladder(chord: string, key: number): (rung: number) => number {
   const [, shift, step, third] = /^([b#]?)([1-7])([mM]?)$/.exec(chord) ?? []
   if (!step) throw new Error(`there is no chord ${chord}`)
@@ -103,7 +103,7 @@ export function ladder(chord: string, key: number): (rung: number) => number {
   const above = third
     ? [0, thirds[third as keyof typeof thirds], 7].map(gap => lowest + gap)
     : (chords[step]?.slice(1) ?? []).map(other => pitchOf(key, other))
-  // nothing closer to the root than a fifth, or it growls
+  // tones closer to the root than a fifth would sound muddy
   const open = [0, 1, 2, 3, 4]
     .flatMap(octave => above.map(pitch => pitch + 12 * octave))
     .filter(pitch => pitch >= lowest + 7)

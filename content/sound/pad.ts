@@ -1,20 +1,21 @@
+// Long soft chords of many bowed strings.
 import { hertz, RATE, rise, tone, type Wave } from './wave'
 
 const bowed = tone([1, 0.42, 0.2, 0.09, 0.04])
-/** How far each player is out of tune, in half tones. They must not be evenly apart, or the chord pulses. */
+/** How far each musician is out of tune, in semitones. Even steps would make the chord pulse. */
 const players = [-0.085, -0.03, 0, 0.022, 0.061]
 
-/** Many soft strings on one tone, which come and go slowly. */
+/** Many strings on one tone, which slowly grows louder and fades out again. */
 export function strings(pitch: number, seconds: number, seed: number): Wave {
   const attack = Math.min(1.1, seconds * 0.45)
   const fade = 1.3
   const wave = new Float32Array(Math.ceil((seconds + fade) * RATE))
-  players.forEach((away, player) => {
-    const step = hertz(pitch + away) / RATE
-    // the one in tune leads
-    const loud = away ? 0.2 : 0.5
+  players.forEach((detune, player) => {
+    const step = hertz(pitch + detune) / RATE
+    // the one in tune is the loudest
+    const loud = detune ? 0.2 : 0.5
     let place = (seed * 0.37 + player * 0.29) % 1
-    // each sways in his own time
+    // each has a vibrato of his own speed
     const pace = (2 * Math.PI * (4.3 + 1.3 * place)) / RATE
     for (let i = 0; i < wave.length; i++) {
       place = (place + step * (1 + 0.0035 * Math.sin(i * pace + player))) % 1

@@ -1,16 +1,16 @@
-// Plucked strings: a short push travels along the string, back and forth, and loses a little on each way.
+// Plucked strings. The push of the nail travels along the string, back and forth, and loses a little on each way.
 import { draw, hertz, lowPass, noise, RATE, rise, type Wave } from './wave'
 
 export interface PluckedKind {
-  /** Seconds until the A below the middle C has died away; lower strings sound longer. */
+  /** Seconds until a string tuned to 220 Hz has died away; lower ones sound longer. */
   ring: number
-  /** The same for what is heard at 4000 Hz. */
+  /** Seconds until its high harmonics, around 4000 Hz, have died away. */
   shine: number
-  /** Where it is plucked, as a part of its length. */
+  /** Where the string is plucked, as a part of its length. */
   place: number
-  /** How much of the nail is heard. */
+  /** How loud the noise of the nail is. */
   nail: number
-  /** The harmonic from which on they grow weaker: low for a soft pick and a large belly. */
+  /** The harmonic from which on all higher ones are weaker: the lower, the softer the sound. */
   round: number
 }
 
@@ -23,25 +23,26 @@ interface Plucked {
   /** From 0 to 1. */
   loud: number
   seconds: number
-  /** Half tones that the left hand pulls the string up or down, by the time since the pluck. */
+  /** Semitones by which the left hand bends the tone, at a time since the pluck. */
   bend?: (t: number) => number
   seed: number
 }
 
+/** The sound of one plucked note. */
 export function pluck(kind: PluckedKind, note: Plucked): Wave {
   const { pitch, loud, seconds, seed, bend = () => 0 } = note
   const hz = hertz(pitch)
   const push = pushOf(kind, hz, loud, seed)
   const ring = kind.ring * Math.min((220 / hz) ** 0.45, 1.5)
-  // strings swing up and down and to and fro: one way dies soon, the other goes on, a hair out of tune
-  const soon = swing(push, hz * 1.0004, ring * 0.45, kind.shine * 0.7, bend, seconds)
-  const long = swing(push, hz * 0.9997, ring, kind.shine, bend, seconds)
+  // a string swings in two directions: one dies away soon, the other goes on, slightly out of tune
+  const short = vibrate(push, hz * 1.0004, ring * 0.45, kind.shine * 0.7, bend, seconds)
+  const long = vibrate(push, hz * 0.9997, ring, kind.shine, bend, seconds)
   const end = seconds - 0.06
-  return soon.map((x, i) => (0.6 * x + 0.4 * (long[i] ?? 0)) * (1 - rise(i / RATE, end, seconds)))
+  return short.map((x, i) => (0.6 * x + 0.4 * (long[i] ?? 0)) * (1 - rise(i / RATE, end, seconds)))
 }
 
-/** The box under the strings answers each push with tones of its own. */
-const box = draw(0.05, t => {
+/** How the wooden body of the instrument resonates after a push. */
+const body = draw(0.05, t => {
   if (t === 0) return 1
   return [105, 187, 268, 391, 544, 742, 1015, 1390, 1910, 2680].reduce(
     (sum, hz) => sum + 0.012 * Math.exp(-t * (110 + hz / 5)) * Math.sin(2 * Math.PI * hz * t),
@@ -49,25 +50,25 @@ const box = draw(0.05, t => {
   )
 })
 
-/** What the nail gives to the string. */
+/** The push that the nail gives to the string. */
 function pushOf(kind: PluckedKind, hz: number, loud: number, seed: number): Wave {
   const next = noise(seed)
   const period = RATE / hz
-  // harder means brighter
+  // a harder push sounds brighter
   const soften = lowPass(350 + 2600 * loud ** 2 + hz)
   const pull = lowPass(kind.round * hz)
   const nail = draw(0.012, t =>
     pull(soften((t === 0 ? 3 : 0) + next() * kind.nail * Math.max(0, 1 - t / 0.003))),
   )
-  const push = new Float32Array(nail.length + Math.round(period * kind.place) + box.length)
-  // it runs both ways, and one of the two comes back turned over
+  const push = new Float32Array(nail.length + Math.round(period * kind.place) + body.length)
+  // the push runs in both directions, and one of the two returns inverted
   for (const [from, sign] of [[0, 1] as const, [Math.round(period * kind.place), -1] as const])
     nail.forEach((x, i) => {
-      box.forEach((y, j) => {
+      body.forEach((y, j) => {
         push[from + i + j] = (push[from + i + j] ?? 0) + sign * x * y
       })
     })
-  // all strings are equally loud: what counts is how the turns of the push add up
+  // all strings are made equally loud, by the sum of all periods of the push
   const turn = new Float32Array(Math.round(period))
   push.forEach((x, i) => {
     turn[i % turn.length] = (turn[i % turn.length] ?? 0) + x
@@ -76,7 +77,8 @@ function pushOf(kind: PluckedKind, hz: number, loud: number, seed: number): Wave
   return push.map(x => (x * loud) / power)
 }
 
-function swing(
+/** The string itself: a delay line as long as one period, with some loss on each round. */
+function vibrate(
   push: Wave,
   hz: number,
   ring: number,
@@ -95,14 +97,14 @@ function swing(
   let before = 0
   for (let i = 0; i < wave.length; i++) {
     if (i % 16 === 0) period = RATE / (hz * 2 ** (bend(i / RATE) / 12)) - share
-    const back = Math.floor(period)
-    const d = period - back + 1
-    const at = i - back + 1
-    // between four samples lies the one that is meant
-    const x0 = line[at & 4095] ?? 0
-    const x1 = line[(at - 1) & 4095] ?? 0
-    const x2 = line[(at - 2) & 4095] ?? 0
-    const x3 = line[(at - 3) & 4095] ?? 0
+    const samples = Math.floor(period)
+    const d = period - samples + 1
+    const index = i - samples + 1
+    // the period isn't a whole number of samples, so the value is interpolated from four of them
+    const x0 = line[index & 4095] ?? 0
+    const x1 = line[(index - 1) & 4095] ?? 0
+    const x2 = line[(index - 2) & 4095] ?? 0
+    const x3 = line[(index - 3) & 4095] ?? 0
     const now =
       (-x0 * (d - 1) * (d - 2) * (d - 3)) / 6 +
       (x1 * d * (d - 2) * (d - 3)) / 2 -

@@ -1,34 +1,40 @@
-// What every sound is made of: samples, noise, curves and filters. A filter is a function that takes one sample
+// The basics of all sounds: samples, noise, curves and filters. A filter is a function that is called with one sample
 // after the other.
 import { random } from '../maps/random'
 
+/** Samples for each second. */
 export const RATE = 44_100
 
 export type Wave = Float32Array
 export type Filter = (sample: number) => number
 
+/** The frequency of a MIDI pitch. */
 export const hertz = (pitch: number): number => 440 * 2 ** ((pitch - 69) / 12)
+/** The factor by which a change in decibels changes a sample. */
 export const decibels = (db: number): number => 10 ** (db / 20)
 
-/** A sound by its value at each moment, which is given in seconds. */
+/** A sound from a function that gives its value at each moment, in seconds. */
 export function draw(seconds: number, value: (t: number) => number): Wave {
   const wave = new Float32Array(Math.ceil(seconds * RATE))
   for (let i = 0; i < wave.length; i++) wave[i] = value(i / RATE)
   return wave
 }
 
-const SWING = 2048
+/** Values in the table of one period. */
+const PERIOD = 2048
 
-/** A tone by the loudness of its harmonics: takes the place within the swing, from 0 to 1. */
+/**
+ * A periodic tone from the loudness of its harmonics. The result gives its value at a place in the period, from 0 to 1.
+ */
 export function tone(harmonics: readonly number[]): (place: number) => number {
   const power = Math.hypot(...harmonics)
-  const table = Float32Array.from({ length: SWING + 1 }, (_, i) =>
-    harmonics.reduce((sum, loud, n) => sum + loud * Math.sin((2 * Math.PI * (n + 1) * i) / SWING + n), 0),
+  const table = Float32Array.from({ length: PERIOD + 1 }, (_, i) =>
+    harmonics.reduce((sum, loud, n) => sum + loud * Math.sin((2 * Math.PI * (n + 1) * i) / PERIOD + n), 0),
   )
   return place => {
-    const at = Math.floor(place * SWING)
-    const here = table[at] ?? 0
-    return (here + (place * SWING - at) * ((table[at + 1] ?? 0) - here)) / power
+    const index = Math.floor(place * PERIOD)
+    const value = table[index] ?? 0
+    return (value + (place * PERIOD - index) * ((table[index + 1] ?? 0) - value)) / power
   }
 }
 
@@ -38,49 +44,55 @@ export function noise(seed: number): () => number {
   return () => next() * 2 - 1
 }
 
-/** Several sounds at once, each from its own moment on. */
-export function mix(...parts: [at: number, wave: Wave, gain?: number][]): Wave {
-  const wave = new Float32Array(Math.max(...parts.map(([at, part]) => Math.round(at * RATE) + part.length)))
-  for (const [at, part, gain = 1] of parts) {
-    const from = Math.round(at * RATE)
-    for (let i = 0; i < part.length; i++) wave[from + i] = (wave[from + i] ?? 0) + (part[i] ?? 0) * gain
+/** Several sounds in one, each with the second at which it starts. */
+export function mix(...parts: [start: number, wave: Wave, gain?: number][]): Wave {
+  const ends = parts.map(([start, part]) => Math.round(start * RATE) + part.length)
+  const wave = new Float32Array(Math.max(...ends))
+  for (const [start, part, gain = 1] of parts) {
+    const first = Math.round(start * RATE)
+    for (let i = 0; i < part.length; i++) wave[first + i] = (wave[first + i] ?? 0) + (part[i] ?? 0) * gain
   }
   return wave
 }
 
+/** A sound after all these filters. */
 export const through = (wave: Wave, ...filters: Filter[]): Wave =>
   wave.map(sample => filters.reduce((x, filter) => filter(x), sample))
 
 // ---- curves ----
 
-/** From 0 to 1 while t goes from a to b, without corners. */
+/** A smooth step: from 0 to 1 while t goes from a to b. */
 export function rise(t: number, a: number, b: number): number {
   const x = Math.min(Math.max((t - a) / (b - a), 0), 1)
   return x * x * (3 - 2 * x)
 }
 
-/** Up within `attack` seconds, then down to a thousandth within `fall`. */
-export const strike = (t: number, attack: number, fall: number): number =>
-  t < 0 ? 0 : t < attack ? t / attack : 10 ** ((-3 * (t - attack)) / fall)
+/** The loudness of a stroke: it rises within `attack` seconds, then falls to a thousandth within `fall` seconds. */
+export function strike(t: number, attack: number, fall: number): number {
+  if (t < 0) return 0
+  return t < attack ? t / attack : 10 ** ((-3 * (t - attack)) / fall)
+}
 
-/** Up until `peak`, down until `end`. */
+/** The loudness of a swell: it rises until `peak`, and falls until `end`. */
 export const swell = (t: number, peak: number, end: number): number =>
   rise(t, 0, peak) * (1 - rise(t, peak, end))
 
 // ---- filters ----
 
+/** Damps all frequencies above this one. */
 export function lowPass(hz: number): Filter {
   const a = 1 - Math.exp((-2 * Math.PI * hz) / RATE)
   let y = 0
   return x => (y += a * (x - y))
 }
 
+/** Damps all frequencies below this one. */
 export function highPass(hz: number): Filter {
   const low = lowPass(hz)
   return x => x - low(x)
 }
 
-/** Lifts (or lowers) what is near a frequency. */
+/** Makes the frequencies around one louder or softer; the higher `q`, the fewer of them. */
 export function bell(hz: number, db: number, q = 1): Filter {
   const w = (2 * Math.PI * hz) / RATE
   const a = decibels(db / 2)
@@ -101,7 +113,7 @@ export function bell(hz: number, db: number, q = 1): Filter {
   }
 }
 
-/** Lets through what is near a frequency that may move while it sounds. */
+/** Only lets through frequencies near one that may change with each sample; the higher `q`, the fewer of them. */
 export function band(q: number): (sample: number, hz: number) => number {
   let [low, mid] = [0, 0]
   return (x, hz) => {

@@ -1,23 +1,23 @@
-// Voices that hold their tones: flutes and the two-stringed fiddle. One breath carries a whole phrase, so the tones
-// of a phrase flow into each other.
+// Instruments that hold their tones: flutes, the horn and the two-stringed fiddle. A whole phrase is one breath or one
+// stroke of the bow, so its tones flow into each other.
 import { band, bell, hertz, highPass, noise, RATE, rise, tone, type Wave } from './wave'
 
 export interface VoiceKind {
-  /** How loud the first harmonics are: played softly, and played loudly. */
+  /** Loudness of the first harmonics when played softly, and when played loudly. */
   soft: number[]
   full: number[]
-  /** How much air is heard beside the tone. */
+  /** Loudness of the noise of breath or bow. */
   air: number
-  /** Seconds to come to sound, and to glide to the next tone. */
+  /** Seconds until the first tone is there, and to glide from one tone to the next. */
   attack: number
   glide: number
-  /** Half tones up and down, times a second. */
+  /** Depth in semitones, and times a second. */
   vibrato: [depth: number, rate: number]
-  /** What the body of the instrument brings out: as the tone sways, its harmonics move through these. */
+  /** Frequencies that the body of the instrument makes louder or softer. */
   body?: [hz: number, db: number, q: number][]
 }
 
-/** The bamboo flute: its skin of reed buzzes when it is blown harder. */
+/** The bamboo flute, with a membrane that buzzes when it is blown hard. */
 export const dizi: VoiceKind = {
   soft: [1, 0.32, 0.16, 0.05, 0.03, 0.015],
   full: [1, 0.62, 0.42, 0.2, 0.17, 0.1, 0.085, 0.05, 0.035, 0.02],
@@ -35,6 +35,7 @@ export const xiao: VoiceKind = {
   glide: 0.035,
   vibrato: [0.25, 4.6],
 }
+/** The two-stringed fiddle. */
 export const erhu: VoiceKind = {
   soft: [1, 0.7, 0.5, 0.42, 0.2, 0.14, 0.1, 0.06, 0.04, 0.02],
   full: [1, 0.8, 0.72, 0.6, 0.35, 0.3, 0.2, 0.16, 0.1, 0.08, 0.06, 0.04, 0.03],
@@ -42,7 +43,6 @@ export const erhu: VoiceKind = {
   attack: 0.08,
   glide: 0.045,
   vibrato: [0.3, 5.7],
-  // a small box with the skin of a snake
   body: [
     [520, 4, 2.5],
     [1150, 6, 3],
@@ -50,7 +50,7 @@ export const erhu: VoiceKind = {
     [2600, 4, 3],
   ],
 }
-/** The horn of an ox, which carries over a battlefield. */
+/** The war horn. */
 export const horn: VoiceKind = {
   soft: [1, 0.6, 0.3, 0.12, 0.05],
   full: [1, 0.95, 0.8, 0.6, 0.42, 0.3, 0.2, 0.13, 0.08, 0.05],
@@ -61,20 +61,20 @@ export const horn: VoiceKind = {
 }
 
 export interface Sung {
-  /** In seconds from the start of the phrase. */
-  at: number
+  /** Seconds from the start of the phrase. */
+  start: number
   seconds: number
   pitch: number
   loud: number
-  /** Half tones from which it comes, and for how long it stays there. */
+  /** A grace note before the tone: how many semitones away it is, and how long it lasts. */
   from?: [interval: number, seconds: number]
 }
 
-/** A phrase in one breath: its tones follow each other without a gap. */
+/** Plays a phrase, whose tones follow each other without a gap. */
 export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
   const last = phrase.at(-1)
   if (!last) return new Float32Array()
-  const end = last.at + last.seconds
+  const end = last.start + last.seconds
   const wave = new Float32Array(Math.ceil((end + 0.25) * RATE))
   const soft = tone(kind.soft)
   const full = tone(kind.full)
@@ -95,25 +95,25 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
   for (let i = 0; i < wave.length; i++) {
     const t = i / RATE
     const following = phrase[index + 1]
-    if (following && t >= following.at) {
+    if (following && t >= following.start) {
       note = following
       index++
     }
-    const age = t - note.at
+    const age = t - note.start
     const [interval, stay] = note.from ?? [0, 0]
     pitch += glide * (note.pitch + (age < stay ? interval : 0) - pitch)
 
-    // a tone swells a little and sinks towards its end; the tongue or bow parts it from the one before
-    const bow = 0.86 + 0.14 * rise(age, 0, 0.25) - 0.16 * rise(age, note.seconds * 0.55, note.seconds)
+    // each tone swells a little, and sinks towards its end; a short dip separates it from the one before
+    const swell = 0.86 + 0.14 * rise(age, 0, 0.25) - 0.16 * rise(age, note.seconds * 0.55, note.seconds)
     const parted = index ? 1 - 0.35 * (1 - rise(age, 0, 0.05)) : rise(age, 0, kind.attack)
-    const wanted = t < end ? note.loud * bow * parted : 0
+    const wanted = t < end ? note.loud * swell * parted : 0
     breath += breathe * (wanted - breath)
 
-    // long tones begin to sway
+    // long tones get a vibrato
     const swaying = rise(age, 0.22, 0.75)
     const wander = 1 + 0.06 * Math.sin(t * 1.7 + seed)
     sway += (2 * Math.PI * rate * wander) / RATE
-    // no hand and no breath is ever quite still
+    // small irregularities, since no musician holds a tone exactly
     const unrest = 0.035 * Math.sin(t * 2.3 + seed) + 0.025 * Math.sin(t * 7.1 + 2 * seed)
     const hz = hertz(pitch + depth * swaying * Math.sin(sway) + unrest)
     const level = breath * (1 + 0.1 * swaying * Math.sin(sway + 0.6))

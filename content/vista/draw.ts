@@ -1,4 +1,4 @@
-// Paints the pictures that one sees before the game: npx tsx content/vista/draw.ts [land|court|clouds|title ...]
+// Paints the pictures of the login screens: npx tsx content/vista/draw.ts [land|court|clouds|title ...]
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
@@ -9,18 +9,18 @@ declare global {
   var vistaStudio: typeof vista
 }
 
-/** What is painted, and with which care it is packed. */
+/** The pictures, with the quality of their files from 0 to 1. */
 const shots = {
-  /** The whole, from so far that its parts are small. */
+  /** The whole palace from far away. */
   land: { kind: 'land', quality: 0.55, view: { x: 0, y: -90, width: 4200, height: 2260, scale: 0.4 } },
-  /** Where the characters stand. */
+  /** The court on which the characters stand when players choose one. */
   court: { kind: 'land', quality: 0.5, view: { x: 560, y: 385, width: 1780, height: 900, scale: 0.9 } },
   clouds: { kind: 'clouds', quality: 0.3, size: [512, 192] },
   title: { kind: 'title', quality: 0.7, size: [840, 420] },
 } as const
 
-/** The signs that the title needs are spread over several files of the font. */
-async function font(page: Page): Promise<void> {
+/** Loads the brush font of the title. Its characters are spread over several files, so all of them are embedded. */
+async function loadFont(page: Page): Promise<void> {
   const folder = join(import.meta.dirname, '../../node_modules/@fontsource/ma-shan-zheng')
   const css = readFileSync(join(folder, 'index.css'), 'utf8')
   const faces = css
@@ -38,15 +38,15 @@ const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/log
 const wanted = process.argv.slice(2)
 const { page, close } = await openStudio(join(import.meta.dirname, 'page.ts'), 'vistaStudio')
 try {
-  await font(page)
+  await loadFont(page)
   mkdirSync(out, { recursive: true })
   for (const [name, { kind, ...shot }] of Object.entries(shots)) {
     if (wanted.length && !wanted.includes(name)) continue
-    const from = performance.now()
+    const start = performance.now()
     const url = await page.evaluate(([k, s]) => vistaStudio.shoot(k, s), [kind, shot] as const)
     const bytes = Buffer.from(url.slice(url.indexOf(',') + 1), 'base64')
     writeFileSync(join(out, `${name}.webp`), bytes)
-    console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - from)} ms`)
+    console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - start)} ms`)
   }
 } finally {
   await close()

@@ -1,6 +1,8 @@
+// Colour grading: gives a finished picture the light of a time of day.
 type Ink = CanvasRenderingContext2D
 type Stop = [at: number, color: string]
 
+/** Lays a gradient over the whole picture. */
 function wash(ink: Ink, mode: GlobalCompositeOperation, gradient: CanvasGradient, stops: Stop[]): void {
   for (const [at, color] of stops) gradient.addColorStop(at, color)
   ink.globalCompositeOperation = mode
@@ -9,7 +11,7 @@ function wash(ink: Ink, mode: GlobalCompositeOperation, gradient: CanvasGradient
   ink.globalCompositeOperation = 'source-over'
 }
 
-/** The first light of the day: warm from the upper left, the night still blue at the lower right. */
+/** Dawn: warm light from the upper left, blue shadows at the lower right. */
 export function dawn(ink: Ink): void {
   const { width: w, height: h } = ink.canvas
   const copy = Object.assign(document.createElement('canvas'), { width: w, height: h })
@@ -26,7 +28,7 @@ export function dawn(ink: Ink): void {
     [0.5, '#ffd49a55'],
     [1, '#0a2a3a88'],
   ])
-  // what is bright glows
+  // bright parts glow
   ink.globalCompositeOperation = 'screen'
   ink.globalAlpha = 0.16
   ink.filter = `blur(${w / 90}px) saturate(1.5) brightness(0.9)`

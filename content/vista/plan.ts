@@ -1,12 +1,15 @@
-// 玉京: the palace over the clouds that one sees before entering the game. Nobody ever walks there.
-import { around, type MapPlan, put, strew, type Thing } from '../maps/plan'
-import { any, less, outside, oval, rect, type Shape } from '../maps/shapes'
+// 玉京: the palace over the clouds in the pictures of the login screens. It is no map of the game.
+// Places and sizes are in cells; lists of points go x, y, x, y, ...
+import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
+import { difference, outside, oval, rect, type Shape, union } from '../maps/shapes'
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
 const red = { color: '#f1e6d2', wood: '#8c2f22' }
 
-/** Islands as [x, y, half width, half height] in cells. The right of the picture belongs to the game's name. */
+type Island = readonly [x: number, y: number, halfWidth: number, halfHeight: number]
+
+// The right of the picture stays empty for the game's name.
 const palace = [29, 20.5, 24, 15] as const
 const court = [29, 46, 19, 13.4] as const
 const east = [57.5, 35.5, 7.4, 6.2] as const
@@ -15,9 +18,9 @@ const far = [57, 7.5, 5.4, 4.4] as const
 const south = [54, 60.5, 6, 4.4] as const
 const islands = [palace, court, east, west, far, south]
 const neck = rect(20, 28, 18, 12)
-const land = any(neck, ...islands.map(([x, y, rx, ry]) => oval(x, y, rx, ry)))
+const land = union(neck, ...islands.map(([x, y, rx, ry]) => oval(x, y, rx, ry)))
 
-const terraces: Shape = any(
+const terraces: Shape = union(
   oval(29, 22, 16, 9.6),
   oval(29, 46, 12.6, 8.4),
   rect(24.4, 18, 9.2, 34),
@@ -29,22 +32,22 @@ const terraces: Shape = any(
   rect(4, 41.8, 14, 2.8),
 )
 
-/** A balustrade round an island, but not where one comes and goes. */
-const rim = ([x, y, rx, ry]: readonly [number, number, number, number], gates: Shape): Thing[] => {
-  const count = Math.round((rx + ry) * 1.1)
-  const at = (i: number) => {
-    const a = (i / count) * Math.PI * 2
-    return [x + Math.cos(a) * (rx - 0.75), y + Math.sin(a) * (ry - 0.75)] as const
+/** A balustrade along the edge of an island, open at the gates. */
+const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[] => {
+  const count = Math.round((halfWidth + halfHeight) * 1.1)
+  const pointAt = (i: number) => {
+    const angle = (i / count) * Math.PI * 2
+    return [x + Math.cos(angle) * (halfWidth - 0.75), y + Math.sin(angle) * (halfHeight - 0.75)] as const
   }
   return Array.from({ length: count }, (_, i) => {
-    const [[ax, ay], [bx, by]] = [at(i), at(i + 1)]
+    const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
     const length = Math.round(Math.hypot(bx - ax, by - ay) * 50)
     const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
     return put('fence', (ax + bx) / 2, (ay + by) / 2, { length, stone: true, color: '#f0ece0' }, { turn })
   }).filter(piece => gates(piece.x, piece.y) > 1.2)
 }
 
-const gates = any(neck, rect(40, 31.6, 15, 6), rect(7, 40, 8, 6))
+const gates = union(neck, rect(40, 31.6, 15, 6), rect(7, 40, 8, 6))
 
 const blossom = (x: number, y: number, size: number, color: 'plum' | 'white' = 'plum', variant = 0): Thing =>
   put('broadTree', x, y, { color }, { size, variant })
@@ -101,21 +104,30 @@ const things: Thing[] = [
   put('pine', 42.6, 12.6, {}, { size: 0.95, variant: 1 }),
   put('pine', 60.6, 8.4, {}, { size: 0.7, variant: 2 }),
   put('pine', 43.6, 40.6, {}, { size: 0.8, variant: 1 }),
-  ...islands.flatMap(island => rim(island, gates)),
+  ...islands.flatMap(island => balustrade(island, gates)),
 ]
 
-const taken = any(terraces, neck, around(things, 0.6))
-const within = (edge: number): Shape => any(taken, (x, y) => -land(x, y) - edge)
-const bushes = strew(9, land, 2, [0, 0, 84, 66], within(1), (x, y, r) =>
-  r() < 0.25
-    ? put('rock', x, y, { color: '#c9d0d4' }, { variant: Math.floor(r() * 3), size: 0.4 + r() * 0.5 })
-    : put(
-        'bush',
-        x,
-        y,
-        { color: 'fresh', flowers: r() < 0.5 ? '#ffffff' : '#f7a3bd' },
-        { variant: 1, size: 0.8 },
-      ),
+const taken = union(terraces, neck, around(things, 0.6))
+/** All ground that is taken, or closer to the edge of an island than this. */
+const takenOrNearEdge = (distance: number): Shape => union(taken, (x, y) => -land(x, y) - distance)
+const bushes = scatter(
+  { seed: 9, shape: land, gap: 2, bounds: [0, 0, 84, 66], taken: takenOrNearEdge(1) },
+  (x, y, random) =>
+    random() < 0.25
+      ? put(
+          'rock',
+          x,
+          y,
+          { color: '#c9d0d4' },
+          { variant: Math.floor(random() * 3), size: 0.4 + random() * 0.5 },
+        )
+      : put(
+          'bush',
+          x,
+          y,
+          { color: 'fresh', flowers: random() < 0.5 ? '#ffffff' : '#f7a3bd' },
+          { variant: 1, size: 0.8 },
+        ),
 )
 
 export const vista: MapPlan = {
@@ -125,7 +137,7 @@ export const vista: MapPlan = {
   cols: 84,
   rows: 66,
   mood: 'sky',
-  paving: [{ style: 'marble', shape: less(terraces, outside(land)) }],
+  paving: [{ style: 'marble', shape: difference(terraces, outside(land)) }],
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...bushes],
   areas: [],

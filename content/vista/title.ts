@@ -1,6 +1,7 @@
+// The game's name on the login screen.
 type Ink = CanvasRenderingContext2D
 
-/** The game's name, written with a broad brush and gilded, with a seal and a line below. */
+/** Writes the name in golden brush letters, with a red seal at its right and a slogan below. */
 export function title(ink: Ink): void {
   const { width: w, height: h } = ink.canvas
   const size = h * 0.66
@@ -11,26 +12,26 @@ export function title(ink: Ink): void {
     { text: '玉', x: w * 0.275, y: h * 0.37, size },
     { text: '境', x: w * 0.625, y: h * 0.4, size: size * 1.04 },
   ]
-  const each = (draw: (text: string, x: number, y: number) => void) => {
+  const forEachSign = (draw: (text: string, x: number, y: number) => void) => {
     for (const { text, x, y, size } of signs) {
       ink.font = `${size}px Brush`
       draw(text, x, y)
     }
   }
 
-  // a dark haze lifts it off any ground
+  // a dark haze, so that the name stands out from any picture
   ink.save()
   ink.shadowColor = '#05191c'
   ink.strokeStyle = '#0a2b2e'
   ink.lineWidth = h * 0.045
   for (const blur of [0.13, 0.06]) {
     ink.shadowBlur = h * blur
-    each((text, x, y) => ink.strokeText(text, x, y))
+    forEachSign((text, x, y) => ink.strokeText(text, x, y))
   }
   ink.restore()
   ink.strokeStyle = '#5a2a0c'
   ink.lineWidth = h * 0.02
-  each((text, x, y) => ink.strokeText(text, x, y + h * 0.012))
+  forEachSign((text, x, y) => ink.strokeText(text, x, y + h * 0.012))
 
   const gold = ink.createLinearGradient(0, h * 0.06, 0, h * 0.74)
   for (const [at, color] of [
@@ -43,9 +44,9 @@ export function title(ink: Ink): void {
   ] as const)
     gold.addColorStop(at, color)
   ink.fillStyle = gold
-  each((text, x, y) => ink.fillText(text, x, y))
+  forEachSign((text, x, y) => ink.fillText(text, x, y))
 
-  // the edge that the light meets
+  // a bright line along the upper left edges of the letters
   const edge = Object.assign(document.createElement('canvas'), { width: w, height: h })
   const inner = edge.getContext('2d') as Ink
   Object.assign(inner, { textBaseline: 'middle', textAlign: 'center', fillStyle: '#fffdf0' })
@@ -74,6 +75,7 @@ export function title(ink: Ink): void {
   ink.letterSpacing = '0px'
 }
 
+/** A red seal with two characters, around the point (x, y). */
 function seal(ink: Ink, x: number, y: number, size: number): void {
   const tall = size * 1.75
   const red = ink.createLinearGradient(x, y - tall / 2, x, y + tall / 2)

@@ -1,3 +1,4 @@
+// Draws pictures in headless browsers, with shaders that are put together from the files in ../glsl/.
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { cpus } from 'node:os'
@@ -10,7 +11,7 @@ import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from
 
 declare const easel: Easel
 
-/** A part by its name, with what it includes; text of more than a word is taken as it stands. */
+/** The text of a shader file with everything that it includes. Anything but a single word is already such a text. */
 const glsl = (name: string): string =>
   /^\w+$/.test(name)
     ? readFileSync(new URL(`../glsl/${name}.glsl`, import.meta.url), 'utf8').replace(
@@ -19,34 +20,43 @@ const glsl = (name: string): string =>
       )
     : name
 
-/** All that is ever written into pictures. */
-const WORDS = `任务完成升级${[...titles, newcomerTitle, memberTitle, wardenTitle, ...Object.values(warTitles), ...honours].map(({ name }) => name).join('')}`
+/** All characters that appear in pictures: two effects, and the titles. */
+const allTitles = [
+  ...titles,
+  newcomerTitle,
+  memberTitle,
+  wardenTitle,
+  ...Object.values(warTitles),
+  ...honours,
+]
+const WORDS = `任务完成升级${allTitles.map(({ name }) => name).join('')}`
 
-/** The pieces of the brush font that hold these letters, base64. */
+/** The files of the brush font that contain these characters, base64. */
 function brushFor(words: string): string[] {
   const font = dirname(createRequire(import.meta.url).resolve('@fontsource/ma-shan-zheng/index.css'))
   const rules = readFileSync(join(font, 'index.css'), 'utf8').split('@font-face').slice(1)
-  const holds = (rule: string) =>
+  const codes = [...words].map(letter => letter.codePointAt(0) ?? 0)
+  /** Whether a part of the font has at least one of the characters. */
+  const isNeeded = (rule: string) =>
     (/unicode-range: ([^;]+)/.exec(rule)?.[1] ?? '').split(',').some(range => {
       const [from = 0, to = from] = range
         .trim()
         .slice(2)
         .split('-')
         .map(code => Number.parseInt(code, 16))
-      return [...words].some(
-        letter => (letter.codePointAt(0) ?? 0) >= from && (letter.codePointAt(0) ?? 0) <= to,
-      )
+      return codes.some(code => code >= from && code <= to)
     })
   return rules
-    .filter(holds)
+    .filter(isNeeded)
     .map(rule => readFileSync(join(font, /files\/[^)]+woff2/.exec(rule)?.[0] ?? ''), 'base64'))
 }
 
+/** Runs in the page: makes a piece of the font available. */
 async function loadFont(data: string) {
   document.fonts.add(await new FontFace('brush', `url(data:font/woff2;base64,${data})`).load())
 }
 
-/** A whole shader from its parts; `defines` choose the variant of a model. */
+/** A whole shader from its parts. `defines` select the variant of a model; each file in ../glsl/ explains its own. */
 export function shader(parts: string[], defines: Record<string, string | number> = {}) {
   const names = Object.entries(defines).map(([name, value]) => `#define ${name} ${value}`)
   return ['#version 300 es\nprecision highp float;\nprecision highp int;', ...names, ...parts.map(glsl)].join(
@@ -54,7 +64,7 @@ export function shader(parts: string[], defines: Record<string, string | number>
   )
 }
 
-// what two models may both call by one name
+/** Names that several models use, and that get the model's name in front when models are combined. */
 const shared = [
   'map',
   'paint',
@@ -74,8 +84,8 @@ const shared = [
 ]
 
 /**
- * Several models as one solid: their shapes hide and shade each other. Materials of each model must have numbers
- * of their own; `ranges` says up to which number each goes. Colours take the model's name: `hair_uMetal`.
+ * Combines several models into one solid, whose parts hide and shade each other. `ranges` has the highest material
+ * number of each model. Shared colours get the model's name in front: `hair_uMetal`.
  */
 export function together(ranges: Record<string, number>): string[] {
   const names = Object.keys(ranges)
@@ -93,15 +103,15 @@ export function together(ranges: Record<string, number>): string[] {
   ]
 }
 
-/** Colours for one model of several. */
+/** The colours of one of several combined models. */
 export const named = (model: string, colors: Uniforms): Uniforms =>
   Object.fromEntries(
     Object.entries(colors).map(([name, value]) => [shared.includes(name) ? `${model}_${name}` : name, value]),
   )
 
 /**
- * Headless browsers that draw side by side, each in a process of its own. Drawing without a graphics card is
- * slow, so every free one takes the next few pictures.
+ * Several headless browsers that draw at the same time. Without a graphics card drawing is slow, so each of them takes
+ * the next few pictures as soon as it is free.
  */
 export class Studio {
   private readonly idle: Page[] = []
@@ -125,6 +135,7 @@ export class Studio {
     return studio
   }
 
+  /** Runs `work` with the next free page. */
   async withPage<T>(work: (page: Page) => Promise<T>): Promise<T> {
     const page = this.idle.pop() ?? (await new Promise<Page>(resolve => this.waiting.push(resolve)))
     try {
@@ -136,7 +147,7 @@ export class Studio {
     }
   }
 
-  /** Pictures of all shots, in their order. */
+  /** Draws a picture for each shot, in the same order. */
   async draw(canvas: Canvas, shots: Uniforms[], atOnce = 5): Promise<Picture[]> {
     const groups: Uniforms[][] = []
     for (let i = 0; i < shots.length; i += atOnce) groups.push(shots.slice(i, i + atOnce))
@@ -148,7 +159,7 @@ export class Studio {
     return drawn.flat()
   }
 
-  /** One image with all parts in place: WebP of that quality, or PNG for 0. */
+  /** Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour. */
   async sheet(
     width: number,
     height: number,

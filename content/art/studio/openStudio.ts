@@ -1,9 +1,9 @@
-// A page of its own browser, in which pictures are painted by a script of ours.
+// Opens a browser page for a script that paints pictures.
 import { chromium, type Page } from 'playwright'
 import { build } from 'vite'
 import { chromiumOptions } from '../../../scripts/chromium.mjs'
 
-/** What the file `entry` exports is there under that name. */
+/** Runs the file `entry` in the page, where its exports are available under that global name. */
 export async function openStudio(
   entry: string,
   name: string,
@@ -17,6 +17,7 @@ export async function openStudio(
   return { page, close: () => browser.close() }
 }
 
+/** The file and everything that it imports, as one script. */
 async function bundle(entry: string, name: string): Promise<string> {
   const built = await build({
     configFile: false,

@@ -1,16 +1,18 @@
+// The ground of a map as the painter needs it: a mesh, and textures that say where paths, water and paving are.
 import { type MapPlan, pavings } from '../plan'
 import { hills } from '../random'
 import { CELL, Terrain } from '../Terrain'
 
-/** Cells that are drawn beyond the map's edge, for what reaches or throws its shadow in. */
+/** Cells that are drawn beyond the edges of the map, since things there may be visible or cast shadows into it. */
 const MARGIN = 16
-/** Ground pixels between two heights, and between two measured distances. */
+/** Ground pixels between two measured heights. */
 const STEP = 10
+/** Ground pixels between two measured distances to a path, water, sand or autumn meadow. */
 const TEXEL = 8
-/** Cut stones have sharper edges than meadows. */
+/** The same for paving, which has sharper edges. */
 const FINE = 4
 
-/** How far it is from each place to the nearest of something, in pixels, as a texture keeps it. */
+/** A texture of distances, in pixels: how far each place is from the nearest path, water and so on. */
 interface Field {
   width: number
   height: number
@@ -18,8 +20,8 @@ interface Field {
   values: Float32Array
 }
 
-/** A map's ground, measured: its heights, and how far each place is from paths, paving and water. */
 export class Ground {
+  // the measured part, in ground pixels
   readonly left = -MARGIN * CELL
   readonly top = -MARGIN * CELL
   readonly width: number
@@ -27,15 +29,16 @@ export class Ground {
   readonly terrain: Terrain
   readonly plan: MapPlan
 
+  /** Number of heights in a row and in a column. */
   readonly nx: number
   readonly ny: number
   readonly #heights: Float32Array
 
-  /** To the path, the water, the sand, and the red leaves of autumn; negative inside. */
+  /** Four distances for each place: to the path, the water, the sand and the autumn meadows; negative inside. */
   readonly natural: Field
-  /** To the border of the paving. */
+  /** Distance to the border of the paving, negative on it. */
   readonly laid: Field
-  /** Which paving lies there, in the places of `laid`. */
+  /** The style of the nearest paving, for the same places as `laid`. */
   readonly paving: Uint8Array
 
   constructor(plan: MapPlan) {
@@ -53,21 +56,21 @@ export class Ground {
       }
     const far = (d: number | undefined) => Math.max(-1000, Math.min(1000, (d ?? 99) * CELL))
     const { path, sand, autumn } = plan
-    this.natural = this.#measure(TEXEL, 4, (x, y, at, values) => {
-      values[at] = far(path?.(x, y))
-      values[at + 1] = far(this.terrain.water(x, y)) + 8
-      values[at + 2] = far(sand?.(x, y))
-      values[at + 3] = far(autumn?.(x, y))
+    this.natural = this.#measure(TEXEL, 4, (x, y, index, values) => {
+      values[index] = far(path?.(x, y))
+      values[index + 1] = far(this.terrain.water(x, y)) + 8
+      values[index + 2] = far(sand?.(x, y))
+      values[index + 3] = far(autumn?.(x, y))
     })
     this.paving = new Uint8Array(Math.ceil(this.width / FINE) * Math.ceil(this.height / FINE))
     const shown = (plan.paving ?? []).map(p => ({ style: pavings.indexOf(p.style), shape: p.shape }))
-    this.laid = this.#measure(FINE, 1, (x, y, at, values) => {
+    this.laid = this.#measure(FINE, 1, (x, y, index, values) => {
       let edge = 99
       let style = 0
       for (const p of shown) {
         const d = p.shape(x, y)
         if (d <= 0) {
-          // it covers what lay there; its border is the nearest
+          // it covers earlier paving, so only its own border counts
           edge = d
           style = p.style
         } else if (edge <= 0) edge = Math.max(edge, -d)
@@ -76,15 +79,15 @@ export class Ground {
           style = p.style
         }
       }
-      values[at] = far(edge)
-      this.paving[at] = style
+      values[index] = far(edge)
+      this.paving[index] = style
     })
   }
 
   #measure(
     texel: number,
     parts: number,
-    fill: (x: number, y: number, at: number, values: Float32Array) => void,
+    fill: (x: number, y: number, index: number, values: Float32Array) => void,
   ): Field {
     const [width, height] = [Math.ceil(this.width / texel), Math.ceil(this.height / texel)]
     const values = new Float32Array(width * height * parts)
@@ -102,6 +105,7 @@ export class Ground {
     return values.subarray((j * width + i) * parts, (j * width + i + 1) * parts)
   }
 
+  /** What the ground is like at a place: its height and slope, and its distances to paths, paving, water and so on. */
   at(x: number, y: number) {
     const i = Math.min(this.nx - 2, Math.max(0, Math.floor((x - this.left) / STEP)))
     const j = Math.min(this.ny - 2, Math.max(0, Math.floor((y - this.top) / STEP)))
@@ -134,21 +138,21 @@ export class Ground {
         corners.set([x + (dx / l) * out, y + (dy / l) * out, z, dx / l, dy / l, 1 / l], (j * this.nx + i) * 6)
       }
     const triangles = new Uint32Array((this.nx - 1) * (this.ny - 1) * 6)
-    let at = 0
+    let offset = 0
     for (let j = 0; j < this.ny - 1; j++)
       for (let i = 0; i < this.nx - 1; i++) {
         const a = j * this.nx + i
         const [b, c, d] = [a + 1, a + this.nx, a + this.nx + 1]
-        // cut along an edge that runs aslant, not across it
+        // each square is cut along the diagonal with the smaller difference in height, or ridges would look jagged
         const across = Math.abs(this.#z(i, j) - this.#z(i + 1, j + 1))
         const isFalling = across < Math.abs(this.#z(i + 1, j) - this.#z(i, j + 1))
-        triangles.set(isFalling ? [a, b, d, a, d, c] : [a, b, c, b, d, c], at)
-        at += 6
+        triangles.set(isFalling ? [a, b, d, a, d, c] : [a, b, c, b, d, c], offset)
+        offset += 6
       }
     return { corners, triangles }
   }
 
-  /** Where in the list of triangles the rows of a strip of ground lie. */
+  /** The part of the list of triangles that covers the ground between two rows. */
   strip(top: number, bottom: number): { from: number; count: number } {
     const row = (y: number) => Math.min(this.ny - 1, Math.max(0, Math.floor((y - this.top) / STEP)))
     const perRow = (this.nx - 1) * 6

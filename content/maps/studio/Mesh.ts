@@ -1,8 +1,9 @@
+// The solids that all things on the maps are built of.
 import { random } from '../random'
 
 export type V3 = readonly [number, number, number]
 
-/** What surfaces are made of; the shaders know each by its number. */
+/** The materials of surfaces. The shaders know each by its index. */
 export const materials = [
   'PLAIN',
   'LEAF',
@@ -27,7 +28,7 @@ export const materials = [
 ] as const
 type Material = (typeof materials)[number]
 
-/** Numbers a corner: point, normal, pattern, colour, material. */
+/** Numbers for each corner of a triangle: point (3), normal (3), place in the pattern (2), colour (3), material (1). */
 export const CORNER = 12
 
 const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
@@ -48,18 +49,20 @@ export function rgb(color: string): V3 {
 }
 
 interface Lump {
-  shape?: (dir: V3) => number
+  /** How far the surface is pushed out in a direction; 1 leaves the ball as it is. */
+  shape?: (direction: V3) => number
+  /** Faces around the ball, and from its bottom to its top. */
   detail?: number
+  /** Hard faces instead of smooth ones. */
   rough?: boolean
 }
 
-/**
- * Triangles of one thing. x grows to the right, y towards the viewer, z upward, in pixels of the map's width.
- * `paint` sets what the next parts are made of; `at` moves and turns what is built inside it.
- */
+/** The triangles of one thing. x grows to the right, y towards the viewer, z upward, in pixels. */
 export class Mesh {
+  /** The corners, `CORNER` numbers each; only the first `length` numbers are in use. */
   data = new Float32Array(4096)
   length = 0
+  /** Numbers from 0 to 1, the same for the same seed. */
   readonly random: () => number
   #color: V3 = [1, 1, 1]
   #material = 0
@@ -72,12 +75,14 @@ export class Mesh {
     this.random = random(seed)
   }
 
+  /** Sets the material and colour of all parts that follow; `shade` makes the colour darker or lighter. */
   paint(material: Material, color: string | V3, shade = 1): this {
     this.#material = materials.indexOf(material)
     this.#color = mul(typeof color === 'string' ? rgb(color) : color, shade)
     return this
   }
 
+  /** Moves, turns (in degrees) and scales all that `build` adds. */
   at(x: number, y: number, z: number, turn: number, size: number, build: () => void): this {
     const kept = [this.#origin, this.#cos, this.#sin, this.#size] as const
     this.#origin = this.#place([x, y, z])
@@ -96,11 +101,12 @@ export class Mesh {
     return add(mul(this.#turn(v), this.#size), this.#origin)
   }
 
+  /** One corner of a triangle; (u, v) is its place in the material's pattern. */
   corner(point: V3, normal: V3, u: number, v: number, shade = 1): void {
     if (this.length + CORNER > this.data.length) {
-      const more = new Float32Array(this.data.length * 2)
-      more.set(this.data)
-      this.data = more
+      const larger = new Float32Array(this.data.length * 2)
+      larger.set(this.data)
+      this.data = larger
     }
     const p = this.#place(point)
     const n = this.#turn(normal)
@@ -109,7 +115,7 @@ export class Mesh {
     this.length += CORNER
   }
 
-  /** Four corners in a row round the face; the pattern is measured from the first. */
+  /** A flat face by its four corners, counterclockwise; the pattern starts at the first one, unless `uv` places it. */
   quad(a: V3, b: V3, c: V3, d: V3, uv?: readonly [V2, V2, V2, V2]): this {
     const n = unit(cross(sub(b, a), sub(d, a)))
     const w = Math.hypot(...sub(b, a))
@@ -129,7 +135,9 @@ export class Mesh {
     return this
   }
 
-  /** From one corner to the other; the upper edges are cut off a little, so that they catch the light. */
+  /**
+   * A box between two opposite corners. `cut` bevels its upper edges by so many pixels, so that they catch the light.
+   */
   box(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number, cut = 0): this {
     const t = z1 - cut
     const wall = (ax: number, ay: number, bx: number, by: number) =>
@@ -149,10 +157,10 @@ export class Mesh {
     return this
   }
 
-  /** A surface over a grid of (u, v) from 0 to 1, smoothly lit; `pattern` gives its measures in pixels. */
+  /** A curved surface: `point` gives its points for u and v from 0 to 1, `pattern` their places in the pattern. */
   sheet(
-    nu: number,
-    nv: number,
+    columns: number,
+    rows: number,
     point: (u: number, v: number) => V3,
     pattern?: (u: number, v: number) => V2,
   ): this {
@@ -163,12 +171,12 @@ export class Mesh {
       return unit(cross(du, dv))
     }
     const put = (i: number, j: number) => {
-      const u = i / nu
-      const v = j / nv
+      const u = i / columns
+      const v = j / rows
       this.corner(point(u, v), normal(u, v), ...(pattern?.(u, v) ?? [u, v]))
     }
-    for (let i = 0; i < nu; i++)
-      for (let j = 0; j < nv; j++)
+    for (let i = 0; i < columns; i++)
+      for (let j = 0; j < rows; j++)
         for (const [a, b] of [
           [0, 0],
           [1, 0],
@@ -181,7 +189,7 @@ export class Mesh {
     return this
   }
 
-  /** A round body along a line of points (or x, y, z, x, y, z, ...), with the thickness at each. */
+  /** A tube along a line of points (or x, y, z, x, y, z, ...), with one radius or one for each point. */
   tube(line: readonly V3[] | readonly number[], radius: readonly number[] | number, sides = 8): this {
     const points = isFlat(line) ? inThrees(line) : line
     const r = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
@@ -213,7 +221,10 @@ export class Mesh {
     return this
   }
 
-  /** A body turned on a wheel: radius, height, radius, height, ... from the bottom up; `faceted` with hard edges. */
+  /**
+   * A body as from a potter's wheel, standing on (x, y, z). The profile goes radius, height, radius, height, ... from
+   * the bottom up; `faceted` gives it hard edges.
+   */
   turned(
     x: number,
     y: number,
@@ -248,17 +259,25 @@ export class Mesh {
     return this
   }
 
-  /** A lump: a ball pushed in and out by `shape`, with hard faces if `rough`. */
-  lump(c: V3, r: V3, { shape = () => 1, detail = 10, rough = false }: Lump = {}): this {
+  /** A ball by its middle and its radius along x, y and z, which may be pushed out of shape. */
+  lump(middle: V3, radius: V3, { shape = () => 1, detail = 10, rough = false }: Lump = {}): this {
     const point = (i: number, j: number): V3 => {
       const a = (i / detail) * Math.PI * 2
       const b = (j / detail) * Math.PI - Math.PI / 2
       const dir: V3 = [Math.cos(a) * Math.cos(b), Math.sin(a) * Math.cos(b), Math.sin(b)]
       const s = shape(dir)
-      return [c[0] + dir[0] * r[0] * s, c[1] + dir[1] * r[1] * s, c[2] + dir[2] * r[2] * s]
+      return [
+        middle[0] + dir[0] * radius[0] * s,
+        middle[1] + dir[1] * radius[1] * s,
+        middle[2] + dir[2] * radius[2] * s,
+      ]
     }
-    const soft = (p: V3): V3 =>
-      unit([(p[0] - c[0]) / r[0] ** 2, (p[1] - c[1]) / r[1] ** 2, (p[2] - c[2]) / r[2] ** 2])
+    const smoothNormal = (p: V3): V3 =>
+      unit([
+        (p[0] - middle[0]) / radius[0] ** 2,
+        (p[1] - middle[1]) / radius[1] ** 2,
+        (p[2] - middle[2]) / radius[2] ** 2,
+      ])
     for (let i = 0; i < detail; i++)
       for (let j = 0; j < detail; j++) {
         const [p, q, s, t] = [point(i, j), point(i + 1, j), point(i + 1, j + 1), point(i, j + 1)]
@@ -267,12 +286,12 @@ export class Mesh {
           [p, s, t],
         ] as const) {
           let flat = unit(cross(sub(face[1], face[0]), sub(face[2], face[0])))
-          const out = soft(face[0])
+          const out = smoothNormal(face[0])
           if (flat[0] * out[0] + flat[1] * out[1] + flat[2] * out[2] < 0) flat = mul(flat, -1)
           for (const corner of face)
             this.corner(
               corner,
-              rough ? unit(add(mul(flat, 2), soft(corner))) : soft(corner),
+              rough ? unit(add(mul(flat, 2), smoothNormal(corner))) : smoothNormal(corner),
               corner[0],
               corner[2],
             )
@@ -281,7 +300,10 @@ export class Mesh {
     return this
   }
 
-  /** A leaf from its stem along `dir`; it is lit as the part of the crown that it belongs to. */
+  /**
+   * A flat leaf that grows from `stem` along `dir`. It has the normal of the crown around it, so that both are lit
+   * alike.
+   */
   leaf(stem: V3, dir: V3, across: V3, length: number, width: number, normal: V3, shade = 1): this {
     const d = mul(unit(dir), length / 2)
     const w = mul(unit(across), width / 2)

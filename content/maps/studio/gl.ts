@@ -1,8 +1,9 @@
-/** Small helpers over WebGL 2, for pictures that are drawn once and kept. */
+// Helpers for WebGL 2.
 export type GL = WebGL2RenderingContext
 
-export function program(gl: GL, vertex: string, fragment: string): WebGLProgram {
-  const made = gl.createProgram()
+/** Compiles a program; an error names the faulty lines. */
+export function compileProgram(gl: GL, vertex: string, fragment: string): WebGLProgram {
+  const program = gl.createProgram()
   for (const [type, source] of [
     [gl.VERTEX_SHADER, vertex],
     [gl.FRAGMENT_SHADER, fragment],
@@ -14,58 +15,63 @@ export function program(gl: GL, vertex: string, fragment: string): WebGLProgram 
     if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS)) {
       const lines = source.split('\n').map((line, i) => `${i + 1} ${line}`)
       const log = gl.getShaderInfoLog(shader) ?? ''
-      const at = Number(/\d+:(\d+)/.exec(log)?.[1] ?? 1)
-      throw new Error(`${log}\n${lines.slice(Math.max(0, at - 3), at + 2).join('\n')}`)
+      const lineNumber = Number(/\d+:(\d+)/.exec(log)?.[1] ?? 1)
+      throw new Error(`${log}\n${lines.slice(Math.max(0, lineNumber - 3), lineNumber + 2).join('\n')}`)
     }
-    gl.attachShader(made, shader)
+    gl.attachShader(program, shader)
   }
-  gl.linkProgram(made)
-  if (!gl.getProgramParameter(made, gl.LINK_STATUS)) throw new Error(gl.getProgramInfoLog(made) ?? '')
-  return made
+  gl.linkProgram(program)
+  if (!gl.getProgramParameter(program, gl.LINK_STATUS)) throw new Error(gl.getProgramInfoLog(program) ?? '')
+  return program
 }
 
 type Value = number | readonly number[] | Float32Array
 
-/** Sets uniforms by name; whole numbers in `ints` are samplers and switches. */
-export function set(
+/** Sets uniforms by name: floats and vectors, then integers such as samplers and switches. */
+export function setUniforms(
   gl: GL,
-  p: WebGLProgram,
+  program: WebGLProgram,
   floats: Record<string, Value>,
   ints: Record<string, number> = {},
 ): void {
-  for (const [name, value] of Object.entries(ints)) gl.uniform1i(gl.getUniformLocation(p, name), value)
+  for (const [name, value] of Object.entries(ints)) gl.uniform1i(gl.getUniformLocation(program, name), value)
   for (const [name, value] of Object.entries(floats)) {
-    const at = gl.getUniformLocation(p, name)
-    if (typeof value === 'number') gl.uniform1f(at, value)
-    else if (value.length === 2) gl.uniform2fv(at, value)
-    else if (value.length === 3) gl.uniform3fv(at, value)
-    else gl.uniform4fv(at, value)
+    const location = gl.getUniformLocation(program, name)
+    if (typeof value === 'number') gl.uniform1f(location, value)
+    else if (value.length === 2) gl.uniform2fv(location, value)
+    else if (value.length === 3) gl.uniform3fv(location, value)
+    else gl.uniform4fv(location, value)
   }
 }
 
-export function texture(
+export function createTexture(
   gl: GL,
   format: number,
   width: number,
   height: number,
   filter: number = gl.NEAREST,
 ): WebGLTexture {
-  const made = gl.createTexture()
-  gl.bindTexture(gl.TEXTURE_2D, made)
+  const texture = gl.createTexture()
+  gl.bindTexture(gl.TEXTURE_2D, texture)
   gl.texStorage2D(gl.TEXTURE_2D, 1, format, width, height)
   for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T])
     gl.texParameteri(gl.TEXTURE_2D, side, gl.CLAMP_TO_EDGE)
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, filter)
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, filter)
-  return made
+  return texture
 }
 
-export function bind(gl: GL, unit: number, what: WebGLTexture | null, target: number = gl.TEXTURE_2D): void {
+export function bindTexture(
+  gl: GL,
+  unit: number,
+  texture: WebGLTexture | null,
+  target: number = gl.TEXTURE_2D,
+): void {
   gl.activeTexture(gl.TEXTURE0 + unit)
-  gl.bindTexture(target, what)
+  gl.bindTexture(target, texture)
 }
 
-/** What things are drawn into: colour, normal and height. */
+/** The buffers that a scene is drawn into before it is lit. */
 export interface Target {
   frame: WebGLFramebuffer
   color: WebGLTexture
@@ -75,11 +81,11 @@ export interface Target {
   height: number
 }
 
-export function target(gl: GL, width: number, height: number): Target {
+export function createTarget(gl: GL, width: number, height: number): Target {
   const frame = gl.createFramebuffer()
-  const color = texture(gl, gl.RGBA8, width, height)
-  const normal = texture(gl, gl.RGBA8, width, height)
-  const depth = texture(gl, gl.DEPTH_COMPONENT24, width, height)
+  const color = createTexture(gl, gl.RGBA8, width, height)
+  const normal = createTexture(gl, gl.RGBA8, width, height)
+  const depth = createTexture(gl, gl.DEPTH_COMPONENT24, width, height)
   gl.bindFramebuffer(gl.FRAMEBUFFER, frame)
   gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, color, 0)
   gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT1, gl.TEXTURE_2D, normal, 0)

@@ -1,15 +1,17 @@
+// Which things on a map give light.
 import { skies } from '../moods'
 import type { Thing } from '../plan'
 import type { Ground } from './Ground'
 import { rgb } from './Mesh'
 import type { Lamp } from './Painter'
 
-/** The light that things throw around them, in a map of their own darkness. */
+/** The lights of all things on a map. Lamps shine further and brighter where the landscape is dark. */
 export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
   const { mood } = ground.plan
   const dark = skies[mood] === 'cave' || mood === 'palace' || mood === 'tower'
   const lamps: Lamp[] = []
   for (const t of things) {
+    /** A light at a height above the thing's ground, both it and its reach in pixels. */
     const glow = (z: number, reach: number, color: string, strength: number): Lamp => {
       const [r, g, b] = rgb(color)
       return {
@@ -20,23 +22,23 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
         color: [r ** 2.2 * strength, g ** 2.2 * strength, b ** 2.2 * strength],
       }
     }
-    const at = (...light: Parameters<typeof glow>) => lamps.push(glow(...light))
+    const add = (...light: Parameters<typeof glow>) => lamps.push(glow(...light))
     const color = (t.options as { color?: string }).color
-    if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 4)
-    else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
-    else if (t.kind === 'cresset') at(100, 520, color ?? '#ff9a44', dark ? 3.6 : 0.8)
-    else if (t.kind === 'stairway') at(190, 520, color ?? '#ffd88a', 3)
+    if (t.kind === 'crystal') add(70, 420, color ?? '#58d8e8', 4)
+    else if (t.kind === 'lamp') add(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
+    else if (t.kind === 'cresset') add(100, 520, color ?? '#ff9a44', dark ? 3.6 : 0.8)
+    else if (t.kind === 'stairway') add(190, 520, color ?? '#ffd88a', 3)
     else if (t.kind === 'seal')
-      at(30, (t.options as { radius: number }).radius * 1.3, color ?? '#e0512e', 1.2)
-    else if (t.kind === 'thunderPillar') at(120, 260, color ?? '#62d6f4', 1.1)
-    else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
-    else if (t.kind === 'brazier') at(70, 260, '#ff9440', 1)
-    else if (t.kind === 'gatehouse') at(60, 300, '#ffb060', 0.8)
+      add(30, (t.options as { radius: number }).radius * 1.3, color ?? '#e0512e', 1.2)
+    else if (t.kind === 'thunderPillar') add(120, 260, color ?? '#62d6f4', 1.1)
+    else if (t.kind === 'hearth') add(30, 230, '#ff9440', 0.9)
+    else if (t.kind === 'brazier') add(70, 260, '#ff9440', 1)
+    else if (t.kind === 'gatehouse') add(60, 300, '#ffb060', 0.8)
     else if (t.kind === 'colonnade') {
       const { length } = t.options as { length: number }
       lamps.push(...[-0.3, 0.3].map(k => ({ ...glow(120, 330, '#ff7a48', 1.5), x: t.x * 50 + k * length })))
-    } else if (t.kind === 'cityGate') at(60, 260, '#ffb060', 1.6)
-    else if (t.kind === 'house' && !dark) at(150, 210, '#ff9a4a', 0.45)
+    } else if (t.kind === 'cityGate') add(60, 260, '#ffb060', 1.6)
+    else if (t.kind === 'house' && !dark) add(150, 210, '#ff9a4a', 0.45)
   }
   return lamps
 }

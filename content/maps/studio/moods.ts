@@ -1,12 +1,14 @@
+// The light and colours of each landscape, as constants of the shaders.
 import type { Mood } from '../moods'
 
-/** Light and colours of a map; colours are linear where light is meant, and as one sees them where ground is. */
 interface Look {
-  /** Towards the sun: right, down the map, up. */
+  /** Direction to the sun: right, towards the viewer, up. */
   sun: readonly [number, number, number]
+  /** Colours of light are linear, colours of ground are as they appear on the screen (sRGB). */
   constants: Record<string, string>
 }
 
+/** A colour as the shaders write it. */
 const v = (r: number, g: number, b: number) => `vec3(${r.toFixed(3)}, ${g.toFixed(3)}, ${b.toFixed(3)})`
 
 const day: Look = {
@@ -16,6 +18,7 @@ const day: Look = {
     SKYLIGHT: v(0.46, 0.58, 0.74),
     BOUNCE: v(0.2, 0.19, 0.13),
     FILL: v(0.23, 0.22, 0.21),
+    // brightness of what glows by itself
     OWN: '1.5',
     MOSS: v(0.3, 0.4, 0.18),
 
@@ -35,7 +38,7 @@ const day: Look = {
     FLOOR_LOW: v(0.27, 0.275, 0.36),
     FLOOR_HIGH: v(0.4, 0.385, 0.47),
     FLOOR_GROWTH: v(0.22, 0.4, 0.4),
-    // snow, dust or ash on everything that looks up, and how thick
+    // colour of the snow, dust or ash on all upward faces, and how much of them it covers, from 0 to 1
     FALLEN: v(0, 0, 0),
     COVERED: '0.',
 
@@ -45,13 +48,13 @@ const day: Look = {
     SKY_HIGH: v(0.25, 0.54, 0.55),
     SPARK: v(0.2, 0.3, 0.3),
     FOAM: v(0.72, 0.88, 0.86),
-    // how much of what stands beside it the water shows
+    // strength of reflections in the water, from 0 to 1
     MIRRORS: '1.',
 
-    // what runs round all paving, and whether steep ground is built of blocks
+    // the border stones of paving, and whether steep ground is a wall of blocks
     CURB: v(0.6, 0.595, 0.55),
     WALLED: '0.',
-    // clouds, or mist, as one sees them from above
+    // clouds or mist below islands
     CLOUD_DEEP: v(0.36, 0.52, 0.76),
     CLOUD_SHADE: v(0.62, 0.74, 0.9),
     CLOUD_EDGE: v(0.84, 0.9, 0.96),
@@ -93,7 +96,7 @@ export const looks: Record<Mood, Look> = {
       CURB: v(0.9, 0.8, 0.52),
     },
   },
-  // evening light from high windows, and fires; below the floors it is dark
+  // evening light from high windows; a dark chasm below the floors
   tower: {
     sun: [-0.58, 0.22, 0.78],
     constants: {
@@ -193,7 +196,7 @@ export const looks: Record<Mood, Look> = {
       COVERED: '.42',
     },
   },
-  // dry grass and trodden earth between grey walls, late in the day
+  // afternoon light on dry grass and trodden earth
   fortress: {
     sun: [-0.68, 0.12, 0.72],
     constants: {
@@ -215,7 +218,7 @@ export const looks: Record<Mood, Look> = {
       CLIFF_GROWTH: v(0.46, 0.43, 0.24),
     },
   },
-  // the last light of the evening, violet over dark gardens, and lanterns that nobody has lit
+  // the violet light of a late evening
   palace: {
     sun: [-0.66, 0.16, 0.73],
     constants: {
@@ -240,7 +243,7 @@ export const looks: Record<Mood, Look> = {
       SKY_HIGH: v(0.34, 0.34, 0.52),
     },
   },
-  // ash over black rock, and what looks like water is fire
+  // black rock under ash; the water is lava
   volcano: {
     sun: [-0.6, 0.1, 0.78],
     constants: {
@@ -273,7 +276,7 @@ export const looks: Record<Mood, Look> = {
       MIRRORS: '0.',
     },
   },
-  // green lights between graves
+  // greenish light between graves
   tomb: {
     sun: cave.sun,
     constants: {

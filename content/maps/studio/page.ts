@@ -1,5 +1,4 @@
-// Runs in the browser page that draws the maps; `content/maps/draw.ts` tells it what.
-import type { MapPlan } from '../plan'
+// Runs in the browser page that draws the maps, and is called by `content/maps/draw.ts`.
 import { plans } from '../plans'
 import { Ground } from './Ground'
 import { growth } from './growth'
@@ -7,26 +6,26 @@ import { lampsOf } from './lamps'
 import { Painter } from './Painter'
 
 let painter: Painter | null = null
-let plan: MapPlan | null = null
 let small: CanvasRenderingContext2D | null = null
 
-/** Map pixels to one of the small picture. */
+/** Map pixels for each pixel of the small picture. */
 const SMALL = 8
 
 function context(width: number, height: number): CanvasRenderingContext2D {
-  const found = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')
-  if (!found) throw new Error('The browser offers no canvas')
-  found.imageSmoothingQuality = 'high'
-  return found
+  const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')
+  if (!pen) throw new Error('The browser offers no canvas')
+  pen.imageSmoothingQuality = 'high'
+  return pen
 }
 
-const bytes = (picture: CanvasRenderingContext2D, type: string, quality: number) =>
+/** The picture as an image file, base64. */
+const encode = (picture: CanvasRenderingContext2D, type: string, quality: number) =>
   picture.canvas.toDataURL(type, quality).split(',')[1] ?? ''
 
+/** Prepares a map for painting, on a canvas of that size; returns the size of the whole map. */
 export function open(id: string, width: number, height: number): { width: number; height: number } {
-  const found = plans.find(p => p.id === id)
-  if (!found) throw new Error(`There is no map ${id}`)
-  plan = found
+  const plan = plans.find(plan => plan.id === id)
+  if (!plan) throw new Error(`There is no map ${id}`)
   const ground = new Ground(plan)
   const things = [...plan.things, ...growth(ground)]
   painter = new Painter(ground, things, lampsOf(plan.things, ground), width, height)
@@ -35,7 +34,10 @@ export function open(id: string, width: number, height: number): { width: number
   return size
 }
 
-/** Paints a part of the map and cuts it into tiles, row by row. */
+/**
+ * Paints the part of the map at (x, y) and cuts it into tiles, row by row. `far` times as much is seen from further
+ * away.
+ */
 export function tiles(
   x: number,
   y: number,
@@ -53,12 +55,12 @@ export function tiles(
     for (let left = 0; left < canvas.width; left += width) {
       const part = context(width, height)
       part.drawImage(canvas, -left, -top)
-      cut.push(bytes(part, type, quality))
+      cut.push(encode(part, type, quality))
     }
   return cut
 }
 
 export function smallPicture(type: string, quality: number): string {
   if (!small) throw new Error('Open a map first')
-  return bytes(small, type, quality)
+  return encode(small, type, quality)
 }

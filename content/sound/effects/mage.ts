@@ -1,9 +1,13 @@
-// Lightning, fire and ice.
+// The sounds of the mage's skills: lightning, fire and ice.
+// Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
+// has the second at which it starts, the sound and its loudness.
 import { mix } from '../wave'
 import { bells, bolt, type Effects, fire, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
 export default {
+  // 雷电术, a bolt of lightning
   fs_lds: [-25, () => mix([0, soften(bolt(0.32, 3), 4500)], [0.01, thump(95, 0.16, { dust: 0.3 }), 0.5])],
+  // 疾光术, a beam of light
   fs_jgdy: [
     -23,
     () =>
@@ -13,7 +17,9 @@ export default {
         [0, bolt(0.25, 8), 0.4],
       ),
   ],
+  // 火墙, a wall of fire
   fs_hq: [-21, () => mix([0, whoosh(0.4, [250, 900, 500], { q: 0.8 }), 0.8], [0.08, fire(0.95, 2)])],
+  // 冰咆哮, an ice storm
   fs_bpx: [
     -21,
     () =>
@@ -27,6 +33,7 @@ export default {
         0.6,
       ),
   ],
+  // 流星火雨, a rain of meteors
   fs_lxhy: [
     -19,
     () =>
@@ -38,6 +45,7 @@ export default {
         [0.63, thump(60, 0.4, { dust: 1, seed: 4 }), 0.8],
       ),
   ],
+  // 魔法盾, the magic shield
   fs_mfd: [
     -22,
     () =>
@@ -51,6 +59,7 @@ export default {
         0.8,
       ),
   ],
+  // 天雷劫, a thunderstorm
   fs_tlj: [
     -17,
     () =>

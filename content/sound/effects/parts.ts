@@ -1,4 +1,4 @@
-// What short sounds are put together from.
+// Building blocks of the short sounds.
 import { random } from '../../maps/random'
 import { struck, type Tones } from '../beats'
 import { hall } from '../hall'
@@ -19,11 +19,13 @@ import {
   type Wave,
 } from '../wave'
 
-/** A sound and how loud its loudest moment is, in decibels; music is at about -22. What is heard often must be soft. */
+/**
+ * A sound, with the loudness of its loudest moment in decibels. Music is at about -22; frequent sounds must be softer.
+ */
 type Effect = [level: number, make: () => Wave]
 export type Effects = Record<string, Effect>
 
-/** A value that goes through these points, evenly apart in time. */
+/** A value on its way through these points; `part` is how much of the time has passed, from 0 to 1. */
 const path = (points: number[], part: number): number => {
   const place = Math.min(Math.max(part, 0), 0.9999) * (points.length - 1)
   const from = points[Math.floor(place)] ?? 0
@@ -31,7 +33,9 @@ const path = (points: number[], part: number): number => {
   return from * (to / from) ** (place % 1)
 }
 
-/** Air that is cut: its pitch moves through these frequencies, and it is loudest at `peak`. */
+/**
+ * The whoosh of a quick move through the air. Its pitch goes through these frequencies, and it is loudest at `peak`.
+ */
 export function whoosh(seconds: number, hz: number[], { peak = 0.4, q = 1.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
   const [air, edge] = [band(q), band(q)]
@@ -42,7 +46,7 @@ export function whoosh(seconds: number, hz: number[], { peak = 0.4, q = 1.3, see
   })
 }
 
-/** A tone that moves through these frequencies. */
+/** A tone that slides through these frequencies. */
 export function glide(seconds: number, hz: number[], harmonics: number[], peak = 0.1): Wave {
   const voice = tone(harmonics)
   let place = 0
@@ -52,7 +56,7 @@ export function glide(seconds: number, hz: number[], harmonics: number[], peak =
   })
 }
 
-/** Something heavy lands. */
+/** The thump of something heavy; `dust` is how much noise it makes. */
 export function thump(hz: number, fall: number, { dust = 0.5, seed = 1 } = {}): Wave {
   const next = noise(seed)
   const soft = lowPass(900)
@@ -74,6 +78,7 @@ const steel: Tones = [
   [2.93, 0.3, 0.4],
   [4.1, 0.2, 0.25],
 ]
+/** The ring of a steel blade. */
 export const blade = (hz: number, ring: number): Wave =>
   struck(
     hz,
@@ -82,7 +87,7 @@ export const blade = (hz: number, ring: number): Wave =>
     0.001,
   )
 
-/** Fire: it roars low and snaps high. */
+/** Fire: a low roar with high crackles. */
 export function fire(seconds: number, seed: number, peak = 0.15): Wave {
   const next = noise(seed)
   const chance = random(seed + 9)
@@ -102,7 +107,7 @@ export function fire(seconds: number, seed: number, peak = 0.15): Wave {
   })
 }
 
-/** Lightning: the air tears many times within an instant. */
+/** Lightning: many cracks within an instant. */
 export function bolt(seconds: number, seed: number, bright = 3200): Wave {
   const next = noise(seed)
   const chance = random(seed + 5)
@@ -116,7 +121,7 @@ export function bolt(seconds: number, seed: number, bright = 3200): Wave {
   })
 }
 
-/** Little bells one after the other, by their steps of the scale. */
+/** Small bells, `apart` seconds after each other. */
 export function bells(pitches: number[], apart: number, ring = 0.9): Wave {
   return mix(
     ...pitches.map((pitch, index): [number, Wave, number] => [
@@ -137,7 +142,7 @@ export function bells(pitches: number[], apart: number, ring = 0.9): Wave {
   )
 }
 
-/** Splinters of ice or sparks of light, at no fixed moments. */
+/** Splinters of ice or sparks of light, at random moments. */
 export function splinters(count: number, seconds: number, hz: [number, number], seed: number): Wave {
   const chance = random(seed)
   return mix(
@@ -153,7 +158,7 @@ export function splinters(count: number, seconds: number, hz: [number, number], 
   )
 }
 
-/** The same sound in a room: `wet` is how much comes back. */
+/** The same sound in a room, with echo: `wet` is how loud that is, `ring` how many seconds it lasts. */
 export function roomy(wave: Wave, wet: number, ring: number): Wave {
   const room = hall(ring, 4200)
   const thin = highPass(180)
@@ -165,4 +170,5 @@ export function roomy(wave: Wave, wet: number, ring: number): Wave {
   })
 }
 
+/** The same sound without its frequencies above `hz`. */
 export const soften = (wave: Wave, hz: number): Wave => through(wave, lowPass(hz))

@@ -1,10 +1,12 @@
-// Paper, breath and spirits.
+// The sounds of the taoist's skills: paper charms, breath and spirits.
+// Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
+// has the second at which it starts, the sound and its loudness.
 import { random } from '../../maps/random'
 import { gong } from '../beats'
 import { draw, mix, type Wave } from '../wave'
 import { bells, bolt, type Effects, fire, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
-/** A slip of paper leaves the sleeve. */
+/** A paper charm that is drawn and thrown. */
 const talisman = (seed: number): Wave =>
   mix(
     [0, whoosh(0.05, [1800, 2600], { q: 0.8, seed }), 0.5],
@@ -12,6 +14,7 @@ const talisman = (seed: number): Wave =>
     [0.07, whoosh(0.22, [900, 1900, 1300], { seed: seed + 2 }), 0.8],
   )
 
+/** Bubbles of poison. */
 function bubbles(count: number, seconds: number): Wave {
   const chance = random(11)
   return mix(
@@ -26,18 +29,21 @@ function bubbles(count: number, seconds: number): Wave {
   )
 }
 
-/** Something large breathes. */
+/** The breath of a large creature, as a change in loudness. */
 const growl = draw(0.9, t => Math.sin(2 * Math.PI * 31 * t + Math.sin(t * 40)))
 
 export default {
+  // 灵火符, a burning charm
   ds_lhhf: [
     -25,
     () => mix([0, talisman(3)], [0.1, fire(0.26, 6, 0.2), 0.35], [0.08, bells([86], 0, 0.3), 0.06]),
   ],
+  // 施毒术, poison
   ds_sds: [
     -23,
     () => mix([0, bubbles(13, 0.5), 0.55], [0, whoosh(0.6, [700, 1100, 500], { q: 0.9, peak: 0.25 }), 0.45]),
   ],
+  // 镇魂剑气, a sword of spirit
   ds_wjzq: [
     -23,
     () =>
@@ -46,6 +52,7 @@ export default {
         [0.04, glide(0.4, [587, 880, 660], [1, 0.2, 0.1], 0.25), 0.14],
       ),
   ],
+  // 隐身术, invisibility
   ds_yss: [
     -24,
     () =>
@@ -58,6 +65,7 @@ export default {
         0.9,
       ),
   ],
+  // 召唤神兽, the summoned beast
   ds_zhs: [
     -20,
     () =>
@@ -78,6 +86,7 @@ export default {
         1,
       ),
   ],
+  // 紫气东来, healing
   ds_zys: [
     -21,
     () =>
@@ -91,6 +100,7 @@ export default {
         1.1,
       ),
   ],
+  // 五雷符阵, five charms and their thunder
   ds_wlfz: [
     -20,
     () =>

@@ -1,4 +1,6 @@
-// What tells the player something: that a blow counts, that work has paid, that somebody writes.
+// Sounds that tell the player something: a critical hit, a reward, a new message.
+// Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
+// has the second at which it starts, the sound and its loudness.
 import { drum, gong, wood } from '../beats'
 import { type PluckedKind, pluck, ruan, zheng } from '../strings'
 import { hertz, lowPass, mix, through, type Wave } from '../wave'
@@ -14,8 +16,8 @@ const strings = (kind: PluckedKind, pitches: number[], apart: number, seconds = 
     ]),
   )
 
-/** A throat of the size of a door. */
-const throat = (): Wave =>
+/** The voice of a huge beast. */
+const beastVoice = (): Wave =>
   glide(1.2, [58, 96, 82, 52], [1, 0.9, 0.85, 0.7, 0.6, 0.45, 0.35, 0.25, 0.18, 0.12], 0.3).map(
     (x, i) => x * (0.65 + 0.35 * Math.sin(i / 230 + 1.5 * Math.sin(i / 900))),
   )
@@ -54,7 +56,7 @@ export default {
     () =>
       roomy(
         mix(
-          [0, through(throat(), lowPass(1800)), 0.8],
+          [0, through(beastVoice(), lowPass(1800)), 0.8],
           [0.05, whoosh(1, [350, 900, 400], { q: 0.9, peak: 0.3 }), 0.45],
           [0, drum(48, { fall: 1, stick: 0.2 }), 0.7],
           [0, gong(62, 1.8), 0.25],
@@ -98,7 +100,7 @@ export default {
   whisper: [
     -24,
     () =>
-      // two jade beads that touch
+      // two jade beads that touch each other
       mix(
         ...([83, 78] as const).flatMap((pitch, index): [number, Wave, number][] => [
           [index * 0.1, bells([pitch], 0, 0.45), 1],
@@ -126,8 +128,8 @@ export default {
               sing(
                 horn,
                 [
-                  { at: 0, seconds: 0.45, pitch: 57, loud: 0.7 },
-                  { at: 0.45, seconds: 1.3, pitch: 64, loud: 1 },
+                  { start: 0, seconds: 0.45, pitch: 57, loud: 0.7 },
+                  { start: 0.45, seconds: 1.3, pitch: 64, loud: 1 },
                 ],
                 1,
               ),

@@ -1,9 +1,11 @@
-// Steel, weight and a little fire.
+// The sounds of the warrior's skills: steel, weight and a little fire.
+// Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
+// has the second at which it starts, the sound and its loudness.
 import { drum } from '../beats'
 import { mix, type Wave } from '../wave'
 import { blade, type Effects, fire, glide, roomy, soften, thump, whoosh } from './parts'
 
-/** The burning stroke; women strike a little higher. */
+/** A stroke with a burning sword; `high` raises its pitch, as for women. */
 const flaming = (high: number): Wave =>
   mix(
     [0, whoosh(0.3, [500 * high, 1900 * high, 800 * high]), 0.8],
@@ -13,6 +15,7 @@ const flaming = (high: number): Wave =>
   )
 
 export default {
+  // 破风斩, a plain stroke
   zs_ptgj: [
     -25,
     () =>
@@ -22,6 +25,7 @@ export default {
         [0.08, thump(140, 0.08), 0.25],
       ),
   ],
+  // 半月斩, a wide stroke
   zs_byz: [
     -23,
     () =>
@@ -30,6 +34,7 @@ export default {
         [0.12, soften(blade(1245, 0.5), 5000), 0.22],
       ),
   ],
+  // 贯日刺, a thrust
   zs_csjf: [
     -23,
     () =>
@@ -39,6 +44,7 @@ export default {
         [0.11, thump(120, 0.09), 0.4],
       ),
   ],
+  // 野蛮冲撞, a charge
   zs_ymcz: [
     -20,
     () =>
@@ -48,9 +54,11 @@ export default {
         [0.24, blade(780, 0.2), 0.2],
       ),
   ],
+  // 烈焰斩, the burning stroke: a neutral version, and those of women (0) and men (1)
   zs_lhjf: [-20, () => flaming(1.05)],
   zs_lhjf_0: [-20, () => flaming(1.16)],
   zs_lhjf_1: [-20, () => flaming(0.94)],
+  // 旋龙舞, a whirl of three strokes
   zs_lwjd: [
     -21,
     () =>
@@ -61,6 +69,7 @@ export default {
         [0.34, thump(72, 0.32), 0.7],
       ),
   ],
+  // 战神怒, the fury of the god of war
   zs_ktz: [
     -18,
     () =>

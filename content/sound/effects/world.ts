@@ -1,10 +1,12 @@
-// What is heard all over the world: fingers on jade, feet on stone, doors, coins.
+// Sounds of the interface and the world: buttons, steps, doors, coins.
+// Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
+// has the second at which it starts, the sound and its loudness.
 import { drum, gong, struck } from '../beats'
 import { pluck, zheng } from '../strings'
 import { band, draw, lowPass, mix, noise, rise, strike, swell, type Wave } from '../wave'
 import { bells, blade, type Effects, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
-/** The heel comes down, then the sole. */
+/** A footstep: the heel comes down, then the sole. */
 function step(hz: number, between: number, seed: number): Wave {
   const next = noise(seed)
   const ground = band(0.7)
@@ -21,19 +23,20 @@ function step(hz: number, between: number, seed: number): Wave {
   })
 }
 
+/** A stone door grinding open. */
 function stoneDoor(): Wave {
   const next = noise(4)
   const stone = band(1.1)
   const deep = lowPass(140)
   return draw(1.5, t => {
-    // it catches and lets go again and again
+    // it sticks and slips again and again
     const jolt = 0.65 + 0.35 * Math.sin(t * 47 + 2.5 * Math.sin(t * 13))
     const x = next()
     return (stone(x, 240 + 60 * Math.sin(t * 5)) * 2.2 * jolt + deep(x) * 6) * swell(t, 0.3, 1.45)
   })
 }
 
-/** A run over the open strings. */
+/** A quick run over these strings. */
 const run = (pitches: number[], apart: number): Wave =>
   mix(
     ...pitches.map((pitch, index): [number, Wave] => [

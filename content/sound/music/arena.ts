@@ -1,4 +1,5 @@
-// Two on a stage, and a ring of people around: a quick lute, clappers, and a flute that teases.
+// Music of the arena: a quick lute, clappers, and a flute that teases.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { drum, gong, wood } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function arena(): Loop {
-  const loop = new Loop(0.5, 32, 57)
+  const loop = new Loop({ beat: 0.5, bars: 32, key: 57 })
   const ring = '5 5 2 5'
   const bout = '5 6 1 5 | 5 1 2 5'
   const dance = '6 6 4 5 | 2 3 5 5'
@@ -18,7 +19,7 @@ export default function arena(): Loop {
      5555 61' 2' 3' | 5'5'5'5' 3'2' 1' - | 2'2' 3'2' 1'6 56 | 5 - - 0`,
     { bar: 5, gain: 0.27, side: -0.1, far: 0.3 },
   )
-  // the second bout: one strikes, the other strikes back
+  // the second bout: the lute strikes, and the flute strikes back
   loop.pluck(
     pipa,
     `5555 61' 2' 1'2' | 3'3'3'3' 2'1' 6 - | 0 0 0 0 | 0 0 0 0 |
@@ -31,7 +32,7 @@ export default function arena(): Loop {
      0 0 0 0 | 0 0 0 56 | 66 1'6 53 23 | 5 - - 0`,
     { bar: 21, octave: 1, gain: 0.19, side: 0.25, far: 0.4 },
   )
-  // and afterwards they eye each other
+  // afterwards both only play short calls
   loop.pluck(pipa, `55 5 0 0 | 5555 5 0 0 | 22 35 ~2 - | 5 - 0 0`, {
     bar: 29,
     gain: 0.24,
@@ -62,7 +63,11 @@ export default function arena(): Loop {
   loop.arpeggio(pipa, dance, '0 2 3 2 1 2 3 2', { bar: 13, gain: 0.13, side: -0.28, far: 0.2 })
   loop.arpeggio(zheng, `${bout} ${ring}`, '0 2 3 4 3 2 4 3', { bar: 21, gain: 0.11, side: 0.28, far: 0.3 })
   for (const bar of [13, 21])
-    loop.sweep(zheng, (bar - 1) * 4, 62, 88, 0.4, { gain: 0.11, side: 0.2, far: 0.45 })
+    loop.sweep(
+      zheng,
+      { beat: (bar - 1) * 4, from: 62, to: 88, seconds: 0.4 },
+      { gain: 0.11, side: 0.2, far: 0.45 },
+    )
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -1, gain: 0.16, far: 0.08 })
   loop.pad(all, { gain: 0.04, far: 0.4 })
 

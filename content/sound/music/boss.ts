@@ -1,4 +1,5 @@
-// Somebody large has woken: drums that do not wait, a lute that hurries, a fiddle that calls and a flute that answers.
+// Music of boss fights: driving drums, a hurried lute, a fiddle that calls and a flute that answers.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function boss(): Loop {
-  const loop = new Loop(0.46875, 40, 62)
+  const loop = new Loop({ beat: 0.46875, bars: 40, key: 62 })
   const march = '6m b7M6m b7M 6m | 6m b7M6m 2m 3M'
   const charge = '6m 6m b7M 6m | 4M 2m 3M 6m'
   const answer = '4M 5M 6m 6m | 4M 2m 3M 3M'
@@ -14,7 +15,7 @@ export default function boss(): Loop {
   const all = `${march} ${charge} ${answer} ${calm} ${charge}`
   const fiddle = { gain: 0.18, side: -0.1, far: 0.35, tone: [lowPass(6000)] }
 
-  // the step next to the lowest one is where he breathes
+  // the same theme low on both instruments, like the steps of something huge
   for (const [kind, octave, side] of [
     [pipa, -1, -0.3],
     [zheng, -2, 0.3],
@@ -37,7 +38,7 @@ export default function boss(): Loop {
      4' - 3'2' 1' | /2' - 1'7 6 | 7 - #5 7 | /3' - - 0`,
     { bar: 17, gain: 0.17, side: 0.15, far: 0.45 },
   )
-  // a breath before the last charge
+  // a calm part before the last charge
   loop.pluck(
     zheng,
     `~2 - 4 3 | 2 - 16, 2 | ~6, - 12 3 | 6 - - 0 | ~b7 - 2'b7 4' | 4' - 2' b7 | ~7 - #57 3' | ~3' - ~#5 -`,
@@ -70,7 +71,11 @@ export default function boss(): Loop {
     far: 0.3,
   })
   for (const bar of [9, 33])
-    loop.sweep(zheng, (bar - 1) * 4, 59, 88, 0.45, { gain: 0.13, side: 0.2, far: 0.45 })
+    loop.sweep(
+      zheng,
+      { beat: (bar - 1) * 4, from: 59, to: 88, seconds: 0.45 },
+      { gain: 0.13, side: 0.2, far: 0.45 },
+    )
   loop.arpeggio(ruan, all, '0 - 0 0 - 0 1 0', { octave: -2, gain: 0.16, far: 0.08 })
   loop.pad(all, { gain: 0.045, far: 0.4 })
 

@@ -1,4 +1,5 @@
-// Below the ground: drops fall, something hums in the rock, and a low flute keeps one company.
+// Music of caves: falling drops, a hum in the rock, and a low flute.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum } from '../beats'
 import { glide } from '../effects/parts'
 import { Loop } from '../Loop'
@@ -7,7 +8,7 @@ import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function cave(): Loop {
-  const loop = new Loop(0.875, 24, 60)
+  const loop = new Loop({ beat: 0.875, bars: 24, key: 60 })
   const dark = '6m b7M 6m 6m'
   const song = '6m 4M b7M 6m | 2m 6m b7M 3M'
   const lake = '4M 1M 5M 6m | 4M 1M b7M 3M'
@@ -20,7 +21,7 @@ export default function cave(): Loop {
     { bar: 5, gain: 0.2, side: 0.08, far: 0.75 },
   )
   loop.pluck(zheng, `6 - - 3 | 4 - - - | 3 - 1 - | 6, - - 0`, { gain: 0.15, side: -0.12, far: 0.8 })
-  // light falls on water
+  // a brighter part, for the underground lake
   loop.pluck(
     zheng,
     `1' - 65 6 | /5 - - 35 | 2' - 1'7 5 | ^6 - 3 - |

@@ -1,4 +1,5 @@
-// An afternoon by the canal: strings and a bamboo flute that take turns, then play the same song each in their way.
+// Music of towns: strings and a bamboo flute that take turns, then play the same song together.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, shaker, wood } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { hertz } from '../wave'
 import { dizi } from '../winds'
 
 export default function city(): Loop {
-  const loop = new Loop(2 / 3, 24, 65)
+  const loop = new Loop({ beat: 2 / 3, bars: 24, key: 65 })
   const song = '1 6 4 5 | 1 6 25 1'
   const bridge = '4 5 3 6 | 4 3 25 1'
   const all = `${song} ${bridge} ${song}`
@@ -25,7 +26,7 @@ export default function city(): Loop {
      5 35 61' 2' | /3' 2'1' 6 - | 2 35 32 12 | 1 - - 0`,
     { bar: 9, gain: 0.15, side: 0.3, far: 0.45 },
   )
-  // beside the flute the strings fill in
+  // the strings fill the pauses of the flute
   loop.pluck(
     zheng,
     `5653 2353 5561' 6 | 61'65 3 5356 1' | 1'61'6 5 5653 2 | 2321 6, 2 3 |

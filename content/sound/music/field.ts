@@ -1,4 +1,5 @@
-// Out on the plain: a drum that walks on, a fiddle that dares, a flute above the grass.
+// Music of the open plains: a steady drum, a bold fiddle, and a flute above them.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,13 +7,13 @@ import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function field(): Loop {
-  const loop = new Loop(0.5, 32, 67)
+  const loop = new Loop({ beat: 0.5, bars: 32, key: 67 })
   const start = '6 6 4 5'
   const ride = '6 1 4 5 | 6 1 5 6'
   const wide = '4 5 3 6 | 4 5 6 6'
   const all = `${start} ${ride} ${wide} ${ride} ${start}`
 
-  // hooves, before the song and after it
+  // the rhythm of hooves, before the song and after it
   loop.pluck(pipa, `6--6 6 5--6 3 | 6--6 6 5--6 1' | 1' 6--5 6 53 | ~2 - 35 0`, {
     gain: 0.2,
     side: -0.1,
@@ -48,7 +49,11 @@ export default function field(): Loop {
   })
   loop.arpeggio(zheng, wide, '0 2 3 4 5 6 5 4', { bar: 13, gain: 0.1, side: 0.45, far: 0.35, octave: -1 })
   for (const bar of [5, 21])
-    loop.sweep(zheng, (bar - 1) * 4, 64, 91, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
+    loop.sweep(
+      zheng,
+      { beat: (bar - 1) * 4, from: 64, to: 91, seconds: 0.5 },
+      { gain: 0.12, side: 0.2, far: 0.5 },
+    )
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.2, far: 0.1 })
   loop.pad(all, { gain: 0.05, far: 0.4 })
   loop.strike(

@@ -1,4 +1,5 @@
-// The gate of the game: strings alone, then a flute over the valley, then everybody.
+// Music of the login screen: strings alone, then a flute, then everybody.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function login(): Loop {
-  const loop = new Loop(0.8, 20, 57)
+  const loop = new Loop({ beat: 0.8, bars: 20, key: 57 })
   const opening = '6 4 1 5'
   const first = '4 5 3 6 | 4 3 5 1'
   const second = '4 5 3 6 | 4 1 5 6'
@@ -29,7 +30,7 @@ export default function login(): Loop {
      1' - 61' 2' | /3' - 2'1' 6 | 5 - 32 35 | 6 - - 0`,
     { bar: 13, octave: 1, gain: 0.2, side: 0.1, far: 0.55 },
   )
-  // the fiddle goes its own way until the summit, where both sing the same
+  // the fiddle has a melody of its own until the climax, where both play the same
   loop.sing(
     erhu,
     `1' - - 6 | 5 - 6 1' | 5 - 3 5 | 1 - 35 6 |
@@ -46,7 +47,11 @@ export default function login(): Loop {
     far: 0.3,
   })
   for (const bar of [5, 13])
-    loop.sweep(zheng, (bar - 1) * 4, 52, 81, 0.7, { gain: 0.11, side: -0.2, far: 0.5 })
+    loop.sweep(
+      zheng,
+      { beat: (bar - 1) * 4, from: 52, to: 81, seconds: 0.7 },
+      { gain: 0.11, side: -0.2, far: 0.5 },
+    )
 
   loop.pad(all, { gain: 0.07, far: 0.5 })
   loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -1, gain: 0.17, far: 0.1 })

@@ -1,4 +1,5 @@
-// Who will go out into the world? A long flute at night plays the song of the gate, slowly, and forgets how it goes on.
+// Music of the character selection: a long flute at night plays the song of the login screen, slowly.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function selectrole(): Loop {
-  const loop = new Loop(1, 16, 65)
+  const loop = new Loop({ beat: 1, bars: 16, key: 65 })
   const chords = '6 4 6 1 | 4 5 6 6 | 4 1 2 3 | 6 4 5 6'
 
   loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 ~3`, { gain: 0.17, side: -0.15, far: 0.5 })
@@ -31,7 +32,7 @@ export default function selectrole(): Loop {
     side: -0.15,
     far: 0.45,
   })
-  loop.sweep(zheng, 32, 89, 60, 1.1, { gain: 0.12, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, { beat: 32, from: 89, to: 60, seconds: 1.1 }, { gain: 0.12, side: -0.2, far: 0.6 })
   loop.pad(chords, { gain: 0.075, far: 0.5 })
   loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.15 })
   loop.strike(

@@ -1,4 +1,5 @@
-// Two armies on one field: horns, the great drums, and in the middle a song about home.
+// Music of battles between guilds: horns, great drums, and in the middle a song about home.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { lowPass } from '../wave'
 import { dizi, erhu, horn } from '../winds'
 
 export default function war(): Loop {
-  const loop = new Loop(0.625, 32, 60)
+  const loop = new Loop({ beat: 0.625, bars: 32, key: 60 })
   const field = '6 6 4 5'
   const march = '6 1 4 6 | 4 1 5 6'
   const home = '4 5 3 6 | 4 1 5 5'
@@ -25,7 +26,7 @@ export default function war(): Loop {
     bar: 5,
     ...brass,
   })
-  // the song of the gate, as one remembers it far from home
+  // the song of the login screen, as a memory of home
   loop.sing(
     dizi,
     `6 - 56 1' | /2' - - 1'2' | 3' ^5' 3' 2'1' | 6 - 0 56 |
@@ -61,7 +62,11 @@ export default function war(): Loop {
     far: 0.2,
   })
   for (const bar of [13, 21])
-    loop.sweep(zheng, (bar - 1) * 4, 57, 86, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
+    loop.sweep(
+      zheng,
+      { beat: (bar - 1) * 4, from: 57, to: 86, seconds: 0.5 },
+      { gain: 0.12, side: 0.2, far: 0.5 },
+    )
   loop.arpeggio(ruan, all, '0 - 0 - 0 - 1 -', { octave: -2, gain: 0.19, far: 0.1 })
   loop.pad(all, { gain: 0.05, far: 0.45 })
 

@@ -1,4 +1,5 @@
-// Sand, ash and old walls: the bells of a caravan, a fiddle that looks far ahead, a lute by the fire.
+// Music of deserts and ruins: camel bells, a distant fiddle, a lute by the fire.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -6,13 +7,13 @@ import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function waste(): Loop {
-  const loop = new Loop(0.625, 32, 60)
+  const loop = new Loop({ beat: 0.625, bars: 32, key: 60 })
   const road = '2M 2M b3M 2M'
   const song = '2M 2M b3M 2M | 5m 1m b3M 2M'
   const fire = '5m 2M 1m 5m | b3M 1m b3M 2M'
   const all = `${road} ${song} ${fire} ${song} ${road}`
 
-  // from the far west: a small step, then one that is too wide
+  // a scale of the far west: a small step, then a wide one
   for (const [bar, octave] of [
     [1, 0],
     [29, -1],

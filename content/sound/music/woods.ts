@@ -1,4 +1,5 @@
-// Under old trees, and on quiet heights: a long flute that has time, and strings that let it finish.
+// Music of forests and quiet heights: a slow flute and strings that let it finish.
+// How to read it: notation.ts explains the notes, Loop.ts the instruments.
 import { chime, drum } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -6,7 +7,7 @@ import { hertz, lowPass } from '../wave'
 import { erhu, xiao } from '../winds'
 
 export default function woods(): Loop {
-  const loop = new Loop(0.75, 28, 62)
+  const loop = new Loop({ beat: 0.75, bars: 28, key: 62 })
   const song = '5M 1M 4M 5M | 5M 3m 4M 5M'
   const glade = '6m 4M 1M 5M | 2m 1M 4M 5M'
   const all = `5M 1M ${song} ${glade} ${song} 1M 5M`
@@ -17,7 +18,7 @@ export default function woods(): Loop {
      5 - - 67 | /3' - - 2'1' | 2' 1' 6 - | /5 - - 0`,
     { bar: 3, gain: 0.19, side: 0.08, far: 0.6 },
   )
-  // the strings go on alone, and the flute only nods
+  // the strings go on, and the flute only adds short answers
   loop.pluck(
     zheng,
     `^6 - - 53 | 6 1' - 6 | 5 - - 32 | ~5 - - 0 |
@@ -57,8 +58,8 @@ export default function woods(): Loop {
     side: -0.15,
     far: 0.4,
   })
-  loop.sweep(zheng, 40, 86, 62, 0.9, { gain: 0.09, side: -0.2, far: 0.6 })
-  loop.sweep(zheng, 72, 57, 86, 0.8, { gain: 0.1, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, { beat: 40, from: 86, to: 62, seconds: 0.9 }, { gain: 0.09, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, { beat: 72, from: 57, to: 86, seconds: 0.8 }, { gain: 0.1, side: -0.2, far: 0.6 })
   loop.arpeggio(ruan, all, '0 - - - | 0 - 1 -', { octave: -2, gain: 0.18, far: 0.12 })
   loop.pad(all, { gain: 0.055, far: 0.5 })
   loop.strike(

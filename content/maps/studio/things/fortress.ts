@@ -1,11 +1,16 @@
-// What soldiers build, carry along and leave behind.
+// What soldiers build, carry and leave behind: towers, siege engines, weapons, flags.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors } from './parts'
 
 const iron = '#4a4b4d'
 const timber = '#6e4d31'
 
-/** Teeth along x on top of a wall, between two places. */
+/** Battlements on top of a wall, between two places along x. */
 function teeth(m: Mesh, from: number, to: number, y: number, z: number, color: string): void {
   const count = Math.max(2, Math.round((to - from) / 44))
   const step = (to - from) / count
@@ -21,6 +26,7 @@ export function bastion(m: Mesh, o: { height?: number; color?: string; size?: nu
   const h = o.height ?? 240
   const r = o.size ?? 74
   const color = o.color ?? '#8f9491'
+  // the walls lean inwards, so the foot is wider
   const foot = r + 12
   m.paint('BLOCKS', color)
   const corner = (i: number, half: number, z: number): V3 => [
@@ -35,16 +41,18 @@ export function bastion(m: Mesh, o: { height?: number; color?: string; size?: nu
   m.paint('BLOCKS', color, 0.86).box(-r - 7, -r - 7, h - 18, r + 7, r + 7, h, 2)
   m.paint('STONE', color, 1.12).box(-r - 2, -r - 2, h, r + 2, r + 2, h + 1)
   for (const side of [0, 90, 180, 270]) m.at(0, 0, 0, side, 1, () => teeth(m, -r - 6, r + 6, r, h, color))
+  // an arrow slit
   m.paint('PLAIN', '#2b2724').box(-7, r + 4, h * 0.5, 7, r + 9, h * 0.5 + 40)
   m.at(0, 0, h + 1, 0, 0.8, () => brazier(m, {}))
 }
 
-/** A gate as wide as a column of soldiers: two towers with a gallery of timber over the way between them. */
+/** A wide gate: two towers with a timber gallery between them. */
 export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
   const way = 150
   const color = o.color ?? '#8f9491'
   for (const s of [-1, 1])
     m.at(s * (way + 74), 0, 0, 0, 1, () => bastion(m, { height: 262, color, size: 70 }))
+  // the gallery
   const [a, b, d] = [-way - 8, way + 8, 46]
   m.paint('WOOD', timber, 0.8)
   for (const y of [-d + 6, d - 6]) m.box(a, y - 7, 176, b, y + 7, 194, 2)
@@ -56,6 +64,7 @@ export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
   m.paint('PLAIN', iron)
   for (let x = -way + 18; x < way; x += 33) m.tube([x, 0, 194, x, 0, 154, x, 0, 144], [4.5, 4.5, 0.5], 6)
   m.tube([-way, 0, 168, way, 0, 168], 3.6, 6)
+  // the board with the name
   m.paint('WOOD', '#241d1a').box(-70, d, 198, 70, d + 7, 242, 2)
   m.paint('GOLD', colors.gold)
   for (let k = -1; k < 2; k++) m.box(k * 40 - 12, d + 7, 206, k * 40 + 12, d + 8.5, 234)
@@ -73,17 +82,17 @@ export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
     })
 }
 
-/** What is left where a wall was broken through. */
+/** The rubble of a broken wall. */
 export function rubble(m: Mesh, o: { color?: string }): void {
-  const r = m.random
+  const random = m.random
   const color = o.color ?? '#8f9491'
   for (let i = 0; i < 22; i++) {
-    const far = Math.sqrt(r()) * 62
-    const a = r() * Math.PI * 2
-    const s = 7 + r() * 11
+    const far = Math.sqrt(random()) * 62
+    const a = random() * Math.PI * 2
+    const s = 7 + random() * 11
     const z = Math.max(0, 34 - far * 0.62)
-    m.at(Math.cos(a) * far, Math.sin(a) * far * 0.6, z, r() * 180, 1, () =>
-      m.paint('STONE', color, 0.8 + r() * 0.4).box(-s * 1.3, -s * 0.8, -10, s * 1.3, s * 0.8, s, 2),
+    m.at(Math.cos(a) * far, Math.sin(a) * far * 0.6, z, random() * 180, 1, () =>
+      m.paint('STONE', color, 0.8 + random() * 0.4).box(-s * 1.3, -s * 0.8, -10, s * 1.3, s * 0.8, s, 2),
     )
   }
   m.paint('ROCK', color, 0.8).lump([0, 0, 6], [58, 36, 26], {
@@ -96,6 +105,7 @@ export function rubble(m: Mesh, o: { color?: string }): void {
 /** A machine that throws stones, its arm drawn down. */
 export function catapult(m: Mesh, o: { broken?: boolean }): void {
   m.paint('WOOD', timber)
+  // frame and wheels
   for (const y of [-34, 34]) {
     m.box(-96, y - 7, 22, 92, y + 7, 38, 2)
     for (const x of [-30, 34]) m.tube([x, y, 34, 4, y, 126], 7, 7)
@@ -120,6 +130,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
     m.tube([-40, 62, 6, 90, 74, 10], [8, 6], 8)
     return
   }
+  // the arm with its counterweight, and a stone in its bowl
   m.paint('BARK', '#7b5838').tube([72, 0, 178, 4, 0, 124, -104, 0, 52], [10, 10, 7], 8)
   m.paint('PLAIN', iron).box(52, -20, 128, 96, 20, 172, 3)
   m.paint('PLANKS', '#5b3f28').turned(-112, 0, 42, [8, 0, 24, 6, 27, 16, 22, 16], 12)
@@ -128,7 +139,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
   for (const y of [-8, 8]) m.tube([-96, y, 50, -70, y * 2, 34], 2, 5)
 }
 
-/** Sharpened stakes on a beam, against riders. */
+/** A barrier of sharpened stakes against riders. */
 export function stakes(m: Mesh, o: { length?: number }): void {
   const l = (o.length ?? 150) / 2
   m.paint('BARK', '#6a4a30').tube([-l, 0, 27, l, 0, 27], 7, 8)
@@ -150,6 +161,7 @@ export function rack(m: Mesh, o: { shield?: string }): void {
     m.tube([x, 16, 0, x, 0, 78], 4, 7)
   }
   for (const z of [34, 74]) m.tube([-64, 2, z, 64, 2, z], 4, 7)
+  // spears
   for (let i = 0; i < 8; i++) {
     const x = -48 + i * 13.6
     const top = 118 + (i % 3) * 12
@@ -161,6 +173,7 @@ export function rack(m: Mesh, o: { shield?: string }): void {
     )
     if (i % 2) m.paint('CLOTH', '#a8332a').tube([x + 2, -6, top, x + 2, -4, top - 12], [3, 5], 6)
   }
+  // shields
   for (const [i, x] of [-40, 2, 42].entries()) {
     m.paint('GOLD', i === 1 ? '#8c6b3c' : '#6d6f71')
     m.at(x, 22, 22, 0, 1, () => m.lump([0, 0, 0], [19, 5, 20], { detail: 12 }))
@@ -169,7 +182,7 @@ export function rack(m: Mesh, o: { shield?: string }): void {
   }
 }
 
-/** A man of straw who is hit all day. */
+/** A straw dummy for weapon practice. */
 export function dummy(m: Mesh, _: object): void {
   m.paint('BARK', '#6a4a30').tube([0, 0, 0, 0, 0, 92], 5, 7)
   m.tube([-40, 0, 74, 40, 0, 74], 4, 7)
@@ -200,17 +213,18 @@ export function drum(m: Mesh, _: object): void {
   m.paint('GOLD', colors.gold).tube(ring(30, 41), 3, 6).tube(ring(-30, 41), 3, 6)
 }
 
-/** A tall flag of war, whole or in rags. */
+/** A tall war flag, whole or torn. */
 export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
-  const r = m.random
+  const random = m.random
   m.paint('STONE', '#8b887e').turned(0, 0, 0, [16, 0, 13, 14, 0, 14], 8, { faceted: true })
   m.paint('WOOD', '#4c3123').tube([0, 0, 0, 0, 0, 262], 4, 7)
   m.paint('PLAIN', iron).tube([0, 0, 258, 0, 0, 270, 0, 0, 292], [2, 7, 0.4], 6)
   m.paint('CLOTH', '#b3382b').turned(0, 0, 246, [3, 0, 9, 3, 4, 13], 10)
+  // the flag, in strips that may be torn off
   const color = o.color ?? '#33302f'
   const strips = 7
   for (let i = 0; i < strips; i++) {
-    const long = o.torn ? 46 + r() * 56 : 104
+    const long = o.torn ? 46 + random() * 56 : 104
     const top = 240 - i * 14.5
     m.paint('CLOTH', color, i % 2 ? 1 : 0.94)
     m.sheet(
@@ -227,7 +241,7 @@ export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
   if (!o.torn) m.paint('GOLD', colors.gold).lump([48, 6, 186], [15, 3, 17], { detail: 12 })
 }
 
-/** Where a general sleeps: a round tent with a pointed roof. */
+/** A general's tent: round, with a pointed roof. */
 export function marquee(m: Mesh, o: { color?: string; trim?: string }): void {
   const color = o.color ?? '#b8a27a'
   const parts = 16
@@ -246,24 +260,29 @@ export function marquee(m: Mesh, o: { color?: string; trim?: string }): void {
     m.paint('STRAW', '#cbb37c')
     if (i % 2) m.tube([...ring(i, 123, 90), ...ring(i, 156, 0)], 1.3, 4)
   }
+  // the entrance
   m.paint('PLAIN', '#2a211c').box(-22, 104, 0, 22, 113, 74)
   m.paint('CLOTH', color, 1.15)
   for (const s of [-1, 1]) m.quad([s * 22, 114, 0], [s * 48, 108, 0], [s * 40, 108, 78], [s * 4, 115, 78])
   m.paint('GOLD', colors.gold).turned(0, 0, 204, [7, 0, 8, 6, 3, 12, 5, 18, 0, 34], 9)
 }
 
-/** Blades that nobody has come back for. */
+/** Swords left on a battlefield, stuck in the ground. */
 export function swords(m: Mesh, o: { count?: number }): void {
-  const r = m.random
+  const random = m.random
   for (let i = 0; i < (o.count ?? 6); i++) {
-    const [x, y] = [(r() - 0.5) * 92, (r() - 0.5) * 56]
-    const lean = (r() - 0.5) * 26
-    const h = 46 + r() * 24
-    m.at(x, y, 0, r() * 50 - 25, 1, () => {
+    const [x, y] = [(random() - 0.5) * 92, (random() - 0.5) * 56]
+    const lean = (random() - 0.5) * 26
+    const h = 46 + random() * 24
+    m.at(x, y, 0, random() * 50 - 25, 1, () => {
       m.paint('GOLD', '#a9afb3')
       m.quad([-4, 0.5, 0], [4, 0.5, 0], [4 + lean, 0.5, h], [-4 + lean, 0.5, h])
       m.paint('GOLD', '#8a6a34').box(lean - 13, -3, h, lean + 13, 3, h + 5, 1)
-      m.paint('CLOTH', r() < 0.5 ? '#7b2a22' : '#3b3430').tube([lean, 0, h + 4, lean * 1.3, 0, h + 24], 3, 6)
+      m.paint('CLOTH', random() < 0.5 ? '#7b2a22' : '#3b3430').tube(
+        [lean, 0, h + 4, lean * 1.3, 0, h + 24],
+        3,
+        6,
+      )
       m.paint('GOLD', colors.gold).lump([lean * 1.35, 0, h + 27], [4.5, 4.5, 4.5], { detail: 7 })
     })
   }
@@ -291,6 +310,7 @@ export function brazier(m: Mesh, _: object): void {
     )
   }
   m.turned(0, 0, 42, [8, 0, 24, 8, 28, 22, 24, 22], 12)
+  // flames
   for (let i = 0; i < 9; i++) {
     const a = i * 2.4
     const far = Math.sqrt(i / 9) * 18

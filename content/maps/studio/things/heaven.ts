@@ -1,4 +1,9 @@
-// What the gods have left behind above the clouds.
+// Ruins of the gods above the clouds.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors } from './parts'
 import { roof } from './roofs'
@@ -6,7 +11,7 @@ import { roof } from './roofs'
 const jade = '#dfe3da'
 const shade = '#bcc6c4'
 
-/** A closed ring of metal round `c`, between two directions. */
+/** A metal ring around the point `c`, in the plane of the directions `a` and `b`. */
 function hoop(m: Mesh, c: V3, a: V3, b: V3, radius: number, thick: number): void {
   m.tube(
     Array.from({ length: 33 }, (_, i): V3 => {
@@ -19,19 +24,22 @@ function hoop(m: Mesh, c: V3, a: V3, b: V3, radius: number, thick: number): void
   )
 }
 
-/** A white crane, looking round or fishing for something in the grass. */
+/** A white crane with its head up, or with its head low as if it were fishing. */
 export function crane(m: Mesh, o: { low?: boolean }): void {
+  // legs
   m.paint('PLAIN', '#4d4a44')
   for (const [x, y] of [
     [-3, 3],
     [4, -3],
   ] as const)
     m.tube([x, y, 0, x + 2, y, 24, x - 1, y, 46], 1.5, 5)
+  // the body with its black tail
   m.paint('CLOTH', '#f6f4ee')
   m.lump([0, 0, 56], [25, 12, 13], { detail: 11 })
   m.tube([18, 0, 58, 30, 0, 50, 38, 0, 46], [9, 6, 2], 8)
   m.paint('PLAIN', '#26282c')
   for (const y of [-5, 0, 5]) m.tube([22, y, 60, 35, y * 1.3, 54, 43, y * 1.4, 42], [5, 4, 1], 6)
+  // neck and head
   const head: V3 = o.low ? [-52, 6, 26] : [-30, 4, 106]
   const bend: V3 = o.low ? [-36, 4, 62] : [-33, 2, 78]
   m.paint('CLOTH', '#f6f4ee').tube([[-16, 0, 60], [-27, 1, o.low ? 72 : 66], bend, head], [8, 5.4, 4, 4], 8)
@@ -77,6 +85,7 @@ export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): v
       { faceted: true },
     )
   }
+  // the upper part on the ground
   m.at(58, 30, 0, 24 + m.random() * 30, 1, () => {
     m.paint('STONE', jade).tube([-44, 0, 19, 44, 0, 19], 20, 12)
     m.lump([-44, 0, 19], [3, 19, 19], { detail: 9 }).lump([44, 0, 19], [6, 18, 18], {
@@ -93,7 +102,7 @@ export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): v
     })
 }
 
-/** The gate of heaven: one half still stands, the other has fallen. */
+/** The gate of heaven, whose right half has fallen. */
 export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const tiles = o.tiles ?? '#4d857c'
@@ -139,7 +148,7 @@ export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void 
   m.at(w + 60, 30, -8, -24, 1, () => m.paint('STONE', jade, 0.95).box(-34, -26, 0, 34, 26, 36, 5))
 }
 
-/** Rings within rings, by which the gods read the stars. */
+/** An armillary sphere: rings within rings that show how the stars move. */
 export function armillary(m: Mesh, _: object): void {
   m.paint('STONE', shade).turned(0, 0, 0, [92, 0, 92, 10, 78, 14, 78, 26, 0, 26], 8, { faceted: true })
   m.paint('GOLD', '#a9853f')
@@ -162,8 +171,10 @@ export function armillary(m: Mesh, _: object): void {
 
 /** A zither on its stand, with broken strings. */
 export function zither(m: Mesh, _: object): void {
+  // the stand
   m.paint('WOOD', '#6b3b2a')
   for (const x of [-52, 52]) m.box(x - 5, -17, 0, x + 5, 17, 36, 1).box(x - 9, -20, 0, x + 9, 20, 5, 1)
+  // the curved body
   m.paint('WOOD', '#3b2620').sheet(
     14,
     4,
@@ -172,6 +183,7 @@ export function zither(m: Mesh, _: object): void {
   )
   m.paint('WOOD', '#57382c').box(-88, -17, 36, 88, 15, 44, 1)
   m.paint('GOLD', '#e2c47a').box(-78, -14, 48, -74, 14, 53).box(66, -11, 48, 70, 11, 53)
+  // strings, some of them broken
   for (let i = 0; i < 7; i++) {
     const y = -11 + i * 3.6
     if (i % 3 === 1) m.tube([-76, y, 53, -20, y, 54, -4, y + 5, 74, 8, y + 9, 70], 0.8, 4)
@@ -179,7 +191,7 @@ export function zither(m: Mesh, _: object): void {
   }
 }
 
-/** A pillar in which lightning was locked; its signs still shine. */
+/** A stone pillar with glowing lines of lightning. */
 export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): void {
   const h = o.height ?? 200
   m.paint('STONE', '#8d999f').turned(0, 0, 0, [42, 0, 42, 10, 32, 15, 32, 24, 24, 28], 6, { faceted: true })
@@ -202,7 +214,7 @@ export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): 
   }
 }
 
-/** A rock that floats beside the islands, with something green on top. */
+/** A floating rock with grass on top. */
 export function islet(m: Mesh, o: { color?: string }): void {
   m.paint('ROCK', o.color ?? '#a9b2b3').lump([0, 0, -64], [66, 54, 78], {
     shape: ([x, y, z]) =>

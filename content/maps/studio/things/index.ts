@@ -1,3 +1,4 @@
+// All kinds of things that stand on maps.
 import { Mesh } from '../Mesh'
 import * as camp from './camp'
 import * as fortress from './fortress'
@@ -11,7 +12,7 @@ import * as tower from './tower'
 import * as trees from './trees'
 import * as walls from './walls'
 
-/** How each kind of thing is built. Its options are all that it depends on. */
+/** The functions that build each kind of thing on a mesh. */
 const makers = {
   house: houses.house,
   pavilion: houses.pavilion,
@@ -77,6 +78,7 @@ const makers = {
 export type Kind = keyof typeof makers
 export type Options<K extends Kind> = Parameters<(typeof makers)[K]>[1]
 
+/** The mesh of a thing. Variants of the same thing differ in their random details. */
 export function build(kind: Kind, options: object, variant: number): Mesh {
   const mesh = new Mesh(variant * 31 + kind.length * 7 + 5)
   ;(makers[kind] as (m: Mesh, options: object) => void)(mesh, options)

@@ -1,13 +1,22 @@
+// Stone lions, steles, banners, and what lies on or in the ground of squares.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors } from './parts'
 
 /** A stone lion on its base. */
 export function lion(m: Mesh, _: object): void {
   const c = '#bdb9aa'
+  // the base
   m.paint('BLOCKS', '#a4a193').box(-28, -34, 0, 28, 34, 34, 3)
   m.paint('STONE', c).box(-25, -31, 34, 25, 31, 41, 3)
+  // body and chest
   m.lump([0, -10, 64], [20, 23, 25], { detail: 10 })
   m.lump([0, 8, 76], [18, 17, 22], { detail: 10 })
+  // legs
   for (const x of [-12, 12]) {
     m.tube(
       [
@@ -20,21 +29,26 @@ export function lion(m: Mesh, _: object): void {
     )
     m.lump([x * 1.5, -8, 52], [10, 17, 12], { detail: 8 })
   }
+  // the head with its mane
   m.lump([0, 15, 106], [19, 18, 18], { detail: 10 })
   for (let i = 0; i < 15; i++) {
     const a = (i / 15) * Math.PI * 2
     m.lump([Math.cos(a) * 20, 8, 105 + Math.sin(a) * 20], [7.5, 8, 7.5], { detail: 6 })
   }
   m.lump([0, 31, 101], [10, 8, 8], { detail: 8 })
+  // eyes and mouth
   m.paint('PLAIN', '#4a4740')
   for (const x of [-7.5, 7.5]) m.lump([x, 31.5, 110], [2.6, 2.2, 2.9], { detail: 5 })
   m.box(-7, 37.5, 95.6, 7, 39, 97)
+  // the ball under its paw
   m.paint('GOLD', '#d8a53e').lump([13, 30, 47], [8, 8, 8], { detail: 8 })
 }
 
-/** A bronze cauldron on three legs, in which incense burns. */
+/** A bronze cauldron on three legs with burning incense. */
 export function censer(m: Mesh, _: object): void {
+  // the base
   m.paint('STONE', colors.pale).turned(0, 0, 0, [84, 0, 84, 10, 72, 13, 72, 24, 0, 24], 8, { faceted: true })
+  // the cauldron on its legs, with two handles
   m.paint('GOLD', '#8d7338')
   for (let i = 0; i < 3; i++) {
     const a = (i / 3) * Math.PI * 2 + 0.5
@@ -60,6 +74,7 @@ export function censer(m: Mesh, _: object): void {
       5,
       7,
     )
+  // ashes, and three sticks of incense
   m.paint('STRAW', '#c9bda0').turned(0, 0, 104, [38, 0, 0, 5], 14)
   for (const [x, y] of [
     [-10, 0],
@@ -71,6 +86,7 @@ export function censer(m: Mesh, _: object): void {
   }
 }
 
+/** A stone tablet with an inscription. */
 export function stele(m: Mesh, o: { broken?: boolean }): void {
   m.paint('STONE', '#8f8f86').box(-38, -20, 0, 38, 22, 17, 4)
   m.paint('STONE', '#a9a89d')
@@ -83,8 +99,10 @@ export function stele(m: Mesh, o: { broken?: boolean }): void {
     )
     return
   }
+  // the tablet with its cap
   m.box(-26, -8, 14, 26, 8, 118, 3)
   m.paint('STONE', '#bcbaae').box(-32, -11, 114, 32, 11, 136, 6)
+  // lines of writing
   m.paint('PLAIN', '#55584f')
   for (let i = 0; i < 3; i++)
     for (let k = 0; k < 6; k++) {
@@ -94,11 +112,14 @@ export function stele(m: Mesh, o: { broken?: boolean }): void {
     }
 }
 
+/** A cloth banner on a pole. */
 export function banner(m: Mesh, o: { color?: string }): void {
+  // foot and pole
   m.paint('STONE', '#a4a193').turned(0, 0, 0, [12, 0, 10, 12, 0, 12], 8, { faceted: true })
   m.paint('WOOD', '#6b4429').tube([0, 0, 0, 0, 0, 236], 3.6, 7)
   m.tube([-4, 0, 224, 52, 0, 224], 2.4, 6)
   m.paint('GOLD', colors.gold).turned(0, 0, 234, [4, 0, 6, 6, 0, 20], 8)
+  // the cloth, with a golden disc on it
   m.paint('CLOTH', o.color ?? '#a93226')
   const wave = (u: number, v: number): V3 => [
     6 + u * 44 + Math.sin(v * 4) * 5 * v,
@@ -121,15 +142,15 @@ export function carpet(m: Mesh, o: { length: number; width: number }): void {
   flat(w - 14, l - 14, 1.8)
 }
 
-/** Inlaid in the ground: the eight trigrams between rings of brass. */
+/** The eight trigrams between brass rings, inlaid in the ground. */
 export function trigrams(m: Mesh, o: { radius: number }): void {
   const ring = (inner: number, outer: number, z: number) => {
     for (let i = 0; i < 48; i++) {
-      const at = (k: number, r: number): V3 => {
+      const pointAt = (k: number, r: number): V3 => {
         const a = (k / 48) * Math.PI * 2
         return [Math.cos(a) * r, Math.sin(a) * r, z]
       }
-      m.quad(at(i, inner), at(i, outer), at(i + 1, outer), at(i + 1, inner))
+      m.quad(pointAt(i, inner), pointAt(i, outer), pointAt(i + 1, outer), pointAt(i + 1, inner))
     }
   }
   const r = o.radius
@@ -139,7 +160,7 @@ export function trigrams(m: Mesh, o: { radius: number }): void {
   ring(r * 0.6, r * 0.93, 1.2)
   m.paint('GOLD', '#c09a4a')
   for (const edge of [1, 0.93, 0.6, 0.56]) ring(r * edge - 4, r * edge, 1.6)
-  // from heaven round to earth; a broken bar is 0
+  // each bit is a bar, from the innermost to the outermost: 1 is whole, 0 is broken
   for (const [i, bars] of [0b111, 0b011, 0b101, 0b001, 0b000, 0b100, 0b010, 0b110].entries())
     m.at(0, 0, 1.5, i * 45 - 90, 1, () => {
       for (let k = 0; k < 3; k++) {

@@ -1,4 +1,9 @@
-// Halls of an emperor, seen without their roofs, and what stands in them.
+// The furniture and walls of an emperor's halls, which are seen without their roofs.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors, lantern } from './parts'
 
@@ -14,6 +19,7 @@ export function palaceWall(m: Mesh, o: { length: number; height?: number }): voi
   m.paint('PLASTER', '#a13c2e').box(-l, -15, 16, l, 15, h)
   m.paint('WOOD', jade).box(-l, -18, h - 12, l, 18, h - 3, 1)
   m.paint('GOLD', colors.gold).box(-l, 18, h - 9, l, 18.8, h - 6)
+  // the roof
   m.paint('TILES', yellow)
   for (const s of [1, -1])
     m.quad(
@@ -39,12 +45,13 @@ export function palaceWall(m: Mesh, o: { length: number; height?: number }): voi
     )
 }
 
-/** A red column with gold round it, or what is left of one. */
+/** A red column with gold rings, or its broken stump. */
 export function column(m: Mesh, o: { broken?: boolean; height?: number }): void {
   const h = o.height ?? 190
   m.paint('STONE', colors.pale).box(-24, -24, 0, 24, 24, 8, 2)
   m.turned(0, 0, 8, [21, 0, 22, 5, 16, 13], 14)
   m.paint('WOOD', red, 1.15)
+  // the broken column: a stump, and its upper part on the ground
   if (o.broken) {
     const stump = 54 + m.random() * 40
     m.turned(0, 0, 18, [13, 0, 13, stump], 14)
@@ -71,6 +78,7 @@ export function column(m: Mesh, o: { broken?: boolean; height?: number }): void 
   m.turned(0, 0, 18, [13, 0, 13, h - 40], 14)
   m.paint('GOLD', colors.gold)
   for (const z of [34, h - 44]) m.turned(0, 0, z, [13.8, 0, 14.4, 4, 13.8, 8], 14)
+  // the capital
   m.paint('WOOD', jade).box(-22, -22, h - 24, 22, 22, h - 10, 2)
   m.paint('WOOD', '#3f8079').box(-28, -28, h - 10, 28, 28, h, 2)
   m.paint('GOLD', colors.gold).turned(0, 0, h, [14, 0, 10, 4, 0, 6], 12)
@@ -96,30 +104,36 @@ export function screen(m: Mesh, o: { color?: string; broken?: boolean }): void {
     const x = (i - 1.5) * wide * 0.94
     const turn = i % 2 ? 20 : -20
     m.at(x, fallen ? 30 : 0, fallen ? 4 : 0, turn, 1, () => {
-      const at = (u: number, v: number, out: number): V3 => (fallen ? [u, v - 40, 3 + out] : [u, out, v])
+      const pointAt = (u: number, v: number, out: number): V3 => (fallen ? [u, v - 40, 3 + out] : [u, out, v])
       const face = (a: number, b: number, c: number, d: number, out: number) =>
-        m.quad(at(a, b, out), at(c, b, out), at(c, d, out), at(a, d, out))
+        m.quad(pointAt(a, b, out), pointAt(c, b, out), pointAt(c, d, out), pointAt(a, d, out))
       m.paint('WOOD', '#4a2419')
       face(-wide / 2, 4, wide / 2, 128, 0)
       if (!fallen) m.box(-wide / 2, -4, 0, wide / 2, 0, 128, 1)
       m.paint('CLOTH', o.color ?? '#d9c79a')
       face(-wide / 2 + 4, 26, wide / 2 - 4, 122, 1)
       m.paint('PLAIN', '#5d7f78')
-      m.quad(at(-18, 50, 1.6), at(18, 46 + i * 4, 1.6), at(6, 74 + (i % 2) * 12, 1.6), at(-8, 70, 1.6))
+      m.quad(
+        pointAt(-18, 50, 1.6),
+        pointAt(18, 46 + i * 4, 1.6),
+        pointAt(6, 74 + (i % 2) * 12, 1.6),
+        pointAt(-8, 70, 1.6),
+      )
       m.paint('PLAIN', '#b5432f')
       face(4, 98, 12, 106, 1.8)
       m.paint('GOLD', colors.gold)
       face(-wide / 2 + 4, 20, wide / 2 - 4, 23, 1.4)
       if (o.broken && i % 2) {
         m.paint('PLAIN', '#2a1a15')
-        m.quad(at(-12, 62, 2), at(6, 54, 2), at(10, 96, 2), at(-2, 88, 2))
+        m.quad(pointAt(-12, 62, 2), pointAt(6, 54, 2), pointAt(10, 96, 2), pointAt(-2, 88, 2))
       }
     })
   }
 }
 
-/** The seat of the son of heaven, on steps, before a wall of gold. */
+/** The emperor's throne, on steps in front of a golden panel. */
 export function throne(m: Mesh, _: object): void {
+  // steps with a red carpet
   for (let i = 0; i < 4; i++)
     m.paint('STONE', i % 2 ? '#cfcabb' : '#b9b5a6').box(
       -170 + i * 16,
@@ -138,6 +152,7 @@ export function throne(m: Mesh, _: object): void {
       [34, 75 - i * 17, i * 11 + 11.6],
       [-34, 75 - i * 17, i * 11 + 11.6],
     )
+  // the golden panel and the seat
   m.at(0, -14, 44, 0, 1, () => {
     m.paint('GOLD', '#a87c34').box(-104, -44, 0, 104, -36, 118, 3)
     m.paint('WOOD', red).box(-94, -36, 10, 94, -34, 108)
@@ -154,7 +169,7 @@ export function throne(m: Mesh, _: object): void {
   })
 }
 
-/** A bronze mirror, as tall as a woman. */
+/** A large bronze mirror on a stand. */
 export function mirror(m: Mesh, _: object): void {
   m.paint('WOOD', '#5a241a').box(-34, -14, 0, 34, 14, 9, 2)
   for (const x of [-36, 36]) m.tube([x, 0, 4, x * 1.1, 0, 70, x, 0, 112], 4, 7)

@@ -1,3 +1,9 @@
+// Parts that many things have: colours, lanterns, rails.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 
 export const colors = {
@@ -9,7 +15,7 @@ export const colors = {
   gold: '#dfa942',
 }
 
-/** A red lantern with a gold cap, hanging from its point. */
+/** A red lantern with a gold cap that hangs from a point. */
 export function lantern(m: Mesh, x: number, y: number, z: number, size = 1): void {
   m.at(x, y, z, 0, size, () => {
     m.paint('WOOD', '#3c2a20').tube([0, 0, 0, 0, 0, -8], 1)
@@ -41,7 +47,7 @@ export function rail(
   }
 }
 
-/** Stone posts with panels between them, along a line. */
+/** A balustrade: stone posts along a line, with panels between them. */
 export function balustrade(m: Mesh, points: readonly V3[], color = '#c9c6b8', height = 44): void {
   for (let i = 0; i < points.length; i++) {
     const [x, y, z] = points[i] as V3

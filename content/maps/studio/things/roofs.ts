@@ -1,3 +1,9 @@
+// Tiled roofs.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { type Mesh, mix, type V3 } from '../Mesh'
 
 interface Roof {
@@ -8,29 +14,28 @@ interface Roof {
   rise: number
   /** How far the eaves reach over the walls. */
   over?: number
-  /** Length of the ridge as a part of the width; 0 ends in a point. */
+  /** Length of the ridge as a part of the width; with 0 the roof ends in a point. */
   ridge?: number
-  /** Where the sloped ends stop and upright gables begin: 1 for none, 0 for gables from the eaves up. */
+  /** How far up the sloped ends give way to upright gables: 0 for gables from the eaves on, 1 for none. */
   hip?: number
   tiles: string
   trim?: string
   wall?: string
 }
 
-/**
- * A tiled roof with hollow slopes and corners that swing up. The four slopes meet in ridges of plaster, and the
- * main ridge carries a curl at each end.
- */
+/** A tiled roof with concave slopes, upturned corners and plaster ridges. */
 export function roof(m: Mesh, o: Roof): void {
   const over = o.over ?? 38
   const hip = o.hip ?? 0.45
+  // half the width and depth at the eaves, and half the length of the ridge
   const W = o.width / 2 + over
   const D = o.depth / 2 + over
   const R = (o.width / 2) * (o.ridge ?? 0.8)
   const swing = hip > 0 ? 26 : 7
+  // `t` goes from 0 at the eaves to 1 at the ridge, `s` from -1 to 1 along a side
   const height = (t: number, s: number) =>
     o.z - 10 + o.rise * (0.62 * t + 0.38 * t * t) + swing * Math.abs(s) ** 5 * (1 - t) ** 2.5
-  const halfWidth = (t: number) => (hip === 0 ? R : t < hip ? W + ((R - W) * t) / hip : R)
+  const halfWidth = (t: number) => (t < hip ? W + ((R - W) * t) / hip : R)
   const halfDepth = (t: number) => D * (1 - t)
   const long = Math.hypot(D, o.rise)
   const front =

@@ -1,16 +1,22 @@
+// Rocks, crystals and stalagmites.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { hills } from '../../random'
 import { type Mesh, unit, type V3 } from '../Mesh'
 
 /** A weathered rock, or several that lean together. */
 export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: number }): void {
-  const r = m.random
+  const random = m.random
   for (let i = 0; i < (o.pieces ?? 3); i++) {
-    const s = i === 0 ? 44 : 18 + r() * 17
-    const a = r() * Math.PI * 2
-    const seed = r() * 90
+    const s = i === 0 ? 44 : 18 + random() * 17
+    const a = random() * Math.PI * 2
+    const seed = random() * 90
     const x = i === 0 ? 0 : Math.cos(a) * 44
     const y = i === 0 ? 0 : Math.abs(Math.sin(a)) * 32
-    m.paint('ROCK', o.color ?? '#a09a8b', 0.92 + r() * 0.16)
+    m.paint('ROCK', o.color ?? '#a09a8b', 0.92 + random() * 0.16)
     m.lump([x, y, s * 0.3 * (o.tall ?? 1)], [s, s * 0.84, s * 0.78 * (o.tall ?? 1)], {
       shape: ([dx, dy, dz]) => {
         const k =
@@ -27,17 +33,21 @@ export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: numbe
 
 /** Crystals that glow from within, on a dark stone. */
 export function crystal(m: Mesh, o: { color?: string; tall?: number }): void {
-  const r = m.random
+  const random = m.random
   rock(m, { color: '#5c5a70', pieces: 3, tall: 0.5 })
   for (let i = 0; i < 9; i++) {
-    const a = r() * Math.PI * 2
-    const lean = i === 0 ? 0.08 : 0.2 + r() * 0.5
-    const h = (i === 0 ? 118 : 34 + r() * 60) * (o.tall ?? 1)
+    const a = random() * Math.PI * 2
+    const lean = i === 0 ? 0.08 : 0.2 + random() * 0.5
+    const h = (i === 0 ? 118 : 34 + random() * 60) * (o.tall ?? 1)
     const w = 6 + h * 0.085
     const dir = unit([Math.cos(a) * lean, Math.sin(a) * lean * 0.8, 1])
-    const at: V3 = [Math.cos(a) * 22 * lean * 2, Math.sin(a) * 18 * lean * 2 + 4, 10]
-    const p = (t: number): V3 => [at[0] + dir[0] * h * t, at[1] + dir[1] * h * t, at[2] + dir[2] * h * t]
-    m.paint('CRYSTAL', o.color ?? '#58d8e8', 0.8 + r() * 0.35)
+    const base: V3 = [Math.cos(a) * 22 * lean * 2, Math.sin(a) * 18 * lean * 2 + 4, 10]
+    const p = (t: number): V3 => [
+      base[0] + dir[0] * h * t,
+      base[1] + dir[1] * h * t,
+      base[2] + dir[2] * h * t,
+    ]
+    m.paint('CRYSTAL', o.color ?? '#58d8e8', 0.8 + random() * 0.35)
     const ring = (t: number, s: number): V3[] =>
       Array.from({ length: 6 }, (_, k) => {
         const b = (k / 6) * Math.PI * 2 + i
@@ -54,12 +64,13 @@ export function crystal(m: Mesh, o: { color?: string; tall?: number }): void {
   }
 }
 
+/** A group of stalagmites. */
 export function stalagmite(m: Mesh, o: { color?: string }): void {
-  const r = m.random
+  const random = m.random
   for (let i = 0; i < 4; i++) {
-    const h = i === 0 ? 118 : 32 + r() * 52
-    const x = i === 0 ? 0 : (r() - 0.5) * 90
-    const y = i === 0 ? 0 : r() * 34
+    const h = i === 0 ? 118 : 32 + random() * 52
+    const x = i === 0 ? 0 : (random() - 0.5) * 90
+    const y = i === 0 ? 0 : random() * 34
     m.paint('ROCK', o.color ?? '#6e6a80')
     const w = 9 + h * 0.17
     m.turned(

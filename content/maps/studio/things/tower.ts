@@ -1,4 +1,9 @@
-// What stands in a tower where demons are locked away.
+// What stands in a tower where demons are locked away: seals, chains, bells, cages, books.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors } from './parts'
 
@@ -10,11 +15,12 @@ const lacquer = '#8c3226'
 /** A ring lying on the ground. */
 function ring(m: Mesh, inner: number, outer: number, z: number): void {
   const parts = 56
-  const at = (k: number, r: number): V3 => {
+  const pointAt = (k: number, r: number): V3 => {
     const a = (k / parts) * Math.PI * 2
     return [Math.cos(a) * r, Math.sin(a) * r, z]
   }
-  for (let i = 0; i < parts; i++) m.quad(at(i, inner), at(i, outer), at(i + 1, outer), at(i + 1, inner))
+  for (let i = 0; i < parts; i++)
+    m.quad(pointAt(i, inner), pointAt(i, outer), pointAt(i + 1, outer), pointAt(i + 1, inner))
 }
 
 /** A line lying on the ground. */
@@ -75,7 +81,7 @@ function links(m: Mesh, points: readonly V3[], size = 1): void {
   }
 }
 
-/** Carved into the floor: a star of `points` between rings of signs, whose lines still glow. */
+/** A magic seal in the floor: a glowing star with this many points, between rings of signs. */
 export function seal(m: Mesh, o: { radius: number; color?: string; points?: number }): void {
   const r = o.radius
   const glow = o.color ?? '#e0512e'
@@ -95,6 +101,7 @@ export function seal(m: Mesh, o: { radius: number; color?: string; points?: numb
   ring(m, r * 0.08, r * 0.2, 1.1)
   m.paint('GOLD', '#a8813c')
   for (const edge of [1, 0.94, 0.7, 0.2]) ring(m, r * edge - 5, r * edge, 1.5)
+  // the glowing star: each line goes from one tip to the tip `step` further on
   const step = points % 2 ? Math.floor(points / 2) : points / 2 - 1
   const tip = (k: number): [number, number] => {
     const a = (k / points) * Math.PI * 2 - Math.PI / 2
@@ -110,7 +117,7 @@ export function seal(m: Mesh, o: { radius: number; color?: string; points?: numb
     for (const edge of [0.62, 0.24]) ring(m, r * edge - thick * wide * 0.5, r * edge + thick * wide * 0.5, z)
     for (let i = 0; i < points; i++) stroke(m, ...tip(i), ...tip(i + step), thick * wide, z)
   }
-  // words that nobody can read
+  // a ring of made-up characters
   const words = Math.round(r / 12)
   for (let i = 0; i < words; i++)
     m.at(0, 0, 1.6, (i / words) * 360, 1, () => {
@@ -135,6 +142,7 @@ export function innerWall(m: Mesh, o: { length: number; height?: number; plain?:
   side(l, 16, l, -16, h)
   side(-l, -16, -l, 16, h)
   m.paint('STONE', '#9a9086').box(-l - 4, -21, h, l + 4, 21, h + 11, 3)
+  // panels, windows and charms between the pillars
   const bays = Math.max(1, Math.round(o.length / 118))
   const bay = o.length / bays
   for (let i = 0; i < bays; i++) {
@@ -163,7 +171,7 @@ export function innerWall(m: Mesh, o: { length: number; height?: number; plain?:
   m.paint('GOLD', colors.gold).box(-l, 27, h - 14, l, 28, h - 11)
 }
 
-/** A pillar to which something was chained. */
+/** A stone pillar with chains around it; if `free`, most of them are gone. */
 export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): void {
   const h = o.height ?? 230
   m.paint('STONE', '#8b837b').turned(0, 0, 0, [46, 0, 46, 12, 36, 18, 34, 30, 26, 34], 8, { faceted: true })
@@ -173,6 +181,7 @@ export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): 
   m.paint('STONE', '#8b837b').turned(0, 0, h - 14, [24, 0, 34, 9, 34, 18, 22, 24, 0, 30], 8, {
     faceted: true,
   })
+  // the chain around the pillar
   const turns = o.free ? 1.2 : 2.4
   links(
     m,
@@ -182,7 +191,7 @@ export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): 
     }),
     1.1,
   )
-  // what is left of it lies on the floor
+  // the loose ends lie on the floor
   const out = o.free ? 96 : 74
   for (const s of [-1, 1])
     links(m, [
@@ -191,6 +200,7 @@ export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): 
       [s * 56, 44, 5],
       [s * out, 50 + s * 8, 3],
     ])
+  // paper charms
   for (const [x, z] of [
     [-9, h * 0.72],
     [10, h * 0.64],
@@ -204,14 +214,14 @@ export function chain(m: Mesh, o: { length: number; high?: number; sag?: number 
   const l = o.length / 2
   const high = o.high ?? 130
   const sag = o.sag ?? o.length * 0.16
-  const at = (t: number): V3 => [(t * 2 - 1) * l, 0, high - sag * (1 - (t * 2 - 1) ** 2)]
+  const pointAt = (t: number): V3 => [(t * 2 - 1) * l, 0, high - sag * (1 - (t * 2 - 1) ** 2)]
   links(
     m,
-    Array.from({ length: 25 }, (_, i) => at(i / 24)),
+    Array.from({ length: 25 }, (_, i) => pointAt(i / 24)),
     1.7,
   )
   for (let i = 1; i < 6; i++) {
-    const [x, , z] = at(i / 6)
+    const [x, , z] = pointAt(i / 6)
     charm(m, x, 0, z - 6, 1.15)
   }
 }
@@ -219,6 +229,7 @@ export function chain(m: Mesh, o: { length: number; high?: number; sag?: number 
 /** A bronze bell in its frame. */
 export function bell(m: Mesh, o: { color?: string }): void {
   m.paint('STONE', '#8b837b').box(-82, -26, 0, 82, 26, 9, 3)
+  // the frame
   m.paint('WOOD', lacquer)
   for (const x of [-70, 70]) {
     m.tube([x, 0, 6, x, 0, 186], 8, 8)
@@ -227,6 +238,7 @@ export function bell(m: Mesh, o: { color?: string }): void {
   m.paint('WOOD', '#2c5f66').box(-88, -10, 172, 88, 10, 190, 3)
   m.paint('GOLD', colors.gold).box(-88, 10, 179, 88, 11, 183)
   for (const x of [-88, 88]) m.lump([x, 0, 181], [7, 9, 11], { detail: 8 })
+  // the bell
   m.paint('GOLD', o.color ?? '#9c7a38')
   m.tube([-9, 0, 160, -6, 0, 170, 6, 0, 170, 9, 0, 160], 4, 6)
   m.turned(0, 0, 50, [44, 0, 45, 5, 39, 12, 36, 44, 35, 82, 28, 100, 14, 110, 0, 112], 22)
@@ -254,6 +266,7 @@ export function cresset(m: Mesh, o: { color?: string }): void {
   }
   m.turned(0, 0, 48, [8, 0, 26, 8, 34, 22, 38, 26, 32, 26, 20, 18], 16)
   m.paint('PLAIN', '#2c211d').turned(0, 0, 68, [30, 0, 0, 3], 14)
+  // the flames
   const fire = o.color ?? '#ff8a2c'
   const shades: [string, number][] = [
     [o.color ?? '#c43c14', o.color ? 0.62 : 1],
@@ -280,7 +293,8 @@ export function cresset(m: Mesh, o: { color?: string }): void {
 /** Shelves full of books and scrolls. */
 export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
   const [w, d, h] = [66, 16, 148]
-  const r = m.random
+  const random = m.random
+  // the shelf
   m.paint('WOOD', '#6a3f29')
   for (const x of [-w, w]) m.box(x - 4, -d, 0, x + 4, d, h, 1)
   m.paint('PLANKS', '#4c3023').quad([-w, -d + 2, 0], [w, -d + 2, 0], [w, -d + 2, h], [-w, -d + 2, h])
@@ -288,11 +302,12 @@ export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
   const boards = [5, 40, 75, 110]
   for (const z of boards) m.box(-w, -d, z - 5, w, d + 1, z, 1)
   m.paint('WOOD', '#5b3324').box(-w - 8, -d - 3, h, w + 8, d + 6, h + 7, 2)
+  // books and scrolls
   const covers = ['#35607a', '#8f3a33', '#d9caa2', '#4d7357', '#a77b3a', '#5b4a72']
   for (const z of boards)
     for (let x = -w + 7; x < w - 12; ) {
-      const k = r()
-      if (k < (o.fallen ? 0.4 : 0.12)) x += 14 + r() * 10
+      const k = random()
+      if (k < (o.fallen ? 0.4 : 0.12)) x += 14 + random() * 10
       else if (k < 0.36) {
         // scrolls, seen from their ends
         m.paint('PLAIN', '#dccb9f').tube([x + 5, -d + 4, z + 6, x + 5, d - 3, z + 6], 5, 8)
@@ -301,9 +316,9 @@ export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
         m.paint('WOOD', '#7e2a1e').tube([x + 10, d - 3, z + 15, x + 10, d, z + 15], 2, 6)
         x += 22
       } else {
-        const thick = 5 + r() * 5
-        const high = 19 + r() * 9
-        m.paint('PLAIN', covers[Math.floor(r() * covers.length)] as string, 0.85 + r() * 0.2)
+        const thick = 5 + random() * 5
+        const high = 19 + random() * 9
+        m.paint('PLAIN', covers[Math.floor(random() * covers.length)] as string, 0.85 + random() * 0.2)
         m.box(x, -d + 4, z, x + thick, d - 4, z + high, 0.8)
         x += thick + 0.8
       }
@@ -349,6 +364,7 @@ export function stairway(m: Mesh, o: { width: number; color?: string }): void {
     m.paint('STONE', '#a1978b', 0.92 + (i % 2) * 0.1)
     m.box(-w, end, 0, w, start - i * deep, (i + 1) * high, 2)
   }
+  // rails with posts
   const top = count * high
   for (const s of [-1, 1]) {
     m.paint('BLOCKS', '#7f766f')
@@ -358,6 +374,7 @@ export function stairway(m: Mesh, o: { width: number; color?: string }): void {
     m.paint('GOLD', bronze).lump([s * w, start + 14, 72], [13, 13, 15], { detail: 10 })
     m.paint('WOOD', lacquer).tube([s * (w - 4), end - 8, 0, s * (w - 4), end - 8, top + 130], 11, 10)
   }
+  // the doorway with its light
   m.paint('GLOW', o.color ?? '#ffd88a', 0.9)
   m.quad(
     [-w + 12, end - 14, top],
@@ -378,15 +395,15 @@ export function charms(m: Mesh, o: { length: number }): void {
     m.paint('WOOD', lacquer).tube([x, 0, 8, x, 0, 104], 4.4, 7)
     m.paint('GOLD', colors.gold).turned(x, 0, 102, [5, 0, 6, 4, 0, 11], 8)
   }
-  const at = (t: number): V3 => [(t * 2 - 1) * l, 0, 96 - 22 * (1 - (t * 2 - 1) ** 2)]
+  const pointAt = (t: number): V3 => [(t * 2 - 1) * l, 0, 96 - 22 * (1 - (t * 2 - 1) ** 2)]
   m.paint('CLOTH', '#a8352a').tube(
-    Array.from({ length: 13 }, (_, i) => at(i / 12)),
+    Array.from({ length: 13 }, (_, i) => pointAt(i / 12)),
     2,
     5,
   )
   const count = Math.round(o.length / 24)
   for (let i = 1; i < count; i++) {
-    const [x, y, z] = at(i / count)
+    const [x, y, z] = pointAt(i / count)
     charm(m, x, y, z, 0.95)
   }
 }
@@ -396,6 +413,7 @@ export function guardian(m: Mesh, o: { color?: string }): void {
   const c = o.color ?? '#96783f'
   m.paint('BLOCKS', '#7f766f').box(-38, -32, 0, 38, 32, 26, 3)
   m.paint('STONE', '#a1978b').box(-33, -27, 26, 33, 27, 33, 3)
+  // the robe, arms and head
   m.paint('GOLD', c)
   m.turned(0, 0, 33, [25, 0, 22, 30, 17, 58, 22, 74, 26, 96, 20, 108, 8, 114], 14)
   for (const s of [-1, 1]) {
@@ -404,6 +422,7 @@ export function guardian(m: Mesh, o: { color?: string }): void {
   }
   m.lump([0, 2, 160], [13, 13, 15], { detail: 11 })
   m.turned(0, 1, 164, [15, 0, 15, 4, 11, 14, 4, 20, 2, 32, 0, 34], 12)
+  // the sword
   m.paint('GOLD', '#c79b46')
   m.box(-3.4, 26, 34, 3.4, 29, 104, 1).box(-14, 25, 100, 14, 30, 104, 1)
   m.turned(0, 0, 88, [20, 0, 21, 3, 20, 6], 14)
@@ -411,11 +430,11 @@ export function guardian(m: Mesh, o: { color?: string }): void {
   for (const x of [-5, 5]) m.lump([x, 14.4, 161], [2, 1.4, 1.6], { detail: 5 })
 }
 
-/** Books and scrolls that somebody dropped. */
+/** Books and scrolls scattered on the floor. */
 export function scrolls(m: Mesh, _: object): void {
-  const r = m.random
+  const random = m.random
   for (let i = 0; i < 5; i++)
-    m.at((r() - 0.5) * 80, (r() - 0.5) * 50, 0, r() * 360, 1, () => {
+    m.at((random() - 0.5) * 80, (random() - 0.5) * 50, 0, random() * 360, 1, () => {
       if (i % 2) {
         m.paint('PLAIN', '#e0d2a8').box(-12, -30, 0.4, 12, 22, 1.4)
         m.tube([-13, 24, 4, 13, 24, 4], 4, 8)

@@ -1,3 +1,9 @@
+// City walls and gates, arches, bridges and fences.
+//
+// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
+//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { storey } from './houses'
 import { balustrade, colors, lantern, rail } from './parts'
@@ -13,6 +19,7 @@ export function cityWall(
   const l = o.length / 2
   const lean = 9
   const color = o.color ?? '#8f9491'
+  // the body of the wall
   m.paint('BLOCKS', color)
   m.quad([-l, t + lean, -60], [l, t + lean, -60], [l, t, h], [-l, t, h])
   m.quad([l, -t - lean, -60], [-l, -t - lean, -60], [-l, -t, h], [l, -t, h])
@@ -20,6 +27,7 @@ export function cityWall(
     m.quad([s * l, t + lean, -60], [s * l, -t - lean, -60], [s * l, -t, h], [s * l, t, h])
   m.paint('STONE', color, 1.1).quad([-l, t, h], [l, t, h], [l, -t, h], [-l, -t, h])
   m.paint('BLOCKS', color, 0.92).box(-l, t - 1, h - 16, l, t + 6, h - 7, 1)
+  // battlements
   const teeth = Math.max(1, Math.round(o.length / 46))
   for (const y of [t - 9, -t - 1])
     for (let i = 0; i < teeth; i++) {
@@ -29,7 +37,7 @@ export function cityWall(
     }
 }
 
-/** A gate in the city wall: a vaulted way through a bastion with a hall on top. */
+/** A gate in the city wall: an arched passage through a tower with a hall on top. */
 export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const h = 235
@@ -60,6 +68,7 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
       m.quad([s * r, y, 0], [s * w, y + (y > 0 ? 8 : -8), 0], [s * w, y, h], [s * r, y, h])
   }
   for (const s of [1, -1]) m.quad([s * w, t + 8, 0], [s * w, -t - 8, 0], [s * w, -t, h], [s * w, t, h])
+  // the inside of the arch, and its stone rim
   m.paint('BLOCKS', color, 0.8)
   m.sheet(
     16,
@@ -81,6 +90,7 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
     6,
   )
   m.paint('STONE', color, 1.12).quad([-w, t, h], [w, t, h], [w, -t, h], [-w, -t, h])
+  // battlements
   const teeth = Math.round(o.width / 46)
   for (let i = 0; i < teeth; i++) {
     const x = -w + ((i + 0.5) * o.width) / teeth
@@ -88,9 +98,11 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
       .box(x - 23, t - 9, h, x + 23, t + 2, h + 15)
       .box(x - 14, t - 9, h + 15, x + 14, t + 2, h + 36, 2)
   }
+  // the board with the name
   m.paint('WOOD', '#1f3a44').box(-62, t + 6, h - 52, 62, t + 12, h - 10, 2)
   m.paint('GOLD', colors.gold)
   for (let k = -1; k < 2; k++) m.box(k * 34 - 10, t + 12, h - 43, k * 34 + 10, t + 13.5, h - 19)
+  // the hall on top
   m.at(0, -8, h, 0, 1, () => {
     const hall = { width: o.width * 0.74, depth: 104, tiles: o.tiles ?? '#50707a' }
     storey(m, hall, hall.width / 2, hall.depth / 2, 0, 128)
@@ -115,6 +127,7 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const inner = w * 0.56
   const tiles = o.tiles ?? '#50707a'
+  // pillars
   for (const [x, h] of [
     [-w, 170],
     [-inner, 226],
@@ -124,6 +137,7 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
     m.paint('STONE', colors.pale).box(x - 16, -30, 0, x + 16, 30, 26, 4)
     m.paint('WOOD', '#a93a29').box(x - 9, -9, 20, x + 9, 9, h, 2)
   }
+  // beams between them
   const span = (a: number, b: number, z: number) => {
     m.paint('WOOD', '#2c5f66').box(a, -8, z, b, 8, z + 20, 2)
     m.paint('GOLD', colors.gold).box(a, 8, z + 8, b, 9, z + 11)
@@ -132,9 +146,11 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
   span(-w, -inner, 130)
   span(inner, w, 130)
   span(-inner, inner, 178)
+  // the board with the name
   m.paint('WOOD', '#1f3a44').box(-46, 9, 160, 46, 14, 196, 2)
   m.paint('GOLD', colors.gold)
   for (let k = -1; k < 2; k++) m.box(k * 26 - 8, 14, 168, k * 26 + 8, 15, 188)
+  // roofs
   for (const s of [-1, 1])
     m.at((s * (w + inner)) / 2, 0, 0, 0, 1, () =>
       roof(m, { width: w - inner + 6, depth: 22, z: 170, rise: 30, tiles, hip: 1, ridge: 0.8, over: 20 }),
@@ -142,12 +158,13 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
   roof(m, { width: inner * 2 + 8, depth: 26, z: 222, rise: 40, tiles, hip: 1, ridge: 0.84, over: 26 })
 }
 
-/** A bridge along x over `length`; its deck rises a little towards the middle. */
+/** A bridge along x whose deck rises towards the middle. */
 export function bridge(m: Mesh, o: { length: number; width: number; rise?: number; wood?: boolean }): void {
   const l = o.length / 2
   const w = o.width / 2
   const rise = o.rise ?? 16
   const top = (x: number) => 3 + rise * Math.cos((x / l) * Math.PI * 0.5) ** 1.2
+  // the deck
   m.paint(o.wood ? 'PLANKS' : 'BLOCKS', o.wood ? '#8d6742' : '#c6c1b0')
   m.sheet(
     24,
@@ -158,6 +175,7 @@ export function bridge(m: Mesh, o: { length: number; width: number; rise?: numbe
     },
     (u, v) => (o.wood ? [v * 2 * w, u * o.length] : [u * o.length, v * 2 * w]),
   )
+  // sides and rails
   for (const y of [w, -w]) {
     m.paint(o.wood ? 'PLANKS' : 'BLOCKS', o.wood ? '#6f4f33' : '#a3a092')
     m.sheet(
