@@ -105,7 +105,20 @@ function writeValue(to: protobuf.Writer, field: Field, value: unknown): void {
   else write(to.fork(), field.message, value as Values).ldelim()
 }
 
+/**
+ * Receives the names of values for which a message has no field, so that they never arrive. TypeScript doesn't notice all of
+ * them, so tests look for them here.
+ */
+export const unsent: { report?: (field: string) => void } = {}
+
+function reportUnsent(type: MessageName, values: Values): void {
+  const names = new Set([...fieldsOf(type).values()].map(({ name }) => name))
+  for (const [name, value] of Object.entries(values))
+    if (value !== undefined && !names.has(name)) unsent.report?.(`${type}.${name}`)
+}
+
 function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf.Writer {
+  if (unsent.report) reportUnsent(type, values)
   for (const field of fieldsOf(type).values()) {
     const { id, scalar, wire } = field
     const value = values[field.name]

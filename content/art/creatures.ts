@@ -1,5 +1,6 @@
 // Monsters of the first levels, townspeople, things to gather, pets and partners.
 // Columns of `model`: name, model id, size compared to a player, height in pixels, shader, moves.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { enlarged, moving, peopleCanvas, view } from './heroes'
 import * as colors from './palettes'
 import { rgb } from './palettes'
@@ -43,11 +44,16 @@ export const model = (
  * Adds the actions for which monsters have no pictures of their own: they run as they walk, and have only one attack.
  */
 const withSharedMoves = (moves: Record<number, Move | undefined>): Record<number, Move> => {
-  const { 0: stand, 1: walk, 10: attack } = moves
+  const attack = moves[ActionType.ATTACK]
+  const all = {
+    ...moves,
+    [ActionType.RUN]: moves[ActionType.WALK],
+    [ActionType.ATTACK1]: attack,
+    [ActionType.ATTACK2]: attack,
+    [ActionType.DAIJI]: moves[ActionType.Stand],
+  }
   return Object.fromEntries(
-    Object.entries({ ...moves, 2: walk, 11: attack, 12: attack, 13: stand }).filter(
-      (entry): entry is [string, Move] => !!entry[1],
-    ),
+    Object.entries(all).filter((entry): entry is [string, Move] => entry[1] !== undefined),
   )
 }
 
@@ -57,7 +63,13 @@ const withSharedMoves = (moves: Record<number, Move | undefined>): Record<number
  */
 export const upright = (paints: Uniforms, { aside = false } = {}) => {
   const all = moving(paints)
-  return withSharedMoves({ 0: all[aside ? 0 : 13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
+  return withSharedMoves({
+    [ActionType.Stand]: all[aside ? ActionType.Stand : ActionType.DAIJI],
+    [ActionType.WALK]: all[ActionType.WALK],
+    [ActionType.HURTED]: all[ActionType.HURTED],
+    [ActionType.DIE]: all[ActionType.DIE],
+    [ActionType.ATTACK]: all[ActionType.ATTACK],
+  })
 }
 /** The shader of a monster with a weapon: their kinds are in glsl/fiend.glsl and glsl/weapon.glsl. */
 export const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
@@ -116,13 +128,17 @@ export function animal(
     return t < 0.5 ? -1 + (t - 0.3) * 10 : 1 - (t - 0.5) * 1.7
   }
   return withSharedMoves({
-    0: { frames: 8, loop: true, at: t => inputs({ uWalk: wings(t), uBreath: (1 - cos(2 * PI * t)) / 2 }) },
-    1: { frames: 8, loop: true, at: t => inputs({ uWalk: t, uMove: 1 }) },
-    5: {
+    [ActionType.Stand]: {
+      frames: 8,
+      loop: true,
+      at: t => inputs({ uWalk: wings(t), uBreath: (1 - cos(2 * PI * t)) / 2 }),
+    },
+    [ActionType.WALK]: { frames: 8, loop: true, at: t => inputs({ uWalk: t, uMove: 1 }) },
+    [ActionType.HURTED]: {
       frames: 2,
       at: t => inputs({ uHurt: 1 - t * 0.4 }, [-0.2 + t * 0.12, 0, 0], [0, 0, -0.08 + t * 0.04]),
     },
-    6: {
+    [ActionType.DIE]: {
       frames: 6,
       at: t =>
         inputs(
@@ -131,7 +147,7 @@ export function animal(
           [-0.12 * t, fall[1] * t, 0],
         ),
     },
-    10: {
+    [ActionType.ATTACK]: {
       frames: 6,
       at: t =>
         inputs(
@@ -188,7 +204,7 @@ export const monsters: Recipe[] = [
 // ---- townspeople, who only stand
 /** The moves of somebody who only stands. */
 export const standing = (paints: Uniforms) =>
-  Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => action === '0'))
+  Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => Number(action) === ActionType.Stand))
 
 type Hair = keyof typeof colors.townHair
 /** The columns: name, model id, hair, defines of the shader, weapon. */
@@ -267,7 +283,7 @@ const thing = (
   paints: Uniforms = {},
 ): Recipe => ({
   ...model(name, id, size, height, shader(['shapes', 'thing', 'solid'], { KIND: kind }), {
-    0: {
+    [ActionType.Stand]: {
       frames: 8,
       loop: true,
       at: t => ({

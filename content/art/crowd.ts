@@ -3,6 +3,7 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import type { Frame, ModelFrames } from '../../src/engine/frames'
 import { shelves } from '../../src/engine/shelves'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { Studio } from './studio/Studio'
 
 /** How much smaller the figures are than their full pictures. */
@@ -10,8 +11,8 @@ const ZOOM = 2.5
 /** The direction of a figure that faces the viewer. */
 const FRONT = 4
 /** The directions that are drawn: all for players, whose ids have four digits, and only the front for townspeople. */
-const sides = ({ id, actions: { 0: stand } }: ModelFrames) =>
-  id.length === 4 ? stand?.dirs.slice(0, FRONT + 1) : stand?.dirs.slice(FRONT, FRONT + 1)
+const sides = ({ id, actions }: ModelFrames) =>
+  actions[ActionType.Stand]?.dirs.slice(id.length === 4 ? 0 : FRONT, FRONT + 1)
 const figures = new URL('../figures/', import.meta.url)
 
 /**
@@ -43,7 +44,7 @@ for (const layer of ['cloth', 'hat'])
       substituted.push(id)
       continue
     }
-    const sheet = model.actions[0]?.sheet
+    const sheet = model.actions[ActionType.Stand]?.sheet
     const image = `data:image/webp;base64,${readFileSync(new URL(`${layer}/${sheet}.webp`, figures), 'base64')}`
     for (const [from] of sides(model) ?? [])
       if (from) cells.push({ id, image, from, w: Math.ceil(from.w / ZOOM), h: Math.ceil(from.h / ZOOM) })

@@ -1,4 +1,5 @@
 // Special moves of monsters with a human skeleton: hopping, floating, shooting, standing still.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { moving } from './heroes'
 import { moves, type PeopleMove } from './moves'
 import type { Recipe } from './recipe'
@@ -9,17 +10,19 @@ const { sin, PI } = Math
 
 /** The moves of a monster: its special ones, and those of people for all other actions. */
 export const acting = (paint: Uniforms, special: Record<number, PeopleMove>) => {
-  const { 0: stand, 1: walk, 5: hurt, 6: die, 10: strike } = { ...moves, ...special }
+  const all = { ...moves, ...special }
+  const [stand, walk] = [all[ActionType.Stand], all[ActionType.WALK]]
+  const strike = all[ActionType.ATTACK]
   return moving(paint, {
-    0: stand,
-    13: stand,
-    1: walk,
-    2: walk,
-    5: hurt,
-    6: die,
-    10: strike,
-    11: strike,
-    12: strike,
+    [ActionType.Stand]: stand,
+    [ActionType.DAIJI]: stand,
+    [ActionType.WALK]: walk,
+    [ActionType.RUN]: walk,
+    [ActionType.HURTED]: all[ActionType.HURTED],
+    [ActionType.DIE]: all[ActionType.DIE],
+    [ActionType.ATTACK]: strike,
+    [ActionType.ATTACK1]: strike,
+    [ActionType.ATTACK2]: strike,
   })
 }
 
@@ -33,12 +36,12 @@ const stiff: Partial<Pose> = {
 }
 /** Moves in hops. */
 export const hops: Record<number, PeopleMove> = {
-  0: {
+  [ActionType.Stand]: {
     frames: 8,
     loop: true,
     at: t => pose(stiff, { spine: [0, 0, 0.05 * sin(2 * PI * t)], head: [0, 0, 0.06 * sin(2 * PI * t)] }),
   },
-  1: {
+  [ActionType.WALK]: {
     frames: 8,
     loop: true,
     at: t => {
@@ -54,7 +57,7 @@ export const hops: Record<number, PeopleMove> = {
       })
     },
   },
-  10: {
+  [ActionType.ATTACK]: {
     frames: 6,
     at: t => {
       const up = t < 0.35 ? t / 0.35 : Math.max(0, 1 - (t - 0.35) * 4)
@@ -82,16 +85,16 @@ const adrift = (t: number, changes: Partial<Pose> = {}) =>
     phase: [t],
     ...changes,
   })
-const cast = moves[11].at
+const cast = moves[ActionType.ATTACK1].at
 /** Moves through the air, and casts a spell as its attack. */
 export const floats: Record<number, PeopleMove> = {
-  0: { frames: 6, loop: true, at: adrift },
-  1: {
+  [ActionType.Stand]: { frames: 6, loop: true, at: adrift },
+  [ActionType.WALK]: {
     frames: 6,
     loop: true,
     at: t => adrift(t, { root: [0.24, 0, 0], sway: [0.015 * sin(2 * PI * t), 0, -0.12] }),
   },
-  10: { frames: 6, at: t => ({ ...cast(t), rootAt: [0, 0.05, 0], phase: [t] }) },
+  [ActionType.ATTACK]: { frames: 6, at: t => ({ ...cast(t), rootAt: [0, 0.05, 0], phase: [t] }) },
 }
 
 /** The pose with a crossbow that points ahead. */
@@ -106,8 +109,11 @@ const withArms = (list: Record<number, PeopleMove>, arms: Partial<Pose>): Record
   )
 /** Walks with a crossbow; to attack, it raises the crossbow and shoots. */
 export const shoots: Record<number, PeopleMove> = {
-  ...withArms({ 0: moves[13], 1: moves[1] }, aiming),
-  10: {
+  ...withArms(
+    { [ActionType.Stand]: moves[ActionType.DAIJI], [ActionType.WALK]: moves[ActionType.WALK] },
+    aiming,
+  ),
+  [ActionType.ATTACK]: {
     frames: 6,
     at: t => {
       const up = Math.min(1, t * 2.5)
@@ -128,14 +134,20 @@ export const shoots: Record<number, PeopleMove> = {
 }
 
 /** Doesn't walk: the moves of a plant. */
-export const rooted = { 0: moves[13], 1: moves[13] }
+export const rooted = {
+  [ActionType.Stand]: moves[ActionType.DAIJI],
+  [ActionType.WALK]: moves[ActionType.DAIJI],
+}
 
 /** The pose with a parasol on the shoulder. */
 const strolling: Partial<Pose> = { right: [-0.24, 0.6, 0.1], blade: [-0.2, 0.55, -0.8] }
 /** Walks with a parasol, and casts a spell as its attack. */
 export const strolls: Record<number, PeopleMove> = {
-  ...withArms({ 0: moves[0], 1: moves[1] }, strolling),
-  10: { frames: 6, at: cast },
+  ...withArms(
+    { [ActionType.Stand]: moves[ActionType.Stand], [ActionType.WALK]: moves[ActionType.WALK] },
+    strolling,
+  ),
+  [ActionType.ATTACK]: { frames: 6, at: cast },
 }
 
 /** The moves of a flat figure, turned a little where only its edge would be visible. */

@@ -1,6 +1,7 @@
 // The bosses of high levels with figures of their own: oxen, foxes, dragons, emperors and others.
 // Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
 // and WEAPON, are explained in glsl/regalia.glsl, glsl/weapon.glsl and so on.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { bodyColors, demonColors, hairColors } from './bosses'
 import { animal, armedWith, beast, model, upright } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
@@ -20,8 +21,6 @@ export const regaliaColors = (Silk: string, Gilt: string, Aura: string, Shade: s
 export const plumeColors = (Near: string, Mid: string, Tip: string, Edge: string) =>
   named('plumed', paints({ Near, Mid, Tip, Edge }))
 
-/** The actions of standing. */
-const standing = ['0', '13']
 /** Whether a move returns through the same poses, as breathing does. */
 const isBreathing = ({ at }: Move): boolean => JSON.stringify(at(0.25, 4)) === JSON.stringify(at(0.75, 4))
 
@@ -31,9 +30,10 @@ const isBreathing = ({ at }: Move): boolean => JSON.stringify(at(0.25, 4)) === J
 const withFewerPictures = (moves: Recipe['moves']): Recipe['moves'] =>
   Object.fromEntries(
     Object.entries(moves).map(([action, move]) => {
-      const isCalm = standing.includes(action) && isBreathing(move)
+      const isStanding = [ActionType.Stand, ActionType.DAIJI].includes(Number(action))
+      const isCalm = isStanding && isBreathing(move)
       const at: Move['at'] = (t, dir) =>
-        action === '6' && t > 0
+        Number(action) === ActionType.DIE && t > 0
           ? { ...move.at(t, dir), uDir: dir < 2 ? 1.2 : 2.6 }
           : move.at(isCalm ? Math.round(t * 4) / 4 : t, dir)
       return [action, { ...move, at }]

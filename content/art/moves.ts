@@ -1,4 +1,5 @@
 // How people move. Each move gives the pose at a time from 0 to 1; skeleton.ts explains the fields of a pose.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { along, type Pose, pose, type V3 } from './skeleton'
 
 const { sin, cos, PI, max, abs } = Math
@@ -282,17 +283,17 @@ export interface PeopleMove {
 
 /** The moves of people by the number of the action. */
 export const moves = {
-  0: { frames: 8, at: stand, loop: true },
-  1: { frames: 8, at: walk, loop: true },
-  2: { frames: 8, at: run, loop: true },
-  3: { frames: 4, at: prepare, loop: true },
-  5: { frames: 2, at: hurt },
-  6: { frames: 6, at: die, endFacing: fallen },
-  10: { frames: 6, at: attack },
-  11: { frames: 6, at: cast },
-  13: { frames: 8, at: standReady, loop: true },
+  [ActionType.Stand]: { frames: 8, at: stand, loop: true },
+  [ActionType.WALK]: { frames: 8, at: walk, loop: true },
+  [ActionType.RUN]: { frames: 8, at: run, loop: true },
+  [ActionType.PREPARE]: { frames: 4, at: prepare, loop: true },
+  [ActionType.HURTED]: { frames: 2, at: hurt },
+  [ActionType.DIE]: { frames: 6, at: die, endFacing: fallen },
+  [ActionType.ATTACK]: { frames: 6, at: attack },
+  [ActionType.ATTACK1]: { frames: 6, at: cast },
+  [ActionType.DAIJI]: { frames: 8, at: standReady, loop: true },
   // these actions have the pictures of others
-  4: { frames: 4, at: prepare, loop: true },
-  12: { frames: 6, at: cast },
-  14: { frames: 6, at: attack },
+  [ActionType.YINCHANG]: { frames: 4, at: prepare, loop: true },
+  [ActionType.ATTACK2]: { frames: 6, at: cast },
+  [ActionType.ATTACK4]: { frames: 6, at: attack },
 } satisfies Record<number, PeopleMove>

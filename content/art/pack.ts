@@ -3,6 +3,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
 import { shelves } from '../../src/engine/shelves'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { type Recipe, times } from './recipe'
 import type { Uniforms } from './studio/easel'
 import type { Studio } from './studio/Studio'
@@ -13,8 +14,8 @@ const figures = new URL('../figures/', import.meta.url)
 const drawn = [0, 1, 2, 3, 4]
 const mirrored = [3, 2, 1]
 
-/** The actions with sheets of their own: standing and running. */
-const firstActions = [0, 2]
+/** The actions with sheets of their own. */
+const firstActions = [ActionType.Stand, ActionType.RUN]
 /** Whether players wear it: only such models have ids of four digits. */
 const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
 

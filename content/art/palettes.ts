@@ -18,7 +18,7 @@ export const paints = (names: Record<string, string>) =>
 const man = { Skin: '#f6cfae', Brow: '#3a2426' }
 const woman = { Skin: '#fddcc6', Brow: '#5b3a3c' }
 
-/** The colours of players' dresses, by job and rank. */
+/** The colours of players' dresses, by job and rank. Inner is the cloth underneath, Trim the borders. */
 export const dress = {
   plain: {
     Cloth: '#8a7a5e',

@@ -2,7 +2,7 @@
 // trigrams (八卦), the mountain of the holy beasts (圣兽山), which takes tokens, the lands of Pangu (盘古), which players of
 // all servers share, and the thrones of the lands of gods and demons (神魔大陆), which take tickets.
 import type { CellPair, Drop } from '../../src/world/tables'
-import { bossy, boxOf } from '../drops'
+import { bossDrops, boxOf } from '../drops'
 import type { ElementId, MoveId } from '../grounds/moves'
 import { type GearSet, gearSets, piecesOf, tierAt } from '../items/sets'
 import { materialOf } from '../materials'
@@ -61,7 +61,7 @@ function holdersOf(
     figure,
     way,
     at: spots[n] ?? places[picture].boss,
-    drops: [...dropsAt(level + above), ...bossy(level + above)],
+    drops: [...dropsAt(level + above), ...bossDrops(level + above)],
   }))
 }
 

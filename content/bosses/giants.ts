@@ -10,7 +10,7 @@ import { materialOf } from '../materials'
 import { charms, coins } from '../progression'
 import type { Foe } from '../social/guildHunts'
 import { boss } from '../tables/MonsterCfg'
-import { giant, patrons, placesOf } from '../world/events'
+import { patrons, placesOf, worldBoss } from '../world/events'
 
 const tierAt = (level: number): number => Math.ceil(level / 10)
 
@@ -19,11 +19,11 @@ const TOUGH = 3
 export const titan: Foe = {
   id: '807201',
   name: '荒古巨魔',
-  at: placesOf(giant).boss,
+  at: placesOf(worldBoss).boss,
   row(level): MonsterRow {
     const { id, name, at } = titan
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
-    const row = boss(id, name, 602157, level, at, { ...way, mapId: giant.map })
+    const row = boss(id, name, 602157, level, at, { ...way, mapId: worldBoss.map })
     return {
       ...row,
       maxHp: Math.round(row.maxHp * TOUGH),

@@ -3,7 +3,7 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, Drop, MonsterRow } from '../../src/world/tables'
-import { bossy, chestOf, rich } from '../drops'
+import { bossDrops, chestDrops, eliteDrops } from '../drops'
 import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
@@ -94,14 +94,14 @@ export const quarries: readonly Quarry[] = [
     foes: [],
     quota: 10,
     back: 2,
-    prizesAt: chestOf,
+    prizesAt: chestDrops,
     desc: '海潮把沉船的宝箱推上沙滩，走近便可开启，先到先得。',
     loot: [
       [FAKE_ITEM.MONEY_BIND, 1],
       [ITEM.purse, 1],
       [ITEM.insightPill, 1],
       [ITEM.spiritPearl, 1],
-      ['290302', 1],
+      [ITEM.teleportStone, 1],
     ],
   },
   {
@@ -109,7 +109,7 @@ export const quarries: readonly Quarry[] = [
     foes: leaders,
     quota: 5,
     back: 3,
-    prizesAt: rich,
+    prizesAt: eliteDrops,
     desc: '三位首领盘踞岛上，倒下后不久便会重来。凡出过力者，各得一份战利品。',
     loot: [
       [FAKE_ITEM.MONEY_BIND, 1],
@@ -123,7 +123,7 @@ export const quarries: readonly Quarry[] = [
     foes: gods,
     quota: 2,
     back: 15,
-    prizesAt: bossy,
+    prizesAt: bossDrops,
     desc: '月光唤醒的魔神，远比首领凶悍，倒下后一刻钟方会归来。凡出过力者，各得一份厚礼。',
     loot: [
       [FAKE_ITEM.MONEY, 1],

@@ -2,10 +2,10 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair } from '../../src/world/tables'
 import { gradeAt, kinds, spiritOf } from '../forging/spirits'
-import { grounds, type Placed } from '../grounds'
+import { grounds, type PlacedGround } from '../grounds'
 import { gearSets, strengthOfPiece, tierAt } from '../items/sets'
 import { materialOf } from '../materials'
-import { charms, coins, HIGHEST } from '../progression'
+import { charms, coins, HIGHEST_LEVEL } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 const { opens } = systems.so_tongtianta
@@ -21,7 +21,7 @@ type Reward = readonly [item: string, count: number]
 interface Hall {
   map: string
   /** The hunting ground whose landscape and boss it has. */
-  ground: Placed
+  ground: PlacedGround
   /** Where players arrive: beside the ruler, since buttons cover the screen farther up. */
   enter: CellPair
   /** Where the ruler stands. */
@@ -46,7 +46,7 @@ const wholeSet = (tier: number): number =>
 function advised(lv: number): number {
   const tier = tierAt(gods, lv)
   const from = gods.tiers[tier - 1]?.from ?? 0
-  const until = gods.tiers[tier]?.from ?? HIGHEST
+  const until = gods.tiers[tier]?.from ?? HIGHEST_LEVEL
   const before = wholeSet(tier - 1)
   return Math.round(before + ((wholeSet(tier) - before) * (lv - from + 1)) / (until - from + 1))
 }
@@ -72,7 +72,8 @@ export interface Layer {
   attack: number
   reward: readonly Reward[]
 }
-const levelOf = (index: number): number => Math.round(opens + ((HIGHEST - opens) * (index - 1)) / (TOP - 1))
+const levelOf = (index: number): number =>
+  Math.round(opens + ((HIGHEST_LEVEL - opens) * (index - 1)) / (TOP - 1))
 
 /** The guard spirit (器灵) that each fifth layer gives. */
 function spiritAt(i: number, lv: number): Reward[] {

@@ -1,6 +1,6 @@
 // The trial tower (天关): eighteen floors with monsters of the hunting grounds, which have the visitor's level.
 
-import { grounds, type Placed } from '../grounds'
+import { grounds, type PlacedGround } from '../grounds'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
@@ -49,7 +49,7 @@ export interface Floor {
   index: number
   map: string
   /** The hunting ground whose landscape and monsters it has. */
-  ground: Placed
+  ground: PlacedGround
   tickets: number
   /** The price in charms, for players without tickets. */
   charms: number

@@ -1,7 +1,7 @@
 // Halos (光环) and footprints (足迹): five tiers of ten stars each, with a look for every tier.
 import type { AuraColumns } from '../../src/character/looks/tables'
 import { materialOf } from '../materials'
-import { magics, step } from '../progression'
+import { step, toAttributes } from '../progression'
 import type { SystemId } from '../systems'
 
 interface Kind {
@@ -29,7 +29,7 @@ export function ladder({ system, effect, tiers }: Kind): (AuraColumns & { level:
   const stars = tiers.length * STARS
   return Array.from({ length: stars + 1 }, (_, star) => {
     const level = Math.ceil(star / STARS)
-    const [magicids, magicpars] = star ? magics(step(system, star, stars).gives) : [[], []]
+    const [magicids, magicpars] = star ? toAttributes(step(system, star, stars).gives) : [[], []]
     const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
     return {
       level,

@@ -1,6 +1,6 @@
 // The partner (伙伴), a creature that fights at the player's side: its levels, its skins, and the fusion with its owner.
 import { materialOf } from '../materials'
-import { character, gives, HIGHEST, magics, step, times } from '../progression'
+import { character, HIGHEST_LEVEL, scaleStrength, step, strengthFrom, toAttributes } from '../progression'
 
 const SYSTEM = 'so_chongwu'
 /** Eight tiers of ten stars. */
@@ -17,7 +17,7 @@ const GROWN_FROM = 31
 export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
   const now = lv ? step(SYSTEM, lv, LEVELS) : null
   const next = lv && lv < LEVELS ? step(SYSTEM, lv + 1, LEVELS) : null
-  const [magicAttr, magicAttrPars] = now ? magics(times(SHARED, now.gives)) : [[], []]
+  const [magicAttr, magicAttrPars] = now ? toAttributes(scaleStrength(SHARED, now.gives)) : [[], []]
   const model = lv < GROWN_FROM ? CUB : GROWN
   return {
     lv,
@@ -94,7 +94,7 @@ const DAMAGE_PER_STAR = 4
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
-      ? magics(times(STAR * lv, gives(SYSTEM, Math.min(HIGHEST, from + 40))))
+      ? toAttributes(scaleStrength(STAR * lv, strengthFrom(SYSTEM, Math.min(HIGHEST_LEVEL, from + 40))))
       : [[], []]
     const price: [string, number][] = lv ? [[materialOf(SYSTEM), MATERIAL_PER_STAR * lv]] : [[item, 1]]
     return {

@@ -5,7 +5,18 @@ import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
 import type { Drop } from '../../src/world/tables'
 import { columnsOf, scaled } from '../items/sets'
 import { materialOf } from '../materials'
-import { charms, FOUND, given, gives, HIGHEST, minutesFrom, rising, share, step, times } from '../progression'
+import {
+  charms,
+  HIGHEST_LEVEL,
+  MATERIAL_PER_HOUR,
+  makeRising,
+  minutesFrom,
+  scaleStrength,
+  share,
+  step,
+  strengthFrom,
+  toAttributeColumns,
+} from '../progression'
 import { type SystemId, systems } from '../systems'
 import { idOf, type Title, titles } from './titles'
 
@@ -284,9 +295,9 @@ const LEAST = 80
 /** Clothes and pets give life, weapons and titles give attack. Each gives its whole share as one attribute. */
 type Attribute = 'life' | 'attack'
 function worth(from: number, attribute: Attribute, shares: readonly number[]) {
-  const whole = gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD)))
+  const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
   const kind = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
-  return rising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
+  return makeRising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
 }
 
 /** The strength without stars, as a part of the wardrobe's planned strength at that level. */
@@ -306,7 +317,8 @@ export const titleWorth = (title: Title) => {
 const STARS = 10
 const FOR_STARS = 0.12
 export function stars(nameid: string, from: number, attribute: Attribute, first: number, top: number) {
-  const found = (minutesFrom(Math.max(22, from), Math.min(HIGHEST, from + AHEAD)) * FOUND) / 60
+  const found =
+    (minutesFrom(Math.max(22, from), Math.min(HIGHEST_LEVEL, from + AHEAD)) * MATERIAL_PER_HOUR) / 60
   const all = (STARS * (STARS + 1)) / 2
   const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((top - first) * star) / STARS)
   return worth(from, attribute, shares).map((worth, star) => ({
@@ -362,7 +374,9 @@ export const crowns = Array.from({ length: CROWNS.length * LEVELS_PER_CROWN + 1 
   return {
     id: level,
     name: CROWNS[Math.max(0, Math.ceil(level / LEVELS_PER_CROWN) - 1)] ?? '',
-    ...(level ? given(times(CROWN, step(WARDROBE, level, steps).gives)) : { magic: [], magicPars: [] }),
+    ...(level
+      ? toAttributeColumns(scaleStrength(CROWN, step(WARDROBE, level, steps).gives))
+      : { magic: [], magicPars: [] }),
     ...(next && {
       needItem: [materialOf(WARDROBE), Math.max(1, Math.round(next.material * CROWN))] as [string, number],
     }),

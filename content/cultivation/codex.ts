@@ -2,10 +2,19 @@
 // taken apart for essence, which strengthens cards. All cards of a grade together give a bonus.
 
 import type { Drop } from '../../src/world/tables'
-import { bossId, grounds, monsterId, type Placed } from '../grounds'
+import { bossId, grounds, monsterId, type PlacedGround } from '../grounds'
 import { ITEM } from '../items/ids'
 import { columnsOf, increaseFrom, scaled } from '../items/sets'
-import { gives, HIGHEST, killsAt, minutesFrom, none, partAt, rising, type Strength } from '../progression'
+import {
+  HIGHEST_LEVEL,
+  killsPerMinute,
+  makeRising,
+  minutesFrom,
+  noStrength,
+  type Strength,
+  shareAtLevel,
+  strengthFrom,
+} from '../progression'
 import { systems } from '../systems'
 
 const SYSTEM = 'so_tujian'
@@ -36,12 +45,13 @@ const PARTS = { levels: 0.6, strengths: 0.3, suits: 0.1 }
 /** How many player levels pass between two steps of a card, by the plan. */
 const PACE = 2
 
-const startOf = ({ from }: Placed): number => Math.max(systems[SYSTEM].opens, from + PACE)
+const startOf = ({ from }: PlacedGround): number => Math.max(systems[SYSTEM].opens, from + PACE)
 /** How many of a card's `steps` a player has made at a level, if he keeps the codex up to date. */
-const stepsBy = (ground: Placed, steps: number, level: number): number =>
+const stepsBy = (ground: PlacedGround, steps: number, level: number): number =>
   Math.max(0, Math.min(steps, Math.floor((level - startOf(ground)) / PACE) + 1))
-export const levelsAt = (ground: Placed, level: number): number => stepsBy(ground, LEVELS, level)
-export const strengthsAt = (ground: Placed, level: number): number => stepsBy(ground, STRENGTHS, level - PACE)
+export const levelsAt = (ground: PlacedGround, level: number): number => stepsBy(ground, LEVELS, level)
+export const strengthsAt = (ground: PlacedGround, level: number): number =>
+  stepsBy(ground, STRENGTHS, level - PACE)
 
 /**
  * So that each of the many first steps is noticeable, the first grade is worth what the plan gives at this level.
@@ -49,18 +59,18 @@ export const strengthsAt = (ground: Placed, level: number): number => stepsBy(gr
 const FIRST_WORTH = 72
 function worthAt(level: number): Strength {
   const { opens } = systems[SYSTEM]
-  return gives(
+  return strengthFrom(
     SYSTEM,
-    Math.round(FIRST_WORTH + ((level - opens) * (HIGHEST - FIRST_WORTH)) / (HIGHEST - opens)),
+    Math.round(FIRST_WORTH + ((level - opens) * (HIGHEST_LEVEL - FIRST_WORTH)) / (HIGHEST_LEVEL - opens)),
   )
 }
 
 /** The attributes of all cards of a ground: what the codex gains between the ground before and this one. */
-function worthOf(ground: Placed): Strength {
+function worthOf(ground: PlacedGround): Strength {
   const start = startOf(ground)
   const groundsAtStart = grounds.filter(other => startOf(other) === start).length
   const before = grounds.findLast(other => startOf(other) < start)
-  const reached = before ? worthAt(startOf(before)) : none
+  const reached = before ? worthAt(startOf(before)) : noStrength
   return scaled(1 / groundsAtStart, increaseFrom(reached, worthAt(start)))
 }
 
@@ -75,7 +85,7 @@ const ofKind = (place: number, { hp, attack, armour }: Strength): Strength => {
   return { hp: hp * life, attack: attack * force, armour: armour * hide }
 }
 /** Strengthening a card only gives life. */
-const onlyLife = ({ hp }: Strength): Strength => ({ ...none, hp })
+const onlyLife = ({ hp }: Strength): Strength => ({ ...noStrength, hp })
 
 // ---- the cards ----
 
@@ -85,7 +95,7 @@ interface Card {
   name: string
   /** The grade, from 1. */
   grade: number
-  ground: Placed
+  ground: PlacedGround
   isBoss: boolean
   /** The monster's model. */
   figure: number
@@ -99,7 +109,7 @@ interface Card {
 /** The first step is worth as much as this number of further ones. */
 const AHEAD = { levels: 1, strengths: 2 }
 
-function cardsOn(ground: Placed, index: number): Card[] {
+function cardsOn(ground: PlacedGround, index: number): Card[] {
   const { monsters, boss } = ground
   const last = monsters.length - 1
   const subjects = [
@@ -113,7 +123,7 @@ function cardsOn(ground: Placed, index: number): Card[] {
   ]
   const whole = worthOf(ground)
   const steps = (count: number, ahead: number, all: Strength) =>
-    rising(Array.from({ length: count + 1 }, (_, step) => scaled(partAt(step, count, ahead), all)))
+    makeRising(Array.from({ length: count + 1 }, (_, step) => scaled(shareAtLevel(step, count, ahead), all)))
   return subjects.map((subject, place) => ({
     ...subject,
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,
@@ -184,7 +194,8 @@ const BOSS_CHANCE = 30
 const drops = new Map(
   cards.map(({ id, monster, isBoss, ground }): [string, Drop] => {
     const { from, monsters } = ground
-    const kills = (minutesFrom(from, Math.min(HIGHEST, from + 10)) * killsAt(from)) / monsters.length
+    const kills =
+      (minutesFrom(from, Math.min(HIGHEST_LEVEL, from + 10)) * killsPerMinute(from)) / monsters.length
     const chance = Math.min(MOST, Math.max(LEAST, (FOUND / kills) * 100))
     return [monster, [id, isBoss ? BOSS_CHANCE : Math.round(chance * 10) / 10]]
   }),

@@ -2,7 +2,7 @@
 // hat: it is put on automatically and can't be taken off.
 import { ItemPlace, TYPE2_LONGHUN, TYPE2_XUANBING, TYPE2_YUXI } from '../../src/items/things/ItemConst'
 import type { SystemId } from '../systems'
-import type { Growing } from '../track'
+import type { Track } from '../track'
 
 interface Forms {
   system: SystemId
@@ -74,7 +74,7 @@ export const pieceAt = (forms: Forms, level: number): string | undefined =>
   level ? pieceOf(forms, tierAt(forms, level)) : undefined
 
 /** The rows of all levels. Level 0 already shows the first form. */
-export const rowsOf = (forms: Forms, track: Growing) =>
+export const rowsOf = (forms: Forms, track: Track) =>
   track.rows(({ level: lv, gives, price, due }) => {
     const form = Math.max(1, tierAt(forms, lv))
     const [name, icon, words] = forms.forms[form - 1] ?? ['', '', '']

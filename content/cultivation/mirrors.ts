@@ -2,7 +2,7 @@
 // The total level of all mirrors gives further bonuses.
 
 import { columnsOf, scaled } from '../items/sets'
-import { gives, HIGHEST, partAt, type Strength } from '../progression'
+import { HIGHEST_LEVEL, type Strength, shareAtLevel, strengthFrom } from '../progression'
 import { systems } from '../systems'
 
 const SYSTEM = 'so_shenmobaojian'
@@ -53,7 +53,7 @@ export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 
 /** The first level is worth as much as this number of further ones. */
 const AHEAD = 4
 /** The strength at a level, as a part of that at the highest. */
-const grownAt = (level: number): number => partAt(level, LEVELS, AHEAD)
+const grownAt = (level: number): number => shareAtLevel(level, LEVELS, AHEAD)
 
 /** How many items the next level costs. */
 const piecesFor = ({ type }: Mirror, level: number): number =>
@@ -62,7 +62,7 @@ const piecesFor = ({ type }: Mirror, level: number): number =>
 /** How the attributes are shared between the mirrors' levels and the bonuses for the total level. */
 const PARTS = { levels: 0.8, suits: 0.2 }
 /** A share of what the system gives at the highest player level. */
-const shareOfAll = (share: number): Strength => scaled(share, gives(SYSTEM, HIGHEST))
+const shareOfAll = (share: number): Strength => scaled(share, strengthFrom(SYSTEM, HIGHEST_LEVEL))
 
 export const mirrorRows = mirrors.flatMap(mirror =>
   Array.from({ length: LEVELS + 1 }, (_, lv) => {

@@ -1,7 +1,7 @@
 // Hunting grounds that soul rings (魂环) open: one with every third ring. The souls of ordinary monsters live there, with
 // higher levels from place to place, so that a ground suits a player for a long time.
 import type { MonsterRow } from '../../src/world/tables'
-import { rich } from '../drops'
+import { eliteDrops } from '../drops'
 import { grounds } from '../grounds'
 import * as ways from '../grounds/ways'
 import type { Spawn } from '../maps/index'
@@ -57,7 +57,7 @@ export const souls: MonsterRow[] = ringLands.flatMap(land =>
         quality: 2,
         nameColor: '#6fc3ff',
         modleScale: 1.3,
-        drops: rich(level),
+        drops: eliteDrops(level),
       }),
     ]
   }),

@@ -1,5 +1,5 @@
 // The rings of the primal spirit (元神), gained one after the other.
-import type { Rung } from '../track'
+import type { TrackLevel } from '../track'
 import primalSpirit from '../tracks/primalSpirit'
 
 const names =
@@ -10,12 +10,12 @@ const names =
 const rungs = primalSpirit.rows(rung => rung)
 const ringOf = (name: string, i: number) => {
   const lv = i + 1
-  const before = rungs[i] as Rung
+  const before = rungs[i] as TrackLevel
   return {
     lv,
     name: `${name}环`,
     id: `YS${String(lv).padStart(2, '0')}`,
-    gives: (rungs[lv] as Rung).gives,
+    gives: (rungs[lv] as TrackLevel).gives,
     // the first ring costs one piece of the material
     items: before.price ?? [[primalSpirit.material.id, 1] as [string, number]],
     needLv: before.due,

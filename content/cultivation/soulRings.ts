@@ -6,7 +6,7 @@ import { Track } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
-import { coins, gives, times } from '../progression'
+import { coins, scaleStrength, strengthFrom } from '../progression'
 import { openedBy } from './ringLands'
 
 /** The share of the rings in the attributes of all memberships. */
@@ -57,7 +57,7 @@ export const ringThings = rings.map(([name], i) => ({
 export const ringsAt = (level: number): number => rings.filter(([, due]) => due <= level).length
 
 export const soulRings: VipRow[] = rings.map(([name, due], i) => {
-  const { hp, attack, armour } = times(BY_RINGS, gives('so_tequan', due))
+  const { hp, attack, armour } = scaleStrength(BY_RINGS, strengthFrom('so_tequan', due))
   const look = LOOK + Math.floor(i / 3)
   const needGold = prices[i] ?? 0
   const lands = openedBy(i + 1)

@@ -2,8 +2,8 @@
 // turn.
 
 import { columnsOf, increaseFrom, scaled } from '../items/sets'
-import { none, partAt, rising, step } from '../progression'
-import type { Growing, Rung } from '../track'
+import { makeRising, noStrength, shareAtLevel, step } from '../progression'
+import type { Track, TrackLevel } from '../track'
 
 /** A branch, and its share of the track. */
 interface Branch {
@@ -23,16 +23,16 @@ interface Branch {
 const AHEAD = 5
 
 /** The levels of a branch. All branches give the same: their part of what these steps of the track give. */
-export function levelsInTurn(track: Growing, { levels, count, place, after = 0 }: Branch): Rung[] {
+export function levelsInTurn(track: Track, { levels, count, place, after = 0 }: Branch): TrackLevel[] {
   const { system, steps, material } = track
   const rungs = track.rows(rung => rung)
-  const strengthAfter = (n: number) => (n ? step(system, n, steps).gives : none)
+  const strengthAfter = (n: number) => (n ? step(system, n, steps).gives : noStrength)
   const whole = scaled(1 / count, increaseFrom(strengthAfter(after), strengthAfter(after + levels * count)))
-  const given = rising(
-    Array.from({ length: levels + 1 }, (_, level) => scaled(partAt(level, levels, AHEAD), whole)),
+  const given = makeRising(
+    Array.from({ length: levels + 1 }, (_, level) => scaled(shareAtLevel(level, levels, AHEAD), whole)),
   )
   /** The first level costs a single piece of the material. The other levels cost the rest of the planned amount. */
-  const piecesOf = ({ price }: Rung, level: number): number =>
+  const piecesOf = ({ price }: TrackLevel, level: number): number =>
     level ? Math.round(((price?.[0]?.[1] ?? 1) * levels) / (levels - 1)) : 1
   return given.map((gives, level) => {
     const rung = level < levels ? rungs[after + level * count + place] : undefined

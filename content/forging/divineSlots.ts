@@ -1,6 +1,6 @@
 // The ten slots of the gear of gods and demons (神魔装备), which are raised in several ways. Four of them have levels, and
 // their tables have the same rows in different columns.
-import { gives } from '../progression'
+import { strengthFrom } from '../progression'
 import { systems } from '../systems'
 import { attributesOfSlot, highestLevel, priceOf, type SlotSystemId, slotsOf } from './slots'
 
@@ -38,7 +38,7 @@ export function slotBonuses(system: SlotSystemId, attribute: 'mingZhongValue' | 
   return Array.from({ length: highestLevel(system) / STEP }, (_, i) => {
     const lv = (i + 1) * STEP
     const level = systems[system].opens + i * 10
-    const hp = Math.max(100, Math.round(gives(system, level).hp / 10))
+    const hp = Math.max(100, Math.round(strengthFrom(system, level).hp / 10))
     const value = attribute === 'baoJiRate' ? (i + 1) / 200 : (i + 1) * 2
     const valueText = attribute === 'baoJiRate' ? `${value * 100}%` : String(value)
     return {

@@ -1,5 +1,5 @@
 // The furnace (熔炉): players melt gear that they don't need into iron, and turn iron into materials that they lack.
-import { gearAMinute } from '../drops'
+import { gearPerMinute } from '../drops'
 import { coins, minutesFrom } from '../progression'
 
 /** Iron, and the page of a skill book. */
@@ -12,7 +12,7 @@ const IRON_AN_HOUR = 200
 const ironFactors = [1, 3, 8]
 /** The iron in a piece for a level; `rolls` is the number of its random attributes. */
 export const ironIn = (level: number, rolls = 0): number =>
-  Math.max(1, Math.round(IRON_AN_HOUR / 60 / gearAMinute(level))) * (ironFactors[rolls] ?? 1)
+  Math.max(1, Math.round(IRON_AN_HOUR / 60 / gearPerMinute(level))) * (ironFactors[rolls] ?? 1)
 
 /** The iron for a system's material: a fifth of what an hour brings. */
 export const FOR_MATERIAL = IRON_AN_HOUR / 5

@@ -1,12 +1,12 @@
 // Gems (宝石): their names and attributes, and how many players find.
 import type { Drop } from '../../src/world/tables'
 import { materialOf } from '../materials'
-import { character, HIGHEST, minutesFrom, rising, type Strength, share } from '../progression'
+import { character, HIGHEST_LEVEL, makeRising, minutesFrom, type Strength, share } from '../progression'
 
 /** The player's levels from which on gems of level 1, 2 and so on are found. */
 export const gemLevels = [35, 52, 71, 90, 110, 130, 150, 170, 190, 205, 220, 235]
 /** The player's level at which better gems are found. */
-const until = (gemLv: number): number => gemLevels[gemLv] ?? HIGHEST
+const until = (gemLv: number): number => gemLevels[gemLv] ?? HIGHEST_LEVEL
 /**
  * The level of the best gems that players of a level find, and the share of their gems that are of that level by now.
  */
@@ -66,7 +66,7 @@ const SLOTS = 10
 export const ALL_OPEN = 95
 /** The strength of one gem for each level. A full set gives what the plan has for gems when the next level is found. */
 const strengthsOf = ({ gives }: Kind): Strength[] =>
-  rising(
+  makeRising(
     gemLevels.map((_, i) => {
       const level = until(i + 1)
       const each = share('so_baoshi', Math.max(level, ALL_OPEN)) / SLOTS

@@ -2,7 +2,7 @@
 // attributes, which grow with its owner every ten levels.
 import type { Drop } from '../../src/world/tables'
 import { materialOf } from '../materials'
-import { gives, HIGHEST, type Strength } from '../progression'
+import { HIGHEST_LEVEL, type Strength, strengthFrom } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 interface Workshop {
@@ -140,11 +140,12 @@ export function valuesOf(place: number): Values[] {
   const { system } = workshops[Math.floor(place / 2)] ?? { system: 'so_shenzhuang1' }
   const from = Math.ceil(systems[system].opens / GROWTH) * GROWTH
   const levels = [systems[system].opens]
-  for (let level = from; level < HIGHEST; level += GROWTH) if (level > (levels[0] ?? 0)) levels.push(level)
+  for (let level = from; level < HIGHEST_LEVEL; level += GROWTH)
+    if (level > (levels[0] ?? 0)) levels.push(level)
   // of a workshop's two pieces the first gives attack, the second life and defence
   const kind: Strength = place % 2 ? { attack: 0, hp: 1, armour: 1 } : { attack: 1, hp: 0, armour: 0 }
   return levels.map(level => {
-    const all = gives(system, Math.min(HIGHEST, level + GROWTH / 2))
+    const all = strengthFrom(system, Math.min(HIGHEST_LEVEL, level + GROWTH / 2))
     const stars = 9 / USUAL.stars
     const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * stars)
     const line = (value = 0) => Math.max(1, Math.round((value * (1 - BASE_SHARE)) / USUAL.lines))

@@ -1,5 +1,5 @@
 // Systems that raise equipment slots one by one: the highest level, the price, and the attributes of each slot.
-import { HIGHEST, minutesFrom, type Strength, step } from '../progression'
+import { HIGHEST_LEVEL, minutesFrom, type Strength, step } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 interface SlotSystem {
@@ -78,12 +78,12 @@ export const convertFormerLevel = (id: SlotSystemId, level: number): number =>
 
 /** The player's level at which all slots should have reached a level. */
 const dueAt = (id: SlotSystemId, level: number): number =>
-  systems[id].opens + ((HIGHEST - systems[id].opens) * level) / plans[id].levels
+  systems[id].opens + ((HIGHEST_LEVEL - systems[id].opens) * level) / plans[id].levels
 
 /** The level of the slots of a player who keeps up with his own level. */
 export function usualSlotLevel(id: SlotSystemId, lv: number): number {
   const { opens } = systems[id]
-  return Math.max(0, Math.floor(((lv - opens) * plans[id].levels) / (HIGHEST - opens)))
+  return Math.max(0, Math.floor(((lv - opens) * plans[id].levels) / (HIGHEST_LEVEL - opens)))
 }
 
 /** The price of a level for one slot; `part` is its share of an ordinary price. */

@@ -3,7 +3,7 @@
 import { DUST, groups, YOUNG } from '../../src/cultivation/spirits/groups'
 import type { Drop } from '../../src/world/tables'
 import { columnsOf, partOf, scaled } from '../items/sets'
-import { FOUND, givesAhead, type Strength, step } from '../progression'
+import { givesAhead, MATERIAL_PER_HOUR, type Strength, step } from '../progression'
 import { systems } from '../systems'
 import { PART } from '../tracks/spiritHeart'
 import { HUNT } from './gems'
@@ -87,7 +87,7 @@ const SPARE_SHARE = 0.7
 /** The dust for a spirit's next level: the dust of an hour is enough to raise all thirteen at the planned pace. */
 export function dustFor(level: number): number {
   const { material, level: due } = step(SYSTEM, level + 1, LEVELS)
-  const found = (material / FOUND) * FOUND_HOURLY * (grades[gradeAt(due)]?.dust ?? 0)
+  const found = (material / MATERIAL_PER_HOUR) * FOUND_HOURLY * (grades[gradeAt(due)]?.dust ?? 0)
   return Math.max(5, Math.round((found * SPARE_SHARE) / slots.length))
 }
 /** A new spirit is as strong as its level plus this one in the plan, so that it is worth wearing at once. */

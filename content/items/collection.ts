@@ -1,6 +1,6 @@
 // The collection (收藏): pieces that players hand in for good. Each gives attributes for ever, and a whole tier gives
 // more.
-import { gives, none, type Strength } from '../progression'
+import { noStrength, type Strength, strengthFrom } from '../progression'
 import {
   columnsOf,
   endOfTier,
@@ -21,7 +21,8 @@ const families: readonly (readonly [set: GearSet, part: number])[] = [
 
 /** The strength that a tier adds to earlier ones: pieces of those stay handed in, and still count. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
-  const total = (tier: number) => (tier ? scaled(part, gives('so_shoucang', endOfTier(set, tier))) : none)
+  const total = (tier: number) =>
+    tier ? scaled(part, strengthFrom('so_shoucang', endOfTier(set, tier))) : noStrength
   return increaseFrom(total(tier - 1), total(tier))
 }
 

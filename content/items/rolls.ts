@@ -3,7 +3,7 @@ import type { RandomMagic } from '../../protocol/codec'
 import { EquipMagicType, type JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { rollStar } from '../cultivation/constellations'
-import { gearFrom } from '../progression'
+import { gearStrength } from '../progression'
 import { gearSets } from './sets'
 
 /** The share of all gear's strength that one random attribute gives on average. */
@@ -13,7 +13,7 @@ type Roll = readonly [attribute: string, value: number]
 
 /** The attributes that a found piece may have for a profession, with their average values. */
 function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
-  const { hp, attack, armour } = gearFrom(needLv)
+  const { hp, attack, armour } = gearStrength(needLv)
   return [
     ['hpValue', hp * AVERAGE_SHARE],
     [['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? '', attack * AVERAGE_SHARE],

@@ -5,7 +5,7 @@ import type { Drop } from '../../src/world/tables'
 import { holyThings } from '../cultivation/holy'
 import { beasts, PIECES } from '../cultivation/holyBeasts'
 import { HUNT } from '../forging/gems'
-import { gives, HIGHEST, minutesFrom, type Strength } from '../progression'
+import { HIGHEST_LEVEL, minutesFrom, type Strength, strengthFrom } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 /** How a piece's strength is spread: its weights for each attribute, compared with the other pieces of its set. */
@@ -493,7 +493,7 @@ export const dustyPiecesOf = ({ dustyShare }: GearSet, tier: number): string[] =
 export const tierAt = ({ tiers }: Pick<GearSet, 'tiers'>, level: number): number =>
   tiers.filter(({ from }) => from <= level).length
 /** The level at which the next tier appears. */
-export const endOfTier = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.from ?? HIGHEST
+export const endOfTier = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.from ?? HIGHEST_LEVEL
 
 // ---- strength ----
 
@@ -518,8 +518,8 @@ export const increaseFrom = (before: Strength, now: Strength): Strength => ({
 export function strengthOfSet(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
   const next = endOfTier(set, tier)
-  const due = next === HIGHEST ? (from + 2 * next) / 3 : (from + next) / 2
-  return scaled(set.share, gives(set.system, set.isEarly ? next : Math.round(due)))
+  const due = next === HIGHEST_LEVEL ? (from + 2 * next) / 3 : (from + next) / 2
+  return scaled(set.share, strengthFrom(set.system, set.isEarly ? next : Math.round(due)))
 }
 
 export const strengthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>

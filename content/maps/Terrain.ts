@@ -4,14 +4,14 @@ import { hills } from './random'
 
 /** Width and depth of a cell on the ground, in pixels. */
 export const CELL = 50
+/** Height of a cell in the picture, in pixels. It is less than its depth, since the camera looks down at an angle. */
+export const CELL_HEIGHT = 34
 /** Height of the water's surface, in pixels. */
 export const WATER = -14
-/**
- * The camera looks down aslant: a point that rises by a pixel moves up the picture as if it had gone north this far.
- */
+/** A point that rises by a pixel moves up in the picture, by as much as if it had moved this many pixels north. */
 export const RISE = Math.sqrt(1 - 0.68 ** 2) / 0.68
 
-/** From 0 to 1 while the value goes from one limit to the other, without corners. */
+/** A smooth step: from 0 to 1 while `v` goes from one limit to the other. */
 const smooth = (from: number, to: number, v: number) => {
   const t = Math.min(1, Math.max(0, (v - from) / (to - from)))
   return t * t * (3 - 2 * t)
@@ -41,19 +41,22 @@ export class Terrain {
   height(x: number, y: number): number {
     let z = 0
     for (const h of this.#plan.heights ?? []) {
-      const d = h.shape(x, y)
-      if (d > 9) continue
+      const distance = h.shape(x, y)
+      if (distance > 9) continue
+      // from 0 for a steep side to 1 in the middle of a ramp
       let gentle = 0
       for (const [rx, ry, r] of h.ramps ?? [])
         gentle = Math.max(gentle, 1 - smooth(r * 0.55, r, Math.hypot(x - rx, y - ry)))
       const edge = (h.edge ?? 0.7) * (1 - gentle) + 7 * gentle
       const rough = ragged(x, y) * 1.1 * (1 - gentle)
-      const top = h.height * smooth(edge, 0, d + rough + edge * 0.1)
+      const top = h.height * smooth(edge, 0, distance + rough + edge * 0.1)
       z = Math.max(z, top + (top > h.height * 0.9 ? (hills(x / 3, y / 3) - 0.5) * 6 * (1 - gentle) : 0))
     }
     for (const { shape, depth, bank = 1.95, walled } of this.#plan.waters ?? []) {
-      const d = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
-      if (d < 1) z -= (z + depth) * (walled ? smooth(0.05, -0.15, d) : smooth(0.45, 0.45 - bank, d))
+      const distance = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
+      if (distance >= 1) continue
+      const dug = walled ? smooth(0.05, -0.15, distance) : smooth(0.45, 0.45 - bank, distance)
+      z -= (z + depth) * dug
     }
     return z
   }

@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright'
 import { openStudio } from '../art/studio/openStudio'
 import type * as studio from './studio/page'
+import { CELL, CELL_HEIGHT } from './Terrain'
 
 declare global {
   var mapStudio: typeof studio
@@ -27,7 +28,7 @@ async function drawPreview(page: Page, id: string, left: number, top: number, fa
     ([x, y, far]) => {
       return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1, far)[0] ?? ''
     },
-    [left * 50, top * 34, far] as const,
+    [left * CELL, top * CELL_HEIGHT, far] as const,
   )
   mkdirSync('dist/maps', { recursive: true })
   writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decode(picture))

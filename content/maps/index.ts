@@ -71,7 +71,9 @@ export const spawns: readonly Spawn[] = [
   ...soulSpawns,
   ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
   ...Object.values(finds).map(({ map, id, at, count }) => pack(map, id, ...at, count, 20)),
+  // iron ore on 落霞原
   pack('m1021', 902102, 100, 78, 12, 6, 90),
+  // the skeletons, spiders and the boss of the cave 幽冥洞, who don't respawn
   pack('m3011', 301101, 30, 45, 6, 8, 0),
   pack('m3011', 301102, 17, 33, 6, 7, 0),
   pack('m3011', 301102, 43, 32, 6, 7, 0),

@@ -1,8 +1,10 @@
 // 青石城: a walled city on a canal. The main street runs from the gate in the south to the hall in the north.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, toPoints, union, way } from './shapes'
 import type { House } from './studio/things/houses'
+import { CELL } from './Terrain'
 
 const slate = '#4d6e7a'
 const jade = '#3d776a'
@@ -86,7 +88,7 @@ const wall = (from: number, to: number, line: number, turn = 0): Thing[] => {
   return Array.from({ length: count }, (_, i) => {
     const middle = from + (i + 0.5) * length
     const [x, y] = turn ? [line, middle] : [middle, line]
-    return put('cityWall', x, y, { length: length * 50 + 2 }, { turn })
+    return put('cityWall', x, y, { length: length * CELL + 2 }, { turn })
   })
 }
 
@@ -187,7 +189,9 @@ const rails: Thing[] = [84.7, 89.8].flatMap(y =>
     [31.4, 55.4],
     [64.6, 88.6],
     [93.4, 115],
-  ].map(([from = 0, to = 0]) => put('fence', (from + to) / 2, y, { length: (to - from) * 50, stone: true })),
+  ].map(([from = 0, to = 0]) =>
+    put('fence', (from + to) / 2, y, { length: (to - from) * CELL, stone: true }),
+  ),
 )
 
 const built = [...buildings, ...walls, ...bridges, ...street, ...rails]

@@ -1,8 +1,10 @@
 // 黑铁关: a border fortress held by rebels. Three rows of courts lie behind a moat; the last is the general's.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, oval, rect, toPoints, union } from './shapes'
+import { CELL } from './Terrain'
 
 const stone = '#85837d'
 const dark = '#6d6b69'
@@ -10,10 +12,10 @@ const slate = '#4a5154'
 
 /** A wall from west to east in row `y`. */
 const wall = (y: number, from: number, to: number, height = 150) =>
-  put('cityWall', (from + to) / 2, y, { length: (to - from) * 50, height, color: stone })
+  put('cityWall', (from + to) / 2, y, { length: (to - from) * CELL, height, color: stone })
 /** A lower wall from north to south in column `x`. */
 const partition = (x: number, from: number, to: number) =>
-  put('cityWall', x, (from + to) / 2, { length: (to - from) * 50, height: 105, color: dark }, { turn: 90 })
+  put('cityWall', x, (from + to) / 2, { length: (to - from) * CELL, height: 105, color: dark }, { turn: 90 })
 const barracks = (x: number, y: number, width = 300) =>
   put('house', x, y, { width, depth: 170, tiles: slate, color: '#b5aa94', wood: '#6b3a2c', hip: 0 })
 

@@ -1,17 +1,19 @@
 // 离宫: courts and roofless halls of a haunted palace.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, rect, toPoints, union } from './shapes'
+import { CELL } from './Terrain'
 
 const yellow = '#b98a35'
 
 /** A red wall from west to east in row `y`. */
 const wall = (y: number, from: number, to: number) =>
-  put('palaceWall', (from + to) / 2, y, { length: (to - from) * 50 })
+  put('palaceWall', (from + to) / 2, y, { length: (to - from) * CELL })
 /** A lower wall from north to south in column `x`. */
 const side = (x: number, from: number, to: number) =>
-  put('palaceWall', x, (from + to) / 2, { length: (to - from) * 50, height: 84 }, { turn: 90 })
+  put('palaceWall', x, (from + to) / 2, { length: (to - from) * CELL, height: 84 }, { turn: 90 })
 
 const basin = rect(7, 40.6, 17, 3.6, 0.6)
 const moon = oval(13, 14, 6.6, 4.8)

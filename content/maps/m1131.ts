@@ -1,8 +1,10 @@
 // 镇妖塔: a floor of the tower in which demons are locked away. Eight chambers surround the great seal, all over a chasm.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, type Paving, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { CELL } from './Terrain'
 
 /** A chamber by its upper left corner and its size; `cut` is how much is cut off its corners. */
 type Room = readonly [left: number, top: number, width: number, height: number, cut: number]
@@ -92,7 +94,7 @@ function balustrade([left, top, width, height, cut]: Room, { walled = false } = 
           'fence',
           x + inX,
           y + inY,
-          { length: Math.round((length / count) * 50), stone: true, color: '#a39a8e' },
+          { length: Math.round((length / count) * CELL), stone: true, color: '#a39a8e' },
           { turn: Math.round((Math.atan2(toY - fromY, toX - fromX) * 180) / Math.PI) },
         ),
       )
@@ -102,7 +104,7 @@ function balustrade([left, top, width, height, cut]: Room, { walled = false } = 
 /** Walls on the northern side of a chamber, each from one column to another; `plain` ones have no windows. */
 const wall = (y: number, ...parts: readonly (readonly [from: number, to: number, plain?: true])[]): Thing[] =>
   parts.map(([from, to, plain]) =>
-    put('innerWall', (from + to) / 2, y + 0.4, { length: (to - from) * 50, ...(plain && { plain }) }),
+    put('innerWall', (from + to) / 2, y + 0.4, { length: (to - from) * CELL, ...(plain && { plain }) }),
   )
 
 /** A thing at each of the points. */
@@ -219,7 +221,7 @@ const things: Thing[] = [
 
 /** The seals and other pictures in the floor, on which nothing may lie. */
 const carved = things.flatMap(({ kind, x, y, options }) =>
-  kind === 'seal' ? [oval(x, y, (options as { radius: number }).radius / 50)] : [],
+  kind === 'seal' ? [oval(x, y, (options as { radius: number }).radius / CELL)] : [],
 )
 const taken = union(ways, around(things, 0.6), rect(46, 8, 4, 11), ...carved)
 const litter = scatter(

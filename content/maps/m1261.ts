@@ -1,8 +1,10 @@
 // 九霄废阙: islands over the clouds, joined by bridges, with the ruined palaces of the gods.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { CELL } from './Terrain'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
@@ -22,6 +24,7 @@ const clearings = [
   [66, 12, 9, 6],
   [40, 26, 14, 11],
 ] as const
+/** An island with its rim, around such an oval. */
 const island = (x: number, y: number, width: number, height: number): Shape =>
   oval(x, y, width + 2.6, height + 2.2)
 const ground = union(
@@ -68,7 +71,7 @@ const upright = [
 ] as const
 /** Width of a bridge. */
 const WIDE = 6.4
-const bridge = { width: WIDE * 50, rise: 20 }
+const bridge = { width: WIDE * CELL, rise: 20 }
 
 export const m1261 = land({
   id: 'm1261',
@@ -166,10 +169,10 @@ export const m1261 = land({
     ),
     ...[35.2, 44.8].map(x => put('lion', x, 19.2, {}, { size: 1.2 })),
     ...lying.map(([y, from, to]) =>
-      put('bridge', (from + to) / 2, y, { ...bridge, length: Math.round((to - from) * 50) }),
+      put('bridge', (from + to) / 2, y, { ...bridge, length: Math.round((to - from) * CELL) }),
     ),
     ...upright.map(([x, from, to]) =>
-      put('bridge', x, (from + to) / 2, { ...bridge, length: Math.round((to - from) * 50) }, { turn: 90 }),
+      put('bridge', x, (from + to) / 2, { ...bridge, length: Math.round((to - from) * CELL) }, { turn: 90 }),
     ),
     // small rocks that float between the islands
     ...toPoints([

@@ -1,7 +1,9 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { CELL } from './Terrain'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
@@ -38,7 +40,7 @@ const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[
   }
   return Array.from({ length: count }, (_, i) => {
     const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
-    const length = Math.hypot(bx - ax, by - ay) * 50
+    const length = Math.hypot(bx - ax, by - ay) * CELL
     const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
     return put(
       'fence',

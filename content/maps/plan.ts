@@ -4,6 +4,7 @@ import type { Mood } from './moods'
 import { random } from './random'
 import type { Point, Shape } from './shapes'
 import type { Kind, Options } from './studio/things'
+import { CELL } from './Terrain'
 
 export const pavings = ['none', 'slabs', 'bricks', 'plaza', 'marble', 'planked', 'cobbles'] as const
 export type Paving = (typeof pavings)[number]
@@ -15,6 +16,7 @@ export interface Thing {
   y: number
   /** Degrees, clockwise as seen from above. */
   turn: number
+  /** 1 is the usual size of its kind. */
   size: number
   /** Which of the random shapes of its kind: things with the same kind, options and variant look the same. */
   variant: number
@@ -85,7 +87,7 @@ export function around(things: readonly Thing[], margin: number): Shape {
     const cos = Math.abs(Math.cos((t.turn * Math.PI) / 180))
     const sin = Math.abs(Math.sin((t.turn * Math.PI) / 180))
     const feet = footprints(t)
-    const scale = t.size / 50
+    const scale = t.size / CELL
     return (feet.length ? feet : [{ x: 0, y: 0, halfWidth: 30, halfDepth: 20 }]).map(foot => ({
       x: t.x + foot.x * scale * cos,
       y: t.y + foot.x * scale * sin,

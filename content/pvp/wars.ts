@@ -6,7 +6,7 @@ import { honourFor } from '../bosses/secretRealms'
 import { ITEM } from '../items/ids'
 import { TRIPLE_PILL } from '../items/pills'
 import { materialOf } from '../materials'
-import { character, coins, magics, times } from '../progression'
+import { character, coins, scaleStrength, toAttributes } from '../progression'
 import type { systems } from '../systems'
 import { places } from '../world/places'
 
@@ -139,7 +139,7 @@ export const gifts = {
   stone: 10,
 }
 const gain = (part: number) => {
-  const [magic, magicPars] = magics(times(part, character(120)))
+  const [magic, magicPars] = toAttributes(scaleStrength(part, character(120)))
   return { magic, magicPars }
 }
 /** The attributes of the first ten donors of a period, until it ends. */

@@ -3,13 +3,13 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, MonsterRow } from '../../src/world/tables'
-import { bossy, rich } from '../drops'
+import { bossDrops, eliteDrops } from '../drops'
 import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
 import { boss, monster } from '../tables/MonsterCfg'
-import { trial } from '../world/events'
+import { guildTrial } from '../world/events'
 import { places } from '../world/places'
 
 /** The den of the guild boss (焚天魔窟). */
@@ -29,7 +29,7 @@ export const den = {
 }
 
 /** The maps that only members of a guild can enter. */
-export const guildMaps: readonly string[] = [den.map, trial.map]
+export const guildMaps: readonly string[] = [den.map, guildTrial.map]
 
 /** How many steps of strength the monsters have. */
 export const STEPS = 22
@@ -60,7 +60,7 @@ const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {
       modleScale: 1.3,
       mapPoints: [at],
       referPoints: [at],
-      drops: rich(level),
+      drops: eliteDrops(level),
     }),
   )
 }
@@ -91,15 +91,15 @@ export const king = foe('焚天魔君', den.places.boss, level => {
 
 // ---- the trial ----
 
-const { hunts, boss: throne } = places[trial.picture]
+const { hunts, boss: throne } = places[guildTrial.picture]
 const champion = (n: number, name: string, figure: number, way: ReturnType<typeof ways.boss>): Foe => {
   const at = cell(hunts[n])
   return foe(name, at, level => {
     const row = boss(`18811${n + 1}`, name, figure, level, at, {
       ...way(tierAt(level)),
-      mapId: trial.map,
+      mapId: guildTrial.map,
     })
-    return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: rich(level) }
+    return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: eliteDrops(level) }
   })
 }
 export const champions: readonly Foe[] = [
@@ -111,7 +111,7 @@ export const champions: readonly Foe[] = [
 export const judge = foe('试炼之主', throne, level =>
   boss('188201', '试炼之主', 602163, level, throne, {
     ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)),
-    mapId: trial.map,
+    mapId: guildTrial.map,
   }),
 )
 
@@ -120,7 +120,7 @@ export const judge = foe('试炼之主', throne, level =>
 /** The ids of the king's possible drops for a list of rewards, the best first. */
 export const treasures = (level: number): string[] => [
   ...new Set(
-    bossy(level)
+    bossDrops(level)
       .slice(0, 21)
       .map(([item]) => item)
       .reverse(),

@@ -1,6 +1,6 @@
 // The prices and bonuses of guilds. They are planned so that a member who donates each day can learn his skills in
 // time, and a handful of such members bring the guild to the level that the skills need.
-import { gives, magics, none, rising, step } from '../progression'
+import { makeRising, noStrength, step, strengthFrom, toAttributes } from '../progression'
 
 /** The highest level of a guild. */
 export const LEVELS = 10
@@ -23,9 +23,13 @@ export const costs = [400, 1_000, 2_000, 4_000, 4_500, 5_000, 5_500, 6_000, 6_50
 
 /** The attributes that every member gets from the guild's level. */
 export function bonus(lv: number) {
-  const { hp, attack, armour } = gives('so_hanghui', memberAt(lv))
+  const { hp, attack, armour } = strengthFrom('so_hanghui', memberAt(lv))
   const share = (value: number) => Math.ceil(value * SHARED)
-  const [magicAttrs, magicAttrsPars] = magics({ hp: share(hp), attack: share(attack), armour: share(armour) })
+  const [magicAttrs, magicAttrsPars] = toAttributes({
+    hp: share(hp),
+    attack: share(attack),
+    armour: share(armour),
+  })
   return { magicAttrs, magicAttrsPars }
 }
 
@@ -41,11 +45,11 @@ const ALL = LEVELS * STEPS
 export function skillSteps(attribute: keyof typeof columns) {
   const [column, kind] = columns[attribute]
   const strengths = Array.from({ length: ALL }, (_, i) => ({
-    ...none,
+    ...noStrength,
     [kind]: step('so_hanghui', i + 1, ALL).gives[kind] * (1 - SHARED),
   }))
-  return [none, ...rising(strengths)].map((strength, lv) => {
-    const [ids, values] = magics(strength)
+  return [noStrength, ...makeRising(strengths)].map((strength, lv) => {
+    const [ids, values] = toAttributes(strength)
     // each of the four skills costs a quarter of what a member contributes in that time
     const costContribute = lv < ALL ? 10 + Math.round(step('so_hanghui', lv + 1, ALL).material / 5) * 5 : 0
     return { magicAttrs: [ids[column] ?? ''], magicAttrsPars: [values[column] ?? ''], costContribute }

@@ -6,7 +6,7 @@ import { boxOf } from '../drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from '../forging/gems'
 import { ITEM } from '../items/ids'
 import { materials } from '../materials'
-import { charms, coins, FOUND } from '../progression'
+import { charms, coins, MATERIAL_PER_HOUR } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 /** The map with the market. */
@@ -59,7 +59,7 @@ function minutesOfGem(gemLv: number): number {
 const minutesOf = new Map<string, number>([
   ...(Object.keys(materials) as SystemId[]).flatMap((id): [string, number][] => {
     const material = systems[id].built ? materials[id]?.id : undefined
-    return material ? [[material, 60 / FOUND]] : []
+    return material ? [[material, 60 / MATERIAL_PER_HOUR]] : []
   }),
   ...gemKinds.flatMap(({ type }) =>
     gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),

@@ -98,7 +98,7 @@ export interface Chapter {
   level: number
   name: string
   task: Task
-  /** It was inserted later. The ids of the others must not change, because characters save them. */
+  /** The task was inserted later. The ids of the others must not change, because characters save them. */
   isInserted?: true
   /** The NPC at whom it is handed in, and what he says then. Without one it is handed in on the spot. */
   npc?: string

@@ -1,7 +1,9 @@
 // 玉京: the palace over the clouds in the pictures of the login screens. It is no map of the game.
-// Places and sizes are in cells; lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
+// pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
 import { difference, outside, oval, rect, type Shape, union } from '../maps/shapes'
+import { CELL } from '../maps/Terrain'
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
@@ -41,7 +43,7 @@ const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[
   }
   return Array.from({ length: count }, (_, i) => {
     const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
-    const length = Math.round(Math.hypot(bx - ax, by - ay) * 50)
+    const length = Math.round(Math.hypot(bx - ax, by - ay) * CELL)
     const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
     return put('fence', (ax + bx) / 2, (ay + by) / 2, { length, stone: true, color: '#f0ece0' }, { turn })
   }).filter(piece => gates(piece.x, piece.y) > 1.2)

@@ -9,7 +9,9 @@ import { codeOf } from './Refusal'
 const { Active_NotGet: NOT, Active_CanGet: CAN, Active_HasGet: HAS } = ACTIVE_STATUS
 const OK = 0
 const DAY = 86_400_000
+/** The activities with rewards for levels (冲级), and for killing elite monsters (猎魔). */
 const LEVEL = 'kf_chongji'
+const HUNT = 'kf_liemo'
 
 // Test rewards: goods for sale, a bonus for buying them, and a reward for the first player only. They are added before
 // the first server starts, since features read the tables then.
@@ -75,17 +77,17 @@ test('daily rewards start again the next day, and a login counts once a day', as
   const { count } = await import('./activities')
   ann.grow(20)
   ann.client.send(ProtoId.C_5)
-  const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: 'kf_liemo' })).count
+  const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: HUNT })).count
   count(ann.player, 'eliteKills', 3)
   expect(await kills()).toBe('3')
-  expect(await ann.claim('kf_liemo_1', 'kf_liemo')).toBe(OK)
-  expect(await ann.claim('kf_liemo_1', 'kf_liemo')).toBe(codeOf('e_got'))
+  expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
+  expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(codeOf('e_got'))
   clock.time += DAY
   server.game.turn()
   expect(await kills()).toBe('0')
-  expect(await ann.status('kf_liemo_1', 'kf_liemo')).toBe(NOT)
+  expect(await ann.status(`${HUNT}_1`, HUNT)).toBe(NOT)
   count(ann.player, 'eliteKills', 2)
-  expect(await ann.claim('kf_liemo_1', 'kf_liemo')).toBe(OK)
+  expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
   ann.client.send(ProtoId.C_5)
   expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_denglu' })).count).toBe('2')
 })
@@ -102,7 +104,7 @@ test('a player who hunts across midnight gets the reward of the day before by ma
   count(ann.player, 'eliteKills', 1)
   server.game.turn()
   expect(ann.player.role.mails?.map(({ title }) => title)).toContain('每日猎魔奖励')
-  expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_liemo' })).count).toBe('1')
+  expect((await ann.client.ask(ProtoId.C_201, { id: HUNT })).count).toBe('1')
 })
 
 test('midnight mails each player his daily reward once, even if it fails for another one', async () => {

@@ -5,8 +5,8 @@ import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { BONUS, isForSale, priceOf } from '../../src/activities/offers/pay'
 import { POINTS, readPoints } from '../../src/activities/offers/points'
-import { holds } from '../../src/activities/state/openRules'
-import { OWN } from '../../src/activities/state/own'
+import { meetsOpenRule } from '../../src/activities/state/openRules'
+import { ANY_REWARD } from '../../src/activities/state/anyReward'
 import type { Span } from '../../src/activities/state/windows'
 import type { SubActiveRow } from '../../src/activities/tables'
 import { ACTIVE_STATUS } from '../../src/config/enums'
@@ -136,7 +136,7 @@ function showClaimableIn(player: Player, activities: Iterable<string>): void {
     mailDue(player, id)
     const due = claimable(player, id)
     // an activity with its own records can have something to claim again and again
-    if (!due.includes(OWN)) announced.delete(nameOf(id, OWN))
+    if (!due.includes(ANY_REWARD)) announced.delete(nameOf(id, ANY_REWARD))
     for (const reward of due) {
       const name = nameOf(id, reward)
       if (announced.has(name)) continue
@@ -270,7 +270,7 @@ function isShown(player: Player, { showCondition, showConditionsPars: pars }: Su
 export function mayJoin(player: Player, id: string, standing = standingOf(player)): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
-  return activity.openType === undefined || holds(activity, standing)
+  return activity.openType === undefined || meetsOpenRule(activity, standing)
 }
 export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')
@@ -321,7 +321,7 @@ export function standingsOf(player: Player, id: string) {
 
 export function claimable(player: Player, id: string): string[] {
   if (!mayJoin(player, id)) return []
-  if (pageOf(player.game, id)?.isDue?.(player, id)) return [OWN]
+  if (pageOf(player.game, id)?.isDue?.(player, id)) return [ANY_REWARD]
   return dueOf(player, id).flatMap(reward => (reward.isMailed ? [] : reward.id))
 }
 const dueOf = (player: Player, id: string): SubActiveRow[] =>

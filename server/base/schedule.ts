@@ -1,8 +1,8 @@
 // Starts and ends activities (活动) and games by the server's calendar. `activities.ts` handles their rewards.
 import { type FestivalId, festivalAt } from '../../content/activities/festivals'
 import { row, table } from '../../content/tables'
-import { countedOf, openingsOn } from '../../src/activities/state/hours'
-import { concerns, type Span, windowOf } from '../../src/activities/state/windows'
+import { countedDayOf, openingsOn } from '../../src/activities/state/hours'
+import { isForServer, type Span, windowOf } from '../../src/activities/state/windows'
 import type { GameActivityRow, OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
 import { dayLater } from '../../src/core/wallTime'
@@ -142,7 +142,7 @@ function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
   }
   if (activity.festivals) return undefined
   const age = { opened, merged: merged?.time ?? 0 }
-  return concerns(activity, age, game.date()) ? windowOf(activity, age) : undefined
+  return isForServer(activity, age, game.date()) ? windowOf(activity, age) : undefined
 }
 
 /** The current run of something that comes on certain weekdays. Adjacent days are one run. */
@@ -162,7 +162,7 @@ function onWeekdays(game: Game, days: readonly number[] = []): Span | undefined 
 /** The runs of a game today. */
 function hoursOf(game: Game, row: GameActivityRow): Span[] {
   const opened = openDay(game)
-  return openingsOn({ date: game.date(), opened, counted: countedOf(opened, mergedDay(game)) }, row)
+  return openingsOn({ date: game.date(), opened, counted: countedDayOf(opened, mergedDay(game)) }, row)
 }
 /** Whether a game runs, or will still run today. */
 export function comesToday(game: Game, id: string): boolean {

@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
-import { startNow, endNow } from '../base/schedule'
+import { endNow, startNow } from '../base/schedule'
 import { startServer } from '../client.fixture'
 import { wound } from '../world/hits'
 

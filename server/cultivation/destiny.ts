@@ -12,7 +12,7 @@ import {
   pieceOf,
   stages,
 } from '../../content/cultivation/destiny'
-import { dueBy } from '../../content/progression'
+import { stepsDueBy } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { LEVELS } from '../../content/tracks/destiny'
 import { ProtoId } from '../../protocol/ids'
@@ -94,7 +94,7 @@ export default feature({
   matures(player) {
     const { role, lv } = player
     if (!isOpen(player, SYSTEM)) return
-    const level = Math.max(1, Math.min(LEVELS, dueBy(SYSTEM, lv, LEVELS)))
+    const level = Math.max(1, Math.min(LEVELS, stepsDueBy(SYSTEM, lv, LEVELS)))
     role.destiny = { ...INITIAL, slots: kinds.length }
     const grade = level > LEVELS / 2 ? 3 : 2
     for (const kind of kinds.keys())

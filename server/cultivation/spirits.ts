@@ -2,7 +2,7 @@
 // heart (器灵之心) has a level of its own.
 
 import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
-import { dueBy } from '../../content/progression'
+import { stepsDueBy } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups, rankOf } from '../../src/cultivation/spirits/groups'
@@ -49,7 +49,7 @@ export default feature({
   },
   matures(player) {
     if (!isOpen(player, heart.system)) return
-    const lv = Math.max(1, Math.min(LEVELS, dueBy(heart.system, player.lv, LEVELS)))
+    const lv = Math.max(1, Math.min(LEVELS, stepsDueBy(heart.system, player.lv, LEVELS)))
     const grade = Math.max(0, gradeAt(player.lv))
     for (const [kind, group] of groups.entries())
       for (const slot of group)

@@ -23,7 +23,7 @@ export default feature({
   ],
   prepare: ({ role }) => ({
     fairyWeaponInfo: Object.entries(role.artifacts ?? {}).map(([type, star]) => ({
-      one: Number(type),
+      branch: Number(type),
       lv: star,
     })),
   }),

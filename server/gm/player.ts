@@ -1,6 +1,6 @@
 // Game master commands for the character of the selected player.
 import { materialsAt } from '../../content/materials'
-import { killsAt } from '../../content/progression'
+import { killsPerMinute } from '../../content/progression'
 import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
 import { Track } from '../../src/shop/vip/rights'
@@ -60,7 +60,11 @@ export default {
       endOldTasks(player)
       setVip(player, levelOn(player, Track.VIP))
       for (const [material, chance] of materialsAt(lv))
-        give(player, material, Math.ceil(game.settings.random() * SAVED * 60 * killsAt(lv) * (chance / 100)))
+        give(
+          player,
+          material,
+          Math.ceil(game.settings.random() * SAVED * 60 * killsPerMinute(lv) * (chance / 100)),
+        )
     }),
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: coinCommand('bindMoney', 'money') },

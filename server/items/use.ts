@@ -1,5 +1,5 @@
 // Using items: what each kind does, its conditions, and the limits on uses a day.
-import { potionAt, SIP } from '../../content/drops'
+import { MAX_HEALING_IN_DUELS, potionAt } from '../../content/drops'
 import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -46,7 +46,7 @@ const QUIET = { x: 7, y: 7 }
 type Effect = (player: Player, parameter: number, count: number, all: readonly unknown[]) => void
 const effects: Record<string, Effect> = {
   M_AddHp: (player, part) =>
-    player.recover(player.force.maxHp * (player.isDuelling ? Math.min(part, SIP) : part)),
+    player.recover(player.force.maxHp * (player.isDuelling ? Math.min(part, MAX_HEALING_IN_DUELS) : part)),
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
     if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')

@@ -39,6 +39,7 @@ const giftOf = (game: Game, code: string): Gift | undefined =>
 
 export default feature({
   requests: {
+    // uses a gift code
     [ProtoId.C_312](player, { code }) {
       needSystem(player, 'so_lipin')
       const { game, role } = player

@@ -42,12 +42,14 @@ export function isInvited(game: Game, code: string): boolean {
 
 export default feature({
   linkRequests: {
+    // checks a code, before the character is created
     [ProtoId.C_786]({ game }, { code }) {
       if (!isCode(game, code)) throw new Refusal(-1)
       return null
     },
   },
   requests: {
+    // the player's own code
     [ProtoId.C_784](player) {
       needSystem(player, 'so_yaoqing')
       return { code: codeOf(player.role) }

@@ -37,6 +37,8 @@ const SHELTER = 15_000
 const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
 /** The limit for all addresses together, as a multiple: behind some tunnels, clients can choose their address. */
 const MACHINES = 10
+/** The results of a refused new character. The client's form has a text for each. */
+const NewRoleResult = { refused: -1, nameTaken: -2, badName: -3, needsCode: -4 } as const
 /** The most characters created over one connection. */
 const MOST_ON_ONE = 10
 /** The number of characters created over each connection. */
@@ -56,6 +58,7 @@ export default feature({
   },
 
   linkRequests: {
+    // signs in, and returns the account's characters
     [ProtoId.C_1](link, body) {
       const { game } = link
       const account = signIn(link, body)
@@ -75,21 +78,24 @@ export default feature({
       }
     },
 
+    // creates a character
     [ProtoId.C_10](link, { name, job, sex, code }) {
       const { game } = link
       const { kept } = game.store
       const account = accountOf(link)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
-        throw new Refusal(-1)
+        throw new Refusal(NewRoleResult.refused)
       // the debug editions have no field for a code
       if (!isInvited(game, code) && !(game.settings.typedLogin && isDebugEdition(link.edition)))
-        throw new Refusal(-4)
-      if (!isName(name, LONGEST_NAME) || (isOfficial(name) && !link.isMaster)) throw new Refusal(-3)
+        throw new Refusal(NewRoleResult.needsCode)
+      if (!isName(name, LONGEST_NAME) || (isOfficial(name) && !link.isMaster))
+        throw new Refusal(NewRoleResult.badName)
       const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
         role => normalForm(role.name) === normalForm(name),
       )
-      if (isTaken) throw new Refusal(-2)
-      if ((madeOver.get(link) ?? 0) >= MOST_ON_ONE || !mayCreateRole(link)) throw new Refusal(-1)
+      if (isTaken) throw new Refusal(NewRoleResult.nameTaken)
+      if ((madeOver.get(link) ?? 0) >= MOST_ON_ONE || !mayCreateRole(link))
+        throw new Refusal(NewRoleResult.refused)
       madeOver.set(link, (madeOver.get(link) ?? 0) + 1)
       const id = newId(game)
       const role: Role = {
@@ -109,6 +115,7 @@ export default feature({
       return { id }
     },
 
+    // enters the world with a character
     [ProtoId.C_2](link, { id }) {
       const { game } = link
       const chooser = accountOf(link)
@@ -160,6 +167,7 @@ export default feature({
       link.game.welcome(player)
     },
 
+    // opens the second connection, for a cross-server map
     [ProtoId.C_632](link, { token, chrId }) {
       const player = link.game.players.get(chrId)
       // this must be a second connection, on which nobody has signed in
@@ -192,6 +200,7 @@ export default feature({
       link.isAway = isAway
       return { took: Math.max(0, link.game.date() - Number(time)) || 0 }
     },
+    // returns the server's time
     [ProtoId.C_41]: link => ({ time: String(link.game.date()) }),
   },
 })

@@ -1,7 +1,7 @@
 // Bots that trade, so that the market works with few players. They sell usual finds at fair prices, and buy cheap
 // offers. They share a purse, which holds what players have paid them, and a daily wage for each player who plays that
 // day and can trade.
-import { boxOf, gearTier, pieces } from '../../content/drops'
+import { boxOf, gearTier, pieceEndings } from '../../content/drops'
 import { gemLevels } from '../../content/forging/gems'
 import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
 import { row, table } from '../../content/tables'
@@ -173,7 +173,7 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!seller) return
   const level = (buyer ?? anyOf(game, [...game.players.values()]) ?? seller).lv
   const kind = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}`
-  const all = pieces.map(piece => kind + piece)
+  const all = pieceEndings.map(piece => kind + piece)
   const id = anyOf(game, buyer ? all.filter(piece => suits(buyer, piece)) : all) ?? ''
   give(seller, tradable(id))
   const item = seller.role.items?.findLast(item => item.id === id)

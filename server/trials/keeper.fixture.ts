@@ -1,7 +1,7 @@
 // A simulated player who wears and spends everything that he finds, to measure growth over a long time.
-import { bossy, rich, usual } from '../../content/drops'
+import { bossDrops, eliteDrops, ordinaryDrops } from '../../content/drops'
 import { HUNT } from '../../content/forging/gems'
-import { coins, killsAt, SAVED } from '../../content/progression'
+import { coins, killsPerMinute, SAVED_SHARE } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { stageOf } from '../../src/cultivation/growth/Track'
@@ -76,18 +76,18 @@ export class Keeper extends Learner {
 
   #hunt(minutes: number): void {
     const { role, lv } = this
-    const kills = minutes * killsAt(lv)
+    const kills = minutes * killsPerMinute(lv)
     const loot: [readonly Drop[], times: number][] = [
-      [usual(lv), kills],
-      [rich(lv), (minutes / 60) * HUNT.elites],
-      [bossy(lv), (minutes / 60) * HUNT.bosses],
+      [ordinaryDrops(lv), kills],
+      [eliteDrops(lv), (minutes / 60) * HUNT.elites],
+      [bossDrops(lv), (minutes / 60) * HUNT.bosses],
     ]
     for (const [drops, times] of loot)
       for (const [id, chance, count = 1] of drops)
         this.#found.set(id, (this.#found.get(id) ?? 0) + (chance / 100) * count * times)
     for (let boss = 0; boss < (minutes / 60) * HUNT.bosses; boss++) findRegalia(this)
     this.#found.set(STONE, (this.#found.get(STONE) ?? 0) + (minutes / DAY) * STONES)
-    role.bindMoney = (role.bindMoney ?? 0) + coins(minutes * SAVED, lv)
+    role.bindMoney = (role.bindMoney ?? 0) + coins(minutes * SAVED_SHARE, lv)
     this.#kills += kills
   }
 

@@ -13,10 +13,10 @@ import { layers, rulerId } from '../../content/bosses/skyTower'
 import { floors, guardId, keeperId, TICKET } from '../../content/bosses/trial'
 import { gift, share, squares } from '../../content/bosses/welfare'
 import { beasts } from '../../content/events/nian'
-import { bossId, grounds, monsterId, type Placed } from '../../content/grounds'
+import { bossId, grounds, monsterId, type PlacedGround } from '../../content/grounds'
 import { champions, den, thanks as guildThanks, judge, king } from '../../content/social/guildHunts'
 import { row } from '../../content/tables'
-import { giant, nian, patrons, trial } from '../../content/world/events'
+import { guildTrial, nian, patrons, worldBoss } from '../../content/world/events'
 import { ProtoId } from '../../protocol/ids'
 import { JOB } from '../../src/config/enums'
 import { FAKE_ITEM, ItemIndex } from '../../src/items/things/ItemConst'
@@ -69,7 +69,7 @@ const find = <T>(list: readonly T[], fits: (entry: T) => boolean): T => {
   if (!entry) throw new Error('there is no such boss')
   return entry
 }
-const groundAt = (level: number): Placed => find(grounds, ({ from }) => from + 9 >= level)
+const groundAt = (level: number): PlacedGround => find(grounds, ({ from }) => from + 9 >= level)
 const levelOf = (id: string): number => row('MonsterCfg', id)?.lv ?? 1
 
 const byMap = (map: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_457, { map })
@@ -198,10 +198,10 @@ const ventures: Record<string, Venture> = {
   'the giant of the world': {
     level: 100,
     foes: [titan.id],
-    ...during(giant.id),
-    ...endsWithEvent(giant.id),
+    ...during(worldBoss.id),
+    ...endsWithEvent(worldBoss.id),
     lasts: 30_000,
-    enter: byMap(giant.map),
+    enter: byMap(worldBoss.map),
     wins: (hero, { game }) => prizeOf(placeOf(hero.id, game.store.kept.giant), hero.lv),
   },
   'a patron of those who recharge': {
@@ -236,13 +236,13 @@ const ventures: Record<string, Venture> = {
   'the trial of the guilds': {
     level: 100,
     foes: [...champions.map(({ id }) => id), judge.id],
-    enter: byMap(trial.map),
-    refuses: ['e_family_none', ({ game }) => startNow(game, trial.id, HOUR)],
+    enter: byMap(guildTrial.map),
+    refuses: ['e_family_none', ({ game }) => startNow(game, guildTrial.id, HOUR)],
     bots: 12,
-    ...endsWithEvent(trial.id),
+    ...endsWithEvent(guildTrial.id),
     async opens(tale) {
       await joinGuild(tale)
-      startNow(tale.game, trial.id, HOUR)
+      startNow(tale.game, guildTrial.id, HOUR)
     },
     wins: () => guildThanks(100, 0),
   },

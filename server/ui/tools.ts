@@ -11,6 +11,7 @@ export default feature({
   magics: player => lent.get(player) ?? [],
   left: player => void lent.delete(player),
   requests: {
+    // runs a command of a game master
     [ProtoId.C_13](player, { line }) {
       const { game, link } = player
       if (!player.gm) throw new Refusal('e_right')

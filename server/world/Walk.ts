@@ -1,7 +1,7 @@
 import { type Move, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
-import { isIn } from '../base/editions'
+import { hasEditionSwitch } from '../base/editions'
 import type { Player } from './Player'
 
 /** Ms of a step, which is one cell at a walk and two at a run. In some editions everybody is faster. */
@@ -38,7 +38,7 @@ export class Walk {
 
   /** Ms that a step takes. */
   get #time(): number {
-    return isIn(this.#player, 'isDrovan') ? FAST_STEP : STEP
+    return hasEditionSwitch(this.#player, 'isDrovan') ? FAST_STEP : STEP
   }
 
   take(move: Move): void {

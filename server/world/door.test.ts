@@ -9,7 +9,7 @@ import { contestOf } from '../base/fights/Contest'
 import { countOf, give } from '../base/goods/bag'
 import { botsBetween } from '../base/people/bots'
 import { codeOf } from '../base/Refusal'
-import { call, rest } from '../base/schedule'
+import { endNow, startNow } from '../base/schedule'
 import { fiftyNow } from '../pvp/battle/fields'
 import { feastOf } from '../pvp/sixpaths/sixpaths'
 import { enter, type Fighter, kill, muster } from '../pvp/wars.fixture'
@@ -28,9 +28,9 @@ const hall = { x: 40, y: 9 }
 async function startActivity(id: string, names: string[], bots = 0) {
   const running = await muster(names, bots)
   const begin = () => {
-    rest(running.game, id)
+    endNow(running.game, id)
     running.pass(25)
-    call(running.game, id, 30 * 60_000)
+    startNow(running.game, id, 30 * 60_000)
     running.pass(1)
   }
   begin()

@@ -1,6 +1,6 @@
 // A player's strength in a fight: his attributes, and how they add up.
 
-import { body } from '../../content/progression'
+import { bareCharacter } from '../../content/progression'
 import { JOB } from '../../src/config/enums'
 import { ofJob } from '../../src/core/ofJob'
 import { type Edge, type Edges, edges } from './edges'
@@ -51,7 +51,7 @@ const names = Object.keys(edges) as Edge[]
 /** The strength of a character: his level's, and what all features add. */
 export function forceOf(player: Player): Force {
   const { job, lv } = player.role
-  const { hp, mp, attack, armour } = body(job, lv)
+  const { hp, mp, attack, armour } = bareCharacter(job, lv)
   const added = new Map<string, Range>()
   for (const feature of player.game.features.withPart('magics'))
     for (const [attribute, value] of feature.magics?.(player) ?? []) {

@@ -1,11 +1,11 @@
 // Hits: the damage that they do, and the messages that show them.
 import {
-  bite as attackFactor,
+  monsterAttackFactor as attackFactor,
   boss,
+  bossFactor,
   duel,
-  mends,
-  mercy,
-  misses,
+  healingInDuels,
+  missChance,
   monster,
   power as strengthAt,
 } from '../../content/progression'
@@ -144,7 +144,8 @@ function drainLife(
 function crush(from: Fighter, to: Fighter, share: number): Hit {
   const rank = from.rankFor(to.master)
   const relativeStrength = Math.min(1, strengthAt(rank) / strengthAt(to.lv)) * attackFactor(rank)
-  const damage = to.force.maxHp * share * mercy(rank) * relativeStrength * ((1 + to.buffs.unshielded) / 2)
+  const damage =
+    to.force.maxHp * share * bossFactor(rank) * relativeStrength * ((1 + to.buffs.unshielded) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
     id: to.id,
@@ -174,10 +175,10 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const strength =
     (isBest(from, random) ? attack[1] : randomIn(attack)) * power * (1 + from.buffs.sum('attack'))
   if (power < 0) {
-    to.hp = Math.min(maxHp, Math.round(to.hp - strength * (to.isDuelling ? mends(from.lv) : 1)))
+    to.hp = Math.min(maxHp, Math.round(to.hp - strength * (to.isDuelling ? healingInDuels(from.lv) : 1)))
     return { id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
   }
-  if (random() * 100 < misses(hit, dodge))
+  if (random() * 100 < missChance(hit, dodge))
     return { id: to.id, status: 1, attackResult: Attack_Result.MISS, curHp: to.hp }
 
   if (isStopped(to)) return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }

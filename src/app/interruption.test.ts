@@ -738,11 +738,13 @@ test('the second of two tasks counts if both are chosen at once', async () => {
   await pass(2)
   /** The command of a task to hunt monsters on this map. */
   const huntOn = (map: string) => {
-    const ways = table('TaskCfg').map(({ docmd }) => (docmd?.[0] === 'travel' ? (docmd[1] as Command) : []))
-    return ways.find(([word, to, , , prey]) => word === 'gotofight' && to === map && prey) ?? []
+    const commands = table('TaskCfg').map(({ docmd }) =>
+      docmd?.[0] === 'travel' ? (docmd[1] as Command) : [],
+    )
+    return commands.find(([word, to, , , prey]) => word === 'gotofight' && to === map && prey) ?? []
   }
   const [elsewhere, here] = [huntOn('m1041'), huntOn('m1021')]
-  for (const way of [elsewhere, here]) CmdUtils.doCmd(['travel', way])
+  for (const command of [elsewhere, here]) CmdUtils.doCmd(['travel', command])
   await pass(30)
   expect([player.place.map, hunt.prey?.id]).toEqual(['m1021', here[4]])
 })

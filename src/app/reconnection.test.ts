@@ -193,7 +193,7 @@ test('in a contest the client keeps its state when the server sends everything a
     const before = await readState()
     resendStateSoon(player)
     const lost = differences(before, await compare(map))
-    if (lost.length) missing[`${map}, told anew`] = lost
+    if (lost.length) missing[`${map}, state sent again`] = lost
     endNow(game, id)
     travel(player, entrance(home))
     await pass(2)

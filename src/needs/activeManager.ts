@@ -82,7 +82,7 @@ export const activeManager = need('activities', {
   /** The state of a reward: 0 not earned yet, 1 to be claimed, 2 claimed. */
   getSubActiveStatus: (_id: string, _part: string): number => 0,
   /** Stores the state of an activity's rewards from an answer of the server. */
-  noteRewards: (_id: string, _answer: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void => {},
+  saveRewardStates: (_id: string, _answer: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void => {},
   /** Whether the offer for a first payment is open and has something left to claim. */
   checkHaveFirstRecharge_new: (): boolean => false,
   /** Whether the privileges are open. */

@@ -4,7 +4,16 @@
 import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../../src/character/wings/tables'
 import { increaseFrom, scaled } from '../../items/sets'
 import { materialOf } from '../../materials'
-import { FOUND, given, gives, HIGHEST, minutesFrom, rising, step, times } from '../../progression'
+import {
+  HIGHEST_LEVEL,
+  MATERIAL_PER_HOUR,
+  makeRising,
+  minutesFrom,
+  scaleStrength,
+  step,
+  strengthFrom,
+  toAttributeColumns,
+} from '../../progression'
 import type { SystemId } from '../../systems'
 
 interface Skin {
@@ -59,7 +68,9 @@ export function ladder({ system, tiers }: Kind): LadderRow[] {
       level: type,
       name: tiers[type - 1]?.[0] ?? '',
       openSvrTime: 0,
-      ...(star ? given(times(LADDER, step(system, star, stars).gives)) : { magic: [], magicPars: [] }),
+      ...(star
+        ? toAttributeColumns(scaleStrength(LADDER, step(system, star, stars).gives))
+        : { magic: [], magicPars: [] }),
       ...(next && { needItem: [[materialOf(system), next.material]] as [string, number][] }),
     }
   })
@@ -75,13 +86,15 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
     skillId: skill.id,
     xianshi: 1,
     needItem: [[item, 1]],
-    ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
+    ...toAttributeColumns(
+      scaleStrength((1 - LADDER) / skins.length, strengthFrom(system, Math.min(HIGHEST_LEVEL, from + AHEAD))),
+    ),
   }))
 
 /** How much material raising a bond costs: as much as the same gain of life by tiers and stars between these levels. */
 const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
-  const found = (minutesFrom(from, to) * FOUND) / 60
-  return Math.ceil((life * found) / LADDER / (gives(system, to).hp - gives(system, from).hp))
+  const found = (minutesFrom(from, to) * MATERIAL_PER_HOUR) / 60
+  return Math.ceil((life * found) / LADDER / (strengthFrom(system, to).hp - strengthFrom(system, from).hp))
 }
 
 export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
@@ -90,12 +103,12 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
     const steps = bonds.length * (BOND_STARS + 1)
     const dueAt = (star: number) => step(bondSystem, type * (BOND_STARS + 1) + star + 1, steps).level
     const worthAt = (star: number) => {
-      const whole = gives(bondSystem, Math.min(HIGHEST, dueAt(star) + AHEAD))
+      const whole = strengthFrom(bondSystem, Math.min(HIGHEST_LEVEL, dueAt(star) + AHEAD))
       return scaled(1 / members.length / bonds.length, whole)
     }
     // unlocking the members gives half of the strength, and all stars give the same
     const [first, top] = [scaled(0.5, worthAt(0)), worthAt(BOND_STARS)]
-    const worths = rising(
+    const worths = makeRising(
       Array.from({ length: BOND_STARS + 1 }, (_, star) => {
         const { hp, attack, armour } = scaled(star / BOND_STARS, increaseFrom(first, top))
         return { hp: first.hp + hp, attack: first.attack + attack, armour: first.armour + armour }
@@ -116,7 +129,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
           nameicon,
           imgicon: (isTier ? tiers[needs - 1]?.[2] : skins[Number(needs.slice(4)) - 1]?.icon) ?? '',
           openSvrTime: 0,
-          ...given(worth),
+          ...toAttributeColumns(worth),
           ...(star < BOND_STARS && {
             needItem: [[materialOf(system), Math.ceil((pieces * (star + 1)) / all)]],
           }),

@@ -2,7 +2,7 @@
 import { type Sky, skies } from '../moods'
 import { pavings, type Thing } from '../plan'
 import { random } from '../random'
-import { RISE, WATER } from '../Terrain'
+import { CELL, RISE, WATER } from '../Terrain'
 import type { Ground } from './Ground'
 import {
   bindTexture,
@@ -216,7 +216,7 @@ export class Painter {
         reach = Math.max(reach, Math.hypot(mesh.data[i] ?? 0, mesh.data[i + 1] ?? 0))
       const all = new Float32Array(list.length * 8)
       for (const [i, t] of list.entries()) {
-        const [x, y] = [t.x * 50, t.y * 50]
+        const [x, y] = [t.x * CELL, t.y * CELL]
         const a = (t.turn * Math.PI) / 180
         const z = this.#ground.terrain.height(t.x, t.y)
         const groundZ = floating.has(kind) ? 0 : z

@@ -2,6 +2,7 @@
 import { type Mood, skies } from '../moods'
 import { put, type Thing } from '../plan'
 import { hills, random } from '../random'
+import { CELL } from '../Terrain'
 import type { Ground } from './Ground'
 
 const flowers = ['#fff6e6', '#f7d04e', '#f49ab8', '#9fb4f4', '#ef7a52']
@@ -19,8 +20,8 @@ export function growth(ground: Ground): Thing[] {
   const next = random(77)
   const things: Thing[] = []
   const gap = 21
-  for (let y = -40; y < plan.rows * 50 + 120; y += gap)
-    for (let x = -40; x < plan.cols * 50 + 40; x += gap) {
+  for (let y = -40; y < plan.rows * CELL + 120; y += gap)
+    for (let x = -40; x < plan.cols * CELL + 40; x += gap) {
       const [px, py] = [x + next() * gap, y + next() * gap]
       const here = ground.at(px, py)
       const isShore = here.water > -6 && here.water < 22 && here.paving > 60
@@ -28,8 +29,8 @@ export function growth(ground: Ground): Thing[] {
         things.push(
           put(
             'rock',
-            px / 50,
-            py / 50,
+            px / CELL,
+            py / CELL,
             {},
             { turn: next() * 360, size: 0.16 + next() * 0.26, variant: Math.floor(next() * 3) },
           ),
@@ -43,7 +44,7 @@ export function growth(ground: Ground): Thing[] {
       if (!isMeadow || here.steep > 0.6 || here.z < -8) continue
       const lush = hills(px / 260, py / 260) * 0.7 + hills(px / 70 + 5, py / 70) * 0.3
       if (next() > 0.3 + lush * 0.9) continue
-      const [cx, cy] = [px / 50, py / 50]
+      const [cx, cy] = [px / CELL, py / CELL]
       if (plan.bare && plan.bare(cx, cy) < 0) continue
       const size = 0.7 + lush * 0.5 + next() * 0.25
       const turn = next() * 360

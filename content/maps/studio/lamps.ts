@@ -1,6 +1,7 @@
 // Which things on a map give light.
 import { skies } from '../moods'
 import type { Thing } from '../plan'
+import { CELL } from '../Terrain'
 import type { Ground } from './Ground'
 import { rgb } from './Mesh'
 import type { Lamp } from './Painter'
@@ -15,8 +16,8 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
     const glow = (z: number, reach: number, color: string, strength: number): Lamp => {
       const [r, g, b] = rgb(color)
       return {
-        x: t.x * 50,
-        y: t.y * 50 + 14,
+        x: t.x * CELL,
+        y: t.y * CELL + 14,
         z: ground.terrain.height(t.x, t.y) + z * t.size,
         reach: reach * Math.sqrt(t.size),
         color: [r ** 2.2 * strength, g ** 2.2 * strength, b ** 2.2 * strength],
@@ -24,6 +25,7 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
     }
     const add = (...light: Parameters<typeof glow>) => lamps.push(glow(...light))
     const color = (t.options as { color?: string }).color
+    // height above the ground, reach, colour, strength
     if (t.kind === 'crystal') add(70, 420, color ?? '#58d8e8', 4)
     else if (t.kind === 'lamp') add(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
     else if (t.kind === 'cresset') add(100, 520, color ?? '#ff9a44', dark ? 3.6 : 0.8)
@@ -36,7 +38,7 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
     else if (t.kind === 'gatehouse') add(60, 300, '#ffb060', 0.8)
     else if (t.kind === 'colonnade') {
       const { length } = t.options as { length: number }
-      lamps.push(...[-0.3, 0.3].map(k => ({ ...glow(120, 330, '#ff7a48', 1.5), x: t.x * 50 + k * length })))
+      lamps.push(...[-0.3, 0.3].map(k => ({ ...glow(120, 330, '#ff7a48', 1.5), x: t.x * CELL + k * length })))
     } else if (t.kind === 'cityGate') add(60, 260, '#ffb060', 1.6)
     else if (t.kind === 'house' && !dark) add(150, 210, '#ff9a4a', 0.45)
   }

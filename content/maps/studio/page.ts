@@ -1,5 +1,6 @@
 // Runs in the browser page that draws the maps, and is called by `content/maps/draw.ts`.
 import { plans } from '../plans'
+import { CELL, CELL_HEIGHT } from '../Terrain'
 import { Ground } from './Ground'
 import { growth } from './growth'
 import { lampsOf } from './lamps'
@@ -29,15 +30,12 @@ export function open(id: string, width: number, height: number): { width: number
   const ground = new Ground(plan)
   const things = [...plan.things, ...growth(ground)]
   painter = new Painter(ground, things, lampsOf(plan.things, ground), width, height)
-  const size = { width: plan.cols * 50, height: plan.rows * 34 }
+  const size = { width: plan.cols * CELL, height: plan.rows * CELL_HEIGHT }
   small = context(Math.ceil(size.width / SMALL), Math.ceil(size.height / SMALL))
   return size
 }
 
-/**
- * Paints the part of the map at (x, y) and cuts it into tiles, row by row. `far` times as much is seen from further
- * away.
- */
+/** Paints the part of the map at (x, y) and cuts it into tiles, row by row. The camera is `far` times further away. */
 export function tiles(
   x: number,
   y: number,

@@ -13,8 +13,8 @@ const MAP = 'm1021'
 class Siege extends Contest {
   readonly name = '攻城'
   readonly map = MAP
-  protected override readonly prepares = 10_000
-  protected override readonly lasts = 60_000
+  protected override readonly gateMs = 10_000
+  protected override readonly fightMs = 60_000
   /** The names of players to whom the state was sent. */
   informed: string[] = []
   ends = 0
@@ -52,7 +52,7 @@ test('players can join, leave and return during a contest, and it ends once', as
     }
   }
   const siege = new Siege(game)
-  siege.hold()
+  siege.openToAll()
   const [ann, ben, cat] = await Promise.all(['ann', 'ben', 'cat'].map(name => join(name, 80)))
   if (!ann || !ben || !cat) throw new Error('nobody')
   const go = ({ player }: typeof ann, x: number) => travel(player, { map: MAP, x, y: 20 })

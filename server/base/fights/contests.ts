@@ -21,8 +21,8 @@ export default feature({
     if (copy ? !held.length : !row('MapCfg', to.map)?.isContest) return undefined
     if (held.some(one => one.has(player))) return undefined
     const open = player.isBot ? undefined : held.find(one => one.isOpenTo(player))
-    if (!open) throw new Refusal(held.find(one => !one.isOver)?.lackOf(player) ?? 'e_contest_closed')
-    return open.entryOf(player)
+    if (!open) throw new Refusal(held.find(one => !one.isOver)?.refusalFor(player) ?? 'e_contest_closed')
+    return open.arrivalOf(player)
   },
 
   arrived(player) {
@@ -51,10 +51,10 @@ export default feature({
 
   killed(victim, killer) {
     if (victim instanceof Player)
-      contestOf(victim)?.bury(victim, killer instanceof Player ? killer : undefined)
+      contestOf(victim)?.noteDeath(victim, killer instanceof Player ? killer : undefined)
   },
 
   everySecond(game) {
-    for (const contest of [...contestsOf(game)]) game.guard(contest.name, () => contest.tend())
+    for (const contest of [...contestsOf(game)]) game.guard(contest.name, () => contest.everySecond())
   },
 })

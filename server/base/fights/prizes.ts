@@ -1,6 +1,6 @@
 // Loot of bosses. Each player who fought a boss has his own drops, which nobody else can take. If he doesn't pick them
 // up, because his bag is full, he is dead or his connection is lost, he gets them by mail.
-import { feast, mergedFeast } from '../../../content/world/events'
+import { bossFeast, mergedBossFeast } from '../../../content/world/events'
 import type { Drop as Chance } from '../../../src/world/tables'
 import type { Game } from '../../Game'
 import { Drop } from '../../world/Drop'
@@ -35,7 +35,7 @@ export const isPrize = ({ isBoss, owner }: Monster): boolean => isBoss && owner 
 /** The drops of a boss: the full loot for its owner, and for others a part by their share of the damage. */
 export function prizesOf(boss: Monster, game: Game): Drop[] {
   const { random } = game.settings
-  const luck = [feast, mergedFeast].some(id => runOf(game, id)) ? 1.5 : 1
+  const luck = [bossFeast, mergedBossFeast].some(id => runOf(game, id)) ? 1.5 : 1
   const chances = (boss.row.drops ?? []).map(
     ([item, chance, count = 1]): Chance => [item, chance < 100 ? chance * luck : chance, count],
   )

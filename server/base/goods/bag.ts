@@ -135,6 +135,7 @@ export default feature({
   },
 
   requests: {
+    // the content of all containers
     [ProtoId.C_507]: everything,
 
     // puts on gear
@@ -148,6 +149,7 @@ export default feature({
       player.game.announce('did', player, 'wore', item.id)
     },
 
+    // takes off gear
     [ProtoId.C_552](player, { container, slot, realId }) {
       const item = owned(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)

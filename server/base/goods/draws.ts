@@ -109,7 +109,7 @@ function pickPrize<P extends Prize>({ settings }: Game, prizes: readonly P[]): P
 export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times = 1): P[] {
   const { game } = player
   const { id, prizes, price, sureAfter = 0, isOnce, endsWithGrand } = lottery
-  if (price) charge(player, manifold(price, times))
+  if (price) charge(player, multiplyPrice(price, times))
   const books = { ...booksOf(player, id) }
   const drawn = Array.from({ length: times }, () => {
     const left = isOnce ? prizes.filter(prize => !books.gone.includes(prize.id)) : prizes
@@ -147,7 +147,7 @@ export function recordPrizes(player: Player, id: string, things: readonly Share[
 }
 
 /** A price multiplied by `times`. */
-function manifold({ coins = 0, things = [], ...rest }: Price, times: number): Price {
+function multiplyPrice({ coins = 0, things = [], ...rest }: Price, times: number): Price {
   return { ...rest, coins: coins * times, things: things.map(([item, count]) => [item, count * times]) }
 }
 

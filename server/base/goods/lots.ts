@@ -62,16 +62,17 @@ const coins = {
   gold: { thing: FAKE_ITEM.GOLD, kind: COST_MONEY_TYPE.GOLD },
 } as const
 
-const all = ({ store: { kept } }: Game): Record<string, Lot> => (kept.lots ??= {})
+const lotsById = ({ store: { kept } }: Game): Record<string, Lot> => (kept.lots ??= {})
 const isOver = (game: Game, { until }: Lot): boolean => until !== undefined && until <= game.now()
-const remove = (game: Game, { id }: Lot): void => void delete all(game)[id]
+const remove = (game: Game, { id }: Lot): void => void delete lotsById(game)[id]
 
 /** The lots of a market, oldest first. */
-export const lotsAt = (game: Game, at: string): Lot[] => Object.values(all(game)).filter(lot => lot.at === at)
+export const lotsAt = (game: Game, at: string): Lot[] =>
+  Object.values(lotsById(game)).filter(lot => lot.at === at)
 
 /** The lot that a client means. Refuses if it is sold or over. */
 export function lotNamed(game: Game, at: string, id: string): Lot {
-  const lot = Object.hasOwn(all(game), id) ? all(game)[id] : undefined
+  const lot = Object.hasOwn(lotsById(game), id) ? lotsById(game)[id] : undefined
   if (lot?.at !== at || isOver(game, lot)) throw new Refusal('e_lot_gone')
   return lot
 }
@@ -122,7 +123,7 @@ export function addLot(game: Game, seller: string, piece: Piece, terms: Terms): 
   const { kept } = game.store
   kept.lastLot = (kept.lastLot ?? 0) + 1
   const lot = { id: `l${kept.lastLot}`, seller, piece, ...terms }
-  all(game)[lot.id] = lot
+  lotsById(game)[lot.id] = lot
   game.announce('dealt', game, lot)
   return lot
 }
@@ -157,7 +158,7 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   debit(bidder, lot.coin, price)
   giveBack(game, lot)
   if (lot.bid) lot.passed = [...(lot.passed ?? []), lot.bid.by]
-  lot.passed = lot.passed?.filter(one => one !== id) ?? []
+  lot.passed = lot.passed?.filter(other => other !== id) ?? []
   lot.bid = { by: id, price }
   game.announce('dealt', game, lot)
 }
@@ -210,7 +211,7 @@ export function withdraw(seller: Player, lot: Lot): void {
 export default feature({
   /** Gives lots whose time is over to the highest bidder, or back to the seller. */
   everySecond(game) {
-    const over = Object.values(all(game)).filter(lot => isOver(game, lot))
+    const over = Object.values(lotsById(game)).filter(lot => isOver(game, lot))
     if (!over.length) return
     for (const lot of over) {
       const { bid, piece } = lot

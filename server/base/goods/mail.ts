@@ -69,7 +69,13 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
   // the first part comes last, since the newest letter is listed first
   for (const part of parts.length ? parts.reverse() : [{}]) {
     role.lastMail = (role.lastMail ?? 0) + 1
-    const mail: Mail = { id: String(role.lastMail), title, text: written(text), time: game.date(), ...part }
+    const mail: Mail = {
+      id: String(role.lastMail),
+      title,
+      text: encodeText(text),
+      time: game.date(),
+      ...part,
+    }
     if (about) mail.about = about
     role.mails = tidy([mail, ...(role.mails ?? [])])
   }
@@ -107,7 +113,7 @@ export function addToWaitingLetter(
   { game, role }: Player,
   { title, text, about, things = [], pieces }: Letter,
 ): boolean {
-  const words = written(text)
+  const words = encodeText(text)
   const { mails = [] } = role
   const waiting = mails.find(mail => mail.things && mail.title === title && mail.text === words)
   const all = summed([...(waiting?.things ?? []), ...things])
@@ -130,7 +136,7 @@ export function takeContent(player: Player, content: Content): Share[] {
 }
 
 /** A text as letters store it: "row,1#value,2#value". Separators inside of values are replaced. */
-const written = (text: Text): string =>
+const encodeText = (text: Text): string =>
   typeof text === 'string'
     ? text
     : text.map((part, i) => (i ? `${i}#${String(part).replace(/[,#]/g, ' ')}` : part)).join(',')

@@ -118,8 +118,10 @@ export default feature({
   },
 
   requests: {
+    // the goods, with how many the player can still buy
     [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
 
+    // buys goods
     [ProtoId.C_523](player, { shopId, count, price }) {
       const [today, all, ever] = leftOf(player, sellGoods(player, shopId, count, price))
       return { shopId, today, all, ever }

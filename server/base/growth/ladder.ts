@@ -1,6 +1,6 @@
 // The server's half of a `Track`, for everything that grows step by step: the player pays the price in the row of the
 // current level and reaches the next level.
-import { dueBy } from '../../../content/progression'
+import { stepsDueBy } from '../../../content/progression'
 import { row } from '../../../content/tables'
 import { ATT } from '../../../src/config/ATT'
 import type { TableName } from '../../../src/config/DataConst'
@@ -70,13 +70,13 @@ interface Ladder<T extends TableName = TableName> {
   reply?(player: Player, level: number, branch: string): object
 }
 
-/** Makes the part of a feature that handles the request, adds the attributes, tells the level and raises bots. */
+/** Makes the part of a feature that handles the request, adds the attributes, sends the level and raises bots. */
 export function ladder<T extends TableName>({
   track,
   field,
   first = 0,
-  branch: which,
-  branches = which ? [] : [''],
+  branch: readBranch,
+  branches = readBranch ? [] : [''],
   inTurn,
   goal,
   points,
@@ -86,7 +86,7 @@ export function ladder<T extends TableName>({
 }: Ladder<T>): Feature {
   const { system, ask, at } = track
   const placeOfField = (name: Extract<typeof field, string>) =>
-    which ? severalIn(name as Holding<Levels>) : oneIn(name, first)
+    readBranch ? levelsByBranch(name as Holding<Levels>) : singleLevel(name, first)
   const place = typeof field === 'object' ? field : placeOfField(field)
   const stage = (level: number, branch: string) => stageOf(track, row, level, branch)
   const tops = new Map<string, number>()
@@ -113,7 +113,7 @@ export function ladder<T extends TableName>({
   const climb = (player: Player, wish: Wish) => {
     needSystem(player, system)
     const { role } = player
-    const wantedBranch = which?.(wish) ?? ''
+    const wantedBranch = readBranch?.(wish) ?? ''
     const branch = String(wantedBranch)
     const level = place.get(role, branch)
     const { now, cost } = stage(level, branch)
@@ -165,7 +165,7 @@ export function ladder<T extends TableName>({
       let before = 0
       for (const branch of branches.map(String)) {
         const top = topOf(branch)
-        const due = inTurn ? dueBy(system, player.lv, all) - before : dueBy(system, player.lv, top)
+        const due = inTurn ? stepsDueBy(system, player.lv, all) - before : stepsDueBy(system, player.lv, top)
         const level = Math.max(0, Math.min(top, due))
         before += top
         if (level) place.set(player.role, level, branch)
@@ -193,13 +193,13 @@ const defaultReply = (lv: number, branch: string | number): object => {
 }
 
 /** The place for tracks without branches: a field with the level. */
-const oneIn = (field: keyof Role, first: number): Place => ({
+const singleLevel = (field: keyof Role, first: number): Place => ({
   branches: role => (role[field] ? [''] : []),
   get: role => Number(role[field] ?? first),
   set: (role, level) => Object.assign(role, { [field]: level }),
 })
 /** The place for tracks with branches: a field with the level of each branch. */
-function severalIn(field: Holding<Levels>): Place {
+function levelsByBranch(field: Holding<Levels>): Place {
   const levels = (role: Role): Levels => role[field] ?? {}
   return {
     branches: role => Object.keys(levels(role)),

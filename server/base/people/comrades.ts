@@ -1,7 +1,7 @@
 // Bots that help players in fights: on a guild's maps those of the guild, and at events any idle ones.
 
 import { guildMaps } from '../../../content/social/guildHunts'
-import { giant, hunt, tree } from '../../../content/world/events'
+import { goldenTree, treasureHunt, worldBoss } from '../../../content/world/events'
 import { feature } from '../../feature'
 import type { Bot } from '../../world/Bot'
 import { mayStand } from '../../world/door'
@@ -16,7 +16,7 @@ import { isIdle, recruit } from './recruits'
 import { isOnline, notify } from './someone'
 
 /** Maps of events where all players are on the same side. */
-const events: readonly string[] = [tree.map, hunt.map, giant.map]
+const events: readonly string[] = [goldenTree.map, treasureHunt.map, worldBoss.map]
 /** Bots come until so many members of the guild, or at an event so many characters, are there. */
 const PARTY = 4
 /** Bots more than this many levels above a player don't help him. */

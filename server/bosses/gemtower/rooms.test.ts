@@ -3,7 +3,7 @@ import { gemRooms, rooms } from '../../../content/bosses/gemRooms'
 import { ProtoId } from '../../../protocol/ids'
 import { monstersOn } from '../../base/fights/lairs'
 import { codeOf } from '../../base/Refusal'
-import { startNow, endNow } from '../../base/schedule'
+import { endNow, startNow } from '../../base/schedule'
 import { startServer } from '../../client.fixture'
 import { wound } from '../../world/hits'
 

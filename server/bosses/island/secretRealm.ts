@@ -2,7 +2,7 @@
 // when the realm closes, and can be exchanged for honour before.
 
 import { lords, prizesFor, realm } from '../../../content/bosses/secretRealms'
-import { chestOf } from '../../../content/drops'
+import { chestDrops } from '../../../content/drops'
 import type { Foe } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { detectNews } from '../../base/again'
@@ -11,7 +11,7 @@ import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { layPrizes } from '../../base/fights/win'
 import { sendMail } from '../../base/goods/mail'
 import { addCoins } from '../../base/growth/character'
-import { medianLevelOnline, notify, findCharacter, tellPlace } from '../../base/people/someone'
+import { findCharacter, medianLevelOnline, notify, tellPlace } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { addCollectible } from '../../combat/collecting'
@@ -218,7 +218,7 @@ export default feature({
     if (sharersOf.get(chest)?.has(id) === false) throw new Refusal('e_drop')
   },
   did(player, deed, id) {
-    if (deed === 'gathered' && id === realm.chest) layPrizes(player, player, chestOf(player.lv))
+    if (deed === 'gathered' && id === realm.chest) layPrizes(player, player, chestDrops(player.lv))
   },
 
   requests: {

@@ -1,14 +1,14 @@
 // The giant of the world: all players fight it together, and are ranked by the damage that each has dealt.
 
 import { cheer, LAST_PLACE, prizeOf, titan } from '../../../content/bosses/giants'
-import { giant } from '../../../content/world/events'
+import { worldBoss } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { putForAll, sharedRegion } from '../../base/fights/lairs'
 import { sendMail } from '../../base/goods/mail'
 import { charge } from '../../base/goods/price'
 import { updateStrength } from '../../base/growth/character'
-import { medianLevelOnline, notify, findCharacter, tellPlace } from '../../base/people/someone'
+import { findCharacter, medianLevelOnline, notify, tellPlace } from '../../base/people/someone'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
@@ -46,19 +46,19 @@ interface Fight {
 }
 const fights = new WeakMap<Region, Fight>()
 
-const isThere = ({ place }: Player): boolean => place.map === giant.map
+const isThere = ({ place }: Player): boolean => place.map === worldBoss.map
 
 /** The cheers of this run. They outlast a lost connection and a restart, but not leaving the map. */
 function cheersOf({ game, role }: Player) {
   const { cheers } = role
-  return cheers && cheers.run === runOf(game, giant.id)?.start ? cheers : undefined
+  return cheers && cheers.run === runOf(game, worldBoss.id)?.start ? cheers : undefined
 }
 
 function summon(region: Region): void {
   const { game } = region
-  if (!runOf(game, giant.id) || fights.get(region)?.giant) return
+  if (!runOf(game, worldBoss.id) || fights.get(region)?.giant) return
   fights.set(region, {
-    giant: putForAll(region, titan, medianLevelOnline(game, giant.opens)),
+    giant: putForAll(region, titan, medianLevelOnline(game, worldBoss.opens)),
     noted: new Map(),
   })
 }
@@ -91,7 +91,7 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
       .map(([playerId, score]) => ({ name: findCharacter(game, playerId)?.fullName ?? '', score })),
     rank: index + 1,
     damage: ranking[index]?.[1] ?? 0,
-    time: Math.max(0, (runOf(game, giant.id)?.end ?? 0) - game.date()),
+    time: Math.max(0, (runOf(game, worldBoss.id)?.end ?? 0) - game.date()),
   }
 }
 
@@ -102,7 +102,7 @@ function mailPrizes(game: Game): void {
       text: ['mail_giant_text', place + 1],
       things: prizeOf(place + 1, findCharacter(game, id)?.lv ?? 1),
     })
-    tellPlace(game, id, giant.name, place + 1)
+    tellPlace(game, id, worldBoss.name, place + 1)
   }
   delete game.store.kept.giant
 }
@@ -122,17 +122,17 @@ export default feature({
   },
 
   opened(region) {
-    if (region.map === giant.map && !region.owner) summon(region)
+    if (region.map === worldBoss.map && !region.owner) summon(region)
   },
   begins(game, id) {
-    if (id !== giant.id) return
+    if (id !== worldBoss.id) return
     delete game.store.kept.giant
-    const region = sharedRegion(game, giant.map)
+    const region = sharedRegion(game, worldBoss.map)
     if (region) summon(region)
   },
   ends(game, id) {
-    if (id !== giant.id) return
-    const region = sharedRegion(game, giant.map)
+    if (id !== worldBoss.id) return
+    const region = sharedRegion(game, worldBoss.map)
     const fight = region && fights.get(region)
     if (region && fight) {
       updateScores(game, fight)
@@ -154,7 +154,7 @@ export default feature({
   },
 
   everySecond(game) {
-    const region = sharedRegion(game, giant.map)
+    const region = sharedRegion(game, worldBoss.map)
     const fight = region && fights.get(region)
     if (!region || !fight) return
     if (fight.giant) updateScores(game, fight)
@@ -187,7 +187,7 @@ export default feature({
 
     /** Cheers: for charms the player's attack rises while he is on this map. */
     [ProtoId.C_170](player) {
-      const run = runOf(player.game, giant.id)?.start
+      const run = runOf(player.game, worldBoss.id)?.start
       if (!isThere(player) || run === undefined) throw new Refusal('e_map')
       const { times, attack } = cheersOf(player) ?? { times: 0, attack: player.force.attack }
       if (times >= cheer.most) throw new Refusal('e_giant_most')

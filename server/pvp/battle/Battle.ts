@@ -19,7 +19,7 @@ export const sides = [`${battleField.map}_1`, `${battleField.map}_2`] as const
 export class Battle extends Contest {
   readonly name = battle.name
   readonly map = battleField.map
-  protected override readonly lasts = BATTLE_SECONDS * 1_000
+  protected override readonly fightMs = BATTLE_SECONDS * 1_000
   readonly scores = new Map<string, number>(sides.map(side => [side, 0]))
 
   protected override get isDecided(): boolean {
@@ -32,7 +32,7 @@ export class Battle extends Contest {
     return { x, y }
   }
 
-  protected override fell(_victim: Entrant, killer?: Entrant): void {
+  protected override onDeath(_victim: Entrant, killer?: Entrant): void {
     if (!killer) return
     killer.score += KILL_POINTS
     this.scores.set(killer.camp, (this.scores.get(killer.camp) ?? 0) + 1)

@@ -17,7 +17,7 @@ const MIDDLE_BONUS = 0.001
 export class Duel extends Contest {
   readonly name = duel.name
   readonly map = duelField.map
-  protected override readonly lasts = DUEL_SECONDS * 1_000
+  protected override readonly fightMs = DUEL_SECONDS * 1_000
   protected override readonly lives = 1
   /** The step in the league that is shown for a bot. */
   step = 0

@@ -34,7 +34,7 @@ const NEAR = { x: 9, y: 9 }
  */
 export class Fifty extends Melee {
   protected override readonly lives = LIVES
-  protected override readonly farewell = 6_000
+  protected override readonly leaveMs = 6_000
   protected override readonly crowd = CROWD
   #seconds = 0
 
@@ -43,15 +43,15 @@ export class Fifty extends Melee {
   }
 
   get #isStorm(): boolean {
-    return this.game.now() >= this.endsAt - Math.min(STORM_MS, this.lasts / 3)
+    return this.game.now() >= this.endsAt - Math.min(STORM_MS, this.fightMs / 3)
   }
   /** Warns players who enter during the storm, too. */
   override welcome(player: Player): void {
     super.welcome(player)
     if (this.#isStorm) player.send(ProtoId.S_154)
   }
-  protected override second(): void {
-    super.second()
+  protected override duringFight(): void {
+    super.duringFight()
     if (!this.#isStorm) return
     if (!this.#seconds) for (const [player] of this.audience) player.send(ProtoId.S_154)
     if (++this.#seconds % LIGHTNING_PAUSE === 0) this.#strike()

@@ -13,9 +13,9 @@ export const camps = ['1', '2'] as const
 export class Trio extends Contest {
   readonly name = trio.name
   readonly map = trioField.map
-  protected override readonly lasts = TRIO_SECONDS * 1_000
+  protected override readonly fightMs = TRIO_SECONDS * 1_000
   protected override readonly lives = 1
-  protected override readonly farewell = 6_000
+  protected override readonly leaveMs = 6_000
   /** The step in the league that is shown for bots. */
   step = 0
 
@@ -28,7 +28,7 @@ export class Trio extends Contest {
     return tierAt(player.isBot && !teamOf(player) ? this.step : trios.of(player).step)
   }
 
-  protected override opened(): void {
+  protected override onOpen(): void {
     // players who haven't arrived get a button to enter
     for (const entrant of this.entrants.values()) {
       const player = entrant.isAwaited && this.playerOf(entrant)

@@ -52,16 +52,16 @@ const [x, y] = hearth.at
 export class Evening extends Contest {
   readonly name = bonfire.name
   readonly map = bonfire.map
-  protected override readonly prepares = 0
-  protected override readonly lasts: number
+  protected override readonly gateMs = 0
+  protected override readonly fightMs: number
   readonly #since: number
   #seconds = 0
 
   constructor(game: Game, { since, left, roster }: Term) {
     super(game)
-    this.goOn(roster)
+    this.resume(roster)
     this.#since = since
-    this.lasts = left
+    this.fightMs = left
   }
 
   /** Everybody is on the same side. */
@@ -75,13 +75,13 @@ export class Evening extends Contest {
     const [x, y] = bonfire.enter
     return { x, y }
   }
-  override hold(): void {
-    super.hold()
+  override openToAll(): void {
+    super.openToAll()
     const { id: template, back, reach: radius } = tinder
     for (let i = 0; i < tinder.count; i++)
       addCollectible(this.region, { map: this.map, template, x, y, radius, count: 1, back })
   }
-  protected override opened(): void {
+  protected override onOpen(): void {
     this.region.isPeaceful = true
   }
   /** Where a bot sits: each has its place in the circle around the fire. */
@@ -148,10 +148,10 @@ export class Evening extends Contest {
       addCoins(guest, 'bindMoney', coins(GROWTH_MINUTES * this.stage, guest.lv))
       giveExp(guest, exp(GROWTH_MINUTES * this.stage, guest.lv))
     }
-    this.tell()
+    this.reportToAll()
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     const people = this.audience.map(([player]) => player)
     const [player] = people
     const missing = CROWD - [...this.entrants.values()].filter(entrant => this.isIn(entrant)).length
@@ -170,7 +170,7 @@ export class Evening extends Contest {
       addCoins(guest, 'bindMoney', coins(GLOW_MINUTES * this.stage, guest.lv))
       giveExp(guest, exp(GLOW_MINUTES * this.stage, guest.lv))
     }
-    this.tell()
+    this.reportToAll()
   }
 
   /** The state of the fire for messages. `things` are items that the player has just got, as `id,count;id,count`. */

@@ -3,7 +3,7 @@ import { bonfire, flames, hearth, MOST_TORCHES } from '../../../content/pvp/bonf
 import { ProtoId } from '../../../protocol/ids'
 import { contestOf } from '../../base/fights/Contest'
 import { codeOf } from '../../base/Refusal'
-import { startNow, endNow } from '../../base/schedule'
+import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { mayHarm } from '../../world/relations'

@@ -37,12 +37,12 @@ export class FlagWar extends GuildWar {
     return this.flags[GOALS_OF_BOTS[this.placeOf(player) % GOALS_OF_BOTS.length] ?? 0]
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     this.advanceFlags()
     if (++this.#seconds % GAIN_PAUSE) return
     for (const entrant of this.entrants.values())
       if (this.isIn(entrant)) entrant.score += this.gainOf(entrant.camp)
-    this.tell()
+    this.reportToAll()
   }
   /** The points that each member of a guild gains at a time. */
   gainOf(camp: string): number {
@@ -113,6 +113,6 @@ export class FlagWar extends GuildWar {
       if (hasStayed && camp === winners?.id && memberOf(winners, id))
         lendTitle(player, id === lord ? 'dqz001' : 'dqz002', TITLE_DAYS)
     })
-    this.tell()
+    this.reportToAll()
   }
 }

@@ -3,7 +3,7 @@ import { contest, guards, king, turtle, turtles } from '../../../content/pvp/tur
 import { ProtoId } from '../../../protocol/ids'
 import { monstersOn } from '../../base/fights/lairs'
 import { codeOf } from '../../base/Refusal'
-import { startNow, endNow } from '../../base/schedule'
+import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { Bot } from '../../world/Bot'
 import { Drop } from '../../world/Drop'

@@ -29,8 +29,8 @@ export class Realm extends Siege {
     return this.flags.find(({ row }) => row.id === throne.id)
   }
 
-  override hold(): void {
-    super.hold()
+  override openToAll(): void {
+    super.openToAll()
     if (this.#throne) this.#throne.isFixed = true
   }
   protected override startOf(entrant: Entrant): Cell {
@@ -55,9 +55,9 @@ export class Realm extends Siege {
     return camp ? camp.isNear(player) : super.isAtWork(player)
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     this.advanceFlags()
-    super.second()
+    super.duringFight()
     const throneFlag = this.#throne
     if (throneFlag && throneFlag.owner !== this.holder) this.give(throneFlag, this.holder)
   }

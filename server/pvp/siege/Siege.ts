@@ -45,7 +45,7 @@ export class Siege extends GuildWar {
 
   /** When the gates close again. */
   get closesAt(): number {
-    return this.opensAt + this.lasts - Math.min(CLOSED_MS, this.lasts / 6)
+    return this.opensAt + this.fightMs - Math.min(CLOSED_MS, this.fightMs / 6)
   }
   /** The ids of the guilds with a living player in the hall, without guilds that were dissolved meanwhile. */
   get #guildsInHall(): Set<string> {
@@ -70,7 +70,7 @@ export class Siege extends GuildWar {
     return isInside(player) || this.placeOf(player) % 2 === 1
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     const now = this.game.now()
     const inHall = this.#guildsInHall
     const [first] = inHall
@@ -79,7 +79,7 @@ export class Siege extends GuildWar {
     if (changesHolder && first) {
       this.holders.hall = first
       announceAll(this.game, 'siege_taken', this.guildName(first))
-      this.tell()
+      this.reportToAll()
     }
     if (!this.#isWarned && now >= this.closesAt - WARNING_MS) {
       this.#isWarned = true
@@ -88,7 +88,7 @@ export class Siege extends GuildWar {
     if (this.#isClosed || now < this.closesAt) return
     this.#isClosed = true
     this.region.setGatesClosed(true)
-    this.tell()
+    this.reportToAll()
   }
 
   protected report(player: Player): void {

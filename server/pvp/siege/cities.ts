@@ -5,7 +5,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../base/broadcast'
 import { daysLeft, lendTitle, loseTitle } from '../../base/growth/titles'
 import { type Guild, guildNamed, leaderOf, memberOf } from '../../base/people/guilds'
-import { notify, findCharacter } from '../../base/people/someone'
+import { findCharacter, notify } from '../../base/people/someone'
 import type { Game } from '../../Game'
 
 interface City {

@@ -7,7 +7,7 @@ import { contestOf } from '../../base/fights/Contest'
 import { addCoins } from '../../base/growth/character'
 import { removeMember } from '../../base/people/guildlife'
 import { codeOf } from '../../base/Refusal'
-import { startNow, endNow } from '../../base/schedule'
+import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { enter, muster } from '../wars.fixture'
 import type { Realm } from './Realm'
@@ -66,7 +66,7 @@ test('in the cross-server siege players revive at the flag of their guild, and t
   expect(state?.familyName).toBe('ben会')
   const contest = contestOf(ann.player) as Realm
   ann.player.role.hp = 0
-  contest.bury(ann.player, ben.player)
+  contest.noteDeath(ann.player, ben.player)
   pass(9)
   expect(Math.abs(ann.player.x - 16)).toBeLessThan(8)
   endNow(game, realmSiege.id)

@@ -42,8 +42,8 @@ export class Feast {
     this.holders = term.holders
     this.floors = Array.from({ length: TOP_FLOOR }, (_, i) => new Floor(this, i + 1, term.left))
   }
-  hold(): void {
-    for (const floor of this.floors) floor.hold(floor.id)
+  openToAll(): void {
+    for (const floor of this.floors) floor.openToAll(floor.id)
   }
   end(): void {
     for (const floor of this.floors) floor.end()

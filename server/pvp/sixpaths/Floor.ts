@@ -50,8 +50,8 @@ const newEntrant = (id: string): Entrant => ({ id, camp: id, kills: 0, deaths: 0
 export class Floor extends Contest {
   readonly name = sixPaths.name
   readonly map = sixPaths.map
-  protected override readonly prepares = PREPARATION_MS
-  protected override readonly lasts: number
+  protected override readonly gateMs = PREPARATION_MS
+  protected override readonly fightMs: number
   readonly feast: Feast
   readonly number: number
   readonly id: string
@@ -64,8 +64,8 @@ export class Floor extends Contest {
     this.feast = feast
     this.number = number
     this.id = `feast${number}`
-    this.lasts = left - PREPARATION_MS
-    this.goOn(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
+    this.fightMs = left - PREPARATION_MS
+    this.resume(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
   }
   get #plan(): (typeof floors)[number] {
     return floors[this.number - 1] ?? floors[0]
@@ -83,8 +83,8 @@ export class Floor extends Contest {
     return { x, y }
   }
 
-  override hold(floor: string): void {
-    super.hold(floor)
+  override openToAll(floor: string): void {
+    super.openToAll(floor)
     const { map, region } = this
     const [x, y] = idol.at
     if (this.number === 1)
@@ -94,8 +94,8 @@ export class Floor extends Contest {
       addCollectible(region, { map, template, x, y, radius: 4, count: 1, back: BOON_SECONDS })
     }
   }
-  override entryOf(player: Player): Place {
-    return { ...super.entryOf(player), floor: this.id }
+  override arrivalOf(player: Player): Place {
+    return { ...super.arrivalOf(player), floor: this.id }
   }
   override welcome(player: Player): void {
     const climber = this.feast.climberOf(player)
@@ -160,7 +160,7 @@ export class Floor extends Contest {
     if (!this.isOver && this.feast.titleOf(player.id)) this.#setTitle(player, '')
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     if (this.number === 1) this.feast.second()
     const people = this.audience.map(([player]) => player)
     const middle = medianLevel(people)
@@ -183,7 +183,7 @@ export class Floor extends Contest {
       addCoins(player, 'honour', this.#plan.honour)
       this.feast.climberOf(player).honour += this.#plan.honour
     }
-    this.tell()
+    this.reportToAll()
   }
 
   /** Moves players with enough kills up. */
@@ -194,10 +194,10 @@ export class Floor extends Contest {
       if (!player || player.isDead || hasLeft) continue
       if (this.feast.climberOf(player).kills >= this.#plan.kills) this.feast.move(player, this.number + 1)
     }
-    this.tell()
+    this.reportToAll()
   }
 
-  protected override fell(victim: Entrant, killer?: Entrant): void {
+  protected override onDeath(victim: Entrant, killer?: Entrant): void {
     const fallen = this.playerOf(victim)
     const winner = killer && this.playerOf(killer)
     if (winner) this.#setKills(winner, this.feast.climberOf(winner).kills + 1)

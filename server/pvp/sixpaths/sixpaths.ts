@@ -3,7 +3,7 @@ import { BOON_SECONDS, boons, crowns, idol, sixPaths } from '../../../content/pv
 import { ProtoId } from '../../../protocol/ids'
 import { addCoins } from '../../base/growth/character'
 import { lendTitle, loseTitle } from '../../base/growth/titles'
-import { notify, findCharacter } from '../../base/people/someone'
+import { findCharacter, notify } from '../../base/people/someone'
 import { perGame } from '../../base/perGame'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'

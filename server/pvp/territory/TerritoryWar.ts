@@ -44,7 +44,7 @@ export class TerritoryWar extends GuildWar {
     return this.flags[(firstLand + pair) % lands.length]
   }
 
-  protected override second(): void {
+  protected override duringFight(): void {
     this.advanceFlags()
   }
   /** The ids of the guilds that hold the lands now, by the land. */

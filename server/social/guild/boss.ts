@@ -1,6 +1,6 @@
 // The den of the guild boss (行会BOSS): elites all day, and twice a day their king. His hoard belongs to the guild that
 // did the most damage.
-import { bossy } from '../../../content/drops'
+import { bossDrops } from '../../../content/drops'
 import { den, elites, king, levelAt, stepFor, thanks } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../base/broadcast'
@@ -113,7 +113,7 @@ function rewardGuilds(region: Region, fallen: Monster): void {
   const [first] = sides
   const best = first && findCharacter(game, first.members[0] ?? '')
   if (best) {
-    const chances = Array.from({ length: HOARD }, () => bossy(fallen.lv)).flat()
+    const chances = Array.from({ length: HOARD }, () => bossDrops(fallen.lv)).flat()
     const { guild } = first
     const winners = new Set(guild.members.map(({ id }) => id))
     const hoard = rollEach(game, chances).map(

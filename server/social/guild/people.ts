@@ -1,6 +1,6 @@
 // Bots in guilds: they found their own ones, join those of players, and donate a little each day, so that no guild is
 // empty.
-import { gearTier, pieces } from '../../../content/drops'
+import { gearTier, pieceEndings } from '../../../content/drops'
 import { row, table } from '../../../content/tables'
 import { Position } from '../../../src/social/guild/positions'
 import { everyMs } from '../../base/again'
@@ -129,7 +129,7 @@ function donate(game: Game, guild: Guild, id: string): void {
 function share(game: Game, guild: Guild, id: string): void {
   const bot = botOf(game, id)
   if (!bot || (guild.store?.length ?? 0) >= SHARED) return
-  const piece = anyOf(game, pieces)
+  const piece = anyOf(game, pieceEndings)
   const gift = `EF${gearTier(bot.lv)}${piece}`
   give(bot, tradable(gift))
   const item = bot.role.items?.findLast(({ id }) => id === gift)

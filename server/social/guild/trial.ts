@@ -1,7 +1,7 @@
 // The guild trial (行会试炼): champions that return stronger each time, then a last boss, and rewards for all participants.
 
 import { champions, type Foe, judge, levelAt, stepFor, thanks } from '../../../content/social/guildHunts'
-import { trial } from '../../../content/world/events'
+import { guildTrial } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { broadcast } from '../../base/broadcast'
@@ -51,7 +51,7 @@ const trials = new WeakMap<Region, Trial>()
 
 /** The strength of the trial: it suits the average player, but is limited in the first days of the server. */
 const stepOf = (game: Game): number =>
-  Math.min(stepFor(medianLevelOnline(game, trial.opens)), 2 + 3 * openDay(game))
+  Math.min(stepFor(medianLevelOnline(game, guildTrial.opens)), 2 + 3 * openDay(game))
 const sendStep = (player: Player): void => tell(player, { [ATT.server_lv]: stepOf(player.game) })
 
 /** Starts a trial with full strength of all champions. */
@@ -102,7 +102,7 @@ function rewardAll(game: Game): void {
     const player = guildOf(game, id) ? undefined : findCharacter(game, id)
     if (!player || player.isBot) continue
     const things = thanks(player.lv, sides.length)
-    sendMail(game, id, { title: `${trial.name}奖励`, text: ['mail_guildtrial_left'], things })
+    sendMail(game, id, { title: `${guildTrial.name}奖励`, text: ['mail_guildtrial_left'], things })
   }
   for (const [place, { guild, members }] of sides.entries()) {
     guild.money += valueAt(FUNDS, place)
@@ -112,11 +112,11 @@ function rewardAll(game: Game): void {
       if (!player) continue
       addContribution(player, contribution)
       sendMail(game, id, {
-        title: `${trial.name}奖励`,
+        title: `${guildTrial.name}奖励`,
         text: ['mail_guildtrial', place + 1, contribution],
         things: thanks(player.lv, place),
       })
-      tellPlace(game, id, trial.name, place + 1)
+      tellPlace(game, id, guildTrial.name, place + 1)
     }
     sendRecordToMembers(game, guild)
   }
@@ -125,17 +125,17 @@ function rewardAll(game: Game): void {
 export default feature({
   ready: sendStep,
   opened(region) {
-    if (region.map === trial.map) begin(region)
+    if (region.map === guildTrial.map) begin(region)
   },
   begins(game, id) {
-    if (id !== trial.id) return
+    if (id !== guildTrial.id) return
     delete game.store.kept.trial
-    const region = sharedRegion(game, trial.map)
+    const region = sharedRegion(game, guildTrial.map)
     if (region) begin(region)
   },
   ends(game, id) {
-    if (id !== trial.id) return
-    const region = sharedRegion(game, trial.map)
+    if (id !== guildTrial.id) return
+    const region = sharedRegion(game, guildTrial.map)
     if (region) {
       // damage to monsters that are still alive counts, too
       for (const monster of monstersOn(region)) countDamage(monster)
@@ -171,6 +171,6 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_190]: ({ region }) => (region?.map === trial.map ? messageOf(region) : {}),
+    [ProtoId.C_190]: ({ region }) => (region?.map === guildTrial.map ? messageOf(region) : {}),
   },
 })

@@ -1,4 +1,4 @@
-import { Cell, type Share } from '../../activities/pages/RewardRow'
+import { RewardCell, type Share } from '../../activities/pages/RewardRow'
 import { Row } from '../../engine/page/View'
 
 interface Award {
@@ -13,7 +13,7 @@ interface Award {
 /** A reward for some layers of the sky tower: not available yet, ready to claim, or claimed. */
 export class AwardRow extends Row<Award> {
   readonly txtLayer = this.label('txtLayer')
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
   readonly txtNo = this.label('txtNo')
   readonly imgGot = this.child('imgGot')
   readonly btnGet = this.button('btnGet', () => this.data.claim())

@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -46,7 +46,7 @@ export default class TongTianTaPanel extends UIPanel {
   readonly txtOwn = this.label('attack/txtOwn')
   readonly txtUnlock = this.label('txtUnlock')
   readonly rewardTitle = this.child('rewardTitle')
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
   readonly imgFinish = this.child('imgFinish')
   readonly txtLand = this.label('txtLand')
   readonly btnIn = this.button('btnIn', () => this.#challenge())

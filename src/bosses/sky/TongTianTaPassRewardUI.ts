@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
@@ -19,7 +19,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaPassAwardView'
 
   readonly txtLayer = this.label('txtLayer')
-  readonly rewards = this.list('rewards', Cell)
+  readonly rewards = this.list('rewards', RewardCell)
   readonly time = this.child('time')
   readonly txtTime = this.part('time/txtTime', TimerComp)
   readonly txtLand = this.label('txtLand')

@@ -12,7 +12,7 @@ export interface Prey {
   y: number
   /** A place to guard instead of a monster: only enemies near it are fought, and nobody is followed. */
   isPost?: true
-  /** It takes long to reappear, like every boss: after its death the hunt goes on to other monsters. */
+  /** The monster takes long to reappear, like every boss. After its death other monsters are hunted. */
   isRare?: true
   /** The player has chosen this boss and waits near its place until it reappears. */
   isAwaited?: boolean
@@ -20,7 +20,7 @@ export interface Prey {
   summons?: string
 }
 
-/** What the player's automatic actions are after. */
+/** The targets of the player's automatic actions. */
 export const hunt = {
   /** The wanted monsters; null to fight the nearest enemy. */
   prey: null as Prey | null,

@@ -19,7 +19,7 @@ const ANSWER_TIMEOUT = 5000
 /** Minimum distance in cells between the map's border and a random place. */
 const BORDER = 2
 
-const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
+const currentMapRow = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 const isSame = (a: Readonly<Point>, b: Readonly<Point>): boolean => a.x === b.x && a.y === b.y
 
 /** Walks to a cell of this map, and continues the automatic fight there. */
@@ -63,7 +63,7 @@ export class Tour {
   #left: CellPair[] | undefined
 
   begin(): void {
-    const map = here()
+    const map = currentMapRow()
     if (map) this.#left = worthyPlaces(map)
   }
   /** The next place, which is the nearest; null if the player has set his figure to stay where it is. */

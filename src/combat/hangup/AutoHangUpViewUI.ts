@@ -102,7 +102,7 @@ interface Offer {
   caption: string
   run?: () => void
   isDue?: boolean
-  /** It buys the monthly card. */
+  /** Whether the button buys the monthly card. */
   isCard?: boolean
 }
 const buy = () => rechargeManager.sendRechargeById(MONTHLY_CARD)

@@ -175,8 +175,8 @@ test('the end of special collectibles is reported by another message, and a vani
 })
 
 test('an automatic fight opens each chest once, on maps where players win by chests', () => {
-  const here = DataManager.getData('MapCfg', GameAPI.curMapId)
-  const row = { ...here, id: GameAPI.curMapId, gathers: '902101' } as MapRow
+  const mapRow = DataManager.getData('MapCfg', GameAPI.curMapId)
+  const row = { ...mapRow, id: GameAPI.curMapId, gathers: '902101' } as MapRow
   DataManager.setTable('MapCfg', [[row.id, row]])
   herb('far', 27)
   herb('near', 22)

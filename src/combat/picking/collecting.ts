@@ -25,7 +25,7 @@ export interface CollectProgress {
   time: number
   critterId: string
 }
-/** What the window with the progress bar reports at the end. */
+/** The report of the window with the progress bar at the end of collecting. */
 export interface Collected {
   mainType?: number
   critterId?: string

@@ -12,7 +12,7 @@ type Id = string | number
 export interface Cooldown {
   left: number
   total: number
-  /** It is the public cooldown after another skill, not the slot's own. */
+  /** Whether this is the public cooldown after another skill, not the slot's own. */
   isShared?: boolean
 }
 

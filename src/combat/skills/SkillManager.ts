@@ -34,7 +34,7 @@ declare module '../../world/player/SelfData' {
     /** The client's time at which a borrowed skill is taken back; only borrowed skills have it. */
     invaildTime?: number | undefined
     talentList?: string[]
-    /** It has never been on the quick bar. */
+    /** Whether the skill has never been on the quick bar. */
     isNew?: boolean
   }
 }

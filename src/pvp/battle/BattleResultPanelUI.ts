@@ -1,5 +1,5 @@
 import type { Message } from '../../../protocol/codec'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 const WON = 1
@@ -19,7 +19,7 @@ export default class BattleResultPanel extends UIPanel {
   readonly imgResult = this.sprite('imgResult')
   readonly imgWord = this.sprite('imgWord')
   readonly txtResult = this.label('txtResult')
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
   readonly btnOk = this.button('btnOk', () => this.closeSelf())
 
   override refresh(message?: Message<'WangZhePkSettleResponse'>): void {

@@ -1,4 +1,4 @@
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import BattleManager from './BattleManager'
 import { StandingsPanel, sideColor } from './StandingsPanel'
 
@@ -11,7 +11,7 @@ export default class BattleTenPlayersScoreView extends StandingsPanel {
   protected readonly stays = 'zhuWangPkShowTime'
   readonly txt_result = this.label('txt_result')
   readonly caption = this.child('caption')
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
 
   override draw(): void {
     const { result = 0, isDrawn = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}

@@ -1,6 +1,6 @@
 import './league.css'
 import { ProtoId } from '../../../protocol/ids'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -21,7 +21,7 @@ export default class DailyChest extends ComponentBase {
   readonly img = this.sprite('btnBox/img')
   readonly redNode = this.child('btnBox/redNode')
   readonly txtBox = this.label('txtBox')
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
   /** The request of its league that opens it. */
   asks: ProtoId.C_142 | ProtoId.C_950 = ProtoId.C_142
   /** Runs after the chest was opened. */

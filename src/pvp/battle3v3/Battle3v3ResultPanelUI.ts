@@ -1,5 +1,5 @@
 import type { Message } from '../../../protocol/codec'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { GameUtils } from '../../core/GameUtils'
@@ -32,7 +32,7 @@ class FighterRow extends Row<Line> {
   readonly txtTier = this.label('txtTier')
   readonly txtServer = this.label('txtServer')
   readonly txtKill = this.label('txtKill')
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
   readonly imgResult = this.child('imgResult')
 
   show({ fighter, isOwn, isWon, ownServer }: Line): void {

@@ -1,11 +1,11 @@
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 /** The window with the prizes of an evening at the bonfire, which arrive by mail. */
 export default class FireGetPanel extends UIPanel {
   static override readonly className: string = 'FireGetPanel'
 
-  readonly things = this.list('things', Cell)
+  readonly things = this.list('things', RewardCell)
   readonly btn_ok = this.button('btn_ok', () => this.closeSelf())
 
   /** `things` is a list like "item,count;item,count". */

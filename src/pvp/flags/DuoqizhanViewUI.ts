@@ -19,7 +19,7 @@ export default class DuoqizhanView extends EventPage {
   protected override readonly game = 'hd_dqz'
   protected override readonly host = PANEL_ID.BayedatingPanel
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
-  protected override readonly explained = [Lang.duoqizhan2, Lang.duoqizhan1] as const
+  protected override readonly explanation = [Lang.duoqizhan2, Lang.duoqizhan1] as const
 
   override onLoad(): void {
     super.onLoad()

@@ -1,7 +1,7 @@
 import './hallPages.css'
 import { ProtoId } from '../../../protocol/ids'
 import { ActivityPage } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
 import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
@@ -26,8 +26,8 @@ export default class JueZhanShaChengView extends ActivityPage {
 
   readonly txt_time = this.label('txt_time')
   readonly timer = this.part('txt_time', TimerComp)
-  readonly nodeChengZhu = this.list('nodeChengZhu', Cell)
-  readonly nodeHuoSheng = this.list('nodeHuoSheng', Cell)
+  readonly nodeChengZhu = this.list('nodeChengZhu', RewardCell)
+  readonly nodeHuoSheng = this.list('nodeHuoSheng', RewardCell)
   readonly txt_guishu = this.label('txt_guishu')
   readonly btnGet = this.button('btnGet', () => this.#row && this.claim(this.#row))
   readonly btngo = this.button('btngo', () => {

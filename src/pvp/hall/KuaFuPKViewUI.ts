@@ -1,6 +1,6 @@
 import './hallPages.css'
 import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
@@ -18,7 +18,7 @@ const TITLE = 'jjsy01'
 export default class KuaFuPKView extends ActivityPage {
   static override readonly className: string = 'KuaFuPKView'
 
-  readonly itemList = this.list('itemList', Cell)
+  readonly itemList = this.list('itemList', RewardCell)
   readonly usermodel = this.part('usermodel', RoleModelComp)
   readonly effect_title = this.part('effect_title', EffectUIComp)
   readonly txtWins = this.label('txtWins')

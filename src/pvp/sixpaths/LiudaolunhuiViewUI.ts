@@ -28,7 +28,7 @@ export default class LiudaolunhuiView extends EventPage {
   protected override readonly game = 'hd020'
   protected override readonly host = PANEL_ID.BayedatingPanel
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
-  protected override readonly explained = [Lang.sixtower2, Lang.sixtower1] as const
+  protected override readonly explanation = [Lang.sixtower2, Lang.sixtower1] as const
   readonly holders = TITLES.map((_, i) => this.part(`slot${i}`, Holder))
 
   override onLoad(): void {

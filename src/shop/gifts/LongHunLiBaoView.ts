@@ -1,7 +1,7 @@
 import { Pay, priceOf } from '../../activities/offers/pay'
 import { canPay, purchase } from '../../activities/offers/purchase'
 import { ActivityPage } from '../../activities/pages/ActivityPage'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
@@ -18,7 +18,7 @@ const unitOf = (kind: Pay): string => (kind === Pay.CHARMS ? '灵符' : '元宝'
 /** The page of a gift bag at a reduced price, with a daily limit. The rewards for buying many are on another page. */
 export default class LongHunLiBaoView extends ActivityPage {
   readonly common = this.label('common')
-  readonly content = this.list('content', Cell)
+  readonly content = this.list('content', RewardCell)
   readonly oldLab = this.label('oldLab')
   readonly newLab = this.label('newLab')
   readonly buyBtn = this.button('buyBtn', () => this.#buy())
@@ -41,7 +41,7 @@ export default class LongHunLiBaoView extends ActivityPage {
     if (!giftToFuli) return
     ActiveManager.instance.sendMsg(giftToFuli, (_, reply, result) => {
       if (result !== 0 || !reply) return
-      ActiveManager.instance.noteRewards(giftToFuli, reply)
+      ActiveManager.instance.saveRewardStates(giftToFuli, reply)
       this.#boughtInAll = Number(reply.count)
       this.updateRed()
     })

@@ -1,6 +1,6 @@
 import { priceOf } from '../../activities/offers/pay'
 import { priceText } from '../../activities/offers/purchase'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
@@ -46,7 +46,7 @@ export default class SuperShenJiPanel extends UIPanel {
   readonly txt_desc = this.rich('txt_desc')
   readonly txt_desc_2 = this.rich('txt_desc_2')
   readonly attr_node = this.part('attr_node', AttrBaseComp)
-  readonly buy_item = this.list('buy_item', Cell)
+  readonly buy_item = this.list('buy_item', RewardCell)
   readonly btn_buy = this.button('btn_buy', () => this.#buy())
   readonly img_finish_buy = this.child('img_finish_buy')
   readonly timer = this.part('timer', TimerComp)

@@ -13,7 +13,7 @@ export const isBought = ({ pid, id }: SubActiveRow): boolean =>
 /** Requests the state of the packs from the server. */
 export function requestPacks(then?: () => void): void {
   ActiveManager.instance.sendMsg(ACTIVITY, (_, reply, result) => {
-    if (result === 0 && reply) ActiveManager.instance.noteRewards(ACTIVITY, reply)
+    if (result === 0 && reply) ActiveManager.instance.saveRewardStates(ACTIVITY, reply)
     then?.()
   })
 }

@@ -1,10 +1,10 @@
 import { ProtoId } from '../../../protocol/ids'
-import { checkChaoZhiHaoLiRed, paidInAll } from '../../activities/checks/ladder'
+import { checkChaoZhiHaoLiRed, totalPaidCents } from '../../activities/checks/ladder'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText } from '../../activities/offers/purchase'
-import { waitsForRoom } from '../../activities/offers/waiting'
-import { Cell } from '../../activities/pages/RewardRow'
+import { isWaitingForRoom } from '../../activities/offers/waiting'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { GiftStep, SubActiveRow } from '../../activities/tables'
@@ -64,13 +64,13 @@ const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 class GiftRow extends Row<GiftStep> {
   readonly txt_condition = this.rich('txt_condition')
-  readonly rewardNode = this.list('rewardNode', Cell)
+  readonly rewardNode = this.list('rewardNode', RewardCell)
   readonly btn_tz = this.button('btn_tz', () => this.#claim())
   readonly img_ylq = this.child('img_ylq')
 
   show({ gear, needRmb, rebate_item }: GiftStep): void {
     const isClaimed = gear < nextGift()
-    const lacking = isClaimed ? 0 : Math.max(0, Math.ceil((needRmb - paidInAll()) / 100))
+    const lacking = isClaimed ? 0 : Math.max(0, Math.ceil((needRmb - totalPaidCents()) / 100))
     this.txt_condition.text = format(Lang.chaozhi_gift1, lacking ? RED : GREEN, lacking)
     this.rewardNode.data = rebate_item
     this.img_ylq.active = isClaimed
@@ -95,7 +95,7 @@ export default class SwordPlan extends ComponentBase {
   readonly sword = this.sprite('bafuNode/sword')
   readonly title = this.label('bafuNode/title')
   readonly btn_tips = this.rich('bafuNode/btn_tips')
-  readonly items = this.list('bafuNode/items', Cell)
+  readonly items = this.list('bafuNode/items', RewardCell)
   readonly buy_box = this.child('bafuNode/buy_box')
   readonly buy_btn = this.button('bafuNode/buy_box/buy_btn', () => this.#pay())
   readonly gold_buy_btn = this.button('bafuNode/buy_box/gold_buy_btn', () => this.#payWithCharms())
@@ -146,7 +146,7 @@ export default class SwordPlan extends ComponentBase {
     for (const { id } of ActiveConfigManager.getOpenSvrByHdId(GROUP))
       ActiveManager.instance.sendMsg(id, (_, reply, result) => {
         if (result !== 0 || !reply || !this.isValid) return
-        ActiveManager.instance.noteRewards(id, reply)
+        ActiveManager.instance.saveRewardStates(id, reply)
         const before = this.#nextIndex()
         this.#read()
         this.#drawTabs()
@@ -220,7 +220,7 @@ export default class SwordPlan extends ComponentBase {
     this.buy_box.active = !step.isBought
     this.received.active = step.isBought
     this.buy_btn.text = priceText(priceOf(money)) || '99元购买'
-    const isForCharms = this.#hasCharms && charms !== undefined && !waitsForRoom(priceOf(money)[1])
+    const isForCharms = this.#hasCharms && charms !== undefined && !isWaitingForRoom(priceOf(money)[1])
     this.gold_buy_btn.node.active = isForCharms
     this.note.active = isForCharms && !step.isBought
     if (charms) {

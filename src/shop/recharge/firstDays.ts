@@ -45,7 +45,7 @@ export const itemsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; co
 export function requestDays(then: () => void): void {
   ActiveManager.instance.sendMsg(FIRST, (_, answer, result) => {
     if (result !== 0) return
-    if (answer) ActiveManager.instance.noteRewards(FIRST, answer)
+    if (answer) ActiveManager.instance.saveRewardStates(FIRST, answer)
     then()
   })
 }
@@ -54,7 +54,7 @@ export function claimDay({ id }: SubActiveRow, then: () => void): void {
   const manager = ActiveManager.instance
   manager.sendMsgReward(FIRST, id, (_, _answer, result) => {
     if (result !== 0) return
-    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, { tells: true })
+    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, { notifies: true })
     then()
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)
   })

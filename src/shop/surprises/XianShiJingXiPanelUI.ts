@@ -6,7 +6,7 @@ import { Pay, type Price } from '../../activities/offers/pay'
 import { priceText, purchase } from '../../activities/offers/purchase'
 import { FOR_STREAMERS, VOUCHER } from '../../activities/offers/streamers'
 import { checkGiftRed } from '../../activities/offers/surprises'
-import { Cell } from '../../activities/pages/RewardRow'
+import { RewardCell } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -60,7 +60,7 @@ export default class XianShiJingXiPanel extends UIPanel {
   readonly img_ad = this.sprite('img_ad')
   readonly txtName = this.label('txtName')
   readonly txt_time = this.part('txt_time', TimerComp)
-  readonly listItem = this.list('listItem', Cell)
+  readonly listItem = this.list('listItem', RewardCell)
   readonly txt_money = this.rich('txt_money')
   readonly cz_label = this.label('cz_label')
   readonly btn_buy = this.button('btn_buy', () => this.#buy())

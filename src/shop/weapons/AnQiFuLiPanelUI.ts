@@ -1,6 +1,6 @@
 import { caches } from '../../activities/checks/caches'
 import { endOf } from '../../activities/offers/weapons'
-import { Cell, type Share } from '../../activities/pages/RewardRow'
+import { RewardCell, type Share } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -16,8 +16,8 @@ export default class AnQiFuLiPanel extends UIPanel {
   readonly anqiName = this.label('anqiName')
   readonly attrComp = this.part('attrComp', AttrBaseComp)
   readonly txtSkillDesc = this.rich('txtSkillDesc')
-  readonly items2 = this.list('items2', Cell)
-  readonly items = this.list('items', Cell)
+  readonly items2 = this.list('items2', RewardCell)
+  readonly items = this.list('items', RewardCell)
   readonly txtTime = this.part('txtTime', TimerComp)
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
 

@@ -71,8 +71,8 @@ test('a task has other texts and commands on its own map, and leads to the NPC w
 
 test('a task that only its page leads to has no command until it is done', () => {
   const config = taskRow('t', { taskQuickWay: 1, docmd: ['open', 'X'], commitcmd: ['committask'] })
-  const way = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
-  expect([way(0), way(1), way(2), TaskManager.getTaskCmd(config)]).toEqual([
+  const commandFor = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
+  expect([commandFor(0), commandFor(1), commandFor(2), TaskManager.getTaskCmd(config)]).toEqual([
     ['open', 'X'],
     undefined,
     ['committask'],
