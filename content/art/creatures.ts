@@ -202,7 +202,7 @@ export const monsters: Recipe[] = [
 ]
 
 // ---- townspeople, who only stand
-/** The moves of somebody who only stands. */
+/** The moves of townspeople: only standing. */
 export const standing = (paints: Uniforms) =>
   Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => Number(action) === ActionType.Stand))
 

@@ -6,12 +6,12 @@ import { tiers } from './gear'
 import type { V3 } from './skeleton'
 import { type Colors, dyes, seen, solid, type Thing } from './thing'
 
-/** How things are turned that stand, and those that lie. */
+// Views of standing and of lying things.
 const FRONT = [0.22, 0.45, 0] as const
 const LAID = [0.1, 0.3, -0.35] as const
 
 interface Look {
-  /** From 1 up: the higher, the more ornaments. */
+  /** Amount of ornaments, from 1 to 4. */
   grade?: number
   /** Small stones next to the main one. */
   extras?: number

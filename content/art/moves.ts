@@ -270,14 +270,16 @@ const die = along([
   [1, pose(flat)],
 ])
 
-/** For each direction, the one that a dying figure turns to, so that one sees it lying and not only its feet. */
+/**
+ * The direction that a dying figure turns to, by its first one: it shall be seen from the side, not only from its feet.
+ */
 const fallen = [1, 1.4, 2, 2.6, 3]
 
 export interface PeopleMove {
   frames: number
   at: (t: number) => Pose
   loop?: boolean
-  /** For each direction, the one that the figure faces at the end of the move. */
+  /** The direction that the figure faces at the end of the move, by the one at its start. */
   endFacing?: readonly number[]
 }
 
@@ -292,7 +294,7 @@ export const moves = {
   [ActionType.ATTACK]: { frames: 6, at: attack },
   [ActionType.ATTACK1]: { frames: 6, at: cast },
   [ActionType.DAIJI]: { frames: 8, at: standReady, loop: true },
-  // these actions have the pictures of others
+  // these actions share the pictures of the ones above
   [ActionType.YINCHANG]: { frames: 4, at: prepare, loop: true },
   [ActionType.ATTACK2]: { frames: 6, at: cast },
   [ActionType.ATTACK4]: { frames: 6, at: attack },

@@ -18,18 +18,16 @@ const TILE = 512
 const BLOCK = 1024
 const TYPE = 'image/jpeg'
 const QUALITY = 0.64
+/** What players see at once. */
+const SCREEN = { width: 1334, height: 750 }
 
 const decode = (base64: string) => Buffer.from(base64, 'base64')
 
 /** Draws a screenful of the map, as players see it from that place. */
 async function drawPreview(page: Page, id: string, left: number, top: number, far: number): Promise<void> {
   const start = performance.now()
-  const picture = await page.evaluate(
-    ([x, y, far]) => {
-      return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1, far)[0] ?? ''
-    },
-    [left * CELL, top * CELL_HEIGHT, far] as const,
-  )
+  const part = { x: left * CELL, y: top * CELL_HEIGHT, ...SCREEN, type: 'image/png', quality: 1, far }
+  const [picture = ''] = await page.evaluate(part => mapStudio.tiles(part), part)
   mkdirSync('dist/maps', { recursive: true })
   writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decode(picture))
   console.log(`${id} at ${left}, ${top}: ${Math.round(performance.now() - start)} ms`)
@@ -41,10 +39,8 @@ async function drawMap(page: Page, id: string): Promise<void> {
   const pictures = new Map<string, Buffer>()
   for (let y = 0; y < size.height; y += BLOCK)
     for (let x = 0; x < size.width; x += BLOCK) {
-      const tiles = await page.evaluate(
-        ([x, y, tile, type, quality]) => mapStudio.tiles(x, y, [tile, tile], type, quality),
-        [x, y, TILE, TYPE, QUALITY] as const,
-      )
+      const part = { x, y, width: TILE, height: TILE, type: TYPE, quality: QUALITY }
+      const tiles = await page.evaluate(part => mapStudio.tiles(part), part)
       for (const [i, tile] of tiles.entries()) {
         const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
         if (column * TILE < size.width && row * TILE < size.height)
@@ -71,7 +67,8 @@ const [id, ...places] = process.argv.slice(2)
 if (!id) throw new Error('Which map?')
 const { page, close } = await openStudio(join(import.meta.dirname, 'studio/page.ts'), 'mapStudio')
 try {
-  if (places.length) await page.evaluate(id => mapStudio.open(id, 1334, 750), id)
+  if (places.length)
+    await page.evaluate(([id, { width, height }]) => mapStudio.open(id, width, height), [id, SCREEN] as const)
   else await drawMap(page, id)
   for (const place of places) {
     const [left = 0, top = 0, far = 1] = place.split(',').map(Number)

@@ -1,6 +1,6 @@
 // 青石城: a walled city on a canal. The main street runs from the gate in the south to the hall in the north.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, toPoints, union, way } from './shapes'
 import type { House } from './studio/things/houses'

@@ -1,6 +1,6 @@
 // 落霞原: open meadows around a lake, red woods on the hills, old graves in the south.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, patch, rect, type Shape, toPoints, union, way } from './shapes'
 

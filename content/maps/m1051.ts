@@ -1,6 +1,6 @@
 // 古帝陵: halls and passages under a hill, where an emperor lies among his guards.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, rect, toPoints, union } from './shapes'

@@ -1,6 +1,6 @@
 // 流沙城: a city that the sand has buried, with some walls still standing and a spring in its middle.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, rect, toPoints } from './shapes'

@@ -1,6 +1,6 @@
 // 镇妖塔: a floor of the tower in which demons are locked away. Eight chambers surround the great seal, all over a chasm.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, type Paving, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
@@ -66,7 +66,7 @@ const floors: readonly (readonly [Room, Paving])[] = [
 ]
 const rooms = union(...floors.map(([room]) => shapeOf(room)))
 const land = union(ways, rooms)
-/** All ground that one can walk on, with the bridge from the nave to the great seal. */
+/** All walkable ground, with the bridge from the nave to the great seal. */
 const openGround = union(land, rect(45, 17, 6, 20))
 
 /** A balustrade along the edges of a chamber, open at its doors. A `walled` chamber has a wall on its northern side. */

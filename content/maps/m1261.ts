@@ -1,6 +1,6 @@
 // 九霄废阙: islands over the clouds, joined by bridges, with the ruined palaces of the gods.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'

@@ -1,6 +1,6 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 import { CELL } from './Terrain'

@@ -1,6 +1,6 @@
 // 论剑台: a round stage over the clouds for duels of two sides, each with a terrace to wait on until the gates open.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, put, scatter } from './plan'
 import { difference, outside, oval, rect, toPoints, union } from './shapes'

@@ -1,6 +1,6 @@
 // 幽冥洞: four halls in the rock, lit by crystals. Each player gets a copy of this cave for himself.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, oval, patch, rect, union, way } from './shapes'
 

@@ -9,7 +9,7 @@ import { CELL } from './Terrain'
 export const pavings = ['none', 'slabs', 'bricks', 'plaza', 'marble', 'planked', 'cobbles'] as const
 export type Paving = (typeof pavings)[number]
 
-/** Something that stands on the map. */
+/** A building, plant or other thing on the map. */
 export interface Thing {
   kind: Kind
   x: number
@@ -48,7 +48,7 @@ export interface MapPlan {
   paving?: { style: Paving; shape: Shape }[]
   /** Rivers, lakes and chasms. Their banks slope over `bank` cells, or are cut straight if `walled`. */
   waters?: { shape: Shape; depth: number; bank?: number; walled?: boolean }[]
-  /** Raised ground. Its sides rise within `edge` cells; on the round ramps one can walk up. */
+  /** Raised ground. Its sides rise within `edge` cells; figures can walk up its round ramps. */
   heights?: {
     shape: Shape
     height: number
@@ -70,7 +70,7 @@ export interface Pose {
   variant?: number
 }
 
-/** A thing of that kind at a place. */
+/** Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. */
 export function put<K extends Kind>(
   kind: K,
   x: number,

@@ -17,7 +17,7 @@ interface Place {
   bar?: number
   /** Loudness; 1 leaves it as it is. */
   gain?: number
-  /** From -1, left, to 1, right. */
+  /** Position from -1, left, to 1, right. */
   side?: number
   /** Amount of echo: the further away an instrument seems, the more. */
   far?: number

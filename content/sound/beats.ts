@@ -4,7 +4,7 @@ import { draw, highPass, lowPass, noise, RATE, rise, strike, through, type Wave 
 /** Tones by the ratio of their frequency to the lowest one, their loudness, and the seconds in which they die away. */
 export type Tones = [ratio: number, loud: number, fall: number][]
 
-/** The sound of something that is struck. */
+/** The sound of a struck body, which consists of these tones. */
 export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002): Wave {
   return draw(seconds, t => {
     let sum = 0

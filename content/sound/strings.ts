@@ -20,7 +20,7 @@ export const ruan: PluckedKind = { ring: 3, shine: 0.35, place: 0.27, nail: 0.12
 
 interface Plucked {
   pitch: number
-  /** From 0 to 1. */
+  /** Loudness, from 0 to 1. */
   loud: number
   seconds: number
   /** Semitones by which the left hand bends the tone, at a time since the pluck. */

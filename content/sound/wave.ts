@@ -92,7 +92,7 @@ export function highPass(hz: number): Filter {
   return x => x - low(x)
 }
 
-/** Makes the frequencies around one louder or softer; the higher `q`, the fewer of them. */
+/** Makes the frequencies around `hz` louder or softer. The higher `q`, the narrower the band. */
 export function bell(hz: number, db: number, q = 1): Filter {
   const w = (2 * Math.PI * hz) / RATE
   const a = decibels(db / 2)
@@ -113,7 +113,7 @@ export function bell(hz: number, db: number, q = 1): Filter {
   }
 }
 
-/** Only lets through frequencies near one that may change with each sample; the higher `q`, the fewer of them. */
+/** A band-pass filter whose frequency may change with each sample. The higher `q`, the narrower the band. */
 export function band(q: number): (sample: number, hz: number) => number {
   let [low, mid] = [0, 0]
   return (x, hz) => {

@@ -1,6 +1,6 @@
 // 玉京: the palace over the clouds in the pictures of the login screens. It is no map of the game.
-// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y, options,
-// pose); lists of points go x, y, x, y, ...
+// In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
+// options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
 import { difference, outside, oval, rect, type Shape, union } from '../maps/shapes'
 import { CELL } from '../maps/Terrain'

@@ -35,15 +35,22 @@ export function open(id: string, width: number, height: number): { width: number
   return size
 }
 
-/** Paints the part of the map at (x, y) and cuts it into tiles, row by row. The camera is `far` times further away. */
-export function tiles(
-  x: number,
-  y: number,
-  [width, height]: readonly [number, number],
-  type: string,
-  quality: number,
-  far = 1,
-): string[] {
+interface Part {
+  /** Upper left corner of the part, in pixels of the map's picture. */
+  x: number
+  y: number
+  /** Size of a tile. */
+  width: number
+  height: number
+  /** Format and quality of the image files. */
+  type: string
+  quality: number
+  /** How many times further away the camera is than usual. */
+  far?: number
+}
+
+/** Paints a part of the map as large as the canvas, and cuts it into tiles, row by row. */
+export function tiles({ x, y, width, height, type, quality, far = 1 }: Part): string[] {
   if (!painter || !small) throw new Error('Open a map first')
   painter.paint(x, y, far)
   const { canvas } = painter

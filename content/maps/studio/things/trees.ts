@@ -12,7 +12,7 @@ interface Crown {
   leaves: number
   length: number
   width: number
-  /** From the shaded inside to the lit outside. */
+  /** Colours of the leaves, from the shaded inside to the lit outside. */
   colors: readonly [string, string, string]
   /** How much the leaves hang down; negative if they stand up. */
   hang?: number
