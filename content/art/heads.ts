@@ -1,7 +1,7 @@
 // Head icons of players, monsters and pets, drawn from the same models as the figures on the map.
 //
 //   npx tsx content/art/heads.ts                all
-//   npx tsx content/art/heads.ts 601101 00      by model id, or by job and sex: 00 is a female warrior, 21 a male taoist
+//   npx tsx content/art/heads.ts 601101 00      by model id, or by job and sex: 00 is a female warrior
 //   OUT=/tmp/look npx tsx ...                   writes them to another folder, as a preview
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { ancients } from './ancients'

@@ -3,13 +3,13 @@ import { barsOf, ladder, read } from './notation'
 
 test('reads octaves, semitones, long notes and grace notes', () => {
   expect(read("6, - 1b7, /#4' | ~5 0 12 -", 60)).toEqual([
-    { at: 0, beats: 2, pitch: 57 },
-    { at: 2, beats: 0.5, pitch: 60 },
-    { at: 2.5, beats: 0.5, pitch: 58 },
-    { at: 3, beats: 1, pitch: 78, grace: 'slide' },
-    { at: 4, beats: 1, pitch: 67, grace: 'roll' },
-    { at: 6, beats: 0.5, pitch: 60 },
-    { at: 6.5, beats: 1.5, pitch: 62 },
+    { start: 0, beats: 2, pitch: 57 },
+    { start: 2, beats: 0.5, pitch: 60 },
+    { start: 2.5, beats: 0.5, pitch: 58 },
+    { start: 3, beats: 1, pitch: 78, grace: 'slide' },
+    { start: 4, beats: 1, pitch: 67, grace: 'roll' },
+    { start: 6, beats: 0.5, pitch: 60 },
+    { start: 6.5, beats: 1.5, pitch: 62 },
   ])
 })
 
