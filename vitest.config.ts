@@ -97,6 +97,7 @@ export default defineConfig({
         test: {
           ...native,
           name: 'server',
+          setupFiles: ['test/server.setup.ts'],
           include: ['{server,content,protocol}/**/*.test.ts'],
           exclude: [...both, ...own],
           ...patient,

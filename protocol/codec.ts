@@ -105,20 +105,7 @@ function writeValue(to: protobuf.Writer, field: Field, value: unknown): void {
   else write(to.fork(), field.message, value as Values).ldelim()
 }
 
-/**
- * Receives the names of values for which a message has no field, so that they never arrive. TypeScript doesn't notice all of
- * them, so tests look for them here.
- */
-export const unsent: { report?: (field: string) => void } = {}
-
-function reportUnsent(type: MessageName, values: Values): void {
-  const names = new Set([...fieldsOf(type).values()].map(({ name }) => name))
-  for (const [name, value] of Object.entries(values))
-    if (value !== undefined && !names.has(name)) unsent.report?.(`${type}.${name}`)
-}
-
 function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf.Writer {
-  if (unsent.report) reportUnsent(type, values)
   for (const field of fieldsOf(type).values()) {
     const { id, scalar, wire } = field
     const value = values[field.name]
@@ -186,7 +173,25 @@ export function encodeRequest<I extends number>(id: I, body: Body<RequestOf<I>>)
 }
 export function encodeReply<I extends number>(id: I, body: Body<ReplyOf<I>>): Uint8Array {
   const type = replyOf(id)
+  if (type && unsent.report) reportUnsent(type, body as Values)
   return type ? encodeAs(type, body as never) : nothing
+}
+
+/**
+ * Receives each value of a reply for which its message has no field, so that no client gets it. TypeScript notices this only
+ * where an object is written in place, so tests of the server watch the others.
+ */
+export const unsent: { report?: (message: MessageName, name: string) => void } = {}
+
+function reportUnsent(type: MessageName, values: Values): void {
+  const fields = new Map([...fieldsOf(type).values()].map(field => [field.name, field]))
+  for (const [name, value] of Object.entries(values)) {
+    const field = fields.get(name)
+    if (value === undefined || value === null) continue
+    if (!field) unsent.report?.(type, name)
+    else if (!field.scalar)
+      for (const part of [value].flat()) reportUnsent(field.message, (part ?? {}) as Values)
+  }
 }
 
 /** Decodes the body of a request or a reply; `undefined` for ids without a message. Throws if the bytes are damaged. */

@@ -90,12 +90,15 @@ export class Painter {
   readonly #lamps: Lamp[]
   readonly #lights: Light[]
   readonly #groundMesh: WebGLVertexArrayObject
+  /** Without corners, for programs that fill the whole canvas. */
   readonly #nothing: WebGLVertexArrayObject
+  // the fields of the ground with the same names, as textures
   readonly #natural: WebGLTexture
   readonly #laid: WebGLTexture
   readonly #paving: WebGLTexture
   readonly #programs: Record<'things' | 'ground' | 'shadow' | 'light' | 'mirrored', WebGLProgram>
   readonly #scene: Target
+  /** The scene as the water reflects it, before and after it is blurred. */
   readonly #mirror: Target
   readonly #mirrored: { frame: WebGLFramebuffer; color: WebGLTexture }
   readonly #shadows: { frame: WebGLFramebuffer; layers: WebGLTexture }

@@ -40,44 +40,45 @@ function charm(m: Mesh, x: number, y: number, z: number, size = 1): void {
   })
 }
 
-/** Links along a line, each turned against the next. */
+/** A chain along a line of points. Each link is turned by a right angle against the next. */
 function links(m: Mesh, points: readonly V3[], size = 1): void {
   m.paint('GOLD', iron)
   const long = 15 * size
-  let left = 0
+  /** Distance from the last point to the next link. */
+  let distance = 0
   let count = 0
   for (let i = 1; i < points.length; i++) {
     const [a, b] = [points[i - 1] as V3, points[i] as V3]
-    const d: V3 = [b[0] - a[0], b[1] - a[1], b[2] - a[2]]
-    const l = Math.hypot(...d)
-    for (; left < l; left += long) {
-      const t = left / l
-      const c: V3 = [a[0] + d[0] * t, a[1] + d[1] * t, a[2] + d[2] * t]
-      const e: V3 = [d[0] / l, d[1] / l, d[2] / l]
-      // across the chain, lying or upright
-      const flat = Math.hypot(e[0], e[1]) || 1
-      const side: V3 = flat < 0.2 ? [1, 0, 0] : [-e[1] / flat, e[0] / flat, 0]
+    const leg: V3 = [b[0] - a[0], b[1] - a[1], b[2] - a[2]]
+    const length = Math.hypot(...leg)
+    for (; distance < length; distance += long) {
+      const t = distance / length
+      const middle: V3 = [a[0] + leg[0] * t, a[1] + leg[1] * t, a[2] + leg[2] * t]
+      const dir: V3 = [leg[0] / length, leg[1] / length, leg[2] / length]
+      // two directions across the chain, for lying and for upright links
+      const flat = Math.hypot(dir[0], dir[1]) || 1
+      const side: V3 = flat < 0.2 ? [1, 0, 0] : [-dir[1] / flat, dir[0] / flat, 0]
       const up: V3 = [
-        e[1] * side[2] - e[2] * side[1],
-        e[2] * side[0] - e[0] * side[2],
-        e[0] * side[1] - e[1] * side[0],
+        dir[1] * side[2] - dir[2] * side[1],
+        dir[2] * side[0] - dir[0] * side[2],
+        dir[0] * side[1] - dir[1] * side[0],
       ]
-      const w = count++ % 2 ? side : up
+      const across = count++ % 2 ? side : up
       m.tube(
         Array.from({ length: 9 }, (_, k): V3 => {
           const s = (k / 8) * Math.PI * 2
           const [along, out] = [Math.cos(s) * long * 0.72, Math.sin(s) * 5.4 * size]
           return [
-            c[0] + e[0] * along + w[0] * out,
-            c[1] + e[1] * along + w[1] * out,
-            c[2] + e[2] * along + w[2] * out,
+            middle[0] + dir[0] * along + across[0] * out,
+            middle[1] + dir[1] * along + across[1] * out,
+            middle[2] + dir[2] * along + across[2] * out,
           ]
         }),
         2.3 * size,
         5,
       )
     }
-    left -= l
+    distance -= length
   }
 }
 
@@ -88,7 +89,7 @@ export function seal(m: Mesh, o: { radius: number; color?: string; points?: numb
   const points = o.points ?? 8
   m.paint('STONE', '#57504f')
   ring(m, 0, r, 0.8)
-  // rays of two stones, and a plate in the middle
+  // rays of dark and light stone in turn
   for (let i = 0; i < points * 4; i++)
     m.at(0, 0, 1, ((i + 0.5) / points) * 90, 1, () => {
       const half = Math.tan(Math.PI / points / 4)
