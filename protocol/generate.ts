@@ -19,7 +19,8 @@ const scalars: Record<string, string> = {
 
 function fieldType({ type, repeated }: protobuf.Field): string {
   const name = scalars[type] ?? type
-  return repeated ? `${name}[]` : type in scalars ? name : `${name} | null`
+  if (repeated) return `${name}[]`
+  return type in scalars ? name : `${name} | null`
 }
 
 /** All messages, including nested ones. */

@@ -13,7 +13,10 @@ const BOOKS = 21
 /** The tabs, by the number of random attributes that a piece has. */
 const tabs = ['普通', '精炼', '首领']
 /** The kind in the settings of automatic salvage (`AutoDecomposeCfg`). Ordinary pieces have two kinds. */
-const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
+function kindOf(rolls: number, slot: number): number {
+  if (rolls) return rolls + 2
+  return slot < 2 ? 1 : 2
+}
 
 const count = equipment.entries.length
 

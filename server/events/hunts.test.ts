@@ -164,8 +164,10 @@ test('the prizes of both hunts are worth about as much as their keys', () => {
     [ITEM.bagExtension]: 6,
     '290802': 6,
   }
-  const worthOf = (item: string) =>
-    worth[item] ?? (item.startsWith('3101') ? 25 : item.startsWith('E') ? 12 : 5)
+  const worthOf = (item: string) => {
+    if (item.startsWith('3101')) return 25
+    return worth[item] ?? (item.startsWith('E') ? 12 : 5)
+  }
   for (const { prizes } of boxes) {
     const average = prizes.reduce((sum, [item, count]) => sum + worthOf(item) * count, 0) / DRAWS_PER_ROUND
     expect(average).toBeGreaterThan((huntPrices.key / 4) * 0.9)

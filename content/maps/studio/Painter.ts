@@ -98,7 +98,7 @@ export class Painter {
   readonly #paving: WebGLTexture
   readonly #programs: Record<'things' | 'ground' | 'shadow' | 'light' | 'mirrored', WebGLProgram>
   readonly #scene: Target
-  /** The scene as the water reflects it, before and after it is blurred. */
+  /** The scene as the water reflects it, before and after it is lit. */
   readonly #mirror: Target
   readonly #mirrored: { frame: WebGLFramebuffer; color: WebGLTexture }
   readonly #shadows: { frame: WebGLFramebuffer; layers: WebGLTexture }

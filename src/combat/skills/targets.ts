@@ -134,8 +134,8 @@ export function getRangeTarget(
   const isTargetInShape =
     pars !== undefined && scope !== 'T1' && addFromShape(target, scope, pars, release, hits)
   if (alwaysHitsTarget && target && !isTargetInShape) {
-    const relation = scope === 'T1' ? ANY : scope === 'T2' ? ENEMY : FRIEND
-    if (checkTargetCanAttack(target, relation)) hits.push(target)
+    const otherRelation = scope === 'T2' ? ENEMY : FRIEND
+    if (checkTargetCanAttack(target, scope === 'T1' ? ANY : otherRelation)) hits.push(target)
   }
   if (scope === 'T1' || !pars) return NO_LIMIT
 

@@ -188,7 +188,8 @@ export default class ItemCell extends ListItemComp {
   }
   /** Marks an item as won (`on`), or else as owned, if another one would be of no use to the player. */
   showFlag(on: boolean): void {
-    const text = on ? '已获得' : this.dataSource && isOwned(this.dataSource.id) ? '已拥有' : ''
+    const ownedText = this.dataSource && isOwned(this.dataSource.id) ? '已拥有' : ''
+    const text = on ? '已获得' : ownedText
     this.#togglePart('imgFlag', text !== '')
     if (text) widget(this.#showPart('imgFlag'), Label).text = text
   }
@@ -209,7 +210,8 @@ export default class ItemCell extends ListItemComp {
       item !== null &&
       isEquipment(item.id) &&
       testBetterWearEquip(item.realId ? (item as Item) : item.id)
-    this.#showPicture('iconBetter', verdict ? (verdict[0] ? 'pub_isbetter' : 'pub_isbetter_red') : '')
+    const arrow = verdict && verdict[0] ? 'pub_isbetter' : 'pub_isbetter_red'
+    this.#showPicture('iconBetter', verdict ? arrow : '')
     return verdict !== false
   }
 
