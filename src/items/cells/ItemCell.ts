@@ -210,9 +210,13 @@ export default class ItemCell extends ListItemComp {
       item !== null &&
       isEquipment(item.id) &&
       testBetterWearEquip(item.realId ? (item as Item) : item.id)
-    const arrow = verdict && verdict[0] ? 'pub_isbetter' : 'pub_isbetter_red'
-    this.#showPicture('iconBetter', verdict ? arrow : '')
-    return verdict !== false
+    if (!verdict) {
+      this.#showPicture('iconBetter', '')
+      return false
+    }
+    const [canWear] = verdict
+    this.#showPicture('iconBetter', canWear ? 'pub_isbetter' : 'pub_isbetter_red')
+    return true
   }
 
   // ---- optional parts ----
