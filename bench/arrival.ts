@@ -126,8 +126,8 @@ export default async function arrival() {
         name: 'from the address into the world at 4 Mbit/s',
         measured: `${first.toFixed(1)} s, ${bytes.toFixed(1)} MB in ${requests} requests`,
         compared: `${(bytes * 2).toFixed(1)} s that the line alone takes`,
-        limit: '10 s, 2.2 MB',
-        within: first <= 10 && bytes <= 2.2,
+        limit: '5 s, 2 MB',
+        within: first <= 5 && bytes <= 2,
       },
       {
         name: 'the second visit',

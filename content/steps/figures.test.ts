@@ -6,17 +6,19 @@ import { BinManager } from '../../src/world/figures/BinManager'
 import { ModelType } from '../../src/world/figures/CritterConst'
 import packFigures from './figures'
 
-test('the client can read packed figures, and finds their sheets', () => {
+const frames = [0, 1].map(x => ({ x: x * 3, y: 0, w: 1, h: 1, dx: x, dy: 0 }))
+const action = (sheet: string) => ({ sheet, dirs: [frames] })
+
+test('the client knows how figures stand before it knows all that they do, and finds their sheets', () => {
   const folder = mkdtempSync(join(tmpdir(), 'figures-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   mkdirSync(join(folder, 'cloth'))
-  const frame = { x: 0, y: 0, w: 1, h: 1, dx: 0, dy: 0 }
-  const action = { sheet: '2400-all', dirs: [[frame]] }
-  writeFileSync(
-    join(folder, 'cloth/2400.json'),
-    JSON.stringify({ id: '2400', height: 90, actions: { 0: action, 1: action } }),
-  )
-  writeFileSync(join(folder, 'cloth/2400-all.webp'), 'picture')
+  const write = (id: string, actions: object, ...sheets: string[]) => {
+    writeFileSync(join(folder, `cloth/${id}.json`), JSON.stringify({ id, height: 90, actions }))
+    for (const sheet of sheets) writeFileSync(join(folder, `cloth/${sheet}.webp`), 'picture')
+  }
+  write('2400', { 0: action('2400-0'), 1: action('2400'), 6: action('2400') }, '2400-0', '2400')
+  write('601102', { 0: action('601102'), 6: action('601102') }, '601102')
 
   const bundle = new Map<string, Uint8Array>()
   const files = new Map<string, Uint8Array>()
@@ -24,16 +26,17 @@ test('the client can read packed figures, and finds their sheets', () => {
     { add: (_, path, bytes) => bundle.set(path, bytes), file: (path, bytes) => files.set(path, bytes) },
     folder,
   )
-  const names = ['cloth', 'weapon', 'wing', 'hat', 'shield', 'effect', 'frameindex']
-  expect([...bundle.keys()].sort()).toEqual(names.map(name => `config/${name}`).sort())
-
   const bin = new BinManager()
+  /** The number of pictures of each action. */
+  const countPictures = (id: number) =>
+    Object.entries(bin.getModel(ModelType.Cloth, id)?.actions ?? {}).map(([action, { sheet, dirs }]) => {
+      expect(files.has(sheet)).toBe(true)
+      return `${action}: ${dirs[0]?.length}`
+    })
   bin.loadBinConfig(ModelType.Cloth, bundle.get('config/cloth') ?? new Uint8Array())
-  const model = bin.getModel(ModelType.Cloth, 2400)
-  const sheets = Object.values(model?.actions ?? {}).map(a => a.sheet)
-  expect(model?.height).toBe(90)
-  // both actions share one sheet
-  expect(sheets).toHaveLength(2)
-  expect(files.size).toBe(1)
-  for (const sheet of sheets) expect(files.has(sheet)).toBe(true)
+  expect(countPictures(2400)).toEqual(['0: 2'])
+  expect(countPictures(601102)).toEqual(['0: 1'])
+  bin.loadBinConfig(ModelType.Cloth, bundle.get('config/latercloth') ?? new Uint8Array())
+  expect(countPictures(2400)).toEqual(['0: 2', '1: 2', '6: 2'])
+  expect(countPictures(601102)).toEqual(['0: 2', '6: 2'])
 })

@@ -1,15 +1,36 @@
 // Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single
-// files, which the client loads when it first draws them.
+// files, which the client loads when it first draws them. The models of figures are packed twice: a small file has what a
+// player sees of them at first, and the whole one is loaded when he is in the world.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { type Frame, type LayerOrder, type ModelFrames, PREVIEW } from '../../src/engine/frames'
+import {
+  type ActionFrames,
+  type Frame,
+  type LayerOrder,
+  type ModelFrames,
+  PREVIEW,
+} from '../../src/engine/frames'
 import { packModels } from '../../src/world/figures/models'
 import type { Output } from '../output'
 
 export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/config/columns.ts']
 
 const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
+
+/**
+ * Leaves what a player sees of a model at first: one picture of it for each direction, and the actions that have a sheet of
+ * their own, as people do for standing and running.
+ */
+function firstSeen({ actions, ...model }: ModelFrames): ModelFrames {
+  const all = Object.values(actions)
+  const hasOwnSheet = ({ sheet }: ActionFrames) => all.filter(other => other.sheet === sheet).length === 1
+  const still = ({ sheet, dirs }: ActionFrames) => ({ sheet, dirs: dirs.map(frames => frames.slice(0, 1)) })
+  const first: ModelFrames['actions'] = actions[0] ? { 0: still(actions[0]) } : {}
+  for (const [action, frames] of Object.entries(actions))
+    if (hasOwnSheet(frames)) first[Number(action)] = frames
+  return { ...model, actions: first }
+}
 
 export default function packFigures(out: Output, folder = join(import.meta.dirname, '../figures')): void {
   const send = (name: string): string => {
@@ -45,7 +66,13 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
       if (glimpse) model.actions[PREVIEW] = { sheet: crowdSheet, dirs: glimpse }
       models.push(model)
     }
-    out.add('BundleData', `config/${layer}`, packModels(models), 'json')
+    const add = (name: string, some: ModelFrames[]) =>
+      out.add('BundleData', `config/${name}`, packModels(some), 'json')
+    if (layer === 'effect') add(layer, models)
+    else {
+      add(layer, models.map(firstSeen))
+      add(`later${layer}`, models)
+    }
   }
   const order = read<LayerOrder>('order', {})
   out.add('BundleData', 'config/frameindex', Buffer.from(JSON.stringify(order)), 'json')

@@ -2,6 +2,7 @@ import rooms from 'virtual:features'
 import { DataManager } from '../config/DataManager'
 import { LAST_INITIAL_ROOM } from '../config/lastNeeded'
 import { features } from '../core/features'
+import { LoaderManager } from '../core/loading/LoaderManager'
 import { faults } from '../engine/faults'
 
 // Loads the code of the rooms: first those that a player needs on the map, the others when he is in the world.
@@ -31,10 +32,13 @@ let laterLoading: Promise<void> | null = null
 export const loadLaterRooms = (): Promise<void> => (laterLoading ??= addLaterRooms())
 
 async function addLaterRooms(): Promise<void> {
+  // the windows of these rooms show moving figures
+  const models = new Promise<void>(LoaderManager.loadLaterModels)
   for (; !hasLoadedLater; await new Promise(done => setTimeout(done, RETRY_DELAY)))
     try {
       await new Promise<void>(DataManager.loadLater)
       await addFeatures(laterRooms)
+      await models
       hasLoadedLater = true
       features.allCame()
       return

@@ -188,12 +188,13 @@ test('loads pictures of crowds at half their size when memory is short, but not 
   expect((await assets.picture('/hat.png', { isOfMany: true })).ratio).toBe(1)
 })
 
-test("loads only a few pictures at a time, while other files don't wait", async () => {
+test("loads only a few pictures at a time, while urgent ones and other files don't wait", async () => {
   const { assets, requested, files } = makeAssets({ '/a.bin': 'A' })
   const names = Array.from({ length: 9 }, (_, i) => `/${i}.png`)
   for (const name of names.slice(3)) files[name] = '3'
+  assets.urgent.add('/8.png')
   const all = Promise.allSettled(names.map(name => assets.picture(name)))
   await assets.bytes('/a.bin')
-  expect(requested.slice(0, 5)).toEqual([...names.slice(0, 4), '/a.bin'])
+  expect(requested.slice(0, 6)).toEqual([...names.slice(0, 4), '/8.png', '/a.bin'])
   expect((await all).map(({ status }) => status === 'fulfilled')).toEqual(names.map(name => name in files))
 })

@@ -241,7 +241,7 @@ export class Assets {
   readonly #loading = new Map<string, Promise<Picture>>()
   /** Prepares a picture for the screen before anybody shows it, so that no frame is delayed by that. */
   prepare: ((picture: Picture) => Promise<void>) | null = null
-  /** The addresses of pictures that are prepared before all others. */
+  /** The addresses of pictures that don't wait for others, neither to be loaded nor to be prepared. */
   readonly urgent = new Set<string>()
   /** Addresses of damaged files, for which the next request ignores the browser's cache. */
   readonly damaged = new Set<string>()
@@ -340,7 +340,8 @@ export class Assets {
 
   async #load(url: string, key: string): Promise<Picture> {
     const { fetch, decode, shrink, now } = this.#environment
-    const file = await this.#loadInTurn(async () => (await this.#get(url, fetch, { priority: 'low' })).blob())
+    const get = async () => (await this.#get(url, fetch, { priority: 'low' })).blob()
+    const file = await (this.urgent.has(url) ? get() : this.#loadInTurn(get))
     const source = { decode: () => decode(file), shrink }
     if (key !== url)
       source.decode = async () => {

@@ -83,7 +83,8 @@ await fontsReady()
 const bundle = await assets.bundle(`${RemoveLoadUtils.root}BundleData`)
 const names: Record<string, string[]> = {}
 for (const [name, kind] of Object.entries(layers)) {
-  const bytes = await bundle.bytes(`config/${name}`)
+  const later = `config/later${name}`
+  const bytes = await bundle.bytes(bundle.has(later) ? later : `config/${name}`)
   BinManager.getInstance().loadBinConfig(kind, bytes)
   names[name] = Object.keys(JSON.parse(new TextDecoder().decode(bytes)))
 }

@@ -32,11 +32,12 @@ beforeEach(() => {
   requested.length = 0
   retry = undefined
   for (const file of ['/b/BundleData', '/b/BundleImages', '/m/ModelBundle', 'config/effect', ...looks])
-    files.add(file)
+    files.add(file).add(file.replace('config/', 'config/later'))
   source()
   vi.spyOn(pfconst, 'pid').mockReturnValue('p')
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(assets, 'expect').mockReturnValue()
   vi.spyOn(assets, 'text').mockImplementation(async () => versionFile)
   vi.spyOn(assets, 'bundle').mockImplementation(async (url, version) => {
     requested.push(`${url} ${version}`)
@@ -85,6 +86,7 @@ test('uses bundles that were loaded ahead, and loads those of another server eve
   await settle()
   LoaderManager.initBundle(done)
   expect([done.mock.calls.length, requested.length]).toEqual([1, 2])
+  expect(assets.expect).toHaveBeenCalledWith('config/tables')
 
   source({ url: '/c' })
   LoaderManager.expectBundles()
@@ -163,6 +165,30 @@ test('passes on models and effects by their kind, and tries again after a missin
   LoaderManager.loadEffect()
   expect(loads).toBe(2)
   expect(read.at(-1)).toBe(3)
+})
+
+test('whole models replace those that are seen at first, and are never replaced by them', async () => {
+  const read: string[] = []
+  vi.spyOn(binManager, 'loadBinConfig').mockImplementation(
+    (kind, bytes) => void read.push(`${kind} ${new TextDecoder().decode(bytes)}`),
+  )
+  files.delete('config/hat')
+  const [first, second, whole] = [vi.fn(), vi.fn(), vi.fn()]
+  LoaderManager.loadBinConfig(first)
+  await settle()
+  const retryFirst = retry
+  files.add('config/hat')
+  LoaderManager.loadBinConfig(second)
+  await settle()
+  read.length = 0
+  LoaderManager.loadLaterModels(whole)
+  await settle()
+  retryFirst?.()
+  await settle()
+  expect([first, second, whole].map(done => done.mock.calls.length)).toEqual([1, 1, 1])
+  expect(read.sort()).toEqual(
+    [0, 1, 2, 4, 5].map((kind, i) => `${kind} config/later${looks[i]?.replace('config/', '')}`),
+  )
 })
 
 test("doesn't load the data again because pictures are missing", async () => {

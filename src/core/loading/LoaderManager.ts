@@ -50,6 +50,8 @@ interface CacheInfo {
 /** The `ModelType` of the packed figure parts, by the name of their file. */
 const MODEL_TYPES = { cloth: 0, weapon: 1, wing: 2, hat: 4, shield: 5 } as const
 const EFFECT_TYPE = 3
+/** The files that every player needs to enter the world, in this order. */
+const ENTRY_FILES = ['effect', 'names', 'tables', ...Object.keys(MODEL_TYPES), 'frameindex']
 
 /**
  * Repeats `load` until it succeeds. After a failure the player sees a message and decides when to try again, so that no
@@ -90,9 +92,16 @@ export class LoaderManager {
     else loadUntilDone(LoaderManager.#loadBundles, done)
   }
 
-  /** Starts loading the chosen server's bundles before they are needed. */
+  /** Starts loading the chosen server's bundles, and the files for the world in them, before they are needed. */
   static expectBundles(): void {
-    if (!LoaderManager.#areBundlesLoaded()) LoaderManager.#loadBundles().catch(() => {})
+    if (!LoaderManager.#areBundlesLoaded()) LoaderManager.#expectEntryFiles().catch(() => {})
+  }
+  static async #expectEntryFiles(): Promise<void> {
+    await LoaderManager.#loadBundles()
+    const bundle = await LoaderManager.#bundle(BundleType.BundleData)
+    // a player who comes back from the world has them already
+    if (MainBeforManager.getKey(BeforLoadKey.loaderEffect)) return
+    for (const name of ENTRY_FILES) assets.expect(bundle.url(`config/${name}`))
   }
 
   static #areBundlesLoaded(): boolean {
@@ -172,23 +181,38 @@ export class LoaderManager {
     loadUntilDone(() => LoaderManager.#read(path, read), done)
   }
 
-  /** Loads the packed models of figures. */
+  static #readModels(path: string, read: typeof binManager.loadBinConfig): Promise<unknown> {
+    const files = Object.entries(MODEL_TYPES)
+    return Promise.all(
+      files.map(([name, kind]) => LoaderManager.#read(path + name, bytes => read(kind, bytes))),
+    )
+  }
+
+  /** Loads what a player sees of the figures' models at first. */
   static loadBinConfig(done: () => void): void {
-    if (MainBeforManager.getKey(BeforLoadKey.loaderBin)) {
+    const areModelsLoaded = () => MainBeforManager.getKey(BeforLoadKey.loaderBin) === true
+    if (areModelsLoaded()) {
       done()
       return
     }
     const load = () =>
       Promise.all([
-        ...Object.entries(MODEL_TYPES).map(([name, kind]) =>
-          LoaderManager.#read(`config/${name}`, bytes => binManager.loadBinConfig(kind, bytes)),
-        ),
+        LoaderManager.#readModels('config/', (kind, bytes) => {
+          // a second caller may be slower, and must not replace the whole models
+          if (!areModelsLoaded()) binManager.loadBinConfig(kind, bytes)
+        }),
         LoaderManager.#read('config/frameindex', binManager.loadActionOrder),
       ])
     loadUntilDone(load, () => {
       MainBeforManager.setKey(BeforLoadKey.loaderBin)
       done()
     })
+  }
+
+  /** Loads the whole models. Figures that are shown already use them from their next action on. */
+  static loadLaterModels(done: () => void): void {
+    const load = () => LoaderManager.#readModels('config/later', binManager.loadBinConfig)
+    LoaderManager.loadBinConfig(() => loadUntilDone(load, done))
   }
 
   /** Loads the effects, then emits `LOAD_EFFECT_SUCCESS`. */

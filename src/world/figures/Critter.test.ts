@@ -10,6 +10,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { Node } from '../../engine/Node'
 import { pfManger } from '../../needs/pfManger'
 import { ActionData } from './ActionData'
+import { BinManager } from './BinManager'
 import type { Critter } from './Critter'
 import { ModelType } from './CritterConst'
 import { CritterManager } from './CritterManager'
@@ -27,6 +28,7 @@ import {
 } from './entities.fixture'
 import type { Follower } from './Follower'
 import type { Monster } from './Monster'
+import { packModels } from './models'
 
 useEntities()
 
@@ -53,6 +55,20 @@ test('a player who runs while the map is loading stands on his last cell afterwa
 })
 
 // ---- looks ----
+
+test('a monster moves as soon as all of its pictures are known', () => {
+  const picture = { x: 0, y: 0, w: 40, h: 80, dx: -20, dy: -80 }
+  const loadWolf = (pictures: number) => {
+    const dirs = Array.from({ length: 8 }, () => Array(pictures).fill(picture))
+    const model = { id: '601101', height: 100, actions: { 0: { sheet: 'wolf', dirs } } }
+    BinManager.getInstance().loadBinConfig(ModelType.Cloth, packModels([model]))
+  }
+  loadWolf(1)
+  const wolf = addFigure({}, MONSTER)
+  loadWolf(6)
+  step(200)
+  expect(wolf.mFrameCount).toBe(6)
+})
 
 test('fashions and shapes hide the figure’s own hair, which depends on its gender', () => {
   const him = addFigure({ [ATT.net_hat]: 2210, [ATT.net_fashion_cloth]: '', [ATT.net_gender]: 1 })

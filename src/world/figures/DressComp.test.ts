@@ -257,6 +257,19 @@ test('a figure in a window plays by itself, unless its frame time is 0', () => {
   dress.play(ActionType.WALK, DIR.DIR_DOWN, 0)
   loop.step(1)
   expect(dress.mCurrentFrame).toBe(0)
+
+  // of this one the first picture was all that was known when the window opened
+  const still = (pictures: number) => ({
+    id: '7',
+    height: 90,
+    actions: { 0: { sheet: '7', dirs: frames(pictures) } },
+  })
+  BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(still(1)))
+  dress.changeRes(7)
+  dress.play()
+  BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(still(4)))
+  loop.step(0.35)
+  expect(dress.mCurrentFrame).toBe(3)
   window.destroy()
 })
 

@@ -48,6 +48,8 @@ export class DressUIComp extends DressComp {
 
   override update(dt: number): void {
     if (this.#frameTime <= 0 || !this.frameCount) return
+    // the whole model may have been loaded since
+    this.updateModel(this.#resId, this.#layer, this.#action)
     this.#passed += dt * 1000
     const frame = Math.floor(this.#passed / this.#frameTime) % this.frameCount
     if (frame !== this.mCurrentFrame) this.updateFrame(frame, this.#dir)

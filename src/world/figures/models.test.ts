@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import type { ModelFrames } from '../../engine/frames'
+import { type ModelFrames, PREVIEW } from '../../engine/frames'
 import { packModel, unpackModel } from './models'
 
 const figures = new URL('../../../content/figures/', import.meta.url)
@@ -14,3 +14,12 @@ test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/6021
     expect(packed.length).toBeLessThan(JSON.stringify(model).length)
   },
 )
+
+test('a frame on another sheet doesn’t make the packed model tell the places of all others', () => {
+  const wolf = JSON.parse(readFileSync(new URL('cloth/601102.json', figures), 'utf8')) as ModelFrames
+  const preview = { sheet: 'crowd', dirs: [[{ x: 500, y: 300, w: 9, h: 9, dx: -4, dy: -9 }]] }
+  wolf.actions[PREVIEW] = preview
+  const packed = packModel(wolf)
+  expect(packed.frames.columns.x?.filter(x => x !== null)).toEqual([500])
+  expect(unpackModel(packed)).toEqual(wolf)
+})

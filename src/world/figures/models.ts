@@ -30,12 +30,16 @@ function sheetsOf(frames: readonly Frame[], actions: PackedModel['actions']): Fr
   return [...sheets.values()].map(indices => frames.filter((_, i) => indices.has(i)))
 }
 
-/** Removes the places of the frames on their sheets, if the client can calculate them. */
+const isUsual = (sheet: Frame[]): boolean =>
+  [...shelves(sheet).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y)
+
+/** Removes the places of frames on their sheets, where the client can calculate them. */
 function withoutPlaces(frames: Frame[], actions: PackedModel['actions']): Partial<Frame>[] {
-  const isUsual = sheetsOf(frames, actions).every(sheetFrames =>
-    [...shelves(sheetFrames).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y),
-  )
-  return isUsual ? frames.map(({ x, y, ...frame }) => frame) : frames
+  const unusual = new Set(sheetsOf(frames, actions).flatMap(sheet => (isUsual(sheet) ? [] : sheet)))
+  return frames.map(frame => {
+    const { x, y, ...others } = frame
+    return unusual.has(frame) ? frame : others
+  })
 }
 
 /** Packs a model for the client. */
@@ -59,9 +63,8 @@ export function packModel({ actions, ...model }: ModelFrames): PackedModel {
 /** Restores a model from its packed form. */
 export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFrames {
   const list = toRows(frames.columns, frames.count) as Frame[]
-  if (!frames.columns.x)
-    for (const sheetFrames of sheetsOf(list, actions))
-      for (const [frame, place] of shelves(sheetFrames).places) Object.assign(frame, place)
+  for (const sheet of sheetsOf(list, actions))
+    for (const [frame, place] of shelves(sheet).places) if (!('x' in frame)) Object.assign(frame, place)
   const unpacked: Record<number, ActionFrames> = {}
   for (const [action, sheet, listed] of actions) {
     const dirs = listed.map(places => places.flatMap(place => list[place] ?? []))
