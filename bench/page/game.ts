@@ -15,6 +15,7 @@ import { bareCopy, drawsOf, withoutDrawing } from './copy'
 import type { Work } from './run'
 import { compare, runInTask } from './turns'
 
+/** Reads the page's processor time. `run.ts` puts it on the page. */
 declare const work: () => Promise<Work>
 
 /** The numbers of objects that could grow without limit. */

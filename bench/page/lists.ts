@@ -25,6 +25,7 @@ const LIST = `<section class="win"><div class="panel list scroll fill" data-node
 <b data-node="name"></b><p class="fill" data-node="text"></p><button class="btn small" data-node="look">查看</button>
 </div></template></div></section>`
 
+/** Reads the page's processor time. `run.ts` puts it on the page. */
 declare const work: () => Promise<Work>
 
 async function timeToOpen(count: number): Promise<number> {

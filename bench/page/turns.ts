@@ -6,14 +6,15 @@ export interface Scene {
   frame(t: number): void
 }
 
+/** Reads the page's processor time. `run.ts` puts it on the page. */
 declare const work: () => Promise<Work>
 
-/** Runs work in a separate task, since the browser only counts the script time of finished tasks. */
-export const runInTask = (work: () => void): Promise<void> =>
+/** Runs a function in a separate task, since the browser only counts the script time of finished tasks. */
+export const runInTask = (run: () => void): Promise<void> =>
   new Promise((done, fail) => {
     setTimeout(() => {
       try {
-        done(work())
+        done(run())
       } catch (error) {
         fail(error)
       }

@@ -18,7 +18,7 @@ const makeShape =
 export const band = makeShape('jx')
 export const sector = makeShape('sx')
 export const ring = makeShape('yx')
-export const target: Columns = { mainAttrScope: 'T3' }
+export const singleTarget: Columns = { mainAttrScope: 'T3' }
 export const friends = (length: number): Columns => ({ ...ring(length, 0), mainAttrScope: 'T7' })
 
 // ---- aiming ----

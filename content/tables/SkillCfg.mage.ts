@@ -20,8 +20,8 @@ import {
   ring,
   runs,
   shakes,
+  singleTarget,
   superb,
-  target,
   withSound,
 } from '../combat/skills'
 import { rows } from '../rows'
@@ -38,7 +38,7 @@ export default rows(
       needLv: 1,
       power: 1,
       ...onlyAtTarget(7),
-      ...target,
+      ...singleTarget,
       action: [ActionType.ATTACK1, 400],
       talents: [lucky, fatal, drains],
     },
@@ -167,7 +167,7 @@ export default rows(
       cd: 18_000,
       mp: 30,
       ...onlyAtTarget(7),
-      ...target,
+      ...singleTarget,
       action: [ActionType.ATTACK2, 450],
       talents: [lucky, fatal, superb],
     },

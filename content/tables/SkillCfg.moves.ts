@@ -1,6 +1,6 @@
 // The moves of bosses (`content/grounds/moves.ts`) as skills, one for each move and element.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { monsterSkills, onlyAtTarget, target } from '../combat/skills'
+import { monsterSkills, onlyAtTarget, singleTarget } from '../combat/skills'
 import { bossMoves } from '../grounds/moves'
 import { rows } from '../rows'
 
@@ -16,7 +16,7 @@ export default rows(
       cd: move.cd,
       holds: move.holds,
       ...onlyAtTarget(move.reach),
-      ...(move.pull && { ...target, pull: move.pull, beyond: 2 }),
+      ...(move.pull && { ...singleTarget, pull: move.pull, beyond: 2 }),
       marks: move.marks.map(({ area, ...mark }) => ({ ...mark, trap: areaId(area) })),
       action: [ActionType.PREPARE, Math.min(move.holds, 1_500)] as [number, number],
     })),

@@ -17,8 +17,8 @@ import {
   runs,
   sector,
   shakes,
+  singleTarget,
   superb,
-  target,
   withSound,
 } from '../combat/skills'
 import { rows } from '../rows'
@@ -140,7 +140,7 @@ export default rows(
       pull: 5,
       buff: ['ZS_XuanYun', 1_000],
       ...onlyAtTarget(6),
-      ...target,
+      ...singleTarget,
       talents: [lucky, fatal, superb],
     },
     {

@@ -1,13 +1,21 @@
 // The skills of monsters. They use the visual effects of players' skills.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { band, flies, monsterSkills, onlyAtTarget, passive, sector, target } from '../combat/skills'
+import { band, flies, monsterSkills, onlyAtTarget, passive, sector, singleTarget } from '../combat/skills'
 import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { trap: 'TrapCfg' } },
   monsterSkills([
-    { id: 30000, effectsOfSkill: 10000, name: '撕咬', desc: '', power: 1, ...onlyAtTarget(1), ...target },
+    {
+      id: 30000,
+      effectsOfSkill: 10000,
+      name: '撕咬',
+      desc: '',
+      power: 1,
+      ...onlyAtTarget(1),
+      ...singleTarget,
+    },
     {
       id: 30010,
       effectsOfSkill: 10030,
@@ -17,7 +25,7 @@ export default rows(
       cd: 9_000,
       push: 2,
       ...onlyAtTarget(1),
-      ...target,
+      ...singleTarget,
     },
     {
       id: 30020,
@@ -28,7 +36,7 @@ export default rows(
       cd: 7_000,
       buff: ['GW_ZhongDu', 6_000],
       ...onlyAtTarget(5),
-      ...target,
+      ...singleTarget,
     },
     {
       id: 30030,
@@ -38,7 +46,7 @@ export default rows(
       power: 0.9,
       cd: 1_800,
       ...onlyAtTarget(6),
-      ...target,
+      ...singleTarget,
       effects: [flies],
     },
     {
@@ -50,7 +58,7 @@ export default rows(
       cd: 10_000,
       buff: ['GW_ChanRao', 1_800],
       ...onlyAtTarget(4),
-      ...target,
+      ...singleTarget,
     },
     { id: 30090, effectsOfSkill: 10030, name: '扑击', desc: '', power: 1, ...onlyAtTarget(1), ...band(1, 3) },
     {
@@ -74,7 +82,7 @@ export default rows(
       cd: 9_000,
       buff: ['GW_BingDong', 1_000],
       ...onlyAtTarget(6),
-      ...target,
+      ...singleTarget,
     },
     {
       id: 30120,
@@ -84,7 +92,7 @@ export default rows(
       power: 1,
       cd: 1_800,
       ...onlyAtTarget(6),
-      ...target,
+      ...singleTarget,
     },
     {
       id: 30130,
@@ -95,7 +103,7 @@ export default rows(
       cd: 11_000,
       buff: ['GW_XuanYun', 900],
       ...onlyAtTarget(1),
-      ...target,
+      ...singleTarget,
     },
     {
       id: 30140,
@@ -117,7 +125,7 @@ export default rows(
       cd: 12_000,
       push: 1,
       ...onlyAtTarget(6),
-      ...target,
+      ...singleTarget,
       beyond: 3,
       action: [ActionType.RUN, 250, 0, -1, 1],
     },
@@ -129,7 +137,7 @@ export default rows(
       power: 0.9,
       cd: 1_800,
       ...onlyAtTarget(7),
-      ...target,
+      ...singleTarget,
       effects: [flies],
     },
     {
@@ -152,7 +160,7 @@ export default rows(
       cd: 6_000,
       drain: 150,
       ...onlyAtTarget(1),
-      ...target,
+      ...singleTarget,
     },
     // passive skills
     { id: 30290, name: '石肤', desc: '坚硬如石，有些攻击伤不了它。', ...passive, immune: 12 },

@@ -19,7 +19,8 @@ export function escort(player: Player): void {
 export function join(player: Player, companion: Companion): void {
   const { region, followers } = player
   const isTaken = ({ x, y }: Cell) => [...followers].some(other => other.x === x && other.y === y)
-  const cellsAround = [...Array(8).keys()].map(dir => next(player, dir + 2))
+  // clockwise from the cell to his right
+  const cellsAround = [2, 3, 4, 5, 6, 7, 0, 1].map(dir => next(player, dir))
   followers.add(companion)
   region?.put(companion, cellsAround.find(cell => region.isFree(cell) && !isTaken(cell)) ?? player)
 }

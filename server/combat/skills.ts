@@ -9,6 +9,7 @@ import { changeAndTell } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
+import { isRush } from '../world/gifts'
 import type { Player } from '../world/Player'
 import { use } from '../world/use'
 
@@ -182,10 +183,11 @@ export function forgetSkill(player: Player, id: number): void {
 /**
  * Corrects the client after a refused cast, which it has shown already: the cooldown, and the position after a charge.
  */
-function correctClient(player: Player, { id, cd, action }: SkillRow): void {
+function correctClient(player: Player, skill: SkillRow): void {
+  const { id, cd } = skill
   const time = Math.max(0, (player.ready.get(id) ?? 0) - player.game.now())
   if (cd) player.send(ProtoId.S_617, { list: [String(id)], time })
-  if (action?.[4]) player.walk.correct()
+  if (isRush(skill)) player.walk.correct()
 }
 
 /** Adds practice to a skill that was used, and levels it up if that is enough. */

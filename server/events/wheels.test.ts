@@ -43,6 +43,7 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
     await client.ask(ProtoId.C_202, { id, reward: String(cell) })
     if (draw !== 2) continue
     const { count, list } = await client.ask(ProtoId.C_201, body)
+    // the draws of this round, and the completed rounds
     expect(count).toBe('3,0')
     expect(list.filter(({ status }) => status === 1)).toEqual(expect.objectContaining({ length: 3 }))
   }
@@ -59,6 +60,7 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
 test('treasure hunts earn draws only while their wheel is there', async () => {
   const { client, player, server } = await startWith(treasure.id)
   const spin = () => client.result(ProtoId.C_287, { id: treasure.id })
+  /** The draws that were made, those that are left, and the hunts that are missing for the next one. */
   const pageCounts = async () => (await client.ask(ProtoId.C_201, { id: treasure.id })).count
   const hunt = (times: number) => server.game.announce('counted', player, treasure.by, times)
   hunt(9)

@@ -5,6 +5,7 @@ import { strengthFrom } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { seeded } from '../base/dice'
 import { countOf, give, makeItem } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
@@ -51,8 +52,8 @@ test("a piece grows with its owner's level and keeps its kinds of attributes", (
     Number(magics.find(({ attribute }) => attribute === 'hpValue')?.amount)
   expect(life(later)).toBeGreaterThan(life() * 3)
   // with six stars a piece has the strength that the plan gives to usual players
-  const [, whole] = [bestOf(1, 150)?.baseMagics, bestOf(1, 150)?.baseMagicPars]
-  const usual = (Number(whole?.[0]) * 6) / 9 / strengthFrom('so_shenzhuang1', 155).hp
+  const lifeWithNineStars = Number(bestOf(1, 150)?.baseMagicPars[0])
+  const usual = (lifeWithNineStars * 6) / 9 / strengthFrom('so_shenzhuang1', 155).hp
   expect(Math.round(usual * 10) / 10).toBe(0.6)
 })
 
@@ -99,7 +100,7 @@ test('a divine piece is made, appraised, worn, drilled and set with a gem', asyn
 
   const before = player.force
   expect(await ask(ProtoId.C_551, positionOf(piece).body)).toBe(0)
-  expect(positionOf(piece).body.container).toBe(11)
+  expect(positionOf(piece).body.container).toBe(ItemIndex.shenzhuang)
   expect(player.force.maxHp > before.maxHp).toBe(true)
 
   const gem = stones[4].id
@@ -165,7 +166,7 @@ test('some gems in worn pieces may start a buff when their wearer strikes', asyn
     return [player.buffs.has(buff.id), player.buffs.sum('attack')]
   }
   expect(await strikeWith(0.03)).toEqual([false, 0])
-  piece.currentIndexX = 11
+  piece.currentIndexX = ItemIndex.shenzhuang
   expect(await strikeWith(0.05)).toEqual([false, 0])
   expect(await strikeWith(0.03)).toEqual([true, 0.1])
   pass(BUFF.time + 100)

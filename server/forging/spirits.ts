@@ -2,7 +2,7 @@
 import { ProtoId } from '../../protocol/ids'
 import { YOUNG } from '../../src/cultivation/spirits/groups'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { giveAll, needRoomFor, owned, remove, type Share } from '../base/goods/bag'
+import { giveAll, needRoomFor, needRoomIn, owned, remove, type Share } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import { spiritRow } from '../cultivation/spirits'
 import { feature } from '../feature'
@@ -24,7 +24,7 @@ export default feature({
       const gains = spirits.flatMap(({ dust }) => dust.map(([id, count]): Share => [String(id), count]))
       // young spirits go back into the same bag, where the recycled ones leave free slots
       const isYoung = ([id]: Share) => id === YOUNG
-      needRoomFor(player, gains.filter(isYoung), spirits.length, ItemIndex.qilingBag)
+      needRoomIn(player, ItemIndex.qilingBag, gains.filter(isYoung), spirits.length)
       needRoomFor(
         player,
         gains.filter(gain => !isYoung(gain)),

@@ -30,6 +30,7 @@ import { isByCall } from './copies'
 import { mayStand } from './door'
 import { Fighter } from './Fighter'
 import type { Force, Range } from './force'
+import { isRush } from './gifts'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
 import { Player } from './Player'
@@ -383,8 +384,8 @@ export class Bot extends Player {
 
   /** Whether a skill is useful now. States that are active already, and skills without enough magic, aren't. */
   #isUseful(skill: SkillRow, prey: Fighter): boolean {
-    const { id, mp = 0, buff, summon, trap, power = 0, mends, action } = skill
-    if (mp > this.mp || action?.[4] || !(power || buff || summon || trap)) return false
+    const { id, mp = 0, buff, summon, trap, power = 0, mends } = skill
+    if (mp > this.mp || isRush(skill) || !(power || buff || summon || trap)) return false
     if (prey.master instanceof Player && !automatic[this.role.job].includes(id) && !extraSkills.includes(id))
       return false
     if (power < 0 || mends) return this.hp < this.force.maxHp / 2

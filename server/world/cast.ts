@@ -2,6 +2,7 @@ import { row } from '../../content/tables'
 import type { SkillRow } from '../../src/combat/tables'
 import { directionTo, next } from './cells'
 import type { Fighter } from './Fighter'
+import { isRush } from './gifts'
 import { deal } from './hits'
 import { mark } from './marks'
 import { type Aim, whomItHits } from './scope'
@@ -11,12 +12,12 @@ import { Trap } from './Trap'
 export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const { region } = caster
   if (!region) return
-  const { power = 0, trap, summon = [], might, action, releaseRule } = skill
+  const { power = 0, trap, summon = [], might, releaseRule } = skill
   if (power > 0 || trap || skill.marks) caster.buffs.unveil()
   caster.dir = directionTo(caster, aim.target ?? aim, caster.dir)
   const from = { x: caster.x, y: caster.y }
   // a rush moves the caster at once, while the client still shows him running
-  if (action?.[4]) caster.shift(aim)
+  if (isRush(skill)) caster.shift(aim)
 
   const place = releaseRule ? aim : { ...aim, ...from }
   deal(caster, whomItHits(caster, skill, place), { ...skill, to: skill.gathers ? place : from }, caster, {

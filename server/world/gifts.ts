@@ -20,6 +20,8 @@ const effects: readonly (keyof Gifts)[] = [
 ]
 
 export const isPassive = ({ type }: SkillRow): boolean => type === 1
+/** Whether the fighter rushes to the place that he aims at: the last entry of a `SkillAction`. */
+export const isRush = ({ action }: SkillRow): boolean => action?.[4] === 1
 
 /** The special effects that a figure's passive skills give to its blows. */
 export const giftsOf = (skills: readonly SkillRow[]): Gifts => sumGifts(skills.filter(isPassive))

@@ -5,7 +5,7 @@ import { Refusal } from '../base/Refusal'
 import { cast } from './cast'
 import { distance } from './cells'
 import { Fighter } from './Fighter'
-import { isPassive } from './gifts'
+import { isPassive, isRush } from './gifts'
 import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
@@ -18,20 +18,22 @@ const SHORTEST = 300
 const BUNCH = 400
 /** Cells by which the client's picture of the surroundings may be behind the server's. */
 const BLUR = 2
+/** The key in `player.ready` for the pause between any two skills. */
+const ANY_SKILL = 0
 
 type SkillRequest = Pick<SkillUse, 'targetX' | 'targetY'> &
   Partial<Pick<SkillUse, 'targetId' | 'angle' | 'list'>>
 
 /** Uses a skill if that is possible. A request that comes a moment too early or too late is ignored. */
 export function use(player: Player, skill: SkillRow, request: SkillRequest): boolean {
-  const { cd, mp = 0, waitPCD, needTarget, targetRule, action } = skill
+  const { cd, mp = 0, waitPCD, needTarget, targetRule } = skill
   const { ready, region } = player
   const now = player.game.now()
   if (
     !region ||
     isPassive(skill) ||
     !player.canStrike ||
-    (waitPCD && isTooEarly(ready.get(0), now)) ||
+    (waitPCD && isTooEarly(ready.get(ANY_SKILL), now)) ||
     isTooEarly(ready.get(skill.id), now)
   )
     return false
@@ -43,11 +45,11 @@ export function use(player: Player, skill: SkillRow, request: SkillRequest): boo
   const { x, y } = targetRule === 0 ? player : (replacement ?? { x: request.targetX, y: request.targetY })
   const aim = { x, y }
   if (distance(player, aim) > skill.distance + BLUR) return false
-  if (action?.[4] && !isOpen(region.grid, player, aim)) return false
+  if (isRush(skill) && !isOpen(region.grid, player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
 
   const pause = Math.max(SHORTEST, PAUSE / player.force.speed)
-  ready.set(0, Math.max(now, ready.get(0) ?? 0) + pause)
+  ready.set(ANY_SKILL, Math.max(now, ready.get(ANY_SKILL) ?? 0) + pause)
   if (cd) ready.set(skill.id, Math.max(now, ready.get(skill.id) ?? 0) + cd)
   if (mp) player.recover(0, -mp)
   player.dir = (request.angle ?? player.dir) & 7

@@ -48,6 +48,7 @@ export enum ATTACK_MODE {
   SERVER = 5,
   /** 联盟: players outside the alliance */
   LIANMENG = 6,
+  // modes of special maps: players of other guilds, or all
   SP_FAMILY = 7,
   SP_ALL = 8,
   SP_KILL = 10,

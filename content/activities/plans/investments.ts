@@ -193,6 +193,7 @@ const planRow = ({ id, price, tiers }: Investment, index: number): PlanRow => {
     id,
     consumeType,
     consume: price.in === 'yuan' ? rechargeIdOf(price.gift) : value,
+    // any text makes the page show what the repayments depend on
     ...(tiers.some(([counter]) => counter !== 'days') && { cmd: 'asks' }),
     index,
   }

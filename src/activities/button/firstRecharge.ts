@@ -15,7 +15,7 @@ import { hasWindow } from '../../ui/panels/windows'
 
 declare module '../../core/events' {
   interface Events {
-    /** The offer for the first recharge has begun, for so many ms. */
+    /** The offer for the first recharge has begun, for so many ms, or has ended (less than 0). */
     EVENT_FIRSTRECHARGE_TIME: [ms: number]
   }
 }

@@ -39,6 +39,7 @@ beforeEach(() => {
   put('ActivePlatfromCfg')
 })
 
+// the rules of each type are in src/hud/systems/openRules.ts: by level (0), task (2, 3), day (7, 8, 20), membership (16), ..
 test.each<[openType: number | undefined, openPars: (string | number)[], isOpen: boolean]>([
   [0, [50], true],
   [0, ['51'], false],
@@ -89,8 +90,11 @@ test('a hall has only activities for a server of this age', () => {
   const { openSvr, merageSvr, operaActive, limitTime } = Active_Type
   put(
     'OpenSvrActiveCfg',
-    ...[row('new', openSvr), row('first', openSvr, { hfshow: 1 }), row('merged', merageSvr)],
-    ...[row('late', merageSvr, { hfVersion: 9 }), row('always', operaActive)],
+    row('new', openSvr),
+    row('first', openSvr, { hfshow: 1 }),
+    row('merged', merageSvr),
+    row('late', merageSvr, { hfVersion: 9 }),
+    row('always', operaActive),
     row('dated', limitTime, { showTime: timeOnDay(4, 12) / 1000, endTime: timeOnDay(4, 13) / 1000 }),
   )
   const ids = () => ActiveConfigManager.getOpenSvrByHdId('g').map(({ id }) => id)

@@ -33,7 +33,7 @@ import { goToBoss } from './travel'
 const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
 /** The colours of a map's name and of its condition, unless they are red. */
 const [MAP_COLOR, CONDITION_COLOR] = ['#fff5e4', '#dfcaa4']
-/** The sub-category that stays hidden until the player has this level among gods and demons (see `keepsFifth`). */
+/** The sub-category that stays hidden until the player has this level among gods and demons (see `opensFifthLater`). */
 const FIFTH = 5
 const FIFTH_LEVEL = 2
 /** The scale of the figure. Beyond this it would be larger than it was drawn. */
@@ -177,8 +177,9 @@ export default class BossGroups extends ComponentBase {
       this.subtab = Number(wish.subtab)
       if (wish.index) this.group_index = Number(wish.index)
     }
-    const { tabType, keepsFifth, isRuler = false } = rules
-    const isHidden = (subType: number) => keepsFifth && subType === FIFTH && GameAPI.verediLv < FIFTH_LEVEL
+    const { tabType, opensFifthLater, isRuler = false } = rules
+    const isHidden = (subType: number) =>
+      opensFifthLater && subType === FIFTH && GameAPI.verediLv < FIFTH_LEVEL
     const subs = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
       .filter(
         row => row.tabType === tabType && GameUtils.isShowBoss(row.checkShowjzboss) && !isHidden(row.subType),

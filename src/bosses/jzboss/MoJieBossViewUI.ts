@@ -5,6 +5,6 @@ import { GroupPage } from './GroupPage'
 export default class MoJieBossView extends GroupPage {
   static override readonly className: string = 'MoJieBossView'
 
-  readonly rules = { tabType: 8, keepsFifth: true, hasLevels: true, countsKills: true }
+  readonly rules = { tabType: 8, opensFifthLater: true, hasLevels: true, countsKills: true }
   protected override readonly host = PANEL_ID.JzBossPanel
 }

@@ -5,6 +5,6 @@ import { GroupPage } from './GroupPage'
 export default class PanGuBossView extends GroupPage {
   static override readonly className: string = 'PanGuBossView'
 
-  readonly rules = { tabType: 14, keepsFifth: true, countsKills: true, isFree: true }
+  readonly rules = { tabType: 14, opensFifthLater: true, countsKills: true, isFree: true }
   protected override readonly host = PANEL_ID.PanGuBossPanel
 }

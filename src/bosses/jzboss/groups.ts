@@ -13,7 +13,7 @@ export interface PageRules {
   /** Leaves out bosses on cross-server maps and on maps that have closed. */
   readonly isLocal?: boolean
   /** Hides the fifth sub-category until the player has the second level among gods and demons. */
-  readonly keepsFifth?: boolean
+  readonly opensFifthLater?: boolean
   /** The maps of the sixth sub-category have levels, each with its own figure of the boss. */
   readonly hasLevels?: boolean
   /** Shows how many kills summon a boss. */

@@ -18,7 +18,7 @@ import {
   clearedLayers,
   DUE,
   getTTTMaxLevelCfg,
-  landBefore,
+  landMissingFor,
   layerRow,
   lowestShown,
   ownAttack,
@@ -114,7 +114,7 @@ export default class TongTianTaPanel extends UIPanel {
     this.rewardTitle.active = this.rewards.node.active = !isDone
     this.rewards.data = isDone ? [] : reward
     this.imgFinish.active = isDone
-    const land = landBefore(this.cur_layer)
+    const land = landMissingFor(this.cur_layer)
     const isFar = !isDone && land !== undefined
     this.txtLand.text = `请前往第${land}大陆挑战`
     this.txtLand.node.active = isFar

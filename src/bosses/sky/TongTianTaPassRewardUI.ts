@@ -9,7 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
-import { clearedLayers, climb, getTTTMaxLevelCfg, landBefore, layerRow } from './sky'
+import { clearedLayers, climb, getTTTMaxLevelCfg, landMissingFor, layerRow } from './sky'
 
 /** Ms until the next layer begins by itself. */
 const NEXT_LAYER_MS = 10_000
@@ -48,14 +48,14 @@ export default class TongTianTaPassAwardView extends UIPanel {
     this.layer = clearedLayers()
     this.txtLayer.text = this.layer
     this.rewards.data = layerRow(this.layer)?.reward ?? []
-    const land = landBefore(this.layer + 1)
+    const land = landMissingFor(this.layer + 1)
     this.btnNext.node.active = this.time.active = this.#hasNext
     this.txtLand.node.active = land !== undefined
     this.txtLand.text = `请前往第${land}大陆挑战下一层`
   }
 
   get #hasNext(): boolean {
-    return this.layer < getTTTMaxLevelCfg() && landBefore(this.layer + 1) === undefined
+    return this.layer < getTTTMaxLevelCfg() && landMissingFor(this.layer + 1) === undefined
   }
   #climb(): void {
     climb.fightsOn = GameAPI.me.isAutoFighting

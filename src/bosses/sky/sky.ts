@@ -14,7 +14,7 @@ export const layerRow = (layer: number): TongTianTaRow | undefined =>
   DataManager.getData('TongTianTaCfg', layer)
 export const ownAttack = (): number => GameAPI.numberOf(ATT.vereDiAttackValue)
 /** The land of gods and demons that the player has to reach before a layer; `undefined` if he may enter it. */
-export function landBefore(layer: number): number | undefined {
+export function landMissingFor(layer: number): number | undefined {
   const land = layerRow(layer)?.vereDiLand ?? 0
   return GameAPI.verediLv < land ? land : undefined
 }
@@ -74,7 +74,7 @@ export const checkTTTBossRewardRed = (): boolean =>
 function checkTTTChallengeRed(): boolean {
   const layer = clearedLayers() + 1
   const next = layerRow(layer)
-  return next !== undefined && landBefore(layer) === undefined && ownAttack() >= next.vereDiAttack
+  return next !== undefined && landMissingFor(layer) === undefined && ownAttack() >= next.vereDiAttack
 }
 /** Whether the tower's button has a red dot. */
 export const checkTongTianTaRed = (): boolean =>

@@ -228,7 +228,10 @@ export class SelfControl extends SingleClass {
 
   // ---- automatic walking ----
 
-  /** Walks to a cell of any map and runs a command there. Ends all other automatic actions. */
+  /**
+   * Walks to a cell of any map and runs a command there. Ends all other automatic actions. `transfer` is the id of a
+   * transfer that leads there, in case the player can't walk.
+   */
   static startAutoMoveToMap(
     map: Id,
     x: Id,

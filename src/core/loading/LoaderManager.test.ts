@@ -118,7 +118,7 @@ const dataVersionAsked = async (more: Partial<BundleSource> = {}) => {
   requested.length = 0
   LoaderManager.initBundle(() => {})
   await settle()
-  return requested.find(index => index.startsWith('/b/BundleData'))?.split(' ')[1]
+  return requested.find(address => address.startsWith('/b/BundleData'))?.split(' ')[1]
 }
 
 test("keeps a phone's data while the server keeps its version", async () => {
@@ -127,7 +127,8 @@ test("keeps a phone's data while the server keeps its version", async () => {
   versionFile = 'v2'
   expect(await dataVersionAsked({ backVersion: 5 })).toBe('v1')
   expect(await dataVersionAsked({ backVersion: 6 })).toBe('v2')
-  versionFile = 'v3,all'
+  // the first of several versions applies to everybody
+  versionFile = 'v3,v2'
   expect(await dataVersionAsked({ backVersion: 6 })).toBe('v3')
 })
 

@@ -24,8 +24,9 @@ export interface Standing {
   /** The day since the server's opening; the first one is 1. */
   readonly day: number
   readonly gm: number
-  /** The level of his ascension, and the level before that. */
+  /** The level of his ascension. */
   readonly feishengLv: number
+  /** His level among gods and demons. */
   readonly verediLv: number
   value(att: ATT): number
   hasFinished(task: string): boolean
@@ -41,6 +42,7 @@ const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip
 /** Offers that open at a level, with the condition that something of them is left. */
 export const offers: Record<string, (player: Standing) => boolean> = {
   so_firstrecharge: player => player.value(ATT.attr_ZRMB) > 0,
+  // never on offer
   so_chaozhigift: () => false,
   so_zanzhu: player => cards.some(card => player.value(card) !== 1),
   // until the player has claimed the title
@@ -49,6 +51,7 @@ export const offers: Record<string, (player: Standing) => boolean> = {
 
 /** The rules by open type. Their parameters are those in the row. */
 const rules: Record<number, (player: Standing, pars: Numbers, row: SysOpenRow) => boolean> = {
+  // a system that has moved to a higher level stays open to players who had reached its former one (`settled`)
   0: (player, [lv], { id, settled = lv }) =>
     (player.openedLevel >= lv || player.value(ATT.settledLevel) >= settled) && (offers[id]?.(player) ?? true),
   2: (player, _, { openPars }) => player.hasFinished(String(openPars?.[0])),

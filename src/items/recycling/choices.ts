@@ -1,5 +1,5 @@
 // What the player wants to have recycled: a switch for each kind and each row of a kind, and exceptions for single
-// pieces.
+// pieces. In the rows `type` is the tab, and `recyleType` the kind.
 import { DataManager } from '../../config/DataManager'
 import { grouped } from '../../core/rowQueries'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -58,21 +58,22 @@ export function spareFromRecycling(pieces: readonly Item[], on = true): void {
 // ---- the lists of the page ----
 
 export interface RecycleKind {
+  /** The `recyleType` of its rows. */
   type: Id
   name: string
   rows: RecycleRow[]
 }
 
+const tabOf = ({ type = 0 }: RecycleRow): number => type
 /** The numbers of the tabs that have rows. */
-export const tabsOfRecycling = (): number[] =>
-  [...new Set(recycleRows().map(({ type = 0 }) => type))].sort((a, b) => a - b)
+export const tabsOfRecycling = (): number[] => [...new Set(recycleRows().map(tabOf))].sort((a, b) => a - b)
 
 /** Sorts numbers inside ids by their value: "E203" before "E1003". */
 const byId = new Intl.Collator('en', { numeric: true })
 
 export function kindsOf(tab: number): RecycleKind[] {
-  const rowsOfTab = recycleRows().filter(({ type = 0 }) => type === tab)
-  const sortIndexOf = (type: string) => DataManager.getData('RecycleTypeCfg', type)?.sortIndex ?? 0
+  const rowsOfTab = recycleRows().filter(row => tabOf(row) === tab)
+  const sortIndexOf = (kind: string) => DataManager.getData('RecycleTypeCfg', kind)?.sortIndex ?? 0
   return [...grouped(rowsOfTab, ({ recyleType }) => String(recyleType))]
     .sort(([a], [b]) => sortIndexOf(a) - sortIndexOf(b))
     .map(([type, rows]) => ({

@@ -32,6 +32,9 @@ const PATIENCE = 30
 /** How many random names are tried if they are taken. A name that the player has typed is tried only once. */
 const TRIES = 10
 
+/** In editions with the switch `isMirrel`, the servers up to this index take no new characters. */
+const LAST_CLOSED_SERVER = 10
+
 /** The descriptions of the jobs. */
 const abouts = [
   '横刀立马，一夫当关。力大甲厚，越战越勇。',
@@ -272,7 +275,7 @@ export class CreateRole extends ComponentBase {
   clickSubmit(): void {
     this.countdown.stop()
     if (this.#isSubmitting) return
-    if (PfManger.isMirrel && Pfconst.svrIndex <= 10) {
+    if (PfManger.isMirrel && Pfconst.svrIndex <= LAST_CLOSED_SERVER) {
       showMessage('请前往龙年大区注册', () => openScene('server'))
       return
     }

@@ -10,13 +10,6 @@ import { LoginManager } from './LoginManager'
 import { chooseServer, readLastServer } from './lastServer'
 import { showMessage } from './showMessage'
 
-/** The built-in server lists of debug editions. */
-class ServerConfigManager {
-  static get testSer(): Record<string, Zone[]> {
-    return editions.testServers
-  }
-}
-
 /** Corrects a hand-written entry, in which numbers can be texts. */
 const entryOf = (server: ZoneServer): ZoneServer => ({
   ...server,
@@ -39,8 +32,9 @@ export class ServerManager extends SingleClass {
     chooseServer(server)
   }
 
+  /** The built-in server list of a debug edition. */
   #testZones(): Zone[] {
-    return rowOf(ServerConfigManager.testSer, Pfconst.pid) ?? []
+    return rowOf(editions.testServers, Pfconst.pid) ?? []
   }
 
   /** Chooses the last used server, or the one that the login service names. */
@@ -90,13 +84,14 @@ export class ServerManager extends SingleClass {
   #take(zones: Zone[]): void {
     const now = ServerTimeUtils.svrCurTime
     const shown: Zone[] = []
-    let youngest = 0
+    let newestStart = Number.NEGATIVE_INFINITY
     for (const { index, name, server } of zones) {
+      // testers (`isWhite`) see servers before they open
       const open = server.map(entryOf).filter(s => Pfconst.isWhite || (s.startTime ?? 0) <= now)
       for (const s of open) {
-        const age = now - (s.startTime ?? 0)
-        if (youngest !== 0 && age >= youngest) continue
-        youngest = age
+        const start = Number(s.startTime ?? 0)
+        if (start <= newestStart) continue
+        newestStart = start
         this.newSid = s.index
       }
       if (open.length) shown.push({ index, name, server: open })

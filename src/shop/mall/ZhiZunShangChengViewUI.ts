@@ -94,7 +94,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
     this.txtOwned.text = owned
     this.rows.data = this.offers
       .filter(row => row.openDay <= this.openday && row.zsLv <= reincarnations)
-      .filter(row => this.places.positionOf(row.itemId, Number(this.#isUsedUp(row))) === 0)
+      .filter(row => !this.#wasUsedUp(row))
       .sort((a, b) => a.sort - b.sort)
       .map(row => this.#offer(row, owned))
   }
@@ -103,9 +103,13 @@ export default class ZhiZunShangChengView extends ActivityPage {
     return ActiveManager.instance.getSubActiveData(this.data?.id ?? '', itemId)?.count ?? 0
   }
 
-  /** Whether the player has bought as many as he ever may. The offer is hidden the next time the page opens. */
-  #isUsedUp(row: MallRow): boolean {
-    return row.liftCount >= 0 && this.#bought(row) >= row.liftCount
+  /**
+   * Whether the player had bought as many as he ever may when the page opened. An offer that he uses up now is hidden
+   * the next time.
+   */
+  #wasUsedUp(row: MallRow): boolean {
+    const isUsedUp = row.liftCount >= 0 && this.#bought(row) >= row.liftCount
+    return this.places.positionOf(row.itemId, isUsedUp ? 1 : 0) === 1
   }
 
   #offer(row: MallRow, owned: number): Offer {

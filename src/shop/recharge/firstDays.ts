@@ -56,6 +56,7 @@ export function claimDay({ id }: SubActiveRow, then: () => void): void {
     if (result !== 0) return
     manager.updateSubActiveStatus(FIRST, id, Active_HasGet, { notifies: true })
     then()
+    // ends the countdown of the offer
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)
   })
 }

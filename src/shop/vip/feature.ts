@@ -14,7 +14,7 @@ import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { isAnyDue, requestGifts, unlockGifts } from './gifts'
 import { Luck, Track } from './rights'
-import { isRingDue } from './rings'
+import { updateRingHint } from './rings'
 import { stepToClaim } from './slaying'
 import { VipManager } from './VipManager'
 
@@ -52,7 +52,7 @@ export default feature({
 
   redDots: {
     vipRights: { system: 'so_tequan', isDue: isAnyDue, attributes: [ATT.net_vip], money: true },
-    hunHuan: { system: 'so_tequan', isDue: isRingDue, attributes: [ATT.attr_hunhuan_lv], money: true },
+    hunHuan: { system: 'so_tequan', isDue: updateRingHint, attributes: [ATT.attr_hunhuan_lv], money: true },
     tovrelXingyunxing: {
       isDue: () => VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.WAITS,
       attributes: [ATT.zanZhuLuckyStatus],

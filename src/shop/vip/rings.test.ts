@@ -4,7 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { useWorld } from '../../world/map/world.fixture'
-import { isRingDue } from './rings'
+import { updateRingHint } from './rings'
 
 useWorld()
 beforeEach(() =>
@@ -19,7 +19,7 @@ test('each ring that the player can pay for is announced once, however often his
   /** Whether a ring is due when the player has this much lingfu, and how many guides were shown so far. */
   const dueWith = (gold: number) => {
     GameAPI.me.gold = gold
-    return [isRingDue(), showGuide.mock.calls.length]
+    return [updateRingHint(), showGuide.mock.calls.length]
   }
   expect(dueWith(99)).toEqual([false, 0])
   expect(dueWith(100)).toEqual([true, 1])

@@ -13,7 +13,8 @@ const BUBBLE = 'hunhuanbubble'
 /** The ring for which the bubble was shown: the red dot is checked again whenever the player's money changes. */
 let announcedRing = ''
 
-export function isRingDue(): boolean {
+/** Shows or removes the hint for buying the next ring, and returns whether the red dot is lit. */
+export function updateRingHint(): boolean {
   const next = VipManager.getVipData(VipManager.levelOn(Track.SOUL_RING) + 1, Track.SOUL_RING)
   const price = next ? priceOfRing(next, ServerTimeUtils.getOpenServerDay()) : 0
   const canBuy = price > 0 && price <= GameAPI.me.allGold

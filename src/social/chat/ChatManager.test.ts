@@ -66,6 +66,7 @@ test('keeps the latest lines of each channel, and system messages in a list of t
   expect(messages(ALL)?.length).toBe(250)
   expect(messages(ALL)?.[0]).toBe('2')
   expect(messages(ALL)?.at(-1)).toBe('last')
+  // the main screen shows only a few
   expect(ChatManager.allDatas.length).toBe(5)
   expect(ChatManager.sysDatas.map(({ text }) => text)[0]).toBe('n2')
 

@@ -153,11 +153,12 @@ export default class UIManager extends Component {
   getPanelByName<P extends UIPanel>(panelId: string): P | undefined {
     return this.panelList.get(panelId) as P | undefined
   }
+  /** Whether a panel is open or loading. */
   isOpened(panelId: string): boolean {
     const state = this.panelInfoMap.get(panelId)?.state
     return state === PANEL_STATE.LOADING || state === PANEL_STATE.OPENED
   }
-  /** Like `isOpened`: also true while the panel is loading. */
+  /** Another name for `isOpened`. */
   checkPanelIsOpend(panelId: string): boolean {
     return this.isOpened(panelId)
   }

@@ -62,6 +62,7 @@ export class TipsManager {
   /** The position of the pointer when a tip was last placed, in design units from the top-left corner. */
   _curPos: Point = { x: 0, y: 0 }
   _target: Node | null = null
+  /** The tag of the tweens that place tips again. */
   readonly _uuid = ConfigAPI.uid
   readonly #listeners = new Map<Node, Disposer[]>()
   readonly #owned = new WeakSet<Node>()
@@ -121,6 +122,7 @@ export class TipsManager {
       longPress: (touch: Touch) =>
         clickReceiver(node) === node ? MyLog.log('触发长按') : this.#show(node, touch),
     }
+    // a click shows the tip only if nothing else around the node handles it
     this.#listeners.set(node, [addGestures(node, gestures, 'spare-click')])
   }
 

@@ -158,9 +158,11 @@ test('searches by type, distance, cell and shape', () => {
   expect(all().getNearCritters(() => true, 0)).toEqual([])
   expect(ids(all().getCritterAtPos(11, 10, NONE))).toEqual([])
   // To the right: a figure 3 cells ahead and 2 aside is within 45 degrees, one 2 ahead and 3 aside isn't.
-  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, 2))).toEqual(['wolf'])
-  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, 2))).toEqual([])
-  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 5, 2))).toEqual(['wolf'])
+  const right = 2
+  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
+  // a band of 5 cells to the right, 3 or 5 wide
+  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
+  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
 })
 
 test('a tap selects townspeople first, then the figure furthest back', () => {

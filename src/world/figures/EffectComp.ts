@@ -56,21 +56,29 @@ export class EffectComp extends DressComp {
     this.#passed += dt * 1000
     if (this.#passed < this.#due) return
     const { frameCount } = this
-    // an effect that doesn't exist ends at once, so that whatever waits for its end continues
-    const frame = frameCount ? Math.floor(this.#passed / this.#frameTime) : Number.POSITIVE_INFINITY
-    const plays = frameCount ? Math.floor(frame / frameCount) : this.#plays
-    if (plays && Number.isFinite(this.#plays)) this.#plays -= plays
-    if (this.#plays <= 0) {
-      this.updateFrame(Math.max(0, frameCount - 1), this.#dir)
-      const onEnd = this.#onEnd
-      this.#onEnd = null
-      onEnd?.(this)
+    if (!frameCount) {
+      // an effect that doesn't exist ends at once, so that whatever waits for its end continues
+      if (Number.isFinite(this.#plays)) this.#end()
       return
     }
-    if (!frameCount) return
-    this.#passed -= plays * frameCount * this.#frameTime
+    const frame = Math.floor(this.#passed / this.#frameTime)
+    const completedPlays = Math.floor(frame / frameCount)
+    this.#plays -= completedPlays
+    if (this.#plays <= 0) {
+      this.#end()
+      return
+    }
+    this.#passed -= completedPlays * frameCount * this.#frameTime
     this.#due = ((frame % frameCount) + 1) * this.#frameTime
     this.updateFrame(frame % frameCount, this.#dir)
+  }
+  /** Stops at the last frame. */
+  #end(): void {
+    this.#plays = 0
+    this.updateFrame(Math.max(0, this.frameCount - 1), this.#dir)
+    const onEnd = this.#onEnd
+    this.#onEnd = null
+    onEnd?.(this)
   }
 
   getName(): string {

@@ -23,11 +23,11 @@ export function readMapFile(bytes: ArrayBuffer | Uint8Array): MapFile {
   const cellRows = uint16(17)
   const cells = new Uint16Array(cellCols * cellRows)
 
-  const runs = view.getInt32(24, true)
+  // the file counts two numbers for each run of equal cells: their value, and how many they are
+  const runs = Math.ceil(view.getInt32(24, true) / 2)
   let offset = 28
   let cell = 0
-  // each record counts as two, and an odd number includes the last one
-  for (let read = 0; read < runs; read += 2, offset += 3) {
+  for (let run = 0; run < runs; run++, offset += 3) {
     const value = uint16(offset)
     const end = Math.min(cell + view.getUint8(offset + 2), cells.length)
     cells.fill(value, cell, end)
@@ -35,9 +35,10 @@ export function readMapFile(bytes: ArrayBuffer | Uint8Array): MapFile {
   }
 
   const areas: Record<number, boolean> = {}
-  const count = view.getInt16(offset, true)
+  const areaCount = view.getInt16(offset, true)
   offset += 2
-  for (let i = 0; i < count; i++, offset += 2) areas[view.getUint8(offset)] = view.getUint8(offset + 1) === 1
+  for (let i = 0; i < areaCount; i++, offset += 2)
+    areas[view.getUint8(offset)] = view.getUint8(offset + 1) === 1
 
   return {
     imageWidth: uint16(7),

@@ -15,6 +15,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { bagOf } from '../figures/bags'
 import type { Critter } from '../figures/Critter'
 import { ATT, add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
+import { BATTLE_MAP } from '../map/mapIds'
 import { AttrChangeManager } from '../player/AttrChangeManager'
 import attributes from '../player/feature'
 import { HeadItem } from './HeadItem'
@@ -69,12 +70,24 @@ test('only the life bar of an enemy has a spike', () => {
 })
 
 test.each([
-  ['m201', { [ATT.net_serverid]: '2' }, RED, RED],
-  ['m201', { [ATT.net_serverid]: '1', [ATT.net_pkvalue]: 1 }, PK_RED1, DEFAULT_MAIN],
-  ['m14011', { [ATT.net_pk_relation]: PK_RELATION.FRIEND }, BLUE, RED],
-  ['m84001', { [ATT.net_pk_relation]: PK_RELATION.ENEMY }, ENEMY, ENEMY],
-  ['m84001', { [ATT.net_type]: SELF }, BLUE, BLUE],
-])('the colours of name and guild on the cross-server map %s', (map, values, name, guild) => {
+  ['a player of another server', 'm201', { [ATT.net_serverid]: '2' }, RED, RED],
+  [
+    'a murderer of the same server',
+    'm201',
+    { [ATT.net_serverid]: '1', [ATT.net_pkvalue]: 1 },
+    PK_RED1,
+    DEFAULT_MAIN,
+  ],
+  [
+    'a friend of another guild in a siege',
+    'm14011',
+    { [ATT.net_pk_relation]: PK_RELATION.FRIEND },
+    BLUE,
+    RED,
+  ],
+  ['an enemy in a battle', BATTLE_MAP, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }, ENEMY, ENEMY],
+  ['the player himself in a battle', BATTLE_MAP, { [ATT.net_type]: SELF }, BLUE, BLUE],
+])('the colours of name and guild on cross-server maps: %s', (_, map, values, name, guild) => {
   addSelf(5, 5)
   Object.assign(GameAPI.me, { curMapId: map })
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
@@ -318,10 +331,10 @@ test('a flag shows the colour and mark of the guild that holds it', () => {
 })
 
 test.each([
-  ['m1011', PK_RELATION.FRIEND, FRIEND, FRIEND],
-  ['m1011', PK_RELATION.ENEMY, ENEMY, ENEMY],
-  ['m84001', PK_RELATION.FRIEND, BLUE, FRIEND],
-])('the colours of an altar on %s with the relation %i', (map, relation, name, guild) => {
+  ['a friendly one', 'm1011', PK_RELATION.FRIEND, FRIEND, FRIEND],
+  ['a hostile one', 'm1011', PK_RELATION.ENEMY, ENEMY, ENEMY],
+  ['a friendly one in a battle', BATTLE_MAP, PK_RELATION.FRIEND, BLUE, FRIEND],
+])('the colours of an altar’s name and guild: %s', (_, map, relation, name, guild) => {
   DataManager.setTable('MonsterCfg', [['altar', { subType: 1001 } as never]])
   addSelf(5, 5)
   Object.assign(GameAPI.me, { curMapId: map })
