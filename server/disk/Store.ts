@@ -96,11 +96,11 @@ export class Store {
 
   /** Syncs the saved data to the disk, and makes a copy if one is due. The game goes on meanwhile. */
   tend(): Promise<void> {
-    this.#tending ??= this.#tend().finally(() => (this.#tending = undefined))
+    this.#tending ??= this.#syncAndCopy().finally(() => (this.#tending = undefined))
     return this.#tending
   }
 
-  async #tend({ isLast = false } = {}): Promise<void> {
+  async #syncAndCopy({ isLast = false } = {}): Promise<void> {
     await this.#file.sync()
     // an empty world isn't copied, so that nobody is advised to restore it
     if (Object.keys(this.kept.roles).length) await this.#file.copy(isLast)
@@ -110,7 +110,7 @@ export class Store {
   async close(): Promise<void> {
     await this.#tending?.catch(() => {})
     // a failed copy doesn't matter, since the data itself is saved
-    await this.#tend({ isLast: true }).catch(() => {})
+    await this.#syncAndCopy({ isLast: true }).catch(() => {})
     await this.#file.close()
   }
 }

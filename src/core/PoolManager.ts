@@ -141,11 +141,11 @@ export class PoolManager extends SingleClass {
 
   /** Calls back when every pool is filled or has failed. */
   initPool(done: () => void): void {
-    this.#filling ??= Promise.all(plans.map(each => this.#create(each)))
+    this.#filling ??= Promise.all(plans.map(each => this.#makePool(each)))
     this.#filling.then(done)
   }
 
-  async #create(plan: PoolPlan): Promise<void> {
+  async #makePool(plan: PoolPlan): Promise<void> {
     // types without a prefab or a maker get no pool
     if (!PoolManager.#makers.has(plan.type) && !prefabs.has(plan.prefab)) return
     try {

@@ -122,9 +122,9 @@ export default class MubiaoView extends UIBase {
       const row = DataManager.getData('HuoyueduRewardCfg', id)
       return row ? { row, status, claim: () => this.#claim(id) } : []
     })
-    this.#draw()
+    this.#drawPrizes()
   }
-  #draw(): void {
+  #drawPrizes(): void {
     const place = (prize: Prize) => this.#prizePlaces.positionOf(prize.row.id, orderOf(prize))
     this.rewardList.sort((a, b) => place(a) - place(b) || String(a.row.id).localeCompare(String(b.row.id)))
     this.prizes.data = [...this.rewardList]
@@ -142,7 +142,7 @@ export default class MubiaoView extends UIBase {
       if (result !== 0) return
       const prize = this.rewardList.find(({ row }) => row.id === id)
       if (prize) prize.status = GoalReward.CLAIMED
-      if (this.isValid) this.#draw()
+      if (this.isValid) this.#drawPrizes()
       activeness.refreshHuoyuedu()
     })
   }

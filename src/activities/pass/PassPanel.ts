@@ -39,7 +39,7 @@ export abstract class PassPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     // an error while drawing must not keep the window from opening
     for (const event of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
-      events.addEvent(event, () => guard(() => this.#draw()))
+      events.addEvent(event, () => guard(() => this.#drawPass()))
     events.addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.#drawDots())
     this.#showPrizes()
   }
@@ -48,7 +48,7 @@ export abstract class PassPanel extends UIPanel {
     super.refresh()
   }
   override draw(): void {
-    this.#draw()
+    this.#drawPass()
     NetAPI.sendMsg(this.book.askState, { id: this.book.id })
   }
   override preClose(): void {
@@ -73,7 +73,7 @@ export abstract class PassPanel extends UIPanel {
     if (title) this.title.play(title)
   }
 
-  #draw(): void {
+  #drawPass(): void {
     const { book } = this
     const state = book.state()
     const isBought = state?.status === BOUGHT

@@ -77,7 +77,7 @@ export default class PassTasks extends PassPart {
     super.onLoad()
     this.tab.onSelectCb = () => {
       this.#places.reset()
-      this.#draw()
+      this.#drawTasks()
       this.tasks.scrollTo(0)
     }
     EventProxy.create(this.node).addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.draw())
@@ -86,9 +86,9 @@ export default class PassTasks extends PassPart {
   draw({ isNew } = { isNew: false }): void {
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.book.hasTask(i + 1))
     if (isNew) this.tab.open(0)
-    else this.#draw()
+    else this.#drawTasks()
   }
-  #draw(): void {
+  #drawTasks(): void {
     const { book } = this
     const claimed = book.state()?.taskList ?? []
     const stateOf = ({ id, taskId }: PassTaskRow): TaskState => {

@@ -76,7 +76,7 @@ export abstract class PlanPage extends UIBase {
     this.plan = DataManager.getData(this.book.plans, this.data.id)
     this.head.caption.text = '投资倒计时：'
     this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
-    this.#draw()
+    this.#drawPlan()
     this.#askState()
   }
 
@@ -95,13 +95,13 @@ export abstract class PlanPage extends UIBase {
     if (plan !== this.data?.id || !this.isValid) return
     this.tzstatus = touziStatus
     this.states = list
-    this.#draw()
+    this.#drawPlan()
   }
 
   override update(): void {
-    if (this.#isStale) this.#draw()
+    if (this.#isStale) this.#drawPlan()
   }
-  #draw(): void {
+  #drawPlan(): void {
     this.#isStale = false
     const { plan, data } = this
     if (!plan || !data) return
@@ -154,7 +154,7 @@ export abstract class PlanPage extends UIBase {
   #onClaimed(plan: string, tier: string): void {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, { notifies: true })
-    if (this.isValid) this.#draw()
+    if (this.isValid) this.#drawPlan()
     if (this.states.every(({ id }) => manager.getSubActiveStatus(plan, id) === Active_HasGet))
       this.book.askOpenPlans()
     this.#updateDots()

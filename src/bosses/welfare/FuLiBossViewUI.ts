@@ -140,7 +140,7 @@ export default class FuLiBossView extends UIBase {
       this.bossEffect.play()
     }
     this.rewards.setData(boss.reward)
-    this.#draw(boss)
+    this.#drawBoss(boss)
     this.#ask(boss)
   }
   #ask(boss: FuLiBossRow): void {
@@ -148,11 +148,11 @@ export default class FuLiBossView extends UIBase {
       if (this.#boss !== boss) return
       const { curHp, guiShu, reliveTime } = reply
       this.#states.set(boss.bossId, { curHp, guiShu, backAt: ServerTimeUtils.clientTime + reliveTime * 1000 })
-      this.#draw(boss)
+      this.#drawBoss(boss)
     })
   }
 
-  #draw(boss: FuLiBossRow): void {
+  #drawBoss(boss: FuLiBossRow): void {
     const state = this.#states.get(boss.bossId)
     const left = state ? state.backAt - ServerTimeUtils.clientTime : 0
     this.timer.stop()
@@ -164,7 +164,7 @@ export default class FuLiBossView extends UIBase {
       this.timer.init({
         onEnd: () => {
           this.#states.delete(boss.bossId)
-          this.#draw(boss)
+          this.#drawBoss(boss)
           this.#ask(boss)
         },
       })

@@ -29,7 +29,7 @@ export default class PartnerSkinView extends UIBase {
     super.onLoad()
     this.listSkin.selectedCallBack = (_row, index) => {
       this.curIndexSkin = index
-      this.#draw()
+      this.#drawSkin()
     }
     this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_732, { id: this.#skin })
     this.stage.onWear = () => NetAPI.sendMsg(ProtoId.C_733, { id: this.#skin })
@@ -51,10 +51,10 @@ export default class PartnerSkinView extends UIBase {
       isDue: canRaiseSkin(id),
     }))
     this.listSkin.selectedId = this.curIndexSkin
-    this.#draw()
+    this.#drawSkin()
   }
 
-  #draw(): void {
+  #drawSkin(): void {
     const skin = DataManager.getData('HuoBanSkinCfg', this.#skin)
     if (!skin) return
     const level = skinLevel(skin.id)

@@ -55,14 +55,14 @@ export default class PetUpView extends UIBase {
     // after any payment the server knows the new state of the offers
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#requestState())
     for (const event of [EventType.PARTNER_CHANGE, EventType.ACTIVE_STATUS_CHANGE])
-      events.addEvent(event, () => this.#draw())
+      events.addEvent(event, () => this.#drawSkinList())
   }
   override refresh(index?: unknown): void {
     this.#index = Number(index) || 0
     super.refresh()
   }
   override draw(): void {
-    this.#draw()
+    this.#drawSkinList()
     this.#requestState()
   }
 
@@ -81,11 +81,11 @@ export default class PetUpView extends UIBase {
         ActiveManager.instance.sendMsg(id, (_, reply, result) => {
           if (result !== 0 || !reply || !this.isValid) return
           ActiveManager.instance.saveRewardStates(id, reply)
-          this.#draw()
+          this.#drawSkinList()
         })
   }
 
-  #draw(): void {
+  #drawSkinList(): void {
     this.listSkin.data = rows('HuoBanSkinCfg').map(skin => ({
       name: skin.name,
       item: DataManager.getData('HuoBanSkinLevelCfg', `${skin.id}_0`)?.needItem?.[0]?.[0] ?? '',

@@ -85,12 +85,12 @@ export abstract class BondPage extends UIBase {
     super.onLoad()
     this.listSkin.selectedCallBack = (_row, index) => {
       this.bond = index
-      this.#draw()
+      this.#drawBond()
     }
     for (const [i, { node }] of this.members.entries())
       this.addClickEvent(node, () => {
         this.member = i
-        this.#draw()
+        this.#drawBond()
       })
     this.box.onStep = () => {
       if (this.#levelOf(this.member) < 0) this.askAwaken(this.bond, this.member)
@@ -117,10 +117,10 @@ export abstract class BondPage extends UIBase {
       isDue: MEMBERS.some(member => canRaise(this.track, row.type, member)),
     }))
     this.listSkin.selectedId = this.bond
-    this.#draw()
+    this.#drawBond()
   }
 
-  #draw(): void {
+  #drawBond(): void {
     const levels = MEMBERS.map(member => this.#levelOf(member))
     for (const [i, card] of this.members.entries())
       card.show(this.#row(i, 0), levels[i] ?? -1, canRaise(this.track, this.bond, i), i === this.member)

@@ -22,7 +22,10 @@ export default class QuickSetPropView extends UIBase {
   readonly listLeft = this.part('listLeft', ListComp<string>)
   readonly listRight = this.part('places/listRight', ListComp<QuickBarEntry>)
   readonly btnReset = this.button('places/btnReset', () => this.#reset())
-  readonly btnEmpty = this.button('places/btnEmpty', () => this.edits.empty(this.selected) && this.#draw())
+  readonly btnEmpty = this.button(
+    'places/btnEmpty',
+    () => this.edits.empty(this.selected) && this.#drawSlots(),
+  )
   readonly edits = new SlotEdits(CellType.ITEM_CELL)
   selected = 0
 
@@ -62,19 +65,19 @@ export default class QuickSetPropView extends UIBase {
     super.refresh()
   }
   override draw(): void {
-    this.#draw()
+    this.#drawSlots()
     this.listLeft.setData(itemChoices.filter(id => itemRow(id)))
     this.listRight.select(this.selected)
   }
-  #draw(): void {
+  #drawSlots(): void {
     this.listRight.setData([...this.edits.slots])
   }
 
   #put(id: string): void {
-    if (this.edits.put(this.selected, id)) this.#draw()
+    if (this.edits.put(this.selected, id)) this.#drawSlots()
   }
   #reset(): void {
     this.edits.reset(firstItems)
-    this.#draw()
+    this.#drawSlots()
   }
 }

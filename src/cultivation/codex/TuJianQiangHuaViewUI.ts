@@ -57,15 +57,15 @@ export default class TujianQiangHuaView extends UIBase {
     }
     this.boss_list.selectedCallBack = (_row, _index, _before, card) => card && this.#show(card)
     const events = EventProxy.create(this.node)
-    events.addEvent('TU_JIAN_QIANGHUA_CHANGE', () => this.#draw())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+    events.addEvent('TU_JIAN_QIANGHUA_CHANGE', () => this.#drawLevels())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#drawLevels())
   }
   override draw(): void {
     this.tab_list.data = TuJianManager.fifltShowData()
     this.tab_list.restoreSelection()
   }
 
-  #draw(): void {
+  #drawLevels(): void {
     this.tab_list.updateAll()
     this.boss_list.updateAll()
     this.#showTotals()

@@ -63,9 +63,9 @@ export default class TuJianSubView extends UIBase {
       this.#showTotals()
     }
     const events = EventProxy.create(this.node)
-    events.addEvent('TU_JIAN_LV_CHANGE', () => this.#draw())
+    events.addEvent('TU_JIAN_LV_CHANGE', () => this.#drawLevels())
     events.addEvent('TU_JIAN_QIANGHUA_CHANGE', () => this.boss_list.updateAll())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#drawLevels())
   }
 
   override draw(): void {
@@ -73,7 +73,7 @@ export default class TuJianSubView extends UIBase {
     this.tab_list.restoreSelection()
   }
 
-  #draw(): void {
+  #drawLevels(): void {
     this.tab_list.updateAll()
     this.boss_list.updateAll()
     this.#showTotals()

@@ -71,11 +71,11 @@ export default class XingXiuUpStarView extends UIBase {
         stars,
         step: '升 星',
       }),
-      afterDraw: () => this.#draw(),
+      afterDraw: () => this.#drawConstellations(),
     })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.WEIDUI_CHANGE, changed => {
-      if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#draw()
+      if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#drawConstellations()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.att_xingneng_count in changes) this.#countExchanges()
@@ -101,7 +101,7 @@ export default class XingXiuUpStarView extends UIBase {
     this.box.draw()
   }
 
-  #draw(): void {
+  #drawConstellations(): void {
     const stars = GameAPI.me.xingXiuData
     for (const { type, button, txtLv } of this.stars) {
       mark(button.node, 'on', type === this.xingXiuType)

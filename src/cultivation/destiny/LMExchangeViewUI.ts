@@ -38,13 +38,13 @@ export default class LMExchangeView extends UIBase {
       UIManager.instance?.showPanel(PANEL_ID.LMShopBuyPanel, { price, data: { id, lv: 1 } })
       this.goods.selectedId = -1
     }
-    EventProxy.create(this.node).addEvent('DESTINY_CHANGE', () => this.node.running && this.#draw())
+    EventProxy.create(this.node).addEvent('DESTINY_CHANGE', () => this.node.running && this.#drawChips())
   }
   override draw(): void {
     this.goods.data = rows('LieMingExchangeCostCfg')
-    this.#draw()
+    this.#drawChips()
   }
-  #draw(): void {
+  #drawChips(): void {
     this.txtChip.text = LieMingManager.data._chip
     this.goods.updateAll()
   }

@@ -39,14 +39,14 @@ export default class BaoJianSubView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.BAOJIAN_LEVEL_CHANGE, () => this.#draw())
-    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+    events.addEvent(EventType.BAOJIAN_LEVEL_CHANGE, () => this.#drawLevels())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#drawLevels())
   }
   override draw(): void {
     this.mirrors.data = fifltShowBaoJianData().flat()
-    this.#draw()
+    this.#drawLevels()
   }
-  #draw(): void {
+  #drawLevels(): void {
     this.mirrors.updateAll()
     this.txt_all.text = totalLevel()
   }

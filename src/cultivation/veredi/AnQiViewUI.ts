@@ -77,7 +77,7 @@ export default class AnQiView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.weapons.selectedCallBack = () => this.#draw()
+    this.weapons.selectedCallBack = () => this.#drawWeapon()
     this.box.onStep = () => {
       const { weapon } = this
       if (weapon) askStep(hiddenWeapon, { lv: weapon.id })
@@ -105,15 +105,15 @@ export default class AnQiView extends UIBase {
     this.weapons.select(index)
     // keeps the weapon before it visible, which may have a daily reward
     this.weapons.scrollTo(Math.max(0, index - 1))
-    this.#draw()
+    this.#drawWeapon()
   }
   /** Redraws without changing the chosen weapon. */
   override draw(): void {
     this.weapons.data = rows('AnQiCfg')
-    this.#draw()
+    this.#drawWeapon()
   }
 
-  #draw(): void {
+  #drawWeapon(): void {
     const { weapon } = this
     if (!weapon) return
     const { id, name, magic, magicPars, needItem = [], skill_desc, reward } = weapon

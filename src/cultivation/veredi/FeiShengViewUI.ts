@@ -28,14 +28,14 @@ export default class FeiShengView extends UIBase {
     this.box.follow({
       track: ascension,
       words: level => ({ name: '飞升', level: `${level}${LEVLE_FORMAT.JI}`, step: '飞升' }),
-      afterDraw: level => this.#draw(level),
+      afterDraw: level => this.#drawLevel(level),
     })
   }
   override draw(): void {
     this.box.draw()
   }
 
-  #draw(level: number): void {
+  #drawLevel(level: number): void {
     const row = DataManager.getData('FeiShengCfg', level)
     const next = DataManager.getData('FeiShengCfg', level + 1)
     if (!row) return

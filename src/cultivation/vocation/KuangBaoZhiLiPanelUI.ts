@@ -43,9 +43,9 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.UPDATE_BUFF, () => this.#draw())
+    events.addEvent(EventType.UPDATE_BUFF, () => this.#drawOffer())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#draw()
+      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#drawOffer()
     })
   }
 
@@ -55,7 +55,7 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
       UserConfigManager.save()
     }
     this.list_attrcur.data = DataAPI.getLang(GAINS).split(',')
-    this.#draw()
+    this.#drawOffer()
   }
 
   get #price(): { kind: number; price: number } {
@@ -64,7 +64,7 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
   get #canPay(): boolean {
     return GameUtils.getOwnerMoney(this.#price.kind) >= this.#price.price
   }
-  #draw(): void {
+  #drawOffer(): void {
     this.txt_needmoney.text = this.#price.price
     this.txt_needmoney.color = this.#canPay ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const hasIt = BuffManager.hasKuangbaoBuff()

@@ -45,7 +45,7 @@ export default class NYPaoZhuPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.wheel.rounds = 5
-    this.wheel.onStart = () => this.#draw()
+    this.wheel.onStart = () => this.#requestPrize()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showCost())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
@@ -94,7 +94,7 @@ export default class NYPaoZhuPanel extends UIPanel {
     this.txtOwn.text = ItemManager.getAllItemCountById(FIRECRACKER)
   }
 
-  #draw(): void {
+  #requestPrize(): void {
     this.request(ProtoId.C_279, undefined, reply => {
       if (!this.node.running) return
       const cell = this.items.findIndex(({ id }) => id === reply.prize)

@@ -30,12 +30,12 @@ export abstract class WornSlots extends UIPanel {
   }
 
   updateEquips(): void {
-    for (const [i, slot] of this.slots.entries()) this.#draw(i, slot)
+    for (const [i, slot] of this.slots.entries()) this.#drawSlot(i, slot)
     // the page has ten cells
     for (const place of this.child('equipBox').children.slice(this.slots.length)) place.active = false
   }
 
-  #draw(index: number, position: Slot): void {
+  #drawSlot(index: number, position: Slot): void {
     const cell = this.part(`equipBox/cell${index}/cell`, BagCell)
     const tip = this.part(`equipBox/cell${index}`, TipsComp)
     const item = wornIn(position, this.otherPlayer)

@@ -42,19 +42,19 @@ export default class BattleFiftyView extends UIBase {
       '先报名，再入海选：击败三名对手即可晋级决赛。<br/>决赛五十人同台，三条命用尽即退场，积分最高者为王。'
     this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#draw())
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#drawButton())
     events.addEvent(EventType.SYSTEM_OPEN, row => this.#onSystemChange(row))
     events.addEvent(EventType.SYSTEM_CLOSE, row => this.#onSystemChange(row))
   }
 
   override draw(): void {
-    this.#draw()
+    this.#drawButton()
   }
 
   get #state(): number {
     return BattleManager.getCurType() === FIFTY ? (BattleManager.battleInfo?.btnStatus ?? 0) : 0
   }
-  #draw(): void {
+  #drawButton(): void {
     const [text, isOpen] = states[this.#state] ?? closed
     this.btnGo.text = text
     this.btnGo.interactable = isOpen
@@ -64,7 +64,7 @@ export default class BattleFiftyView extends UIBase {
   #onSystemChange(row: SysOpenRow | string): void {
     if (typeof row !== 'object') return
     const system = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
-    if (system?.activityId?.startsWith('hd_dfzc')) this.#draw()
+    if (system?.activityId?.startsWith('hd_dfzc')) this.#drawButton()
   }
 
   #go(): void {
@@ -73,7 +73,7 @@ export default class BattleFiftyView extends UIBase {
       const info = BattleManager.battleInfo
       if (result !== 0 || info?.btnStatus !== SIGN_UP) return
       info.btnStatus = SIGNED
-      if (this.isValid) this.#draw()
+      if (this.isValid) this.#drawButton()
     })
   }
 }

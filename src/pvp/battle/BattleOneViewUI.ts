@@ -59,17 +59,17 @@ export default class BattleOneView extends UIBase {
     }
     this.timer.init({ display: TimeDisplay.Display_3 })
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#draw())
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#drawArena())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())
     events.addEvent(EventType.SYSTEM_CLOSE, () => this.draw())
   }
 
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_140)
-    this.#draw()
+    this.#drawArena()
   }
 
-  #draw(): void {
+  #drawArena(): void {
     const info = BattleManager.battleInfo
     const isBattle = BattleManager.getTodayCurType() === TEN_V_TEN
     this.mark('battle', isBattle)

@@ -14,13 +14,13 @@ export default class BattleRankView extends RankingView {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_RANK_LIST, () => this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_RANK_LIST, () => this.#drawRanking())
   }
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_149)
   }
 
-  #draw(): void {
+  #drawRanking(): void {
     const ranking = BattleManager.panelRankData
     if (!ranking) return
     const { dataMsg, list, paiMing } = ranking

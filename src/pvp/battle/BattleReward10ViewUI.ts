@@ -26,7 +26,7 @@ export default class BattleReward10View extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_REWARD_LIST, () => this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_REWARD_LIST, () => this.#drawRewards())
   }
 
   override refresh(): void {
@@ -39,10 +39,10 @@ export default class BattleReward10View extends UIBase {
     const title = DataManager.getData('TitleCfg', BattleManager.getBattleConstStr('titleId'))
     this.txtTitle.text = title?.name ?? ''
     if (title?.resId) this.title.play(title.resId)
-    this.#draw()
+    this.#drawRewards()
   }
 
-  #draw(): void {
+  #drawRewards(): void {
     this.rows.data = BattleManager.getLvRewards().map(row => ({
       ...row,
       state: BattleManager.getBattleRewardGetStatus(row.rank, row.level),

@@ -52,7 +52,7 @@ export default class BattleShopView extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_141, (result: number, message) => {
       if (result === 0 && message) for (const { id, count } of message.list) this.#bought.set(id, count)
-      this.#draw()
+      this.#drawGoods()
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())
     // the limits of the day are reset at midnight, when this message arrives, too
@@ -60,11 +60,11 @@ export default class BattleShopView extends UIBase {
   }
 
   override draw(): void {
-    this.#draw()
+    this.#drawGoods()
     NetAPI.sendMsg(ProtoId.C_141)
   }
 
-  #draw(): void {
+  #drawGoods(): void {
     this.rows.data = goodsToday().map(row => ({ row, left: leftOf(row, this.#bought) }))
     this.#showHonour()
   }

@@ -15,13 +15,13 @@ export default class Battle3v3RankView extends RankingView {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_RANK_LIST, () => this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_RANK_LIST, () => this.#drawRanking())
   }
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_949)
   }
 
-  #draw(): void {
+  #drawRanking(): void {
     const ranking = BattleManager.battle3v3Rank
     if (!ranking) return
     const { getBattle3v3RankName: nameOf } = BattleManager

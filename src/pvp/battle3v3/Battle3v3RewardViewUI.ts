@@ -30,7 +30,7 @@ export default class Battle3v3RewardView extends UIBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     for (const event of [EventType.REFRE_BATTLE_REWARD_LIST, EventType.BATTLE_3V3_INFO_CHANGE] as const)
-      events.addEvent(event, () => this.#draw())
+      events.addEvent(event, () => this.#drawRewards())
   }
 
   override refresh(): void {
@@ -41,10 +41,10 @@ export default class Battle3v3RewardView extends UIBase {
     this.txtSeason.text = main(seasonText())
     this.txtAbout.text = main(DataAPI.getLang(61))
     this.model.changeRes()
-    this.#draw()
+    this.#drawRewards()
   }
 
-  #draw(): void {
+  #drawRewards(): void {
     this.rows.data = BattleManager.getBattle3v3LvRewards().map(row => ({
       ...row,
       state: BattleManager.getBattle3v3RewardGetStatus(row.rank, row.level),

@@ -100,17 +100,17 @@ export default class Battle3v3View extends UIBase {
     }
     for (const mate of this.mates) mate.invite = () => this.#invite()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.BATTLE_3V3_INFO_CHANGE, () => this.#draw())
+    events.addEvent(EventType.BATTLE_3V3_INFO_CHANGE, () => this.#drawArena())
     events.addEvent(EventType.BATTLE_3V3_MATCH_CHANGE, () => this.#matching())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())
   }
 
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_942)
-    this.#draw()
+    this.#drawArena()
   }
 
-  #draw(): void {
+  #drawArena(): void {
     const info = BattleManager.battle3v3
     this.#showButtons()
     if (!info) return

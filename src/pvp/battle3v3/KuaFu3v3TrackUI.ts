@@ -44,19 +44,19 @@ export default class KuaFu3v3Track extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '问鼎天下'
-    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.#draw())
+    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.#drawFight())
     this.own(() => UIManager.instance?.closePanel(PANEL_ID.KuaFu3v3TopTrack))
   }
   override draw(): void {
     UIManager.instance?.showPanel(PANEL_ID.KuaFu3v3TopTrack)
-    this.#draw()
+    this.#drawFight()
   }
 
   protected override get warning(): string {
     return warningBefore(BattleManager.battle3v3Track?.time) ?? super.warning
   }
 
-  #draw(): void {
+  #drawFight(): void {
     const fight = BattleManager.battle3v3Track
     if (!fight) return
     if (fight.dataMsg.length) this.rows.data = fight.dataMsg.map((fighter, i) => ({ place: i + 1, fighter }))

@@ -52,7 +52,7 @@ export default class FamilyInfo extends UIBase {
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.FAMILY_INFO, () => this.#draw())
+    events.addEvent(EventType.FAMILY_INFO, () => this.#drawGuild())
     events.addEvent(EventType.FAMILY_JOB_CHANGE, () => this.#showPosition())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showContribution())
     events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
@@ -68,13 +68,13 @@ export default class FamilyInfo extends UIBase {
     super.refresh()
   }
   override draw(): void {
-    if (FamilyManager.getFamilyInfo().id) this.#draw()
+    if (FamilyManager.getFamilyInfo().id) this.#drawGuild()
     NetAPI.sendMsg(ProtoId.C_653)
     for (const dot of [RedPointId.banghui_UpLv, RedPointId.bangHui_juanxian])
       RedPointManager.getInstance().checkRedPointById(dot)
   }
 
-  #draw(): void {
+  #drawGuild(): void {
     NetAPI.sendMsg(ProtoId.C_690)
     const { familyname = '', name, lv = 0, money = 0, count = 0, info } = FamilyManager.getFamilyInfo()
     const row = getFamilyUpLvByLv(lv)

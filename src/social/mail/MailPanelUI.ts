@@ -71,8 +71,8 @@ export default class MailView extends UIPanel {
     this.rows.keyOf = ({ mailId }) => mailId
     this.rows.selectedCallBack = (_row, _index, _before, mail) => mail && this.#read(mail)
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Mail)
-    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#draw())
-    this.#draw()
+    EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#drawMails())
+    this.#drawMails()
   }
   override draw(): void {
     SocialManager.reqAllMail()
@@ -83,7 +83,7 @@ export default class MailView extends UIPanel {
   }
 
   /** Redraws the list, and loads the chosen mail again, since its attachments may have been taken. */
-  #draw(): void {
+  #drawMails(): void {
     const { mailDataArr: all, mailCount } = SocialManager
     this.tips.text = `邮件数量：${mailCount}/${MAX_MAILS}（超过${MAX_MAILS}封会被清理）`
     this.rows.data = all

@@ -154,11 +154,11 @@ export class CritterManager {
     this.critterArr.push(critter)
     if (critter instanceof Character) this.playerCritter = critter
     if (type === CritterType.NPC) critter.setLogicPos(bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
-    else this.#attach(critter)
+    else this.#attachToLayers(critter)
     return critter as CritterBase as C
   }
 
-  #attach(critter: CritterBase): void {
+  #attachToLayers(critter: CritterBase): void {
     if (this.mParentNode && this.mHeadParentNode) critter.attach(this.mParentNode, this.mHeadParentNode)
   }
 
@@ -293,7 +293,7 @@ export class CritterManager {
         Math.abs(critter.logicY - player.logicY) < NPC_SIGHT) ||
         MapScene.instance?.shows(critter.node) === true)
     if (critter.isAttached()) critter.node.active = isNear
-    else if (isNear) this.#attach(critter)
+    else if (isNear) this.#attachToLayers(critter)
     return isNear
   }
 
