@@ -294,11 +294,14 @@ export function step(id: SystemId, n: number, of: number) {
   }
 }
 
-/** What a level gives as a share of the last level. The first level is worth as much as `ahead` further ones. */
+/**
+ * What a level gives, as a share of what the last one gives. The first level counts for `ahead` levels more than the
+ * others, so that players notice it.
+ */
 export const shareAtLevel = (level: number, of: number, ahead: number): number =>
   level ? (level + ahead) / (of + ahead) : 0
-/** What a level of a system gives whose first level is worth as much as `ahead` further ones. */
-export const givesAhead = (id: SystemId, level: number, of: number, ahead: number): Strength =>
+/** What a level of a system gives, if the first one counts for more like that. */
+export const strengthAtLevel = (id: SystemId, level: number, of: number, ahead: number): Strength =>
   step(id, of * shareAtLevel(level, of, ahead), of).gives
 
 /** How many of a system's `of` steps are due by a level. */

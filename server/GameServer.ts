@@ -99,11 +99,11 @@ export class GameServer {
     const link = new Link(game, socket, origin)
     game.links.add(link)
     socket.on('message', (data: Buffer, isBinary) => {
-      if (!link.countMessage(data) || !isBinary) return
+      if (!link.admitMessage(data) || !isBinary) return
       if (link.delay) setTimeout(() => link.take(data), link.delay)
       else link.take(data)
     })
-    socket.on('ping', () => link.countMessage())
+    socket.on('ping', () => link.admitMessage())
     socket.on('pong', () => link.receivePong())
     socket.on('close', () => game.forgetLink(link))
     // the event "close" always follows
@@ -155,6 +155,7 @@ export class GameServer {
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
 
     const address = request.headers.host ?? ''
+    // data, or the path of the file to send
     const answer =
       serve(game, path, query, address) ?? update(game, path, `http://${address}`, game.settings.page)
     if (answer && typeof answer !== 'string') {

@@ -97,13 +97,13 @@ export class Link implements Origin {
     this.#socket.ping()
   }
   receivePong(): void {
-    if (!this.countMessage() || this.#pingedAt === undefined) return
+    if (!this.admitMessage() || this.#pingedAt === undefined) return
     this.#lag = this.game.settings.clock.steady() - this.#pingedAt
     this.#pingedAt = undefined
   }
 
   /** Counts a message, and returns whether to handle it. A client that sends too many is cut off. */
-  countMessage(frame?: Uint8Array): boolean {
+  admitMessage(frame?: Uint8Array): boolean {
     if (!this.isOpen) return false
     this.#latest[this.#messageCount++ % LATEST] = frame && parseRequest(frame)?.id
     // pongs don't prove that the player is there: browsers send them for frozen pages, too

@@ -9,7 +9,7 @@ export const STARS = 10
 /** `pieces` of the material are exchanged for `energy`, up to `times` a day. */
 export const EXCHANGE = { pieces: 5, energy: 50, times: 20 }
 /** The energy for one piece of the material. */
-export const WORTH = EXCHANGE.energy / EXCHANGE.pieces
+export const ENERGY_PER_PIECE = EXCHANGE.energy / EXCHANGE.pieces
 
 /** The item id of the stone that keeps a piece from losing tiers when it is recast. */
 export const GUARD = '261212'

@@ -2,7 +2,7 @@
 // worn.
 
 import { columnsOf, partOf, scaled } from '../items/sets'
-import { givesAhead, type Strength, step } from '../progression'
+import { type Strength, step, strengthAtLevel } from '../progression'
 import { LEVELS } from '../tracks/destiny'
 
 const SYSTEM = 'so_lieming'
@@ -66,7 +66,7 @@ export function expFor(level: number): number {
   return Math.round(((material / AVERAGE.price) * AVERAGE.exp) / kinds.length / 10) * 10
 }
 export function gainsOf(kind: number, grade: number, level: number) {
-  const whole = givesAhead(SYSTEM, level, LEVELS, AHEAD)
+  const whole = strengthAtLevel(SYSTEM, level, LEVELS, AHEAD)
   const { magic, magicPars } = columnsOf(
     partOf({ pieces: kinds }, kind, scaled(grades[grade]?.worth ?? 0, whole)),
   )

@@ -3,7 +3,7 @@
 import { DUST, groups, YOUNG } from '../../src/cultivation/spirits/groups'
 import type { Drop } from '../../src/world/tables'
 import { columnsOf, partOf, scaled } from '../items/sets'
-import { givesAhead, MATERIAL_PER_HOUR, type Strength, step } from '../progression'
+import { MATERIAL_PER_HOUR, type Strength, step, strengthAtLevel } from '../progression'
 import { systems } from '../systems'
 import { PART } from '../tracks/spiritHeart'
 import { HUNT } from './gems'
@@ -94,7 +94,7 @@ export function dustFor(level: number): number {
 const AHEAD = 4
 /** The attributes of a spirit at a level. */
 export function attributesOfSpirit(kind: number, grade: number, level: number) {
-  const whole = scaled(1 - PART, givesAhead(SYSTEM, level, LEVELS, AHEAD))
+  const whole = scaled(1 - PART, strengthAtLevel(SYSTEM, level, LEVELS, AHEAD))
   const strength = partOf({ pieces }, slots.indexOf(kind), scaled(grades[grade]?.strength ?? 0, whole))
   return columnsOf(strength)
 }

@@ -6,7 +6,8 @@ import { materialOf } from '../materials'
 
 const LEVELS = 10
 /**
- * The rate for critical hits, which is washed itself. For other attributes the value is a factor of the original one.
+ * The attribute for critical hits, and its original value. Its rows hold values, while those of the other attributes
+ * hold factors of the original value.
  */
 export const CRITICAL_RATE = { id: 'baoJiRate', base: 0.005 }
 

@@ -1,4 +1,5 @@
-// The lightnings that end the battle of fifty (天罚).
+// The lightnings of the storm that ends the battle of fifty (天罚). They strike at every second place where players
+// appear.
 import { fiftyField, fiftyStarts } from '../pvp/arenas'
 import { rows } from '../rows'
 

@@ -15,7 +15,10 @@ const envoy = 603125
 const keeper = 603126
 const fire = 604104
 
-/** A townsperson: the id, name, figure, cell, the window that opens when a player talks to him, and further columns. */
+/**
+ * A townsperson: the id, name, figure, cell, the window that opens when a player talks to him, and further columns. The
+ * id begins with that of the map.
+ */
 export const npc = (
   id: string,
   name: string,
@@ -26,7 +29,7 @@ export const npc = (
   more = {},
 ) => ({
   id,
-  mapId: id.startsWith('m1091') ? 'm1011' : id.slice(0, -3),
+  mapId: id.slice(0, -3),
   name,
   resId,
   initX,
@@ -49,7 +52,7 @@ export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCf
   npc('m1011046', '药师·白芷', healer, 70, 53, 'f_talk', { title: '治疗' }),
   npc('m1011047', '回收商·钱满', dealer, 50, 53, 'f_talk', { title: '销毁' }),
   npc('m1011048', '武圣·裴旻', lord, 44, 59, 'f_talk', { title: '封号·转职' }),
-  npc('m1091001', '篝火', fire, 19, 74),
+  npc('m1091001', '篝火', fire, 19, 74, undefined, { mapId: 'm1011' }),
   npc('m1021001', '猎户·老周', hunter, 82, 20, 'f_talk', { title: '猎户营地' }),
   npc('m1021002', '守墓人', keeper, 86, 106, 'f_talk', { title: '幽冥洞' }),
   npc('m201001', '传送使', envoy, 46, 46, 'f_transfer', { title: '传送' }),

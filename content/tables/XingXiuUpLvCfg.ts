@@ -1,5 +1,5 @@
 // What each constellation (星宿) gives with its stars, and the price of the next star.
-import { STARS, WORTH } from '../cultivation/constellations'
+import { ENERGY_PER_PIECE, STARS } from '../cultivation/constellations'
 import { CONSTELLATIONS, increaseFrom } from '../items/sets'
 import { toAttributeColumns } from '../progression'
 import { rows } from '../rows'
@@ -20,7 +20,7 @@ export default rows(
       return {
         type: i + 1,
         lv,
-        starValue: lv < STARS ? pieces * WORTH : 0,
+        starValue: lv < STARS ? pieces * ENERGY_PER_PIECE : 0,
         ...(lv
           ? toAttributeColumns(
               increaseFrom(constellations.gives(starsBefore), constellations.gives(starsBefore + lv)),

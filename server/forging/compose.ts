@@ -18,7 +18,7 @@ import {
   sparesFirst,
   spend,
 } from '../base/goods/bag'
-import { charge, needUse } from '../base/goods/price'
+import { charge, needUseFor } from '../base/goods/price'
 import { attributeOf } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
 import { Refusal } from '../base/Refusal'
@@ -37,7 +37,7 @@ export default feature({
       const { item1 = [], lost = item1, equipIndex = [], consumeType, rate = 1 } = recipe
       const isForged = recipe.type === FORGED
       if (!(count >= 1 && count <= (isForged ? 1 : MOST_AT_ONCE))) throw new Refusal('e_param')
-      needUse(player, [[targetId, count]])
+      needUseFor(player, [[targetId, count]])
       const price = {
         coins: roundUp(priceOf(recipe, player.force.thrift ?? 0) * count),
         ...(consumeType !== undefined && { kind: consumeType }),

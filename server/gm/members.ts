@@ -10,7 +10,7 @@ import { setVip } from '../shop/vip/vip'
 import { setProgress } from '../tasks/records'
 
 /** The types of the tasks for memberships. */
-const pages: readonly (number | undefined)[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
+const taskTypes: readonly (number | undefined)[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
 
 export default {
   // the window sends experience, which isn't used, and the level
@@ -33,7 +33,7 @@ export default {
     hint: '任务ID，不写则完成当前全部特权与屠魔任务',
     run: inWorld((player, id) => {
       const open = Object.keys(player.role.tasks ?? {})
-      const chosen = id ? [id] : open.filter(task => pages.includes(row('TaskCfg', task)?.type))
+      const chosen = id ? [id] : open.filter(task => taskTypes.includes(row('TaskCfg', task)?.type))
       for (const task of chosen) setProgress(player, task, Number.MAX_SAFE_INTEGER)
     }),
   },

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ITEM } from '../../content/items/ids'
 import { ProtoId } from '../../protocol/ids'
+import { NORMAL, TRIPLE } from '../../src/items/donation/rules'
 import { Track } from '../../src/shop/vip/rights'
 import { countOf, give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
@@ -17,17 +18,20 @@ test('gear of the player’s tier is donated for a reward three times a day, eac
   for (let i = 0; i < 45; i++) give(player, 'E1339')
   const gear = () =>
     player.role.items?.filter(({ id, currentIndexX }) => id === 'E1339' && currentIndexX === 0) ?? []
-  const donate = async (count: number, type = 1, twice = false) => {
+  const donate = async (count: number, { type = NORMAL, namesTwice = false } = {}) => {
     const named = gear()
       .slice(0, count)
       .map(({ realId }) => ({ realId }))
-    const equipList = twice ? [...named.slice(0, 5), ...named.slice(0, 5)] : named
+    const equipList = namesTwice ? [...named.slice(0, 5), ...named.slice(0, 5)] : named
     return (await ann.result(ProtoId.C_339, { equipList, type })).result
   }
   const before = gear().length
+  // too few points
   expect(await donate(5)).toBe(codeOf('e_notget'))
-  expect(await donate(10, 2)).toBe(codeOf('e_notget'))
-  expect(await donate(10, 1, true)).toBe(codeOf('e_item'))
+  // the triple reward is only for players who have recharged today
+  expect(await donate(10, { type: TRIPLE })).toBe(codeOf('e_notget'))
+  expect(await donate(10, { namesTwice: true })).toBe(codeOf('e_item'))
+  // more than 15 pieces
   expect(await donate(16)).toBe(codeOf('e_item'))
   expect(gear()).toHaveLength(before)
   expect(countOf(player, ITEM.spiritPearl)).toBe(0)

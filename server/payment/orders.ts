@@ -5,10 +5,10 @@ import { row } from '../../content/tables'
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { couponIn, gapFor, type PaymentMethod, priceOf, VOUCHERS } from '../../src/shop/recharge/rules'
+import { couponIn, type PaymentMethod, priceOf, VOUCHERS, voucherGapFor } from '../../src/shop/recharge/rules'
 import { GoodsType } from '../../src/shop/recharge/tables'
 import { countOf, giveAll, needRoomFor, take } from '../base/goods/bag'
-import { charge, needPrice, needUse } from '../base/goods/price'
+import { charge, needPrice, needUseFor } from '../base/goods/price'
 import { findCharacter } from '../base/people/someone'
 import { codeOf, Refusal } from '../base/Refusal'
 import type { Game } from '../Game'
@@ -72,7 +72,7 @@ function needSale(player: Player, wish: Wish): { purchase: Purchase; sale: Sale 
   const isSame = ({ recharge, gift }: Wish) => recharge === wish.recharge && gift === wish.gift
   if (undelivered(player).some(isSame)) throw new Refusal('e_pay_room')
   sale.check?.()
-  needUse(player, sale.things ?? [])
+  needUseFor(player, sale.things ?? [])
   return { purchase, sale }
 }
 
@@ -193,18 +193,18 @@ function deliver(player: Player): void {
       role.owed = role.owed.filter(other => other !== id)
     } catch (error) {
       if (!(error instanceof Refusal)) game.settings.log(`order ${id} failed:`, error)
-      else if (now >= (player.ready.get('goods word') ?? 0)) {
-        player.ready.set('goods word', now + REMIND_AFTER)
+      else if (now >= (player.ready.get('reminder of goods') ?? 0)) {
+        player.ready.set('reminder of goods', now + REMIND_AFTER)
         player.send(ProtoId.S_9, { errorNum: codeOf('e_pay_room') })
       }
     }
   }
-  player.ready.set('goods', now + RETRY_AFTER)
+  player.ready.set('delivery', now + RETRY_AFTER)
 }
 /** Tries to deliver waiting goods again from time to time. */
 export function retryDelivery(player: Player, now: number): void {
   const { owed } = player.role
-  if (!owed?.length || now < (player.ready.get('goods') ?? 0)) return
+  if (!owed?.length || now < (player.ready.get('delivery') ?? 0)) return
   deliver(player)
   if (player.role.owed !== owed) sendUndelivered(player)
 }
@@ -237,6 +237,6 @@ function giveGoods(player: Player, { product, gift }: Purchase, sale: Sale, coup
   const { role } = player
   role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
   // blocks vouchers for a moment: a second press right after a payment mustn't buy it again
-  player.ready.set('vouchers', player.game.now() + gapFor(player.gm))
+  player.ready.set('vouchers', player.game.now() + voucherGapFor(player.gm))
   player.send(ProtoId.S_310, { gift, product: product.goodId })
 }

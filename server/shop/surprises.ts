@@ -139,6 +139,7 @@ export default feature({
   },
 
   sells(player, { activity, part, gift }) {
+    // the order names the offer as the activity and as its part
     const surprise = activity && activity === part ? row('TimeLimitGiftCfg', part) : undefined
     if (surprise?.get !== MONEY || Number(surprise.getPar) !== gift) return undefined
     return {

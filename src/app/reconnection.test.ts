@@ -34,17 +34,20 @@ const DAY = 86_400_000
 const BATCH_SIZE = 40
 const GUESSES = 40
 
-/**
- * Messages that the client may receive only at a new login. Some of them are part of S_11 after a reconnection, S_205
- * is part of S_203, and others depend on the moment: the player's settings, figures around him and their steps, the
- * end of a fight (S_455), the invitation to an island (S_474), and reports of contests.
- */
+/** Messages that the client may receive only at a new login. */
 const ignoredReplies: ReadonlySet<number> = new Set([
-  ...[ProtoId.S_2, ProtoId.S_3, ProtoId.S_4],
-  ...[ProtoId.S_35, ProtoId.S_36, ProtoId.S_205, ProtoId.S_455],
-  ...[ProtoId.S_1, ProtoId.S_18, ProtoId.S_20, ProtoId.S_474, ProtoId.S_451, ProtoId.S_452, ProtoId.S_456],
-  ...[ProtoId.S_41, ProtoId.S_465],
-  ...[ProtoId.S_16, ProtoId.S_107, ProtoId.S_126, ProtoId.S_130, ProtoId.S_181, ProtoId.S_684],
+  // after a reconnection S_11 takes their place
+  ...[ProtoId.S_1, ProtoId.S_2, ProtoId.S_3, ProtoId.S_4, ProtoId.S_41],
+  // part of S_203
+  ProtoId.S_205,
+  // the player's settings
+  ...[ProtoId.S_35, ProtoId.S_36],
+  // figures around the player, and their steps
+  ...[ProtoId.S_16, ProtoId.S_18, ProtoId.S_20, ProtoId.S_451, ProtoId.S_452, ProtoId.S_456, ProtoId.S_465],
+  // another place after a fight, and the invitation to an island
+  ...[ProtoId.S_455, ProtoId.S_474],
+  // reports of contests
+  ...[ProtoId.S_107, ProtoId.S_126, ProtoId.S_130, ProtoId.S_181, ProtoId.S_684],
 ])
 
 /** The id of the first row that the player doesn't have. */
@@ -69,17 +72,22 @@ const changes: Record<string, (played: Played) => void> = {
   },
 }
 
-/** A random body for a request. Its values are about an item of the player, or small numbers. */
+/** A random body for a request. Half of them describe an item of the player, the others have random values. */
 function makeBody({ role, id }: Player, request: number, random: () => number): object {
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
   const thing = draw(role.items ?? [])
   const { currentIndexX, currentIndexY, realId } = thing
-  const about: Record<string, unknown> = { ...thing, container: currentIndexX, slot: currentIndexY, count: 1 }
+  const itemFields: Record<string, unknown> = {
+    ...thing,
+    container: currentIndexX,
+    slot: currentIndexY,
+    count: 1,
+  }
   const texts = [thing.id, realId, id, '', ...Object.keys(role.tasks ?? {})]
-  const isAbout = random() < 0.5
+  const describesItem = random() < 0.5
   const randomValue = ([name, value]: [string, unknown]): unknown => {
     // a field such as `id` can have another type in this request
-    if (isAbout && typeof about[name] === typeof value) return about[name]
+    if (describesItem && typeof itemFields[name] === typeof value) return itemFields[name]
     if (Array.isArray(value)) return [draw(texts)]
     return typeof value === 'string' ? draw(texts) : draw([0, 1, 2, 3, 4, 12])
   }
@@ -141,7 +149,7 @@ test('after a reconnection the client has the same state as after a new login', 
     await pass(0.3)
     for (let i = 0; i < GUESSES; i++) sendAll()
     breakConnection('answer')
-    // long enough for a player whom his dice have led into the gem tower to arrive there
+    // one of the random requests may send the player to the gem tower, where he arrives some seconds later
     await compare(`C_${batch.join(', C_')}`, 10)
   }
   expect(missing).toEqual({})
@@ -151,9 +159,9 @@ test('after a reconnection the client has the same state as after a new login', 
 const turningPoints: Record<string, (played: Played) => void> = {
   midnight: ({ game }) => void (game.store.kept.ahead += DAY),
   'levels at which features open': ({ player }) => setLevel(player, 101),
-  'the begin of a festival': ({ game }) => startNow(game, 'sd_jiefeng', DAY),
+  'the beginning of a festival': ({ game }) => startNow(game, 'sd_jiefeng', DAY),
   'the end of a festival': ({ game }) => endNow(game, 'sd_jiefeng'),
-  'the begin of wars': ({ game }) => {
+  'the beginning of wars': ({ game }) => {
     for (const war of ['hd_dqz', 'hd_ltzd', 'hd020']) startNow(game, war, DAY)
   },
   'the end of wars': ({ game }) => {

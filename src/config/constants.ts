@@ -44,7 +44,7 @@ export const QUALITY_COLOR: readonly string[] = [
   '#ff418c',
 ]
 
-/** Names of the chat channels, by `CHANNEL_TAG`. Items have neither a name nor a colour. */
+/** Names of the chat channels, by `CHANNEL_TAG`. `CHANNEL_TAG.ITEM` has neither a name nor a colour. */
 export const ChannelName: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '世界', '市场', '跨服']
 export const ChannelColor: readonly string[] = [
   '#ffffff',
@@ -57,7 +57,7 @@ export const ChannelColor: readonly string[] = [
   '#dbdb00',
 ]
 
-/** How long a guild member has been offline, by days. */
+/** Whether a guild member is online, and for how many days he has been offline. */
 export const Guild_Status: readonly string[] = [
   '在线',
   '离线',
@@ -128,6 +128,7 @@ export const BUFF_SHIDUSHU = 'DS_ShiDuShu'
 export const FIRE_MAP_ID = 'm80702'
 /** The dragon-slaying blade. */
 export const TULONGDAO_ITEM_ID = '381019'
+/** The `type` of the gifts with vouchers (通宝). */
 export const TONGBAO_GIFT_TYPE = 13
 
 export const MONEY_STR = { MONEY: '元宝', GOLD: '灵符', RMB: '元' } as const

@@ -16,8 +16,8 @@ export const petPickManager = need('combat', {
   remNeedPickItemById: (_id: string): void => {},
   /** Whether the player has such a pet. */
   hasPetPick: (): boolean => false,
-  /** Adds the player's own pet when it appears. */
-  addPickPet: (_pet: Follower, _picks: boolean): void => {},
+  /** Adds the player's own pet when it appears. Some kinds only follow him and fetch nothing. */
+  addPickPet: (_pet: Follower, _fetchesItems: boolean): void => {},
   /** Removes a pet; without an id the player's own. */
   removePickPet: (_id?: string): void => {},
   /** Adjusts the pet's speed to its owner's. */

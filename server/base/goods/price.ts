@@ -44,7 +44,7 @@ export function needPrice(shown: number, current: number): void {
 }
 
 /** Refuses to sell items for which the player has no use. */
-export function needUse(player: Player, things: readonly Share[]): void {
+export function needUseFor(player: Player, things: readonly Share[]): void {
   const needs = things.map(([name, count]) => [needFor(player, thingOf(name).id), count] as const)
   if (things.length && needs.every(([need]) => !need)) throw new Refusal('e_owned')
   // a single kind of item isn't sold in a larger number than the player can use
@@ -55,7 +55,7 @@ export function needUse(player: Player, things: readonly Share[]): void {
 }
 /** Also refuses if there is no room. `sell` checks this itself; call it before taking a price in another way. */
 export function needGoods(player: Player, things: readonly Share[]): void {
-  needUse(player, things)
+  needUseFor(player, things)
   needRoomFor(player, things)
 }
 
@@ -95,7 +95,7 @@ export function takePrice(
 export function sell(player: Player, price: Price, things: readonly Share[]): void {
   const bound = things.map(([name, count]): Share => [thingOf(name).id, count])
   const [[id, count] = ['', 0]] = bound
-  needUse(player, bound)
+  needUseFor(player, bound)
   const room = bound.length === 1 && roomFor(player, id) < count ? roomIn(id, count) : undefined
   if (!room) needRoomFor(player, bound)
   charge(player, price)

@@ -13,7 +13,7 @@ import { defaultBounds } from '../../base/bounds'
 import type { Share } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
-import { needUse, sell } from '../../base/goods/price'
+import { needUseFor, sell } from '../../base/goods/price'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import { openDay } from '../../world/calendar'
@@ -33,7 +33,7 @@ function buyCart(player: Player, ids: readonly string[]): void {
     return offer
   })
   const things = goods.map(({ itemId, count }): Share => [itemId, count])
-  for (const thing of things) needUse(player, [thing])
+  for (const thing of things) needUseFor(player, [thing])
   const [, , coins] = cartPrice(goods.map(({ gold }) => gold))
   sell(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL }, things)
   for (const id of ids) addCount(player, CART, id)

@@ -41,7 +41,7 @@ test.each<[what: string, row: object, shown: string[]]>([
     { timeRange: ['09:00-10:00', '11:00-11:30'] },
     ['g0 over 11'],
   ],
-  ['that begins this second and isn’t open yet', { timeRange: ['12:00-13:00'] }, ['g0 over 12']],
+  ['whose time has come, but which the server hasn’t opened', { timeRange: ['12:00-13:00'] }, ['g0 over 12']],
   ['on the fourth day of the server', { openType: 2, timeRange: ['4,20:00-21:00'] }, ['g0 to come 20']],
   ['on the fifth day of the server', { openType: 2, timeRange: ['5,20:00-21:00'] }, []],
   ['on Thursdays', { openType: 1, activeDay: 3, timeRange: ['4,20:00-21:00'] }, ['g0 to come 20']],

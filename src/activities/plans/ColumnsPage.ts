@@ -18,11 +18,9 @@ export abstract class ColumnsPage extends PlanPage {
   }
 
   protected drawTiers(tiers: readonly TierState[]): void {
-    const shown = (isRight: boolean) =>
-      tiers
-        .filter(({ row }) => row.index > MAX_LEFT_INDEX === isRight)
-        .map(tier => this.tierOf(tier, tier.row.desc, tier.row.awardMagicPars.slice(0, 1)))
-    this.left.data = shown(false)
-    this.right.data = shown(true)
+    const isLeft = ({ row }: TierState) => row.index <= MAX_LEFT_INDEX
+    const show = (tier: TierState) => this.tierOf(tier, tier.row.desc, tier.row.awardMagicPars.slice(0, 1))
+    this.left.data = tiers.filter(isLeft).map(show)
+    this.right.data = tiers.filter(tier => !isLeft(tier)).map(show)
   }
 }

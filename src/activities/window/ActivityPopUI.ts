@@ -43,7 +43,7 @@ export default class ActivityPop extends UIPanel {
     const row = ActiveConfigManager.getGameActivityById(String(id))
     if (!row) return
     this.#row = row
-    const [, icon] = (row.nameRes && ActiveConfigManager.getActiveTitleUrl(row.id)) || []
+    const [_title, icon] = (row.nameRes && ActiveConfigManager.getActiveTitleUrl(row.id)) || []
     void this.imgIcon.load(icon ?? 'huodong')
     this.txtName.text = row.name ?? ''
     this.txtTime.text = row.openTime ?? ''

@@ -16,7 +16,7 @@ export default class GuangHuanUpPanel extends AuraPage {
   protected askStep(): void {
     NetAPI.sendMsg(ProtoId.C_350)
   }
-  protected askLook(tier: number): void {
+  protected askWear(tier: number): void {
     if (!this.isWorn(tier)) NetAPI.sendMsg(ProtoId.C_351, { tier })
   }
 }

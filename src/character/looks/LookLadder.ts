@@ -59,7 +59,7 @@ export abstract class LookLadder extends UIBase {
   protected abstract isWorn(tier: number): boolean
   protected abstract askStep(now: Rung, next: Rung): void
   /** Sends the request to wear the look of a tier, or to take it off if it is worn and that is possible. */
-  protected abstract askLook(tier: number): void
+  protected abstract askWear(tier: number): void
 
   readonly stage = this.part('stage', LookStage)
   readonly box = this.part('box', GrowthBox)
@@ -69,7 +69,7 @@ export abstract class LookLadder extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.stage.onTurn = by => this.preview(this.shownTier + by)
-    this.stage.onWear = () => this.askLook(this.shownTier)
+    this.stage.onWear = () => this.askWear(this.shownTier)
     this.box.onStep = () => {
       const { now, next } = this.#standing
       if (now && next) this.askStep(now, next)

@@ -17,7 +17,7 @@ export default class ZuJiView extends AuraPage {
     if (!offerUpgradeCard(upgradeCardType.ZuJi, now)) NetAPI.sendMsg(ProtoId.C_334)
   }
   /** Footprints can also be taken off. */
-  protected askLook(tier: number): void {
+  protected askWear(tier: number): void {
     NetAPI.sendMsg(ProtoId.C_335, { tier: this.isWorn(tier) ? 0 : tier })
   }
 }

@@ -7,10 +7,10 @@ import { fabao, LookKind } from './tracks'
 export default class FabaoSkinPanel extends SkinPage {
   protected readonly track = fabao
 
-  protected askSkin(id: number): void {
+  protected askUnlock(id: number): void {
     NetAPI.sendMsg(ProtoId.C_713, { id })
   }
-  protected askLook(look: number): void {
+  protected askWear(look: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { kind: LookKind.SKIN, look })
   }
   /** The preview hides the wings, which would cover the fabao. */

@@ -48,7 +48,7 @@ export abstract class LadderPage extends LookLadder {
     if (!offerUpgradeCard(this.card, now)) this.sendStep(next.tier)
   }
   /** Wings and fabao can't be taken off, only changed. */
-  protected askLook(tier: number): void {
+  protected askWear(tier: number): void {
     if (!this.isWorn(tier)) this.sendLook(tier)
   }
 }

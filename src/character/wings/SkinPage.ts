@@ -20,8 +20,10 @@ import { owns } from './WingAndFaBaoManager'
  */
 export abstract class SkinPage extends UIBase {
   protected abstract readonly track: Track
-  protected abstract askSkin(id: number): void
-  protected abstract askLook(id: number): void
+  /** Sends the request to unlock a skin. */
+  protected abstract askUnlock(id: number): void
+  /** Sends the request to wear a skin. */
+  protected abstract askWear(id: number): void
   protected abstract lookOf(res: number): Look
 
   readonly listSkin = this.list('body/listSkin', LookRow)
@@ -36,16 +38,16 @@ export abstract class SkinPage extends UIBase {
     super.onLoad()
     this.listSkin.selectedCallBack = (_row, index) => {
       this.index = index
-      this.#draw()
+      this.#drawSkin()
     }
-    this.box.onStep = () => this.#skin && this.askSkin(this.#skin.id)
-    this.stage.onWear = () => this.#skin && !this.#isWorn && this.askLook(this.#skin.id)
+    this.box.onStep = () => this.#skin && this.askUnlock(this.#skin.id)
+    this.stage.onWear = () => this.#skin && !this.#isWorn && this.askWear(this.#skin.id)
     const events = EventProxy.create(this.node)
     events.addEvent(this.track.events.skin, () => {
       this.box.flash()
       this.draw()
     })
-    events.addEvent(this.track.events.look, () => this.#draw())
+    events.addEvent(this.track.events.look, () => this.#drawSkin())
     events.addEvent(EventType.ITEM_CHANGE, () => this.draw())
   }
 
@@ -64,10 +66,10 @@ export abstract class SkinPage extends UIBase {
       return { name, item: needItem?.[0]?.[0] ?? '', isOwned, isDue: !isOwned && canGain(needItem) }
     })
     this.listSkin.selectedId = this.index
-    this.#draw()
+    this.#drawSkin()
   }
 
-  #draw(): void {
+  #drawSkin(): void {
     const skin = this.#skin
     if (!skin) return
     const { id, name, needItem, magic, magicPars, skillId, res } = skin

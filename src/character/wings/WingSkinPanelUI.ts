@@ -7,10 +7,10 @@ import { LookKind, wing } from './tracks'
 export default class WingSkinPanel extends SkinPage {
   protected readonly track = wing
 
-  protected askSkin(id: number): void {
+  protected askUnlock(id: number): void {
     NetAPI.sendMsg(ProtoId.C_703, { id })
   }
-  protected askLook(look: number): void {
+  protected askWear(look: number): void {
     NetAPI.sendMsg(ProtoId.C_702, { kind: LookKind.SKIN, look })
   }
   protected lookOf(wingId: number) {

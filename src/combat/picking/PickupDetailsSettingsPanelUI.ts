@@ -4,13 +4,13 @@ import type { ThingRow } from '../../items/tables'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { Changes, type DropSetting, setItem, thingsOf, wantsItem } from './dropSettings'
+import { type DropSetting, setItem, thingsOf, UnsavedSettings, wantsItem } from './dropSettings'
 import type { CategoryRow } from './PickupViewUI'
 
 interface Entry {
   thing: ThingRow
   category: CategoryRow
-  changes: Changes
+  unsaved: UnsavedSettings
 }
 
 /** An item with two switches: whether its drops are shown, and whether they are picked up. */
@@ -27,8 +27,8 @@ class ThingLine extends Row<Entry> {
     this.taken.isChecked = wantsItem('taken', thing)
   }
   onCheckEvents1(kind: DropSetting, on: boolean): void {
-    const { thing, category, changes } = this.data
-    changes.add(kind)
+    const { thing, category, unsaved } = this.data
+    unsaved.add(kind)
     if (setItem(kind, thing, on)) category[kind].isChecked = true
   }
 }
@@ -37,7 +37,7 @@ class ThingLine extends Row<Entry> {
 export default class PickupDetailsSettingsPanel extends UIPanel {
   readonly title = this.label('title')
   readonly rows = this.list('rows', ThingLine)
-  readonly #changes = new Changes()
+  readonly #unsaved = new UnsavedSettings()
 
   override onLoad(): void {
     super.onLoad()
@@ -49,9 +49,9 @@ export default class PickupDetailsSettingsPanel extends UIPanel {
     this.title.text = category.data.name
     const things = thingsOf(category.data.classify)
     things.sort((a, b) => (a.sortIndex ?? 0) - (b.sortIndex ?? 0))
-    this.rows.data = things.map(thing => ({ thing, category, changes: this.#changes }))
+    this.rows.data = things.map(thing => ({ thing, category, unsaved: this.#unsaved }))
   }
   override onDisable(): void {
-    this.#changes.keep()
+    this.#unsaved.save()
   }
 }

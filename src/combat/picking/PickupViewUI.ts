@@ -4,9 +4,9 @@ import type { PickupRow } from '../../items/tables'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { Changes, type DropSetting, setCategory, wantsCategory } from './dropSettings'
+import { type DropSetting, setCategory, UnsavedSettings, wantsCategory } from './dropSettings'
 
-const changes = new Changes()
+const unsaved = new UnsavedSettings()
 
 /** A category of items with two switches: whether its drops are shown, and whether they are picked up. */
 export class CategoryRow extends Row<PickupRow> {
@@ -24,7 +24,7 @@ export class CategoryRow extends Row<PickupRow> {
   }
   onCheckEvents(kind: DropSetting, on: boolean): void {
     setCategory(kind, this.data.classify, on)
-    changes.add(kind)
+    unsaved.add(kind)
   }
 }
 
@@ -36,6 +36,6 @@ export default class PickupView extends UIBase {
     this.rows.data = [...(DataManager.getDatas('PickupCfg') ?? [])]
   }
   override onDisable(): void {
-    changes.keep()
+    unsaved.save()
   }
 }

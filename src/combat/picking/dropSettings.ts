@@ -66,9 +66,9 @@ export function setItem(kind: DropSetting, { itemId, classify = 0 }: ThingRow, o
 const applyToDrops = (): void => PickManager.refreshDropItemsShow()
 
 /** The kinds of settings that the player has changed and that aren't saved yet. */
-export class Changes extends Set<DropSetting> {
+export class UnsavedSettings extends Set<DropSetting> {
   /** Saves them: what is shown on the device, what is picked up on the server. */
-  keep(): void {
+  save(): void {
     if (this.size) UserConfigManager.save()
     if (this.delete('taken')) UserConfigManager.savePickupSettings2Svr()
     this.clear()

@@ -27,8 +27,9 @@ export function retryMissing(): void {
   }
 }
 
-/** Whether this file takes care of an address. */
-export const isExpected = (address: string): boolean => requested.has(decodeURI(new URL(address).pathname))
+/** Whether an address is an image that this file repairs by itself. */
+export const isRepairedImage = (address: string): boolean =>
+  requested.has(decodeURI(new URL(address).pathname))
 
 async function repair(file: string): Promise<void> {
   // the browser would take the failed result for the same address

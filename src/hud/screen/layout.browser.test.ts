@@ -31,11 +31,11 @@ const firstSystems = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qiric
 const early = () => allSystems().filter(({ id, aid }) => aid !== 0 || firstSystems.includes(id))
 
 test.each([
-  ['all features of the game', 1334, 750, allSystems, [70, 50]],
-  ['all features of the game', 1180, 820, allSystems, [70, 50]],
-  ['all features of the game', 1920, 1080, allSystems, [70, 50]],
-  ['the first activities', 1334, 750, early, [45, 45]],
-] as const)('with %s no parts overlap at %i x %i', async (_name, width, height, features, least) => {
+  ['all features of the game', 1334, 750, allSystems, { inTown: 70, inFight: 50 }],
+  ['all features of the game', 1180, 820, allSystems, { inTown: 70, inFight: 50 }],
+  ['all features of the game', 1920, 1080, allSystems, { inTown: 70, inFight: 50 }],
+  ['the first activities', 1334, 750, early, { inTown: 45, inFight: 45 }],
+] as const)('with %s no parts overlap at %i x %i', async (_name, width, height, features, leastParts) => {
   const policy = stage.policy
   stage.policy = () => designSizeFor({ width, height }, false)
   stage.fit()
@@ -66,22 +66,22 @@ test.each([
   expect(log.bottom).toBeLessThan(screen.bottom)
 
   const hero = heroArea(node)
-  const inTown = findOverlaps(node, { 'the player': hero }, least[0])
+  const inTown = findOverlaps(node, { 'the player': hero }, leastParts.inTown)
   // during a fight the top rows make space for the target's head
   const target = showTargetHead(node)
-  const inFight = findOverlaps(node, { 'the player': hero, target }, least[1])
+  const inFight = findOverlaps(node, { 'the player': hero, target }, leastParts.inFight)
   stage.policy = policy
   stage.fit()
   expect(inTown).toEqual([])
   expect(inFight).toEqual([])
 })
 
-/** The parts that leave the screen or cover others. More than `least` parts must be visible. */
-function findOverlaps(node: Node, extraBoxes: Record<string, DOMRect>, least: number): string[] {
+/** The parts that leave the screen or cover others. More than `leastParts` must be visible. */
+function findOverlaps(node: Node, extraBoxes: Record<string, DOMRect>, leastParts: number): string[] {
   const screen = elementOf(node)
   const visible = [...screen.querySelectorAll(pieces)].filter(isSeen)
   const all = visible.filter(el => !visible.some(outer => outer !== el && outer.contains(el)))
-  expect(all.length).toBeGreaterThan(least)
+  expect(all.length).toBeGreaterThan(leastParts)
   const bounds = screen.getBoundingClientRect()
   const boxes = [
     ...all.map(el => ({ name: nameOf(el), box: el.getBoundingClientRect() })),

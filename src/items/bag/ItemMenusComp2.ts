@@ -11,8 +11,11 @@ import { type ItemMenu, menuOf } from './itemMenus'
 
 /** Tips of items, which close after an action. */
 const tipPanels = [
-  ...[PANEL_ID.EquipTips, PANEL_ID.ItemTips, PANEL_ID.ItemSpecialTips],
-  ...[PANEL_ID.FashionTips, PANEL_ID.TitleTips],
+  PANEL_ID.EquipTips,
+  PANEL_ID.ItemTips,
+  PANEL_ID.ItemSpecialTips,
+  PANEL_ID.FashionTips,
+  PANEL_ID.TitleTips,
 ]
 
 class MenuButton extends Row<ItemMenu> {
@@ -35,7 +38,7 @@ export class ItemMenusComp2 extends ComponentBase {
   protected readonly hasButtons: boolean = ConfigAPI.isMobile
   #item: Item | null = null
 
-  /** Shows the menu of the type that `menuSet` chose; nothing if no entry suits the item. */
+  /** Shows the item's menu of a type (`Menu` in `itemMenus.ts`); nothing if no entry suits the item. */
   show({ type, itemInfo }: { type: number; itemInfo: Item }): void {
     const menu = menuOf(type, itemInfo)
     this.#item = itemInfo

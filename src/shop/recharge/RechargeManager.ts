@@ -17,7 +17,7 @@ import { PfManger } from '../../platform/channel/PfManger'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { gapFor, type PaymentMethod, priceOf, VOUCHERS } from './rules'
+import { type PaymentMethod, priceOf, VOUCHERS, voucherGapFor } from './rules'
 import type { RechargeRow } from './tables'
 
 /** The parameters of the window that asks whether to use vouchers. */
@@ -88,7 +88,7 @@ export class RechargeManager extends SingleClass {
   /** Pays with vouchers. False if the last payment with them was only a moment ago. */
   static payWithVouchers({ recharge_id, gift_id, rechargeInfo, rmb }: VoucherOffer): boolean {
     const now = ServerTimeUtils.clientTime
-    const left = gapFor(GameAPI.me.gm) - (now - RechargeManager.lastItem2Recharge)
+    const left = voucherGapFor(GameAPI.me.gm) - (now - RechargeManager.lastItem2Recharge)
     if (left > 0) {
       MsgManager.showErrorText(`通宝充值结算中，${Math.ceil(left / 1000)}秒后可再次充值`)
       return false

@@ -5,7 +5,7 @@ import type { RechargeRow } from './tables'
 export const VOUCHERS = ['280402', '280401'] as const
 /** Milliseconds between two payments with vouchers. Game masters don't have to wait. */
 const VOUCHER_GAP = 2000
-export const gapFor = (gm: number): number => (gm === 1 || gm === 3 ? 0 : VOUCHER_GAP)
+export const voucherGapFor = (gm: number): number => (gm === 1 || gm === 3 ? 0 : VOUCHER_GAP)
 
 /** How a purchase is paid. */
 export type PaymentMethod = 'channel' | 'vouchers'

@@ -23,17 +23,19 @@ class ActiveRow extends Row<FamilyActiveRow> {
   readonly btnGo = this.button('btnGo', () => this.data.cmd && CmdUtils.doCmd(this.data.cmd))
 
   show({ id, name, desc = '', lv = 0, icon }: FamilyActiveRow): void {
+    // activities without an icon are only announced
+    const isAnnounced = icon === undefined
     const isLocked = lv > (FamilyManager.getFamilyInfoByKey('lv') ?? 0)
     this.txtName.text = name
     this.txtDesc.text = desc
     this.guildup_hongbao.show({
       icon: icon ?? 'crowned-skull',
-      color: icon && !isLocked ? '#f2c14e' : '#5c6a6d',
+      color: !isAnnounced && !isLocked ? '#f2c14e' : '#5c6a6d',
     })
-    this.guildup_jiesuo.active = icon !== undefined && !isLocked
-    this.guildup_noJihuo.text = icon && isLocked ? `行会${lv}级激活` : ''
-    this.guildup_qidai.active = !icon
-    this.btnGo.node.active = icon !== undefined
+    this.guildup_jiesuo.active = !isAnnounced && !isLocked
+    this.guildup_noJihuo.text = !isAnnounced && isLocked ? `行会${lv}级激活` : ''
+    this.guildup_qidai.active = isAnnounced
+    this.btnGo.node.active = !isAnnounced
     const hasPackets = id === PACKETS && GameAPI.me.bangHui_redBoxPoint === 1
     RedPointManager.showOrHideRed(this.btnGo.node, hasPackets)
   }

@@ -14,7 +14,7 @@ const MENU = [Player, Chat, Add, blacklist]
 interface Candidate extends Acquaintance {
   label: string
   /** Whether he can be invited: only once until the list is loaded again, and not if he has another team. */
-  isOpen: boolean
+  canInvite: boolean
 }
 
 class CandidateRow extends Row<Candidate> {
@@ -24,21 +24,21 @@ class CandidateRow extends Row<Candidate> {
   readonly lb = this.label('btn1/lb')
   readonly btn1 = this.button('btn1', () => {
     const candidate = this.data
-    const open = (isOpen: boolean) => {
-      candidate.isOpen = isOpen
-      if (this.isValid && this.data === candidate) this.btn1.interactable = isOpen
+    const setCanInvite = (canInvite: boolean) => {
+      candidate.canInvite = canInvite
+      if (this.isValid && this.data === candidate) this.btn1.interactable = canInvite
     }
-    if (!candidate.isOpen) return
-    open(false)
-    SocialManager.inviteJoinTeam(candidate.player, isSent => open(!isSent))
+    if (!candidate.canInvite) return
+    setCanInvite(false)
+    SocialManager.inviteJoinTeam(candidate.player, isSent => setCanInvite(!isSent))
   })
 
-  show({ player, guild, label, isOpen }: Candidate): void {
+  show({ player, guild, label, canInvite }: Candidate): void {
     this.txtName.text = GameUtils.getRealName(player.name) + (player.teamId ? '(队)' : '')
     this.txtguild.text = guild || '无'
     this.txtlv.text = player.lv ?? ''
     this.lb.text = label
-    this.btn1.interactable = isOpen
+    this.btn1.interactable = canInvite
   }
 }
 
@@ -64,7 +64,7 @@ export default class TeamInvitationPanel extends InvitationPanel {
     this.people.data = others.map(candidate => ({
       ...candidate,
       label: this.#labelFor(candidate.player),
-      isOpen: !(GameAPI.me.teamId && candidate.player.teamId),
+      canInvite: !(GameAPI.me.teamId && candidate.player.teamId),
     }))
   }
   #labelFor({ teamId }: PlayerInfo): string {

@@ -13,6 +13,7 @@ const QUESTION_DELAY = 0.1
 /** A question to the player, or a message that he has to confirm. */
 export default class CommonPop extends UIPanel {
   readonly labContent = this.part('labContent', TextScaleComp)
+  /** The check box "don't ask again", which only some questions have. */
   readonly toggleComp = this.part('toggleComp', ToggleComp)
   readonly btnSure = this.button('buttons/btnSure', () => this.clickSure())
   readonly btnCancel = this.button('buttons/btnCancel', () => this.clickClose())

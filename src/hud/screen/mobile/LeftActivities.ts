@@ -12,8 +12,8 @@ import { ActivityButtons } from '../../rows/ActivityButtons'
 /** The server's day from which on gods and demons play a role. */
 const FIRST_DAY = 22
 
-/** The displayed attributes: the label, the attribute and its format. */
 const percent = (value: number): string => `${Math.round(value * 100)}%`
+/** The displayed attributes: the label, the attribute and its format. */
 const values: readonly (readonly [part: string, att: ATT, write: (value: number) => string])[] = [
   ['txtQiege', ATT.vereDiQieGeValue, MyUtils.formatNum2],
   ['txtQigeRate', ATT.vereDiQieGeRate, percent],
@@ -49,13 +49,14 @@ export default class LeftActivities extends ComponentBase {
     events.addEvent(EventType.DAY_UPDATE, () => {
       if (ServerTimeUtils.getOpenServerDay() === FIRST_DAY) this.initVerediAttr()
     })
-    events.addEvent(EventType.MAP_ENTER, () => this.#showPlace())
+    events.addEvent(EventType.MAP_ENTER, () => this.#hideInArenas())
     this.buttons.initActivityBtns()
     this.initVerediAttr()
     this.#showValues()
-    this.#showPlace()
+    this.#hideInArenas()
   }
 
+  /** Unfolds the attributes, if the player can have any yet. */
   initVerediAttr(): void {
     this.btnArrow1.node.active = false
     // players who start later on an old server have none of these attributes yet
@@ -76,7 +77,7 @@ export default class LeftActivities extends ComponentBase {
   }
 
   /** Hides the component in arenas, where only the fight matters. */
-  #showPlace(): void {
+  #hideInArenas(): void {
     this.node.active = !MapManager.getInstance().isKuaFuMap()
   }
 }

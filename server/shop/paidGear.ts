@@ -1,4 +1,5 @@
-// The four swords (四剑), which players buy, and the gifts for recharges (超值豪礼).
+// Gear for money: the four swords (四剑), which players buy, and the ring that comes with the gifts for recharges
+// (超值豪礼).
 import { swords } from '../../content/activities/plans/swords'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -12,7 +13,7 @@ import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
-import { ringOf, sendLoan } from './ring'
+import { ringOf, sendLentRing } from './ring'
 
 declare module '../base/Role' {
   interface Role {
@@ -68,7 +69,7 @@ export default feature({
       role.superGifts = step
       const things = gift.rebate_item.filter(([id]) => id !== gift.equipId)
       giveAll(player, things, [ringOf(player, step)])
-      sendLoan(player)
+      sendLentRing(player)
       return { step }
     },
   },
