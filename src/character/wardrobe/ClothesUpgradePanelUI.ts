@@ -45,7 +45,9 @@ export default class ClothesUpgradePanel extends UIPanel {
     super.onLoad()
     const events = EventProxy.create(this.node)
     for (const event of [
-      ...[EventType.ITEM_CHANGE, EventType.FASHION_STAR_CHANGE, EventType.TITLE_STAR_CHANGE],
+      EventType.ITEM_CHANGE,
+      EventType.FASHION_STAR_CHANGE,
+      EventType.TITLE_STAR_CHANGE,
     ] as const)
       events.addEvent(event, () => this.draw())
   }

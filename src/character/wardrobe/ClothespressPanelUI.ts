@@ -82,8 +82,12 @@ export default class ClothespressPanel extends TabPanel {
     this.rightList.selectedCallBack = (_row, index) => this.onRightItemsChecked(this.#rows[index])
     const events = EventProxy.create(this.node)
     for (const event of [
-      ...[EventType.TITLE_CHANGE, EventType.FASHION_CHANGE, EventType.LONGMIAN_LV_CHANGE],
-      ...[EventType.FASHION_STAR_CHANGE, EventType.TITLE_STAR_CHANGE, EventType.ITEM_CHANGE],
+      EventType.TITLE_CHANGE,
+      EventType.FASHION_CHANGE,
+      EventType.LONGMIAN_LV_CHANGE,
+      EventType.FASHION_STAR_CHANGE,
+      EventType.TITLE_STAR_CHANGE,
+      EventType.ITEM_CHANGE,
     ] as const)
       events.addEvent(event, () => this.updateView())
   }

@@ -123,7 +123,10 @@ test('a hit changes the life of its target at once, and emits events', () => {
   cast('wolf', { id: 'me', curHp: -1 })
   expect(logOf(...events)).toEqual([
     ['HURTED', 'wolf', 70],
-    ...[['SELF_HURTED'], ['SELF_SKILL_CB'], ['SELF_HURTED'], ['SELF_SKILL_CB']],
+    ['SELF_HURTED'],
+    ['SELF_SKILL_CB'],
+    ['SELF_HURTED'],
+    ['SELF_SKILL_CB'],
     ['PLAYER_ATTACK_SELF', ann],
   ])
 })

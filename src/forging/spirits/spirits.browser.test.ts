@@ -34,8 +34,11 @@ beforeEach(async () => {
   DataManager.setTable('ConstCfg', [['qiLingBagMax', { id: 'qiLingBagMax', value: 30 }]])
   DataManager.setTable('ItemCfg', [['510400', { itemId: '510400', name: '灵尘' }]] as never)
   const rows = [
-    ...[spirit('QL_white', 0, 0), spirit('QL_purple', 3, 0), spirit('QL_none', 0, 0)],
-    ...[spirit('QL_last', 1, 12), spirit('QL_free', 3, 20)],
+    spirit('QL_white', 0, 0),
+    spirit('QL_purple', 3, 0),
+    spirit('QL_none', 0, 0),
+    spirit('QL_last', 1, 12),
+    spirit('QL_free', 3, 20),
   ]
   DataManager.setTable('EquipCfg', rows as never)
   // one kind can't be recycled

@@ -476,7 +476,8 @@ test('the window of a chest shows its price and contents, and closes after the l
       { id: '290001', count: 5 },
       { id: '250101', count: 1 },
     ],
-    ...['100', '40'],
+    '100',
+    '40',
   ])
   const sure = () => btnSure.node.emit('click', new Touch(1, btnSure.node, 0, 0))
   sure()

@@ -48,7 +48,8 @@ afterEach(() => {
 test('ticks stay when new items arrive, and only ticked pieces are recycled', async () => {
   load(
     ...['E100', 'E101', 'E110', 'EB110'].map((id, slot) => item(id, slot, { realId: id })),
-    ...[item('E100', 0, {}, 2), item('E101', 1, {}, 2)],
+    item('E100', 0, {}, 2),
+    item('E101', 1, {}, 2),
   )
   UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '2' })
   const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)

@@ -134,7 +134,11 @@ test('a piece is better if the player may wear it, it is stronger, and it is for
   }
   expect(['E200', 'E100', 'E130', 'E131', 'E210', '290001'].map(verdict)).toEqual([
     ['E200', true],
-    ...[[], [], [], [], []],
+    [],
+    [],
+    [],
+    [],
+    [],
   ])
   GameAPI.me.level = 5
   expect(verdict('E200')).toEqual([false, true])

@@ -63,8 +63,14 @@ export const jobText = ({ row }: Piece): Pick<Line, 'value' | 'color'> =>
 
 /** Containers whose pieces the tip marks as worn. */
 const wornContainers: readonly number[] = [
-  ...[ItemIndex.equip, ItemIndex.equipNormal, ItemIndex.xingzuoEquip, ItemIndex.tiangangEquip],
-  ...[ItemIndex.shenshou, ItemIndex.shenzhuang, ItemIndex.xiongshou, ItemIndex.equipLieMing],
+  ItemIndex.equip,
+  ItemIndex.equipNormal,
+  ItemIndex.xingzuoEquip,
+  ItemIndex.tiangangEquip,
+  ItemIndex.shenshou,
+  ItemIndex.shenzhuang,
+  ItemIndex.xiongshou,
+  ItemIndex.equipLieMing,
 ]
 export const isWorn = ({ posX, isOther, item }: Piece): boolean =>
   !isOther && (wornContainers.includes(posX) || !!(item as { showBody?: unknown }).showBody)

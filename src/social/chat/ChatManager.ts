@@ -49,8 +49,15 @@ export class ChatManager {
    */
   static readonly chatHistroyMap = new Map<number, ChatRecord[]>(
     [
-      ...[CHANNEL_TAG.CURRENT, CHANNEL_TAG.WORLD, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD, CHANNEL_TAG.PRIVATE],
-      ...[CHANNEL_TAG.ALL, CHANNEL_TAG.MARKET, CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.ITEM],
+      CHANNEL_TAG.CURRENT,
+      CHANNEL_TAG.WORLD,
+      CHANNEL_TAG.GROUP,
+      CHANNEL_TAG.GUILD,
+      CHANNEL_TAG.PRIVATE,
+      CHANNEL_TAG.ALL,
+      CHANNEL_TAG.MARKET,
+      CHANNEL_TAG.CROSS_SERVER,
+      CHANNEL_TAG.ITEM,
     ].map(tag => [tag, []]),
   )
   /** The latest lines of all channels, for the main screen. */

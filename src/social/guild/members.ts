@@ -57,7 +57,10 @@ export function menuFor(member: Member, ownPosition: number): PlayerMenu[] {
     getGuildPurviewDataByLv(ownPosition)?.list.includes(String(request)) ?? false
   const isAbove = ownPosition < member.rank
   return [
-    ...[Player, Chat, Add, JoinTeam],
+    Player,
+    Chat,
+    Add,
+    JoinTeam,
     ...(isAbove && may(ProtoId.C_658) ? [GuildPos] : []),
     ...(isAbove && may(ProtoId.C_660) ? [OutGuild] : []),
     ...(member.rank === Position.LEADER && may(ProtoId.C_664) ? [Tanhe] : []),

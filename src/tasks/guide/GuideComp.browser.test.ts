@@ -102,8 +102,11 @@ test('an arrow follows its target while that scrolls, moves and hides', () => {
     const target = box(part('list/b'))
     const words = box(guide?.getComponent(GuideComp)?.contentNode)
     return [
-      ...[frame.left < target.left, frame.right > target.right, frame.top < target.top],
-      ...[frame.bottom > target.bottom, words.left > frame.right],
+      frame.left < target.left,
+      frame.right > target.right,
+      frame.top < target.top,
+      frame.bottom > target.bottom,
+      words.left > frame.right,
     ]
   }
   expect(isAround()).toEqual(Array(5).fill(true))

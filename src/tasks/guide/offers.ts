@@ -46,7 +46,7 @@ const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
 const DOUBLE_DAY = 5
 /** The offer is shown again when this many seconds are left. */
 const DOUBLE_TIMES: readonly number[] = [
-  ...[85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800],
+  85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800,
 ]
 
 /** The state of the reminders: ids of timers, and times in ms. */
