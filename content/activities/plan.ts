@@ -120,7 +120,7 @@ export const ingots = (count: number): Price => ({ in: 'ingots', count: Math.cei
 export const yuan = (count: number, { gift }: { gift: number }): Price => ({ in: 'yuan', count, gift })
 
 /** A gift bag for real money in a window of its own, which knows the id of the gift or of its recharge. */
-export interface Bag {
+export interface GiftBag {
   gift: number
   name: string
   yuan: number

@@ -10,7 +10,7 @@ import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { fromLevel } from '../systems'
 import { product } from '../tables/RechargeCfg'
-import { type Bag, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sale } from './plan'
+import { type GiftBag, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sale } from './plan'
 
 const folder = new URL('./plans/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
@@ -19,7 +19,10 @@ const topics = await Promise.all(
     .sort()
     .map(
       file =>
-        import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{ default: Plan[]; bags?: Bag[] }>,
+        import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{
+          default: Plan[]
+          giftBags?: GiftBag[]
+        }>,
     ),
 )
 // no id may be a part of another one, since windows look for their tabs by a part of the id
@@ -155,20 +158,20 @@ export const points: string = plans
 
 // ---- gift bags for real money ----
 
-const bags: Bag[] = [
-  ...topics.flatMap(({ bags = [] }) => bags),
+const giftBags: GiftBag[] = [
+  ...topics.flatMap(({ giftBags = [] }) => giftBags),
   ...plans.flatMap(({ sells = [] }) =>
     sells.flatMap(({ name, price }) =>
       price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
     ),
   ),
 ]
-export const gifts: GiftRow[] = bags.map(({ gift, yuan, things }) => ({
+export const gifts: GiftRow[] = giftBags.map(({ gift, yuan, things }) => ({
   id: gift,
   goodId: `gift${gift}`,
   price: yuan,
   ...(things && { itemId: things }),
 }))
-export const recharges: RechargeRow[] = bags.map(({ gift, name, yuan }) =>
+export const recharges: RechargeRow[] = giftBags.map(({ gift, name, yuan }) =>
   product(rechargeIdOf(gift), `gift${gift}`, name, yuan),
 )

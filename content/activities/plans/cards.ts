@@ -6,8 +6,8 @@ import type { ItemCount } from '../../../src/config/tables'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import {
   alwaysFromDay,
-  type Bag,
   boundCharms,
+  type GiftBag,
   insightPills,
   type Plan,
   purses,
@@ -86,7 +86,7 @@ export const cards: CardRow[] = pairs.flatMap(({ name, gift, things, texts, open
   })),
 )
 
-export const bags: Bag[] = pairs.flatMap(({ name, gift, yuan }) =>
+export const giftBags: GiftBag[] = pairs.flatMap(({ name, gift, yuan }) =>
   yuan.map((price, n) => ({ gift: gift + n, name: `${name}·${n ? '永久' : '七日'}`, yuan: price })),
 )
 

@@ -8,11 +8,11 @@ import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { coins } from '../../progression'
 import {
   alwaysFromDay,
-  type Bag,
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
   charms,
+  type GiftBag,
   ingots,
   insightPills,
   type Plan,
@@ -62,7 +62,7 @@ const days: [day: number, thing: ItemCount][] = [
   [30, boundCharms(500)],
 ]
 
-export const bags: Bag[] = packages.flatMap(({ name, price }) =>
+export const giftBags: GiftBag[] = packages.flatMap(({ name, price }) =>
   price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
 )
 

@@ -6,10 +6,10 @@ import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { ITEM } from '../../items/ids'
 import {
-  type Bag,
   boundCharms,
   DAY_AND_LEVEL,
   EVERY_WEEKDAY,
+  type GiftBag,
   insightPills,
   onWeekdays,
   type Plan,
@@ -24,7 +24,7 @@ const id = 'yy_qifl'
 const price = yuan(12, { gift: 9091 })
 const KILLS = 3000
 
-export const bags: Bag[] = [{ gift: 9091, name: '七日福利', yuan: price.count }]
+export const giftBags: GiftBag[] = [{ gift: 9091, name: '七日福利', yuan: price.count }]
 
 export default [
   {
