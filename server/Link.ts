@@ -47,6 +47,7 @@ export class Link implements Origin {
   edition = ''
   /** A random id of the loaded page, as reported by the client. */
   page = ''
+  /** Whether the client reports the edition switch `isDrovan` (see `hasEditionSwitch`). */
   isDrovan = false
   /** Whether the client reports that its page is hidden. */
   isAway = false

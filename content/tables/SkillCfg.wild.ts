@@ -1,4 +1,5 @@
-// The skills of monsters. They use the visual effects of players' skills.
+// The skills of monsters. They use the visual effects of players' skills. `onlyAtTarget` says from how many cells they
+// are used, `singleTarget`, `band` or `sector` whom they hit.
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { band, flies, monsterSkills, onlyAtTarget, passive, sector, singleTarget } from '../combat/skills'
 import { rows } from '../rows'

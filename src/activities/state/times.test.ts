@@ -39,7 +39,7 @@ beforeEach(() => {
   put('ActivePlatfromCfg')
 })
 
-// the rules of each type are in src/hud/systems/openRules.ts: by level (0), task (2, 3), day (7, 8, 20), membership (16), ..
+// by level (0), tasks (2, 3), days (7, 8, 20), membership (16), and days with something else (26 to 28): see openRules.ts
 test.each<[openType: number | undefined, openPars: (string | number)[], isOpen: boolean]>([
   [0, [50], true],
   [0, ['51'], false],

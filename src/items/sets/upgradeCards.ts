@@ -41,7 +41,7 @@ export function getUpgradeCard(track: upgradeCardType): ItemRow[] | undefined {
 /** The card that would lift the system from a stage. The caller checks whether the player has one. */
 export const getCanUseUpgradeCard = (track: upgradeCardType, stage: Stage): ItemRow | undefined =>
   getUpgradeCard(track)?.find(({ useAttrPars: [from = 0, to = 0] = [] }) => {
-    // for the dragon soul, `stage` is the piece that would be made next, and `to` the id of the piece that the card makes
+    // for the dragon soul, `stage` is the piece that would be made next, and `to` names the one that the card makes
     if (track === upgradeCardType.LongHun) {
       const level = stage.itemLv ?? 0
       return level > Number(from) && level <= (getEquipConfigById(to)?.itemLv ?? 0)
