@@ -33,6 +33,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
   readonly name = this.label('name')
   readonly txt_time = this.label('txt_time')
   readonly timer = this.part('txt_time', TimerComp)
+  /** The second line of the caption. */
   readonly txt_comp = this.label('txt_comp')
   readonly redPoint = this.part('redPoint', RedPointComp)
   readonly #events = EventProxy.create()

@@ -44,6 +44,16 @@ interface Offer {
   item?: string
 }
 
+/** The kinds of buttons: the `activityType` of their rows. */
+enum ButtonKind {
+  /** A hall of activities. */
+  HALL = 2,
+  /** An offer until `endTime`. */
+  UNTIL_DATE = 3,
+  /** An offer on a single day of the server, which is the first of `openPars`. */
+  ONE_DAY = 4,
+}
+
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 /** The coupon for the daily sponsorship. */
@@ -59,6 +69,7 @@ const closeButton = (id: string) => () => SysOpenManager.instance.sysClose(id)
 
 /** The caption of a game with fixed hours, such as a siege. */
 function gameCaption({ id, activityId = '' }: SysOpenRow): Caption | null {
+  // this button only announces the treasure hunt on the island
   const tomorrow = id === 'so_haidaotanxianyg' ? () => '明天开启' : undefined
   return countdown(activeManager.getActiveLeftTime(activityId), tomorrow && { tick: tomorrow })
 }
@@ -94,13 +105,13 @@ function namingCaption({ id }: SysOpenRow): Caption {
 function defaultCaption(row: SysOpenRow): Caption | null {
   const { activityId, activityType = 0, openPars, endTime = 0 } = row
   const now = ServerTimeUtils.getSvrTime()
-  if (activityType === 4)
+  if (activityType === ButtonKind.ONE_DAY)
     return ServerTimeUtils.getOpenServerDay() === Number(openPars?.[0])
       ? { left: DateUtils.getZeroDownTime(now / 1000) * 1000 }
       : null
-  if (activityType === 3) return countdown(endTime * 1000 - now)
+  if (activityType === ButtonKind.UNTIL_DATE) return countdown(endTime * 1000 - now)
   if (activityId && !activityType) return gameCaption(row)
-  return activityType === 2 ? hallCaption(row) : null
+  return activityType === ButtonKind.HALL ? hallCaption(row) : null
 }
 
 /** The caption of the treasure bowl (聚宝盆). */
@@ -193,9 +204,9 @@ export function onChange(
   const { events = [], attributes = [], item } = offers[id] ?? {}
   for (const event of [EventType.DAY_UPDATE, ...events] as EventType[]) on.addEvent(event, run)
   on.addEvent(EventType.ACTIVE_CHANGE, group => {
-    if (activityType === 2 && group === activityId) run()
+    if (activityType === ButtonKind.HALL && group === activityId) run()
   })
-  if (activityType === 2) on.addEvent('ACTIVE_LISTED', run)
+  if (activityType === ButtonKind.HALL) on.addEvent('ACTIVE_LISTED', run)
   if (attributes.length)
     on.addEvent(EventType.ATTR_CHANGE, changes => {
       if (attributes.some(att => att in changes)) run()

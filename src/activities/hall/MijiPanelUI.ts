@@ -17,6 +17,7 @@ export default class MijiPanel extends TabPanel {
     const news = this.pages.findIndex((_, i) => this.hasNews(i))
     return news >= 0 ? news : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)
   }
+  /** All pages receive this number, but none of them needs a parameter. */
   protected override paramsOf(): number {
     return 1
   }

@@ -11,6 +11,9 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ActiveManager } from '../state/ActiveManager'
 
+/** The page of the great battle (巅峰之战) in the window of the arenas. */
+const GREAT_BATTLE_PAGE = 2
+
 /**
  * The command `huodong`: opens the window of an activity. For the guild's bosses it invites the player once an hour.
  */
@@ -27,7 +30,7 @@ function openActivity([, activity]: Command): void {
     return
   }
   UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)
-  if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, 2)
+  if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, GREAT_BATTLE_PAGE)
 }
 
 export default feature({ commands: { huodong: openActivity } })

@@ -11,6 +11,7 @@ import { hasWindow } from '../../ui/panels/windows'
  */
 export function offerWindow(system: string | null, panel: PANEL_ID): boolean {
   const row = system ? SysOpenManager.getOpenByDataId(system) : undefined
+  // the button of a system that is open already is only drawn again
   if (row && !SysOpenManager.instance.triggerByOffer(row.id))
     EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)
   const ui = UIManager.instance

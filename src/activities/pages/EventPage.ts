@@ -18,6 +18,9 @@ import { ActiveManager } from '../state/ActiveManager'
 import type { GameActivityRow } from '../tables'
 import './EventPage.css'
 
+/** The pictures that show whether players can enter. */
+export const [OPEN_GATE, CLOSED_GATE] = ['kessrin_img1', 'kessrin_img2']
+
 /**
  * The page of a game with fixed hours: its rules, its time, its rewards, and a button that takes the player to its map.
  * Subclasses name the row of `ActiveCfg`, the window to close on the way, and the three rules. Their HTML begins with
@@ -86,7 +89,7 @@ export abstract class EventPage extends UIBase {
   }
   override draw(): void {
     const open = this.#isOpen
-    this.imgOpen.frame = open ? 'kessrin_img1' : 'kessrin_img2'
+    this.imgOpen.frame = open ? OPEN_GATE : CLOSED_GATE
     this.nodeTime.active = !open
     this.txtOpening.active = open
     this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1

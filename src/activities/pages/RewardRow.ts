@@ -60,16 +60,16 @@ export default class RewardRow extends Row<Reward> {
   show({
     row,
     status,
-    goalText: goal,
+    goalText,
     progress,
-    mailText: mail = '',
-    placesLeft: left,
-    buttonTexts: words,
+    mailText = '',
+    placesLeft,
+    buttonTexts = ['领 取', '未达成'],
   }: Reward): void {
-    const [due, notYet] = words ?? ['领 取', '未达成']
+    const [due, notYet] = buttonTexts
     this.getGiftBtn.text = due
     this.noState.text = notYet
-    this.leichong.text = goal
+    this.leichong.text = goalText
     this.way.active = progress !== null
     if (progress) {
       const { count, target, color, ink = COLOR_CONST.DEFAULT_MAIN } = progress
@@ -78,14 +78,14 @@ export default class RewardRow extends Row<Reward> {
       this.nowNum.text = `${rest('(')}${HtmlUtils.setColor(count, color)}${rest(`/${target})`)}`
     }
     this.rewardlist.data = row.awardMagicPars ?? []
-    this.yuNum.text = left === undefined ? '' : `剩余名额：${left}`
-    this.yuNum.node.active = left !== undefined
-    const isGone = left === 0
+    this.yuNum.text = placesLeft === undefined ? '' : `剩余名额：${placesLeft}`
+    this.yuNum.node.active = placesLeft !== undefined
+    const isGone = placesLeft === 0
     this.img_over.active = isGone
     // mailed rewards show no state, and neither do those that other players have taken
-    const shown = mail || isGone ? null : status
-    this.textMail.text = mail
-    this.textMail.node.active = Boolean(mail)
+    const shown = mailText || isGone ? null : status
+    this.textMail.text = mailText
+    this.textMail.node.active = Boolean(mailText)
     this.getGiftBtn.node.active = shown === Active_CanGet
     this.noState.node.active = shown === Active_NotGet
     this.kf_received_btn.active = shown === Active_HasGet

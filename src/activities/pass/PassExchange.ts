@@ -25,14 +25,14 @@ export default class PassExchange extends PassPart {
     const state = book.state()
     this.node.active = state !== null
     if (!state) return
-    const { texts: words } = book
+    const { texts } = book
     const { left, cost, gifts } = surplusExp(book)
-    this.txtLevel.text = words.level
+    this.txtLevel.text = texts.level
     this.lv.text = state.lv
-    this.txtLeft.text = words.left
+    this.txtLeft.text = texts.left
     this.left.text = left
-    this.txtGift.text = words.gift
-    this.txtHint.text = words.hint
+    this.txtGift.text = texts.gift
+    this.txtHint.text = texts.hint
     this.item.init({ id: exchangeItem(), count: 1 }, { showBinded: false })
     this.count.regiserCallBack(count => {
       this.cost.text = `${cost * count}战令经验`

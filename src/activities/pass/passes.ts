@@ -89,8 +89,8 @@ export const passAfterMerge: PassBook = {
   },
 }
 
-export const constantOf = ({ constants: values }: PassBook, name: string): string =>
-  String(DataManager.getData(values, name)?.value ?? '')
+export const constantOf = ({ constants }: PassBook, name: string): string =>
+  String(DataManager.getData(constants, name)?.value ?? '')
 /** The item that both passes give for surplus experience. */
 export const exchangeItem = (): string => constantOf(openingPass, 'gift_cost_item_id')
 

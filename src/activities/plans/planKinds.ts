@@ -22,8 +22,6 @@ type Then<M> = (arg: undefined, answer?: M, result?: number) => void
 export interface PlanBook {
   readonly plans: 'TouziAllCfg' | 'SMTouziAllCfg'
   readonly tiers: 'TouziIdCfg' | 'SMTouziIdCfg'
-  /** The file extension of its pictures. */
-  readonly extension: string
   /** The key of the question before a purchase for lingfu or coins. */
   readonly check: POP_CHECK_CONST
   readonly dot: RedPointId
@@ -40,20 +38,18 @@ export interface PlanBook {
 export const investments: PlanBook = {
   plans: 'TouziAllCfg',
   tiers: 'TouziIdCfg',
-  extension: '.png',
   check: POP_CHECK_CONST.KAIFUHUODONG_TOUZIGIFT,
   dot: RedPointId.touzi,
   askState: sendGetHhyTzMsg,
   claim: sendHhyTzMsgReward,
   buy: (plan, then) => NetAPI.sendMsgCallBack(ProtoId.C_209, { id: plan }, then),
-  askOpenPlans: askOpenPlans,
+  askOpenPlans,
   leftTime: plan => ActiveManager.instance.getLeftTime(plan),
 }
 
 export const investmentsOfGods: PlanBook = {
   plans: 'SMTouziAllCfg',
   tiers: 'SMTouziIdCfg',
-  extension: '.jpg',
   check: POP_CHECK_CONST.KAIFUHUODONG_VEREDITOUZIGIFT,
   dot: RedPointId.shenmotouzi,
   askState: sendGetSMTzMsg,

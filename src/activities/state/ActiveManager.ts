@@ -39,6 +39,8 @@ type Callback<A, M> = (arg: A, answer?: M, result?: number) => void
 const WEEKLY_WELFARE = 'yy_qifl'
 /** The days of the server on which the goals of the first week are open. */
 const GOAL_DAYS = 7
+/** The ids of two tasks that the player can do once a day. */
+const DAILY_TASKS = ['BFMJ0001', 'BFMJ0002']
 const bus = EventUtils.instance
 
 /** The hall of games. The horn sounds only for players who have it. */
@@ -46,10 +48,33 @@ const HALL = 'so_huodongdating'
 
 /** Activities that start again or end at midnight. */
 const daily = [
-  ...['kf_djjj', 'kf_kfth', 'kf_dljj', 'kf_dlth', 'kf_qhjj', 'kf_qhth', 'kf_hdjj', 'kf_hdth', 'kf_jljj'],
-  ...['kf_jlth', 'kf_fzjj', 'kf_fzth', 'kf_bsjj', 'kf_bsth', 'kf_cbjj', 'kf_cbth', 'kf_sbth', 'kf_xffl'],
-  ...['kf_hsfl', 'hf_kuanghuan', 'hf_chongzhi', 'hf_zhanling', 'hf_libao', 'hf_zhigou', 'hf_zp'],
-  ...['hf_shangcheng', 'kf_zbsb'],
+  'kf_djjj',
+  'kf_kfth',
+  'kf_dljj',
+  'kf_dlth',
+  'kf_qhjj',
+  'kf_qhth',
+  'kf_hdjj',
+  'kf_hdth',
+  'kf_jljj',
+  'kf_jlth',
+  'kf_fzjj',
+  'kf_fzth',
+  'kf_bsjj',
+  'kf_bsth',
+  'kf_cbjj',
+  'kf_cbth',
+  'kf_sbth',
+  'kf_xffl',
+  'kf_hsfl',
+  'hf_kuanghuan',
+  'hf_chongzhi',
+  'hf_zhanling',
+  'hf_libao',
+  'hf_zhigou',
+  'hf_zp',
+  'hf_shangcheng',
+  'kf_zbsb',
 ]
 
 /** The state of all activities by the server's messages: which ones run, until when, and what the player can claim. */
@@ -266,7 +291,7 @@ export class ActiveManager extends ActiveRecords {
     this.isNetActive.clear()
     NetAPI.sendMsg(ProtoId.C_249, { id: WEEKLY_WELFARE })
     GameAPI.me.cleanRewardStatus()
-    for (const task of ['BFMJ0001', 'BFMJ0002']) TaskManager.removeFinishTask(task)
+    for (const task of DAILY_TASKS) TaskManager.removeFinishTask(task)
   }
   clearResetActiveRed(): void {
     this.datas.get(ACTIVE_IDS.Activity_NewMrcz)?.subActive?.clear()

@@ -16,6 +16,7 @@ type Activity = string | { id: string }
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
+const DAYS_PER_WEEK = 7
 /** The first day of the server on which there is no campfire in the city. */
 const FIRST_DAY_WITHOUT_FIRE = 9
 /** The ms by which the countdown of activities after a merge is shorter than their time. */
@@ -136,7 +137,10 @@ export abstract class ActiveTimes {
     if (sysId === 'so_kuafushacheng' && !isOpen) {
       const { activeDay } = ActiveConfigManager.getGameActivityById('hd006_3kuafu') ?? {}
       const start = this.getKuaFuGongshaOpenLeftTime()[0] ?? 0
-      return !!activeDay && sieges.dayOf(start) > activeDay && Math.ceil((start - now()) / DAY) < 7
+      // the siege is announced in the week before it
+      return (
+        !!activeDay && sieges.dayOf(start) > activeDay && Math.ceil((start - now()) / DAY) < DAYS_PER_WEEK
+      )
     }
     return isOpen
   }

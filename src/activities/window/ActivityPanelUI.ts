@@ -70,4 +70,5 @@ export default class ActivityPanel extends ActivityHall {
 /** Whether the activity is open at the player's level. */
 const isForPlayer = ({ id, openType }: ActivityRow): boolean =>
   openType === undefined || ActiveManager.instance.activeOpenByCfg(id)
+/** Compares positions, of which several can be infinite: the difference of two such numbers isn't a number. */
 const compare = (a = 0, b = 0): number => (a === b ? 0 : a - b)

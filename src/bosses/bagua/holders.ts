@@ -11,6 +11,8 @@ import type { MonsterRow } from '../../world/tables'
 import type { TJBossRow } from '../tables'
 
 const [ALIVE, DEAD] = [1, 2]
+/** The time left of a boss whose respawn isn't known. */
+const UNKNOWN = '-1'
 const { GREEN, RED } = COLOR_CONST
 
 /** A boss of a den. */
@@ -32,7 +34,7 @@ export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>):
       const row = DataManager.getData('TJBossCfg', id)
       const monster = row && DataManager.getData('MonsterCfg', row.monConfig)
       if (!monster) return []
-      return { row, monster, state, backAt: left === '-1' ? 0 : now + Number(left) }
+      return { row, monster, state, backAt: left === UNKNOWN ? 0 : now + Number(left) }
     })
     .sort((a, b) => a.monster.lv - b.monster.lv)
 }

@@ -9,6 +9,7 @@ import type { Holder } from '../bagua/holders'
 export default class ShengShouBossView extends UIBase {
   static override readonly className: string = 'ShengShouBossView'
 
+  /** The `tabType` of its dens in `XiyouBossShowCfg`. */
   readonly showType = 7
   readonly dens = this.part('dens', BossDens)
   initial_index = 0

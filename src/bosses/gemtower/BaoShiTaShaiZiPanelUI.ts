@@ -29,6 +29,8 @@ const ROLL_SECONDS = 1
 const RESULT_SECONDS = 1
 /** The kinds of dice in requests. */
 const [USUAL, GOLDEN] = [0, 1]
+/** The points in the request for a usual die, since the player can't choose them. */
+const NO_CHOICE = -1
 
 class Point extends Row<number> {
   readonly icon = this.sprite('icon')
@@ -51,6 +53,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   readonly btnPutong = this.button('btnPutong', () => this.#roll())
   readonly btnGold = this.button('btnGold', () => this.#offerPoints())
 
+  /** The highest floor of the tower. */
   readonly maxTowerTotal = 100
   /** False while a die rolls or a question is open. */
   canClick = true
@@ -121,7 +124,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   }
   #sendUsual(): void {
     this.#map = GameAPI.curMapId
-    NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: USUAL, point: -1 }, (reply, result) => {
+    NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: USUAL, point: NO_CHOICE }, (reply, result) => {
       if (result !== 0 || !reply) this.canClick = true
       // the player moves up even if the panel was closed meanwhile
       else if (this.isValid) this.#play(reply.points, reply.floor)

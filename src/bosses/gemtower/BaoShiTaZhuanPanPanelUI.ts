@@ -42,6 +42,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
       const { count, price, list } = state
       if (this.prizes.data.length !== list.length) this.prizes.data = list
       this.txtCount.text = count
+      // below 0: no turns are left today
       this.txtCost.text = price < 0 ? '明日再来' : price || '免费'
       this.txtCost.color = price <= GameAPI.me.allGold ? COLOR_CONST.GREEN : COLOR_CONST.RED
       this.iconMoney.active = price > 0

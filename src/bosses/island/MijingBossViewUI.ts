@@ -6,6 +6,8 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { StandRow } from './StandRow'
 
 const MAP = 'm83101'
+/** The ids in `LangCfg` of its rules: hours, bosses, and prizes. */
+const [HOURS, BOSSES, PRIZES] = [65, 36, 37]
 
 /** The page of the secret realm (BOSS秘境): its lords, its hours, and the way in. */
 export default class MijingBossView extends EventPage {
@@ -23,6 +25,6 @@ export default class MijingBossView extends EventPage {
   }
 
   protected override rules(row: GameActivityRow | undefined) {
-    return [DataAPI.getLangArgs(65, row?.openTime ?? ''), DataAPI.getLang('36'), DataAPI.getLang('37')]
+    return [DataAPI.getLangArgs(HOURS, row?.openTime ?? ''), DataAPI.getLang(BOSSES), DataAPI.getLang(PRIZES)]
   }
 }

@@ -114,6 +114,7 @@ class MemberRow extends Row<Member | undefined> {
     PopManager.openPop('您确认要请离该玩家？', send)
   }
 }
+/** Invites a bot. If the leader reports that he is ready, the server understands it like that. */
 const inviteBot = (): void => NetAPI.sendMsg(ProtoId.C_160, { isReady: 1 })
 
 class RoomRow extends Row<RoomEntry> {

@@ -18,11 +18,14 @@ declare module '../../core/events' {
   }
 }
 
+/** The state of a fight that the player has won. */
+const WON = 1
+
 export default feature({
   messages: {
     // a fight has ended
     [ProtoId.S_185](message) {
-      if (message.state === 1) {
+      if (message.state === WON) {
         GameAPI.me.tongtiantaInfo = message
         // after a lost connection the message may arrive twice: `showPanel` leaves an open window as it is
         UIManager.instance?.showPanel(PANEL_ID.TongTianTaPassAwardView)

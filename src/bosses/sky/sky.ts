@@ -44,7 +44,7 @@ interface DayReward {
   away: '暂未到达' | '已达更高' | undefined
 }
 
-/** The daily rewards, that of the player first. */
+/** The daily rewards, that of the player first. With a `status` of 0 he has none yet. */
 export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status = 0): DayReward[] {
   const last = rows.at(-1)
   const top = last ? layersOf(last)[1] : 0

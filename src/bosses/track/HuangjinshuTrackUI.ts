@@ -54,14 +54,14 @@ export default class HuangjinshuTrack extends TrackPanel {
     events.addEvent(ProtoId.S_111, handle)
   }
 
-  #show({ time, count, type, status, bossId }: Message<'DaobaozeiResp'>): void {
+  #show({ time, count, type: total, status, bossId }: Message<'DaobaozeiResp'>): void {
     const left = Number(time)
     if (left > 0) this.time.countDown(left)
     else {
       this.time.stop()
       this.txt_time.text = OVER
     }
-    this.txt_count.text = `${count}/${type}`
+    this.txt_count.text = `${count}/${total}`
     this.txt_count.color = count > 0 ? YELLOW : RED
     if (status === BEATEN && time !== '' && !(left > 0))
       for (const id of BUTTONS) ActiveManager.instance.hideActive(id)

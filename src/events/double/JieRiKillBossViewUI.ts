@@ -12,6 +12,8 @@ import { FestivalPage } from './FestivalPage'
 import { EXCHANGE } from './rules'
 
 const { GREEN, RED } = COLOR_CONST
+/** The page of the boss finder with rare bosses, and its first sub-category. */
+const RARE_BOSSES = { tab: 1, subtab: 0 }
 const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
 /** The days of the server on which the hall of activities has no sponsorship yet. */
 const FIRST_DAYS = 2
@@ -19,7 +21,7 @@ const FIRST_DAYS = 2
 /** The page about bosses (瑞雪诛魔): they drop stockings, and more for players with the festival's blessing. */
 export default class JieRiKillBossView extends FestivalPage {
   readonly btnKillMonster = this.button('btnKillMonster', () =>
-    UIManager.instance?.showOrHidePanel(PANEL_ID.JzBossPanel, { tab: 1, subtab: 0 }),
+    UIManager.instance?.showOrHidePanel(PANEL_ID.JzBossPanel, RARE_BOSSES),
   )
   readonly btnExchange = this.button('btnExchange', () =>
     EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, EXCHANGE),

@@ -12,7 +12,7 @@ import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { NewYearManager } from './NewYearManager'
+import { DAY_ROW, NewYearManager } from './NewYearManager'
 import type { SignRow } from './tables'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
@@ -97,7 +97,7 @@ export default class NYSignView extends ActivityPage {
     const manager = NewYearManager.instance
     const stateOf = ({ id }: SignRow) => manager.getSignInfoById(id)?.status
     this.signList.data = rows('NewYearSignCfg')
-      .filter(({ type }) => type === 1)
+      .filter(({ type }) => type === DAY_ROW)
       .map(row => ({ row, daysAhead: (row.day ?? 0) - this.cur_day, press: () => this.#press(row) }))
 
     const today = manager.getSignCfgByDay(this.cur_day)

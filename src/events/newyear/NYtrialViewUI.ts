@@ -134,6 +134,7 @@ export default class NYtrialView extends ActivityPage {
       checkIsShowSubOpenActivity(makeUp.pid, makeUp.id)
     this.listTask.data = this.#trials()
   }
+  /** The trials: claimable ones first, then by the status of the free reward, then by that of the paid one. */
   #trials(): Trial[] {
     const place = ({ row, states }: Trial) => {
       const [free, paid] = states

@@ -12,7 +12,7 @@ import type { SignRow } from './tables'
 
 type SignState = Message<'OpenActivityPanelResponse'>['list'][number]
 /** The `type` of rows for a day. Other rows are rewards for a number of lit lanterns. */
-const DAY_ROW = 1
+export const DAY_ROW = 1
 
 /** The player's calendar and shopping cart of the new year. The cart is lost when he signs out. */
 export class NewYearManager {

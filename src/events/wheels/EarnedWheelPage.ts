@@ -5,7 +5,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { PopManager } from '../../ui/questions/PopManager'
 import { updateDrawDot } from './drawDot'
 import type { EarnedWheelRow } from './tables'
-import { WheelPage } from './WheelPage'
+import { WHEEL_RULES, WheelPage } from './WheelPage'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 
@@ -13,7 +13,7 @@ const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 export abstract class EarnedWheelPage extends WheelPage {
   readonly txtCanTurnCount = this.rich('txtCanTurnCount')
   readonly txtAllTimes = this.rich('txtAllTimes')
-  readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang('46'), '提示'))
+  readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang(WHEEL_RULES), '提示'))
   readonly btnGet = this.button('btnGet', () => this.goEarning())
 
   /** Opens that place. */

@@ -5,6 +5,9 @@ import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { PaidWheelPage } from './PaidWheelPage'
 
+/** The activity that sells the tickets for the wheel. */
+const TICKET_SHOP = 'kf_dwzg'
+
 /** The wheel of the new year (新春转盘). */
 export default class NYZhuanPanView extends PaidWheelPage {
   protected readonly spinRequest = ProtoId.C_275
@@ -15,6 +18,6 @@ export default class NYZhuanPanView extends PaidWheelPage {
   protected readonly rules = '46'
 
   protected goShopping(): void {
-    EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, 'kf_dwzg')
+    EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, TICKET_SHOP)
   }
 }

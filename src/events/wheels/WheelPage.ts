@@ -5,6 +5,9 @@ import Wheel from './Wheel'
 
 type Spin = typeof ProtoId.C_275 | typeof ProtoId.C_283 | typeof ProtoId.C_287 | typeof ProtoId.C_289
 
+/** The id in `LangCfg` of the rules that most wheels share. */
+export const WHEEL_RULES = '46'
+
 /**
  * The page of an activity with a wheel. The server draws a prize, the hand turns to it, and then the page claims it.
  * Subclasses name the request and show the state. Their HTML has `<i data-prefab="events/Wheel"

@@ -25,6 +25,11 @@ import Wheel from './Wheel'
 /** The number of draws in a series, for which the hand doesn't turn. */
 const SERIES_LENGTH = 50
 
+/** The last day of the server on which the prizes change. Later ones stay for ever. */
+const LAST_CHANGE = 50
+/** The id with which the page takes the drawn prize, whichever it is. */
+const DRAWN_PRIZE = '0'
+
 class LogLine extends Row<number> {
   readonly txtDesc = this.rich('txtDesc')
   show(prize: number): void {
@@ -124,7 +129,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
       // added at once, so that the prize is in the list even if the page closes before the hand stops
       rareWheelWins.add(prize)
       const takePrize = () => {
-        ActiveManager.instance.sendMsgReward(id, '0')
+        ActiveManager.instance.sendMsgReward(id, DRAWN_PRIZE)
         this.logList.data = rareWheelWins.log
       }
       // the page was closed before the answer
@@ -158,7 +163,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
 function oddsText(): string {
   const sets = new Map<string, RareWheelRow[]>()
   for (const row of rows('xishiTurntableCfg')) {
-    const days = row.group[0] > 50 ? `${row.group[0]}-永久` : `${row.group.join('-')}天`
+    const days = row.group[0] > LAST_CHANGE ? `${row.group[0]}-永久` : `${row.group.join('-')}天`
     sets.set(days, [...(sets.get(days) ?? []), row])
   }
   return [...sets]

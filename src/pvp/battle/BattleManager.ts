@@ -18,7 +18,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import EffectConst from '../../world/figures/EffectConst'
 import { MapLayer } from '../../world/map/MapLayer'
 import { BATTLE_MAP } from '../../world/map/mapIds'
-import { BATTLE_TYPE, BattleMapType } from './kinds'
+import { BATTLE_TYPE, BattleMapType, PrizeState } from './kinds'
 import type { BattleLvRewardRow, BattleLvRow } from './tables'
 
 export { BATTLE_TYPE, BattleMapType } from './kinds'
@@ -31,7 +31,7 @@ type Ranking = NonNullable<ReplyOf<ProtoId.S_149>>
 type Arena3v3 = NonNullable<ReplyOf<ProtoId.S_942>>
 type Fight3v3 = NonNullable<ReplyOf<ProtoId.S_947>>
 type Ranking3v3 = NonNullable<ReplyOf<ProtoId.S_949>>
-/** The states of the prizes of the league's tiers: 0 not reached yet, 1 ready to claim, 2 claimed. */
+/** The prizes of the league's tiers, each with its `PrizeState`. */
 type Claims = Message<'LeaguePrize'>[]
 interface Tiered {
   rank: number
@@ -41,7 +41,12 @@ interface Tiered {
 const bus = EventUtils.instance
 /** The system of fights of three against three. */
 const TEAMS = 'so_wendingtianxia'
+/** The id in `LangCfg` of the invitation to a team: its guild, and the player who invites. */
+const INVITATION = 59
 
+/** The layer of effects in front of a figure, and the ms for which the lightning strikes. */
+const IN_FRONT = 102
+const LIGHTNING_MS = 1000
 /** The arenas with the systems that are open while they run. If several run, the first one counts. */
 const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
   [BATTLE_TYPE.ONE_V_ONE, ['1v1_1', '1v1_2']],
@@ -51,7 +56,7 @@ const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
 ]
 
 /** The states of prizes in the order of the list: ready to claim, not reached yet, claimed. */
-const ORDER = [1, 0, 2]
+const ORDER = [PrizeState.READY, PrizeState.NOT_REACHED, PrizeState.TAKEN]
 function inOrder<T>(rows: readonly T[], stateOf: (row: T) => number): T[] {
   const orderOf = (row: T) => ORDER.indexOf(stateOf(row))
   return [...rows].sort((a, b) => orderOf(a) - orderOf(b))
@@ -217,7 +222,7 @@ export default class BattleManager {
   /** Shows the lightning that strikes a player who hides in the great battle. */
   static playTianFaEffect({ id }: Message<'StruckFighter'>): void {
     const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
-    target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, 102, 1, 1000)
+    target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, IN_FRONT, 1, LIGHTNING_MS)
   }
   /** Shows the effects on the ground of the great battlefield, which appear only when the storm begins. */
   static addTelsonEff(): void {
@@ -238,7 +243,7 @@ export default class BattleManager {
       return
     }
     // players choose these names, so they must not be read as markup
-    const question = DataAPI.getLangArgs(59, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
+    const question = DataAPI.getLangArgs(INVITATION, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
     PopManager.openPop(question, () => answer(1), {
       onCancel: () => answer(0),
       check: POP_CHECK_CONST.BATTLE_3V3_INVATE,

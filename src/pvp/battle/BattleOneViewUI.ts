@@ -15,15 +15,16 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import BattleManager from './BattleManager'
 import DailyChest from './DailyChest'
-import { BATTLE_TYPE } from './kinds'
+import { BATTLE_TYPE, PrizeState } from './kinds'
 import TierBox from './TierBox'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 const { ONE_V_ONE, TEN_V_TEN, INTO_TEN_V_TEN } = BATTLE_TYPE
-/** The state of a chest that was opened. */
-const TAKEN = 2
 /** The state of the button for a player who can return to his battle. */
 const TO_ENTER = 1
+
+/** The ids in `LangCfg` of the hours of duels and of battles. */
+const [DUEL_HOURS, BATTLE_HOURS] = [24, 25]
 
 const how = {
   duel: '点击“开始匹配”，数秒内便有段位相近的对手登台。<br/>先击倒对方两次者胜，胜者升星，败者也有荣誉。',
@@ -54,7 +55,7 @@ export default class BattleOneView extends UIBase {
     super.onLoad()
     this.btnClosed.interactable = false
     this.chest.opened = () => {
-      if (BattleManager.battleInfo) BattleManager.battleInfo.status = TAKEN
+      if (BattleManager.battleInfo) BattleManager.battleInfo.status = PrizeState.TAKEN
       RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
     }
     this.timer.init({ display: TimeDisplay.Display_3 })
@@ -74,7 +75,10 @@ export default class BattleOneView extends UIBase {
     const isBattle = BattleManager.getTodayCurType() === TEN_V_TEN
     this.mark('battle', isBattle)
     this.txtHow.text = isBattle ? how.battle : how.duel
-    this.txtSchedule.text = HtmlUtils.setColor(DataAPI.getLang(isBattle ? 25 : 24), DEFAULT_MAIN)
+    this.txtSchedule.text = HtmlUtils.setColor(
+      DataAPI.getLang(isBattle ? BATTLE_HOURS : DUEL_HOURS),
+      DEFAULT_MAIN,
+    )
     if (!info) {
       this.#showButtons()
       return

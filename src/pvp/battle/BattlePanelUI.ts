@@ -19,6 +19,8 @@ import { PrizeRow } from './rows'
 const [ONE, TEN] = [0, 1]
 /** The ids in `LangCfg` of the rules of each arena: hours, victory, who may take part, and hints. */
 const rules = { fifty: [18, 19, 20, 21], one: [1, 2, 3, 4], ten: [5, 6, 7, 8] }
+/** The id in `LangCfg` of the text about the great battle's ranking. */
+const ABOUT_RANKING = 16
 /** The place shown for players who didn't pass the audition of the great battle. */
 const OTHERS = 101
 
@@ -125,7 +127,7 @@ export default class BattlePanel extends TabPanel {
       ...rows.map(({ rank, rewards }) => ({ rank, things: rewards })),
       { rank: [OTHERS], things: others },
     ]
-    this.txtFifty.text = HtmlUtils.setColor(DataAPI.getLang(16), COLOR_CONST.DEFAULT_MAIN)
+    this.txtFifty.text = HtmlUtils.setColor(DataAPI.getLang(ABOUT_RANKING), COLOR_CONST.DEFAULT_MAIN)
     const { eyePlayer, zsPaiming = 0 } = BattleManager.battleInfo ?? {}
     const leader = eyePlayer?.name ? eyePlayer : undefined
     this.nobody.active = !leader

@@ -12,6 +12,8 @@ import BattleManager from './BattleManager'
 import { TierRow } from './rows'
 import { seasonText } from './words'
 
+/** The id in `LangCfg` of the text about these prizes. */
+const ABOUT = 9
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes of each tier of the league, which can be claimed once a season. */
@@ -35,7 +37,7 @@ export default class BattleReward10View extends UIBase {
   }
   override draw(): void {
     this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(9))
+    this.txtAbout.text = main(DataAPI.getLang(ABOUT))
     const title = DataManager.getData('TitleCfg', BattleManager.getBattleConstStr('titleId'))
     this.txtTitle.text = title?.name ?? ''
     if (title?.resId) this.title.play(title.resId)

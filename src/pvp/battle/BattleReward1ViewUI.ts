@@ -9,6 +9,8 @@ import BattleManager from './BattleManager'
 import { PrizeRow } from './rows'
 import { seasonText } from './words'
 
+/** The id in `LangCfg` of the heading. */
+const HEADING = 14
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes for the places at the end of a season, and the clothes of the best players. */
@@ -32,7 +34,7 @@ export default class BattleReward1View extends UIBase {
     this.rows.scrollView.scrollToTop()
   }
   override draw(): void {
-    this.txtHead.text = DataAPI.getLang(14)
+    this.txtHead.text = DataAPI.getLang(HEADING)
     this.txtSeason.text = main(seasonText())
     this.txtAbout.text = main(DataAPI.getLang(this.about))
     const [cloth, weapon] = ['fashionId', 'weaponId'].map(this.constOf)

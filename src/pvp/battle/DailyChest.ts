@@ -6,10 +6,10 @@ import { mark } from '../../engine/page/PageSkin'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import BattleManager from './BattleManager'
+import { PrizeState } from './kinds'
 import type { BattleLvRewardRow } from './tables'
 
-/** The states of the chest: ready to open, and opened. */
-const [READY, TAKEN] = [1, 2]
+const { READY, TAKEN } = PrizeState
 /** The text for each state. */
 const texts = ['今日打满一场即可开启', '每日宝箱，点击领取', '今日宝箱已领取']
 

@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import { arrive, forget, invite } from './invitation'
-import type { BATTLE_TYPE } from './kinds'
+import { type BATTLE_TYPE, PrizeState } from './kinds'
 import { openArena } from './openArena'
 
 declare module '../../core/events' {
@@ -35,7 +35,7 @@ const claimable =
     stateOf: typeof BattleManager.getBattleRewardGetStatus,
   ) =>
   () =>
-    (DataManager.getDatas(table) ?? []).some(({ rank, level }) => stateOf(rank, level) === 1)
+    (DataManager.getDatas(table) ?? []).some(({ rank, level }) => stateOf(rank, level) === PrizeState.READY)
 
 export default feature({
   fills: [
@@ -74,7 +74,7 @@ export default feature({
   redDots: {
     BattleOneView: {
       system: ARENAS,
-      isDue: () => BattleManager.battleInfo?.status === 1,
+      isDue: () => BattleManager.battleInfo?.status === PrizeState.READY,
       events: [EventType.BATTLE_INFO_CHANGE],
     },
     BattleReward10View: {
@@ -84,7 +84,7 @@ export default feature({
     },
     Battle3v3View: {
       system: TEAMS,
-      isDue: () => BattleManager.battle3v3?.status === 1,
+      isDue: () => BattleManager.battle3v3?.status === PrizeState.READY,
       events: [EventType.BATTLE_3V3_INFO_CHANGE, EventType.REFRE_BATTLE_REWARD_LIST],
     },
     Battle3v3Reward: {

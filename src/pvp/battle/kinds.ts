@@ -5,6 +5,13 @@ export enum BattleMapType {
   Battle_50 = 'm25011',
 }
 
+/** The states of daily chests, and of the prizes for tiers. */
+export enum PrizeState {
+  NOT_REACHED = 0,
+  READY = 1,
+  TAKEN = 2,
+}
+
 /** The arenas for which a player signs up, and the battles that he enters, as requests number them. */
 export enum BATTLE_TYPE {
   ONE_V_ONE = 1,

@@ -41,6 +41,7 @@ export function tagOf({ tag, everyCount, lifeMaxCount }: BattleShopRow): string 
 export function lackOf({ itemId, rank, level }: BattleShopRow): string | undefined {
   const info = BattleManager.battleInfo
   if (!info || info.rank < rank || info.level < level)
+    // a rank begins with the first star of its level 5
     return BattleManager.getBattlePowerNameByStar(rank, 5, 1)
   const needLv = itemRow(itemId)?.needLv ?? 0
   return GameAPI.me.level < needLv ? `${needLv}级` : undefined

@@ -10,11 +10,12 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from '../battle/BattleManager'
+import { PrizeState } from '../battle/kinds'
 import { TierRow } from '../battle/rows'
 import { seasonText } from '../battle/words'
 
-/** The state of a claimed prize. */
-const TAKEN = 2
+/** The id in `LangCfg` of the text about these prizes. */
+const ABOUT = 61
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes of each tier of the league of teams, which can be claimed once a season. */
@@ -39,7 +40,7 @@ export default class Battle3v3RewardView extends UIBase {
   }
   override draw(): void {
     this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(61))
+    this.txtAbout.text = main(DataAPI.getLang(ABOUT))
     this.model.changeRes()
     this.#drawRewards()
   }
@@ -55,7 +56,7 @@ export default class Battle3v3RewardView extends UIBase {
     const body = { kind: BattleManager.JIE_GIFT, rank, level }
     NetAPI.sendMsgCallBack(ProtoId.C_950, body, (_reply, result) => {
       if (result !== 0) return
-      BattleManager.setBattle3v3RewardGetStatus(rank, level, TAKEN)
+      BattleManager.setBattle3v3RewardGetStatus(rank, level, PrizeState.TAKEN)
       RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3Reward)
       if (this.isValid) this.draw()
     })

@@ -26,18 +26,18 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from '../battle/BattleManager'
 import DailyChest from '../battle/DailyChest'
-import { BATTLE_TYPE } from '../battle/kinds'
+import { BATTLE_TYPE, PrizeState } from '../battle/kinds'
 import TierBox from '../battle/TierBox'
 
 type Member = Message<'KuaFuWenDingMember'>
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
-/** The state of a chest that was opened. */
-const TAKEN = 2
 /** The highest rank of the league. */
 const HIGHEST = 6
 /** The error code for "no fights left today". */
 const NO_FIGHTS = 870
+/** The id in `LangCfg` of the text about the ranks that can join the team. */
+const RANGE = 54
 
 /** A place in the team. */
 class Mate extends ComponentBase {
@@ -95,7 +95,7 @@ export default class Battle3v3View extends UIBase {
     this.timer.init({ display: TimeDisplay.Display_3 })
     this.chest.asks = ProtoId.C_950
     this.chest.opened = () => {
-      if (BattleManager.battle3v3) BattleManager.battle3v3.status = TAKEN
+      if (BattleManager.battle3v3) BattleManager.battle3v3.status = PrizeState.TAKEN
       RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3View)
     }
     for (const mate of this.mates) mate.invite = () => this.#invite()
@@ -126,7 +126,8 @@ export default class Battle3v3View extends UIBase {
     BattleManager.battle3v3MinRank = least
     BattleManager.battle3v3MaxRank = most
     const nameOf = BattleManager.getBattle3v3RankName
-    this.txtRange.text = DataAPI.getLangArgs(54, nameOf(`${least}_5_1`), nameOf(`${most}_1_5`))
+    // from the first step of the lowest rank to the last step of the highest one
+    this.txtRange.text = DataAPI.getLangArgs(RANGE, nameOf(`${least}_5_1`), nameOf(`${most}_1_5`))
 
     const all = BattleManager.getBattle3v3ConstInt('wenDingMatchCount')
     this.txtCount.text =

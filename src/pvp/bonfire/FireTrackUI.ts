@@ -46,6 +46,7 @@ export default class FireTrack extends TrackPanel {
     const { flame, next } = flameAt(heat)
     if (!flame) return
     this.txt_flame.text = flame.name
+    // the bar is full at the last stage
     this.heat.show(next ? heat - flame.heat : 1, next ? next.heat - flame.heat : 1)
     const hasGrown = this.#flame !== undefined && flame.id > this.#flame
     this.#flame = flame.id

@@ -5,6 +5,8 @@ import { DataAPI } from '../../core/DataAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 
 const GAME = 'hd_kfboss'
+/** The ids in `LangCfg` of its rules: hours, enemies, and prizes. */
+const RULES = [38, 39, 40]
 
 /** The page of the contest between the servers (跨服争霸): its rules, its hours, and its monsters. */
 export default class KuafuzhengbaView extends EventPage {
@@ -26,6 +28,6 @@ export default class KuafuzhengbaView extends EventPage {
   }
 
   protected override rules() {
-    return ['38', '39', '40'].map(row => DataAPI.getLang(row))
+    return RULES.map(row => DataAPI.getLang(row))
   }
 }

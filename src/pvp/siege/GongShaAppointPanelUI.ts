@@ -36,6 +36,7 @@ export default class GongShaAppointPanel extends UIPanel {
   }
 
   override refresh({ players = [], pos = 1 }: { players?: EyePlayer[]; pos?: number } = {}): void {
+    // the template becomes the name of the office
     this.txtTitle.text = `任命${GameUtils.parseText('gongshaTitle{p{0}}', [String(pos)])}`
     this.#taken = new Set(players.map(({ id }) => id))
     this.#office = pos

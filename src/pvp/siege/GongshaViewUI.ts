@@ -49,6 +49,7 @@ export default class GongshaView extends SiegePage {
 
   override onLoad(): void {
     super.onLoad()
+    // the template becomes the name of the office
     for (const [office, { txtOffice }] of this.places.entries())
       txtOffice.text = GameUtils.parseText('gongshaTitle{p{0}}', [String(office)])
     EventProxy.create(this.node).addEvent(ProtoId.S_109, result => {

@@ -9,6 +9,9 @@ import ItemCell from '../../items/cells/ItemCell'
 import { Officer } from './Officer'
 import { SiegePage } from './SiegePage'
 
+/** The ids in `LangCfg` of the texts about the server's level and about the siege. */
+const [LEVELS, RULES] = [52, 53]
+
 /** The page of the cross-server siege (跨服攻沙). */
 export default class KuaFuGongShaView extends SiegePage {
   static override readonly className: string = 'KuaFuGongShaView'
@@ -24,10 +27,10 @@ export default class KuaFuGongShaView extends SiegePage {
     return ActiveManager.instance.getKuaFuGongshaOpenLeftTime()
   }
   protected rules(): string {
-    return DataAPI.getLang('53')
+    return DataAPI.getLang(RULES)
   }
   protected override levels(): string {
-    return DataAPI.getLang('52')
+    return DataAPI.getLang(LEVELS)
   }
 
   override onLoad(): void {

@@ -1,6 +1,7 @@
 import './siege.css'
 import type { Message } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
+import { CLOSED_GATE, OPEN_GATE } from '../../activities/pages/EventPage'
 import type { NextStart } from '../../activities/state/sieges'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -111,7 +112,7 @@ export abstract class SiegePage extends UIBase {
   }
   override draw(): void {
     this.#showTime()
-    this.imgOpen.frame = this.#isRunning ? 'kessrin_img1' : 'kessrin_img2'
+    this.imgOpen.frame = this.#isRunning ? OPEN_GATE : CLOSED_GATE
     this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
     NetAPI.sendMsg(this.asks)
   }

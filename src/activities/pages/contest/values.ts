@@ -20,7 +20,10 @@ function footprint(values: readonly number[]): number[] {
   return row ? [row.level, (row.star ?? 0) % 10] : [1, 0]
 }
 
-/** The text about a player's value, or about the minimum for a place. */
+/**
+ * The text about a player's value, or about the minimum for a place. Rankings about stars have two values: the stage, and
+ * the number of all stars, of which the text only has those of the stage.
+ */
 export function getPaihangTxt(contest: string, template: string, values: readonly number[]): string {
   const isStaged = contest === VIEW_TYPE.TYPE_CB || contest === VIEW_TYPE.TYPE_FB
   if (contest === VIEW_TYPE.TYPE_ZUJI) return format(template, ...footprint(values))

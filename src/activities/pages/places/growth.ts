@@ -16,7 +16,10 @@ const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO, JINGJI_ZUJI, JINGJI_ZUJI2
 const byStars: readonly string[] = [JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO]
 const footprints: readonly string[] = [JINGJI_ZUJI, JINGJI_ZUJI2]
 
-/** The text about the target of a reward, or about the player's own progress (`isOwn`). */
+/**
+ * The text about the target of a reward, or about the player's own progress (`isOwn`). Races about stars have two values:
+ * the stage, and the number of all stars. For footprints there may be only that number.
+ */
 export function getSubActiviyDesc(
   contest: string,
   values: readonly (string | number)[],
