@@ -35,7 +35,7 @@ const SYSTEM = 'so_xuanshangBOSS'
 const MOST_HINTS = 5
 /** Ms from one such hint to the next. */
 const HINT_PAUSE = 10_000
-/** The name of that pause in `player.ready`. */
+/** The name of that pause in `player.readyAt`. */
 const HINT = 'mark'
 
 const groupsOf = (tabType: number, subType: number) =>
@@ -99,11 +99,11 @@ export default feature({
 
   /** Shows a player whom a boss strikes on red ground what that means, the first few times. */
   marked(player) {
-    const { role, ready, game } = player
+    const { role, readyAt, game } = player
     const { caught = 0 } = role
     // one blow may hit several red cells
-    if (caught >= MOST_HINTS || (ready.get(HINT) ?? 0) > game.now()) return
-    ready.set(HINT, game.now() + HINT_PAUSE)
+    if (caught >= MOST_HINTS || (readyAt.get(HINT) ?? 0) > game.now()) return
+    readyAt.set(HINT, game.now() + HINT_PAUSE)
     role.caught = caught + 1
     notify(player, 'e_boss_mark')
   },

@@ -28,7 +28,7 @@ const isInDanger = (player: Player, now: number): boolean =>
   now - player.hurtAt < FIGHT &&
   !player.isDead &&
   player.hp < player.force.maxHp * fusion.below &&
-  now >= (player.ready.get(REST) ?? 0)
+  now >= (player.readyAt.get(REST) ?? 0)
 
 function fuse(player: Player): void {
   const level = fusionLevel(player.role.partner ?? 0)
@@ -45,7 +45,7 @@ function fuse(player: Player): void {
 /** Ends the fusion: the partner appears next to its owner again. */
 function split(player: Player, now: number): void {
   player.fusion = undefined
-  player.ready.set(REST, now + fusion.rest)
+  player.readyAt.set(REST, now + fusion.rest)
   const partner = new Partner(player)
   join(player, partner)
   sendState(player, partner)

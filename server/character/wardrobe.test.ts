@@ -174,7 +174,7 @@ test('a second lent item adds its days and keeps the stars, and a permanent pet 
     const { currentIndexX, currentIndexY, realId } = player.role.items?.find(item => item.id === id) ?? {}
     const place = { container: currentIndexX, slot: currentIndexY, realId }
     expect((await ann.result(ProtoId.C_502, place)).result).toBe(0)
-    player.ready.clear()
+    player.readyAt.clear()
   }
   await useOne(lentDress.item)
   player.role.fashionStars = { 104: 2 }

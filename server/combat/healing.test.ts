@@ -38,7 +38,7 @@ test('the spell heals at once and over time, removes poison, and heals less in f
   const spell = SKILL_ZHILIAOSHU[player.role.job]
   const cast = async (lv: number, life: number): Promise<number[]> => {
     player.role.skills = { ...player.role.skills, [spell]: { lv, exp: 0 } }
-    player.ready.clear()
+    player.readyAt.clear()
     player.mp = player.force.maxMp
     player.hp = player.force.maxHp * life
     const parts = [player.hp]

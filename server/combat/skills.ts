@@ -49,7 +49,7 @@ export default feature({
     // only if needed, since it is slow and `prepare` also runs at each midnight
     if (newSkills.length) player.weigh()
     for (const [id, held] of Object.entries(skills)) {
-      if (held.ready) player.ready.set(Number(id), held.ready)
+      if (held.ready) player.readyAt.set(Number(id), held.ready)
       delete held.ready
     }
     const now = player.game.now()
@@ -61,7 +61,7 @@ export default feature({
           id: fullId(id, knownSkillLevel),
           currentExp: exp,
           // whole seconds
-          time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
+          time: Math.max(0, Math.ceil(((player.readyAt.get(Number(id)) ?? 0) - now) / 1000)),
           lefttime: until ? until - now : 0,
           isNew,
         }
@@ -81,7 +81,7 @@ export default feature({
 
   left(player) {
     for (const [id, held] of Object.entries(player.role.skills ?? {})) {
-      const ready = player.ready.get(Number(id)) ?? 0
+      const ready = player.readyAt.get(Number(id)) ?? 0
       if (ready > player.game.now()) held.ready = ready
     }
   },
@@ -185,7 +185,7 @@ export function forgetSkill(player: Player, id: number): void {
  */
 function correctClient(player: Player, skill: SkillRow): void {
   const { id, cd } = skill
-  const time = Math.max(0, (player.ready.get(id) ?? 0) - player.game.now())
+  const time = Math.max(0, (player.readyAt.get(id) ?? 0) - player.game.now())
   if (cd) player.send(ProtoId.S_617, { list: [String(id)], time })
   if (isRush(skill)) player.walk.correct()
 }

@@ -57,7 +57,7 @@ export default {
     hint: '-31 清除技能冷却',
     run: inWorld((player, what) => {
       if (what !== '-31') return '没有这个命令'
-      for (const id of Object.keys(player.role.skills ?? {})) player.ready.delete(Number(id))
+      for (const id of Object.keys(player.role.skills ?? {})) player.readyAt.delete(Number(id))
       player.send(ProtoId.S_617, { type: ALL_READY })
       return undefined
     }),

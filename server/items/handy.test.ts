@@ -34,7 +34,7 @@ test("charms work against monsters, but can't be used while the player fights an
   expect(buffs.has(WHIRL.buff)).toBe(false)
   expect(buffs.has(GUARD.buff)).toBe(true)
 
-  player.ready.clear()
+  player.readyAt.clear()
   player.suffer(1, other)
   expect(await use(WHIRL.id)).toBe(codeOf('e_duel_item'))
   expect(countOf(player, WHIRL.id)).toBe(1)

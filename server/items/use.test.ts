@@ -27,7 +27,7 @@ test('every item with an effect can be used by a player who meets its conditions
     if (!useAttr.length || useAttr.some(effect => special.test(effect)) || owns(player, itemId)) continue
     Object.assign(role, { items: [], lv: maxLevel, job: needJob % 3, gold: 1e6, bindGold: 1e6, money: 1e6 })
     Object.assign(player, { hp: 1, mp: 0 })
-    player.ready.clear()
+    player.readyAt.clear()
     give(player, itemId)
     const { realId } = role.items?.[0] ?? {}
     const isBox = choicesOf(itemRow, role.job).length > 0
@@ -51,7 +51,7 @@ test('a home stone is used once, even if the player presses again while the city
   player.role.items = []
   give(player, '290201', 2)
   const use = async () => {
-    player.ready.clear()
+    player.readyAt.clear()
     const [item] = player.role.items ?? []
     const { result } = await client.result(ProtoId.C_502, { container: BAG, realId: item?.realId })
     return [result, player.place.map, item?.count]
@@ -66,7 +66,7 @@ test("guild boxes need a guild, lucky boxes have a limit, and red packets don't 
   const { role } = player
   const open = async (id: string) => {
     give(player, id)
-    player.ready.clear()
+    player.readyAt.clear()
     const item = role.items?.find(one => one.id === id)
     const body = { container: BAG, slot: item?.currentIndexY, realId: item?.realId }
     const isMany = row('ItemCfg', id)?.batchUseAttr !== undefined

@@ -151,7 +151,7 @@ export default feature({
     if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return
     if (!choiceOf(role, 'autoUseMpDrug', 1)) return
     const potion = role.items?.find(item => item.id === MAGIC_POTION && item.currentIndexX === BAG)
-    if (potion && (player.ready.get('mp') ?? 0) <= player.game.now()) use(player, potion)
+    if (potion && (player.readyAt.get('mp') ?? 0) <= player.game.now()) use(player, potion)
   },
 })
 
@@ -160,11 +160,11 @@ const DRINKS_BELOW = 0.6
 
 /** Lets a bot drink a potion in a duel. Bots carry none, so it drinks what players of its level have. */
 function sip(bot: Player): void {
-  const { game, hp, force, ready, isDead, isDuelling } = bot
+  const { game, hp, force, readyAt, isDead, isDuelling } = bot
   if (isDead || !isDuelling || hp >= force.maxHp * DRINKS_BELOW) return
   const { useCD = '', useCDPars = 0, useAttrPars = [] } = row('ItemCfg', potionAt(bot.lv)) ?? {}
-  if ((ready.get(useCD) ?? 0) > game.now()) return
-  ready.set(useCD, game.now() + useCDPars)
+  if ((readyAt.get(useCD) ?? 0) > game.now()) return
+  readyAt.set(useCD, game.now() + useCDPars)
   effects.M_AddHp?.(bot, Number(useAttrPars[0]), 1, useAttrPars)
 }
 
@@ -182,14 +182,14 @@ function use(player: Player, item: Item, wanted = 1): void {
     name => features.withPart('effects').find(({ effects }) => effects?.[name])?.effects?.[name],
   )
   if (!itemEffects.some(Boolean)) throw new Refusal('e_item_use')
-  if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
+  if ((player.readyAt.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
   if (useAttr.every(name => isUseless[name]?.(player))) throw new Refusal('e_full')
   const useful = useAttr.map((name, i) => mostUseful[name]?.(player, Number(useAttrPars[i])) ?? wanted)
   const count = Math.min(wanted, usesLeft(player, itemRow), Math.max(...useful))
   if (!count) throw new Refusal('e_item_times')
   for (const [i, effect] of itemEffects.entries())
     effect?.(player, Number(useAttrPars[i] ?? 0), count, useAttrPars)
-  player.ready.set(useCD, now + useCDPars)
+  player.readyAt.set(useCD, now + useCDPars)
   spend(player, item, count)
   countUses(player, itemRow, count)
 }

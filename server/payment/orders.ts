@@ -193,18 +193,18 @@ function deliver(player: Player): void {
       role.owed = role.owed.filter(other => other !== id)
     } catch (error) {
       if (!(error instanceof Refusal)) game.settings.log(`order ${id} failed:`, error)
-      else if (now >= (player.ready.get('reminder of goods') ?? 0)) {
-        player.ready.set('reminder of goods', now + REMIND_AFTER)
+      else if (now >= (player.readyAt.get('reminder of goods') ?? 0)) {
+        player.readyAt.set('reminder of goods', now + REMIND_AFTER)
         player.send(ProtoId.S_9, { errorNum: codeOf('e_pay_room') })
       }
     }
   }
-  player.ready.set('delivery', now + RETRY_AFTER)
+  player.readyAt.set('delivery', now + RETRY_AFTER)
 }
 /** Tries to deliver waiting goods again from time to time. */
 export function retryDelivery(player: Player, now: number): void {
   const { owed } = player.role
-  if (!owed?.length || now < (player.ready.get('delivery') ?? 0)) return
+  if (!owed?.length || now < (player.readyAt.get('delivery') ?? 0)) return
   deliver(player)
   if (player.role.owed !== owed) sendUndelivered(player)
 }
@@ -237,6 +237,6 @@ function giveGoods(player: Player, { product, gift }: Purchase, sale: Sale, coup
   const { role } = player
   role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
   // blocks vouchers for a moment: a second press right after a payment mustn't buy it again
-  player.ready.set('vouchers', player.game.now() + voucherGapFor(player.gm))
+  player.readyAt.set('vouchers', player.game.now() + voucherGapFor(player.gm))
   player.send(ProtoId.S_310, { gift, product: product.goodId })
 }

@@ -60,7 +60,7 @@ export default feature({
 
     [ProtoId.C_313](player, { price, ...wish }) {
       needSystem(player, 'so_chongzhi')
-      if (player.game.now() < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
+      if (player.game.now() < (player.readyAt.get('vouchers') ?? 0)) throw new Refusal('e_busy')
       payWithVouchers(player, wish, price)
       return {}
     },

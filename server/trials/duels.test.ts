@@ -98,7 +98,7 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
   }
   expect(isPoisoned).toBe(true)
   // as in a player's automatic fight, it uses no skills that pull or stun
-  const usedSkills = [...warrior.ready.keys()].filter(skill => skill !== 0)
+  const usedSkills = [...warrior.readyAt.keys()].filter(skill => skill !== 0)
   expect(usedSkills.sort()).toEqual([10030, 10040, 10050, 10090])
   warrior.hp = 1
   clock.time += 100

@@ -127,11 +127,11 @@ export class Learner extends Bot {
 
 /** Drinks a potion if the character's life is low. Returns whether it did. */
 export function drinkPotion(player: Player, now: number): boolean {
-  const { role, lv, hp, force, ready } = player
+  const { role, lv, hp, force, readyAt } = player
   const potion = role.items?.findLast(
     ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
   )
-  if (!potion || hp >= force.maxHp * CAREFUL || (ready.get('hp') ?? 0) > now) return false
+  if (!potion || hp >= force.maxHp * CAREFUL || (readyAt.get('hp') ?? 0) > now) return false
   items.requests?.[ProtoId.C_502]?.(player, placeOf(potion))
   return true
 }

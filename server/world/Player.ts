@@ -51,8 +51,8 @@ export class Player extends Fighter {
   readonly isBot: boolean = false
   /** The player whom a bot helps: the bot's kills count as his. */
   company: Player | undefined
-  /** When something can be used again: a skill by its base id, all skills by 0, potions by their kind. */
-  readonly ready = new Map<number | string, number>()
+  /** When something is possible again: a skill by its base id, all skills by 0, potions by kind, others by name. */
+  readonly readyAt = new Map<number | string, number>()
   /** When the player was last hit by a fighter, and by whom. */
   hurtAt = 0
   hurtBy: Fighter | undefined

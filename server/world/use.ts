@@ -18,7 +18,7 @@ const SHORTEST = 300
 const BUNCH = 400
 /** Cells by which the client's picture of the surroundings may be behind the server's. */
 const BLUR = 2
-/** The key in `player.ready` for the pause between any two skills. */
+/** The key in `player.readyAt` for the pause between any two skills. */
 const ANY_SKILL = 0
 
 type SkillRequest = Pick<SkillUse, 'targetX' | 'targetY'> &
@@ -27,14 +27,14 @@ type SkillRequest = Pick<SkillUse, 'targetX' | 'targetY'> &
 /** Uses a skill if that is possible. A request that comes a moment too early or too late is ignored. */
 export function use(player: Player, skill: SkillRow, request: SkillRequest): boolean {
   const { cd, mp = 0, waitPCD, needTarget, targetRule } = skill
-  const { ready, region } = player
+  const { readyAt, region } = player
   const now = player.game.now()
   if (
     !region ||
     isPassive(skill) ||
     !player.canStrike ||
-    (waitPCD && isTooEarly(ready.get(ANY_SKILL), now)) ||
-    isTooEarly(ready.get(skill.id), now)
+    (waitPCD && isTooEarly(readyAt.get(ANY_SKILL), now)) ||
+    isTooEarly(readyAt.get(skill.id), now)
   )
     return false
   const entity = region.entities.get(request.targetId ?? '')
@@ -49,8 +49,8 @@ export function use(player: Player, skill: SkillRow, request: SkillRequest): boo
   if (player.mp < mp) throw new Refusal('e_mp')
 
   const pause = Math.max(SHORTEST, PAUSE / player.force.speed)
-  ready.set(ANY_SKILL, Math.max(now, ready.get(ANY_SKILL) ?? 0) + pause)
-  if (cd) ready.set(skill.id, Math.max(now, ready.get(skill.id) ?? 0) + cd)
+  readyAt.set(ANY_SKILL, Math.max(now, readyAt.get(ANY_SKILL) ?? 0) + pause)
+  if (cd) readyAt.set(skill.id, Math.max(now, readyAt.get(skill.id) ?? 0) + cd)
   if (mp) player.recover(0, -mp)
   player.dir = (request.angle ?? player.dir) & 7
   cast(player, skill, { ...aim, target, wished: request.list ?? [] })

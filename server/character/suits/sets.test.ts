@@ -86,7 +86,7 @@ test('Nezha’s set gives a second skill from tier 2 on, which shares the cooldo
   const skill = row('SkillCfg', `${sea.id}002`)
   expect(skill && use(player, skill, { targetX: player.x, targetY: player.y })).toBe(true)
   expect(await ann.next(ProtoId.S_617)).toMatchObject({ list: [String(lotus.id)], time: sea.cd })
-  expect(player.ready.get(lotus.id)).toBe(player.ready.get(sea.id))
+  expect(player.readyAt.get(lotus.id)).toBe(player.readyAt.get(sea.id))
   expect(skillsAt(1)).toEqual([1, undefined])
 })
 

@@ -71,7 +71,7 @@ export default feature({
     const pair: number[] = [lotus.id, sea.id]
     const other = pair.includes(id) ? pair.find(skill => skill !== id) : undefined
     if (other === undefined || !player.role.skills?.[other]) return
-    player.ready.set(other, player.ready.get(id) ?? 0)
+    player.readyAt.set(other, player.readyAt.get(id) ?? 0)
     player.send(ProtoId.S_617, { list: [String(other)], time: cd })
   },
 
