@@ -23,7 +23,7 @@ import { entrance, home } from '../world/maps'
 import { settle } from '../world/monsters'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { follow, needSystem } from '../world/rules'
+import { needSystem, placeToFollow } from '../world/rules'
 import { travel } from '../world/travel'
 
 declare module '../base/Role' {
@@ -252,7 +252,7 @@ export default feature({
         throw new Refusal('e_welfare_over')
       if (caller === player || !areComrades(player, caller)) throw new Refusal('e_target')
       if (player.isDead) throw new Refusal('e_dead')
-      if (player.region !== region) travel(player, follow(player, caller.place))
+      if (player.region !== region) travel(player, placeToFollow(player, caller.place))
       if (player.company === caller) return null
       player.company = caller
       notify(caller, 'e_welfare_help', player.role.name)

@@ -67,6 +67,10 @@ const HELD_UP = 3_000
 const FORGOTTEN = 600_000
 /** Columns and rows that bots keep free around other people, so that every name can be read. */
 const ROOM = { x: 2, y: 3 }
+/** Columns and rows around a player, or around its home, within which a bot appears. */
+const CLOSE = { x: 4, y: 4 }
+/** The chance at each turn that an idle bot sets out for another place. */
+const WANDERLUST = 0.01
 
 /** A skill of less power is only used for the state or trap that it leaves. */
 const WEAK = 0.5
@@ -82,7 +86,10 @@ const automatic: Record<JOB, readonly number[]> = {
 /** Skills from whole sets of gear or from books, which bots may use as well. */
 const extraSkills = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI, ...SKILL_ZHILIAOSHU]
 
-/** The order in which skills are tried, highest first: summons, traps and skills with a cooldown before plain blows. */
+/**
+ * The order in which skills are tried, highest first: summons, traps and skills with a cooldown before plain blows. A
+ * skill that does no damage itself counts as a strong one.
+ */
 const urgency = ({ cd, trap, power = 9, might = 0 }: SkillRow): number =>
   (cd ? 10 : 0) + (trap ? 9 : Math.abs(power)) + might
 
@@ -214,7 +221,7 @@ export class Bot extends Player {
     // a bot that nobody sees doesn't move, and would be left behind
     if (target === this.region && (!company || this.watchers.size)) return
     if (company && !mayStand(this, company.place)) return
-    target.put(this, freeSpotNear(target, company ?? this.#home, { x: 4, y: 4 }))
+    target.put(this, freeSpotNear(target, company ?? this.#home, CLOSE))
   }
 
   /** Ends an errand or a company that is over. Later the bot also loses the levels that it gained for others. */
@@ -280,6 +287,7 @@ export class Bot extends Player {
     const marks = this.#marksAt(now)
     const isSafe = (cell: Cell) => !marks.some(mark => mark.reaches(cell))
     if (isSafe(this)) return false
+    // the cells in all eight directions, ring by ring
     const cells = Array.from({ length: SIGHT * 8 }, (_, i) => next(this, i, 1 + (i >> 3)))
     const [nearest] = cells
       .filter(cell => isSafe(cell) && this.region?.isFree(cell))
@@ -297,6 +305,7 @@ export class Bot extends Player {
       this.region?.near(cell, { x: 1, y: 1 }).some(entity => entity instanceof Player && !entity.isBot) ===
       true
     if (!this.isBot || !isCrowded(this)) return false
+    // the cells in all eight directions that are two steps away, then those that are three
     const cells = Array.from({ length: 16 }, (_, i) => next(this, i, 2 + (i >> 3)))
     const free = cells.find(cell => this.region?.isFree(cell) && !isCrowded(cell))
     if (free) {
@@ -316,7 +325,7 @@ export class Bot extends Player {
     const prey = away > LEASH ? undefined : this.prey()
     if (away <= LEASH) this.#nearAt = now
     const isLost = away > LOST || now - this.#nearAt > HELD_UP
-    if (region && company && isLost) region.put(this, freeSpotNear(region, company, { x: 4, y: 4 }))
+    if (region && company && isLost) region.put(this, freeSpotNear(region, company, CLOSE))
     else if (company && away > LEASH) this.#stepTo(company, now)
     else if (prey) this.#hunt(prey, now)
     else this.#stroll(now)
@@ -355,6 +364,7 @@ export class Bot extends Player {
 
   /** The nearest enemy in a contest. Monsters only count while no player is near. */
   #foe(): Fighter | undefined {
+    // in a contest it looks a little farther, since enemies move
     const reach = this.isHurrying ? BLOCKING : SIGHT + 2
     const near = this.region?.near(this, { x: reach, y: reach }) ?? []
     const foes = near.filter(
@@ -365,12 +375,9 @@ export class Bot extends Player {
   }
 
   #hunt(prey: Fighter, now: number): void {
-    const skills = Object.entries(this.role.skills ?? {}).flatMap(
-      ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
-    )
     const far = distance(this, prey)
     const aim = { targetX: prey.x, targetY: prey.y, targetId: prey.id }
-    const isDone = skills
+    const isDone = this.skills
       .filter(skill => far <= (skill.distance || SIGHT) && this.#isUseful(skill, prey))
       .sort((a, b) => urgency(b) - urgency(a))
       .some(skill => use(this, skill, aim))
@@ -378,8 +385,12 @@ export class Bot extends Player {
       // the pause is counted from the moment it was over, not from this turn, which may be a little later
       const due = now - this.#strikesAt < AHEAD ? this.#strikesAt : now
       this.#strikesAt = due + PAUSE / this.force.speed
-    } else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
-      this.#stepTo(this.#nextOnWay(prey), now)
+    } else if (far > this.#blowReach) this.#stepTo(this.#nextOnWay(prey), now)
+  }
+
+  /** Cells that the plain blow of the bot's class reaches: the first skill of each class, at level 1. */
+  get #blowReach(): number {
+    return row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1
   }
 
   /** Whether a skill is useful now. States that are active already, and skills without enough magic, aren't. */
@@ -408,7 +419,7 @@ export class Bot extends Player {
     if (goal) {
       if (distance(this, goal) > 1) this.#stepTo(this.#nextOnWay(goal), now)
     } else if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#nextOnWay(this.#goal), now)
-    else if (this.region && this.game.settings.random() < 0.01)
+    else if (this.region && this.game.settings.random() < WANDERLUST)
       this.#goal = freeSpotNear(this.region, this.#ground)
   }
 

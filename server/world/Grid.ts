@@ -26,6 +26,7 @@ export function freeNear(
 ): { x: number; y: number } {
   for (let far = 0; far < Math.min(Math.max(grid.cols, grid.rows), farthest + 1); far++)
     for (let dy = -far; dy <= far; dy++)
+      // the ring consists of its whole first and last row, and of both ends of the rows in between
       for (let dx = -far; dx <= far; dx += Math.abs(dy) === far ? 1 : 2 * far || 1)
         if (!grid.isBlocked(x + dx, y + dy) && suits(x + dx, y + dy)) return { x: x + dx, y: y + dy }
   if (farthest < Number.POSITIVE_INFINITY) return freeNear(grid, x, y)

@@ -26,7 +26,7 @@ const AHEAD = 100
 /** Ms that a blow takes, and ms from one blow to the next. */
 const BLOW = 500
 const PAUSE = 1_500
-/** Cells from its home beyond which a monster gives up a chase. One that sees farther also chases farther. */
+/** Cells from its home beyond which a monster gives up a chase. One that sees `view` cells far also chases farther. */
 const leash = (view = 0) => 12 + view * 2
 /** How often an idle monster looks for prey, and how often it takes a walk: ms. */
 const LOOK = 500
@@ -65,6 +65,7 @@ export class Monster extends Fighter {
   /** Damage by attacker since the monster was last unhurt. It hunts the one who did the most among those in reach. */
   readonly harm = new Map<Fighter, number>()
 
+  /** The active skills. The last one is the usual blow, the others are tried before it. */
   readonly #skills: readonly SkillRow[]
   readonly #gifts: Gifts
   /** When each skill can be used again. */
@@ -144,6 +145,7 @@ export class Monster extends Fighter {
         curHp: hp,
         hp: force.maxHp,
         lv,
+        // the usual speed in percent, and the ms by which each step is shorter
         moveSpeed: 100,
         realMoveSpeed: row.speed ?? 0,
         group: this.master.camp ?? '',

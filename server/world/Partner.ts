@@ -12,6 +12,7 @@ import { mayHarm } from './relations'
 const RANGE = 6
 const REACH = 1
 const PAUSE = 1_200
+/** Its speed for the client, as a multiple of a running player's. */
 const SPEED = 2
 /** The skill that the client shows for its blows. */
 const CLAWS = '30000001'
@@ -26,10 +27,9 @@ export class Partner extends Companion {
 
   sight(): Sight {
     const { common, x, y, owner } = this
-    return {
-      message: 18,
-      entry: { ...common, x, y, moveSpeed: SPEED, hp: 1, maxHp: 1, ...owner.partner },
-    }
+    // nobody can harm it, so its life has no meaning
+    const entry = { ...common, x, y, moveSpeed: SPEED, hp: 1, maxHp: 1, ...owner.partner }
+    return { message: 18, entry }
   }
 
   override turn(now: number): void {

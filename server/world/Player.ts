@@ -2,7 +2,7 @@ import { row } from '../../content/tables'
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
-import type { Gifts } from '../../src/combat/tables'
+import type { Gifts, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import type { JOB } from '../../src/config/enums'
 import { NUMB } from '../base/patience'
@@ -108,14 +108,17 @@ export class Player extends Fighter {
     return (this.#force ??= forceOf(this))
   }
 
+  /** The rows of the skills that the player has learned. The id of a row ends with the skill's level in three digits. */
+  get skills(): SkillRow[] {
+    return Object.entries(this.role.skills ?? {}).flatMap(
+      ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
+    )
+  }
+
   /** The special effects of the player's passive skills, gear and features. */
   override get gifts(): Gifts {
-    const skills = () =>
-      Object.entries(this.role.skills ?? {}).flatMap(
-        ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
-      )
     return (this.#gifts ??= sumGifts([
-      giftsOf(skills()),
+      giftsOf(this.skills),
       ...this.game.features.withPart('gifts').flatMap(feature => feature.gifts?.(this) ?? []),
     ]))
   }

@@ -172,6 +172,7 @@ export class Region {
       if (list) list.push(entry)
       else entriesByMessage.set(message, [entry])
     }
+    // all these messages have the same form, only with other entries
     for (const [message, chrList] of entriesByMessage)
       player.send(message as ProtoId.S_15, { chrList } as never)
     for (const entity of shown) entity.seen?.(player)
@@ -266,7 +267,9 @@ const inside = (position: number, reach: number, length: number): number =>
   length <= 2 * reach ? length >> 1 : Math.min(Math.max(position, reach), length - 1 - reach)
 
 const bucketAt = (position: number): number => Math.floor(position / BUCKET)
-const key = (col: number, row: number): number => row * 4096 + col
+/** More columns of buckets than any map has, so that each bucket has a key of its own. */
+const MOST_COLUMNS = 4096
+const key = (col: number, row: number): number => row * MOST_COLUMNS + col
 
 /** Removes all figures from a player's sight, without a message. */
 function forget(player: Player): void {

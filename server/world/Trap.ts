@@ -63,7 +63,7 @@ export class Trap extends Entity {
     this.region?.leave(this)
   }
 
-  // only called for the marks of bosses, which can be avoided
+  /** Informs the features about the players on it. Only called for the marks of bosses, which can be avoided. */
   #warn(): void {
     for (const player of this.region?.players ?? [])
       if (this.reaches(player)) player.game.announce('marked', player)
@@ -77,7 +77,8 @@ export class Trap extends Entity {
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
     this.#strike(targets.filter(target => !this.#latenessOf(target)))
     for (const target of targets) if (this.#latenessOf(target)) this.#strikeLater(target)
-    if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
+    const [, , [length]] = row.mainAttrScopePars
+    if (row.rush && from.canMove) this.#rush(row.rush, length)
   }
 
   #strike(targets: readonly Fighter[]): void {

@@ -19,6 +19,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   // a rush moves the caster at once, while the client still shows him running
   if (isRush(skill)) caster.shift(aim)
 
+  // some skills take effect where they are aimed, the others around the caster
   const place = releaseRule ? aim : { ...aim, ...from }
   deal(caster, whomItHits(caster, skill, place), { ...skill, to: skill.gathers ? place : from }, caster, {
     skillId: skill.realId,
@@ -29,6 +30,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const trapRow = trap && row('TrapCfg', trap)
   if (trapRow) region.put(new Trap(trapRow, skill, caster), place)
   mark(caster, skill, aim)
+  // summoned creatures appear around the caster, on every second cell
   for (const [monster, count] of summon)
     for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster, might)
 }

@@ -24,7 +24,10 @@ const CALL_TOKEN = '290902'
 /** A cell of the throne hall. */
 const hall = { x: 40, y: 9 }
 
-/** Begins an activity with these players; `begin` ends it and begins the next one. */
+/**
+ * Begins an activity with these players; `begin` ends it and begins the next one. A "+" behind a name means that the
+ * player is in the guild of the one before him. `pass` lets a number of seconds pass.
+ */
 async function startActivity(id: string, names: string[], bots = 0) {
   const running = await muster(names, bots)
   const begin = () => {
@@ -46,7 +49,9 @@ function useCallToken({ player, client }: Fighter) {
 const follow = ({ client }: Fighter, { player }: Fighter) =>
   resultCode(client, ProtoId.C_663, { id: player.id })
 const leave = ({ client, player }: Fighter) => resultCode(client, ProtoId.C_458, { map: player.place.map })
-const askArena = ({ client }: Fighter, kind: number) => resultCode(client, ProtoId.C_144, { kind })
+const askArena = ({ client }: Fighter, kind: BATTLE_TYPE) => resultCode(client, ProtoId.C_144, { kind })
+/** The highest floor of the tower. */
+const TOP_FLOOR = 6
 /** Signs a player up for the battle of fifty, and enters its arena. */
 async function enterArena(fighter: Fighter): Promise<void> {
   expect(await askArena(fighter, BATTLE_TYPE.FIFTY)).toBe(0)
@@ -87,7 +92,7 @@ test('a player who closed the page inside the throne hall, or high in the tower,
     await enter(ann, map)
     pass(61)
     if (id === siege.id) ann.player.shift(hall)
-    else feastOf(game)?.move(ann.player, 6)
+    else feastOf(game)?.move(ann.player, TOP_FLOOR)
     const { region, x, y } = ann.player
     // reloading the page changes nothing
     ann.client = await play('ann')
@@ -152,11 +157,11 @@ test('leaving a fight costs a life and counts as a kill of the last attacker; wi
   }
   for (let lives = LIVES; lives > 0; lives--) {
     await flee()
-    expect(await askArena(ann, 5)).toBe(0)
+    expect(await askArena(ann, BATTLE_TYPE.INTO_FIFTY)).toBe(0)
     expect(entrants?.get(ann.player.id)?.lives).toBe(lives - 1)
   }
   await flee()
-  expect(await askArena(ann, 5)).toBe(codeOf('e_contest_closed'))
+  expect(await askArena(ann, BATTLE_TYPE.INTO_FIFTY)).toBe(codeOf('e_contest_closed'))
   expect(entrants?.get(ben.player.id)?.kills).toBe(LIVES + 1)
 
   // a player who closes the page after his last death comes back alive, at home
@@ -176,7 +181,7 @@ test('a player loses the crown when he leaves the game, but not when he only rel
   for (const fighter of people) await enter(fighter, sixPaths.map)
   pass(31)
   const feast = feastOf(game)
-  for (const { player } of people) feast?.move(player, 6)
+  for (const { player } of people) feast?.move(player, TOP_FLOOR)
   pass(1)
   ben.player.shelteredUntil = 0
   kill(ben.player, ann.player)

@@ -29,6 +29,7 @@ function read(resource: string): Grid {
   return gridFrom(readFileSync(join(bundle, file)))
 }
 
+/** Reads a map file. A cell's value has the kind of ground in bits 1 to 7, and the number of its area above them. */
 export function gridFrom(file: Uint8Array): Grid {
   const { cellCols: cols, cellRows: rows, cells, areas } = readMapFile(file)
   const isInside = (x: number, y: number) => x >= 0 && y >= 0 && x < cols && y < rows

@@ -59,7 +59,7 @@ export function needEntry(player: Player, map: string): void {
 }
 
 /** Where a player arrives who accepts a call to a place. Refuses if he can't leave his map or enter that one. */
-export function follow(player: Player, to: Place): Place {
+export function placeToFollow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad) throw new Refusal('e_map')
   needEntry(player, to.map)
@@ -67,6 +67,7 @@ export function follow(player: Player, to: Place): Place {
   return admit(player, to)
 }
 
+/** Whether a system of the game is open to a player; `id` is its row of `SysOpenCfg`. */
 export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
   return system !== undefined && meetsRule(system, standingOf(player))
@@ -90,6 +91,7 @@ export const standingOf = (player: Player): Standing => ({
   holds: task => player.role.tasks?.[task] !== undefined,
   feishengLv: player.role.ascension ?? 0,
   verediLv: player.role.land ?? 0,
+  // 0 is the state of a pack that can still be bought
   isOfferedWeapons: () => Object.values(player.role.weaponPacks ?? {}).some(({ is }) => is === 0),
   mayInvest: () => player.game.features.withPart('mayInvest').some(feature => feature.mayInvest?.(player)),
 })

@@ -52,7 +52,7 @@ export function enterMap(player: Player, to: Place): Place {
   player.goal = undefined
   const { map, x, y, floor } = reachable(player, to)
   const { world } = player.game
-  // there may be several copies of the map for everybody
+  // on a map with floors, each floor is a copy of its own
   if (floor) player.role.floor = floor
   const region = copyFor(player, map) ?? world.region(map, player)
   world.regions.add(region)

@@ -84,6 +84,7 @@ export function nearestOnFoot(grid: Grid, from: Cell, suits: (cell: Cell) => boo
   }
   return undefined
 }
+/** The steps to the four neighbours of a cell. */
 const SIDES = [
   [0, 1],
   [1, 0],

@@ -29,33 +29,43 @@ export interface MapRow {
   iscross?: 0 | 1
   /** Day after the server's opening from which the map is closed. */
   MapClosed?: number
+  /** 0: gates and random teleport can't be used. */
   canfly?: 0 | 1
+  /** 0: the map can't be left by a transfer. */
   canFlyOut?: 0 | 1
   /** 1: random teleport is not allowed. */
   useRandomFu?: 0 | 1
   /** 1: no automatic fighting. */
   nohangup?: 0 | 1
-  /** Looks that the map hides; the first number is 1 if titles are hidden. */
+  /** Looks that the map hides: the first number is 1 for titles or 2 for soul rings, the second 2 for all clothes. */
   shield?: number[]
   /** 1: players can't walk through each other. */
   blockFlag?: 0 | 1
-  /** 1: the player's own drops are not picked up automatically. */
+  /** 1: the player can't choose to pick up only his own drops. */
   checkPick?: 0 | 1
+  /** 1: drops that anybody may take are picked up, whatever the player has chosen. */
   forcePick?: 0 | 1
+  /** 1: automatic shielding is turned on here, as by the setting `autoBlocking`. */
   isAutoBlock?: 0 | 1
   index?: number
   /** 1: a hunting ground, where the buttons of activities are folded. */
   hideActiveBtn?: 0 | 1
+  /** On phones: 2 if the skill pad is in view on this map, another positive number if it isn't. */
   forceChange?: number
+  /** 1: the player only visits the map. On phones it has no box for the next VIP level. */
   useHuichengFu?: 0 | 1
+  /** 1: a button leads out of the map. */
   isShowExitBtn?: 0 | 1
   hangupPoints?: CellPair[]
   /** The level of the monsters at each of the `hangupPoints`, where they differ. */
   hangupLevels?: readonly number[]
+  /** 1: automatic fighting may look for monsters on the whole map. */
   allMapGuaji?: 0 | 1
   /** What automatic fighting gathers while no enemy is near: a row of `CollectCfg`. */
   gathers?: string
+  /** 1: players can choose the map for offline hunting. */
   allMapHangup?: 0 | 1
+  /** 1: pets don't collect items here. */
   canPetBattle?: 0 | 1
   /** Set if the map's bosses are reached by its transfer, not by a townsperson. */
   gotoMap?: string
@@ -325,7 +335,7 @@ export interface FashionRow {
   resboy?: number
   resgirl?: number
   scale?: number
-  /** Parts that the fashion hides: 1 in the first place hides the weapon, in the second the hat, and so on. */
+  /** 1 for each part that the fashion hides: weapon, wing and mount. */
   shield?: number[]
 }
 export interface VipRow {

@@ -36,7 +36,7 @@ export class FrameOrder {
   }
 }
 
-/** The body shown for a model that doesn't exist: a man, a woman, or a goblin for all that isn't human. */
+/** The body shown for a model that doesn't exist: a man (24..), a woman (25..), or a goblin for all other figures. */
 function standIn(id: string): string {
   if (/^24\d\d$/.test(id)) return '2400'
   if (/^25\d\d$/.test(id)) return '2500'
@@ -94,7 +94,7 @@ export class BinManager extends SingleClass {
   }
 }
 
-/** Makes an effect out of a figure that stands and faces the viewer. */
+/** Makes an effect out of a figure that stands and faces the viewer. It plays six frames a second, as on the map. */
 function asEffect(model: ModelFrames): ModelFrames {
   const stand = model.actions[ActionType.Stand]
   const front = stand?.dirs[DIR.DIR_DOWN] ?? []

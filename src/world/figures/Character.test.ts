@@ -24,7 +24,10 @@ import {
 useEntities()
 
 const { WALK, RUN, Stand, DAIJI, ATTACK } = ActionType
-/** The sent records without the map: [id, direction, x, y, mode]. */
+/**
+ * The sent records without the map: [id, direction, x, y, mode]. The id is 451 for a step and 453 for a stop; the mode
+ * is 0 for a walk, 1 for a run and 2 for a stop.
+ */
 const sentSteps = () => sent.map(([id, _map, ...rest]) => [id, ...rest])
 const pixel = (x: number, y: number) => ({ x: (x + 0.5) * 50, y: -(y + 0.5) * 34 })
 /** Records the arguments of an event on the player's node. */
@@ -248,7 +251,8 @@ test('finds the nearest open direction and the nearest free cell', () => {
   expect(self.findPosByDir({ x: -1, y: 9 }, DIR.DIR_UP)).toEqual({ x: -1, y: -1 })
 })
 
-// After a blow the fighting pose lasts as long as the cooldown and a little longer; then the figure can walk again.
+// After a blow the fighting pose lasts as long as the cooldown and a little longer; then the figure can walk again. The
+// columns: ms of cooldown left, the pose that follows, and its duration.
 test.each([
   [150, [DAIJI, 150]],
   [-50, [DAIJI, 800]],

@@ -46,7 +46,7 @@ export abstract class CharacterAutoMove extends Critter {
 
   // ---- steps ----
 
-  /** Begins a step, and sends it to the server at once. */
+  /** Begins a step, and sends it to the server at once. The result is always 2 and has no meaning. */
   doMoveAction(dir: DIR, type: ActionType, cell: Readonly<Point>): number {
     const action = ActionData.create()
     action.type = type

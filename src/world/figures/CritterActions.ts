@@ -33,6 +33,11 @@ const FIRE_CELL = { initX: 33, initY: 25 }
 const FIRE_EFFECT = 141
 const BIG_FIRE_EFFECT = 146
 
+/** Pixels that a companion covers in the time of one step, at a speed of 1. */
+const COMPANION_STEP = 100
+/** Ms of a summoned creature's step, at a speed of 1. */
+const SUMMONED_STEP = 200
+
 const isStep = (type: ActionType): boolean => type === ActionType.WALK || type === ActionType.RUN
 /** Whether the action ends on another cell: a step, a dash, a push or a pull. */
 const changesCell = ({ type, isChong, isJiTui }: ActionData): boolean => isStep(type) || isChong || isJiTui
@@ -127,8 +132,8 @@ export abstract class CritterActions extends CritterEffects {
     let time = moveBase - this._critterData.getNumber(ATT.realMoveSpeed)
     if (type === CritterType.FOLLOWER || type === CritterType.PET) {
       const to = CritterUtils.logicPos2PixesPos(action.ptx, action.pty)
-      time = ((Math.hypot(to.x - node.x, to.y - node.y) / 100) * moveBase) / (speed || 1)
-    } else if (type === CritterType.MONSTER && action.isZhaohuan) time = 200 / (speed || 1)
+      time = ((Math.hypot(to.x - node.x, to.y - node.y) / COMPANION_STEP) * moveBase) / (speed || 1)
+    } else if (type === CritterType.MONSTER && action.isZhaohuan) time = SUMMONED_STEP / (speed || 1)
     return Math.max(SHORTEST_STEP, time)
   }
 

@@ -3,7 +3,7 @@
 /** What a figure is doing; this also chooses the frames. The numbers 7 to 9 and 15 to 19 aren't used. */
 export enum ActionType {
   Stand = 0,
-  /** A step of two cells; also the slide after a push. */
+  /** A step of one cell. */
   WALK = 1,
   /** A step of two cells; also the slide of a knock-back. */
   RUN = 2,
@@ -101,7 +101,10 @@ export enum MOVE_TYPE {
   touch_to_pos = 3,
 }
 
-/** The `mainType` of monsters that another monster has summoned. */
+/** The `quality` of bosses, and of rare ones. */
+export const BOSS = 3
+export const RARE_BOSS = 4
+/** The `mainType` of creatures that somebody has summoned. */
 export const SUMMONED = 888
 /** The `subType` of altars and flags, for which guilds fight. */
 export const ALTAR = 1001

@@ -206,6 +206,7 @@ export class DressComp extends Component {
       )
     const { rank } = this
     if (delay === AT_ONCE || (this.isEager && !delay)) held.release = load(() => {})
+    // the player's own layers have no rank, and come before those of all others
     else if (this.group) held.release = turns.take(() => (rank?.() ?? -GOING) + delay, load)
     else held.release = turns.after(() => load(() => {}))
   }

@@ -62,6 +62,7 @@ export class FabaoComp extends Component {
     this.#passed = (this.#passed + dt) % TURN
     const turn = (this.#passed / TURN) * 2 * Math.PI
     const side = Math.sin(turn)
+    // the curve is flat near its ends, so that the object stays at the sides for a while
     const angle = ASIDE * side * (1.5 - 0.5 * side * side)
     const { node } = this
     const depth = -Math.cos(angle)

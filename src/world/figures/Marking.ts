@@ -37,10 +37,12 @@ export function outlines(cells: Cells): Side[][] {
   const sides = new Map<string, Side>()
   for (const [x, y] of cells)
     for (const [wayX, wayY] of WAYS) {
+      // clockwise around each cell: its neighbour is to the left of the way, and the side begins at one of its corners
       if (has.has(`${x + wayY},${y - wayX}`)) continue
       const corner = [x + Number(wayX < wayY), y + Number(wayX + wayY < 0)] as const
       sides.set(`${corner} ${wayX},${wayY}`, [...corner, wayX, wayY])
     }
+  /** The side that begins where another one ends: to the left if there is one, then straight on, then to the right. */
   const nextOf = ([x, y, wayX, wayY]: Side): Side | undefined => {
     const ways = [`${wayY},${-wayX}`, `${wayX},${wayY}`, `${-wayY},${wayX}`]
     return ways.map(way => sides.get(`${x + wayX},${y + wayY} ${way}`)).find(Boolean)
@@ -64,6 +66,7 @@ function pathOf(cells: Cells): Path2D {
   const path = new Path2D()
   for (const sides of outlines(cells)) {
     const sideAt = (i: number) => sides[(i + sides.length) % sides.length] as Side
+    /** The turn at the beginning of a side: 1 to the right, -1 to the left, 0 for none. */
     const turn = (i: number) => sideAt(i - 1)[2] * sideAt(i)[3] - sideAt(i - 1)[3] * sideAt(i)[2]
     for (let i = 0; i <= sides.length; i++) {
       const [x, y, wayX, wayY] = sideAt(i)

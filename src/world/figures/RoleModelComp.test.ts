@@ -25,7 +25,10 @@ function model(settings: Record<string, string> = {}): RoleModelComp {
   return comp
 }
 
-/** The worn layers: by model for a small figure, by picture for a large one. */
+/**
+ * The worn layers: by model for a small figure, by picture for a large one. A picture's id is that of the model with a 9
+ * in front, so 90 is an empty layer.
+ */
 function worn(comp: RoleModelComp) {
   const { Cloth, Weapon, Hat, Shield } = ModelType
   const layer = (type: ModelType) =>
@@ -123,6 +126,7 @@ test('`showOnly` changes the named parts, and leaves the others', () => {
   expect(comp.dressComps2[ModelType.Cloth]?.node.scale).toBe(0.9)
 })
 
+// -1 shows the hair, 0 and -2 a bare head
 test.each([
   [-1, 92200],
   [0, 90],

@@ -342,7 +342,7 @@ export default class RoleModelComp extends ComponentBase {
       const dress = this.isBig ? largeDress : this.dressComps[layer]
       if (!dress) continue
       const playsItself = isWing || layer === ModelType.Cloth || layer === ModelType.Weapon
-      // large pictures and their wings always face the viewer
+      // the other layers show the same frame as the clothes, see `update`; large pictures always face the viewer
       dress.play(action, this.isBig ? DIR.DIR_DOWN : dir, playsItself ? FRAME_TIME : 0)
       dress.node.zIndex = this.isBig ? 0 : BODY_Z + depth
     }

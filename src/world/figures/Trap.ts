@@ -33,6 +33,12 @@ function cellsOf(isIn: Shape, length: number, width: number): [dx: number, dy: n
   return line.flatMap(dy => line.filter(dx => isIn(dx, dy)).map((dx): [number, number] => [dx, dy]))
 }
 
+/** What `initTrapRange` marks: a shape around the trap, or only the trap's own cell. */
+export enum RangeKind {
+  SHAPE = 1,
+  OWN_CELL = 3,
+}
+
 /** Something that a skill has left on the ground, such as flames or a mark. */
 export class Trap extends CritterBase {
   static override readonly className: string = 'Trap'
@@ -136,11 +142,10 @@ export class Trap extends CritterBase {
     effect.dispose()
   }
 
-  /**
-   * Marks the cells that it hits after `delay` ms: a shape (`kind` 1) of this size, or only its own cell (`kind` 3).
-   */
-  initTrapRange(kind: number, length: number, width: number, shape = '', delay = 0): void {
-    const isIn = kind === 1 ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
+  /** Marks the cells that it hits after `delay` ms. The sizes belong to the shape, and don't matter for a single cell. */
+  initTrapRange(kind: RangeKind, length: number, width: number, shape = '', delay = 0): void {
+    const isIn =
+      kind === RangeKind.SHAPE ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
     this.#covers = isIn
     const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
     part(this.#range, 'mark', Marking).mark(cellsOf(isIn, length, width), isOwn ? OWN : FOE)

@@ -39,9 +39,10 @@ const frames = (count: number): Frame[][] =>
   )
 /** A model with eight frames for each action, which is a hundred pixels tall. */
 const model = (id: number): ModelFrames => {
-  const actions = {
-    ...Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's', dirs: frames(8) }])),
-  }
+  const { Stand, WALK, RUN, DIE, ATTACK, DAIJI } = ActionType
+  const actions = Object.fromEntries(
+    [Stand, WALK, RUN, DIE, ATTACK, DAIJI].map(action => [action, { sheet: 's', dirs: frames(8) }]),
+  )
   return { id: `${id}`, height: 100, actions }
 }
 const pack = (...ids: number[]) => packModels(ids.map(model))
@@ -93,7 +94,7 @@ export function useEntities(): void {
   })
 }
 
-/** Sets ground and area of a cell. */
+/** Sets ground and area of a cell, in the form of `blockData`. Area 3 of the map is safe. */
 export function setCell(x: number, y: number, road: ROAD_TYPE, area = 0): void {
   if (map.blockData) map.blockData[y * SIZE + x] = ((area << 7) | road) << 1
 }

@@ -25,7 +25,7 @@ import type { Follower } from './Follower'
 import { isOn, matchStealth } from './mapLooks'
 import { showAll } from './mapSight'
 import type { Pet } from './Pet'
-import type { Trap } from './Trap'
+import { RangeKind, type Trap } from './Trap'
 
 /** Whether a companion is visible: the player's own always, those of others unless the settings hide them. */
 function visibilityOf(owner: string, setting: string) {
@@ -158,10 +158,12 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
     row.effectTime,
   )
   const [, shape, size] = row.mainAttrScopePars ?? []
+  // a trap either marks the ground before it hits, or burns on all its cells
   if (row.disType !== 1) {
     if (shape && size) trap.spread(row.bottomEffectLoop ?? 0, shape[0], Number(size[0]), Number(size[1]))
-  } else if (shape && size) trap.initTrapRange(1, Number(size[0]), Number(size[1]), shape[0], row.first)
-  else trap.initTrapRange(3, -1, -1)
+  } else if (shape && size)
+    trap.initTrapRange(RangeKind.SHAPE, Number(size[0]), Number(size[1]), shape[0], row.first)
+  else trap.initTrapRange(RangeKind.OWN_CELL, -1, -1)
 }
 
 // ---- drops ----

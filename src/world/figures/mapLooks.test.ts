@@ -7,7 +7,7 @@ import { MapManager } from '../map/MapManager'
 import { changeSetting, useWorld } from '../map/world.fixture'
 import type { MapRow } from '../tables'
 import { bagOf } from './bags'
-import { CritterType } from './CritterConst'
+import { BOSS, CritterType, RARE_BOSS, SUMMONED } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { modelOfLook } from './lookModels'
 import { message } from './messages.fixture'
@@ -17,7 +17,7 @@ useWorld()
 type Values = Parameters<typeof bagOf>[0]
 const add = (id: string, type: CritterType, values: Values = {}) =>
   CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
-/** Sets the looks that the current map hides. */
+/** Sets the looks that the current map hides: first 1 for titles or 2 for soul rings, then 2 for all clothes. */
 const hideOnMap = (shield: number[]) =>
   DataManager.setTable('MapCfg', [['m1011', { id: 'm1011', shield } as unknown as MapRow]])
 
@@ -103,13 +103,13 @@ test('the setting for halos hides and shows them at once, including the playerâ€
 test('display settings hide and show the figures in sight', () => {
   MapManager.getInstance()
   const position = { [ATT.net_x]: 61, [ATT.net_y]: 66 }
-  const summoned = { ...position, [ATT.net_monster_type]: 888 }
+  const summoned = { ...position, [ATT.net_monster_type]: SUMMONED }
   const figures = {
     friend: add('friend', CritterType.PLAYER, { ...position, [ATT.net_pk_relation]: PK_RELATION.FRIEND }),
     enemy: add('enemy', CritterType.PLAYER, { ...position, [ATT.net_pk_relation]: PK_RELATION.ENEMY }),
     far: add('far', CritterType.PLAYER, { [ATT.net_x]: 90, [ATT.net_y]: 66 }),
-    boss: add('boss', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: 3 }),
-    rare: add('rare', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: 4 }),
+    boss: add('boss', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: BOSS }),
+    rare: add('rare', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: RARE_BOSS }),
     mine: add('mine', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'me' }),
     theirs: add('theirs', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'enemy' }),
     altar: add('altar', CritterType.MONSTER, { ...position, [ATT.net_owner_id]: 'guild' }),

@@ -11,7 +11,7 @@ import { fashionModel, hair, nakedBody, simpleBody } from '../../core/looks'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { MonsterRow } from '../tables'
 import type { Critter } from './Critter'
-import { ALTAR, CritterType, SUMMONED } from './CritterConst'
+import { ALTAR, BOSS, CritterType, RARE_BOSS, SUMMONED } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { modelOfLook } from './lookModels'
@@ -93,6 +93,7 @@ function addFashions(layers: Layers, bag: CritterData, gender: number): Layers {
   const job = bag.getNumber(ATT.net_job)
   const worn = (att: ATT) => (bag.getString(att) === '0' ? '' : bag.getString(att))
   const [cloth, weapon] = [worn(ATT.net_fashion_cloth), worn(ATT.net_fashion_weapon)]
+  /** 1 for each layer that the fashion hides: weapon, wing and mount. */
   let hides: number[] = []
   if (cloth) {
     layers.cloth = fashionModel(cloth, gender, job) || layers.cloth
@@ -196,8 +197,8 @@ const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.blockPickPet]: hideOthers(CritterType.FOLLOWER),
   [UserConst.blockSummoner]: hideOthers(CritterType.MONSTER),
   [UserConst.blockHuoban]: hideOthers(CritterType.PET),
-  [UserConst.blockBoss]: outsideTheFire(hideBosses(3)),
-  [UserConst.blockRareBoss]: hideBosses(4),
+  [UserConst.blockBoss]: outsideTheFire(hideBosses(BOSS)),
+  [UserConst.blockRareBoss]: hideBosses(RARE_BOSS),
   [UserConst.monsterSimple]: outsideTheFire(
     eachMonster((monster, simple) => {
       const row = DataManager.getData('MonsterCfg', monster.getData().getString(ATT.net_template_id))
@@ -251,10 +252,12 @@ export function updateOtherFabao({ id, kind, look }: SeenLook): void {
   const fabao = modelOfLook('fabao', kind, look)
   if (figure && changeLook(figure, ATT.net_fabao_res, fabao)) figure.updateAttValue(ATT.net_fabao_res)
 }
+/** Removes another player's footprints. */
 export function updateOtherZuJi({ id }: Id): void {
   const figure = figureOf(id)
   if (figure) changeLook(figure, ATT.net_foot, 0)
 }
+/** Removes another player's mount. */
 export function updateOtherZuoQi({ id }: Id): void {
   const figure = figureOf(id)
   figure?.getData().setValue(ATT.net_mount_up_res, 0)

@@ -16,7 +16,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { MapLayer } from '../map/MapLayer'
 import type { Critter } from './Critter'
 import type { CritterBase } from './CritterBase'
-import { CritterType } from './CritterConst'
+import { BOSS, CritterType } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { Trap } from './Trap'
@@ -126,7 +126,6 @@ export function handleSelfModeChange(): void {
   bus.emit(EventType.PK_RELATION_CHANGE)
 }
 
-const BOSS = 3
 export const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
 /** Whether the player's target is a living boss. */
 export function isAtBoss(): boolean {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { Body, Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { PK_RELATION } from '../../config/enums'
+import { ATTACK_MODE, PK_RELATION } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { faults } from '../../engine/faults'
@@ -12,6 +12,7 @@ import { MapControl } from '../map/MapControl'
 import { MapManager } from '../map/MapManager'
 import { changeSetting, recorded, recordedOf, useWorld } from '../map/world.fixture'
 import type { CollectRow, MonsterRow } from '../tables'
+import { ALTAR, FLAG, RARE_BOSS, SUMMONED } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { message } from './messages.fixture'
 
@@ -40,11 +41,12 @@ beforeEach(() => {
     ] as const
   DataManager.setTable('MonsterCfg', [
     monster(1, {}),
-    monster(2, { mainType: 888 }),
-    monster(3, { subType: 1001 }),
+    monster(2, { mainType: SUMMONED }),
+    monster(3, { subType: ALTAR }),
+    // a monster that belongs to a player, and one that is only scenery
     monster(4, { subType: 1012 }),
     monster(5, { subType: 1013 }),
-    monster(6, { quality: 4 }),
+    monster(6, { quality: RARE_BOSS }),
     monster(7, { leftTimeStr: '重生' }),
     monster(8, { profession: 0 }),
   ] as never)
@@ -59,9 +61,10 @@ beforeEach(() => {
       { id: String(id), name: '物', resId: 600, mainType, subType: 0, chantTime, ...columns },
     ] as const
   DataManager.setTable('CollectCfg', [
+    // things of the type 10002 are collected by running into them, unless it takes time
     collectable(11, 10002, ['0', '0']),
     collectable(12, 10002, ['0', '1']),
-    collectable(13, 1, ['3000', '0'], { subType: 99201, resId2: 601 }),
+    collectable(13, 1, ['3000', '0'], { subType: FLAG, resId2: 601 }),
   ])
   DataManager.setTable('JitanCfg', [['3', { id: '3', areaid: 1, friend_res: 701, enemy_res: 702 }]])
   GameAPI.setPlayerValue(ATT.net_guild_id, 'ours')
@@ -93,6 +96,7 @@ test('a figure that is shown again is moved, but keeps its life', () => {
   expect(valuesOf('a', ATT.net_hp, ATT.net_can_relive)).toEqual([9, true])
 })
 
+// `templateId` is the row of one of the tables above; each attribute is followed by its value
 test.each<[entry: Body<Message<'EyeMonster'>>, atts: ATT[], values: unknown[]]>([
   [{ templateId: '2', targetId: 'me', targetName: 's1.我' }, [name, hide, locked], ['怪(我)', false, true]],
   [{ templateId: '2', targetId: 'x', targetName: 's1.他' }, [name, hide, locked], ['怪(他)', true, true]],
@@ -119,7 +123,7 @@ test.each<[entry: Body<Message<'EyeMonster'>>, atts: ATT[], values: unknown[]]>(
 
 test('players appear with their looks, and hidden where a setting says so', () => {
   vi.spyOn(buffManager, 'hasBuff').mockImplementation(id => id === 'hidden')
-  GameAPI.me.attackMode = 4
+  GameAPI.me.attackMode = ATTACK_MODE.ALL
   changeSetting('blockPKFriend', 1)
   showPlayers(
     { id: 'young', lv: 9, sixTowerTitle: '塔主' },

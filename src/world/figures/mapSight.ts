@@ -27,7 +27,7 @@ import { CritterNetDataManager } from '../player/CritterNetDataManager'
 import type { CollectRow, MonsterRow } from '../tables'
 import { bagOf, write } from './bags'
 import type { Critter } from './Critter'
-import { ALTAR, CritterType, FLAG, SUMMONED } from './CritterConst'
+import { ALTAR, BOSS, CritterType, FLAG, RARE_BOSS, SUMMONED } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { CritterUtils } from './CritterUtils'
@@ -209,12 +209,14 @@ function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster):
   return (GameAPI.curMapId === BATTLE_MAP && name) || row.name
 }
 
-const hidesBoss = (quality: number): boolean =>
-  quality > 3
-    ? isOn(UserConst.blockRareBoss)
-    : quality === 3 && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
+/** Whether the settings hide monsters of this quality. */
+function hidesBoss(quality: number): boolean {
+  if (quality >= RARE_BOSS) return isOn(UserConst.blockRareBoss)
+  return quality === BOSS && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
+}
 
 function describeCollectable(bag: CritterData, row: CollectRow): void {
+  // ms that collecting takes, the first time and later
   const [first, later] = row.chantTime
   write(bag, {
     [ATT.net_type]: CritterType.COLLECT,

@@ -15,7 +15,7 @@ test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/6021
   },
 )
 
-test('a frame on another sheet doesn’t make the packed model tell the places of all others', () => {
+test('only frames at an unusual place are packed with it', () => {
   const wolf = JSON.parse(readFileSync(new URL('cloth/601102.json', figures), 'utf8')) as ModelFrames
   const preview = { sheet: 'crowd', dirs: [[{ x: 500, y: 300, w: 9, h: 9, dx: -4, dy: -9 }]] }
   wolf.actions[PREVIEW] = preview

@@ -40,8 +40,10 @@ test('a written map file can be read back, including long runs', () => {
 })
 
 test('reads files with empty runs, odd run lengths, and runs beyond the last cell', () => {
+  // a header of 28 bytes, three runs of three bytes, and one area
   const bytes = new Uint8Array(28 + 9 + 4)
   const view = new DataView(bytes.buffer)
+  // two columns and two rows; 5 means two and a half runs, and the last one counts too
   view.setUint16(15, 2, true)
   view.setUint16(17, 2, true)
   view.setInt32(24, 5, true)
@@ -53,6 +55,7 @@ test('reads files with empty runs, odd run lengths, and runs beyond the last cel
     view.setUint16(28 + i * 3, value, true)
     bytes[30 + i * 3] = count
   }
+  // area 3, with a number that isn't 1: players can't fight there
   view.setInt16(37, 1, true)
   bytes.set([3, 2], 39)
   const file = readMapFile(bytes)
@@ -91,6 +94,7 @@ describe('changes during the game', () => {
     expect(early.areaBlockChange).toBe(false)
 
     const grid = load(3, [cell(ROAD_TYPE.WALL, 3), cell(0, 4), cell(ROAD_TYPE.WALL)])
+    // 0 opens an area, 1 closes it; cells without an area don't change
     grid.setAreaBlockState(3, 0)
     grid.setAreaBlockState(4, 1)
     grid.setAreaBlockState(0, 0)

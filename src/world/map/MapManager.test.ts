@@ -19,6 +19,7 @@ import { selfControl } from '../../needs/selfControl'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MOVE_TYPE } from '../figures/CritterConst'
 import { CritterManager } from '../figures/CritterManager'
+import EffectConst from '../figures/EffectConst'
 import { message } from '../figures/messages.fixture'
 import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
@@ -159,7 +160,7 @@ test('the effects of a map are only added once, however often it is entered', as
   for (const last of ['m1011', '']) {
     manager.lastMapId = last
     await enter('m1011')
-    expect(effects()).toEqual([51])
+    expect(effects()).toEqual([EffectConst.OPEN_DOOR])
   }
 })
 
@@ -169,7 +170,7 @@ test('after a failed download the next entry loads the map with its effects', as
   manager.doEnterMap('m1011', 50, 50)
   await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
   await enter('m1011')
-  expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([51])
+  expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([EffectConst.OPEN_DOOR])
 })
 
 test('the campfire’s area is closed while the fire burns, even if the map loads late', async () => {

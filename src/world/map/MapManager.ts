@@ -41,6 +41,9 @@ import * as travel from './mapTravel'
 /** Seconds after the very first map until its townspeople appear, so that the map itself loads faster. */
 const FIRST_MAP = 1
 
+/** The occasion on which some items of the bag are offered again: the player is on another map. */
+const ON_NEW_MAP = 2
+
 /** The messages for lost connections, by their reason. */
 const reasons: Partial<Record<DisconnectCase, string>> = {
   [DisconnectCase.resetLogin]: '您已在其它地方登录',
@@ -153,7 +156,7 @@ export class MapManager extends SingleClass {
     EventUtils.instance.emit(EventType.MAP_ENTER, this.curMapId, this.lastMapId)
     if (ConfigAPI.IS_ENTER_GAME) {
       // an error in these must not keep the player from walking
-      guard(() => itemManager.checkItemUseByType(2))
+      guard(() => itemManager.checkItemUseByType(ON_NEW_MAP))
       guard(() => selfControl.mapChanged())
     }
     ConfigAPI.IS_ENTER_GAME = true

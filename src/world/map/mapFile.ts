@@ -12,7 +12,12 @@ export interface MapFile {
   areas: Record<number, boolean>
 }
 
-/** Reads a map file. Numbers are little-endian; the cells are run-length encoded. */
+/**
+ * Reads a map file. Its numbers are little-endian, and of two bytes if nothing else is said. From byte 7 on it has the
+ * six sizes of `MapFile`, at byte 24 the number of runs (four bytes), and from byte 28 on the runs of equal cells: their
+ * value, and how many they are (one byte). Then follow the number of areas, and for each area two bytes: its number, and
+ * 1 if players may fight there.
+ */
 export function readMapFile(bytes: ArrayBuffer | Uint8Array): MapFile {
   const view =
     bytes instanceof ArrayBuffer
@@ -23,7 +28,7 @@ export function readMapFile(bytes: ArrayBuffer | Uint8Array): MapFile {
   const cellRows = uint16(17)
   const cells = new Uint16Array(cellCols * cellRows)
 
-  // the file counts two numbers for each run of equal cells: their value, and how many they are
+  // the number is twice that of the runs, since each consists of a value and a count
   const runs = Math.ceil(view.getInt32(24, true) / 2)
   let offset = 28
   let cell = 0

@@ -121,6 +121,7 @@ test('a gate leads to another map, or out of an instance, by its type', () => {
 })
 
 test('a new area is reported to the server, and its message is shown to the player', () => {
+  /** Returns the area that the server was sent, the number of changes that were reported, and the messages. */
   const enter = (area: number, mayFight: boolean) => {
     words = []
     recorded.length = 0
@@ -135,6 +136,7 @@ test('a new area is reported to the server, and its message is shown to the play
   expect(enter(3, true)).toEqual([3, 1, ['e_area_fight']])
   expect(manager.areaIsSafe).toBe(false)
   expect(enter(3, true)).toEqual([undefined, 0, []])
+  // the area of the campfire counts as the one around it
   expect(enter(2, false)).toEqual([1, 0, []])
   expect(manager.areaIsSafe).toBe(true)
   expect(enter(1, false)).toEqual([1, 0, []])

@@ -38,7 +38,7 @@ export const canAutoFight = (): boolean => here()?.nohangup !== 1
 const contestMaps = (): readonly string[] => DataManager.getData('ActiveCfg', 'hd_kfboss')?.mapId ?? []
 export const crossMainCity = (): string => contestMaps()[0] ?? ''
 export const isFromKuaFuZhengBaMap = ({ withMainCity = false } = {}): boolean =>
-  contestMaps().indexOf(GameAPI.curMapId) >= (withMainCity ? 0 : 1)
+  contestMaps().indexOf(GameAPI.curMapId) >= (withMainCity ? 0 : 1) // the main city is the first map
 
 // ---- permissions: functions return the reason for a refusal, or an empty text ----
 
@@ -172,13 +172,20 @@ export function sendMapTran(rowId: string): void {
 
 // ---- gates ----
 
+/** Where a gate leads: out of an instance map, to a neighbouring map, or into an instance map. */
+enum GateType {
+  WAY_OUT = -1,
+  NEIGHBOUR = 0,
+  INSTANCE = 5,
+}
+
 /** Goes through the gate on a cell; false if there is none. */
 export function checkTransfer(x: number, y: number): boolean {
   const gate = transfersOf(GameAPI.curMapId).find(row => row.currX === x && row.currY === y)
   if (!gate) return false
-  if (gate.type === -1) leaveMap(GameAPI.curMapId)
-  else if (gate.type === 0) sendMapTran(gate.id)
-  else if (gate.type === 5) enterMap(gate.targetId)
+  if (gate.type === GateType.WAY_OUT) leaveMap(GameAPI.curMapId)
+  else if (gate.type === GateType.NEIGHBOUR) sendMapTran(gate.id)
+  else if (gate.type === GateType.INSTANCE) enterMap(gate.targetId)
   return true
 }
 

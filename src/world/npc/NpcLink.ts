@@ -173,6 +173,7 @@ export class NpcLink extends View {
     if (ms <= 0) return
     this.#timer.init({
       text: LEFT,
+      // the seconds alone
       display: TimeDisplay.Display_9,
       onTick: left => (this.cooldown = left),
       onEnd,

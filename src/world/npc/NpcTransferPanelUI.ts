@@ -48,6 +48,7 @@ class GoalRow extends PlaceRow<ChuanSongRow> {
   }
 
   travel(): void {
+    // either a transfer, or "n" and the id of a townsperson
     const [first = '', npc = ''] = this.data.transfer
     const world = MapManager.getInstance()
     if (first === 'n') world.fly2Npc(npc)
@@ -83,6 +84,7 @@ export default class NpcTransferPanel extends UIPanel {
   override draw(): void {
     ;[this.groups, this.subMap] = NpcTransferPanel.getAllNpcTransferData()
     this.listMap.data = this.groups.flatMap(group => this.subMap.get(group)?.[0] ?? [])
+    // the same tab counts as a new choice, so that its places are listed again
     this.listMap.selectedId = -1
     this.listMap.selectedId = this.groups.length ? this.selectIndex : -1
   }

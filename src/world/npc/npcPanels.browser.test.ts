@@ -74,6 +74,7 @@ test('a healer heals, and clears red names, for coins if the player doesn’t wa
   expect(links()[2]).toBe('消耗100灵符清除CD (30s)')
 
   recorded.length = 0
+  // the server refuses: the player hasn't enough coins
   answers[ProtoId.C_788] = 6
   tap(wash?.node ?? null)
   expect(recorded).toEqual([[ProtoId.C_788, 1]])

@@ -219,7 +219,7 @@ export class HeadMonster extends HeadBase {
     const state = owner ? holder : 'free'
     const flag = CritterManager.instance.getCritter<Critter>(this.data?.getString(ATT.net_chrId) ?? '')
     flag?.removeEffect('duoqizhanEffect')
-    flag?.addEffect('duoqizhanEffect', flagMarks[state], 1, -1)
+    flag?.addEffect('duoqizhanEffect', flagMarks[state])
     return { free: WHITE, own: BLUE, taken: ENEMY }[state]
   }
 

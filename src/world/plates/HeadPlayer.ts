@@ -207,6 +207,7 @@ export class HeadPlayer extends HeadBase {
     const hp = Math.max(0, this.#number(ATT.net_hp))
     const max = Math.max(1, this.#number(ATT.net_maxhp))
     const rebirths = this.#number(ATT.net_zslevel)
+    // "F" is shown as the word for rebirths
     this.txtHp.show(rebirths > 0 ? `${hp}/${max}/F${rebirths}` : `${hp}/${max}`)
     this.barHp.progress = hp / max
   }

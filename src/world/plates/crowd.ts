@@ -89,6 +89,10 @@ function reserve(x: number, y: number, width: number, height: number, { anyway =
 /** The opacity that a line gains or loses each time: after two times it is fully visible or hidden. */
 const FADE = 128
 
+/**
+ * The turn of a line. Plates below rank 0 come one after the other with all their lines; of the others the kind of line
+ * counts first, then the rank, then whether the line is visible.
+ */
 function turnOf({ plate: { rank }, kind, isVisible }: PlateLine): number {
   return rank < 0 ? rank * 100 + kind : kind * 100 + rank * 10 + (isVisible ? 0 : 5)
 }

@@ -25,6 +25,7 @@ export class SelfDataAttributes {
     return this.getNetString(ATT.net_teamid)
   }
   get isTeamLead(): boolean {
+    // the attribute is 0 for the leader, 1 for the other members
     return this.teamId !== '' && this.getNetNumber(ATT.team_lead) === 0
   }
   get hasGuild(): boolean {

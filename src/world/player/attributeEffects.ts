@@ -51,6 +51,9 @@ const LIGHT_PAUSE = 2
 /** The most new levels at once that features are informed about. */
 const MOST_LEVELS = 1000
 
+/** The occasion on which some items of the bag are offered again: the player has reached a level. */
+const ON_NEW_LEVEL = 1
+
 /** Whether a light was shown just now: after a fight many players reach a level together, and one light is enough. */
 let isPlayedLevelUp = false
 
@@ -69,7 +72,7 @@ export function changeLevel(level: number, last: number): void {
   // some features only react to their exact level, so none may be left out
   const gained = Math.min(Math.max(1, level - last), MOST_LEVELS)
   for (let left = gained - 1; left >= 0; left--) sysOpenManager.triggerByLv(level - left)
-  itemManager.checkItemUseByType(1)
+  itemManager.checkItemUseByType(ON_NEW_LEVEL)
   bus.emit(EventType.LEVEL_CHANGE, last, level)
 }
 
