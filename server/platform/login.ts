@@ -34,19 +34,23 @@ const LONGEST_NAME = 12
 /** Ms of protection after a login, while the client may still be drawing the world. */
 const SHELTER = 15_000
 /** How many characters one IP address can create at once, and how many more per second. */
-const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
-/** The limit for all addresses together, as a multiple: behind some tunnels, clients can choose their address. */
-const MACHINES = 10
+const MOST_MADE = 20
+const MADE_A_SECOND = 1 / 60
+/**
+ * All addresses together can create this many times as many. This limit is needed because behind some tunnels, clients
+ * can choose their address.
+ */
+const ALL_ADDRESSES = 10
 /** The results of a refused new character. The client's form has a text for each. */
 const NewRoleResult = { refused: -1, nameTaken: -2, badName: -3, needsCode: -4 } as const
 /** The most characters created over one connection. */
-const MOST_ON_ONE = 10
+const MOST_PER_LINK = 10
 /** The number of characters created over each connection. */
 const madeOver = new WeakMap<Link, number>()
 /** The limits for each address, and for all together. */
 const makers = perGame(() => ({
   each: new Map<string, Pace>(),
-  all: new Pace(MACHINES * MADE_A_SECOND, MACHINES * MOST_MADE),
+  all: new Pace(ALL_ADDRESSES * MADE_A_SECOND, ALL_ADDRESSES * MOST_MADE),
 }))
 
 export default feature({
@@ -94,7 +98,7 @@ export default feature({
         role => normalForm(role.name) === normalForm(name),
       )
       if (isTaken) throw new Refusal(NewRoleResult.nameTaken)
-      if ((madeOver.get(link) ?? 0) >= MOST_ON_ONE || !mayCreateRole(link))
+      if ((madeOver.get(link) ?? 0) >= MOST_PER_LINK || !mayCreateRole(link))
         throw new Refusal(NewRoleResult.refused)
       madeOver.set(link, (madeOver.get(link) ?? 0) + 1)
       const id = newId(game)

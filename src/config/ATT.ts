@@ -346,21 +346,25 @@ export enum ATT {
   qiLinZhiXinLevel,
 }
 
-/**
- * How a gain of an attribute is announced: 1 as a number, 2 as a percentage, 3 as a range, 4 not at all. `key` is its
- * row in `ItemMACfg`, with its name and colour.
- */
+/** How a gain of an attribute is announced. */
+export enum GainKind {
+  NUMBER = 1,
+  PERCENTAGE = 2,
+  /** The upper end of a range, which is announced together with the lower end. */
+  RANGE = 3,
+  /** The lower end of a range, which isn't announced by itself. */
+  LOWER_END = 4,
+}
+/** An attribute whose gains are announced. `key` is its row in `ItemMACfg`, with its name and colour. */
 export type TipsAttr =
-  | { readonly value_type: 1 | 2; readonly key: string }
-  | { readonly value_type: 3; readonly key: string; readonly otherKey: ATT }
-  | { readonly value_type: 4 }
+  | { readonly value_type: GainKind.NUMBER | GainKind.PERCENTAGE; readonly key: string }
+  | { readonly value_type: GainKind.RANGE; readonly key: string; readonly otherKey: ATT }
+  | { readonly value_type: GainKind.LOWER_END }
 
-const number = (key: string): TipsAttr => ({ value_type: 1, key })
-const rate = (key: string): TipsAttr => ({ value_type: 2, key })
-/** The upper end of a range, which is announced together with the lower end. */
-const upper = (key: string, otherKey: ATT): TipsAttr => ({ value_type: 3, key, otherKey })
-/** The lower end of a range, which isn't announced by itself. */
-const lower: TipsAttr = { value_type: 4 }
+const number = (key: string): TipsAttr => ({ value_type: GainKind.NUMBER, key })
+const rate = (key: string): TipsAttr => ({ value_type: GainKind.PERCENTAGE, key })
+const upper = (key: string, otherKey: ATT): TipsAttr => ({ value_type: GainKind.RANGE, key, otherKey })
+const lower: TipsAttr = { value_type: GainKind.LOWER_END }
 
 export class NetAttConst {
   /** The attributes whose values stay texts. All others are converted to numbers. */

@@ -5,7 +5,7 @@ export const userDefaults = {
   musicVol: 50,
   soundOpen: 1,
   soundVol: 50,
-  /** The camera's scale is 1.5 minus a hundredth of this. */
+  /** The zoom of the map; see `cameraScale`. */
   sceneZoom: 50,
   showShake: 1,
   /** names over players */
@@ -126,6 +126,9 @@ export const userDefaults = {
   shengdan_choujiang_new_get: 0,
   QLRecycleQuality: 0,
 }
+
+/** The camera's scale for a value of `sceneZoom`. */
+export const cameraScale = (sceneZoom: number): number => 1.5 - sceneZoom / 100
 
 /** Settings without a default value. */
 const unset = [

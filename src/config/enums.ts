@@ -281,6 +281,7 @@ export const COLOR_CONST = {
   ORANGE: '#FF9600',
   RED: '#ff0202',
   PINK: '#ff418c',
+  /** what something uses up */
   XH_COLOR: '#A5906F',
   GRAY: '#888888',
   ENEMY: '#ff0202',
@@ -288,7 +289,9 @@ export const COLOR_CONST = {
   PK_RED1: '#FFF000',
   PK_RED2: '#FF0202',
   PK_RED3: '#B70000',
+  /** finished entries of a list */
   PL_HUI: '#5e5c5d',
+  /** owned entries of a list */
   PL_GREEN: '#64ea1a',
 } as const
 
@@ -352,6 +355,7 @@ export enum Const {
   EASY_CLOTH_GIRL = 2703,
   /** Below this level the main task continues by itself. */
   AUTO_TASK_LV = 150,
+  /** Another name for the same level. */
   STAND_AUTO_TASK_LV = AUTO_TASK_LV,
   /** Beginners up to this level are protected: they and all other players count as friends. */
   NEW_PLAYER_LEVEL = 70,

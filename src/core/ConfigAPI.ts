@@ -6,6 +6,8 @@ export const PLAYER_MOVE_BASE2 = 440
 export const MONSTER_MOVE_BASE = 510
 /** The danger warning appears at this percentage of the player's hit points. */
 export const G_DANGER_HP = 20
+
+// nothing reads the four values below yet
 export const DEFAULT_FRAME_RATE = 100
 export const MONSTER_FRAME_RATE = 200
 export const IS_LOCAL = false

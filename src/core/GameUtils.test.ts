@@ -117,6 +117,7 @@ test('checks an amount of money by its currency', () => {
 test('shows bosses only from certain levels on', () => {
   openServerDay(4)
   attributes.set(ATT.net_yuanshen_lv, 2)
+  // the required levels: open-server day, level, yuanshen, ascension, veredi, lingbao
   expect([null, [4, 3, 2], [5], [0, 4], [0, 0, 3], ['4', '', 0, 0, 0, 1]].map(GameUtils.isShowBoss)).toEqual([
     true,
     true,
@@ -188,6 +189,7 @@ test('counts worn pieces by container, slots, level and number', () => {
   )
   const open = (parameter: string) =>
     rule({ mapIntoRules: ['checkZhuangBei'], mapIntoRulesPars: [parameter] }).isOpen
+  // container & slots, the lowest level, the number of pieces
   expect(['24&0:1:2,5,2', '24&0:1:2,6,2', '24&0:2,5,2', '9&0:1,0,0'].map(open)).toEqual([
     true,
     false,
@@ -215,6 +217,7 @@ test('chooses models by job and gender', () => {
     ['f', { type: 0, resgirl: 70, resboy: 71, scale: 1.5 }],
     ['g', { type: 2, resgirl: 70, resboy: 71 }],
   ] as never)
+  // the player is a female mage; other jobs and genders are given as arguments
   expect(GameUtils.getClothRes('e')).toBe(3)
   expect(GameUtils.getClothRes('e', 2, 1)).toBe(6)
   expect(GameUtils.getClothRes('none', 0, 1)).toBe(2400)

@@ -80,7 +80,7 @@ export class GameUtils {
   static isFireMap(): boolean {
     return GameAPI.curMapId === FIRE_MAP_ID
   }
-  /** Where the main screen has the skill pad on this map: 2 in view, any other positive number out of view. */
+  /** What phones show in the corner of this map at first: 2 the skills, 1 the systems, 0 the same as before. */
   static showSkillOrMenu(): number {
     return currentMap()?.forceChange ?? 0
   }

@@ -35,6 +35,8 @@ const isNone = (value: unknown): boolean => !value || (Array.isArray(value) && !
 export class MagicManager {
   /** Attributes that players never see. */
   static readonly noShowAttIds: readonly string[] = ['mpRecoveryDouble', 'realMoveSpeed']
+  /** Attributes that stand for a skill. They have no number that could be compared. */
+  static readonly #skillAttIds: readonly string[] = ['addPassiveSkillBF', 'daoDaoQieGe']
   /** The attack attribute of each job. Players see only that of their own job. */
   static readonly jobAttIds: readonly string[] = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
@@ -114,9 +116,10 @@ export class MagicManager {
     }
     const now = valuesById(ids, values)
     const next = valuesById(nextIds, nextValues)
+    // before the first and after the last level, one of the lists is empty
     const longer = next.size > now.size ? next : now
     return [...longer.keys()]
-      .filter(id => id !== 'addPassiveSkillBF' && id !== 'daoDaoQieGe')
+      .filter(id => !MagicManager.#skillAttIds.includes(id))
       .map(id => compare(id, now.get(id), next.get(id)))
   }
 

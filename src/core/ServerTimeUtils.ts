@@ -18,6 +18,7 @@ export class ServerTimeUtils {
   static mergerServerTime = 0
   static mergerServerCount = 0
   static roleCreateTime = 0
+  /** The delay of the connection in ms. */
   static pingTime = 0
 
   // The server's time as last received, and the device's clock at that moment.
@@ -37,6 +38,7 @@ export class ServerTimeUtils {
   static get clientRealTime(): number {
     return performance.now()
   }
+  /** Another name for `clientRealTime`. */
   static get timeStamp(): number {
     return performance.now()
   }
@@ -49,9 +51,11 @@ export class ServerTimeUtils {
     ServerTimeUtils.#receivedAt = ServerTimeUtils.#lastFrame = Date.now()
   }
 
+  /** Another name for `svrOpenTime`. */
   static get openServerTime(): number {
     return ServerTimeUtils.svrOpenTime
   }
+  /** Another name for `roleCreateTime`. */
   static get createTime(): number {
     return ServerTimeUtils.roleCreateTime
   }

@@ -89,6 +89,7 @@ export class TimeManager {
   onFrame(dt: number): void {
     const newest = TimeManager.#lastId
     for (const [id, timer] of this.#timers) {
+      // a callback has just started this timer, so it begins with the next frame
       if (id > newest) break
       if (timer.frame && timer.frame === loop.frame) continue
       timer.left -= Math.min(dt, timer.maxStep)

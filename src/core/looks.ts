@@ -8,15 +8,17 @@ import { MyLog } from './MyLog'
 
 type Id = string | number
 
+/** The gender of women; that of men is 1. */
+const FEMALE = 0
 /** The slots of the hat and the shield in their container. */
 const HAT_SLOT = 0
 const SHIELD_SLOT = 1
 
 export const nakedBody = (gender: number): number =>
-  gender === 0 ? Const.DEFAULT_NONE_CLOTH_GIRL : Const.DEFAULT_NONE_CLOTH_BOY
+  gender === FEMALE ? Const.DEFAULT_NONE_CLOTH_GIRL : Const.DEFAULT_NONE_CLOTH_BOY
 
 export const simpleBody = (gender: number): number =>
-  gender === 0 ? Const.EASY_CLOTH_GIRL : Const.EASY_CLOTH_BOY
+  gender === FEMALE ? Const.EASY_CLOTH_GIRL : Const.EASY_CLOTH_BOY
 
 export const hair = (gender = GameAPI.me.gender): number => HAT_DEFAULT_RES[gender] ?? 0
 
@@ -43,7 +45,7 @@ export function fashionModel(id: Id, gender = GameAPI.me.gender, job = GameAPI.m
   const fashion = DataManager.getData('FashionCfg', id)
   if (!fashion) return equipModel(id, job, gender) || Number(DataManager.getData('EquipCfg', id)?.resId) || 0
   if (fashion.type !== 0 && fashion.type !== 1) return 0
-  if (fashion.resgirl && fashion.resboy) return Number(gender === 0 ? fashion.resgirl : fashion.resboy)
+  if (fashion.resgirl && fashion.resboy) return Number(gender === FEMALE ? fashion.resgirl : fashion.resboy)
   MyLog.error('时装配置错误！！！', id)
   return 0
 }

@@ -14,11 +14,15 @@ const itemName = (entry: string): string => {
   return count === undefined ? name : `${name}*${escapeText(count)}`
 }
 
+/** The names of several items, given as "20001~5;20002" or "%[20001~5,20002]": ids with their counts. */
 function itemNames(value: string): string {
   if (value === 'null') return '无'
   const entries = value.includes('%[') ? value.slice(2, -1).split(',') : value.split(';')
   return entries.filter(Boolean).map(itemName).join('、')
 }
+
+/** The names of the city's offices are the texts from "pc_hczb_29" on, which is the name of office 0. */
+const FIRST_OFFICE_TEXT = 29
 
 /** Replaces the value of a placeholder `name{p{0}}` by the text to show, by the placeholder's name. */
 const fillers: Record<string, (value: string) => string> = {
@@ -26,7 +30,7 @@ const fillers: Record<string, (value: string) => string> = {
   lingtu: number => langOf(`lingtu_${number}`),
   familyName: escapeText,
   bangPaiTitle: index => Lang.familyTitle[Number(index) || 0] ?? '',
-  gongshaTitle: office => langOf(`pc_hczb_${Number(office) + 29}`),
+  gongshaTitle: office => langOf(`pc_hczb_${Number(office) + FIRST_OFFICE_TEXT}`),
   monsterName: id =>
     DataManager.getData('MonsterCfg', id)?.name ?? DataManager.getData('CollectCfg', id)?.name ?? '',
   buffName: id => DataManager.getData('BuffWordsCfg', id)?.name ?? escapeText(id),
@@ -70,6 +74,7 @@ export function parseText(text: string, values?: readonly unknown[] | null): str
       const value = String(values[Number(namedIndex ?? bareIndex)] ?? '')
       if (name) return fillers[name]?.(value) ?? ''
       if (bareIndex) return escapeText(value)
+      // the text names the attack only once
       if (attackNamed) return whole
       attackNamed = true
       return '攻击'

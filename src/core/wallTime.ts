@@ -73,7 +73,7 @@ export const wallLater = (from: number, ms: number): number => momentOf(countedA
 /** The local time at a moment, as ms since 1970. */
 const shownAt = (moment: number): number => moment - offsetAt(moment)
 
-/** The same for calculations: a day begins at 0:00, even where the clocks skip from 23:59 to 1:00. */
+/** The local time for calculations. In it a day begins at 0:00, even where the clocks skip from 23:59 to 1:00. */
 function countedAt(moment: number): number {
   const shown = shownAt(moment)
   const midnight = Math.floor(shown / DAY) * DAY

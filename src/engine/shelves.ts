@@ -4,6 +4,11 @@
 /** Pixels between two pictures. */
 const GAP = 2
 
+/** The widest sheet in pixels. */
+const MAX_WIDTH = 4096
+/** How much wider than a square a sheet is, because its rows are never quite full. */
+const SPARE = 1.04
+
 interface Size {
   w: number
   h: number
@@ -13,7 +18,7 @@ interface Size {
 export function shelves<P extends Size>(pictures: readonly P[]) {
   const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
   const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
-  const limit = Math.min(4096, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.04)))
+  const limit = Math.min(MAX_WIDTH, Math.max(widest, Math.ceil(Math.sqrt(area) * SPARE)))
   const places = new Map<P, { x: number; y: number }>()
   let [x, y, row, width] = [0, 0, 0, 0]
   for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {

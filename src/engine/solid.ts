@@ -3,6 +3,9 @@ import type { Sheet } from './Skin'
 /** The mask has one value for every fourth pixel in each direction, which is enough for touches. */
 const STEP = 4
 
+/** Pixels with at most this opacity, of 255, count as transparent. */
+const MAX_CLEAR = 32
+
 /** The opacity of a sheet's pixels, row by row. */
 interface Mask {
   width: number
@@ -34,5 +37,5 @@ export function isSolid(sheet: Sheet, x: number, y: number): boolean {
     masks.set(sheet, mask)
   }
   if (!mask) return true
-  return (mask.alpha[Math.floor(y / STEP) * mask.width + Math.floor(x / STEP)] ?? 0) > 32
+  return (mask.alpha[Math.floor(y / STEP) * mask.width + Math.floor(x / STEP)] ?? 0) > MAX_CLEAR
 }

@@ -80,11 +80,12 @@ export function renderStrings(): Promise<AudioBuffer> {
     gain.connect(lowPass)
     for (const [index, note] of notesOf(notes).entries()) {
       if (note === '.') continue
-      const string = strings.get(note) ?? pluck(context, hertz(Number.parseInt(note, 16)))
-      strings.set(note, string)
+      const sound = strings.get(note) ?? pluck(context, hertz(Number.parseInt(note, 16)))
+      strings.set(note, sound)
+      const [buffer, speed] = sound
       const source = context.createBufferSource()
-      source.buffer = string[0]
-      source.playbackRate.value = string[1]
+      source.buffer = buffer
+      source.playbackRate.value = speed
       source.connect(gain)
       source.start(OVERLAP + index * STEP + 0.015 * Math.random())
     }

@@ -24,6 +24,7 @@ import { SingleClass } from '../SingleClass'
 import { TimeManager } from '../TimeManager'
 import { keyCodeOf } from './keyCodes'
 
+// the values of an enum in `world`, of which lower rooms may import only the type
 const PLAYER_TYPE: CritterType.PLAYER = 101
 const MONSTER_TYPE: CritterType.MONSTER = 102
 

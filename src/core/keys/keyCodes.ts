@@ -20,10 +20,13 @@ const named: Record<string, number> = {
   Backquote: 192,
 }
 
+/** The number of the digit 0 on the number pad. The other digits follow. */
+const NUMPAD_0 = 96
+
 /** The number by which the quick bar and listeners of `KEY_DOWN` know a key; 0 for other keys. */
 export function keyCodeOf(key: string): number {
   const character = /^(?:Key|Digit)([A-Z\d])$/.exec(key)?.[1]
   if (character) return character.charCodeAt(0)
   const digit = /^Numpad(\d)$/.exec(key)?.[1]
-  return digit ? 96 + Number(digit) : (named[key] ?? 0)
+  return digit ? NUMPAD_0 + Number(digit) : (named[key] ?? 0)
 }

@@ -49,6 +49,7 @@ interface CacheInfo {
 
 /** The `ModelType` of the packed figure parts, by the name of their file. */
 const MODEL_TYPES = { cloth: 0, weapon: 1, wing: 2, hat: 4, shield: 5 } as const
+/** The `ModelType` of the effects. */
 const EFFECT_TYPE = 3
 /** The files that every player needs to enter the world, in this order. */
 const ENTRY_FILES = ['effect', 'names', 'tables', ...Object.keys(MODEL_TYPES), 'frameindex']

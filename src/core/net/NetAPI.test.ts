@@ -157,12 +157,18 @@ describe('the main connection', () => {
     connect()
     const server = connect()
     pass(20)
-    expect(server.ids.filter(id => id === 7)).toHaveLength(6)
-    expect(server.ids.filter(id => id === 41)).toHaveLength(1)
-    server.sendMessage(ProtoId.S_41, { time: '5000' }, 0, server.sent.find(({ id }) => id === 41)?.serial)
+    expect(server.ids.filter(id => id === ProtoId.C_7)).toHaveLength(6)
+    expect(server.ids.filter(id => id === ProtoId.C_41)).toHaveLength(1)
+    server.sendMessage(
+      ProtoId.S_41,
+      { time: '5000' },
+      0,
+      server.sent.find(({ id }) => id === ProtoId.C_41)?.serial,
+    )
     expect(ServerTimeUtils.svrCurTime).toBeLessThan(6000)
   })
 
+  // columns: the ms that the server has counted, the delay that the player sees
   test.each([
     [0, 41],
     [30, 30],
@@ -200,6 +206,7 @@ describe('the main connection', () => {
     expect(reconnect).not.toHaveBeenCalled()
   })
 
+  // columns: the reason, how often the client reconnects, how often it reports the end
   test.each([
     [DisconnectCase.resetLogin, 0, 1],
     [DisconnectCase.gmDisconnect, 0, 1],
@@ -260,6 +267,7 @@ describe('the cross-server connection', () => {
     expect(main.ids).toEqual([7, 6])
   })
 
+  // columns: what happens, whether the connection opens, the player's map, how often a new login is offered
   test.each([
     ['never opens', false, '', 1],
     ['opens and brings no map', true, '', 1],
@@ -299,6 +307,7 @@ describe('the cross-server connection', () => {
     expect(NetAPI.getInstance().kuafu_connected).toBe(1)
   })
 
+  // columns: what happens, whether the player is on a map there, how often a new login is offered
   test.each([
     ['before the player has a map there, leaves him where he is', false, 0],
     ['on one of its maps, offers a new login, and returns the player after a minute', true, 1],

@@ -21,6 +21,7 @@ function figureAt(x: number, y: number, type: number, calls: unknown[][]): Figur
 
 const PLAYER = 101
 const MONSTER = 102
+const PARTNER = 104
 let calls: unknown[][]
 
 beforeEach(() => {
@@ -35,6 +36,8 @@ const path = [
   { x: 8, y: 5 },
   { x: 8, y: 1 },
 ]
+// The figure stands at 5, 5. The numbers of a record are a direction and a cell (x, y).
+// Columns: what is sent, the message's id, the figure's type, the record, and the calls that follow.
 test.each([
   ['a step', 465, PLAYER, stepRecord('宝宝', 3, 6, 6, walk), [['notifyWalk', 3, 6, 6]]],
   ['a step along one axis', 465, PLAYER, stepRecord('宝宝', 2, 6, 5, walk), [['notifyWalk', 2, 6, 5]]],
@@ -47,7 +50,7 @@ test.each([
     [['removeAllActions'], ['notifyRun', 1, -2, 300]],
   ],
   ['a stop', 451, PLAYER, stepRecord('宝宝', 1, 5, 5, stop), [['removeAllActions'], ['doStand']]],
-  ['the stop of a partner', 451, 104, stepRecord('宝宝', 1, 7, 5, stop), [['notifyStopMove', 7, 5]]],
+  ['the stop of a partner', 451, PARTNER, stepRecord('宝宝', 1, 7, 5, stop), [['notifyStopMove', 7, 5]]],
   [
     'the path of a monster',
     451,

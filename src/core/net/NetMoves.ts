@@ -10,6 +10,7 @@ import { GameAPI } from '../GameAPI'
 import { MyLog } from '../MyLog'
 import { MyByteArray } from './MyByteArray'
 
+// the values of an enum in `world`, of which lower rooms may import only the type
 const PLAYER_TYPE: CritterType.PLAYER = 101
 const MONSTER_TYPE: CritterType.MONSTER = 102
 

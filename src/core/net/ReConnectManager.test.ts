@@ -170,6 +170,7 @@ test("doesn't restore a connection that isn't lost", () => {
   expect(lastWire().ids.filter(id => id === 11)).toHaveLength(1)
 })
 
+// columns: where he returns, the map, whether his target is dead, how often he attacks it, how often he fights on
 test.each([
   ['the same map', 'm1', false, 1, 1],
   ['the same map, where the target has died', 'm1', true, 0, 1],

@@ -325,6 +325,7 @@ test('turns on the automatic use of experience items only once', () => {
 
 // ---- what the settings say about an item ----
 
+// Red and blue envelopes are of kind 4. The answer tells whether the item can be recycled, and whether it is chosen.
 test.each([
   ['unknown', {}, [false, false]],
   ['red', {}, [true, false]],

@@ -1,6 +1,7 @@
 import { readableColor } from './shade'
 import { Widget } from './Widget'
 
+/** A plain text. */
 export class Label extends Widget {
   #text: string | null = null
 

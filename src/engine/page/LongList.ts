@@ -6,6 +6,10 @@ const INITIAL_ROWS = 12
 /** The most corrections of a single update. */
 const MAX_CORRECTIONS = 5
 
+/** The CSS `order` of the spacers. That of a row is its index. */
+const BEFORE_ROWS = -1
+const AFTER_ROWS = 1_000_000
+
 interface Rows {
   /** Makes elements for exactly the rows from `first` up to, but not including, `end`. */
   show(first: number, end: number): void
@@ -30,8 +34,8 @@ interface View {
 export class LongList {
   readonly #lines = new LineSizes()
   readonly #isHorizontal: boolean
-  readonly #head = spacer(-1)
-  readonly #tail = spacer(1_000_000)
+  readonly #head = spacer(BEFORE_ROWS)
+  readonly #tail = spacer(AFTER_ROWS)
   readonly #watch: ResizeObserver
   #count = 0
   #columns = 1

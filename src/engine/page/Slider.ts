@@ -1,3 +1,4 @@
+import type { Node } from '../Node'
 import { onTouch, type Touch } from '../touch'
 import { stage } from './stage'
 import { Widget } from './Widget'
@@ -9,7 +10,7 @@ const THUMB_WIDTH = 38
 export class Slider extends Widget {
   #input: HTMLInputElement
 
-  constructor(node: ConstructorParameters<typeof Widget>[0]) {
+  constructor(node: Node) {
     super(node)
     if (!(this.el instanceof HTMLInputElement)) throw new Error(`${node.path} isn't a slider`)
     this.#input = this.el

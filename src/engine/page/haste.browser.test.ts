@@ -52,6 +52,8 @@ function receivesTap(button: Node, x = 100): boolean {
   return heard.mock.calls.length > 0
 }
 
+// Three windows lie on each other. Columns: what they do, their button, their settings, when the player taps (in ms),
+// and how many windows are closed after each tap.
 test.each([
   [
     'accept only taps on the first one while the player keeps tapping',

@@ -21,6 +21,8 @@ import { stage } from './stage'
 const touches = new Map<number, Touch>()
 /** The touch that ended last, to which the browser's next click belongs. */
 let lastTouch: Touch | null = null
+/** The most ended touches that are remembered. */
+const MAX_ENDED = 20
 /** The latest touches that have ended, the newest first. On a busy page, a click may arrive after further touches. */
 let ended: readonly Touch[] = []
 /** The nodes under the mouse. */
@@ -90,7 +92,7 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
   if (!touch) return
   touches.delete(e.pointerId)
   lastTouch = touch
-  ended = [touch, ...ended.slice(0, 19)]
+  ended = [touch, ...ended.slice(0, MAX_ENDED - 1)]
   gliding = drags.get(e.pointerId) ?? gliding
   if (drags.delete(e.pointerId)) gliding?.release(e.timeStamp)
   touch.send(kind)

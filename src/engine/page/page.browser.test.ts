@@ -832,6 +832,7 @@ test('makes buttons high enough for a thumb, even with a red dot', async () => {
   expect(heights).toEqual(classes.map(kind => [kind, true]))
 })
 
+// columns: what the touch does, its distance, whether it is a mouse, whether it counts as a drag
 test.each([
   ['counts a finger that rolls a little as a click', 14, false, false],
   ['counts a finger that moves further as a drag', 25, false, true],

@@ -1,3 +1,4 @@
+import { LOCAL_CONST } from '../../config/enums'
 import { ownStorage, storage } from '../../engine/storage'
 import { Pfconst } from './Pfconst'
 
@@ -5,18 +6,18 @@ import { Pfconst } from './Pfconst'
 export class PfUtils {
   /** The account of the last test login. */
   static get accountId(): string {
-    return ownStorage.get('lastAccount') ?? ''
+    return ownStorage.get(LOCAL_CONST.ACCOUNT_ID) ?? ''
   }
   static set accountId(id: string) {
-    ownStorage.set('lastAccount', id)
+    ownStorage.set(LOCAL_CONST.ACCOUNT_ID, id)
   }
 
   /** Whether the player has accepted the user agreement. */
   static get bAgreeXieYi(): boolean {
-    return storage.get('AGREE_XIE_YI') === '1'
+    return storage.get(LOCAL_CONST.AGREE_XIE_YI) === '1'
   }
   static set bAgreeXieYi(agreed: boolean) {
-    storage.set('AGREE_XIE_YI', agreed ? '1' : '0')
+    storage.set(LOCAL_CONST.AGREE_XIE_YI, agreed ? '1' : '0')
   }
 
   static get cdnUrl(): string {

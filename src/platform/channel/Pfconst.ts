@@ -6,8 +6,11 @@
 export class Pfconst {
   // the edition
   static pid = ''
+  /** The edition's id with its suffix, by which a phone finds its updates. */
   static hotupPid = ''
+  /** "1" if the page's address asks for a Drovan edition. */
   static openDrovan = ''
+  /** The version of the data that the page's address names. */
   static bundleVer = ''
 
   // the shell and its device
@@ -44,6 +47,7 @@ export class Pfconst {
   // the login service's answer
   static code = ''
   static againAuthData: Record<string, unknown> | null = null
+  /** Whether the account belongs to a tester, who may enter servers that are closed. */
   static isWhite = false
   static histroyServer: string | undefined
 

@@ -53,6 +53,10 @@ export class ServerManager extends SingleClass {
     EventUtils.instance.emit(EventType.SERVER_SELECT)
   }
 
+  /**
+   * Handles the login service's answer by its code: 0 success, 1 frozen account, 2 invalid login, 8 refused for the
+   * reason in `message`. Without a code, there was no usable answer.
+   */
   resLoginOrServerInfo(code?: number, message?: string): void {
     if (code === 0) {
       EventUtils.instance.emit(EventType.SERVER_SELECT)

@@ -1,13 +1,12 @@
+import { LOCAL_CONST } from '../../config/enums'
 import { ownStorage } from '../../engine/storage'
 import type { ZoneServer } from '../channel/editions'
 import { Pfconst } from '../channel/Pfconst'
 
-const KEY = 'lastServerId'
-
 /** The last chosen server; an empty record if none is stored. */
 export function readLastServer(): Partial<ZoneServer> {
   try {
-    const stored: unknown = JSON.parse(ownStorage.get(KEY) ?? '{}')
+    const stored: unknown = JSON.parse(ownStorage.get(LOCAL_CONST.LAST_SERVER_ID) ?? '{}')
     return stored && typeof stored === 'object' ? stored : {}
   } catch {
     return {}
@@ -21,5 +20,5 @@ export function chooseServer(server: Partial<ZoneServer>): void {
   Pfconst.svrIndex = server.index ?? -1
   Pfconst.serverName = server.alias ?? ''
   Pfconst.serverStatus = server.status ?? 0
-  ownStorage.set(KEY, JSON.stringify(server))
+  ownStorage.set(LOCAL_CONST.LAST_SERVER_ID, JSON.stringify(server))
 }

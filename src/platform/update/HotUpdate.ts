@@ -54,7 +54,7 @@ export class HotUpdate {
     emit(EventType.HOT_REMOTE_VERSION)
   }
 
-  /** Compares two versions; the result is negative if `b` is newer. */
+  /** Compares two versions; the result is negative if `b` is newer. Also notes their first numbers for `checkCb`. */
   versionCompareHandle = (a: string, b: string): number => {
     const [mine, theirs] = [a, b].map(version =>
       version.split('.').map(part => Number.parseInt(part, 10) || 0),
@@ -146,7 +146,11 @@ export class HotUpdate {
     this.disposeUpdate()
   }
 
-  /** Ends a failed update. The player continues with the installed version, and the next start tries again. */
+  /**
+   * Ends a failed update. `code` is shown to the player: 1 for the installed version, 2 for the new version's list of
+   * files, 3 for the installation, 4 for a file. The player continues with the installed version, and the next start
+   * tries again.
+   */
   failUpdate(code: number, message: string): void {
     MyLog.error('update failed', code, message)
     this.disposeUpdate()

@@ -4,7 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import TabComp from '../../ui/widgets/TabComp'
+import { TabComp } from '../../ui/widgets/TabComp'
 import type { FlagPrizeRow } from './tables'
 
 interface Prize {

@@ -9,6 +9,7 @@ type Pars = readonly unknown[] | null
 
 /** An attribute, or a line of free text. */
 export interface AttrEntry extends Partial<ComparedLine> {
+  /** Whether it is a line of free text, which is in `desc`. */
   isSpecial?: boolean
   desc?: string
   color?: string

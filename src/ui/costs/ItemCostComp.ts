@@ -38,7 +38,7 @@ export default class ItemCostComp extends UIBase {
   #itemId: string | number = ''
   #need = 0
   #options: ItemCostOptions = {}
-  #isReady = false
+  #isEnough = false
 
   override onLoad(): void {
     this.addClickEvent(this.btnAdd, () => this.onShowHelpDlg())
@@ -65,16 +65,16 @@ export default class ItemCostComp extends UIBase {
   #refresh(): void {
     const { format, showAdd, join, width = 0, height = 0 } = this.#options
     const have = itemManager.getAllItemCountById(this.#itemId)
-    this.#isReady = have >= this.#need
+    this.#isEnough = have >= this.#need
     this.img_icon.node.setSize(width, height)
     this.loadRemoteImg(itemManager.getItemIcon(this.#itemId), this.img_icon)
     this.item_num.text = outlined(costText(have, this.#need, { isShort: format, join }))
     const isOffered = showAdd || DataAPI.getGameHelpCfgByItemId(this.#itemId) !== undefined
-    this.showAddBtn(!this.#isReady && isOffered)
+    this.showAddBtn(!this.#isEnough && isOffered)
   }
 
   getCostReady(): boolean {
-    return this.#isReady
+    return this.#isEnough
   }
   showAddBtn(show = true): void {
     this.btnAdd.active = show

@@ -173,6 +173,7 @@ test('marks gains by an arrow, and resets the colour of a row that was pink', as
   expect(look()).toEqual([false])
 })
 
+// columns: when, the values of this level and of the next one, the texts, whether the highest level is marked
 test.each([
   ['before the first level', null, [7], ['攻击：7'], false],
   ['between two levels', [5], [7], ['攻击：5', '攻击：72'], false],

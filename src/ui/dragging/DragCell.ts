@@ -69,7 +69,10 @@ export class DragCell extends DragBase {
     this.item?.registerHandler(taps)
   }
 
-  /** Shows an item, a slot that isn't open yet ("lock"), or an empty slot. */
+  /**
+   * Shows an item, a slot that isn't open yet ("lock"), or an empty slot. With `isAuto`, the cell also opens the item's
+   * tip.
+   */
   init(item?: ItemRecord | 'lock' | null, isAuto = true): void {
     // if there still is an item, its open tooltip and a started double click must survive
     if (!item || item === 'lock') this.item?.clear()

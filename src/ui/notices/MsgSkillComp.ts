@@ -11,7 +11,8 @@ const PAUSE = 1.5
 /** Seconds between two skills. */
 const GAP = 0.3
 /** The key of the first skill that the player has together with the partner, and its picture. */
-const MERGED = ['scht', '15100'] as const
+const PARTNER_SKILL = 'scht'
+const PARTNER_PICTURE = '15100'
 
 /** Celebrates new skills by showing their pictures, while no window is open. */
 export class MsgSkillComp extends ComponentBase {
@@ -61,7 +62,8 @@ export class MsgSkillComp extends ComponentBase {
   #show(key: string): void {
     const { card } = this
     const picture = RemoveLoadUtils.getImgUrl(key, '.png', IMG_URL_TYPE.SKILL_ICON)
-    void this.img_skill.load(picture, `skillicon/${key === MERGED[0] ? MERGED[1] : key}`)
+    const name = key === PARTNER_SKILL ? PARTNER_PICTURE : key
+    void this.img_skill.load(picture, `skillicon/${name}`)
     card.active = true
     card.opacity = 255
     card.scale = 0.6

@@ -48,6 +48,7 @@ test("hides numbers over a fight by the player's setting, and all of them in the
   expect(flying(top)).toHaveLength(1)
 })
 
+// Directions up to 4 look right. The last column is the side: 1 right, -1 left.
 test.each([
   ['an attacker who looks right', { dir: 2 }, 7, 1],
   ['an attacker who looks left', { dir: 6 }, 0, -1],

@@ -120,7 +120,7 @@ test('shows an error at all places of its row, with names as plain text, and off
   const openHelp = vi.spyOn(PopManager, 'openHelp').mockImplementation(() => {})
   setErrors(
     { id: 'e_old', code: 7, value: '旧' },
-    { id: 'e_pk', code: 7, value: 'p{0}攻击了你', pos: [3, 2] },
+    { id: 'e_pk', code: 7, value: 'p{0}攻击了你', pos: [MsgType.TOP_BROADCAST, MsgType.TOP_SAID] },
     { id: 'e_gold', value: '灵符不足', deficiency: 'recharge' },
     { id: 'e_public_3', value: '道具不足', deficiency: 'recharge' },
   )
@@ -222,8 +222,15 @@ test('sends a broadcast to all its places, with its own link', () => {
     GameAPI.selfData = { level: n } as typeof GameAPI.selfData
   }
   setBroadcasts({
-    boss: { msg: 'p{0}现身', lv: 50, pos: [6, 3], exlink: '前往', exlinkPar: 'maplink', channel: 4 },
-    late: { msg: '稍后', pos: [6], delay: 2000 },
+    boss: {
+      msg: 'p{0}现身',
+      lv: 50,
+      pos: [MsgType.CHAT, MsgType.TOP_BROADCAST],
+      exlink: '前往',
+      exlinkPar: 'maplink',
+      channel: 4,
+    },
+    late: { msg: '稍后', pos: [MsgType.CHAT], delay: 2000 },
   })
   setLevel(49)
   MsgManager.showTvMsg({ type: 'boss', list: ['牛魔将', '', 'm1', '3~4'] })
@@ -237,7 +244,7 @@ test('sends a broadcast to all its places, with its own link', () => {
   expect(second?.text1).toBe('<color=#fff4e4>&lt;on click=x&gt;贼&lt;/on&gt;现身</color>')
   expect(first?.type).toBe(4)
   expect(first?.id).toBe('boss')
-  expect(first?.pos).toEqual([6, 3])
+  expect(first?.pos).toEqual([MsgType.CHAT, MsgType.TOP_BROADCAST])
   pass(3.1)
   expect(bar()).toEqual(['牛魔将现身'])
   MsgManager.showTvMsg({ type: 'late', list: [] })

@@ -18,6 +18,9 @@ import { isTheocracy, openTheocracy } from './theocracy'
 /** The item that unlocks the partner. */
 const PARTNER_ITEM = '260101'
 
+/** Seconds after which beginners wear a better piece automatically. */
+const WEAR_DELAY = 5
+
 /** Offers a new item with a single button that wears or uses it. */
 export default class GetNewItemPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
@@ -71,7 +74,7 @@ export default class GetNewItemPanel extends UIPanel {
     // a better piece may have been put on while this one was waiting
     if (!this.itemCell.cell?.showBetterIcon(true)) this.showNextItem()
     else if (GameAPI.me.level <= DataManager.getGlobalInt('autouseitemlv'))
-      this.#countDown(caption, 5, () => this.doWearEquip())
+      this.#countDown(caption, WEAR_DELAY, () => this.doWearEquip())
   }
 
   #offerItem(item: OwnedItem): void {
@@ -165,10 +168,10 @@ function stacksOf(id: string | number): OwnedItem[] {
 
 function useRechargeRedBag(id: string): void {
   const stacks = stacksOf(id)
-  const worth = Number(itemManager.getCfgById(id)?.useAttrPars?.[0]) || 0
+  const centsEach = 100 * (Number(itemManager.getCfgById(id)?.useAttrPars?.[0]) || 0)
   itemManager.expectRedBags(
     stacks.length,
-    stacks.reduce((sum, { count }) => sum + count * 100 * worth, 0),
+    stacks.reduce((sum, { count }) => sum + count * centsEach, 0),
   )
   for (const stack of stacks) itemManager.useItem(stack, stack.count)
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { designSizeFor } from './AutoResize'
 
+// columns: the browser's window (width, height), whether it is a phone, and the stage (width, height)
 test.each([
   ['a long phone', 2400, 1080, true, 1667, 750],
   ['a tablet', 1334, 1000, true, 1334, 1000],

@@ -3,7 +3,8 @@ import { MyLog } from '../../core/MyLog'
 import { DESIGN, type Size, stage } from '../../engine/page/stage'
 import { ComponentBase } from './UIBase'
 
-const twoDecimals = (n: number) => Math.round(n * 100) / 100
+/** The ratio of width to height, rounded to two decimals. */
+const ratioOf = ({ width, height }: Size): number => Math.round((width / height) * 100) / 100
 
 /**
  * The size in design units of the stage for a window of the browser. On a phone the stage fills the window without
@@ -12,7 +13,7 @@ const twoDecimals = (n: number) => Math.round(n * 100) / 100
 export function designSizeFor(window: Size, isMobile: boolean): Size {
   const sx = window.width / DESIGN.width
   const sy = window.height / DESIGN.height
-  const isNarrow = twoDecimals(window.width / window.height) <= 1.78
+  const isNarrow = ratioOf(window) <= ratioOf(DESIGN)
   let scale = Math.min(sx, sy, 1)
   if (isMobile) scale = isNarrow ? sx : sy
   return { width: Math.round(window.width / scale), height: Math.round(window.height / scale) }

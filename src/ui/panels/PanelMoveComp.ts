@@ -9,7 +9,7 @@ const MOVABLE = 'LiveZhuLiPanelUI'
 const DRAG_DISTANCE = 5
 
 /** Lets the player move a panel aside with a finger, on phones. */
-export default class PanelMoveComp extends ComponentBase {
+export class PanelMoveComp extends ComponentBase {
   static override readonly className: string = 'PanelMoveComp'
 
   /** The part that can be dragged, named by `data-drag-node`. By default the whole panel. */
@@ -30,5 +30,3 @@ export default class PanelMoveComp extends ComponentBase {
     )
   }
 }
-
-export { PanelMoveComp }

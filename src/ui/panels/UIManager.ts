@@ -313,6 +313,7 @@ export default class UIManager extends Component {
 
   /** Whether a window would open behind another one that the player is looking at. */
   #isCovered({ panelId, layerIndex, needDestroy, nolock }: UIPanel): boolean {
+    // a panel that is kept after closing would stay in the pop-up layer
     if (layerIndex !== UILayer.UI || !needDestroy || nolock || smallPanels.has(panelId)) return false
     const front = this.#layers.panels(UILayer.POP).find(panel => !smallPanels.has(panel.panelId))
     return front !== undefined && isWindow(front.panelId)
@@ -467,6 +468,7 @@ export default class UIManager extends Component {
     onClick: () => void,
     options: { count?: number; stays?: boolean } = {},
   ): void {
+    // 1 adds or updates the button, 0 removes it
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, ...options })
   }
   removeTipsShortcutBtn(type: ShortcutBtnType): void {

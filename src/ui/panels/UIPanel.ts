@@ -56,6 +56,7 @@ export class UIPanel extends UIBase implements PanelSettings {
     if (this.isValid) UIManager.instance?.closePanel(this.panelId)
   }
 
+  /** An empty hook. Windows clean up in `preClose`. */
   preDispose(): void {}
 
   show(): void {

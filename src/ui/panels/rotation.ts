@@ -12,6 +12,7 @@ export function setNotchInsets(ui: Node): void {
   if (!nativeManager.isNative()) return
   const side = ConfigAPI.statusBarDirection
   if (side !== '0' && side !== '1') return
+  // "0" is the left side, except on phones whose shell reports the sides the other way round
   const isLeft = (side === '0') !== pfManger.isRotationSwapped()
   const notch = `calc(${ConfigAPI.mobileHeight}px / var(--scale, 1))`
   const { style } = elementOf(ui)

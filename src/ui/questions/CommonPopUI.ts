@@ -5,7 +5,7 @@ import { guard } from '../../engine/faults'
 import { UIPanel } from '../panels/UIPanel'
 import { TextScaleComp } from '../widgets/TextScaleComp'
 import { ToggleComp } from '../widgets/ToggleComp'
-import { keyOf, PopManager, type PopParam, type PopRequest } from './PopManager'
+import { PopManager, type PopParam, type PopRequest, turnOffKey } from './PopManager'
 
 /** Seconds between two questions. */
 const QUESTION_DELAY = 0.1
@@ -37,7 +37,7 @@ export default class CommonPop extends UIPanel {
     this.#endWait = request.endWait
     this._params = param
     if (this.btnClose) this.btnClose.active = param.showClose !== false
-    this.toggleComp.node.active = keyOf(param) !== undefined
+    this.toggleComp.node.active = turnOffKey(param) !== undefined
     this.toggleComp.toggle.isChecked = false
     this.btnSure.text = param.okStr || '确定'
     this.btnCancel.text = param.cancelStr || '取消'
@@ -45,7 +45,7 @@ export default class CommonPop extends UIPanel {
   }
 
   clickSure(): void {
-    const key = keyOf(this._params)
+    const key = turnOffKey(this._params)
     if (key !== undefined && this.toggleComp.toggle.isChecked) PopManager.addNoTip(key)
     this.#answer(this._sureCb)
   }

@@ -45,10 +45,13 @@ export interface PopRequest {
   endWait?: (() => void) | undefined
 }
 
+/** The map of the Moon Island (苍月岛). */
+const ISLAND_MAP = 'm18011'
+
 type PopKey = POP_CHECK_CONST | string | undefined
 
 /** The key under which the player can turn the question off. */
-export const keyOf = (param: PopParam | undefined): PopKey => param?.check || undefined
+export const turnOffKey = (param: PopParam | undefined): PopKey => param?.check || undefined
 
 /** Whether a row of the help table is for the player's level. */
 export const isOffered = (help: Help): boolean => {
@@ -64,7 +67,7 @@ export class PopManager {
   static readonly noTipSet = new Set<PopKey>()
 
   static openPop(msg: string, sureFunc: () => void, param: PopParam = {}): void {
-    if (PopManager.hasCheckType(keyOf(param))) {
+    if (PopManager.hasCheckType(turnOffKey(param))) {
       sureFunc()
       return
     }
@@ -175,7 +178,7 @@ export class PopManager {
   }
 
   static openCangYueDao({ x, y }: GodPlace): void {
-    const command = { cmd: ['gotofight'], pars: ['m18011', String(x), String(y)] }
+    const command = { cmd: ['gotofight'], pars: [ISLAND_MAP, String(x), String(y)] }
     UIManager.instance?.showOrHidePanel(PANEL_ID.CangYueDaoPop, command)
   }
 

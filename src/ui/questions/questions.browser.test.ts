@@ -107,6 +107,7 @@ test("doesn't take the second of two quick taps for the answer to a question tha
   onTouch(shop, 'click', () => PopManager.openPop('购买？', buy))
   const tap = (clientX: number, inMs: number) =>
     tapAt(find('.CommonPopUI [data-node=btnSure]')[0] ?? elementOf(shop), clientX, inMs)
+  // the x positions of both taps, the ms between them, and whether the second one answers the question
   for (const [first, second, inMs, isMeant] of [
     [100, 110, 200, false],
     [300, 310, 450, true],

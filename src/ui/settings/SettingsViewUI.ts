@@ -1,4 +1,4 @@
-import { GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
+import { cameraScale, GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -55,7 +55,7 @@ const ranges: Readonly<Record<string, Range>> = {
     key: UserConst.sceneZoom,
     text: '场景缩放',
     moved: '场景放大',
-    apply: zoom => EventUtils.instance.emit(EventType.MAP_SCALE, 1.5 - zoom / 100),
+    apply: zoom => EventUtils.instance.emit(EventType.MAP_SCALE, cameraScale(zoom)),
   },
   bgMusicSlider: { key: UserConst.musicVol, text: '背景音量', apply: AudioManager.setVolume },
   soundSlider: { key: UserConst.soundVol, text: '特效音量', apply: AudioManager.setSoundVolume },

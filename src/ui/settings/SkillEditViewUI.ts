@@ -61,6 +61,7 @@ export default class SkillEditView extends UIBase {
     for (const [i, box] of this.txtHitEffects.entries()) box.text = String(row?.hitEffect?.[i] ?? '')
   }
 
+  /** Handles the buttons by their number: 1 ends all cooldowns, 2 applies the changes, 3 attacks with the skill. */
   onClickbtn(button: number): void {
     if (button === 1) sendCommand(CLEAR_COOLDOWNS)
     else if (button === 2) this.#apply()

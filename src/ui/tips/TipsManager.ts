@@ -21,6 +21,7 @@ import { tipsPlace } from './tipsPlace'
 import { builtView, itemView, TIPS_TYPE, tipsViews } from './tipsViews'
 
 export { TIPS_TYPE }
+/** The ways to open a tip. Nothing uses this yet: the way follows from the node (see `#addEvent`). */
 export enum TIPS_TRIGGER_TYPE {
   CLICK = 0,
   LONG_CLICK = 1,

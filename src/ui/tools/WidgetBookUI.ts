@@ -77,6 +77,7 @@ export default class WidgetBook extends UIPanel {
     this.kinds.selectedCallBack = () => {}
     this.kinds.data = ['全部', '装备', '丹药', '材料']
     this.kinds.selectedId = 0
+    // four items of each quality, the best first; some with a count
     const items = icons.map((icon, i) => ({ icon, quality: 7 - (i >> 2), count: i > 8 ? i * 3 : 1 }))
     this.slots.data = Array.from({ length: 200 }, (_, i) => items[i] ?? null)
     this.mails.data = Array.from({ length: 500 }, (_, i) => i + 1)

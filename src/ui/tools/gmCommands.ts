@@ -86,13 +86,16 @@ export const gmData: readonly GmCommand[] = [
 /** Sends a command to the server. The server decides what it does, and who may use it. */
 export const sendCommand = (line: string): void => NetAPI.sendMsg(ProtoId.C_13, { line })
 
+/** The item that a simulated payment gives (灵符). */
+const BOUGHT_ITEM = '280301'
+
 /** Commands that don't send their text as it is. */
 const ownCommands: Readonly<Record<string, (text: string) => void>> = {
   gm(text) {
     if (text.toLowerCase() === 'showlog') MyLog.FORCE_SHOW = true
     else sendCommand(text)
   },
-  gmbuy: amount => sendCommand(`gmadditem;280301,${amount}`),
+  gmbuy: amount => sendCommand(`gmadditem;${BOUGHT_ITEM},${amount}`),
   gmfamilymoney: amount => sendCommand(`gmfamilymoney ${amount}`),
   gmclienttv(text) {
     // the text has the form of the hint; most broadcasts have a name, not a number
@@ -105,7 +108,10 @@ const ownCommands: Readonly<Record<string, (text: string) => void>> = {
 /** The text with which a command was last used. */
 export const lastText = (gm: string): string => storage.get(gm) ?? ''
 
-/** Runs a command with its text. */
+/**
+ * Runs a command with its text. Two texts have a meaning of their own in every row: "openall" opens all systems on this
+ * client, and "fps" does nothing.
+ */
 export function apply(gm: string, text: string): void {
   storage.set(gm, text)
   if (text.includes('openall')) {

@@ -256,6 +256,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   updateListLayout(): void {
     this.layout()
   }
+  /** Another name for `updateListLayout`. */
   _resizeContent(): void {
     this.layout()
   }

@@ -4,5 +4,3 @@ import { RichTextComp } from './RichTextComp'
 export default class RichText extends RichTextComp {
   static override readonly className: string = 'RichText'
 }
-
-export { RichText }

@@ -4,5 +4,3 @@ import { RichTextComp } from './RichTextComp'
 export default class RichText2 extends RichTextComp {
   static override readonly className: string = 'RichText2'
 }
-
-export { RichText2 }

@@ -11,7 +11,7 @@ import { viewOf } from '../panels/viewOf'
  * each. With `data-is-re-pet`, a click on the selected tab calls `onSelectCb` again. With `data-layer-change`, the tabs
  * overlap, with the selected one in front.
  */
-export default class TabComp extends ComponentBase {
+export class TabComp extends ComponentBase {
   static override readonly className: string = 'TabComp'
 
   isRePet = this.node.settings.isRePet !== undefined
@@ -110,5 +110,3 @@ export default class TabComp extends ComponentBase {
     for (const node of captions.length ? captions : [tab]) widget(node, Label).text = text
   }
 }
-
-export { TabComp }

@@ -8,6 +8,7 @@ export class TextScaleComp extends ComponentBase {
   static override readonly className: string = 'TextScaleComp'
 
   enableNotOutLine = this.node.settings.enableNotOutLine !== undefined
+  /** Has no effect. */
   disEnableScale = false
   readonly #label = widget(this.node, RichLabel)
   #string = ''

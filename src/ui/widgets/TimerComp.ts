@@ -96,6 +96,7 @@ export class TimerComp extends ComponentBase {
     TimeManager.clearTimer(this.#timer)
     this.#timer = 0
   }
+  /** Another name for `clear`. */
   stop(): void {
     this.clear()
   }

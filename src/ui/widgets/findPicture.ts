@@ -61,7 +61,8 @@ export function findPicture(name: string): Look {
   // skills that belong to an item have an icon of their own or the item's: "dragon-spiral_2"
   const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
-  // the picture of the skill itself, or of the first skill in its group of ten
+  // The name of a skill's picture is its id, with an ending for its size ("10030_j") or for one of its talents
+  // ("10030_t1"). Shown is the picture of the skill itself, or of the first skill in its group of ten
   const id = [stem.slice(0, 5), `${stem.slice(0, 4)}0`].find(id => id in skills)
   const skill = id && skills[id]
   if (skill && /^1[0-59]\d{3,6}(_([js]|t\d))?$/.test(stem)) {

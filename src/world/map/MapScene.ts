@@ -1,4 +1,4 @@
-import { UserConst, userDefaults } from '../../config/UserConst'
+import { cameraScale, UserConst, userDefaults } from '../../config/UserConst'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -79,7 +79,7 @@ export class MapScene extends Component {
     MapScene.instance = this
     const zoom = () =>
       this.changeMapScale(
-        1.5 - UserConfigManager.getConfigVal(UserConst.sceneZoom, userDefaults.sceneZoom) / 100,
+        cameraScale(UserConfigManager.getConfigVal(UserConst.sceneZoom, userDefaults.sceneZoom)),
       )
     this.own(stage.onResize(zoom))
     zoom()
