@@ -46,6 +46,7 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, EXCHANGE_ID)) return
+    // the prey of bots leaves nothing, unless a player owns the kill
     if (killer instanceof Player && killer.isBot && !victim.owner) return
     rollDrops(
       region,

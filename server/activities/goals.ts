@@ -23,6 +23,7 @@ const id = ACTIVE_IDS.Activity_qrfs
 const goals = table('SevenDayBeGodCfg')
 const prizes = table('SevenDayBeGodListCfg')
 const tasks = goals.flatMap(({ taskId = [] }) => taskId)
+/** The kinds of rewards by their type in C_227. */
 const kinds: Record<number, Kind> = { 1: 'goals', 2: 'prizes' }
 const CLAIMED = 1
 

@@ -34,6 +34,8 @@ const BOT_DELAY_MS = 4_000
 const LONG_BOT_DELAY_MS = 60_000
 /** Ms after which a room without players is removed if no player has seen it in the list. */
 const UNSEEN_MS = 60_000
+/** The most rooms in the list that players see. */
+const ROOMS_SHOWN = 50
 const LONGEST_NAME = 12
 const MOST_ATTACK = 99_999_999
 /** The status of a room whose party is in the dungeon. */
@@ -460,7 +462,7 @@ export default feature({
         .filter(room => room.dungeon === dungeon && room.id.includes(text.trim()))
         .sort(byCompany(player))
       return {
-        list: rooms.slice(0, 50).map(room => ({
+        list: rooms.slice(0, ROOMS_SHOWN).map(room => ({
           roomId: room.id,
           roomName: room.name,
           attack: room.attack,

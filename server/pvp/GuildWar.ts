@@ -39,6 +39,8 @@ const SIDE = 6
 const BOTS_PER_SECOND = 4
 /** How many levels bots are below the players, since a player may have to fight a whole guild of them alone. */
 const LEVELS_BELOW = 12
+/** Ms until the gates open. */
+const PREPARATION_MS = 60_000
 /** Within this many cells of its goal, a bot fights everybody who comes. */
 const NEAR = 8
 /** How many cells around the entrance players stand until the gates open. */
@@ -64,7 +66,7 @@ export abstract class GuildWar extends Contest {
   protected readonly war: War
   readonly name: string
   readonly map: string
-  protected override readonly gateMs: number = 60_000
+  protected override readonly gateMs: number = PREPARATION_MS
   protected override readonly fightMs: number
   protected override readonly reviveMs: number = WAR_GRAVE_MS
   /** Ms that a player has to take part to get a prize. In a short war a third of its time is enough. */
@@ -82,7 +84,7 @@ export abstract class GuildWar extends Contest {
     this.war = war
     this.name = war.name
     this.map = war.map
-    this.fightMs = left - 60_000
+    this.fightMs = left - PREPARATION_MS
   }
 
   protected override campOf({ id }: Player): string | undefined {

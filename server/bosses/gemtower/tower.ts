@@ -56,6 +56,8 @@ const [USUAL, GOLDEN] = [0, 1]
 /** Ms after a roll until the server moves the player. Usually his client asks for it earlier, after showing the dice. */
 const MOVE_DELAY = 8_000
 
+/** How many cells from their posts guards stand. */
+const GUARD_RANGE = 2
 const FIRST: Climb = { floor: 1, highest: 1 }
 const isTower = (map = ''): boolean => storeys.some(storey => storey.map === map)
 const climbOf = ({ role }: Player): Climb => (role.gemTower ??= { ...FIRST })
@@ -121,7 +123,8 @@ export default feature({
       const [x = 0, y = 0] = posts.at(post) ?? []
       settle(region, { map: region.map, template, x, y, radius: range, count: 1, back: RESPAWN_MINUTES * 60 })
     }
-    for (const post of [0, 1, 2]) put(guardId(tier, (post + floor) % 2), post, 2)
+    // two kinds of guards take turns on the first three posts; a lord has the last one
+    for (const post of [0, 1, 2]) put(guardId(tier, (post + floor) % 2), post, GUARD_RANGE)
     if (lords.some(lord => lord.floor === floor)) put(lordId(tier, floor), -1, 0)
   },
 

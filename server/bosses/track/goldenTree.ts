@@ -32,6 +32,11 @@ const KING_HEAPS = 8
 /** The coins of each of them, in minutes of hunting. */
 const HEAP_MINUTES = 1
 
+/** How many cells from their places thieves roam. */
+const ROAMING_CELLS = 6
+/** How many times as much life as an ordinary monster a thief has. */
+const THIEF_TOUGHNESS = 2
+
 interface Raid {
   /** When the run of the event began to which the raid belongs. */
   run: number
@@ -69,7 +74,7 @@ function spawnThief(
   const thief = new Monster(kind, { ...force, spellArmour: force.armour }, levelOf(region.game))
   thief.madeFor = thief.lv
   thief.home = { x, y }
-  thief.radius = 6
+  thief.radius = ROAMING_CELLS
   region.put(thief, thief.home)
   return thief
 }
@@ -85,13 +90,14 @@ function begin(region: Region): void {
   const { left, isOver } = raidOf(game)
   const { hp, attack, armour } = plan.monster(levelOf(region.game))
   const { hunts } = placesOf(goldenTree)
+  // the thieves stand in small groups, some cells apart
   for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
     spawnThief(
       region,
       goldenTree.thief,
       { x: x + (i % 3) * 2 - 2, y: y + (i >> 2) - 2 },
-      { hp: hp * 2, attack, armour },
+      { hp: hp * THIEF_TOUGHNESS, attack, armour },
     )
   }
   if (!left && !isOver) callKing(region)

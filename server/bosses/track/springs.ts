@@ -39,11 +39,11 @@ const MOVE_PAUSE = 60
 const GAIN_MINUTES = 0.06
 /** How likely a gain without a spring brings a stone: 0.04 is 4 %. */
 const STONE_CHANCE = 0.04
-/** The items of which each gain brings the holder of a spring one. */
+/** The items of which each gain brings the holder of a spring one. The more often one is listed, the likelier it is. */
 const finds = (level: number): string[] => [
   ...Array<string>(6).fill(potionAt(level)),
-  ...Array<string>(5).fill('290101'),
-  ...Array<string>(4).fill('250202'),
+  ...Array<string>(5).fill(ITEM.manaPotion),
+  ...Array<string>(4).fill(ITEM.bone),
   ITEM.spiritPearl,
   ITEM.purse,
 ]
@@ -53,6 +53,9 @@ const RIVAL_PAUSE_MS = 180_000
 const ANGER_MS = 10_000
 /** Within this many cells of a spring a player can use it. */
 const REACH = 1
+/** The number of great springs, of which the second is the best, and of small ones. */
+const GREAT_SPRINGS = 3
+const SMALL_SPRINGS = 8
 /** The factor of the best spring. */
 const BEST = 4
 /** The effect that shows a spring. */
@@ -73,10 +76,10 @@ interface Land {
 }
 const lands = new WeakMap<Region, Land>()
 
-/** The great springs, which stay where they are, and eight small ones in new places. */
+/** The great springs, which stay where they are, and small ones in new places. */
 function spread(region: Region, great: Spring[]): Spring[] {
   const hunts = placesOf(springs).hunts.slice(great.length)
-  const small = Array.from({ length: 8 }, (_, i) => {
+  const small = Array.from({ length: SMALL_SPRINGS }, (_, i) => {
     const [x = 0, y = 0, radius = 0] = hunts[i % hunts.length] ?? []
     return { ...randomCellNear(region.game, { x, y }, radius * 0.7), factor: 2 }
   })
@@ -86,7 +89,7 @@ function landOf(region: Region): Land {
   const known = lands.get(region)
   if (known) return known
   const great = placesOf(springs)
-    .hunts.slice(0, 3)
+    .hunts.slice(0, GREAT_SPRINGS)
     .map(([x, y], i) => ({ x, y, factor: i === 1 ? BEST : 3 }))
   const land = { springs: spread(region, great), seconds: 0, won: new WeakMap() }
   lands.set(region, land)
@@ -179,7 +182,7 @@ export default feature({
     if (land.seconds % GAIN_PAUSE === 0)
       for (const player of region.players) if (!player.isDead) reward(game, land, player)
     if (land.seconds % MOVE_PAUSE) return
-    land.springs = spread(region, land.springs.slice(0, 3))
+    land.springs = spread(region, land.springs.slice(0, GREAT_SPRINGS))
     broadcast(region.players, ProtoId.S_122, listOf(land))
   },
   ends(game, id) {

@@ -24,6 +24,8 @@ declare module '../../disk/Store' {
 }
 
 const both = [patronA, patronB]
+/** The kinds of counts in messages: towards both patrons at once, and towards the first one. The second one follows. */
+const [FOR_BOTH, FOR_FIRST] = [1, 2]
 /** Ms from the fall of a patron until he appears again, if there were enough recharges. */
 const RESPAWN_MS = 15_000
 
@@ -62,8 +64,8 @@ function stateOf(region: Region) {
     bossAAlive: presentIn(region, patronA.id) !== undefined,
     bossBAlive: presentIn(region, patronB.id) !== undefined,
     countList: [
-      count(1, all, RECHARGES_FOR_BOTH),
-      ...both.map(({ id, count: needed }, i) => count(2 + i, due[id] ?? 0, needed)),
+      count(FOR_BOTH, all, RECHARGES_FOR_BOTH),
+      ...both.map(({ id, count: needed }, i) => count(FOR_FIRST + i, due[id] ?? 0, needed)),
     ],
   }
 }

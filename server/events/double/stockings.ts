@@ -36,6 +36,7 @@ export default feature({
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, STOCKINGS)) return
     const { isBoss, owner } = victim
+    // the prey of bots leaves nothing, unless a player owns the kill
     if (killer instanceof Player && killer.isBot && !owner) return
     const countFromBoss = STOCKINGS_PER_BOSS + (isBlessed(owner) ? BLESSED_EXTRA : 0)
     rollDrops(region, victim, [isBoss ? [STOCKING, 100, countFromBoss] : [STOCKING, STOCKING_CHANCE]], owner)

@@ -54,6 +54,7 @@ export default feature({
   attributes: {
     [ATT.newyear_lnsl_rate]({ activities }) {
       const { got = {} } = activities?.[TRIAL] ?? {}
+      // buying the second track or making up for a missed day opens it
       return Object.keys(got).some(id => id.includes('_buy_') || id.includes('buqian')) ? 1 : 0
     },
   },

@@ -6,7 +6,7 @@ import { notify } from '../../base/people/someone'
 import type { Game } from '../../Game'
 import type { Term } from '../GuildWar'
 import { Melee } from './Melee'
-import { placesOf } from './standings'
+import { placesOf, resultCode } from './standings'
 import { tellArena } from './state'
 
 declare module '../../base/Role' {
@@ -48,7 +48,8 @@ export class Audition extends Melee {
           text: ['mail_arena_audition', this.name],
           things: auditionPrize,
         })
-      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: hasPassed ? 1 : 2 })
+      if (player.region === this.region)
+        this.conclude(player, ProtoId.S_152, { result: resultCode(hasPassed) })
       notify(player, hasPassed ? 'e_fifty_in' : 'e_fifty_out')
       tellArena(player)
     })

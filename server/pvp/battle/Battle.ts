@@ -4,7 +4,7 @@ import { Contest, type Entrant } from '../../base/fights/Contest'
 import { sendMail } from '../../base/goods/mail'
 import type { Player } from '../../world/Player'
 import { outcomeOf, single } from './league'
-import { placesOf, standingsOf } from './standings'
+import { placesOf, resultCode, standingsOf } from './standings'
 import { tellArena } from './state'
 
 /** The length of a battle for its prizes. */
@@ -60,6 +60,7 @@ export class Battle extends Contest {
     this.payEach(order, (player, { camp, hasLeft }, place) => {
       // a player who left has lost, even if the battle is drawn
       const isWon = winner || hasLeft ? camp === winner && !hasLeft : undefined
+      // the better a player's place, the more points his victory brings
       const part = 1 - (place - 1) / order.length
       single.record(player, isWon, part, hasLeft)
       tellArena(player)
@@ -67,7 +68,12 @@ export class Battle extends Contest {
       const things = fightPrize(MINUTES, isWon === true, player.lv)
       sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       const items = things.map(([id, count]) => ({ id, count }))
-      this.conclude(player, ProtoId.S_147, { result: isWon ? 1 : 2, isDrawn: winner ? 0 : 1, dataMsg, items })
+      this.conclude(player, ProtoId.S_147, {
+        result: resultCode(isWon),
+        isDrawn: winner ? 0 : 1,
+        dataMsg,
+        items,
+      })
     })
   }
 }

@@ -5,6 +5,7 @@ import { sendMail } from '../../base/goods/mail'
 import { distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { outcomeOf, single } from './league'
+import { resultCode } from './standings'
 import { tellArena } from './state'
 
 /** The length of a duel for its prizes. */
@@ -12,6 +13,8 @@ const MINUTES = 3
 /** Within this many cells of the middle a player seeks the fight, which decides between two equal players. */
 const MIDDLE = 10
 const MIDDLE_BONUS = 0.001
+/** The result of a player who is unhurt and hasn't died: one for each. */
+const BEST_RESULT = 2
 
 /** A duel (王者对决). Each player revives once. It ends with the second death, or when its time is over. */
 export class Duel extends Contest {
@@ -64,14 +67,14 @@ export class Duel extends Contest {
     this.payEach(all, (player, entrant) => {
       const result = this.#resultOf(entrant)
       const isWon = isEven ? undefined : result === best
-      single.record(player, isWon, result / 2, entrant.hasLeft)
+      single.record(player, isWon, result / BEST_RESULT, entrant.hasLeft)
       const things = entrant.hasLeft ? [] : fightPrize(MINUTES, isWon === true, player.lv)
       if (things.length) {
         sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       }
       const items = things.map(([id, count]) => ({ id, count }))
       if (!entrant.hasLeft)
-        this.conclude(player, ProtoId.S_145, { result: isWon ? 1 : 2, isDrawn: isEven ? 1 : 0, items })
+        this.conclude(player, ProtoId.S_145, { result: resultCode(isWon), isDrawn: isEven ? 1 : 0, items })
       tellArena(player)
     })
   }

@@ -9,7 +9,7 @@ import { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'
 import type { Term } from '../GuildWar'
 import { Melee } from './Melee'
-import { placesOf } from './standings'
+import { placesOf, resultCode } from './standings'
 import { tellArena } from './state'
 
 declare module '../../disk/Store' {
@@ -85,7 +85,8 @@ export class Fifty extends Melee {
       places[player.id] = place
       const text = ['mail_arena_place', this.name, place] as const
       sendMail(this.game, player.id, { title: 'mail_arena', text, things })
-      if (player.region === this.region) this.conclude(player, ProtoId.S_152, { result: place === 1 ? 1 : 2 })
+      if (player.region === this.region)
+        this.conclude(player, ProtoId.S_152, { result: resultCode(place === 1) })
       tellArena(player)
     })
   }

@@ -8,6 +8,9 @@ export const placesOf = ({ entrants }: Contest): Entrant[] =>
     (a, b) => leftLast(a, b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
   )
 
+/** The result of a fight in messages: 1 for a victory, and 2 for a defeat or a draw. */
+export const resultCode = (isWon = false): number => (isWon ? 1 : 2)
+
 /** Rows of the standings that clients are sent. */
 const SHOWN = 50
 

@@ -9,6 +9,9 @@ import { realmName, showTier, teamOf, tellTrio } from './state'
 /** The two sides, as clients number them. */
 export const camps = ['1', '2'] as const
 
+/** The lives of a whole side: each of the three revives once. */
+const MOST_LIVES = 6
+
 /** A fight of three against three (问鼎天下). Each player revives once. A side without players has lost. */
 export class Trio extends Contest {
   readonly name = trio.name
@@ -65,7 +68,7 @@ export class Trio extends Contest {
   protected settle(): void {
     const [first, second] = [this.#resultOf(camps[0]), this.#resultOf(camps[1])]
     const winner = first === second ? undefined : camps[first > second ? 0 : 1]
-    const part = Math.min(1, Math.abs(first - second) / 6)
+    const part = Math.min(1, Math.abs(first - second) / MOST_LIVES)
     const all = [...this.entrants.values()].flatMap(entrant => {
       const player = this.playerOf(entrant)
       return player ? { entrant, player, tier: this.#tierOf(player) } : []

@@ -46,6 +46,8 @@ const FEED_CHANCE = 0.05
 const BUNDLE_CHANCE = 0.06
 /** Seconds from one gain for being near the fire to the next. */
 const GAIN_PAUSE = 15
+/** How many cells from the fire bots sit, to the sides and up and down. */
+const SEATS = { x: 6, y: 4 }
 const [x, y] = hearth.at
 
 /** An evening at the bonfire: a contest without fights, in which all players feed one fire. */
@@ -87,7 +89,7 @@ export class Evening extends Contest {
   /** Where a bot sits: each has its place in the circle around the fire. */
   protected override goalOf({ id }: Player): Cell {
     const angle = ([...this.entrants.keys()].indexOf(id) * Math.PI * 2) / CROWD
-    return { x: Math.round(x + Math.cos(angle) * 6), y: Math.round(y + Math.sin(angle) * 4) }
+    return { x: Math.round(x + Math.cos(angle) * SEATS.x), y: Math.round(y + Math.sin(angle) * SEATS.y) }
   }
 
   /** How many torches were thrown into the fire. */

@@ -17,8 +17,10 @@ declare module '../../base/Role' {
 
 /** Seconds from one gain of points to the next. */
 const GAIN_PAUSE = 10
-/** The index in `flags` to which a guild's first, second, .. bot goes. */
+/** The index in `flags` to which a guild's first, second, .. bot goes. Most go to the flags that bring most points. */
 const GOALS_OF_BOTS = [0, 1, 0, 2, 3, 1, 4, 0]
+/** The titles of the winners: for the leader of the guild, and for its members. */
+const [LEADER_TITLE, MEMBER_TITLE] = ['dqz001', 'dqz002'] as const
 /** Days for which the winners have their titles. */
 const TITLE_DAYS = 7
 
@@ -111,7 +113,7 @@ export class FlagWar extends GuildWar {
       })
       // titles are for players who fought for the winners and are still in that guild
       if (hasStayed && camp === winners?.id && memberOf(winners, id))
-        lendTitle(player, id === lord ? 'dqz001' : 'dqz002', TITLE_DAYS)
+        lendTitle(player, id === lord ? LEADER_TITLE : MEMBER_TITLE, TITLE_DAYS)
     })
     this.reportToAll()
   }

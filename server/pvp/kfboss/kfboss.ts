@@ -72,7 +72,7 @@ function stateOf(region: Region) {
   const foes = foesIn.get(region)
   const count = countAlive(region, turtle)
   const [first] = turtles
-  // ms until the next herd; 0 while the king is alive, since its time isn't known yet
+  // -1 while turtles are alive, then the ms until the next herd; 0 while the king is alive, since its time isn't known yet
   const herd = count ? -1 : ((first && foes?.leftOf(first)) ?? 0)
   const stateOfFoe = (foe: Foe) => (countAlive(region, foe.id) ? '-1' : String(foes?.leftOf(foe) ?? 0))
   return {
@@ -123,6 +123,8 @@ function nearestTurtle(bot: Bot): Cell | undefined {
   return herd.sort((a, b) => distance(bot, a) - distance(bot, b))[0]
 }
 
+/** How many times the usual coins (see `coinsFor`) each kind of enemy brings. */
+const coinParts = { turtle: 0.5, king: 3, guard: 4 }
 /** Gives each player who took part coins at once, and a share of the points by his damage. */
 function share(victim: Monster, points: number, part: number): void {
   const { region } = victim
@@ -194,15 +196,15 @@ export default feature({
     if (!(victim instanceof Monster) || region?.map !== contest.map || !foes) return
     const { id } = victim.row
     if (id === turtle) {
-      share(victim, worth.turtle, 0.5)
+      share(victim, worth.turtle, coinParts.turtle)
       if (!countAlive(region, turtle)) foes.put(king)
     } else if (id === king.id) {
-      share(victim, worth.king, 3)
+      share(victim, worth.king, coinParts.king)
       for (const foe of turtles) foes.putLater(foe, contest.pause, () => {})
     } else {
       const guard = guards.find(({ foe }) => foe.id === id)
       if (!guard) return
-      share(victim, worth.guard, 4)
+      share(victim, worth.guard, coinParts.guard)
       foes.putLater(guard.foe, RESPAWN_MS, () => {})
     }
   },
