@@ -297,7 +297,10 @@ export class LoaderManager {
     return bytes
   }
 
-  /** Gives back a hold on a picture. It stays loaded for `keepTime` ms, in case it is needed again. */
+  /**
+   * Gives back a hold on a picture. It stays loaded for `keepTime` ms, in case it is needed again, or forever if that is
+   * negative.
+   */
   static releaseRes(res: Picture, keepTime = 60_000): void {
     if (keepTime < 0) return
     if (keepTime > 0) {

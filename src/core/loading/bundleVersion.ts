@@ -30,6 +30,7 @@ export async function dataVersion(source: BundleSource): Promise<string> {
     const [lastBack, last, ...furtherParts] = (isPhone && storage.get(key)?.split(',')) || []
     if (last !== undefined && !furtherParts.length && lastBack === backVersion) version = last
   }
+  // test editions always load the server's version
   if (!channel.includes('test')) storage.set(key, `${backVersion},${version}`)
   return version
 }

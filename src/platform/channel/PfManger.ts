@@ -84,7 +84,8 @@ export class PfManger {
       LoaderManager.init()
       const adapter = PfManger.#createAdapter()
       globalThis.platform = adapter
-      if (!(adapter instanceof LianYunPlatform)) adapter.login(PfUtils.accountId)
+      // only the adapters of test editions use the stored account
+      adapter.login(PfUtils.accountId)
     }
     EventUtils.instance.emit(EventType.CHANGE_PID)
   }
@@ -156,6 +157,7 @@ export class PfManger {
   }
 
   static readonly #commands: Partial<Record<string, (payload: string) => void>> = {
+    // without it, "constructor" would be a command, too
     __proto__: null as never,
     pfInit: payload => {
       const record = recordOf(payload)
@@ -199,6 +201,7 @@ export class PfManger {
   static get pfInfo(): Record<string, unknown> {
     return globalThis.pf ?? {}
   }
+  // there are no editions for the small programs of other apps
   static isMiniLogin(): boolean {
     return false
   }

@@ -12,9 +12,13 @@ export type EditionSwitch =
   | 'isDrovan'
   | 'isBellwyn'
   | 'isMirrel'
+  /** The channel gets no id of the server. */
   | 'noZoneId'
+  /** The channel gets 1 as the power of characters that have none yet. */
   | 'powerOne'
+  /** The channel gets the order with "#" instead of its first comma. */
   | 'extraHash'
+  /** The phone's shell reports the side of the notch the other way round. */
   | 'statusBarReversed'
   | 'enterButton'
   | 'privacyConsent'

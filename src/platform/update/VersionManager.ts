@@ -71,6 +71,7 @@ export class VersionManager extends SingleClass {
       const published = Number((versions as Json | undefined)?.[Pfconst.svrIndex])
       if (published) VersionManager.serverVersion = published
       const known = Number(storage.get(LOCAL_CONST.SERVER_VERSION)) || 0
+      // test editions look for an update each time
       if (VersionManager.serverVersion !== known || Pfconst.pid.includes('test')) {
         VersionManager.#findFolder()
         return
@@ -146,6 +147,7 @@ export class VersionManager extends SingleClass {
           remoteVersionUrl: `${folder}version.manifest`,
         })
       } catch {
+        // a damaged manifest must not count: it is removed, or at least gets the lowest version
         try {
           files.remove(path)
         } catch {

@@ -106,6 +106,7 @@ export class FlyNumComp extends Component implements Pooled {
   #flyFromFigure(hurt: Target, attacker: Target | null, delay: number): void {
     if (!this.#addTo(mapScene.topNode())) return
     const looksRight = ((attacker ?? hurt).dir ?? 0) <= 4
+    // the attacker looks at the figure; without an attacker, the number starts behind the figure's back
     const side = looksRight === (attacker !== null) ? 1 : -1
     const x = hurt.node.x + 50 * side
     // the text extends away from the figure, which stays visible

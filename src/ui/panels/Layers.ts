@@ -70,9 +70,11 @@ export class Layers {
     const top = locking[0]
     if (!top) mask.active = false
     else if (mask === this.lockUINode) {
+      // it stays behind the windows in front of it; if there are none, it goes behind all
       const isCovered = locking.some(p => p.node.siblingIndex > mask.siblingIndex)
       if (!isCovered) mask.siblingIndex = 0
     } else {
+      // it goes directly behind the front panel
       mask.toFront()
       mask.siblingIndex = top.node.siblingIndex
     }

@@ -135,7 +135,9 @@ export class Offers {
     const news = this.#waiting.find(({ isNews }) => isNews)
     const canReplace = news !== undefined && !this.#open?.isNews
     const { front } = this.#screen
-    if ((front && !(canReplace && front === this.shown)) || !isFree()) this.delay()
+    // an open offer isn't in the way of news, which replace it
+    const isCovered = front !== undefined && !(canReplace && front === this.shown)
+    if (isCovered || !isFree()) this.delay()
     // the player may be about to press the card with a new item, so no window may cover it
     if (GameAPI.me.isAutoFighting || this.#screen.isOpened(PANEL_ID.GetNewItemPanel)) this.noteFight()
     const now = ServerTimeUtils.clientTime

@@ -565,7 +565,6 @@ test('closes the offered one of two notices that cover each other', async () => 
     ['GuideRechargePopPanel', 1],
   ] as const) {
     ui.showPanel(id)
-    expect(id).toEqual(id)
-    expect(takeBack.mock.calls.length).toEqual(times)
+    expect(takeBack, id).toHaveBeenCalledTimes(times)
   }
 })
