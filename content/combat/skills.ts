@@ -54,9 +54,11 @@ export const falls: MakeEffect = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
 /** Waves in all eight directions over this many cells, from the release point. */
 export const radiates =
   (cells: number): MakeEffect =>
+  // after 200 ms, with one picture on every second cell
   id => [EFFECT_TYPE.Map_8_Line, effect(id, 3), 200, 0, Math.ceil(cells / 2) + 1, 2]
 /** An effect that falls from high above. It starts without a delay, since it takes longer to land. */
 export const fallsFar: MakeEffect = id => [EFFECT_TYPE.Map_Pos, effect(id, 2)]
+/** Shakes the map three times, after 250 ms. */
 export const shakes: MakeEffect = () => [EFFECT_TYPE.Shake, 250, 3]
 
 /** The sound of the cast: by a woman, and by a man if it is different. */

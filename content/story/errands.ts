@@ -13,13 +13,17 @@ const FRENZY_FROM = 60
 /** The number of loop tasks per day. */
 export const LOOPS_PER_DAY = 10
 
+/** The `TASK_TYPE` of loop tasks, and that of all other daily tasks. */
 const TASK_LOOP = 6
 const TASK_DAILY = 39
 
+/** A ground is for ten levels, beginning with `from`. Its rewards are computed for the middle of them. */
+const LAST_LEVEL = 9
+const MIDDLE_LEVEL = 4
 /** The range of levels for the tasks of a ground. */
 const levels = ({ from }: PlacedGround, minLevel: number) => ({
   needLv: Math.max(from, minLevel),
-  mostLv: from + 9,
+  mostLv: from + LAST_LEVEL,
 })
 
 /** The reward of a task. Experience and coins are given in minutes of hunting that bring the same amount. */
@@ -31,8 +35,8 @@ const pay = (
 ): Pick<TaskRow, 'finishResult' | 'finishResultPars'> => ({
   finishResult: ['e_AddExp', 'e_AddBindMoney', ...(item ? ['e_AddItem'] : [])],
   finishResultPars: [
-    [exp(expMinutes, from + 4)],
-    [coins(coinMinutes, from + 4)],
+    [exp(expMinutes, from + MIDDLE_LEVEL)],
+    [coins(coinMinutes, from + MIDDLE_LEVEL)],
     ...(item ? [[item, 1]] : []),
   ],
 })
@@ -127,6 +131,6 @@ const frenzy: TaskRow = {
   finishResultPars: [],
 }
 
-const groundsFrom = (level: number) => grounds.filter(ground => ground.from + 9 >= level)
+const groundsFrom = (level: number) => grounds.filter(ground => ground.from + LAST_LEVEL >= level)
 export const dailyTasks: TaskRow[] = [entry, frenzy, ...groundsFrom(DAILY_FROM).flatMap(errandsOf)]
 export const loopTasks: TaskRow[] = groundsFrom(LOOP_FROM).flatMap(loopsOf)

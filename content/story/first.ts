@@ -1,4 +1,5 @@
-// The main task up to level 30: the town, and the monsters that come from the hills.
+// The main task up to level 30: the town, and the monsters that come from the hills. `tell.ts` explains the tasks, such
+// as `kill(map, kind of monster, count)`.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wear } from './tell'

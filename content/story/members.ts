@@ -4,6 +4,7 @@ import { grounds, type PlacedGround } from '../grounds'
 import { clear } from './errands'
 import { killBoss, killElite, reach } from './tell'
 
+/** The `TASK_TYPE` of these tasks. */
 const TASK_VIP = 36
 
 /** The character level at which a player can reach each VIP level. */

@@ -1,4 +1,5 @@
-// The main task for levels 31 to 100: a black jade corrupts each of its owners.
+// The main task for levels 31 to 100: a black jade corrupts each of its owners. `tell.ts` explains the tasks, such as
+// `kill(map, kind of monster, count)`.
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 
 const lord = 'm1011001'

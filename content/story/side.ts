@@ -1,5 +1,5 @@
 // The side stories: on each hunting ground an NPC tells of his troubles, asks for help in one or two tasks, and gives
-// a good piece of gear in the end.
+// a good piece of gear in the end. `tell.ts` explains the tasks, such as `kill(map, kind of monster, count)`.
 import { gather, kill, killBoss, killElite, type Tale } from './tell'
 
 export const tales: Tale[] = [

@@ -8,6 +8,7 @@ import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { gather, kill, killBoss, killElite } from './tell'
 
+/** The `TASK_TYPE` of these tasks. */
 const TASK_SLAYER = 44
 
 interface Step {
@@ -25,6 +26,7 @@ function stepsOf(ground: PlacedGround): Step[] {
     completeDesc: `已击败${names[kind]}`,
   })
   const [first = '', , third = ''] = names
+  // for the middle of the ground's levels
   const coinsFor = (minutes: number) => [FAKE_ITEM.MONEY_BIND, coins(minutes, from + 4)] as const
   return [
     {

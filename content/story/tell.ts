@@ -6,6 +6,7 @@ import { spawns } from '../maps'
 import { coins, exp, minutes, storyShare } from '../progression'
 import { finds } from './finds'
 
+/** The `TASK_TYPE` of the main task, and that of side stories. */
 const MAIN = 1
 const SIDE = 10
 
@@ -190,6 +191,7 @@ function idsOf(chapters: readonly Chapter[]): string[] {
     if (isInserted) letter++
     else [number, letter] = [number + 1, 0]
     const id = `TZ${String(number).padStart(3, '0')}`
+    // 97 is the code of "a"
     return letter ? id + String.fromCharCode(96 + letter) : id
   })
 }
@@ -239,6 +241,7 @@ export function sideTasks(
   const first = { name: title, task: talk(npc, '听听%s的心事'), says: intro }
   return [first, ...steps].map(({ name, task, says }, i) => {
     const isLast = i === steps.length
+    // the first task is only a talk
     const expMinutes = i ? 1 : 0.2
     const pieces = gearEndings[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {

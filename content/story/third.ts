@@ -1,4 +1,5 @@
 // The main task for levels 101 to 250: the player follows a stranger who leaves the jades behind, and is his double.
+// `tell.ts` explains the tasks, such as `kill(map, kind of monster, count)`.
 import { HIGHEST_LEVEL } from '../progression'
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 

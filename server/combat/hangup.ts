@@ -204,10 +204,12 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
   return { ...report, ...putIntoBag(player, loot) }
 }
 
+/** The quality from which monsters are elites and bosses, which aren't hunted offline. */
+const RARE_QUALITY = 2
 /** The strongest monster on a map that suits the character's level. */
 function findPrey(map: string, level: number): MonsterRow | undefined {
   const all = table('MonsterCfg').filter(
-    monster => monster.mapId === map && (monster.quality ?? 0) < 2 && monster.exp,
+    monster => monster.mapId === map && (monster.quality ?? 0) < RARE_QUALITY && monster.exp,
   )
   all.sort((a, b) => b.lv - a.lv)
   return all.find(one => one.lv <= level + 1) ?? all.at(-1)

@@ -41,12 +41,13 @@ const heal = (player: Player, part: number): void =>
 
 export default feature({
   effects: {
-    M_ReadVolume(player, _place, _count, [, , after]) {
+    /** Reads a book of the spell. `booksAfter` is the number of books that follow it, up to the last one. */
+    M_ReadVolume(player, _place, _count, [, , booksAfter]) {
       const id = healingSpellOf(player)
       const skill = player.role.skills?.[id]
       const lv = skill?.lv ?? 0
-      if (MAX_HEALING_LEVEL - Number(after) !== lv + 1)
-        throw new Refusal(skill ? 'e_skill_order' : 'e_skill_unlearned')
+      const bookLevel = MAX_HEALING_LEVEL - Number(booksAfter)
+      if (bookLevel !== lv + 1) throw new Refusal(skill ? 'e_skill_order' : 'e_skill_unlearned')
       if (skill) {
         setNextLevel(player, { id, lv }, skill)
         return

@@ -35,12 +35,14 @@ declare module '../base/Role' {
 }
 
 const MAX_SLOTS = 64
+/** The level at which skills from scrolls are learned. */
+const SCROLL_LEVEL = 3
 
 export default feature({
   effects: {
     M_StudySkill: studyBook,
     /** `id` is the skill of the first job. Those of the other jobs have the next ids. */
-    M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, 3),
+    M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, SCROLL_LEVEL),
   },
   prepare(player) {
     const skills = (player.role.skills ??= {})

@@ -14,6 +14,7 @@ declare module '../core/events' {
     SKILL_NEW_ADD: [skillId: string]
     /** The player's life has changed. The id is only given when he has revived. */
     SELF_HURTED: [id?: string]
+    /** A cast, the player's own included, has changed his life. */
     SELF_SKILL_CB: []
     PLAYER_ATTACK_SELF: [player: Critter]
     /** The life of the player's target has changed to `hp`. */

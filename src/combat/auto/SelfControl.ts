@@ -241,6 +241,7 @@ export class SelfControl extends SingleClass {
     transfer: Id = '',
   ): void {
     const control = SelfControl.getInstance()
+    // if the player has chosen the journey himself, the main task stops leading him
     reportSetOut()
     control.stopAutoFight()
     hunt.prey = hunt.gathering = null

@@ -159,7 +159,7 @@ const canAttack = (): boolean => checkCanAttack(GameAPI.me.attackTargetId)
 /** The buffs of the magic shield at its different levels. */
 const SHIELDS = ['FS_MoFaDun', 'FS_MoFaDun5']
 
-/** The map on which poison isn't stacked. */
+/** The map of the world boss, on which poison isn't stacked. */
 const POISON_ONCE = 'm80701'
 /** The skill level from which poison can be stacked twice. */
 const DOUBLE_POISON = 6
@@ -172,6 +172,8 @@ function wantsPoison(): boolean {
   return (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && GameAPI.curMapId !== POISON_ONCE
 }
 
+/** Distance in cells from the target within which other monsters count as close to it. */
+const CROWD_RADIUS = 3
 /** Whether several monsters are close to the player's target. */
 function isCrowd(): boolean {
   const id = GameAPI.me.attackTargetId
@@ -179,20 +181,25 @@ function isCrowd(): boolean {
   if (!target) return false
   const { logicX, logicY } = target
   return (
-    CritterManager.instance.getAroundCritters(CritterType.MONSTER, { x: logicX, y: logicY, range: 3 })
-      .length > 1
+    CritterManager.instance.getAroundCritters(CritterType.MONSTER, {
+      x: logicX,
+      y: logicY,
+      range: CROWD_RADIUS,
+    }).length > 1
   )
 }
 
+/** The area in front of the player that the half-moon slash reaches, in cells. */
+const SLASH = { length: 2, width: 3 }
 /** Whether several enemies are in front of the player. */
 function isSurrounded(): boolean {
   const { self, me } = GameAPI
   if (!self || !me.attackTargetId) return false
   if (me.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
   const { logicX, logicY, dir } = self
-  const before = (kind: CritterType) =>
-    CritterManager.instance.getRectangeCritters(kind, logicX, logicY, 2, 3, dir).length
-  return before(CritterType.MONSTER) + before(CritterType.PLAYER) > 1
+  const countAhead = (kind: CritterType) =>
+    CritterManager.instance.getRectangeCritters(kind, logicX, logicY, SLASH.length, SLASH.width, dir).length
+  return countAhead(CritterType.MONSTER) + countAhead(CritterType.PLAYER) > 1
 }
 
 const strikesByItself = (): boolean => GameAPI.me.isAutoFighting && canAttack()

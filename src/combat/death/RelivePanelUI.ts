@@ -141,6 +141,7 @@ export default class RelivePanel extends UIPanel {
 
   #offerWaiting(delay: number): void {
     const lives = battleManager.lifeCount() ?? 0
+    // -1: without limit
     const hasLives = lives === -1 || lives > 0
     this.boxFuhuodian.offer(hasLives ? '等待复活' : '等待回城')
     this.boxFuhuodian.btn.interactable = false

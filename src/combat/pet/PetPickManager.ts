@@ -47,7 +47,9 @@ const FOLLOW_OFFSETS: Readonly<Record<DIR, readonly [x: number, y: number]>> = {
 const BATCH_RANGE = 12
 const distanceBetween = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
-const isOwn = (drop: CritterBase): boolean => drop.getData().getNumber(ATT.net_item_owner) === 1
+/** The value of `net_item_owner` for the player's own drops. */
+const OWN = 1
+const isOwn = (drop: CritterBase): boolean => drop.getData().getNumber(ATT.net_item_owner) === OWN
 const isPickingAllowed = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.canPetBattle !== 1
 const isBagFull = (): boolean => getLeftBagNum() <= 0
 
@@ -139,7 +141,7 @@ export class PetPickManager {
     const item = drop.getData().getString(ATT.net_template_id)
     const row = getCfgById(item)
     const isOpen = !PickManager.isTaken(id) && !PetPickManager.#unreachable.has(id)
-    if (row && isOpen && UserConfigManager.checkCanPickDropItem(row, 1) && PickManager.hasPlace(drop)) {
+    if (row && isOpen && UserConfigManager.checkCanPickDropItem(row, OWN) && PickManager.hasPlace(drop)) {
       Object.assign(drop, { isVirtual: isVirtualItem(itemRow(item)) })
       PetPickManager.dropItems.set(id, drop)
     }

@@ -36,15 +36,16 @@ const EMPTY_SLOT = -1
  * buttons.
  */
 const KEY_COUNT = 12
-const LENGTH = 14
+/** The slot of the strong attack, which has no key and no button. It is the last one before the item buttons. */
 const STRONG_ATTACK_SLOT = 13
+/** The first and the last slot of the buttons on phones. */
 const editableSlots = { [SKILL_CELL]: [0, 8], [ITEM_CELL]: [20, 24] } as const
 
 /** The items on a new quick bar: a potion, the stone that leads home, and the random teleport stone. */
 export const firstItems = ['290001', '290201', '290302']
 const firstSlots: readonly QuickSlot[] = firstItems.map((id, i) => ({
   type: ITEM_CELL,
-  index: 20 + i,
+  index: editableSlots[ITEM_CELL][0] + i,
   id,
 }))
 
@@ -69,7 +70,7 @@ export class QuickBarManager {
     const stored = playerDataPre?.quickBarList ?? []
     const hasItems = stored.some(({ type }) => type === ITEM_CELL)
     const entries = hasItems ? stored : [...stored, ...firstSlots]
-    bar.length = LENGTH
+    bar.length = STRONG_ATTACK_SLOT + 1
     for (const { type, index, id } of entries) {
       const canStay = type === ITEM_CELL || Number(id) === SKILL_XINGCHENGBIAN || SkillManager.getSkill(id)
       if (id && canStay && !isFilled(bar[index])) ArrayUtils.put(bar, index, { index, type, id })

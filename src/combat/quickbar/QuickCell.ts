@@ -66,6 +66,7 @@ export default class QuickCell extends DragBase {
     const id = this.#id
     const isSkill = this.cellType === SKILL_CELL
     this.dragSpriteFrame = id && (isSkill ? SkillManager.getSkillIcon(id) : ItemManager.getItemIcon(id))
+    // an item that is used up shows no cooldown
     const isUsedUp = !isSkill && countOf(id) === 0
     this.face.show((id && this.dataSource) || null, this.dragSpriteFrame, isUsedUp ? null : undefined)
     const tip = isSkill ? skillTip(id) : this.dataSource

@@ -72,6 +72,9 @@ interface SkillSlot {
 const SKILL_CELL = 2
 /** The `type` of passive skills. */
 export const PASSIVE = 1
+/** The `type` of the message that adds a skill, and its `status` if the skill is only borrowed. */
+const ADDED = 0
+const BORROWED = 1
 /** The `type` of the message that ends all cooldowns. */
 const END_ALL = 2
 
@@ -157,6 +160,7 @@ export class SkillManager {
       const [first] = items
       if (!first || (first.openDay ?? 0) > today) return []
       const held = SkillManager.getSkill(id)
+      // the full id of level 0
       if (!held) return heldOnly ? [] : [{ id: 1000 * id, lv: -1, exp: 0, model: first }]
       const { lv, exp } = held
       const index = WITHOUT_PREVIEW.includes(id) ? lv - 1 : lv
@@ -231,8 +235,8 @@ export class SkillManager {
     const model = SkillManager.getSkillConfig(id)
     if (!model) return
     const book = SkillManager.#book()
-    if (type === 0) {
-      const isForAWhile = status === 1 && lefttime !== -1
+    if (type === ADDED) {
+      const isForAWhile = status === BORROWED && lefttime !== -1
       book[model.id] = Object.assign(SkillManager.getSkill(model.id) ?? {}, {
         id,
         exp: 0,

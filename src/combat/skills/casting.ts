@@ -186,7 +186,8 @@ export function useSkill(skillId: Id = 0, options: CastOptions = {}): boolean {
   return outcome !== undefined
 }
 
-const [AT_TARGET, IN_DIRECTION, AT_TARGET_IF_ANY] = [1, 3, 4] as const
+/** Values of `targetRule`. */
+const [AT_CASTER, AT_TARGET, IN_DIRECTION, AT_TARGET_IF_ANY] = [0, 1, 3, 4] as const
 /** A skill's `targetRule`, decided for those that need no target but aim at one if there is one. */
 function targetRuleOf({ targetRule }: SkillRow, hasTarget: boolean): SkillRow['targetRule'] {
   if (targetRule !== AT_TARGET_IF_ANY) return targetRule
@@ -203,6 +204,7 @@ export function castOrApproach(
 ): 'struck' | 'cast' | 'approaches' | undefined {
   const { self, me } = GameAPI
   if (!self || GameUtils.isFireMap() || MapManager.isMapChanging) return undefined
+  // this skill can be cast even while the player can't attack
   if (Number(skillId) === SKILL_MOTONGJIANGLIN ? self.isDead() : !self.canAttack()) return undefined
   if (selected()?.type === CritterType.COLLECT) return undefined
 
@@ -226,7 +228,11 @@ export function castOrApproach(
   if (row.needTarget === 1 && (!target || target.type === CritterType.NPC)) return undefined
 
   const byJoystick = GameAPI.isRockMove || self.mRockAct
-  if (target && row.targetRule !== 0 && !checkPosCanAttack(target.logicX, target.logicY, row.distance)) {
+  if (
+    target &&
+    row.targetRule !== AT_CASTER &&
+    !checkPosCanAttack(target.logicX, target.logicY, row.distance)
+  ) {
     if (byJoystick || (self.isMoving() && me.followTargetId === target.id)) return undefined
     me.followTargetId = target.id
     me.moveToNearAttack = row.distance
@@ -315,7 +321,7 @@ function aimOf(row: SkillRow, target: Critter | null, from: Point, facing: DIR):
   const { distance, id, lv } = row
   const isTarget = target !== null && target.type !== CritterType.NPC
   const rule = targetRuleOf(row, isTarget)
-  if (rule === 0) return { point: from, dir: facing, alwaysHitsTarget: false }
+  if (rule === AT_CASTER) return { point: from, dir: facing, alwaysHitsTarget: false }
   const dir = target ? dirTo(from, target.getLogicPos()) : facing
   if (rule === IN_DIRECTION)
     return {

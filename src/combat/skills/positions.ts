@@ -10,6 +10,7 @@ type Cell = Readonly<Point>
 
 const isBlocked = ({ x, y }: Cell): boolean => MapLayer.instance?.getLogicBlock(x, y) ?? false
 const cellAhead = CritterUtils.getOffsetPosByDir
+/** Turns a direction by eighths of a circle. 16 is added because the remainder of a negative number is negative. */
 const turn = (dir: DIR, by: number): DIR => (dir + by + 16) % 8
 export const dirTo = (from: Cell, to: Cell): DIR => CritterUtils.getLogicPosDir(from.x, from.y, to.x, to.y)
 
@@ -78,8 +79,8 @@ export function findOnePosCanAttack(target: CritterBase | null | undefined, reac
 
   const dir = dirTo(from, to)
   let cell: Cell | undefined
-  if (reach <= 1)
-    cell = squaredDistance === 1 || squaredDistance === 2 ? from : freeAround(to, dir, 1, behindFirst)
+  const isNextTo = squaredDistance === 1 || squaredDistance === 2
+  if (reach <= 1) cell = isNextTo ? from : freeAround(to, dir, 1, behindFirst)
   else if (squaredDistance > reach * reach)
     cell = freeAround(to, dir, reach, straightBehindFirst) ?? freeAround(to, dir, reach, behindFirst)
   return { ...(cell ?? to) }

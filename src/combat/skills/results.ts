@@ -38,6 +38,9 @@ enum Movement {
 const LANDING_DELAY = 0.5
 /** Ms between a hit and its damage numbers. */
 const NUMBER_DELAY = 100
+/** Ms for which a figure is thrown back, and for which it is pulled. */
+const PUSH_TIME = 320
+const PULL_TIME = 50
 
 const bus = EventUtils.instance
 const find = (id: string): Critter | null => CritterManager.instance.getCritter(id)
@@ -154,10 +157,10 @@ function playMovement(hit: Hit, critter: Critter, row: SkillRow, x: number, y: n
   }
 }
 export function playHitBack(critter: Critter, x: number, y: number): void {
-  critter.notifyHitBack(ActionType.RUN, x, y, 320)
+  critter.notifyHitBack(ActionType.RUN, x, y, PUSH_TIME)
 }
 export function playLaguai(critter: Critter, x: number, y: number): void {
-  critter.notifyLaguai(ActionType.Stand, x, y, 50)
+  critter.notifyLaguai(ActionType.Stand, x, y, PULL_TIME)
 }
 
 /** Another figure has interrupted its cast or its collecting. The player's own is interrupted without an answer. */
@@ -166,7 +169,7 @@ export function breakSkillRespose(id: string): void {
 }
 
 // ---- numbers and words ----
-// the fonts of these numbers draw some letters as Chinese words, such as "q" for a cutting blow
+// The fonts draw some letters and digits as Chinese words, such as "q" for a cutting blow: see `hurtFonts.ts`.
 
 /** Shows each kind of special damage as a separate number. */
 function playSpecialDamage(hit: Hit, critter: Critter, attacker: Critter | null): void {

@@ -55,12 +55,14 @@ function play(
   y: number,
   isOwn: boolean,
 ): void {
+  // the meaning of the last two depends on the kind: the effect's `play` names them
   const [kind, effect = 0, delay = 0, time, a4, a5] = pars
   switch (kind) {
     case EFFECT_TYPE.Critter_Owner:
       SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4, a5)
       break
     case EFFECT_TYPE.Map_Pos: {
+      // 1: at the caster instead of the aimed point
       const position = a5 === 1 ? owner.getLogicPos() : { x, y }
       SkillMapPosEffect.play(effect, dir, position.x, position.y, delay, time, a4)
       break

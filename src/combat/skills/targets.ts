@@ -168,6 +168,7 @@ function addFromShape(
   )
     out.push(self)
   let isTargetInShape = false
+  // monsters that belong to other players only count from the target on
   for (const critter of inShape(pars, release)) {
     isTargetInShape ||= critter === target
     const counts =

@@ -30,7 +30,7 @@ import * as show from './targetShow'
 /** The `subType` of monsters whose id is sent along with `CHANGE_TARGET`. */
 const ANNOUNCED_TYPE = 1001
 const BOSS_QUALITY = 3
-/** The buttons in the menu of another player. */
+/** The buttons in the menu of another player, by their numbers in `PlayerMenu`. */
 const MENU_BUTTONS = [1, 2, 4, 5, 6, 11]
 
 /** The window at the top that shows the selected target: name, life, buffs, owner and drops. */

@@ -4,6 +4,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { TargetRow } from './TargetRow'
 import { inPercent } from './targetShow'
 
+/** An entry in the desktop's list of possible targets. */
 export default class TargetListItem extends TargetRow {
   static override readonly className: string = 'TargetListItem'
 

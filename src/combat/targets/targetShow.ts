@@ -66,7 +66,10 @@ export function lifeOf(bag: CritterData): number {
   const maxHp = bag.getNumber(ATT.net_maxhp)
   return maxHp > 0 ? Math.min(1, Math.max(0, bag.getNumber(ATT.net_hp) / maxHp)) : 0
 }
-/** A share as a text in percent, rounded up, so that a living figure never shows 0%. */
+/**
+ * A share as a text in percent, rounded up, so that a living figure never shows 0%. It is first rounded to six digits,
+ * since a share such as 0.07 isn't exact.
+ */
 export const inPercent = (part: number): string => `${Math.ceil(Math.round(part * 1e6) / 1e4)}%`
 
 /** The buffs that are shown: some for every figure, others only for the player himself. */

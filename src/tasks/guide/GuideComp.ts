@@ -262,6 +262,7 @@ export default class GuideComp extends ComponentBase {
     }
     const side = this.#sideOf(row)
     const size = this.contentNode.measure()
+    // the offsets for each `Side`
     const x = [-(w + size.width) / 2 - TEXT_GAP, (w + size.width) / 2 + TEXT_GAP, 0, 0][side] ?? 0
     const y = [0, 0, -(h + size.height) / 2 - TEXT_GAP, (h + size.height) / 2 + TEXT_GAP][side] ?? 0
     // the text is moved to stay on the screen, and its arrow is moved back to the target
@@ -282,6 +283,7 @@ export default class GuideComp extends ComponentBase {
 
   #placeBubble({ dir, txtoffset, offsetX = 0, offsetY = 0 }: GuideArrowRow, { width, height }: Box): void {
     const size = this.bubbleNode.measure()
+    // the offsets for each `Side`
     const x = [-(width + size.width) / 2, (width + size.width) / 2, 0, 0][dir] ?? 0
     const y = [0, 0, -height / 2, height / 2][dir] ?? 0
     for (const part of [this.bubbleNode, this.effect.node]) part.setPosition(x + offsetX, y + offsetY)

@@ -86,6 +86,7 @@ export class GuideManager {
   static onItems(changes: ItemChanges = {}): void {
     for (const id of Object.keys(changes)) triggerGuildByType(Trigger.item, id)
   }
+  /** Shows the guides about spending coins when the player has got some. */
   static dealhuobanChange(changes: AttrChanges): void {
     for (const purse of [ATT.attr_money, ATT.attr_bind_money]) {
       const change = changes[purse]

@@ -39,8 +39,12 @@ const FIRST_RECHARGE_GIFT = 'kf_sc_1'
 const CLAIMED = 2
 const HOUR = 3600
 const HALF_HOUR_MS = 1_800_000
+/** The offers are only shown up to these days since the server's opening. */
 const FIRST_DAYS = 3
+const INVESTMENT_DAYS = 2
 const INVESTMENT = 'kf_hstouzi'
+/** The player is reminded of the first recharge by a picture, then by its window, and at last of sponsoring. */
+const [BUBBLE_LEVEL, WINDOW_LEVEL, SPONSORING_LEVEL] = [72, 90, 130]
 const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
 /** The day since the server's opening on which the offer of double recycling rewards starts. */
 const DOUBLE_DAY = 5
@@ -159,7 +163,7 @@ export function handleClosedDlg(panel: string): void {
 
 export function handlePlayerLevelChanged(_old: number, level: number): void {
   triggerTouZiActiveBubble()
-  if (level === 72 && !hasPaid() && activeManager.checkHaveFirstRecharge_new()) {
+  if (level === BUBBLE_LEVEL && !hasPaid() && activeManager.checkHaveFirstRecharge_new()) {
     GuideComp.showGuide(FIRST_BUBBLE, HALF_HOUR_MS)
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, HALF_HOUR_MS)
     UserConfigManager.setConfig(
@@ -168,14 +172,14 @@ export function handlePlayerLevelChanged(_old: number, level: number): void {
     )
     EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
   }
-  if (level === 90 && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
+  if (level === WINDOW_LEVEL && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
   tishengManager.showTisheng(FIRST_RECHARGE, !hasPaid())
-  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen()) showReminder()
+  if (level === SPONSORING_LEVEL && !isFirstOffered() && activeManager.checkTeQuanOpen()) showReminder()
 }
 
 export function triggerTouZiActiveBubble(): void {
   const { level } = GameAPI.me
-  if (day() > 2 || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
+  if (day() > INVESTMENT_DAYS || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
   activeManager.sendGetHhyTzMsg(INVESTMENT, (_arg, answer, result) => {
     if (result !== 0 || answer?.touziStatus !== 0) return
     PopManager.offerPop(Lang.touzi_tuisong1, () => ui()?.showPanel(PANEL_ID.TouZiPanel, INVESTMENT), {

@@ -72,15 +72,25 @@ export enum Trigger {
 
 /** Conditions for showing a guide. Their parameters are in one text, separated by "#". */
 export enum Condition {
+  /** A task has this `TASK_STATUS`. */
   taskState = 2,
+  /** An entry of the player's `vipStatus` has this value. */
   newvipLevel = 3,
+  /** The bag has only a few free slots. */
   bagFull = 4,
+  /** A window is open (1) or closed (2). */
   panelState = 5,
+  /** Not used. */
   taskAuto = 6,
+  /** The player is on this map, and his partner is at most of level 1. */
   mapId = 7,
+  /** The player's partner is below this level, and he has the coins for its next one. */
   huobanmoney = 8,
+  /** The player has done this many of the first steps in the workshop of divine gear. */
   jd = 12,
+  /** Not used. */
   vipLevel = 42,
+  /** Not used. */
   isAutoFight = 43,
   /** The player stands still, and no window is open. */
   atRest = 101,

@@ -7,6 +7,7 @@ import { TargetRow } from '../TargetRow'
 /** The value of `team_lead` for team leaders. */
 const IS_LEADER = 0
 
+/** An entry in the phone's list of possible targets, which also shows the mana of players. */
 export default class TargetListItem extends TargetRow {
   static override readonly className: string = 'TargetListItem'
 
