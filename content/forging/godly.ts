@@ -131,6 +131,8 @@ interface Values {
   special: [attribute: string, value: string][]
 }
 
+/** The most stars that a piece can have. */
+const MOST_STARS = 9
 /** The stars and the number of random attributes on a usual player's pieces. */
 const USUAL = { stars: 6, lines: 5 }
 /** The share of a piece's strength that is in its base attributes. */
@@ -146,8 +148,9 @@ export function valuesOf(place: number): Values[] {
   const kind: Strength = place % 2 ? { attack: 0, hp: 1, armour: 1 } : { attack: 1, hp: 0, armour: 0 }
   return levels.map(level => {
     const all = strengthFrom(system, Math.min(HIGHEST_LEVEL, level + GROWTH / 2))
-    const stars = 9 / USUAL.stars
-    const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * stars)
+    // these are the values at all stars, while the plan is for usual pieces
+    const factor = MOST_STARS / USUAL.stars
+    const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * factor)
     const line = (value = 0) => Math.max(1, Math.round((value * (1 - BASE_SHARE)) / USUAL.lines))
     const range = (value: number) => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join()
     const base: Values['base'] = []

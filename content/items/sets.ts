@@ -31,7 +31,7 @@ interface Tier {
 export interface GearSet {
   /** The prefix of the pieces' ids. */
   prefix: string
-  /** The container in which the set is worn. */
+  /** The container in which the set is worn: a number of `ItemIndex`. */
   container: number
   system: SystemId
   /** The share of its system's strength that a full set gives, with the bonuses for wearing several pieces. */

@@ -34,6 +34,8 @@ import { appraise, grown, placeOf } from './godlyPieces'
 const DIVINE = 11
 /** The whole server is told of pieces with at least this many stars. */
 const FAMOUS = 8
+/** How many times the attributes of a bot's piece are drawn; the best result counts. */
+const BOT_ROLLS = 4
 
 const systemOf = (place: number): string => `so_shenzhuang${Math.floor(place / 2) + 1}`
 export const isDivine = ({ id }: Item): boolean => row('EquipCfg', id)?.otherIndex === DIVINE
@@ -96,7 +98,7 @@ export default feature({
     const places = new Set(table('GodEquipNpcCfg').map(({ place }) => place))
     for (const place of places) {
       if (!isOpen(player, systemOf(place))) continue
-      putAt(player, makeAppraised(player, place, 4), DIVINE, place)
+      putAt(player, makeAppraised(player, place, BOT_ROLLS), DIVINE, place)
     }
   },
 

@@ -37,6 +37,8 @@ declare module '../feature' {
   }
 }
 
+/** How many random landing places are tried. */
+const ATTEMPTS = 30
 /** The distance in cells from a random landing place within which there may be no monsters. */
 const QUIET = { x: 7, y: 7 }
 
@@ -59,7 +61,7 @@ const effects: Record<string, Effect> = {
     const map = row('MapCfg', player.place.map)
     if (!region || map?.canfly === 0 || map?.useRandomFu === 1) throw new Refusal('e_map_random')
     const below = (size: number) => Math.floor(game.settings.random() * size)
-    const cells = Array.from({ length: 30 }, () => ({
+    const cells = Array.from({ length: ATTEMPTS }, () => ({
       x: below(region.grid.cols),
       y: below(region.grid.rows),
     }))

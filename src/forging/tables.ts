@@ -9,9 +9,11 @@ export interface TemperingRow {
   weiDu: number
   part: number
   id: number
+  /** The price of the next level: the ids of the materials, their counts, and the coins. */
   cumd?: Ids
   cumCount?: readonly (number | string)[]
   needMoney?: number
+  /** The level that the player must have for the next one. */
   needLevel?: number
   magic?: Ids
   magicPars?: Values

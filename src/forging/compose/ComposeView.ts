@@ -136,7 +136,7 @@ export default class ComposeView extends UIBase {
       else if (line && line.recipe !== this.#chosen) this.#choose(line.recipe)
     }
     this.count.regiserCallBack(count => this.#showPrice(count))
-    const parts = partsOf(false)
+    const parts = partsOf({ isForged: false })
     const refreshAll = () => {
       this.#findDue()
       this.draw()
@@ -165,10 +165,8 @@ export default class ComposeView extends UIBase {
   override refresh(params?: string): void {
     this.#findDue()
     const wantedId = params?.includes(':') ? params.split(':')[GameAPI.me.job] : params
-    const target = [wantedId, this.#due[0]?.id, this.#chosen?.id].reduce<ReturnType<RecipeTree['find']>>(
-      (result, id) => result ?? (id ? this.tree.find(id) : undefined),
-      undefined,
-    )
+    const candidates = [wantedId, this.#due[0]?.id, this.#chosen?.id]
+    const [target] = candidates.flatMap(id => (id && this.tree.find(id)) || [])
     if (wantedId && target?.recipe.id !== wantedId) this.#reportMissing(wantedId)
     const [first] = this.tree.groups
     if (target) this.#goTo(target.group, target.part, target.recipe)

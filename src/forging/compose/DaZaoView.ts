@@ -69,7 +69,7 @@ export default class DaZaoView extends UIBase {
       this.#chosen = recipe
       if (recipe) this.#show(recipe)
     }
-    const parts = partsOf(true)
+    const parts = partsOf({ isForged: true })
     followItems(
       this.node,
       () => this.draw(),
@@ -95,7 +95,7 @@ export default class DaZaoView extends UIBase {
         isOpenTo(row, standing) &&
         !tree.isOutgrown(row),
     )
-    this.due = dueRecipes(true)
+    this.due = dueRecipes({ isForged: true })
     this.recipes.data = open
     this.forge.active = open.length > 0
     this.recipes.select(open.length ? Math.max(0, open.indexOf(this.#chosen as ComposeRow)) : -1)

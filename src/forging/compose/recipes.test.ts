@@ -96,9 +96,9 @@ test('a red dot shows for useful recipes that the player can make', () => {
     { id: '251003', type: 6, type2: 1 },
     { id: 'forged', type: 21 },
   )
-  const due = (isForged = false) => dueRecipes(isForged).map(({ id }) => id)
+  const due = (options?: { isForged: boolean }) => dueRecipes(options).map(({ id }) => id)
   expect(due()).toEqual(['EF432', 'EF433', '251002', '251003'])
-  expect(due(true)).toEqual(['forged'])
+  expect(due({ isForged: true })).toEqual(['forged'])
   GameAPI.me.strenList = [{ weidu: WORN, lvs: [3, 12] }]
   expect(due()).toEqual(['EF432', 'EF433', '251002'])
   // a book for the next level of a skill, unless the player has one

@@ -17,6 +17,7 @@ import { type ComposeRow, FORGED } from './tables'
 /** The recipes for strengthening stones. Each stone is useful from a level of strengthening on. */
 const STONES = { type: 6, type2: 1 }
 const stones: Readonly<Record<string, number>> = { 251002: 10, 251003: 20, 251004: 30 }
+/** The `type` of recipes for books. */
 const BOOKS = 5
 
 export function ownStanding(): Standing {
@@ -104,12 +105,13 @@ function makeDotTest(isForged: boolean): (row: ComposeRow) => boolean {
   const isDue = makeDueTest()
   return row => (row.type === FORGED) === isForged && !!row.isNotice && isUsefulNow(row) && isDue(row)
 }
-/** The recipes with a red dot, in the order of the table. */
-export const dueRecipes = (isForged = false): ComposeRow[] => rows('ComposeCfg').filter(makeDotTest(isForged))
-export const hasDue = (isForged = false): boolean => rows('ComposeCfg').some(makeDotTest(isForged))
+/** The recipes with a red dot, in the order of the table: those of the furnace, or those of the forge (`isForged`). */
+export const dueRecipes = ({ isForged = false } = {}): ComposeRow[] =>
+  rows('ComposeCfg').filter(makeDotTest(isForged))
+export const hasDue = ({ isForged = false } = {}): boolean => rows('ComposeCfg').some(makeDotTest(isForged))
 
 /** The ids of all products and materials. */
-export const partsOf = (isForged: boolean): Set<string> =>
+export const partsOf = ({ isForged }: { isForged: boolean }): Set<string> =>
   new Set(
     rows('ComposeCfg')
       .filter(row => (row.type === FORGED) === isForged)

@@ -33,6 +33,7 @@ export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close:
     return
   }
   if (getAllItemCountById(card.itemId) > 0) {
+    // a player who has had the card needn't be shown where it is sold
     UserConfigManager.setRuntimeConfig(card.itemId, 1)
     const grade = `${card.name.match(/^\d+/)?.[0] ?? ''}阶`
     const text = `是否使用<color=#64ea1a>直升卡</color>升至<color=#64ea1a>${grade}</color>`

@@ -11,7 +11,7 @@ import { decomposeKinds } from './decomposing'
 import { isOpen } from './entries'
 import { GEAR } from './tables'
 
-/** The categories, in the order of the tabs. */
+/** The categories (`type` in `DecomposeCfg`), in the order of the tabs. */
 const types = [1, 2, 5, 14, 16, GEAR]
 
 interface Kind {

@@ -85,6 +85,7 @@ export default class GodEquipJdView extends WorkshopPage {
   }
 
   protected act(): void {
+    // counts the player's first steps, by which a guide knows what to show next
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === 1)
       UserConfigManager.setConfig(UserConst.dazao_num, 2)
     const piece = this.rough.chosen

@@ -19,6 +19,8 @@ import { inYuan } from './texts'
 
 /** The last day of the server for the page, if the offers don't name one. */
 const LAST_DAY = 7
+/** The index of this page in its window. */
+const OWN_INDEX = 0
 
 /** The page on which single pieces are handed in, during the server's first days. */
 export default class DanjianView extends UIBase {
@@ -29,6 +31,7 @@ export default class DanjianView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
+    // only one edition of the game has this button
     this.getAllBtn.node.active = PfManger.isBellwyn
     this.offers.onDrawn = () => {
       const claimed = HBManager.getSelfHBCountByType(Kind.SINGLE)
@@ -46,7 +49,8 @@ export default class DanjianView extends UIBase {
     this.leftTime.init({
       endText: '已结束',
       display: TimeDisplay.DISPLAY_D_OR_H,
-      onEnd: () => UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),
+      onEnd: () =>
+        UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(OWN_INDEX),
     })
     this.leftTime.countDown(ServerTimeUtils.getBrithLeftTimeToDay(Number(first?.openDay ?? LAST_DAY)))
   }

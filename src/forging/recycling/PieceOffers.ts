@@ -155,6 +155,8 @@ function nameOf(band: number, offers: readonly Offer[]): string {
 
 /** The player's level from which on a question leads him to buy the right to claim twice. */
 const OFFER_FROM = 150
+/** The index of the page that sells it. */
+const DOUBLE_PAGE = 5
 
 function press(offer: Offer, page: PieceOffers | null): void {
   if (stateOf(offer) === State.FOR_SALE) {
@@ -184,5 +186,7 @@ function offerDouble(): void {
     return
   }
   const text = `激活双倍回收可再领一次回收红包，最多可领${inYuan(HBManager.DJHBAllCount)}充值红包`
-  PopManager.openPop(text, () => UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, 5), { okStr: '激活' })
+  PopManager.openPop(text, () => UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, DOUBLE_PAGE), {
+    okStr: '激活',
+  })
 }

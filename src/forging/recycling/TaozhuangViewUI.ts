@@ -105,10 +105,12 @@ export default class TaozhuangView extends UIBase {
 }
 
 /** The position in the list: suits that are nearest to their red packet come first. */
+const LAST = 99999
 function rankOf(offer: Offer): number {
-  if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return 99999
+  if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return LAST
   const hasPieces = inBag(offer).length > 0
   const isBegun = handedIn(offer).length > 0
+  // the bag has all the missing pieces
   if (inBag(offer).length === missing(offer).length) return 1
   if (hasPieces) return isBegun ? 2 : 3
   return isBegun ? 4 : 5

@@ -8,6 +8,8 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow, mayOpen, SPONSORS } from '../../ui/panels/windows'
 
+/** Pixels by which the hint is above the middle of the button's lower half. */
+const RAISED_BY = 50
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 
 /** The hint next to the bag's button when the bag is nearly full: it leads to recycling and to its automatic form. */
@@ -53,7 +55,7 @@ export default class BagFullPanel extends UIPanel {
     const screen = button.toScreen()
     const corner = parent.fromScreen(screen.x, screen.y)
     // the hint ends at the left edge of the button, which can still be pressed
-    this.node.setPosition(corner.x - width - this.node.measure().width / 2, corner.y - height / 2 + 50)
+    this.node.setPosition(corner.x - width - this.node.measure().width / 2, corner.y - height / 2 + RAISED_BY)
   }
 
   override update(): void {

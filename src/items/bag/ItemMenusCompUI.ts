@@ -9,7 +9,7 @@ import type { Item } from '../things/stock'
 import { ItemMenusComp2 } from './ItemMenusComp2'
 
 interface Menu {
-  /** The menu, as `menuSet` chose it. */
+  /** The menu's type: a `Menu` of `itemMenus.ts`. */
   type: number
   /** The position on the screen. */
   pos: Point

@@ -16,6 +16,7 @@ import { isShowRed } from '../things/rules'
 import type { Item } from '../things/stock'
 import { menuSet, movesByTap } from './itemMenus'
 
+/** The right mouse button. */
 const RIGHT = 2
 
 /** The item under a node. Cells that can be dragged have the item's cell as a child. */

@@ -113,6 +113,7 @@ export const menuOf = (menu: number, item: Item): ItemMenu[] =>
 /** The page of the bag's window that is open; null for others. */
 function shownPage(): 'bag' | 'storage' | null {
   const panel = UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
+  // the indices of its pages
   if (panel?.curSubIndex === 0) return 'bag'
   return panel?.curSubIndex === 1 ? 'storage' : null
 }

@@ -46,21 +46,28 @@ export interface CellOptions {
 }
 
 /** Parts that few cells need: each is created when it is first shown. */
-type Extra =
-  | ('bgEffect' | 'iconEffect' | 'imgRightBottom')
-  | ('iconRight' | 'iconLeft' | 'iconLeftTop' | 'txtRight')
-  | ('iconBetter' | 'redPoint' | 'iconBinded' | 'selectBg' | 'selectBg1' | 'imgFlag')
-
-const extras: readonly Extra[] = [
-  ...(['bgEffect', 'iconEffect', 'imgRightBottom'] as const),
-  ...(['iconRight', 'iconLeft', 'iconLeftTop', 'txtRight'] as const),
-  ...(['iconBetter', 'redPoint', 'iconBinded', 'selectBg', 'selectBg1', 'imgFlag'] as const),
-]
+const extras = [
+  'bgEffect',
+  'iconEffect',
+  'imgRightBottom',
+  'iconRight',
+  'iconLeft',
+  'iconLeftTop',
+  'txtRight',
+  'iconBetter',
+  'redPoint',
+  'iconBinded',
+  'selectBg',
+  'selectBg1',
+  'imgFlag',
+] as const
+type Extra = (typeof extras)[number]
 
 const QUALITIES = 8
 /** The size of most cells in pixels; effects are drawn for it. */
 const SIZE = 78
 
+/** Whether the cell shows a lock: for bound items, except divine pieces (神装), whose ids begin with "SZ". */
 const showsBound = (item: ShownItem): boolean => !String(item.id).startsWith('SZ') && isBound(item)
 
 /** The cell that shows an item, everywhere in the game. */
@@ -328,6 +335,7 @@ export default class ItemCell extends ListItemComp {
     // the item under the finger has just changed: the tap was meant for the one before
     if (press.isIgnoring(this.node)) return
     const { id } = this.dataSource ?? {}
+    // for game masters a tap copies the command that creates the item
     if (!ConfigAPI.isMobile && id && GameAPI.me.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
       this.#onClick?.(touch)

@@ -19,6 +19,10 @@ interface Badges {
 /** The picture "limited time" (限时). */
 const LIMITED_TIME = 'com_cell_xianshi'
 
+/**
+ * The badges of an item. A badge is a text if it has an "@", or the letter of a unit after a number, such as "3j" (see
+ * `UNITS`). Otherwise it is the name of a picture.
+ */
 export function badgesOf(item: ShownItem): Badges {
   const gear = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
   if (gear) return badgesOfGear(gear, item)

@@ -27,9 +27,10 @@ import {
 } from './collecting'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+/** The id of the text with the rules. */
 const RULES = 33
 
-/** Whether a piece of the suit can be handed in. */
+/** Whether the suit has a red dot: a piece of it can be handed in. One edition of the game has none here. */
 const isDue = (suit: Suit): boolean => !PfManger.isDrovan && checkCollectQuality(suit)
 
 class SuitRow extends Row<Suit> {

@@ -171,9 +171,10 @@ export default class RecyleView extends UIPanel {
   }
 
   get #pieces(): Item[] {
-    return getRealItems().filter(
-      ({ id }) => UserConfigManager.checkNeedRecyle(rowIdOf(id), { keepsRedPackets: true })[0],
-    )
+    return getRealItems().filter(({ id }) => {
+      const [canRecycle] = UserConfigManager.checkNeedRecyle(rowIdOf(id), { keepsRedPackets: true })
+      return canRecycle
+    })
   }
   #isSelected(item: Item): boolean {
     return this.#ticked.has(item.realId) || isSurplus(item)

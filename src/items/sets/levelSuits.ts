@@ -23,6 +23,7 @@ export function showShenZhuangInfo(piece: Piece): string {
   const levels = Array.from({ length: SLOTS }, (_, slot) => levelsOf('zhuZaiList', piece.posX)[slot] ?? 0)
   const count = levels.filter(slotLevel => slotLevel >= level).length
   const cells = levels.map((slotLevel, slot) => {
+    // a level of two digits takes the room of a space
     const text = `${Lang.placenames[slot]}${slotLevel}级${' '.repeat(slotLevel >= 10 ? 4 : 5)}`
     const isLastInLine = (slot + 1) % NAMES_PER_LINE === 0
     return (slotLevel >= level ? HtmlUtils.setColor(text, GREEN) : text) + (isLastInLine ? END : '')

@@ -12,6 +12,7 @@ export function getEquipSuitDataByItemIds(itemId: Id, weiDu: Id) {
 export function getEquipBaseSuitDataByItemIds(itemId: Id) {
   return rows('EquipSuit2Cfg').filter(row => holds(row, 'equips', itemId))
 }
+/** The sets of gear of gods and demons (神魔) are in the same table. */
 export const getVereDiSuitDataByItemIds = getEquipBaseSuitDataByItemIds
 export function getOldSuitCfgByItemId(itemId: Id) {
   return withItem('OldShenBingSuitCfg', itemId)

@@ -79,6 +79,10 @@ function canPayLevelUp({ exp, model }: NonNullable<ReturnType<typeof skillManage
 
 // ---- conditions for wearing special equipment, in the column `checkXiTong` ----
 
+/**
+ * Whether the player meets a condition. It begins with the system and a text. For constellations "star#level" follows.
+ * For holy beasts the second value names their system, and a text and the level follow.
+ */
 function meets(requirement: readonly unknown[]): boolean {
   const [system, name, third, fourth] = requirement
   if (system === 'so_xingxiu') {

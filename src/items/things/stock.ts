@@ -65,6 +65,7 @@ export const getLeftBagNum = (): number => getBagMaxCount() - stock.bagItemNums
 
 /** The slots with which a container starts; 0 for those that grow as items arrive. */
 export function getCountByIndexX(container: number): number {
+  // the ten ordinary pieces
   if (container === ItemIndex.equip) return 10
   if (container === ItemIndex.packge) return getBagMaxCount()
   return container === ItemIndex.storage ? getStorageMax() : 0

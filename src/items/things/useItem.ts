@@ -130,6 +130,7 @@ function useMany(item: Item, row: ItemRow, wanted: number): void {
  * Shows what a red packet was worth. For several stacks the first one shows the sum, and unused stacks are subtracted.
  */
 function showRecharge(row: ItemRow, count: number, isUsed: boolean): void {
+  // in cents, from yuan
   const worth = (Number(row.useAttrPars?.[0]) || 0) * count * 100
   const { rechargerRedBag_num: stacks, rechargerRedBag_count: sum } = redBags
   const shownWorth = stacks ? sum : worth

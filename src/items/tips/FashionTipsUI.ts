@@ -31,8 +31,10 @@ function preview(id: string, { type = CLOTHES, tipszhanshi = 0, scale }: Row<'Fa
   if (type === WEAPON_EFFECT) return { effect: tipszhanshi, scale: SCALE_ALONE * (scale || 1) }
   const model = GameUtils.getFashionShowId(id)
   const noOrnaments = { wingId: 0, hunhuanLv: 0, zqHuanhuaLv: 0 }
+  // neither a hat nor hair, and no shield
+  const bare = { hatId: -2, shieldId: -1 }
   return type === CLOTHES
-    ? { look: { ...noOrnaments, clothId: model, weaponId: 0, hatId: -2, shieldId: -1 } }
+    ? { look: { ...noOrnaments, ...bare, clothId: model, weaponId: 0 } }
     : { look: { ...noOrnaments, clothId: clothesNow(), weaponId: model } }
 }
 

@@ -36,7 +36,7 @@ export abstract class MenuTips extends ThingTips {
   readonly btnNode = this.child('btnNode')
   readonly itemMenus = this.part('btnNode/ItemMenusCompUI', ItemMenusComp2)
 
-  /** Shows the menu of the type that `menuSet` chose; none without a type. */
+  /** Shows the item's menu of a type (`Menu` in `itemMenus.ts`); none without a type. */
   protected showMenu(item: Item | null, type: number | undefined): void {
     this.itemMenus.node.active = false
     if (item && type !== undefined) this.itemMenus.show({ type, itemInfo: item })
