@@ -48,7 +48,10 @@ const merchantChest = (
   contents: materialsFor(3, ...ids),
 })
 
-/** The chests of travelling merchants. Each tier has materials that players of that level need. */
+/**
+ * The chests of travelling merchants: tier, name, quality, the first level, and the systems whose materials they have, which
+ * players of that level need.
+ */
 const merchantChests = [
   merchantChest(1, '木箱', 2, FIRST_LEVEL, 'so_qianghua', 'so_chibang'),
   merchantChest(2, '铜箱', 3, 40, 'so_qianghua', 'so_chongwu', 'so_fabao'),

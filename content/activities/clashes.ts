@@ -13,6 +13,7 @@ export function findClashes(games: readonly GameActivityRow[]): string[] {
   const clashes = new Set<string>()
   for (let weekday = 0; weekday < 7; weekday++)
     for (let serverDay = 1; serverDay <= DAYS; serverDay++) {
+      // any year will do: only the weekday counts
       const date = new Date(2030, 0, weekday + serverDay).getTime()
       for (const clash of clashesOn(date, serverDay, shown)) clashes.add(clash)
     }

@@ -110,6 +110,7 @@ export const entries: GuideEntry[] = [
   entry('首领珍藏', GuideBox.LISTS, { par2: bossFinds.map(({ id }) => id) }),
   entry('风华绝代', GuideBox.SHOWCASE, {
     par1: shownDresses.map(({ name, how }) => `<color=#f2c14e>${name}</color><br/>${how}`).join('|'),
+    // the large figure of a dress has its number with a 9 before it
     par2: shownDresses.map(({ figure }) => Number(`9${figure}`)),
   }),
 ].map((row, i) => ({ id: String(i + 1), ...row }))

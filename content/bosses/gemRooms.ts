@@ -2,12 +2,12 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
-import { gemId, gemKinds, gemLevels } from '../forging/gems'
+import { gemId, gemLevels } from '../forging/gems'
 import type { ElementId, MoveId } from '../grounds/moves'
 import { coins } from '../progression'
 import { systems } from '../systems'
 import { places } from '../world/places'
-import { gems, tierAt } from './gemTower'
+import { gems, tierAt, usualKinds } from './gemTower'
 
 export const gemRooms = {
   id: 'hd_gembackroom',
@@ -58,7 +58,7 @@ export const rooms = roomKeepers.flatMap(keeper => keeper.maps.map(room => ({ ..
 /** The drops of a keeper; some of the gems are a level above those usual for players of his level. */
 export const keeperDrops = (level: number): Drop[] => [
   ...(tierAt(level) + 1 < gemLevels.length
-    ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), 12])
+    ? usualKinds.map(({ type }): Drop => [gemId(type, tierAt(level) + 2), 12])
     : []),
   ...gems(level, 8),
   [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],

@@ -26,7 +26,7 @@ export const gemTower = {
 }
 
 /** Floors that share a map; each floor is a copy of it. */
-const HIGH = 25
+const FLOORS_PER_MAP = 25
 interface Storey {
   map: string
   name: string
@@ -39,7 +39,7 @@ export const storeys: readonly Storey[] = [
   { map: 'm1974', name: '宝石塔·玉炉', picture: 'volcano' },
 ]
 export const storeyOf = (floor: number): Storey =>
-  storeys[Math.floor((floor - 1) / HIGH)] ?? (storeys[0] as Storey)
+  storeys[Math.floor((floor - 1) / FLOORS_PER_MAP)] ?? (storeys[0] as Storey)
 /** The places of three guards, and last that of the floor's lord. */
 export const postsOf = ({ picture }: Storey): Places['hunts'] => places[picture].hunts.slice(0, 4)
 
@@ -102,10 +102,12 @@ export const guardDrops = (level: number): Drop[] => [
   [potionAt(level), 50, 2],
   [FAKE_ITEM.MONEY_BIND, 100, coins(1, level)],
 ]
+/** All kinds of gems but the last one, which is rare. */
+export const usualKinds = gemKinds.slice(0, -1)
 /** The drops of a lord. The higher its floor, the likelier is a gem above those usual for the player's level. */
 export const lordDrops = (level: number, floor: number): Drop[] => [
   ...(tierAt(level) + 1 < gemLevels.length
-    ? gemKinds.slice(0, 3).map(({ type }): Drop => [gemId(type, tierAt(level) + 2), Math.round(floor / 4)])
+    ? usualKinds.map(({ type }): Drop => [gemId(type, tierAt(level) + 2), Math.round(floor / 4)])
     : []),
   ...gems(level, 8),
   [potionAt(level), 100, 5],
@@ -145,7 +147,7 @@ export function wheelOf(tier: number): Prize[] {
     count: gemLv > usual || usual < gemLevels.length ? 1 : 2,
     chance,
   })
-  const colours = gemKinds.slice(0, 3).map(({ type }) => type)
+  const colours = usualKinds.map(({ type }) => type)
   const rare = gemKinds.at(-1)?.type ?? 1
   return [
     ...colours.flatMap(type => [gem(type, usual, 18), gem(type, lucky, 4)]),

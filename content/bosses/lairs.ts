@@ -89,6 +89,7 @@ const wanderer = (
   return { id, group, name, figure, ground, isSecond, way, prey, count }
 }
 
+/** The wanderers: group, map, name and figure, and then their prey: which monster of the ground, and how many kills. */
 export const wanderers: readonly Wanderer[] = [
   wanderer(26, 'm1031', ['月下妖狐', 602138], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
   wanderer(27, 'm1061', ['流沙阎罗', 602147], [1, 70], boss('earth', 'wave', 'rain', 'halo')),

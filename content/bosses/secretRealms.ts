@@ -175,7 +175,7 @@ export const broker = {
 export const honourFor = (minutes: number): number => Math.round(minutes * 6)
 
 const { hunts: halls, boss: throne } = realm.places
-/** The bosses of the realm. Each appears once while it is open. */
+/** The bosses of the realm. Each appears once while it is open. The last two numbers are `comes` and `worth`. */
 export const lords: readonly RealmLord[] = [
   ruler(1, ['太古牛魔', 602174], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
   ruler(2, ['太古妖狐', 602175], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),

@@ -55,21 +55,25 @@ const days: [name: string, ...rewards: ItemCount[]][] = [
 ]
 /** The price in lingfu for lighting the lantern of a past day. */
 const LATE_PRICE = 20
+/** The code of lingfu in `costType`. */
+const IN_CHARMS = 2
+/** The types of rows: for a day, and for the total of lit lanterns. */
+const [DAY, TOTAL] = [1, 2]
 
 export const signRows: SignRow[] = [
   ...days.map(([name, ...rewards], i) => ({
     id: `${SIGN}_${i + 1}`,
-    type: 1,
+    type: DAY,
     day: i + 1,
     name,
     rewards,
-    costType: 2,
+    costType: IN_CHARMS,
     cost: LATE_PRICE,
   })),
-  { id: `${SIGN}_s1`, type: 2, name: '点亮7盏', condition: 7, rewards: [luckyBags(10), purses(10)] },
+  { id: `${SIGN}_s1`, type: TOTAL, name: '点亮7盏', condition: 7, rewards: [luckyBags(10), purses(10)] },
   {
     id: `${SIGN}_s2`,
-    type: 2,
+    type: TOTAL,
     name: '点亮15盏',
     condition: 15,
     rewards: [luckyBags(20), [FASHION_ITEM.moonRabbit, 1]],

@@ -91,6 +91,9 @@ const ranking = (id: VIEW_TYPE, day: number, growth: Growth): Plan => ({
   }),
 })
 
+/** The levels of active players, compared with the usual one, who have reached each target. */
+const TARGET_LEVELS = [-20, -10, 0, 8]
+
 const race = (id: JINGJI_ACT_NAME, when: Plan['when'], growth: Growth, level = LEVEL): Plan => ({
   id,
   name: `${growth.name}争先`,
@@ -104,7 +107,7 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], growth: Growth, level = L
   winners: PLACES,
   isStaged: true,
   columns: { cmd: growth.link },
-  steps: [-20, -10, 0, 8].map((levels, i) => [
+  steps: TARGET_LEVELS.map((levels, i) => [
     starsAt(growth, level + levels),
     [purses(4 + 2 * i), ...(i % 2 ? [boundCharms(40 * i)] : newestMaterial(level))],
   ]),

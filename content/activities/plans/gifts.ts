@@ -86,6 +86,7 @@ const plans: Plan[] = [
     when: onServerDays({ from: 6, days: 2 }),
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.XuanKuShiZhuangView,
+    // the title, the clothes and the weapon that the figure on the page wears
     columns: { activenameimg: `${MISTY_SOUTH},102,201` },
     sells: [
       { name: '时装·墨竹', price: charms(priceOf(bambooCloak)), things: [[bambooCloak, 1]], limit: 1 },

@@ -48,6 +48,8 @@ interface TaskSeries {
   steps: readonly (readonly [count: number, exp: number])[]
 }
 
+/** The page of the shop on which players recharge. */
+const RECHARGE_PAGE = 4
 const taskTexts: Record<
   TaskSeries['counter'],
   readonly [desc: string, done: string, command: (string | number)[]]
@@ -57,7 +59,7 @@ const taskTexts: Record<
   visits: ['累计登录天数（%s/%s）', '已累计登录%s天', []],
   spentCoins: ['累计消耗元宝（%s/%s）', '已消耗%s元宝', ['show', PANEL_ID.ShopPanel]],
   spentCharms: ['累计消耗灵符（%s/%s）', '已消耗%s灵符', ['show', PANEL_ID.ShopPanel]],
-  paidYuan: ['累计充值（%s/%s元）', '已充值%s元', ['show', PANEL_ID.ShopPanel, 4]],
+  paidYuan: ['累计充值（%s/%s元）', '已充值%s元', ['show', PANEL_ID.ShopPanel, RECHARGE_PAGE]],
   level: ['等级提升（%s/%s）', '等级已达%s级', ['hunt']],
 }
 

@@ -119,4 +119,5 @@ export const gifts = all.flatMap(({ name, price, things, level }) =>
 export const giftBags: GiftBag[] = all.flatMap(({ name, price }) =>
   'in' in price && price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
 )
+/** Surprise offers aren't activities. */
 export default [] satisfies Plan[]

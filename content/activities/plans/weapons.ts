@@ -56,4 +56,5 @@ export const weaponOffers: WeaponOffer[] = packs.map(({ level, weapon, gift }) =
 }))
 export const steelSold = packs.map(({ weapon, steel, level }) => ({ offer: `aq${weapon}`, steel, level }))
 export const giftBags: GiftBag[] = packs
+/** These offers aren't activities. */
 export default [] satisfies Plan[]

@@ -62,6 +62,7 @@ export const weekRows: SubActiveRow[] = [
     index: 1,
     desc: '七日福利礼包内含',
     conditionMagic: 'buyRmb',
+    // the page reads the second one
     conditionMagicPars: [paymentOf(price), paymentOf(price)],
     awardMagicPars: [boundCharms(300), purses(20), revivalPearls(3)],
     personCount: 1,

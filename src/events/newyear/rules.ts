@@ -12,6 +12,8 @@ export const WEALTH = 'kf_xccsd'
 export const BEASTS = 'kf_xcns'
 export const FORTUNE = 'kf_xcfl'
 
+/** The id of the purchase that opens the second track of the trials. */
+export const SECOND_TRACK = `${TRIAL}_buy_14`
 /** The evening game in which players fight the beasts, and its map. */
 export const BEAST_HUNT = { id: 'hd_nianshou', map: 'm2991' }
 

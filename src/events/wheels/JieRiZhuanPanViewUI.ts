@@ -9,7 +9,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { TRIAL } from '../newyear/rules'
+import { SECOND_TRACK, TRIAL } from '../newyear/rules'
 import { EarnedWheelPage } from './EarnedWheelPage'
 
 const CELL_COUNT = 10
@@ -56,7 +56,7 @@ export default class JieRiZhuanPanView extends EarnedWheelPage {
     const { instance } = ActiveManager
     const isDone =
       !instance.activeOpenByCfg(TRIAL) ||
-      instance.getSubActiveStatus(TRIAL, `${TRIAL}_buy_14`) === ACTIVE_STATUS.Active_HasGet
+      instance.getSubActiveStatus(TRIAL, SECOND_TRACK) === ACTIVE_STATUS.Active_HasGet
     const tab = isDone ? ACTIVE_IDS.Activity_NewMrcz : TRIAL
     UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: ACTIVE_IDS.Activity_kfhd, tab })
   }
