@@ -297,6 +297,7 @@ type Attribute = 'life' | 'attack'
 function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
   const kind = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
+  // twice the share, because the other attributes are left out
   return makeRising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
 }
 

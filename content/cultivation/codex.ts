@@ -175,6 +175,7 @@ export const suits = grades.flatMap((_, i) => {
       rank: i + 1,
       lv,
       magics: [...magic, ...extra],
+      // the first bonus adds 0.5% to each further attribute, the second one 1%
       magicsPars: [...magicPars, ...extra.map(() => String((tier + 1) / 200))],
     }
   })

@@ -28,8 +28,10 @@ export const ringLands: readonly RingLand[] = [
 /** The grounds that a player with that many rings can enter. */
 export const openedBy = (ring: number): RingLand[] => ringLands.filter(land => land.ring <= ring)
 
-/** Each place has this many more monsters than usual, and an elite that returns after `ELITE_BACK` seconds. */
+/** Each place has this many more monsters than usual, and an elite. */
 const MORE = 3
+/** How many seconds later a defeated monster and a defeated elite return. */
+const BACK = 12
 const ELITE_BACK = 180
 
 export const placesIn = ({ picture, from, to }: RingLand) => {
@@ -66,7 +68,7 @@ export const soulSpawns: Spawn[] = ringLands.flatMap(land =>
   placesIn(land).flatMap(({ at: [x, y], radius }, i) => {
     const spot = { map: land.map, x, y }
     return [
-      { ...spot, template: idOf(land, 1, i), radius, count: radius + MORE, back: 12 },
+      { ...spot, template: idOf(land, 1, i), radius, count: radius + MORE, back: BACK },
       { ...spot, template: idOf(land, 2, i), radius: 2, count: 1, back: ELITE_BACK },
     ]
   }),

@@ -117,11 +117,13 @@ export const judge = foe('试炼之主', throne, level =>
 
 // ---- rewards ----
 
+/** How many of a boss's drops the list of rewards shows: from money and potions up to gear and gems. */
+const SHOWN_DROPS = 21
 /** The ids of the king's possible drops for a list of rewards, the best first. */
 export const treasures = (level: number): string[] => [
   ...new Set(
     bossDrops(level)
-      .slice(0, 21)
+      .slice(0, SHOWN_DROPS)
       .map(([item]) => item)
       .reverse(),
   ),

@@ -5,6 +5,7 @@ import { books } from '../combat/skills'
 import { boxOf } from '../drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from '../forging/gems'
 import { ITEM } from '../items/ids'
+import { OIL } from '../items/luck'
 import { materials } from '../materials'
 import { charms, coins, MATERIAL_PER_HOUR } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -72,6 +73,7 @@ const minutesOf = new Map<string, number>([
   [ITEM.ore, 0.8],
   [ITEM.bone, 0.4],
   [ITEM.spiritPearl, 3],
+  // the four healing potions, from the smallest to the largest
   ['290001', 0.3],
   ['290002', 0.5],
   ['290003', 0.8],
@@ -80,7 +82,7 @@ const minutesOf = new Map<string, number>([
   [ITEM.insightPill, 1],
   [ITEM.purse, 2],
   [ITEM.bagExtension, 6],
-  ['291101', 12],
+  [OIL, 12],
 ])
 
 /** The goods that players can sell at stalls, with their fair prices in lingfu. */

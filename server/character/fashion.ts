@@ -97,9 +97,11 @@ export default feature({
   matures(player) {
     const { role, lv, id } = player
     if (!isOpen(player, WARDROBE)) return
-    const usual = table('FashionCfg').filter(({ id, from = 0 }) => id === FIRST_DRESS || from + LUCK <= lv)
+    const usual = table('FashionCfg').filter(
+      ({ id, from = 0 }) => id === FIRST_DRESS || from + LEVELS_TO_FIND <= lv,
+    )
     role.fashions = usual.map(({ id = '' }) => id)
-    role.fashionStars = Object.fromEntries(role.fashions.map(id => [id, AVERAGE]))
+    role.fashionStars = Object.fromEntries(role.fashions.map(id => [id, AVERAGE_STARS]))
     // bots wear different clothes, and about half of them show their armour
     const taste = [...id].reduce((sum, letter) => sum + (letter.codePointAt(0) ?? 0), lv)
     const clothes = role.fashions.filter(id => kindOf(id) === 'wornCloth')
@@ -129,9 +131,9 @@ export default feature({
 })
 
 /** How many levels later most players have found an item that drops by chance. */
-export const LUCK = 30
+export const LEVELS_TO_FIND = 30
 /** The usual stars of players who raise their fashions regularly. */
-const AVERAGE = 3
+const AVERAGE_STARS = 3
 
 /** Wears a fashion; `worn` is empty for taking it off. */
 function wear(player: Player, id: string, worn = id): void {
@@ -166,8 +168,9 @@ function* suitMagics({
     )
     if (owned >= (suit.suitnum ?? pieces.length) && suit.level <= lowest && !isReplaced) {
       yield* magicsOfRow(suit)
-      const share = suit.magicPars2?.[0]?.[lowest]?.[1]
-      // some sets also strengthen the ordinary gear by a share
+      // some sets also strengthen the ordinary gear, by a share that rises with the lowest star
+      const sharesByStar = suit.magicPars2?.[0]
+      const share = sharesByStar?.[lowest]?.[1]
       for (const { id, currentIndexX } of share ? items : [])
         if (currentIndexX === WORN) yield* scaledMagicsOf(row('EquipCfg', id), Number(share))
     }

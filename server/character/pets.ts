@@ -12,7 +12,7 @@ import { feature } from '../feature'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 import { escort } from './companions'
-import { LUCK } from './fashion'
+import { LEVELS_TO_FIND } from './fashion'
 
 declare module '../base/Role' {
   interface Role {
@@ -25,8 +25,8 @@ declare module '../base/Role' {
   }
 }
 
-/** The id of the fox, and the level at which every player gets it. */
-const FOX = ['1', 8] as const
+/** The fox, which every player gets at level `from`. */
+const FOX = { id: '1', from: 8 }
 /** The id of the pet that new players can try for a day. */
 const TRIAL = lentPet.look.id
 const DAY = 86_400_000
@@ -54,7 +54,7 @@ export default feature({
   matures(player) {
     if (!isOpen(player, WARDROBE)) return
     const usual = table('FashionPetCfg').filter(
-      ({ id, from = 0 }) => id === FOX[0] || from + LUCK <= player.lv,
+      ({ id, from = 0 }) => id === FOX.id || from + LEVELS_TO_FIND <= player.lv,
     )
     player.role.pets = Object.fromEntries(usual.map(({ id }) => [id, PET_STAYS]))
   },
@@ -124,7 +124,7 @@ function removeExpired(player: Player, staying: Record<string, number>): void {
 
 /** Gives the fox to a player who has reached its level. Returns whether he got it now. */
 function giveFox(player: Player): boolean {
-  const [fox, level] = FOX
+  const { id: fox, from: level } = FOX
   if (player.isBot || player.role.lv < level || petsOf(player)[fox]) return false
   const answer = addPet(player, fox, PET_STAYS)
   player.role.pet ??= fox

@@ -40,7 +40,7 @@ declare module '../disk/Store' {
   }
 }
 
-/** The status of a title that was taken off. */
+/** The status of a title in the answer to taking it off. Lists have `OFF` for all titles that aren't worn. */
 const TAKEN_OFF = 2
 /** The value of `what` in the request C_722 for wearing a title. */
 const WEAR = 1

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { LookKind } from '../../src/character/wings/tracks'
 import { give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
@@ -20,7 +21,7 @@ test('raises wings star by star for their price, and shows their look to everybo
   // the first star is free, and the wings are worn at once
   expect(await step(1)).toMatchObject({ tier: 1, star: 1 })
   expect(player.force.maxHp).toBeGreaterThan(before)
-  expect(await bob.next(ProtoId.S_706)).toMatchObject({ id: ann.id, kind: 1, look: 1 })
+  expect(await bob.next(ProtoId.S_706)).toMatchObject({ id: ann.id, kind: LookKind.TIER, look: 1 })
 
   expect(await refused(1)).toBe(codeOf('e_item'))
   for (let star = 1; star < 11; star++)
@@ -34,8 +35,8 @@ test('raises wings star by star for their price, and shows their look to everybo
 
   const wear = async (kind: number, look: number) => (await ann.result(ProtoId.C_702, { kind, look })).result
   // a tier that isn't reached, a skin that isn't owned, and an unknown kind
-  expect(await wear(1, 3)).toBe(codeOf('e_notget'))
-  expect(await wear(2, 1)).toBe(codeOf('e_notget'))
+  expect(await wear(LookKind.TIER, 3)).toBe(codeOf('e_notget'))
+  expect(await wear(LookKind.SKIN, 1)).toBe(codeOf('e_notget'))
   expect(await wear(7, 1)).toBe(codeOf('e_notget'))
-  expect(await wear(1, 1)).toBe(0)
+  expect(await wear(LookKind.TIER, 1)).toBe(0)
 })

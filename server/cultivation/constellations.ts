@@ -89,6 +89,7 @@ export default feature({
 
   fits({ role }, { otherIndex, putSpace, quality }) {
     if (otherIndex !== xingxiuEquip) return undefined
+    // dusty pieces have quality 0 until they are identified
     if (!quality) throw new Refusal('e_item_wear')
     const { type, lv } = row('XingXiuOpenCfg', putSpace) ?? {}
     if (!type || (role.stars?.[type] ?? 0) < (lv ?? 0)) throw new Refusal('e_star_low')
@@ -118,6 +119,7 @@ export default feature({
       if (!piece || !price || !gear) throw new Refusal('e_item')
       charge(player, { coins: price.needMoney, kind: COST_MONEY_TYPE.MONEY_ALL })
       const { random } = player.game.settings
+      // a dusty piece names the first slot of its constellation
       const slot = gear.putSpace + Math.floor(random() * PIECES)
       const id = pieceOf(stars, perhapsNextTier(player, gear.itemLv), slot)
       const [{ randomMagics = [] } = {}] = newPieces(player, id)

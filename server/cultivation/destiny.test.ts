@@ -4,7 +4,7 @@ import { row } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { countOf, give, itemAt, newPiece, putIn } from '../base/goods/bag'
+import { countOf, give, itemAt, newBoundPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
@@ -19,8 +19,9 @@ async function start() {
   setLevel(player, 130)
   const result = async (id: Parameters<typeof ann.result>[0], wish?: object) =>
     (await ann.result(id, wish as never)).result
+  /** Gives the player a piece of a kind and a grade, both counted from 0. */
   const add = (kind: number, grade: number, container: number = mingGePackge) => {
-    putIn(player, [{ ...newPiece(player, pieceOf(kind, grade), 1, 1), lv: 1 }], { container })
+    putIn(player, [{ ...newBoundPiece(player, pieceOf(kind, grade)), lv: 1 }], { container })
     const piece = player.role.items?.at(-1)
     if (!piece) throw new Error('no piece')
     return piece
@@ -77,6 +78,7 @@ test('wears one piece of each kind in the open slots, and raises it with the exp
   // giving up all pieces spares locked ones, and those of kinds that aren't worn
   const locked = add(3, 1)
   add(6, 4)
+  // wish 1 locks a piece
   expect(await result(ProtoId.C_817, { wish: 1, realId: locked.realId })).toBe(0)
   expect(await result(ProtoId.C_819, { container: mingGePackge })).toBe(0)
   expect(piecesIn(mingGePackge).map(({ id }) => id)).toEqual(

@@ -26,7 +26,7 @@ import {
   makeItem,
   moveStack,
   needRoom,
-  newPiece,
+  newBoundPiece,
   putIn,
   remove,
   SILENT,
@@ -96,6 +96,7 @@ export default feature({
     if (!isOpen(player, SYSTEM)) return
     const level = Math.max(1, Math.min(LEVELS, stepsDueBy(SYSTEM, lv, LEVELS)))
     role.destiny = { ...INITIAL, slots: kinds.length }
+    // the index in `grades`: bots wear the third grade (天命) at first, and the fourth (帝命) later
     const grade = level > LEVELS / 2 ? 3 : 2
     for (const kind of kinds.keys())
       role.items?.push({ ...makeItem(player, pieceOf(kind, grade), 1, equipLieMing, kind), lv: level })
@@ -184,7 +185,7 @@ export default feature({
       if (!goods) throw new Refusal('e_param')
       const { crystals } = destinyOf(player.role)
       if (crystals < goods.price) throw new Refusal('e_points', '元晶')
-      putIn(player, [{ ...newPiece(player, id, 1, 1), lv: 1 }], { container: mingGePackge })
+      putIn(player, [{ ...newBoundPiece(player, id), lv: 1 }], { container: mingGePackge })
       update(player, { crystals: crystals - goods.price })
       return null
     },
@@ -266,7 +267,7 @@ function hunt(player: Player) {
   let luck = random() * odds.reduce((sum, odd) => sum + odd, 0)
   const grade = odds.findIndex(odd => (luck -= odd) < 0)
   const id = pieceOf(Math.floor(random() * kinds.length), Math.min(Math.max(0, grade), grades.length - 1))
-  const piece = { ...newPiece(player, id, 1, 1), lv: 1 }
+  const piece = { ...newBoundPiece(player, id), lv: 1 }
   // silent, because the client reports the piece when its wheel has stopped
   putIn(player, [piece], { container: lieMingPackge, source: SILENT })
   const next = random() < rises ? stage + 1 : 1

@@ -39,6 +39,7 @@ export default feature({
 function change(player: Player, job: JOB): void {
   const { role } = player
   const old = role.job
+  // `proIndex` is a profession, and the skill's place among those of the profession
   const skillPlaces = table('SkillCfg').flatMap(({ id, proIndex }) => (proIndex ? [{ id, proIndex }] : []))
   const skillFor = (id: string): string => {
     const place = skillPlaces.find(skill => String(skill.id) === id)?.proIndex[1]
@@ -50,6 +51,7 @@ function change(player: Player, job: JOB): void {
   role.skills = Object.fromEntries(
     skills.map(([id, skill]) => [skillFor(id), replacedSkills.has(id) ? { ...skill, isNew: true } : skill]),
   )
+  // the bar names a skill by its id, or with its level by three more digits
   role.quickBar = (role.quickBar ?? []).filter(
     ({ id }) => !replacedSkills.has(id) && !replacedSkills.has(id.slice(0, -3)),
   )

@@ -137,7 +137,7 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
 }
 
 /** The vouchers that are sold. Other kinds are only given away. */
-const SOLD_VOUCHER = '280401'
+export const SOLD_VOUCHER = '280401'
 
 /** Buys something with vouchers, without an order. `shown` is the price that the player saw. */
 export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {

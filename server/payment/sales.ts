@@ -6,6 +6,7 @@
 // }   }
 import { row, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
+import { PHONE_TYPE } from '../../src/shop/recharge/rules'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
 import type { Share } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
@@ -45,8 +46,9 @@ export function purchaseOf(wish: Wish): Purchase {
   const bag = wish.gift ? row('GiftCfg', wish.gift) : undefined
   // the product's first row has the gift's price
   const productOfGift =
-    bag && table('RechargeCfg').find(row => row.phoneType === 2 && row.goodId === bag.goodId)
-  if (product?.phoneType !== 2 || (wish.gift && productOfGift !== product)) throw new Refusal('e_param')
+    bag && table('RechargeCfg').find(row => row.phoneType === PHONE_TYPE && row.goodId === bag.goodId)
+  if (product?.phoneType !== PHONE_TYPE || (wish.gift && productOfGift !== product))
+    throw new Refusal('e_param')
   return { ...wish, product, bag }
 }
 

@@ -11,10 +11,11 @@ import { codeOf } from '../base/Refusal'
 import { startNow } from '../base/schedule'
 import { giveFashion } from '../character/fashion'
 import { givePet } from '../character/pets'
-import { type Client, startServer } from '../client.fixture'
+import { type Client, REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
 import type { Player } from '../world/Player'
 
 const DAY = 86_400_000
+/** The states of a reward: not reached, claimable and claimed. */
 const [NOT, CAN, HAS] = [0, 1, 2]
 
 async function startWithActivities(...activities: string[]) {
@@ -30,6 +31,7 @@ async function startWithActivities(...activities: string[]) {
   for (const id of activities) startNow(server.game, id, 3 * DAY)
   const buy = async (id: string, row = 1) =>
     (await ann.result(ProtoId.C_202, { id, reward: `${id}_${row}` })).result
+  /** The count that an activity rewards, and the state of each reward. */
   const stateOf = async (id: string) => {
     const { count, list } = await ann.ask(ProtoId.C_201, { id })
     return [count, ...list.map(({ status }) => status)]
@@ -77,7 +79,7 @@ test('refuses to sell more books than the player can read', async () => {
   setLevel(player, 150)
   const buy = async (count: number) =>
     (await ann.result(ProtoId.C_523, { shopId: String(goods.shopId), count })).result
-  expect(await buy(3)).toBe(-1)
+  expect(await buy(3)).toBe(REFUSED_WITH_DETAILS)
   expect(countOf(player, books[0] ?? '')).toBe(0)
   expect(await buy(2)).toBe(0)
   expect(await buy(1)).toBe(codeOf('e_owned'))

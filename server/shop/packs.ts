@@ -3,11 +3,15 @@ import { row } from '../../content/tables'
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
 import { feature } from '../feature'
 
+/** The end of the skills' row ids: they are sold at level 3. */
+const LEVEL_SUFFIX = '003'
+
 export default feature({
   *magics({ role: { skills = {}, job } }) {
     for (const ids of [SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN]) {
       const id = ids[job] ?? 0
-      const { magicAttr = [], magicAttrPars = [] } = (skills[id] && row('SkillCfg', `${id}003`)) || {}
+      const { magicAttr = [], magicAttrPars = [] } =
+        (skills[id] && row('SkillCfg', `${id}${LEVEL_SUFFIX}`)) || {}
       for (const [i, magic] of magicAttr.entries()) yield [magic, magicAttrPars[i] ?? '0']
     }
   },

@@ -6,7 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
 import { hasEditionSwitch } from '../base/editions'
-import { giveAll, itemAt, needRoomFor, newPiece, putOn, remove } from '../base/goods/bag'
+import { giveAll, itemAt, needRoomFor, newBoundPiece, putOn, remove } from '../base/goods/bag'
 import { magicsOfRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -31,7 +31,7 @@ const oldItems = ['310901', '310902', '310903', '310904', '310905']
 function replaceOldItems(player: Player): void {
   const { items = [], mails = [], activities = {}, superGifts = 0 } = player.role
   for (const [place, { id, item }] of swords.entries())
-    if (activities[id]?.got && !itemAt(player, bafuqequip, place)) putOn(player, newPiece(player, item, 1, 1))
+    if (activities[id]?.got && !itemAt(player, bafuqequip, place)) putOn(player, newBoundPiece(player, item))
   if (superGifts && !itemAt(player, equipNormal, RING_SLOT)) putOn(player, ringOf(player, superGifts))
   const outdated = items.filter(({ id }) => oldItems.includes(id))
   if (outdated.length) remove(player, outdated)

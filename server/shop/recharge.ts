@@ -8,7 +8,14 @@ import { showClaimable } from '../base/activities'
 import { everyMs } from '../base/again'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { deliverAll, payWithVouchers, placeOrder, retryDelivery, tidyOrders } from '../payment/orders'
+import {
+  deliverAll,
+  payWithVouchers,
+  placeOrder,
+  retryDelivery,
+  SOLD_VOUCHER,
+  tidyOrders,
+} from '../payment/orders'
 import { resetToday, toRecord, totalsOf } from '../payment/totals'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -23,6 +30,8 @@ declare module '../base/Role' {
 
 const DAY = 86_400_000
 const isTimeToTidy = everyMs(3_600_000)
+/** The `type` of old gifts for a first recharge. */
+const OLD_FIRST_GIFT = 4
 /** The number of days since the first payment, which counts as day 1. */
 const paidDays = ({ role, game }: Player): number =>
   role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
@@ -44,7 +53,7 @@ export default feature({
   sells(player, { product, gift, activity }) {
     if (gift || activity) return undefined
     const { goodsType, gold = 0, rmb } = product
-    if (goodsType === GoodsType.TOKEN_AMOUNT) return { things: [['280401', rmb]] }
+    if (goodsType === GoodsType.TOKEN_AMOUNT) return { things: [[SOLD_VOUCHER, rmb]] }
     return goodsType === GoodsType.AMOUNT
       ? { things: [[FAKE_ITEM.GOLD, gold], ...bonusOf(player, product)] }
       : undefined
@@ -72,7 +81,7 @@ export default feature({
           .filter(has)
           .map(({ id }) => ({ id })),
         firstRechargeReceive: table('GiftCfg')
-          .filter(gift => gift.type === 4 && has(gift))
+          .filter(gift => gift.type === OLD_FIRST_GIFT && has(gift))
           .map(({ id }) => ({ gift_id: String(id) })),
       }
     },

@@ -4,7 +4,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
-import { itemAt, newPiece, type Piece } from '../base/goods/bag'
+import { itemAt, newBoundPiece, type Piece } from '../base/goods/bag'
 import { sendMail } from '../base/goods/mail'
 import { updateStrength } from '../base/growth/character'
 import { magicsOfRow } from '../base/growth/climb'
@@ -26,7 +26,7 @@ const ownLevel = (player: Player): number => itemAt(player, ItemIndex.equipNorma
 
 /** The player's own ring at a step of the gifts. */
 export const ringOf = (player: Player, step: number): Piece => ({
-  ...newPiece(player, row('ChaoZhiCfg', step)?.equipId ?? '', 1, 1),
+  ...newBoundPiece(player, row('ChaoZhiCfg', step)?.equipId ?? ''),
   lv: step,
 })
 

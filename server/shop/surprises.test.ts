@@ -86,11 +86,13 @@ test('a hidden-weapon pack is sold while it is offered, and opens a sale in the 
   const request = { recharge: 19_321, gift: 9321 }
   expect(await pay(request, 12)).toBe('settled')
   expect(countOf(player, ITEM.insightPill)).toBeGreaterThan(0)
+  // the pack is bought
   expect(player.role.weaponPacks?.aq2?.is).toBe(2)
   expect(await buy()).toBe(0)
   expect(await buy()).toBe(codeOf('e_shop_today'))
   reachLevel(178)
   wait(HOUR)
+  // the time for this one is over
   expect(player.role.weaponPacks?.aq5?.is).toBe(1)
   const expired = { recharge: 19_322, gift: 9322 }
   expect((await ann.result(ProtoId.C_309, expired)).result).toBe(codeOf('e_offer_over'))
@@ -115,6 +117,7 @@ test('a streamer voucher makes its gift claimable without a recharge', async () 
 
 test('a surprise gift for real money is sold once, and disappears from the list', async () => {
   const { ann, player, offers, pay, reachLevel } = await startWithPlayer()
+  // gifts with the number 4 in this column are sold for money
   const gift = table('TimeLimitGiftCfg').find(({ get }) => get === 4)
   if (!gift) throw new Error('no gift costs money')
   reachLevel(gift.level)

@@ -56,6 +56,7 @@ const entryFor = (player: Player, lot: Lot) => ({
   item: lot.piece,
   count: lot.piece.count,
   status: coins.indexOf(lot.coin),
+  // `x` is the highest or the least possible bid, `y` the fixed price
   x: lot.bid?.price ?? leastBid(lot),
   y: lot.price,
   time: Math.max(0, (lot.until ?? 0) - player.game.now()),

@@ -175,6 +175,7 @@ test('sends friends the history of their private chat', async () => {
   const { speak, playerOf, ann, bob } = await begin()
   for (const client of [ann, bob]) playerOf(client).role.lv = 40
   await ann.result(ProtoId.C_431, { list: [bob.id], type: FriendType.MyFriend })
+  // type 1 accepts the request
   await bob.result(ProtoId.C_437, { list: [ann.id], type: 1 })
   expect((await ann.next(ProtoId.S_443)).list).toEqual([])
   await speak(ann, '一起去', PRIVATE, bob.id)

@@ -27,6 +27,8 @@ async function meet(...names: string[]) {
   }
   return { ...running, clients, list }
 }
+/** The answers to a request. */
+const [YES, NO] = [1, 2]
 const ask = (client: Client, other: { id: string }, type: number = MyFriend) =>
   client.result(ProtoId.C_431, { list: [other.id], type })
 
@@ -36,9 +38,9 @@ test('makes two players friends when the second accepts, and shows them who is o
   await ask(ann, bob)
   expect((await bob.next(ProtoId.S_432)).list.map(({ name, lv }) => [name, lv])).toEqual([['s1.ann', 20]])
   // accepting has no effect without a request
-  await ann.result(ProtoId.C_437, { list: [bob.id], type: 1 })
+  await ann.result(ProtoId.C_437, { list: [bob.id], type: YES })
   expect(await list(ann, MyFriend)).toBe('')
-  await bob.result(ProtoId.C_437, { list: [ann.id], type: 1 })
+  await bob.result(ProtoId.C_437, { list: [ann.id], type: YES })
   expect(await list(ann, MyFriend)).toBe('S1.BOB')
   expect(await list(bob, MyFriend)).toBe('S1.ANN')
   expect((await ask(ann, bob)).result).not.toBe(0)
@@ -83,7 +85,7 @@ test('ends the friendship with an ignored player, and refuses his requests until
   expect((await ask(ann, bob)).result).toBe(0)
   // ignoring a player also withdraws the own request
   await ask(ann, bob, Blacklist)
-  await bob.result(ProtoId.C_437, { list: [ann.id], type: 1 })
+  await bob.result(ProtoId.C_437, { list: [ann.id], type: YES })
   expect(await list(ann, Blacklist)).toBe('S1.BOB')
   expect(await list(ann, MyFriend)).toBe('')
 })
@@ -91,7 +93,7 @@ test('ends the friendship with an ignored player, and refuses his requests until
 test('blocks requests after a rejection, longer each time', async () => {
   const { clients, clock, server } = await meet('ann', 'bob')
   const [ann, bob] = clients as [Client, Client]
-  const refuses = () => bob.result(ProtoId.C_437, { list: [ann.id], type: 2 })
+  const refuses = () => bob.result(ProtoId.C_437, { list: [ann.id], type: NO })
   const pass = (seconds: number) => {
     clock.time += seconds * 1_000
   }
@@ -116,7 +118,7 @@ test("doesn't block requests that a player's settings reject automatically", asy
   for (let times = 0; times < 2; times++) {
     expect((await ask(ann, bob)).result).toBe(0)
     expect((await bob.next(ProtoId.S_432)).list).toHaveLength(1)
-    await bob.result(ProtoId.C_437, { list: [ann.id], type: 2, isRule: true })
+    await bob.result(ProtoId.C_437, { list: [ann.id], type: NO, isRule: true })
     expect((await bob.next(ProtoId.S_432)).list).toEqual([])
   }
   expect((await ann.result(ProtoId.C_417, { id: bob.id })).result).toBe(0)
@@ -164,7 +166,7 @@ test("accepts other requests while one player's list is full, and keeps his requ
   for (const client of [eve, bob]) await ask(client, ann)
   const role = server.game.players.get(eve.id)?.role
   if (role) role.contacts = { [MyFriend]: Array.from({ length: 100 }, (_, i) => `x${i}`) }
-  const accept = () => ann.result(ProtoId.C_437, { list: [eve.id, bob.id], type: 1 })
+  const accept = () => ann.result(ProtoId.C_437, { list: [eve.id, bob.id], type: YES })
   expect((await accept()).result).not.toBe(0)
   expect(await list(ann, MyFriend)).toBe('S1.BOB')
   if (role) role.contacts = {}

@@ -5,7 +5,7 @@ import { boxOf, gearTier, pieceEndings } from '../../content/drops'
 import { gemLevels } from '../../content/forging/gems'
 import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
 import { row, table } from '../../content/tables'
-import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { COST_MONEY_TYPE, EVERY_JOB } from '../../src/config/enums'
 import { everyMs } from '../base/again'
 import { anyOf } from '../base/dice'
 import { give, newPiece, tradable } from '../base/goods/bag'
@@ -94,7 +94,10 @@ const botStalls = () => table('BaitanCfg').filter(({ type }) => type === 1)
 /** Whether a player can use an item now or soon, and hasn't outgrown it. */
 function suits({ lv, role }: Player, id: string): boolean {
   const gear = row('EquipCfg', id)
-  if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && [3, role.job].includes(gear.needJob ?? 3)
+  if (gear)
+    return (
+      gearTier(gear.needLv ?? 1) === gearTier(lv) && [EVERY_JOB, role.job].includes(gear.needJob ?? EVERY_JOB)
+    )
   const from = dueFrom(id)
   return from <= lv + 10 && from >= lv - (boxes.has(id) ? 20 : 50)
 }
@@ -158,6 +161,7 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
     )
     if (!choice) break
     offered.add(choice.id)
+    // each offer is worth 20 to 80 lingfu, so that cheap goods are offered in larger numbers
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(id, price)
@@ -172,6 +176,7 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
 function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!seller) return
   const level = (buyer ?? anyOf(game, [...game.players.values()]) ?? seller).lv
+  // ids that begin with "EB" are gear of bosses, which is better than that of elites ("EF")
   const kind = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}`
   const all = pieceEndings.map(piece => kind + piece)
   const id = anyOf(game, buyer ? all.filter(piece => suits(buyer, piece)) : all) ?? ''

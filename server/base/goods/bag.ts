@@ -292,6 +292,8 @@ export const newPiece = ({ game }: Player, id: string, count = 1, isBinded = 0):
   const piece = { id, realId: nameNew(game), count, isBinded: bindingOf(id, isBinded) }
   return lasts ? { ...piece, lastTime: String(game.date() + lasts * HOUR) } : piece
 }
+/** A single new item that can't be traded. */
+export const newBoundPiece = (player: Player, id: string): Piece => newPiece(player, id, 1, 1)
 /** A new piece of gear, with random attributes. */
 function newGear(player: Player, id: string, isBinded = 0): Piece {
   const gear = row('EquipCfg', id)

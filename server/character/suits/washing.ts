@@ -79,6 +79,7 @@ export default feature({
 function roll(player: Player, { weiDu, part, magic, least, magicParsMaxShow, grain }: Row): Rolled {
   const results = Math.round((magicParsMaxShow - least) / grain) + 1
   const result = Math.floor(player.game.settings.random() * results)
+  // sums of fractions aren't exact, and the client shows all digits
   const rate = Math.round((least + result * grain) * 1e6) / 1e6
   const reached = table('SMXiLianCfg').findLast(
     row => row.weiDu === weiDu && row.part === part && row.magic === magic && row.from <= rate,

@@ -4,7 +4,7 @@ import { row, table } from '../../../content/tables'
 import { decodeReply } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { Track } from '../../../src/shop/vip/rights'
+import { Gift, Track } from '../../../src/shop/vip/rights'
 import { countOf } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { codeOf } from '../../base/Refusal'
@@ -25,9 +25,11 @@ async function startAtLevel(level: number) {
     for (const id of ids) setProgress(player, id, Number.MAX_SAFE_INTEGER)
   }
   const claimGift = async (lv: number) => (await ann.result(ProtoId.C_782, { lv, track: Track.VIP })).result
+  /** The states of the gifts for the first six levels. */
   const states = async () => (await ann.ask(ProtoId.C_781, { track: Track.VIP })).vipStatus.slice(0, 6)
   return { ann, player, completeTasks, claimGift, states, vip: () => levelOn(player, Track.VIP) }
 }
+const { NOT_REACHED, WAITS, CLAIMED, DONE } = Gift
 const tasksOf = (level: number) => row('VipCfg', level)?.taskIds
 
 test('completing the tasks of a VIP level reaches it, and its gift is claimed once', async () => {
@@ -40,25 +42,25 @@ test('completing the tasks of a VIP level reaches it, and its gift is claimed on
   expect(await claimGift(1)).toBe(codeOf('e_vip'))
   completeTasks(tasksOf(1))
   expect(vip()).toBe(1)
-  expect(await states()).toEqual([1, 0, 0, 0, 0, 0])
+  expect(await states()).toEqual([WAITS, ...Array(5).fill(NOT_REACHED)])
   // the tasks of the next level have started, except those that are completed already
   expect(player.role.tasks).toHaveProperty(tasksOf(2)?.[1] ?? '')
   const pills = countOf(player, ITEM.insightPill)
   expect(await claimGift(1)).toBe(0)
   expect(await claimGift(1)).toBe(codeOf('e_got'))
   expect(countOf(player, ITEM.insightPill)).toBeGreaterThan(pills)
-  expect(await states()).toEqual([3, 0, 0, 0, 0, 0])
+  expect(await states()).toEqual([DONE, ...Array(5).fill(NOT_REACHED)])
 })
 
 test('the king sponsorship skips several VIP levels, but not their gifts; presents are bought in order', async () => {
   const { ann, player, claimGift, states, vip } = await startAtLevel(40)
   sponsor(player, Track.KING)
   expect(vip()).toBe(8)
-  expect(await states()).toEqual([1, 1, 1, 1, 1, 1])
+  expect(await states()).toEqual(Array(6).fill(WAITS))
   for (const id of tasksOf(3) ?? []) expect(player.role.tasks).not.toHaveProperty(id)
   expect(await claimGift(4)).toBe(0)
   expect(await claimGift(5)).toBe(0)
-  expect(await states()).toEqual([1, 1, 1, 2, 2, 1])
+  expect(await states()).toEqual([WAITS, WAITS, WAITS, CLAIMED, CLAIMED, WAITS])
 
   const { needGold = 0 } = row('VipCfg', 5) ?? {}
   expect(await claimGift(5)).toBe(codeOf('e_vip_last'))

@@ -106,9 +106,10 @@ function rewardGuilds(region: Region, fallen: Monster): void {
   endNow(game, den.call)
   const sides = guildsByDamage(game, damageOn(fallen))
   const levels = sides.flatMap(({ members }) => members.map(id => findCharacter(game, id)?.lv ?? 1))
-  // the den gets stronger up to the level of the strongest member
+  // the den rises by a step, or at once to the one below that of the strongest member, but never above his
   const most = stepFor(Math.max(1, ...levels))
-  state.step = Math.max(state.step, Math.min(most, Math.max(state.step + 1, most - 1)))
+  const next = Math.max(state.step + 1, most - 1)
+  state.step = Math.max(state.step, Math.min(most, next))
 
   const [first] = sides
   const best = first && findCharacter(game, first.members[0] ?? '')

@@ -338,6 +338,7 @@ function acceptInvitation(guest: Player, id: string): void {
 function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) {
   const player = findCharacter(game, id)
   if (!player) return []
+  // the status is 0 for online members, otherwise the seconds since they left, or -1 if that is unknown
   const away = seen === undefined ? -1 : Math.max(1, Math.floor((game.date() - seen) / 1000))
   const [status, zhanDouLi] = isOnline(player) ? [0, player.force.attack[1]] : [away, power]
   return { ...personOf(player), rank, allCount: given, status, zhanDouLi }

@@ -137,6 +137,7 @@ export function raiseLevel(game: Game, guild: Guild, by: Member): void {
 export function donate(game: Game, guild: Guild, id: string, gift: FamilyDonationRow): void {
   const { kind, count, contribute } = gift
   const name = nameOf(game, id)
+  // the donation window promises the guild twice the donor's points
   guild.money += 2 * contribute
   const member = memberOf(guild, id)
   if (member) member.given += contribute

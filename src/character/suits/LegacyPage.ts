@@ -119,6 +119,7 @@ export abstract class LegacyPage extends UIPanel {
       .map((id, i) =>
         HtmlUtils.setColor(getItemName(id), worn[i]?.id === id ? COLOR_CONST.GREEN : COLOR_CONST.GRAY),
       )
+      // two names on each line
       .map((text, i) => text + (i % 2 ? '<br/>' : '　'))
       .join('')
   }

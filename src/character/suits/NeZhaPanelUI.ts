@@ -57,6 +57,7 @@ export default class NeZhaPanel extends SetPanel {
       return worn !== undefined && (withItem('WuShengSultCfg', worn.id)?.equipLevel ?? 0) >= equipLevel
     })
     const count = isReached.filter(Boolean).length
+    // five names on each line
     const names = equips.map(
       (piece, i) =>
         HtmlUtils.setColor(`${shortName(piece)}   `, reachedColor(isReached[i] ?? false)) +

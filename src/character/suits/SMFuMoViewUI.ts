@@ -7,6 +7,8 @@ import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 
 const track = tracks.divineEnchanting
+/** The row of `LangCfg` with the rules. */
+const RULES = 43
 
 /** The page that enchants (附魔) the worn gear of gods and demons. */
 export default class SMFumoView extends UIBase {
@@ -19,7 +21,7 @@ export default class SMFumoView extends UIBase {
   )
 
   override refresh(): void {
-    this.page.show(track, ['提示', DataAPI.getLang(43)])
+    this.page.show(track, ['提示', DataAPI.getLang(RULES)])
     super.refresh()
   }
   override draw(): void {

@@ -27,6 +27,8 @@ import {
 import { isRate, washedValue } from './washed'
 
 const ATTRIBUTES = [0, 1, 2, 3, 4]
+/** The row of `LangCfg` with the rules. */
+const RULES = 45
 const check = POP_CHECK_CONST.SHENZHUXILIAN
 
 /**
@@ -67,7 +69,7 @@ export default class SMXiLianView extends UIBase {
   readonly btnUpLv = this.button('select_item/btnUpLv', () => this.#afterConfirm(() => this.#wash()))
   readonly btnRed = this.child('select_item/btnUpLv/btnRed')
   readonly btn_save = this.button('select_item/btn_save', () => this.#save())
-  readonly btnHelp = this.button('select_item/btnHelp', () => PopManager.openRule(DataAPI.getLang(45)))
+  readonly btnHelp = this.button('select_item/btnHelp', () => PopManager.openRule(DataAPI.getLang(RULES)))
 
   selectIndex = -1
   selectEquipData: Item | undefined

@@ -21,6 +21,8 @@ declare module '../../core/events' {
 }
 
 const bus = EventUtils.instance
+/** The status of a worn title. */
+const WORN = 1
 
 function updateTitle(): void {
   GameAPI.self?.updateAttValue(ATT.net_title)
@@ -75,9 +77,9 @@ export default feature({
       const text = String(figure.getAttValue(ATT.net_title) ?? '')
       let titles = text ? text.split(',') : []
       if (figure.type === CritterType.PET) {
-        if (status === 1) titles.push(title)
+        if (status === WORN) titles.push(title)
         else ArrayUtils.removeByValue(titles, title)
-      } else if (status === 1) ArrayUtils.put(titles, place, title)
+      } else if (status === WORN) ArrayUtils.put(titles, place, title)
       else titles = titles.map(worn => (worn === title ? '' : worn))
       figure.setAttValue(ATT.net_title, titles.join(','))
     }),

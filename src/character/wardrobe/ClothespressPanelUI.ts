@@ -33,7 +33,12 @@ enum Kind {
   Huanwu = 1,
   Chenghao = 2,
 }
+/** The numbers of the kinds as parts of a set, for `getFashionSuit`. */
+const suitParts = { [Kind.Shizhuang]: 2, [Kind.Huanwu]: 1, [Kind.Chenghao]: 3 }
+/** Values of `what` in the requests for wearing something. */
 const [WEAR, TAKE_OFF] = [1, 2]
+/** What the box next to the window shows. */
+const [ALL_ATTRIBUTES, SPECIAL_EFFECT] = [0, 1]
 const WORN = 1
 
 /** The wardrobe (衣橱): clothes, weapons, titles, shapes, pets and footprints that change the player's look. */
@@ -63,8 +68,8 @@ export default class ClothespressPanel extends TabPanel {
   readonly jihuoBtn = this.button('listBg/jihuoBtn', () => this.#activate())
   readonly wearBtn = this.button('listBg/wearBtn', () => this.#wear(0))
   readonly replaceBtn = this.button('listBg/replaceBtn', () => this.#wear(1))
-  readonly totalAttrBtn = this.button('listBg/totalAttrBtn', () => this.#toggleBox(0))
-  readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(1))
+  readonly totalAttrBtn = this.button('listBg/totalAttrBtn', () => this.#toggleBox(ALL_ATTRIBUTES))
+  readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(SPECIAL_EFFECT))
   readonly titleBtn1 = this.button('listBg/titleBtn1', () => this.#toggle(PANEL_ID.LongmianPanel))
   readonly suitBtn = this.button('listBg/suitBtn', () =>
     this.#toggle(PANEL_ID.ClothespressSuitTips, { datas: this.suitDatas }),
@@ -173,7 +178,7 @@ export default class ClothespressPanel extends TabPanel {
     this.txtDesc.text = desc
     this.txtWay.text = isOwned || isTitle ? '' : `获取：${way}`
     this.attrs.show(linesOf(isTitle ? gainsOfTitle(row) : gainsOfFashion(row as FashionRow)))
-    this.suitDatas = getFashionSuit(id, [2, 1, 3][this.leftListIndex] ?? 0)
+    this.suitDatas = getFashionSuit(id, suitParts[this.leftListIndex])
     this.suitBtn.node.active = this.suitDatas.length > 0
     this.jihuoBtn.node.active = !isOwned && ItemManager.getAllItemCountById(itemid) > 0
     this.wearBtn.node.active = isOwned
@@ -239,6 +244,7 @@ export default class ClothespressPanel extends TabPanel {
     else PopManager.openHelp(item)
   }
 
+  /** Puts the chosen piece on, or takes it off. Only titles have a second place. */
   #wear(place: 0 | 1): void {
     const { leftListIndex: kind } = this
     const id = String(this.curCheckedData?.id ?? '')
@@ -262,7 +268,7 @@ export default class ClothespressPanel extends TabPanel {
   #toggle(panel: PANEL_ID, params?: unknown): void {
     UIManager.instance?.showOrHidePanel(panel, params)
   }
-  #toggleBox(viewType: 0 | 1): void {
+  #toggleBox(viewType: number): void {
     this.#toggle(PANEL_ID.ClothespressDescPanel, { viewType, datas: this.curCheckedData })
   }
 }

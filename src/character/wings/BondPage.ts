@@ -54,7 +54,10 @@ class MemberCard extends ComponentBase {
   readonly name = this.label('name')
   readonly state = this.label('state')
 
-  show(row: BondRow | undefined, level: number, isDue: boolean, isChosen: boolean): void {
+  show(
+    row: BondRow | undefined,
+    { level, isDue, isChosen }: { level: number; isDue: boolean; isChosen: boolean },
+  ): void {
     void this.img.load(SkillManager.getSkillIcon(row?.imgicon ?? '', 'big'))
     this.img.gray = level < 0
     this.name.text = row?.name ?? ''
@@ -123,7 +126,11 @@ export abstract class BondPage extends UIBase {
   #drawBond(): void {
     const levels = MEMBERS.map(member => this.#levelOf(member))
     for (const [i, card] of this.members.entries())
-      card.show(this.#row(i, 0), levels[i] ?? -1, canRaise(this.track, this.bond, i), i === this.member)
+      card.show(this.#row(i, 0), {
+        level: levels[i] ?? -1,
+        isDue: canRaise(this.track, this.bond, i),
+        isChosen: i === this.member,
+      })
     const lowest = Math.min(...levels)
     this.img_wjh.active = lowest < 0
     this.listSkill.data = manager

@@ -23,6 +23,8 @@ import { authority, PLACES } from './track'
 
 /** The value of `gender` for male characters. */
 const MAN = 1
+/** The tab of the wardrobe with the shapes (化形), which a complete set unlocks. */
+const SHAPES_TAB = 3
 /** The preview shows the robe without wings, artifact, aura, hat or shield. */
 const BARE = { wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
 
@@ -62,7 +64,7 @@ export default class ShenQuanPanel extends UIPanel {
   readonly stage = this.part('stage', LookStage)
   readonly skill = this.part('skill', SkillLine)
   readonly btnTransform = this.button('btnTransform', () =>
-    UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, { tab: 3 }),
+    UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, { tab: SHAPES_TAB }),
   )
   readonly box = this.part('box', GrowthBox)
   #type = 0

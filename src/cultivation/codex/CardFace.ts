@@ -1,4 +1,4 @@
-import { COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { getItemColor } from '../../items/things/names'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -28,7 +28,7 @@ export default class CardFace extends ComponentBase {
       ? getItemColor(TuJianManager.levelRow(id)?.needItemId ?? id)
       : COLOR_CONST.GRAY
     this.txt_lv.node.active = isOwned
-    this.txt_lv.text = `${lv}j`
+    this.txt_lv.text = `${lv}${LEVLE_FORMAT.JIE}`
     this.txt_strength.node.active = slv > 0
     this.txt_strength.text = `+${slv}`
   }

@@ -77,6 +77,7 @@ export default class TujianZhuanHuaView extends UIBase {
   readonly btn_select_close = this.button('select_node/btn_select_close', () => {
     this.select_node.active = false
   })
+  /** The stack of cards to convert: one of those that can be converted. */
   readonly #source = new Choice(() => TuJianManager.getBagTuJian(true), 1)
   #target: Target | undefined
 

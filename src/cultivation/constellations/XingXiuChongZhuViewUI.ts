@@ -25,6 +25,8 @@ import { getXingXiuConst } from './queries'
 import { names } from './XingXiuUpStarViewUI'
 
 const SLOTS = [0, 1, 2, 3]
+/** The row of `LangCfg` with the rules. */
+const RULES = 32
 const wornAt = (place: number): Item | undefined => getItemInfo(place, ItemIndex.xingxiuEquip)
 
 /** A constellation and its four pieces, which begin at place `first`. `chosen` is the place that is shown. */
@@ -74,7 +76,7 @@ export default class XingXiuChongZhuView extends UIBase {
   readonly txtNextName = this.rich('rightNode/result/txtNextName')
   readonly nextAttComp = this.part('rightNode/result/nextAttComp', AttrBaseComp)
   readonly costMoney = this.part('rightNode/costMoney', MoneyCostComp)
-  readonly btnRule = this.button('rightNode/btnRule', () => PopManager.openRule(DataAPI.getLang(32)))
+  readonly btnRule = this.button('rightNode/btnRule', () => PopManager.openRule(DataAPI.getLang(RULES)))
   readonly btnAgain = this.button('rightNode/btnAgain', () =>
     casting.ask(() => this.#choose(this.selectPlace)),
   )

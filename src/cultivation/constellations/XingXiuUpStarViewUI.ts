@@ -1,5 +1,5 @@
 import { ATT } from '../../config/ATT'
-import { COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -17,7 +17,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import GrowthBox from '../growth/GrowthBox'
 import { canStep } from '../growth/growing'
-import { getXingXiuTypes, isOpen } from './queries'
+import { getXingXiuTypes, isOpen, MAX_STARS } from './queries'
 import { suitText } from './suitText'
 import { constellations } from './track'
 import { exchangesLeft } from './XingNengDuiHuanPanelUI'
@@ -27,6 +27,8 @@ export const names = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲'
 /** The names of a constellation's four pieces. */
 const PIECES = ['星盘', '星佩', '星幡', '星灯']
 const SLOTS = [1, 2, 3, 4]
+/** The row of `LangCfg` with the rules. */
+const RULES = 31
 
 /** The page that lights the stars of a constellation, with its four pieces of gear and their set bonus. */
 export default class XingXiuUpStarView extends UIBase {
@@ -51,7 +53,7 @@ export default class XingXiuUpStarView extends UIBase {
   readonly suitTexts = ['richCurName', 'richCurAtt', 'richNextName', 'richNextAtt'].map(part =>
     this.rich(`suitNode/${part}`),
   )
-  readonly btnRule = this.button('btnRule', () => PopManager.openRule(DataAPI.getLang(31)))
+  readonly btnRule = this.button('btnRule', () => PopManager.openRule(DataAPI.getLang(RULES)))
   readonly txtLink = this.button('txtLink', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.XingNengDuiHuanPanel),
   )
@@ -64,10 +66,10 @@ export default class XingXiuUpStarView extends UIBase {
       track: constellations,
       branch: () => String(this.xingXiuType),
       request: () => ({ branch: this.xingXiuType }),
-      isNewTier: stars => stars === 10,
+      isNewTier: stars => stars === MAX_STARS,
       words: stars => ({
         name: names[this.xingXiuType - 1] ?? '',
-        level: `${stars}x`,
+        level: `${stars}${LEVLE_FORMAT.XING}`,
         stars,
         step: '升 星',
       }),

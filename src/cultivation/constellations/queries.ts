@@ -25,7 +25,7 @@ function getXingXiuOpenByType(type: Id): number {
 }
 
 /** The stars of a complete constellation. */
-const MAX_STARS = 10
+export const MAX_STARS = 10
 /** A constellation opens when the one before it has all its stars. */
 export function isOpen(type: number): boolean {
   const before = getXingXiuOpenByType(type)

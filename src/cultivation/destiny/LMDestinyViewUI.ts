@@ -29,10 +29,12 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { askRecharge } from './askRecharge'
 import { canHunt } from './feature'
-import { LieMingManager } from './LieMingManager'
+import { DestinyTab, LieMingManager } from './LieMingManager'
 
 const { equipLieMing, mingGePackge } = ItemIndex
 const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7]
+/** The row of `LangCfg` with the rules. */
+const RULES = 27
 const wornAt = (slot: number): Item | undefined => getItemInfo(slot, equipLieMing)
 
 interface Cell {
@@ -71,15 +73,19 @@ export default class LMDestinyView extends UIBase {
   readonly page_group = this.part('page_group', TabComp)
   readonly pageLocks = [1, 2, 3, 4].map(n => this.sprite(`page_group/Toggle${n}/com_lock`))
   readonly bag_list = this.list('bag_list', PieceRow)
-  readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(27)))
+  readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(RULES)))
   readonly cleanup_btn = this.button('cleanup_btn', () =>
     NetAPI.sendMsg(ProtoId.C_511, { container: mingGePackge }),
   )
   readonly engulf_btn = this.button('engulf_btn', () =>
     NetAPI.sendMsg(ProtoId.C_819, { container: mingGePackge }),
   )
-  readonly exchange_btn = this.button('exchange_btn', () => EventUtils.instance.emit('LIE_MING_OPEN_VIEW', 2))
-  readonly lieming_btn = this.button('lieming_btn', () => EventUtils.instance.emit('LIE_MING_OPEN_VIEW', 1))
+  readonly exchange_btn = this.button('exchange_btn', () =>
+    EventUtils.instance.emit('LIE_MING_OPEN_VIEW', DestinyTab.SHOP),
+  )
+  readonly lieming_btn = this.button('lieming_btn', () =>
+    EventUtils.instance.emit('LIE_MING_OPEN_VIEW', DestinyTab.HUNT),
+  )
   #slot = 0
   #page = 0
 

@@ -31,6 +31,8 @@ import { LieMingManager } from './LieMingManager'
 
 const { lieMingPackge } = ItemIndex
 const STAGES = [0, 1, 2, 3, 4]
+/** The row of `LangCfg` with the rules. */
+const RULES = 26
 const filters: [text: string, color: string, quality: number][] = [
   ['未选择品质', COLOR_CONST.WHITE, 0],
   ['紫色及以下', COLOR_CONST.PURPLE, 3],
@@ -40,8 +42,8 @@ const filters: [text: string, color: string, quality: number][] = [
   ['粉色及以下', COLOR_CONST.PINK, 7],
 ]
 
-/** How many steps the wheel makes from one stage to another. */
-const wheelSteps = (from: number, to: number): number => STAGES.length - from + 15 + to
+/** How many steps the wheel makes from one stage to another: the rest of its turn, three full turns, and the way there. */
+const wheelSteps = (from: number, to: number): number => STAGES.length - from + 3 * STAGES.length + to
 /** Seconds between the first steps. */
 const FIRST_DELAY = 0.1
 /** The delay before the next step: the last five steps are slower. */
@@ -73,7 +75,7 @@ export default class LMJackPotView extends UIBase {
   readonly skip_ani = this.toggle('skip_ani', on => {
     UserConfigManager.setConfig(UserConst.liemingSkipAni, on ? 1 : 0)
   })
-  readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(26)))
+  readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(RULES)))
   readonly faces = STAGES.map(i => {
     const path = `lieming_node/ele_${i}`
     return {

@@ -17,7 +17,7 @@ import './tables'
 declare module '../../core/events' {
   interface Events {
     /** Opens a tab of the window, by default the first. */
-    LIE_MING_OPEN_VIEW: [tab?: number]
+    LIE_MING_OPEN_VIEW: [tab?: DestinyTab]
     /** The page of the hunt is hidden. */
     LIE_MING_TAB_CHANGE: []
     /** A slot was opened. */
@@ -28,6 +28,12 @@ declare module '../../core/events' {
   }
 }
 
+/** The tabs of the window. */
+export enum DestinyTab {
+  WORN = 0,
+  HUNT = 1,
+  SHOP = 2,
+}
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
 const constant = (name: string): string => String(DataManager.getData('LieMingConstCfg', name)?.value ?? '')
 /** What the request C_817 does with a piece. */

@@ -2,9 +2,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventUtils } from '../../core/EventUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
-
-/** The tab of the hunt. */
-const HUNT = 1
+import { DestinyTab } from './LieMingManager'
 
 /** The window of the destinies (命格): the worn ones, the hunt, and the shop. */
 export default class LieMingPanel extends TabPanel {
@@ -16,7 +14,7 @@ export default class LieMingPanel extends TabPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = 0) => this.tab.open(tab))
+    EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = DestinyTab.WORN) => this.tab.open(tab))
   }
   /** Opens the last tab by default. */
   protected override firstTab(): number {
@@ -28,7 +26,7 @@ export default class LieMingPanel extends TabPanel {
   }
   override onSelectTab(index: number): void {
     super.onSelectTab(index)
-    if (index !== HUNT) EventUtils.instance.emit('LIE_MING_TAB_CHANGE')
+    if (index !== DestinyTab.HUNT) EventUtils.instance.emit('LIE_MING_TAB_CHANGE')
   }
   override preClose(): void {
     EventUtils.instance.emit('LIE_MING_TAB_CHANGE')

@@ -36,6 +36,7 @@ const FIRST_PALACE = palaces[0] as Palace
 /** The day of the server on which a palace opens. */
 const dayOf = ({ pos }: Palace): number => getYiJinFaSuiData(pos, 0)?.serverday ?? 0
 const isOpen = (palace: Palace): boolean => dayOf(palace) <= ServerTimeUtils.getOpenServerDay()
+/** The colour of a palace's picture: gold for the first five, violet for the others. */
 const colorOf = ({ pos }: Palace): string => (pos > 5 ? '#c9a2ff' : '#ffd27a')
 
 class PalaceRow extends Row<Palace> {

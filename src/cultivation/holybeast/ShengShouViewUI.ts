@@ -41,6 +41,8 @@ class BeastRow extends Row<Beast> {
 }
 
 const SLOTS = [0, 1, 2, 3]
+/** The shop's offer of taming beads. */
+const BEAD_OFFER = 'S2_302701'
 
 /** The page of the four holy beasts (圣兽). They join the player one after the other, each with its own gear. */
 export default class ShengShouView extends UIBase {
@@ -82,6 +84,7 @@ export default class ShengShouView extends UIBase {
     this.box.draw()
   }
 
+  /** The level in the picture font. After the tenth star it shows the next tier with 0 stars, except at the highest. */
   #levelText(star: number): string {
     const tier = DataManager.getData('ShengShouUpCfg', star)?.level ?? 1
     const { JIE, XING } = LEVLE_FORMAT
@@ -127,7 +130,7 @@ function getPoints(): void {
     .map(id => ({ id, count: getAllItemCountById(id) }))
     .find(({ count }) => count > 0)
   if (beads) UIManager.instance?.showPanel(PANEL_ID.UseXunShouZhuPop, beads)
-  else UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'S2_302701', count: 1 })
+  else UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: BEAD_OFFER, count: 1 })
 }
 
 function skillText(type: number, level: number, current: number): string {

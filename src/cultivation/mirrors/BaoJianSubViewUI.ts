@@ -1,3 +1,4 @@
+import { LEVLE_FORMAT } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
@@ -22,7 +23,7 @@ class MirrorRow extends Row<Mirror> {
   show(data: Mirror): void {
     const lv = levelOf(mirror, data.id)
     this.face.show(data)
-    this.txt_lv.text = `${lv}g`
+    this.txt_lv.text = `${lv}${LEVLE_FORMAT.JI}`
     this.btn_up.text = lv ? '升级' : '激活'
     if (lv >= getBaoJianIsMaxLv(data.id)) this.btn_up.text = '查看'
     this.mark('news', checkBaoJianCanUpById(data.id))

@@ -1,4 +1,5 @@
 import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { costText } from '../../ui/costs/costText'
@@ -24,7 +25,7 @@ export default class BaoJianUpgradePanel extends UIPanel {
       request: () => ({ id: this.#id }),
       words: level => ({
         name: DataManager.getData('BaoJianTypeCfg', this.#id)?.name ?? '',
-        level: `${level}g`,
+        level: `${level}${LEVLE_FORMAT.JI}`,
         step: level ? '升 级' : '激 活',
       }),
       isNewTier: () => false,

@@ -26,6 +26,7 @@ export default class NeiGongView extends UIBase {
       track: innerPower,
       words: level => {
         const { jieLv = 1, star = 0 } = DataManager.getData('NeiGongCfg', level) ?? {}
+        // "h" is 重 in the picture font
         return { name: '内功', level: `${jieLv}h`, stars: star, step: level ? '修习' : '激活' }
       },
       afterDraw: level => this.#drawSkill(level),

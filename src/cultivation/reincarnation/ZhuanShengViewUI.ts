@@ -29,6 +29,7 @@ export default class ZhuanShengView extends UIBase {
         name: '转生',
         level: `${livesAt(star)}${LEVLE_FORMAT.ZHUAN}`,
         stars: star % 10,
+        // the tenth star already is the next rebirth
         starCount: 9,
         step: star ? '转生' : '激活',
       }),

@@ -23,6 +23,7 @@ export default class YuanShenPanel extends UIPanel {
         level: level ? `${level}${LEVLE_FORMAT.JI}` : '',
         step: level ? '凝炼' : '激活',
       }),
+      // every fourth ring is followed by one of a higher quality
       isNewTier: level => level % 4 === 1 && level > 1,
       afterDraw: level => {
         const { equip = '', desc = '' } = DataManager.getData('YuanShenCfg', Math.max(1, level)) ?? {}

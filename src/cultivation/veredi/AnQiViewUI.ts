@@ -30,6 +30,7 @@ const icons = [
   'heavy-rain',
   'lightning-tear',
 ]
+/** The colours of the pictures: one for every two weapons. */
 const colors = ['#9fe8b8', '#8ab8ff', '#c09aff', '#ffd27a', '#ff9a6a']
 const pictureOf = ({ id }: Weapon) => ({
   icon: icons[id - 1] ?? '',

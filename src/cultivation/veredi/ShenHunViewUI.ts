@@ -11,11 +11,16 @@ import { divineSoul, land, landFor } from './tracks'
 
 const colors = ['#bfe8ff', '#9fe8b8', '#8ab8ff', '#c09aff', '#ffd27a', '#ff9a6a', '#ff7a8a']
 
+/** The tab of the window with the lands. */
+const LANDS_TAB = 0
+
 /** The page of the divine soul (神魂), which can gain ten stars in each land. */
 export default class ShenHunView extends UIBase {
   readonly emblem = this.part('emblem', Emblem)
   readonly box = this.part('box', GrowthBox)
-  readonly btn_next = this.button('btn_next', () => EventUtils.instance.emit(EventType.SKIP_VEREDI_PANEL, 0))
+  readonly btn_next = this.button('btn_next', () =>
+    EventUtils.instance.emit(EventType.SKIP_VEREDI_PANEL, LANDS_TAB),
+  )
 
   override onLoad(): void {
     super.onLoad()

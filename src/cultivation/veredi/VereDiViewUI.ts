@@ -42,6 +42,7 @@ export default class VereDiView extends UIBase {
         const { name = '', descStr = '' } = DataManager.getData('VereDiCfg', level) ?? {}
         this.emblem.show({
           name: level ? `第${level}大陆·${name}` : name,
+          // after the last land's picture they begin again with that of the first land
           ...sights[level && ((level - 1) % (sights.length - 1)) + 1],
           words: HtmlUtils.setColor(descStr, COLOR_CONST.GREEN),
         })

@@ -19,6 +19,7 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
     super.onLoad()
     this.sprite('imgNow').show(plain)
     this.sprite('imgThen').show(golden)
+    // the sum of a day's free claims, from the plain and from the upgraded bowl
     this.txtNow.text = line(200)
     this.txtThen.text = line(500)
     this.link.text = '<color=#00ff00><u>前往激活钻石特权</u></color>'

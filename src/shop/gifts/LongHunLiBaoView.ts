@@ -12,6 +12,8 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED } = COLOR_CONST
+/** An id that no activity has, for the time before the page knows its own. */
+const NO_ACTIVITY = '-'
 /** The name of the currency. The bag isn't sold for real money. */
 const unitOf = (kind: Pay): string => (kind === Pay.CHARMS ? '灵符' : '元宝')
 
@@ -72,7 +74,7 @@ export default class LongHunLiBaoView extends ActivityPage {
 
   /** Shows how many more bags the next reward needs; nothing once all rewards were claimed. */
   #drawWelfare(): void {
-    const rewards = ActiveConfigManager.getOpenSvrSubActive(this.data?.giftToFuli ?? '-')
+    const rewards = ActiveConfigManager.getOpenSvrSubActive(this.data?.giftToFuli ?? NO_ACTIVITY)
     const next = rewards.find(row => this.statusOf(row) === Active_NotGet)
     const isDue = rewards.some(row => this.statusOf(row) === Active_CanGet)
     const missing = isDue ? 0 : Number(next?.conditionMagicPars?.[0]?.[0] ?? 0) - this.#boughtInAll
@@ -83,7 +85,7 @@ export default class LongHunLiBaoView extends ActivityPage {
   }
 
   #buy(): void {
-    const [bag] = ActiveConfigManager.getOpenSvrSubActive(this.data?.id ?? '-')
+    const [bag] = ActiveConfigManager.getOpenSvrSubActive(this.data?.id ?? NO_ACTIVITY)
     if (!bag) return
     purchase({
       price: priceOf(bag),

@@ -20,8 +20,8 @@ interface Offer {
   most(): number
   /** The largest number that the stepper accepts. Above `most` it is set back to that. */
   highest: number
-  /** Set if another player sells it: it is free, while goods of the shop are bound. */
-  isFree?: true
+  /** Set if another player sells it: then it isn't bound, unlike goods of the shop. */
+  isUnbound?: true
   /** The number that the dialog suggests. */
   count?: number
   /** The text about the limit. */
@@ -47,16 +47,16 @@ export default class CountBox extends ComponentBase {
   #offer: Offer | null = null
 
   override onLoad(): void {
-    this.step.regiserCallBack(this.#count, this)
+    this.step.regiserCallBack(this.#onCount, this)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showPrice())
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showPrice())
   }
 
   show(offer: Offer): void {
-    const { itemId, itemCount, coin, highest, isFree, count = 1 } = offer
+    const { itemId, itemCount, coin, highest, isUnbound, count = 1 } = offer
     this.#offer = offer
-    this.cell.init({ id: itemId, count: itemCount, isBinded: isFree ? 0 : 1 })
+    this.cell.init({ id: itemId, count: itemCount, isBinded: isUnbound ? 0 : 1 })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     for (const icon of this.icons) void icon.load(coin)
@@ -66,12 +66,13 @@ export default class CountBox extends ComponentBase {
 
   /** Draws the dialog again. The chosen number stays if the player can still pay for it. */
   draw(): void {
-    this.#count(this.step.value)
+    this.#onCount(this.step.value)
   }
 
-  #count(limitCount: number): void {
+  /** Sets a number that is too large back to the largest possible one. */
+  #onCount(count: number): void {
     const most = this.#offer?.most() ?? 1
-    if (limitCount > most) this.step.value = most
+    if (count > most) this.step.value = most
     else this.#showPrice()
   }
 
@@ -87,6 +88,6 @@ export default class CountBox extends ComponentBase {
   }
 
   #buy(): void {
-    this.#offer?.buy(this.step.value, () => this.isValid && this.#count(this.step.value))
+    this.#offer?.buy(this.step.value, () => this.isValid && this.#onCount(this.step.value))
   }
 }

@@ -53,8 +53,9 @@ export class ShopManager {
     if (goods) Object.assign(goods, { personLimitCount: person, serverLimitCount: server, lifeCount: life })
   }
   static refreshDatas(message: Message<'XGShopListResp'>): void {
-    for (const { itemId, count, counter, type } of message.list)
-      ShopManager.setShopData(itemId, count, counter, type)
+    // how many are left: for the player today, for the whole server, and for the player ever
+    for (const { itemId: shopId, count: today, counter: all, type: ever } of message.list)
+      ShopManager.setShopData(shopId, today, all, ever)
     EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH)
   }
   static buyRespose({ shopId, today, all, ever }: Bought): void {

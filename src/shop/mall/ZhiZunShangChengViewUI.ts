@@ -20,6 +20,8 @@ import type { MallPurchase } from './ZhiZunShopBuyPanelUI'
 
 /** The most purchases at once: each is a request of its own, and the server limits how many may follow each other. */
 const AT_ONCE = 99
+/** Stands for no limit in the offers' columns. */
+const NO_LIMIT = -1
 
 /** An offer with its state for the player. */
 interface Offer {
@@ -113,11 +115,11 @@ export default class ZhiZunShangChengView extends ActivityPage {
   }
 
   #offer(row: MallRow, owned: number): Offer {
-    const most = row.everyCount === -1 ? row.liftCount : row.everyCount
+    const most = row.everyCount === NO_LIMIT ? row.liftCount : row.everyCount
     const left = Math.max(0, most - this.#bought(row))
     return {
       row,
-      limit: most === -1 ? null : [left, most],
+      limit: most === NO_LIMIT ? null : [left, most],
       isAffordable: owned >= row.costCount,
       buy: () => {
         const { itemId, costItemId, costCount } = row
@@ -126,7 +128,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
           itemId,
           costItemId,
           price: costCount,
-          limitNum: most === -1 ? AT_ONCE : left,
+          limitNum: most === NO_LIMIT ? AT_ONCE : left,
           callBackData: row,
           callBack: (row, _reply, result) => this.#onBought(row, result),
         }

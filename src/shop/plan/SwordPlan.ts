@@ -135,8 +135,9 @@ export default class SwordPlan extends ComponentBase {
     this.#hasCharms = hasCharms
     this.#read()
     this.#drawTabs()
-    const isLadder = Number(page) === GIFTS_PAGE || !this.#steps.length
-    this.tab_list.select(isLadder ? this.#steps.length : this.#nextIndex())
+    const showsGifts = Number(page) === GIFTS_PAGE || !this.#steps.length
+    // the tab of the gifts comes after those of the swords
+    this.tab_list.select(showsGifts ? this.#steps.length : this.#nextIndex())
     this.draw()
   }
 
@@ -184,7 +185,7 @@ export default class SwordPlan extends ComponentBase {
 
   #drawTabs(): void {
     const next = this.#steps[this.#nextIndex()]
-    const isLadderDue = SysOpenManager.instance.isOpenById('so_chaozhihaoli') && checkChaoZhiHaoLiRed()
+    const areGiftsDue = SysOpenManager.instance.isOpenById('so_chaozhihaoli') && checkChaoZhiHaoLiRed()
     this.tab_list.data = [
       ...this.#steps.map(step => ({
         text: step.name,
@@ -192,7 +193,7 @@ export default class SwordPlan extends ComponentBase {
           this.#hasCharms && step === next && !step.isBought && step.rows.some(row => canPay(priceOf(row))),
         step,
       })),
-      { text: GIFTS_TITLE, isDue: isLadderDue },
+      { text: GIFTS_TITLE, isDue: areGiftsDue },
     ]
   }
 

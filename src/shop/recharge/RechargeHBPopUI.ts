@@ -6,6 +6,7 @@ import { getItemName } from '../../items/things/rows'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
 import { RechargeManager } from './RechargeManager'
+import { PHONE_TYPE } from './rules'
 import { GoodsType, type RechargeRow } from './tables'
 
 class AmountRow extends Row<RechargeRow> {
@@ -38,6 +39,6 @@ export default class RechargeHBPop extends UIPanel {
     this.cell.init({ id })
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
-    this.rows.data = all('RechargeCfg', { phoneType: 2, goodsType: GoodsType.TOKEN_AMOUNT })
+    this.rows.data = all('RechargeCfg', { phoneType: PHONE_TYPE, goodsType: GoodsType.TOKEN_AMOUNT })
   }
 }

@@ -17,7 +17,7 @@ import { PfManger } from '../../platform/channel/PfManger'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { type PaymentMethod, priceOf, VOUCHERS, voucherGapFor } from './rules'
+import { type PaymentMethod, PHONE_TYPE, priceOf, VOUCHERS, voucherGapFor } from './rules'
 import type { RechargeRow } from './tables'
 
 /** The parameters of the window that asks whether to use vouchers. */
@@ -100,7 +100,7 @@ export class RechargeManager extends SingleClass {
 
   /** The recharge that pays for a product. */
   static getRechargeDataById(goodId: string): RechargeRow | undefined {
-    return first('RechargeCfg', { phoneType: 2, goodId })
+    return first('RechargeCfg', { phoneType: PHONE_TYPE, goodId })
   }
 
   // ---- messages of the server ----

@@ -1,6 +1,7 @@
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { all, byId, grouped, type Id, rows } from '../../core/rowQueries'
+import { PHONE_TYPE, testsPayments } from './rules'
 
 export function getDoubleCardDatas() {
   return grouped(rows('ChaoZhiShuangKaCfg'), row => row.type)
@@ -12,9 +13,8 @@ export function getMrczCfgById(kind: number, id: Id) {
 }
 /** The recharges of some types that the player sees: some are for game masters only. */
 export function getRechargeDatas(goodsTypes: readonly unknown[]) {
-  const { gm } = GameAPI.me
-  const shown = (showType: number) => showType === 1 || (showType === 2 && (gm === 1 || gm === 3))
-  return all('RechargeCfg', { phoneType: 2 })
+  const shown = (showType: number) => showType === 1 || (showType === 2 && testsPayments(GameAPI.me.gm))
+  return all('RechargeCfg', { phoneType: PHONE_TYPE })
     .filter(row => goodsTypes.includes(row.goodsType) && shown(Number(row.showType)))
     .sort(byId)
 }

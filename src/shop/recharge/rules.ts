@@ -1,11 +1,15 @@
 // The rules of prices that client and server share.
 import type { RechargeRow } from './tables'
 
+/** The `phoneType` of the rows in `RechargeCfg` that this game sells. */
+export const PHONE_TYPE = 2
 /** The kinds of vouchers, each worth a yuan. The first kind of which the player has enough is used. */
 export const VOUCHERS = ['280402', '280401'] as const
 /** Milliseconds between two payments with vouchers. Game masters don't have to wait. */
 const VOUCHER_GAP = 2000
-export const voucherGapFor = (gm: number): number => (gm === 1 || gm === 3 ? 0 : VOUCHER_GAP)
+/** Game masters of two ranks see more recharges, and can pay without a pause. */
+export const testsPayments = (gm: number): boolean => gm === 1 || gm === 3
+export const voucherGapFor = (gm: number): number => (testsPayments(gm) ? 0 : VOUCHER_GAP)
 
 /** How a purchase is paid. */
 export type PaymentMethod = 'channel' | 'vouchers'

@@ -91,6 +91,7 @@ const mayRemind = (): boolean =>
 
 /** Whether the present can be bought: they are sold in the order of the levels. */
 export function mayBuy({ lv = 0 }: VipRow): boolean {
+  // levels are counted from 1, the states of their gifts from 0
   const before = VipManager.getVipData(lv - 1, Track.VIP)
   return !before?.buyItems || giftsOn(Track.VIP)[lv - 2] === Gift.DONE
 }

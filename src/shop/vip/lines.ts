@@ -34,6 +34,7 @@ export const linesOf = (row: VipRow, before?: VipRow | null): Line[] =>
     if (!values.some(Boolean)) return []
     const old = listOf(cellOf(before, line.key))
     const now = VipManager.checkPermission(line.key as Right)
+    // a VIP level that comes with a membership is of no use to a player who has reached it himself
     const held = line.key === 'vip' ? VipManager.levelOn(Track.VIP) : now
     const hasChanged = String(old) !== String(values)
     return {

@@ -56,8 +56,9 @@ export default class AuctionItem extends ListItemComp {
     this.cell.init(thingOf(lot))
     const isMoney = lot.status === Purse.MONEY
     for (const icon of [this.iconMoney, this.iconMoney2]) icon.frame = isMoney ? 'main_yuanbao' : 'main_fuwen'
-    this.#showPrice(this.txtPrice, lot.x)
-    this.#showPrice(this.txtPrice2, lot.y, lot.y - ownBid(lot))
+    const { x: currentBid, y: fixedPrice } = lot
+    this.#showPrice(this.txtPrice, currentBid)
+    this.#showPrice(this.txtPrice2, fixedPrice, fixedPrice - ownBid(lot))
     this.txt_name.text = getItemName(id)
     this.txt_name.color = getItemColor(id)
 

@@ -15,10 +15,10 @@ export enum Standing {
 }
 
 /** The player's own highest bid. It was paid already, so a new bid only costs the difference. */
-export const ownBid = ({ jingpaitype, x }: Pick<AuctionItem, 'jingpaitype' | 'x'>): number =>
-  jingpaitype === Standing.FIRST ? x : 0
+export const ownBid = ({ jingpaitype, x: highestBid }: Pick<AuctionItem, 'jingpaitype' | 'x'>): number =>
+  jingpaitype === Standing.FIRST ? highestBid : 0
 
-/** A lot, with its end in ms by the server's clock. */
+/** A lot, with its end in ms by the server's clock. Its `x` is the highest or the least possible bid, `y` the fixed price. */
 export type Lot = AuctionItem & { endTime: number }
 
 type OnLots = (lots: Lot[]) => void
@@ -53,6 +53,7 @@ export class AuctionManager {
   static buy(id: string, onResult: OnResult): void {
     NetAPI.sendMsgCallBack(ProtoId.C_836, { id }, (_reply, result) => onResult(result === 0))
   }
+  /** Offers an item: `x` is the least bid, `y` the fixed price. */
   static putUp(
     wish: { realId: string; indexY: number; count: number; status: Purse; x: number; y: number },
     onDone: OnDone,

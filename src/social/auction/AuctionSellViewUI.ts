@@ -26,14 +26,14 @@ class OwnLot extends Row<Lot> {
   readonly txtPrice2 = this.label('txtPrice2')
 
   show(lot: Lot): void {
-    const { item, x, y, bids, status } = lot
+    const { item, x: currentBid, y: fixedPrice, bids, status } = lot
     this.cell.init(thingOf(lot))
     this.txtName.text = getItemName(item?.id ?? '')
     this.txtName.color = getItemColor(item?.id ?? '')
     this.txtBid.text = bids ? Lang.auction_6 : ''
     for (const icon of this.icons) icon.frame = status === Purse.MONEY ? 'main_yuanbao' : 'main_fuwen'
-    this.txtPrice.text = MyUtils.formatNum(x)
-    this.txtPrice2.text = MyUtils.formatNum(y)
+    this.txtPrice.text = MyUtils.formatNum(currentBid)
+    this.txtPrice2.text = MyUtils.formatNum(fixedPrice)
   }
 }
 

@@ -14,6 +14,7 @@ type Order = SORT_TYPE.SORT_UP | SORT_TYPE.SORT_DOWN
 export type Key = SORT_TYPE.TIME | SORT_TYPE.PRICE | SORT_TYPE.YIKOUJIA
 
 const { SORT_UP, SORT_DOWN, TIME, PRICE, YIKOUJIA } = SORT_TYPE
+/** What each column sorts by: the end, the current bid, or the fixed price (一口价). */
 const valueBy: Record<Key, (lot: Lot) => number> = {
   [TIME]: lot => lot.endTime,
   [PRICE]: lot => lot.x,

@@ -24,6 +24,7 @@ import { GOTO, ITEM, readPlace } from './links'
 export type ChatRecord = Partial<PushMessageResp> & {
   /** Rich text that is shown unchanged. Only the client itself may set it. */
   text?: string
+  /** For announcements: the text without its link, and the other places where they appear. */
   text1?: string
   pos?: readonly number[]
   /** The text of a voice message. */
@@ -89,7 +90,9 @@ export class ChatManager {
   }
 
   static #isKnown(record: ChatRecord): boolean {
-    const lines = record.time ? (ChatManager.chatHistroyMap.get(record.type ?? 0) ?? []) : []
+    const lines = record.time
+      ? (ChatManager.chatHistroyMap.get(record.type ?? CHANNEL_TAG.CURRENT) ?? [])
+      : []
     return isAmong(lines, record)
   }
 

@@ -14,7 +14,7 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatItem } from './ChatItem'
 import { ChatManager, type ChatRecord } from './ChatManager'
-import { Composer, nameOf } from './Composer'
+import { ChoiceTab, Composer, nameOf } from './Composer'
 import { fillLines } from './fillLines'
 
 /** Names of the channels, by `CHANNEL_TAG`. */
@@ -61,8 +61,8 @@ export default class ChatView extends UIBase {
     this.button('box/sendBtn', () => this.sendMsg())
     // Enter in an empty box leaves it, so that the keys control the fight again
     this.inputMsg.onEnter(text => (text.trim() ? this.sendMsg() : this.inputMsg.blur()))
-    this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 0))
-    this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
+    this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.EMOTES))
+    this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.ITEMS))
     this.button('box/posBtn', () => this.composer.addPlace())
     this.click('box/privateTarget', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
     this.#makeResizable()
@@ -154,16 +154,16 @@ export default class ChatView extends UIBase {
     this.privateTarget.node.active = isPrivate
     if (isPrivate) this.composer.suggestPartner()
     this.privateTarget.text = nameOf(this.composer.target)
-    this.#fill(true)
+    this.#fill({ toEnd: true })
   }
 
-  #fill(toEnd = false): void {
+  #fill({ toEnd = false } = {}): void {
     this.#isStale = false
     const { channel } = this.composer
     fillLines(
       this.lines,
       channel === CHANNEL_TAG.ALL ? mixed() : (ChatManager.getChannelData(channel) ?? []),
-      toEnd,
+      { toEnd },
     )
     if (this.box.active) {
       ChatManager.markRead(channel)

@@ -36,6 +36,12 @@ const refuse = (text: string): false => {
   return false
 }
 
+/** The tabs of the window from which the player inserts something into a line. */
+export enum ChoiceTab {
+  EMOTES = 0,
+  ITEMS = 1,
+}
+
 /** An unsent line. */
 interface Draft {
   text: string
@@ -142,12 +148,12 @@ export class Composer {
 
   /** The input box for which the player is choosing an emote, item or partner. */
   static #active: Composer | undefined
-  #offered: number | undefined
+  #offered: ChoiceTab | undefined
   /**
    * Opens a window to choose from, or closes it if it was opened for the same purpose. Only one of them is open at a
    * time.
    */
-  offer(panel: PANEL_ID.ChatWupinPanel | PANEL_ID.ChatTargetPanel, tab?: 0 | 1): void {
+  offer(panel: PANEL_ID.ChatWupinPanel | PANEL_ID.ChatTargetPanel, tab?: ChoiceTab): void {
     const other = panel === PANEL_ID.ChatTargetPanel ? PANEL_ID.ChatWupinPanel : PANEL_ID.ChatTargetPanel
     UIManager.instance?.closePanel(other)
     // a request for another page, or for another input box, doesn't close the window
@@ -205,7 +211,7 @@ export class Composer {
 
   /** Sends an item at once. The text in the box stays. */
   sendThing(id: string, realId: string): void {
-    if (!this.#check(true)) return
+    if (!this.#check({ isThing: true })) return
     const row = ItemManager.getCfgById(id)
     if (!row || String(row.itemId) === FAKE_ITEM.GOLD_BIND) return
     const msg = writeThing({ id: String(row.itemId), realId }, this.#writer)
@@ -221,7 +227,8 @@ export class Composer {
     return { type, msg, chrId, name, serverId }
   }
 
-  #check(isThing = false): boolean {
+  /** Whether a line can be sent now. An item needs no text. */
+  #check({ isThing = false } = {}): boolean {
     const { text } = this.#input
     const trimmed = text.trim()
     if (this.#isLocked) return refuse('发送消息过于频繁！')

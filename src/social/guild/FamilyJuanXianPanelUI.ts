@@ -62,6 +62,7 @@ export default class FamilyJuanXianPanel extends UIPanel {
       if (!gift) continue
       gift.price.text = `${count}${i ? '灵符' : '元宝'}`
       gift.gain.text = contribute
+      // the server gives the guild's funds twice the donor's points
       gift.funds.text = 2 * contribute
       gift.count.text = everyCount
     }

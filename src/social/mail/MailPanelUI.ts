@@ -125,6 +125,7 @@ export default class MailView extends UIPanel {
   #deleteRead(): void {
     this.#ifAny(() => {
       const read = SocialManager.mailDataArr.filter(mail => !mails.isWaiting(mail))
+      // the server only uses the list
       SocialManager.reqDeleteMail({
         currentPage: 1,
         type: 0,

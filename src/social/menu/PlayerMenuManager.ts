@@ -15,6 +15,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { Position } from '../guild/positions'
 import SocialManager from '../people/SocialManager'
 
 /** The entries of another player's menu. */
@@ -66,8 +67,8 @@ export interface PlayerInfo {
 /** The entries that give a guild position, from the highest down. */
 const { Huizhang, Fuhuizhang, Zhanglao, Chengyuan } = PlayerMenu
 const positions = [Huizhang, Fuhuizhang, Zhanglao, Chengyuan]
-/** The position of a guild's leader. */
-const LEADER = 1
+/** The tab of the chat window with private chats. */
+const PRIVATE_TAB = 3
 /** The menu of positions opens this many seconds later, because the current click closes every open menu. */
 const AFTER_CLICK = 0.0002
 
@@ -86,7 +87,7 @@ export class PlayerMenuManager {
     })
   }
   static privateChat(player: PlayerInfo): void {
-    UIManager.instance?.showPanel(PANEL_ID.ChatPanel, { tab: 3, data: player })
+    UIManager.instance?.showPanel(PANEL_ID.ChatPanel, { tab: PRIVATE_TAB, data: player })
     EventUtils.instance.emit(EventType.CHAT_SEND_TARGET, player)
   }
   static tradMessage(id: string): void {
@@ -136,7 +137,7 @@ export class PlayerMenuManager {
     const ownPosition = Number(GameAPI.getPlayerValue(ATT.net_guild_title))
     const btn_tab = [
       ...positions.slice(ownPosition),
-      ...(ownPosition === LEADER ? [PlayerMenu.Zhuanyihuizhang] : []),
+      ...(ownPosition === Position.LEADER ? [PlayerMenu.Zhuanyihuizhang] : []),
     ]
     closeMenu()
     TimeManager.doOnce(
@@ -175,7 +176,7 @@ function loseFriend(name: string, how: string, act: () => void): void {
 }
 
 const appoint =
-  (position: number) =>
+  (position: Position) =>
   ({ id }: PlayerInfo): void =>
     PlayerMenuManager.changeGuildPos(id, position)
 
@@ -197,10 +198,10 @@ const actions: Record<PlayerMenu, (player: PlayerInfo) => void> = {
   [PlayerMenu.CopyName]: ({ name }) => PlayerMenuManager.copyName(name),
   [PlayerMenu.GuildPos]: PlayerMenuManager.viewGuildPos,
   [PlayerMenu.OutGuild]: ({ id }) => PlayerMenuManager.outGuild(id),
-  [PlayerMenu.Huizhang]: appoint(1),
-  [PlayerMenu.Fuhuizhang]: appoint(2),
-  [PlayerMenu.Zhanglao]: appoint(3),
-  [PlayerMenu.Chengyuan]: appoint(4),
+  [PlayerMenu.Huizhang]: appoint(Position.LEADER),
+  [PlayerMenu.Fuhuizhang]: appoint(Position.VICE),
+  [PlayerMenu.Zhanglao]: appoint(Position.ELDER),
+  [PlayerMenu.Chengyuan]: appoint(Position.MEMBER),
   [PlayerMenu.InviteGuild]: ({ id }) => PlayerMenuManager.inviteJoinGuild(id),
   [PlayerMenu.NoSpeak]: ({ id }) => PlayerMenuManager.noSpeak(id),
   [PlayerMenu.Zhuanyihuizhang]: ({ id, name }) => PlayerMenuManager.changeGuildOwnerPos(id, name),

@@ -13,6 +13,7 @@ export default class SocialPanel extends TabPanel {
   ]
   readonly dots = ['t0', 't1', 't2'].map(tab => this.part(`tab/${tab}`, RedPointComp))
 
+  /** The page of the friends opens with its second tab, the friends themselves. */
   protected override paramsOf(): unknown {
     return 1
   }

@@ -22,7 +22,7 @@ import { around } from '../friends/around'
 import { openMenu } from '../menu/openMenu'
 import { PlayerMenu } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
-import type { Member } from './team'
+import { leadsTeam, type Member } from './team'
 
 type NearbyTeam = TeamRefreshResp['list'][number]
 /** A row: a member of the player's team, or another team with the data of its leader. */
@@ -53,9 +53,9 @@ class TeamRow extends Row<Entry> {
 
   show(entry: Entry): void {
     if ('member' in entry) {
-      const { name, familyname, teamLead, mapId, isOnLine } = entry.member
+      const { name, familyname, mapId, isOnLine } = entry.member
       this.#fill(entry.member, name, familyname, { isAway: isOnLine === 0 })
-      this.dui.active = teamLead === 0
+      this.dui.active = leadsTeam(entry.member)
       this.txtPos.text = DataManager.getData('MapCfg', mapId)?.name ?? '无'
     } else {
       const [leader] = entry.other.list
@@ -167,7 +167,7 @@ export default class TeamPanel extends UIPanel {
     this.btnCreateTeam.node.active = !hasTeam
     this.btnInvite.node.active = this.btnApply.node.active = isLeader
     const team = [...SocialManager.teamList.values()]
-    const leaderFirst = team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
+    const leaderFirst = team.sort((a, b) => Number(leadsTeam(b)) - Number(leadsTeam(a)))
     this.#list(hasTeam ? leaderFirst.map(member => ({ member })) : [])
   }
 

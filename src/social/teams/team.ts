@@ -18,6 +18,9 @@ export type Member = Message<'TeamBuilder'>
 type TeamRequest = Message<'ApplyForTeamResp'>
 type Answer = typeof ACCEPT | typeof REFUSE
 
+/** Whether a member leads his team, which the server encodes as 0. */
+export const leadsTeam = ({ teamLead }: Pick<Member, 'teamLead'>): boolean => teamLead === 0
+
 const bus = EventUtils.instance
 /** Whether the player's settings accept applications and invitations automatically. */
 const isAutomatic = (): boolean => Number(UserConfigManager.getConfigVal(UserConst.autoJoinTeam, 1)) === 1
@@ -34,7 +37,8 @@ export const team = {
     for (const member of list) team.members.set(member.id, member)
     const isMember = list.length > 0
     // only the leader answers applications
-    const leads = team.members.get(GameAPI.selfId)?.teamLead === 0
+    const self = team.members.get(GameAPI.selfId)
+    const leads = self !== undefined && leadsTeam(self)
     drop(team.applications, ({ id }) => !leads || team.members.has(id))
     if (isMember) drop(team.invitations, () => true)
     bus.emit(EventType.TEAM_UPDATE)

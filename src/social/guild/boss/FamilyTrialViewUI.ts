@@ -8,6 +8,7 @@ export default class FamilyTrialView extends EventPage {
   protected override readonly host = PANEL_ID.FamilyTrialPanel
 
   protected override rules() {
+    // their rows in `LangCfg`
     return [47, 48, 49].map(id => DataAPI.getLang(id))
   }
 }
