@@ -33,6 +33,7 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
   },
 )
 
+// the player's level, and the windows at four times of a Saturday, each with its tab
 test.each([
   [100, 'BattlePanel,|BattlePanel,2|BattlePanel,|BattlePanel,'],
   [130, 'BattlePanel,|BattlePanel,2|Battle3v3Panel|BattlePanel,'],

@@ -33,6 +33,7 @@ test('an automatic fight clears each floor of the trial tower', async () => {
   const unfinishedFloors: number[] = []
   for (const { index } of floors) {
     setClearedFloors(player, index - 1)
+    // pays with charms
     NetAPI.sendMsg(ProtoId.C_118, { floor: index, way: 1 })
     await pass(3)
     SelfControl.getInstance().startAutoFight({ isAsked: true })

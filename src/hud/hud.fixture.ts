@@ -35,7 +35,7 @@ import { SysOpenManager } from './systems/SysOpenManager'
 import type { SysOpenRow } from './tables'
 
 export const bus = EventUtils.instance
-// the number of listeners that exist from the start
+// the listeners that outlast each test: those of the manager for tips, which its first use creates
 const permanentListeners = TipsManager.instance && bus.size
 let now: number
 /** Messages that the player was shown. */

@@ -33,7 +33,7 @@ export interface SysOpenRow {
   /** 2: a pop-up announces the opening. */
   type?: number
 
-  // ---- the button on the desktop: area, row, column, picture ----
+  // ---- the button on the desktop: area (0 at the top, 1 and 2 in the bar at the bottom), row, column, picture ----
 
   aid?: number
   rowId?: number

@@ -1,6 +1,5 @@
 // Calls that the room `world` fills in; see `src/engine/needs.ts`.
 import type { ATT } from '../config/ATT'
-
 import { need } from '../engine/needs'
 
 /** A figure on the map, as far as messages move and change it. */
@@ -27,7 +26,8 @@ export interface Figure {
   doRun(): void
   doStand(): void
   removeAllActions(): void
-  doKaohuo(on: boolean): void
+  /** Sits down at the campfire, which has larger flames for a moment if they are to be `big`. */
+  doKaohuo(big: boolean): void
   showQipo(itemId: string, count: number): void
   /** Selects the figure, as a click of the player does. */
   doMouseClick(): void

@@ -8,6 +8,7 @@ export interface BundleSource {
   modelUrl: string
   /** The data version that the page asks for; empty for the newest one. */
   fixedVersion: string
+  /** The position of the chosen server in the list; -1 before the choice. */
   svrIndex: number
   /** The version of the chosen server, if the list of versions could be loaded. */
   backVersion?: number

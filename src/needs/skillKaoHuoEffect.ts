@@ -3,7 +3,7 @@ import { need } from '../engine/needs'
 
 /** The effect of sitting at the campfire. */
 export const skillKaoHuoEffect = need('combat', {
-  /** Plays the flames between a figure and the campfire's cell. */
+  /** Plays the flames between a figure and the campfire's cell. Times are in ms; the last two values have no effect. */
   play: (
     _id: string,
     _effectId: number,

@@ -2,10 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
-import { bus, calls, element, enter, notices, open, part, pass, tap, useHud } from '../hud.fixture'
+import { calls, element, enter, notices, open, part, pass, tap, useHud } from '../hud.fixture'
 import { TishengManager } from './TishengManager'
 
 useHud()
+
+/** The height of a line in the list. */
+const LINE = 48
 
 const hints = (count: number) =>
   Array.from({ length: count }, (_, i) => ({
@@ -32,12 +35,12 @@ test('the list shows four hints at a time in their order, and a tap on one runs 
   expect(lines().slice(0, 2)).toEqual(['提升5', '提升4'])
   // the hint about the first payment has a bubble, which takes the place of one line
   expect(lines().length).toBe(6)
-  expect(list.offsetHeight).toBe(144)
+  expect(list.offsetHeight).toBe(3 * LINE)
   expect(part(node, 'firstrechargebubble').active).toBe(true)
   TishengManager.removeTisheng('so_firstrecharge_new')
   TishengManager.removeTisheng('so_5')
   expect(lines()[0]).toBe('提升4')
-  expect(list.offsetHeight).toBe(192)
+  expect(list.offsetHeight).toBe(4 * LINE)
 
   const first = () => list.querySelector('.row') as HTMLElement
   tap(first())
@@ -90,5 +93,4 @@ test('a hint that leads to another map asks the player first, and leaves maps th
   choose()
   expect(ask).toHaveBeenCalledTimes(2)
   expect(calls.length).toBe(3)
-  expect(bus.size > 0).toBe(true)
 })

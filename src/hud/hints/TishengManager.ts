@@ -17,12 +17,17 @@ export interface Tisheng {
   index: number
   /** The badge of the hint: 1, 2, or 0 for none. */
   flag: number
+  /** 1: the hint about soul rings. */
   type?: number
 }
 
 const HUNHUAN = 'hunhuanUpgrade'
 /** The type of dragon gear, which has a page of its own in the furnace. */
 const DRAGON = 21
+/** Pages of the furnace, and the page of the VIP window about soul rings, by their position. */
+const MAKING_PAGE = 0
+const FORGING_PAGE = 3
+const RINGS_PAGE = 1
 
 /** The hints about what the player can improve now. The rules of red dots also report them here. */
 export class TishengManager {
@@ -65,7 +70,7 @@ export class TishengManager {
       TishengManager.removeTisheng(HUNHUAN)
       return
     }
-    const cmd = ['open', 'VipPanel', 1]
+    const cmd = ['open', 'VipPanel', RINGS_PAGE]
     const hint = { id: HUNHUAN, title: '魂环升级', type: 1, cmd, index: 0, flag: 2 }
     TishengManager.#set(hint)
     TishengManager.#changed(hint)
@@ -80,11 +85,11 @@ export class TishengManager {
   // ---- the furnace: hints about the first useful thing that can be made ----
 
   static checkComposeTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
-    if (SysOpenManager.instance.isOpenById('so_ronglu')) updateHint('so_ronglu', 0, isPossible)
+    if (SysOpenManager.instance.isOpenById('so_ronglu')) updateHint('so_ronglu', MAKING_PAGE, isPossible)
   }
   static checkDaZaoTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (['so_ronglu', 'so_molongdazao'].every(id => SysOpenManager.instance.isOpenById(id)))
-      updateHint('so_dazao', 3, row => row.type === DRAGON && isPossible(row))
+      updateHint('so_dazao', FORGING_PAGE, row => row.type === DRAGON && isPossible(row))
   }
 }
 

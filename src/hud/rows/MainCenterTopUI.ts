@@ -4,7 +4,9 @@ import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
 import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
-/** Rows of buttons that belong to the bars at the edge of the screen. */
+/** The area of buttons at the top (`aid` of their rows). */
+const TOP = 0
+/** Rows of that area that belong to the bars at the edge of the screen. */
 const EDGE_ROWS = [0, 3]
 /** The most buttons of the usual size that fit on two shared lines. */
 const MOST_LARGE = 20
@@ -19,7 +21,7 @@ export default class MainCenterTop extends TopRows {
   protected override readonly rows = new ActivityButtons(
     this.node,
     ({ aid, rowId = 0 }) => {
-      if (aid !== 0 || EDGE_ROWS.includes(rowId)) return undefined
+      if (aid !== TOP || EDGE_ROWS.includes(rowId)) return undefined
       return rowId === 1 ? this.btnbox_0 : this.btnbox_1
     },
     new Map([[BOSS, this.jzbossBtn.node]]),
@@ -32,7 +34,7 @@ export default class MainCenterTop extends TopRows {
   }
   /** Buttons at the edge are announced there. */
   protected override announce(row: SysOpenRow): void {
-    if (row.aid !== 0 || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
+    if (row.aid !== TOP || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
   }
   /** Whether the rows are unfolded on a new map: always. */
   protected override readonly isOpenHere = true

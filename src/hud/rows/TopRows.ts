@@ -10,7 +10,7 @@ import type { Node } from '../../engine/Node'
 import { UIBase } from '../../ui/panels/UIBase'
 import NewSystem from '../systems/NewSystem'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { buttonOf } from '../systems/systemButtons'
+import { buttonOf, HAS_POP_UP } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 import { type ActivityButtons, activityOf } from './ActivityButtons'
 import { inviteTo } from './calls'
@@ -21,8 +21,7 @@ export const LONG = 4
 const STAYING = 3
 /** Seconds for which rows stay unfolded on maps where they are usually folded. */
 const UNFOLDED_TIME = 15
-/** The type of systems that are announced by the pop-up of their activity. */
-const ANNOUNCED = 2
+
 /** Bosses of the guild, whose window opens for all members at once. */
 const OPEN_AT_ONCE = ['so_familyboss1', 'so_familyboss2']
 
@@ -73,7 +72,7 @@ export abstract class TopRows extends UIBase {
     if (OPEN_AT_ONCE.includes(id)) CmdUtils.doCmd(cmd)
     // the player isn't invited to an event that he has joined in the meantime
     const isUseful = () => SysOpenManager.instance.checkSysHasOpened(id) && mayCome(id) && !isAt(id)
-    if (type === ANNOUNCED) inviteTo(id, isUseful)
+    if (type === HAS_POP_UP) inviteTo(id, isUseful)
   }
 
   getBtn(sysId: string): Node | null {

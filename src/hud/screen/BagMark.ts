@@ -14,6 +14,8 @@ import UIManager from '../../ui/panels/UIManager'
 
 /** The number of free slots at which the bag counts as full, if the tables don't say it. */
 const FULL = 5
+/** The tab of the bag's window for recycling. */
+const RECYCLING = '2'
 /** How often the window of red packets is offered to a character. */
 const OFFERS = 2
 
@@ -24,7 +26,7 @@ export class BagMark extends ComponentBase {
   readonly btnBagFull = this.child('btn_bag/btnBagFull')
   readonly bagFullNode = this.child('bagFullNode')
   readonly recy_btn = this.button('bagFullNode/recy_btn', () =>
-    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, '2'),
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, RECYCLING),
   )
 
   override onLoad(): void {

@@ -59,6 +59,7 @@ export default class MainCenterBottom extends UIBase {
   readonly btn_attack = this.button('btn_attack', () => {
     this.targetListNode.active = !this.targetListNode.active
   })
+  /** Opens the console of game masters. On phones the button of this name shows hints about improvements. */
   readonly btn_tisheng = this.button('btn_tisheng', () => UIManager.instance?.showPanel(PANEL_ID.GmPanel))
   readonly btn_guwu = this.button('btn_guwu', cheer)
   readonly bagFull = this.child('bagFull')

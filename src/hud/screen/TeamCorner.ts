@@ -12,6 +12,10 @@ import { MapControl } from '../../world/map/MapControl'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { hasTeams, leaderFirst, Member, TEAMS } from './teamMembers'
 
+/** Tabs of the window of teams. */
+const MY_TEAM = 0
+const NEARBY_TEAMS = 1
+
 /** The player's team on the desktop, with the health of its members. */
 export default class TeamCorner extends ComponentBase {
   static override readonly className: string = 'TeamCorner'
@@ -23,10 +27,10 @@ export default class TeamCorner extends ComponentBase {
     if (!GameAPI.me.teamId) NetAPI.sendMsg(ProtoId.C_412, { id: '' })
   })
   readonly nearbyTeamBtn = this.button('teamView/nearbyTeamBtn', () =>
-    UIManager.instance?.showPanel(PANEL_ID.TeamPanel, 1),
+    UIManager.instance?.showPanel(PANEL_ID.TeamPanel, NEARBY_TEAMS),
   )
   readonly myTeamBtn = this.button('teamView/myTeamBtn', () =>
-    UIManager.instance?.showOrHidePanel(PANEL_ID.TeamPanel, 0),
+    UIManager.instance?.showOrHidePanel(PANEL_ID.TeamPanel, MY_TEAM),
   )
   readonly inviteBtn = this.button('teamView/inviteBtn', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.TeamInvitationPanel),

@@ -9,7 +9,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import type { SysOpenRow } from '../tables'
-import { buttonOf, clickSystem, leadsSomewhere } from './systemButtons'
+import { buttonOf, clickSystem, HAS_POP_UP, leadsSomewhere } from './systemButtons'
 
 /** Seconds for which a new system is shown, for its flight to the button, and between two systems. */
 const SHOWN = 2.4
@@ -38,7 +38,7 @@ const isAnnounced = (row: SysOpenRow): boolean =>
   !OFFERS.includes(row.openType) &&
   row.id !== SURPRISES &&
   row.needOpen !== 1 &&
-  row.type !== 2 &&
+  row.type !== HAS_POP_UP &&
   (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])
 
 /** Whether a window or another announcement is visible. */

@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
 import { Pfconst } from '../../platform/channel/Pfconst'
+import { TASK_STATUS } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow, SysStayRow } from '../tables'
@@ -138,10 +139,11 @@ test('systems open when their task is accepted or finished', () => {
     { ...rule('so_done', 2), openPars: ['TZ005'] },
     { ...rule('so_held', 3), openPars: ['TZ005'] },
   ])
-  GameAPI.me.tasks.set('TZ005', { id: 'TZ005', status: 1, config: {}, count: [] })
-  systems.triggerByTask('TZ005', 1)
+  const { TASK_STATE_ACCEPTED, TASK_STATE_PASSED } = TASK_STATUS
+  GameAPI.me.tasks.set('TZ005', { id: 'TZ005', status: TASK_STATE_ACCEPTED, config: {}, count: [] })
+  systems.triggerByTask('TZ005', TASK_STATE_ACCEPTED)
   GameAPI.me.finishTaskList.set('TZ005', true)
-  systems.triggerByTask('TZ005', 4)
+  systems.triggerByTask('TZ005', TASK_STATE_PASSED)
   expect(reported).toEqual(['+so_held', '+so_done'])
 })
 

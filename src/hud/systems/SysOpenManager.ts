@@ -177,7 +177,7 @@ export class SysOpenManager {
     return level >= minLv && level <= maxLv && (minDay === undefined || (day >= minDay && day <= maxDay))
   }
 
-  // ---- opening systems ----
+  // ---- opening systems; the numbers are the open types of `openRules.ts` ----
 
   #open(row: SysOpenRow, logText = 'sys open:'): void {
     row.isOpen = true
@@ -235,6 +235,7 @@ export class SysOpenManager {
   triggerByTouzi(): void {
     this.#trigger(row => row.id === 'so_shenmotouzi', '投资open:')
   }
+  /** Called when a task is accepted or finished. The tasks themselves are compared with all waiting systems. */
   triggerByTask(_taskId: string, _taskState: number): void {
     this.#trigger(ofTypes(2, 3))
   }

@@ -41,8 +41,9 @@ const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip
 
 /** Offers that open at a level, with the condition that something of them is left. */
 export const offers: Record<string, (player: Standing) => boolean> = {
+  // the rewards for the first payment
   so_firstrecharge: player => player.value(ATT.attr_ZRMB) > 0,
-  // never on offer
+  // no level opens it, only its attribute (`openEquip`)
   so_chaozhigift: () => false,
   so_zanzhu: player => cards.some(card => player.value(card) !== 1),
   // until the player has claimed the title

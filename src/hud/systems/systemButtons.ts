@@ -12,6 +12,11 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager, tellWhy } from './SysOpenManager'
 
+/** The `type` of systems that are announced by the pop-up of their activity. */
+export const HAS_POP_UP = 2
+/** The `status` of customer service while it is closed. */
+const CLOSED = 1
+
 /** Whether the player is on a cross-server map, where most windows stay closed. He is told so. */
 export function refuseOnCrossServerMap(): boolean {
   const isCrossServer = Boolean(DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
@@ -36,7 +41,7 @@ export function clickSystem(row: SysOpenRow | null): void {
 /** Whether customer service is available. Some editions have none, or not at all times. */
 function hasCustomerService(): boolean {
   const service = LoginManager.instance.serViewInfo
-  return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== 1)
+  return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== CLOSED)
 }
 
 /** Whether a command leads to a window that exists. */

@@ -31,6 +31,9 @@ import { TargetButtons } from '../TargetButtons'
 const IN_VIEW = 0
 const OUT_OF_VIEW = 1000
 
+/** Maps that show the skills (see `forceChange` of their rows); other positive numbers stand for the systems. */
+const SHOWS_SKILLS = 2
+
 /** Seconds for which the systems stay visible at least, even if a fight begins. */
 const SHOWN_TIME = 8
 
@@ -129,7 +132,7 @@ export default class MainRightBottom extends UIBase {
   onMapChange(): void {
     const wanted = GameUtils.showSkillOrMenu()
     if (wanted > 0) {
-      this.nodeSkill.x = wanted === 2 ? IN_VIEW : OUT_OF_VIEW
+      this.nodeSkill.x = wanted === SHOWS_SKILLS ? IN_VIEW : OUT_OF_VIEW
       this.#showPad()
     }
     this.btnBag.node.active = !this.#isInArena && hasWindow(PANEL_ID.BagPanel)
@@ -139,6 +142,7 @@ export default class MainRightBottom extends UIBase {
 
   // ---- hints about improvements ----
 
+  /** Shows the button of the hints. The offer of a first payment isn't a reason for it on its own. */
   dealTisheng(): void {
     const hints = tishengManager.hints()
     const isOnlyOffer = hints.length === 1 && hints[0] === 'so_firstrecharge_new'
