@@ -1,4 +1,4 @@
-// The skills of players who wear a whole set.
+// The skills of players who wear a whole set. Times are in ms, `gain` and `power` are shares of the attack.
 
 export const setSkills = {
   /** The skill of the zodiac set (生肖). */

@@ -12,6 +12,7 @@ import { SelfControl } from './SelfControl'
 
 useFights()
 
+/** The skills that were cast, without their levels: the first five digits say which skill it is. */
 const skillsCast = () =>
   logOf(ProtoId.C_601).map(([, body]) => (body as { skillId: string }).skillId.slice(0, 5))
 const set = (key: string, value: 0 | 1) => UserConfigManager.userConfig.set(key, value)

@@ -87,7 +87,11 @@ function pass(seconds: number): void {
     TimeManager.instance.onFrame(0.1)
   }
 }
-/** Opens the window after a death on a map with these rules. */
+/**
+ * Opens the window after a death on a map with these rules. 0: on the spot, 1: at the safe point, 2: in town, 3: by the
+ * map itself after `delayTime`. For each rule there may be two times in ms: until its button works, and until it is
+ * chosen by itself.
+ */
 async function die(rules: number[], rulePars: string[][] = [], killer = '', delayTime = 0): Promise<Node> {
   DataManager.setTable('ReliveCfg', [
     ['field', { id: 'field', rules, rulePars, delayTime }],

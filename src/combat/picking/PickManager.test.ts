@@ -8,7 +8,7 @@ import { presence } from '../../core/presence'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import * as stock from '../../items/things/stock'
-import { CritterType } from '../../world/figures/CritterConst'
+import { CritterType, DIR } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { add, block } from '../../world/figures/entities.fixture'
 import { SelfControl } from '../auto/SelfControl'
@@ -67,7 +67,7 @@ test('a player who walks by joystick picks up wanted drops in passing', () => {
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockImplementation(
     ({ itemId }) => String(itemId) === '290001',
   )
-  fight.self.startRockMove(2)
+  fight.self.startRockMove(DIR.DIR_RIGHT)
   passTime(1_500)
   expect(requestedDrops()).toEqual(['potion'])
   fight.self.endRockMove()

@@ -29,6 +29,7 @@ beforeEach(async () => {
     await prefabs.load(`settings/${page}`)
 })
 
+const [PROTECTION_TAB, DROPS_TAB] = [1, 3]
 const open = (tab: number) => {
   UIManager.instance?.showPanel(PANEL_ID.SettingsPanel, tab)
   pass(0.02)
@@ -38,7 +39,7 @@ const value = (key: string) => UserConfigManager.userConfig.get(key)
 const isOn = (el: Element | undefined) => el?.classList.contains('on')
 
 test('thresholds are saved exactly, and shown rounded', () => {
-  open(1)
+  open(PROTECTION_TAB)
   expect(seen('.ProtectionViewUI .switch')).toEqual([
     '角色生命低于10%，自动使用回城石',
     '角色生命低于30%，自动使用随机传送石',
@@ -66,7 +67,7 @@ test('the warning near death does not block touches on what is below it', async 
 })
 
 test('each potion can be switched off', () => {
-  open(1)
+  open(PROTECTION_TAB)
   expect(value('autoDrug290001')).toBe(1)
   part('.ProtectionViewUI .check').click()
   expect(value('autoDrug290001')).toBe(0)
@@ -77,7 +78,7 @@ test('hunting on the whole map can only be chosen with the VIP right', () => {
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
   const { has } = prefabs
   vi.spyOn(prefabs, 'has').mockImplementation(path => path.endsWith('VipPanelUI') || has.call(prefabs, path))
-  open(1)
+  open(PROTECTION_TAB)
   const [near, all] = find('.ProtectionViewUI [data-node="choices"] .check')
   expect([all?.textContent, isOn(near), isOn(all)]).toEqual(['全图挂机（VIP3解锁）', false, false])
   ;(all as HTMLElement).click()
@@ -89,7 +90,7 @@ test('hunting on the whole map can only be chosen with the VIP right', () => {
 })
 
 test('switching off a category switches off all its items, and switching on one item leaves the others off', () => {
-  open(3)
+  open(DROPS_TAB)
   expect(seen('.PickupViewUI b')).toEqual(['货币', '药品'])
   const drugs = find('.PickupViewUI .card')[1]
   const [, taken] = drugs?.querySelectorAll<HTMLElement>('.switch') ?? []

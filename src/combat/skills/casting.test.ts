@@ -289,6 +289,7 @@ test.each([
 ] as const)('of five enemies in a band with %s chosen, %j are hit', (chosen, expected) => {
   const { self } = addPlayer(JOB.ZHANSHI, ['10030001'])
   self.notifyTurnDir(DIR.DIR_RIGHT)
+  // 5 cells ahead, the nearest first, at most 3
   change(10030, { mainAttrScopePars: [[], ['jx'], [5, 1], [1], [3, 0]], distance: 5 })
   const columns = { a: 22, b: 21, c: 24, d: 23, e: 25 }
   for (const [id, x] of Object.entries(columns)) addMonster(id, x, 20)

@@ -175,6 +175,7 @@ test('an automatic fight strikes back at a player who attacks', () => {
 test('visual effects start after their delay, and are removed when they have ended', () => {
   const self = CritterManager.instance.getCritter('me')
   if (!self) return
+  // four with the picture 17, and a shake of the map
   const all: SkillEffectPars[] = [
     [1, 17, 100],
     [2, 17, 0],

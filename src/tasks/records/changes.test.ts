@@ -9,6 +9,7 @@ import { sysOpenManager } from '../../needs/sysOpenManager'
 import { SelfData } from '../../world/player/SelfData'
 import { auto } from './mainTask'
 import { TaskManager } from './TaskManager'
+import { TASK_TYPE } from './taskConst'
 import { setTasks, taskRow } from './tasks.fixture'
 
 /** The emitted events: a short name, the id of the task or NPC, and the last parameter. */
@@ -33,11 +34,11 @@ beforeEach(() => {
   setTasks(
     taskRow('TZ001', { relayNpcId: 'elder' }),
     taskRow('TZ002', { relayNpcId: 'elder' }),
-    taskRow('side', { type: 10, quality: 2 }),
-    taskRow('side2', { type: 10, subType: 5, quality: 1 }),
-    taskRow('pass', { type: 40 }),
-    taskRow('goal', { type: 41 }),
-    taskRow('kills', { type: 46 }),
+    taskRow('side', { type: TASK_TYPE.TASK_BRANCH, quality: 2 }),
+    taskRow('side2', { type: TASK_TYPE.TASK_BRANCH, subType: 5, quality: 1 }),
+    taskRow('pass', { type: TASK_TYPE.TASK_ZHANLING }),
+    taskRow('goal', { type: TASK_TYPE.TASK_SEVENDAYGOD1 }),
+    taskRow('kills', { type: TASK_TYPE.TASK_DAY_KILL }),
   )
 })
 afterEach(() => {
@@ -93,7 +94,7 @@ test('a task that is handed in is removed, except for goals that a page continue
   for (const id of ['TZ002', 'side', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
   expect(sent.mock.calls).toEqual([
     [ProtoId.C_482, { id: 'TZ002' }, expect.anything()],
-    [ProtoId.C_485, { id: 'side', type: 10 }, expect.anything()],
+    [ProtoId.C_485, { id: 'side', type: TASK_TYPE.TASK_BRANCH }, expect.anything()],
   ])
   events = []
   TaskManager.finishTaskCallBack({ id: 'side' })
