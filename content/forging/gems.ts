@@ -110,7 +110,7 @@ export function attributesOfGem(kind: Kind, gemLv: number): GemAttribute[] {
 
 /** Strong monsters and bosses that a player kills in an hour, and how often a boss's drops are drawn. */
 export const HUNT = { elites: 12, bosses: 3, chances: 3 }
-/** How many gems of each ordinary kind a player finds before better ones appear; he has to merge the rest. */
+/** How many gems of the three ordinary kinds a player finds before better ones appear; he has to merge the rest. */
 const FINDS = 30
 /** The least chance for a gem, from 0 to 1. */
 const LEAST_CHANCE = 0.06
@@ -122,6 +122,7 @@ export function gemsAt(level: number, chances = 1): Drop[] {
   const hours = minutesFrom(gemLevels[gemLv - 1] ?? 0, until(gemLv)) / 60
   const kills = hours * (HUNT.elites + HUNT.bosses * HUNT.chances)
   const chance = Math.min(1, Math.max(LEAST_CHANCE, FINDS / kills))
+  // each kind has its own draw, and the three ordinary ones share the chance
   const percent = Math.round((chance * 100) / 3)
   // rainbow gems appear late: their hole only opens when the others hold gems of the third level
   const kinds = gemKinds.filter(({ type }) => type !== RAINBOW || gemLv > 2)
