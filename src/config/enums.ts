@@ -206,6 +206,12 @@ export enum Direction {
   Vertical = 1,
 }
 
+/** The tabs of the window for memberships. */
+export enum VipPage {
+  PRIVILEGES = 0,
+  SOUL_RINGS = 1,
+  SPONSORSHIPS = 2,
+}
 /** Button areas of the main screen. */
 export enum SYS_AREA_M {
   RIGHT_BOTTOM = 1,

@@ -1,3 +1,5 @@
+import { RECHARGE_PAGE } from '../config/constants'
+import { VipPage } from '../config/enums'
 import { format, Lang } from '../config/Lang'
 import { mapManager } from '../needs/mapManager'
 import { popManager } from '../needs/popManager'
@@ -43,7 +45,7 @@ export class CmdUtils {
   }
 
   static openRecharge(): void {
-    uiManager.showOrHidePanel('ShopPanel', 4)
+    uiManager.showOrHidePanel('ShopPanel', RECHARGE_PAGE)
   }
 
   /** Opens recycling. Players who never paid need a VIP right for it; the others are offered the way to the NPC. */
@@ -53,7 +55,7 @@ export class CmdUtils {
       return
     }
     const question = format(Lang.open_recycle, vipManager.getPermissionWithMinLv('Recycle'))
-    const becomeVip = () => uiManager.showPanel('VipPanel', 0)
+    const becomeVip = () => uiManager.showPanel('VipPanel', VipPage.PRIVILEGES)
     const goToRecycler = () => mapManager.fly2Npc(RECYCLER_NPC)
     const options = { onCancel: goToRecycler, okStr: '成为会员', cancelStr: '传送', isChoice: true }
     popManager.openPop(question, becomeVip, options)

@@ -1,5 +1,5 @@
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST, MsgType } from '../../config/enums'
+import { COLOR_CONST, MsgType, VipPage } from '../../config/enums'
 import { format } from '../../config/Lang'
 import type { ErrorRow } from '../../config/tables'
 import { UserConst } from '../../config/UserConst'
@@ -67,7 +67,7 @@ export class MsgManager {
   static #showRow(row: ErrorRow, params: Values | undefined): void {
     if (row.id === TRIAL_ENDS) {
       if (!isTrialTime() || !hasWindow(PANEL_ID.VipPanel)) return
-      const openVip = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, 1)
+      const openVip = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, VipPage.SOUL_RINGS)
       PopManager.offerPop(row.value, openVip, { okStr: '前往查看', buttonNum: 1 })
       return
     }
