@@ -66,7 +66,7 @@ const tap = (text: string) =>
     ?.click()
 
 test("shows the player's own gear and attributes, and only the gear of others", async () => {
-  load(item('E100', 0, { realId: 'own' }, 2))
+  load(item('E100', 0, { realId: 'own' }, ItemIndex.equip))
   GameAPI.setPlayerValue(ATT.minPAttack, 83)
   GameAPI.setPlayerValue(ATT.maxPAttack, 113)
   GameAPI.setPlayerValue(ATT.attr_HpAdd, 0.125)
@@ -79,7 +79,7 @@ test("shows the player's own gear and attributes, and only the gear of others", 
   await expect.poll(() => textOf('.sheet .fact').join()).toContain('生命加成：13%')
 
   const eyePlayer = { name: '陌生人', vocation: 0, sex: 1 }
-  const addList = [item('E100', 0, { realId: 'his' }, 2)]
+  const addList = [item('E100', 0, { realId: 'his' }, ItemIndex.equip)]
   UIManager.instance?.showPanel(PANEL_ID.RolePanel, { player: { eyePlayer, addList }, tab: 0 })
   await expect.poll(() => textOf('.RolePanelUI .title')).toEqual(['陌生人'])
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备'])

@@ -10,6 +10,7 @@ useWorld()
 useFeatures(partner)
 
 test('shows a partner on the map from level 5 of its skin on, until it merges with its owner', () => {
+  /** Receives a partner, which has merged with its owner if its status is 1. */
   const receivePartner = (status: number, level: number, chrId = GameAPI.selfId) => {
     const skinlist = [{ id: 's', lv: level }]
     receive(ProtoId.S_740, { id: `${chrId}h`, chrId, status, skinId: 's', skinlist })

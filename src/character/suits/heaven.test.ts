@@ -4,6 +4,7 @@ import { standingOf } from './heaven'
 /** The levels of `count` equal pieces. */
 const many = (count: number, level: number) => Array<number>(count).fill(level)
 
+// the levels of the worn pieces, the highest level of a set, and the reached and the next level
 test.each([
   ['no piece', [], 5, { now: 0, next: 1 }],
   ['less than half', many(4, 3), 5, { now: 0, next: 1, nextEntry: { level: 1, count: 4 } }],

@@ -19,6 +19,7 @@ import { scenes } from '../../engine/page/scenes'
 import forging from '../../forging/levels/feature'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
+import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -85,7 +86,9 @@ const pieces = (mark: string, container: number, tiers: readonly number[]) =>
 
 test('rates the zodiac signs of another player by the weakest one, once all twelve are worn', async () => {
   const look = (tiers: number[]) =>
-    UIManager.instance?.showPanel(PANEL_ID.XingZuoPanel, { addList: pieces('SX', 4, tiers) })
+    UIManager.instance?.showPanel(PANEL_ID.XingZuoPanel, {
+      addList: pieces('SX', ItemIndex.xingzuoEquip, tiers),
+    })
   look([...Array(11).fill(5)])
   await expect.poll(() => shown('.XingZuoPanelUI .SetSlot.worn').length).toBe(11)
   expect(textOf('[data-node=txtState]').join()).toContain('11/12')
@@ -96,7 +99,7 @@ test('rates the zodiac signs of another player by the weakest one, once all twel
 })
 
 test('shows the bonus of seven heavenly pieces, and how many are missing for the next one', async () => {
-  wear(...pieces('TG', 5, Array(7).fill(2)))
+  wear(...pieces('TG', ItemIndex.tiangangEquip, Array(7).fill(2)))
   UIManager.instance?.showPanel(PANEL_ID.TianGangPanelUI)
   await expect.poll(() => textOf('[data-node=txtCur]').join()).toContain('玄铁天罡5件套装(7/5)')
   expect(textOf('[data-node=txtCur]').join()).toContain('10件套装(7/10)')
@@ -113,14 +116,14 @@ test('shows the bonus of seven heavenly pieces, and how many are missing for the
 })
 
 test('rates the lotus set by its weakest piece', async () => {
-  wear(...pieces('NZ', 23, [1, 2, 2, 2, 2, 2, 2, 2, 2, 2]))
+  wear(...pieces('NZ', ItemIndex.nezhaEquip, [1, 2, 2, 2, 2, 2, 2, 2, 2, 2]))
   UIManager.instance?.showPanel(PANEL_ID.NeZhaPanel)
   await expect.poll(() => textOf('[data-node=txtCurContent]').join()).toContain('Lv.1（10/10）')
   expect(textOf('[data-node=txtNextContent]').join()).toContain('Lv.2（9/10）')
 })
 
 test('shows what a legacy weapon has devoured, and keeps the selection when items arrive', async () => {
-  wear(...pieces('SB', 22, Array(8).fill(1)))
+  wear(...pieces('SB', ItemIndex.oldshenbing, Array(8).fill(1)))
   UIManager.instance?.showPanel(PANEL_ID.OldShenBingPanel)
   await expect.poll(() => textOf('[data-node=imgTitle]')).toEqual(['干将'])
   tap('莫邪')
@@ -140,14 +143,17 @@ test('shows the next common level of ten slots', async () => {
 })
 
 test('asks before a better washing result is discarded, and keeps it until then', async () => {
-  wear(...pieces('SS', 26, [3, 3]))
+  wear(...pieces('SS', ItemIndex.shenShiEquip, [3, 3]))
   const open = () => UIManager.instance?.showPanel(PANEL_ID.ShenZhuPanel, 3)
   const result = () => textOf('[data-node=txtAfter]').join()
   const isAsked = () => textOf('.CommonPopUI').join().includes('未保存')
   open()
   await expect.poll(() => textOf('.SMXiLianViewUI .attr').length).toBe(5)
   tap('洗 炼')
-  expect(sent.at(-1)).toEqual([ProtoId.C_929, { container: 26, slot: 0, magic: 'publicAttackValue' }])
+  expect(sent.at(-1)).toEqual([
+    ProtoId.C_929,
+    { container: ItemIndex.shenShiEquip, slot: 0, magic: 'publicAttackValue' },
+  ])
   receive(ProtoId.S_929, { buwei: 0, magic: 'publicAttackValue', rate: 1.5, level: 5 })
   await expect.poll(() => result()).not.toBe('')
   const kept = result()
@@ -176,7 +182,10 @@ test('asks before a better washing result is discarded, and keeps it until then'
   open()
   await expect.poll(() => result()).toBe(kept)
   tap('保 存')
-  expect(sent.at(-1)).toEqual([ProtoId.C_930, { container: 26, slot: 0, magic: 'publicAttackValue' }])
+  expect(sent.at(-1)).toEqual([
+    ProtoId.C_930,
+    { container: ItemIndex.shenShiEquip, slot: 0, magic: 'publicAttackValue' },
+  ])
   receive(ProtoId.S_930, { buwei: 0, magic: 'publicAttackValue', rate: 1.5, level: 5 })
   await expect.poll(() => textOf('.SMXiLianViewUI .attr')[0]).toContain('150%')
   // a slightly lower result is marked as worse, even if the rounded value is the same

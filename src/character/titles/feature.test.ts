@@ -12,6 +12,7 @@ useWorld()
 useFeatures(titles)
 
 const { PLAYER, PET } = CritterType
+// the titles on the map before and after a message, whose status is 1 for a title that is put on
 test.each([
   ['a player takes a title off', PLAYER, 'a,b', { status: 0, title: 'a' }, ',b'],
   ['a player wears a title in the second place', PLAYER, 'a', { status: 1, place: 1, title: 'c' }, 'a,c'],

@@ -78,6 +78,7 @@ test('takes off the worn fashion, and offers to activate one from the bag', asyn
   const showDone = vi.spyOn(MsgManager, 'showDone')
   tap('.btn', '卸下')
   expect(showDone).toHaveBeenCalledWith('成功卸下')
+  // 2 takes a fashion off
   expect(sent.at(-1)).toEqual([ProtoId.C_754, { id: '105', what: 2 }])
   expect(GameAPI.getPlayerValue(ATT.net_fashion_cloth)).toBe('')
   expect(buttons()).toEqual(['装备'])

@@ -72,6 +72,7 @@ test('the channel is asked for a payment only after the server has accepted the 
   expect(pay.mock.calls).toEqual([['o1', 0, DataManager.getData('RechargeCfg', 2)]])
 })
 
+// the recharge, the vouchers (2804…) and coupons (322001) in the bag, and the price in the question
 test.each([
   ['enough of one kind', 2, { 280402: 50, 280401: 60 }, 60],
   ['too few of both', 2, { 280402: 59, 280401: 59 }, undefined],

@@ -9,6 +9,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { useWorld } from '../../world/map/world.fixture'
+import { ACCEPT, REFUSE } from '../friends/contacts'
 import friends from '../friends/feature'
 import mail from '../mail/feature'
 import teams from '../teams/feature'
@@ -72,7 +73,7 @@ test("keeps friend requests open, unless the player's settings refuse them", () 
   UserConfigManager.userConfig.set(UserConst.refuseFriend, 1)
   receive(ProtoId.S_432, { list: [person('ann'), person('bob')] })
   expect(SocialManager.getApplyArr()).toEqual([])
-  expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: 2, isRule: true }]])
+  expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: REFUSE, isRule: true }]])
 })
 
 test('accepts applicants and invitations by friends automatically, but not invitations by strangers', () => {
@@ -81,8 +82,8 @@ test('accepts applicants and invitations by friends automatically, but not invit
   receive(ProtoId.S_427, { id: 'bob' })
   invite('ann')
   expect(sent).toMatchObject([
-    [ProtoId.C_420, { id: 'bob', type: 1 }],
-    [ProtoId.C_421, { chrId: 'ann', type: 1 }],
+    [ProtoId.C_420, { id: 'bob', type: ACCEPT }],
+    [ProtoId.C_421, { chrId: 'ann', type: ACCEPT }],
   ])
   invite('eve')
   expect(sizes()).toEqual([0, 1])

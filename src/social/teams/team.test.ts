@@ -8,6 +8,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { presence } from '../../core/presence'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { useWorld } from '../../world/map/world.fixture'
+import { ACCEPT } from '../friends/contacts'
 import friends from '../friends/feature'
 import teams from './feature'
 import { listOf, team } from './team'
@@ -38,12 +39,13 @@ test('accepts strangers automatically while the player is active, but nobody who
   for (const id of ['foe', 'ann']) apply(id)
   isAway.mockReturnValue(true)
   for (const id of ['cat', 'bob']) apply(id)
-  expect(send.mock.calls).toEqual(['ann', 'bob'].map(id => [ProtoId.C_420, { id, type: 1 }]))
+  expect(send.mock.calls).toEqual(['ann', 'bob'].map(id => [ProtoId.C_420, { id, type: ACCEPT }]))
   expect(listOf(team.applications).map(({ id }) => id)).toEqual(['foe', 'cat'])
 })
 
 test('removes the applications when the player hands over his team', () => {
   vi.spyOn(UserConfigManager, 'getConfigVal').mockReturnValue(0)
+  // the leader is the member whose `teamLead` is 0
   const lead = (leader: string) =>
     receive(ProtoId.S_416, { list: ['me', 'bob'].map(id => ({ id, teamLead: id === leader ? 0 : 1 })) })
   team.clear()
