@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { SEAL } from '../../content/activities/plans/exchange'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ACTIVE_STATUS } from '../../src/config/enums'
 import { count } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { foundGuild } from '../base/people/guildlife'
@@ -11,6 +12,7 @@ import { credit } from '../payment/totals'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
+const { Active_NotGet: NOT_REACHED, Active_CanGet: CLAIMABLE, Active_HasGet: CLAIMED } = ACTIVE_STATUS
 
 test('a ranking shows the players who reach its minimum, and mails their prizes at the end', async () => {
   const { join, server, clock } = await startServer()
@@ -23,6 +25,7 @@ test('a ranking shows the players who reach its minimum, and mails their prizes 
   bob.player.role.wings = { tier: 4, star: stars + 1 }
   cat.player.role.wings = { tier: 1, star: 1 }
   const panel = async ({ client }: typeof ann) => client.ask(ProtoId.C_201, { id })
+  // the stage and the stars of the player's wings, and his place
   const { count, list } = await panel(ann)
   expect(count).toBe(`${Math.ceil(stars / 10)},${stars};2`)
   expect(list[0]?.str).toBe('s1.bob')
@@ -54,7 +57,7 @@ test('the ranking by purchases counts them only from its beginning on', async ()
   startNow(server.game, id, HOUR)
   for (let i = 0; i < 6; i++) await buyFood()
   const { count, list } = await client.ask(ProtoId.C_201, { id })
-  // the food can be bought five times, which is enough for the fourth place, but not for a better one
+  // the food can be bought five times, which is enough for the fourth place, but not for a better one: 'purchases;place'
   expect(count).toBe('5;4')
   expect(list[2]?.str).toBe('')
   expect(list[3]?.str).toBe('s1.ann')
@@ -75,11 +78,12 @@ test('the ranking of treasure hunts counts both hunts, and that of dragon souls 
   count(player, 'treasureHunts', 30)
   player.role.dragonSoul = 4
   player.role.treasury = { free: 0, looks: 60 }
+  // the hunts or the level, and the place
   expect(await progressOf('yy_xbpaihang')).toBe('70;3')
   expect(await progressOf('kf_lhpaihang')).toBe('4;2')
   expect(await progressOf('kf_lhjj')).toBe('4')
   const { list } = await client.ask(ProtoId.C_201, { id: 'kf_bjdb' })
-  expect(list.map(({ status }) => status).slice(0, 3)).toEqual([1, 1, 0])
+  expect(list.map(({ status }) => status).slice(0, 3)).toEqual([CLAIMABLE, CLAIMABLE, NOT_REACHED])
 })
 
 test('the contest for the name shows the leader, and mails the title to all who have paid enough', async () => {
@@ -136,6 +140,7 @@ test('each offer for seals can be used on its days, up to its limit', async () =
   expect(player.role.bindGold).toBe(180)
   clock.time += 2 * DAY
   const { count, list } = await client.ask(ProtoId.C_201, { id })
+  // the day of the exchange
   expect(count).toBe('3')
   expect(list[3]?.count).toBe(3)
   expect(await claim(5)).toBe(true)
@@ -165,8 +170,7 @@ test('the rewards for the third and fourth level of a guild are mailed once, wit
   const statuses = async () =>
     (await client.ask(ProtoId.C_201, { id: 'kf_hanghui' })).list.map(({ status }) => status)
   const letters = () => player.role.mails?.filter(({ title }) => title === '行会同心奖励') ?? []
-  expect(await statuses()).toEqual([1, 1, 2, 0])
-  expect(await statuses()).toEqual([1, 1, 2, 0])
+  for (let i = 0; i < 2; i++) expect(await statuses()).toEqual([CLAIMABLE, CLAIMABLE, CLAIMED, NOT_REACHED])
   expect(letters()).toHaveLength(1)
   guild.lv = 4
   expect((await client.ask(ProtoId.C_203)).list.find(({ id }) => id === 'kf_hanghui')?.list).toHaveLength(2)

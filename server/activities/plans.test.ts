@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { rechargeIdOf } from '../../content/activities/plan'
 import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
+import { ACTIVE_STATUS } from '../../src/config/enums'
 import { setLevel } from '../base/growth/character'
 import { endNow } from '../base/schedule'
 import { setClearedLayers } from '../bosses/sky'
@@ -63,7 +64,7 @@ test('plans are listed from their level on until they have paid everything back'
   expect(player.role.bindGold).toBe(0)
   const { list } = await client.ask(ProtoId.C_207, { id: 'kf_dengjitz' })
   for (const { id: tier, status } of list) {
-    expect(status).toBe(1)
+    expect(status).toBe(ACTIVE_STATUS.Active_CanGet)
     await client.ask(ProtoId.C_208, { plan: 'kf_dengjitz', tier })
   }
   expect(player.role.bindGold).toBe(2400)

@@ -48,6 +48,7 @@ test('the damage of each player counts even after the giant has respawned, and h
   first.suffer(300, ben.player)
   first.suffer(100, ann.player)
   pass(1)
+  /** The player's place and damage, and the length of the ranking. */
   const scoreOf = async ({ client }: typeof ann) => {
     const { rank, damage, damageList } = await client.ask(ProtoId.C_169)
     return [rank, damage, damageList.length]
@@ -152,6 +153,7 @@ test('a cheer costs charms and raises the attack until the player leaves the map
 test('a patron appears after enough recharges on the server, and they are deducted as it falls', async () => {
   const { game, pass, ann } = await start(patrons.map, patrons.id)
   const { client, player } = ann
+  /** Whether each patron is alive, and the recharges towards both at once, the first and the second. */
   const state = async () => {
     const { bossAAlive, bossBAlive, countList } = await client.ask(ProtoId.C_117)
     return [bossAAlive, bossBAlive, countList.map(({ now }) => now)]

@@ -142,6 +142,7 @@ test('each draw of the rebate gives lingfu, and the remaining draws are made and
 test('the recharge ranking gives players the best place whose minimum they paid, and mails prizes', async () => {
   const { client, player, readPage, endFestival, join } = await startFestival()
   const ben = await join('ben', 100)
+  // the recharges in cents, and the place: after the last of ten
   expect((await readPage(RANKING)).count).toBe('0;11')
   credit(player, 60_000)
   credit(ben.player, 20_000)

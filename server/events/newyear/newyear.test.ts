@@ -125,6 +125,7 @@ test('spending enough lucky bags allows one call of the dragon', async () => {
   give(player, LUCKY_BAG, BAGS_PER_CALL + 5)
   const buy = (goods: string) => client.result(ProtoId.C_277, { id: SHOP, goods })
   for (let i = 0; i < BAGS_PER_CALL / 5; i++) expect((await buy('5')).result).toBe(0)
+  // the calls that are left, and the bags spent towards the next one
   expect((await readPage(SHOP)).count).toBe('1,0')
   expect(countOf(player, LUCKY_BAG)).toBe(5)
   expect((await client.result(ProtoId.C_281)).result).toBe(0)

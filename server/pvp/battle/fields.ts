@@ -15,7 +15,7 @@ declare module '../../base/Role' {
 }
 
 /** The state of the arena's button, as clients number them. */
-enum Button {
+export enum Button {
   none = 0,
   /** In a battle of ten against ten: return to it. */
   signUp = 1,

@@ -114,6 +114,7 @@ test('a reward is shown once all its conditions are met', () => {
 })
 
 test('rewards of a battle pass can be claimed up to its level, those of the second track if it is bought', () => {
+  /** The status of the free and of the paid reward, for each level. */
   const tracks = () => [0, 1, 2, 3].map(lv => getZLRewardStatus({ lv }).join(''))
   expect(tracks()).toEqual(['00', '00', '00', '00'])
   receive(ProtoId.S_222, { lv: 2, generals: [1], highs: [], status: 0 })

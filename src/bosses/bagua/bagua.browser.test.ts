@@ -83,6 +83,7 @@ const pass = (seconds: number) => {
   }
 }
 
+// what the page is opened with, and the group that it shows
 test.each([
   ['without parameters', undefined, 3],
   ['for a group', { subtab: '5' }, 5],

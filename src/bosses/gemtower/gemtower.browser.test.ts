@@ -85,6 +85,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   expect(panel.txtCost.text).toEqual(expect.stringMatching(/ff0202.*19.*20/))
   expect(panel.iconMoney1.active).toBe(true)
   tap(panel.btnPutong)
+  // the code that says the player has too few charms
   expect(refused.mock.lastCall).toEqual([6])
   expect(panel.canClick).toBe(true)
   expect(requests.length).toBe(0)
@@ -157,6 +158,7 @@ test('the player moves up after the die has stopped, even with the panel closed,
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
 })
 
+// the time is the hour, minute, second and ms
 test.each([
   [[22, 59, 59, 999], true],
   [[23, 0, 0, 0], true],

@@ -121,6 +121,7 @@ test.each([
   await expect.poll(() => page()?.field.selectedIndex).toBe(kind)
 })
 
+// what the finder is opened with, the page that it shows, and whether it says that another one isn’t open yet
 test.each([
   ['no parameters', undefined, 0, false],
   ['a text with a number', '1', 1, false],
@@ -229,6 +230,7 @@ test('touching a map leads to its boss, and closes the window', async () => {
   expect(UIManager.instance?.isOpened(PANEL_ID.JzBossPanel)).toBe(false)
 })
 
+// the player’s map and x, and where he walks
 test.each([
   ['m1', 20, ['m1', 7, 8]],
   ['m1', 90, undefined],

@@ -12,6 +12,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+// the player’s map and x, where he walks, and how often he travels
 test.each([
   ['walks to a near boss', 'm1', 20, ['m1', 30, 30], 0],
   ['travels to a boss far away on the same map', 'm1', 120, undefined, 1],

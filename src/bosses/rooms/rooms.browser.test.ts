@@ -87,6 +87,7 @@ const member = (playerId: string, playerStatus = 0) => ({
   playerAttack: 5,
   playerStatus,
 })
+// the left button’s text and whether it can be pressed, and the request that it sends
 test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   ['its leader', { leaderId: 'me' }, ['队伍进入', true], [ProtoId.C_161]],
   ['a member', { leaderId: 'ben' }, ['准备', true], [ProtoId.C_160, { isReady: 1 }]],
@@ -120,6 +121,7 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   expect(send.mock.calls).toEqual(request ? [request] : [])
 })
 
+// the text of the room’s button, and the notice after a click on it
 test.each([
   [{ memberCount: 4, roomStatus: 1 }, '已满员', '房间已满员'],
   [{ roomStatus: 1 }, '战斗中', '当前房间正在战斗中'],

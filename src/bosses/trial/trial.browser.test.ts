@@ -99,6 +99,7 @@ test('ESC closes the question, and not the window behind it', async () => {
 })
 
 const won = { items: { id: '26', count: 2 } }
+// the cleared floors and the last victory; the text, and whether the prize and the ways to pay are shown
 test.each([
   ['before the first floor', 0, undefined, ['是否前往勇闯天关第1层?', false, true]],
   ['between two floors', 17, { ...won, isSet: 1 }, ['是否前往下一关?', true, true]],

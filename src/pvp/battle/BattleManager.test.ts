@@ -25,6 +25,7 @@ beforeEach(() => {
   player({ id: 'me', level: 1 })
 })
 
+// the open systems and the activity of the day; the arena that is open now, and the one of today
 test.each([
   ['the first of several', ['so_hd_10v10_1', 'so_hd_1v1_2'], '', ONE_V_ONE, undefined],
   ['a part of the great battle', ['so_hd_dfzc_hx'], 'hd_dfzc_hx', FIFTY, FIFTY],
@@ -81,6 +82,7 @@ test('an invitation to a team escapes the names in it, and is declined at once w
   expect(ask.mock.calls[0]?.[0]).toBe('&lt;i&gt;的&lt;b&gt;甲')
 })
 
+// the limits and how many were bought; how many are left, and the text
 test.each([
   ['a limit for each day', { everyCount: 5, lifeMaxCount: 9 }, 2, 3, '今日限购：3/5'],
   ['nothing left', { everyCount: 5 }, 7, 0, '限购次数已达上限'],
