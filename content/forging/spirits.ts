@@ -85,7 +85,7 @@ const FOUND_HOURLY = 2.5
 /** The share of the found spirits that he can exchange for dust. */
 const SPARE_SHARE = 0.7
 /** The dust for a spirit's next level: the dust of an hour is enough to raise all thirteen at the planned pace. */
-export function dustFor(level: number): number {
+function dustFor(level: number): number {
   const { material, level: due } = step(SYSTEM, level + 1, LEVELS)
   const found = (material / MATERIAL_PER_HOUR) * FOUND_HOURLY * (grades[gradeAt(due)]?.dust ?? 0)
   return Math.max(5, Math.round((found * SPARE_SHARE) / slots.length))

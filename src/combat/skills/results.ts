@@ -123,6 +123,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const byPlayer = caster?.type === CritterType.PLAYER
   if (hit.status === 1 && isSelf && bySomebody && byPlayer && GameAPI.me.isAutoFighting)
     try2Counterattack(caster)
+  // -1: the hit has changed no life
   if (hit.curHp === -1) return true
 
   const oldLife = critter.getData().getNumber(ATT.net_hp)

@@ -32,8 +32,7 @@ export function playSkillAction(
   critter.notifyUseSkill(type, x, y, length, first, last, rush)
 }
 
-export const showsEffects = (): boolean =>
-  !(UserConfigManager.getConfigVal(UserConst.blockSkillEffect, 0) > 0)
+const showsEffects = (): boolean => !(UserConfigManager.getConfigVal(UserConst.blockSkillEffect, 0) > 0)
 
 /** Plays the visual effects of a skill. Some of them are only for the player who casts it (`isOwn`). */
 export function playSkillEffect(

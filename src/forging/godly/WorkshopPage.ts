@@ -94,8 +94,8 @@ export abstract class WorkshopPage extends UIBase {
   protected abstract act(): void
 
   /** The callback for requests. Their replies are empty: what has changed arrives as items. */
-  protected readonly done = (...answer: unknown[]): void => {
-    if (answer.at(-1) !== 0) return
+  protected readonly done = (_reply: unknown, result: number): void => {
+    if (result !== 0) return
     AudioManager.playSound(SoundName.won)
     if (this.isValid) this.success.startPlay(1)
     this.succeeded()

@@ -25,6 +25,9 @@ export interface ItemMenu {
   isFinal?: true
 }
 
+/** The furnace's tab for decomposing. */
+export const DECOMPOSE_TAB = 1
+
 const actions = {
   use: {
     label: '使用',
@@ -53,7 +56,7 @@ const actions = {
   },
   decompose: {
     label: '分解',
-    run: ({ id }) => UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: 1, itemId: id }),
+    run: ({ id }) => UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: DECOMPOSE_TAB, itemId: id }),
     fits: ({ id }) => DataManager.getData('DecomposeCfg', id) !== undefined,
   },
   takeOff: { label: '脱下', run: takeOffEquip },

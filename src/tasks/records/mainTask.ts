@@ -133,7 +133,7 @@ export function isHuntingForFinishedTask(): boolean {
 }
 
 /** Whether the player is on the way to a boss, waits for it, or fights it. */
-export function isBusyWithBoss(): boolean {
+function isBusyWithBoss(): boolean {
   const { isAutoFighting, targetCmd } = GameAPI.me
   const nextPrey = targetCmd?.cmd === 'autofight' ? (targetCmd.pars as Prey | null | undefined) : null
   const prey = isAutoFighting ? hunt.prey : nextPrey
