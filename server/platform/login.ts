@@ -31,6 +31,9 @@ declare module '../base/Role' {
 
 const MOST_ROLES = 2
 const LONGEST_NAME = 12
+/** The jobs (warrior, mage, taoist) and genders (female, male) of characters. */
+const JOBS = [0, 1, 2]
+const GENDERS = [0, 1]
 /** Ms of protection after a login, while the client may still be drawing the world. */
 const SHELTER = 15_000
 /** How many characters one IP address can create at once, and how many more per second. */
@@ -87,7 +90,7 @@ export default feature({
       const { game } = link
       const { kept } = game.store
       const account = accountOf(link)
-      if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
+      if (!account || account.roles.length >= MOST_ROLES || !JOBS.includes(job) || !GENDERS.includes(sex))
         throw new Refusal(NewRoleResult.refused)
       // the debug editions have no field for a code
       if (!isInvited(game, code) && !(game.settings.typedLogin && isDebugEdition(link.edition)))

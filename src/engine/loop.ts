@@ -8,7 +8,7 @@ interface Clock {
   next(frame: () => void): () => void
 }
 
-/** Ms between two frames, at least. On screens with more than 60 frames per second some are skipped, to save power. */
+/** Ms between two frames, at least. At 120 frames per second, every second one is skipped to save power. */
 const SHORTEST_FRAME = 9.5
 
 let drawnAt = 0

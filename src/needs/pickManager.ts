@@ -5,8 +5,8 @@ import { need } from '../engine/needs'
 export const pickManager = need('combat', {
   /** Updates which items on the ground the player wants. */
   refreshDropItems: (): void => {},
-  /** Picks up items nearby. The flag has no effect. */
-  doAutoPickup: (_flag: boolean): void => {},
+  /** Picks up items nearby. */
+  doAutoPickup: (): void => {},
   /** Removes an item that is no longer on the ground. */
   remNeedPickItemById: (_id: string): void => {},
 })

@@ -10,7 +10,7 @@ export default feature({
   fills: [
     fill(pickManager, {
       refreshDropItems: PickManager.refreshDropItems,
-      doAutoPickup: flag => void PickManager.doAutoPickup(flag),
+      doAutoPickup: () => void PickManager.doAutoPickup(),
       remNeedPickItemById: PickManager.remNeedPickItemById,
     }),
   ],

@@ -58,7 +58,7 @@ test('reports the number of every key before anything else happens', () => {
   for (const key of Object.keys(numbers)) keys.send('down', key)
   group.removeAllEventListeners()
   expect(reported).toEqual(Object.values(numbers))
-  expect(pickup).toHaveBeenCalledWith(false)
+  expect(pickup).toHaveBeenCalledOnce()
 })
 
 test('uses the keys of quick slots only in the desktop layout', () => {

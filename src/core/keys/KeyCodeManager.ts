@@ -63,7 +63,7 @@ const shortcuts: Record<string, () => void> = {
   },
   Escape: () => uiManager.closeEscPanel(),
   [BACK]: () => uiManager.goBack(),
-  Space: () => pickManager.doAutoPickup(false),
+  Space: () => pickManager.doAutoPickup(),
   Backquote: targetRandomEnemy,
   KeyH: nextAttackMode,
 }

@@ -19,6 +19,9 @@ const events = EventProxy.create()
 let retry: (() => void) | undefined
 
 const looks = ['cloth', 'weapon', 'wing', 'hat', 'shield', 'frameindex'].map(name => `config/${name}`)
+/** The numbers of the first five of these files, and that of the effects. */
+const MODEL_TYPES = [0, 1, 2, 4, 5]
+const EFFECT_TYPE = 3
 const source = (more: Partial<BundleSource> = {}) =>
   vi
     .spyOn(pfconst, 'bundles')
@@ -156,7 +159,7 @@ test('passes on models and effects by their kind, and tries again after a missin
   retry?.()
   await settle()
   expect(done).toHaveBeenCalledTimes(1)
-  expect(read.sort()).toEqual([0, 1, 2, 4, 5, 'order'])
+  expect(read.sort()).toEqual([...MODEL_TYPES, 'order'])
   expect(MainBeforManager.getKey(BeforLoadKey.loaderBin)).toBe(true)
 
   let loads = 0
@@ -165,7 +168,7 @@ test('passes on models and effects by their kind, and tries again after a missin
   await settle()
   LoaderManager.loadEffect()
   expect(loads).toBe(2)
-  expect(read.at(-1)).toBe(3)
+  expect(read.at(-1)).toBe(EFFECT_TYPE)
 })
 
 test('whole models replace those that are seen at first, and are never replaced by them', async () => {
@@ -188,7 +191,7 @@ test('whole models replace those that are seen at first, and are never replaced 
   await settle()
   expect([first, second, whole].map(done => done.mock.calls.length)).toEqual([1, 1, 1])
   expect(read.sort()).toEqual(
-    [0, 1, 2, 4, 5].map((kind, i) => `${kind} config/later${looks[i]?.replace('config/', '')}`),
+    MODEL_TYPES.map((kind, i) => `${kind} config/later${looks[i]?.replace('config/', '')}`),
   )
 })
 

@@ -17,7 +17,7 @@ import { GameUtils } from '../GameUtils'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import { player } from '../tables.fixture'
 import net from './feature'
-import { NetAPI } from './NetAPI'
+import { CrossConnection, NetAPI } from './NetAPI'
 import { lastWire, pass, useFakeServer, wires } from './net.fixture'
 
 useFakeServer()
@@ -279,7 +279,7 @@ describe('the cross-server connection', () => {
     const { cross } = link()
     if (opens) cross.accept()
     pass(5)
-    expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+    expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
     expect(offered.mock.calls.length).toEqual(offers)
     expect(reported.mock.calls.length + offers).toBe(1)
   })
@@ -304,7 +304,7 @@ describe('the cross-server connection', () => {
     NetAPI.getInstance().closeKuafu()
     NetAPI.getInstance().connectKuafu('cross', 2, 'key')
     pass(3)
-    expect(NetAPI.getInstance().kuafu_connected).toBe(1)
+    expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.CONNECTING)
   })
 
   // columns: what happens, whether the player is on a map there, how often a new login is offered
@@ -320,9 +320,9 @@ describe('the cross-server connection', () => {
     if (isThere) NetAPI.getInstance().onKuafuEntered()
     cross.drop()
     expect(offered).toHaveBeenCalledTimes(offers)
-    expect(NetAPI.getInstance().kuafu_connected !== 0).toBe(isThere)
+    expect(NetAPI.getInstance().kuafu_connected !== CrossConnection.NONE).toBe(isThere)
     pass(60)
-    expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+    expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
     expect(reconnect.mock.calls.length).toEqual(offers)
   })
 })

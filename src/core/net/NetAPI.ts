@@ -49,6 +49,13 @@ interface MsgCallBack {
   crossSocket: NetSocket | null
 }
 
+/** The state of the connection to the cross-server. */
+export enum CrossConnection {
+  NONE = 0,
+  CONNECTING = 1,
+  OPEN = 2,
+}
+
 /** The range of the numbers by which requests and answers are matched. */
 const FIRST_SERIAL = 100
 const LAST_SERIAL = 10_000
@@ -91,8 +98,8 @@ export class NetAPI extends SingleClass {
   #crossTimerId = 0
   /** Whether the player is on a map of the cross-server. */
   #isOnCrossMap = false
-  /** The connection to the cross-server: 0 none, 1 connecting, 2 open. */
-  kuafu_connected: 0 | 1 | 2 = 0
+  /** The connection to the cross-server. */
+  kuafu_connected = CrossConnection.NONE
 
   // ---- sending ----
 
@@ -158,7 +165,7 @@ export class NetAPI extends SingleClass {
     const socket = NetManager.instance.getCurSocket()
     const release = socket?.isConnected ? press.hold() : undefined
     // both servers answer the ping
-    const crossSocket = this.kuafu_connected === 2 && id !== ProtoId.C_7 ? socket : null
+    const crossSocket = this.kuafu_connected === CrossConnection.OPEN && id !== ProtoId.C_7 ? socket : null
     this.#msgCallBackMap.set(serial, { release, callBackFun, args, isQuiet: NetAPI.#isQuiet, crossSocket })
     NetManager.instance.sendPbMsg(id, body, serial)
   }
@@ -297,18 +304,18 @@ export class NetAPI extends SingleClass {
   /** Whether the player takes part in cross-server play: he is connected to it, or on one of its maps. */
   static isKuaFu(): boolean {
     return (
-      NetAPI.getInstance().kuafu_connected !== 0 ||
+      NetAPI.getInstance().kuafu_connected !== CrossConnection.NONE ||
       DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross === 1
     )
   }
 
   connectKuafu(host: string, port: number, token: string): void {
-    if (this.kuafu_connected) return
-    this.kuafu_connected = 1
+    if (this.kuafu_connected !== CrossConnection.NONE) return
+    this.kuafu_connected = CrossConnection.CONNECTING
     this.#awaitCrossMap()
     NetManager.instance.connectKuaFu(`${host}:${port}`, isOpen => {
       if (!isOpen) return this.#onCrossLost()
-      this.kuafu_connected = 2
+      this.kuafu_connected = CrossConnection.OPEN
       this.#awaitCrossMap()
       const { serverId, id: chrId } = GameAPI.me
       NetAPI.sendMsg(ProtoId.C_632, { token, serverId, chrId })
@@ -349,9 +356,9 @@ export class NetAPI extends SingleClass {
 
   closeKuafu(): void {
     TimeManager.clearTimer(this.#crossTimerId)
-    if (!this.kuafu_connected) return
+    if (this.kuafu_connected === CrossConnection.NONE) return
     NetManager.instance.close(true)
-    this.kuafu_connected = 0
+    this.kuafu_connected = CrossConnection.NONE
     this.#isOnCrossMap = false
     for (const [serial, request] of [...this.#msgCallBackMap]) {
       if (!request.crossSocket) continue

@@ -19,7 +19,7 @@ import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import { SingleClass } from '../SingleClass'
 import { TimeManager } from '../TimeManager'
-import { NetAPI } from './NetAPI'
+import { CrossConnection, NetAPI } from './NetAPI'
 
 /** Seconds before each of the first attempts, and before all later ones. */
 const FIRST_DELAYS = [0, 1, 2, 4, 8]
@@ -73,7 +73,7 @@ export class ReConnectManager extends SingleClass {
 
   /** Whether the main connection may be restored now. While the player is on the cross-server, it has to wait. */
   #canStart(): boolean {
-    return uiManager.exists() && NetAPI.getInstance().kuafu_connected === 0
+    return uiManager.exists() && NetAPI.getInstance().kuafu_connected === CrossConnection.NONE
   }
 
   /** Makes an attempt immediately. */

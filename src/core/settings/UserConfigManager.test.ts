@@ -122,6 +122,7 @@ test('stores a change, applies it and emits an event', () => {
   expect(stored().musicOpen).toBe(0)
   expect(sound.musicOn).toBe(false)
   setConfig(UserConst.GuajiBlock, 1)
+  // the first change, `GuajiBlock` and the 13 settings that follow it
   expect(changes).toHaveLength(1 + 14)
   expect(changes.at(-1)).toEqual(['GuajiBlock', 1])
   expect(stored().blockSkillEffect).toBe(1)

@@ -223,6 +223,7 @@ class TextAtlas {
     const position = last?.ratio === this.ratio ? last.reserve(width, height) : null
     if (last && position) return { page: last, ...position, room: { width, height } }
     for (const unused of this.#entries.values()) {
+      // a small text isn't worth a large area
       const fits =
         unused.width >= width && unused.height >= height && unused.width * unused.height < 2 * width * height
       if (unused.holds || !fits || unused.page.ratio !== this.ratio) continue

@@ -99,6 +99,7 @@ test('updates an amount of money when the attributes for it change', async () =>
 test('divides a list of costs into money and items, and shows many items in slots', async () => {
   const box = await part(CostBoxComp)
   GameAPI.selfData = { allMoney: 9 } as typeof GameAPI.selfData
+  // the kind of money or the id of an item, and the amount
   box.init([
     [1, 5],
     [1001, 1],

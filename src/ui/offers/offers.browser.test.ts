@@ -159,6 +159,7 @@ test('counts and uses red envelopes together', () => {
   EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
   expect(shown()[3]).toBe('envelopex5')
   press()
+  // two stacks, worth 25 yuan in cents
   expect(done).toEqual([[2, 2500], 'use envelopex2', 'use envelopex3'])
 })
 

@@ -38,6 +38,7 @@ beforeEach(async () => {
     { ...row, id: 13000, lv: 1, vocation: 3 },
     { ...row, id: 12000, lv: 1, vocation: 2 },
   ] as unknown as SkillRow[]
+  // `pars` are in the order of `BUFFTAG`
   buffs = [{ id: 'FS_Bing', pars: [1, 0, 0, 0, 7, 0, 255, 0, 1, 0], dot: 3000 }, { id: 'ds_du' }]
   DataManager.setTable(
     'SkillCfg',
