@@ -87,10 +87,13 @@ test("ignores containers and slots that don't exist", () => {
   expect(ItemManager.getBagCount()).toBe(0)
 })
 
+/** Values of `source`: the usual one, messages that this client ignores, and changes that aren't reported. */
+const [USUAL, IGNORED, SILENT] = [0, 4, 5]
+
 test.each([
-  ['more', 3, 5, 0, 2, 1],
-  ['fewer', 5, 3, 0, -2, 0],
-  ['more, silently', 3, 5, 5, 2, 0],
+  ['more', 3, 5, USUAL, 2, 1],
+  ['fewer', 5, 3, USUAL, -2, 0],
+  ['more, silently', 3, 5, SILENT, 2, 0],
 ])('%s of a stack', (_name, before, after, source, difference, shownMessages) => {
   load(item('290001', 2, { count: before }))
   change({ source, changeList: [{ ...itemAt(2), indexX: 0, indexY: 2, count: after }] })
@@ -105,7 +108,7 @@ test.each([
 
 test('items arrive, leave and move, and a message for other clients is ignored', () => {
   load(item('290001', 0))
-  change({ source: 4, removeList: [{ container: 0, slot: 0 }] })
+  change({ source: IGNORED, removeList: [{ container: 0, slot: 0 }] })
   expect(ItemManager.getBagCount()).toBe(1)
   expect(recordedOf('ITEM_CHANGE')).toEqual([])
 
