@@ -34,6 +34,7 @@ export class ConfigAPI {
   static windowId = 0
 
   // the phone, as its shell reports it
+  /** The size of the notch. */
   static mobileHeight = 0
   static statusBarDirection = ''
   static isEmulator = false
@@ -52,6 +53,7 @@ export class ConfigAPI {
   // the login
   static roleId = ''
   static roleList: unknown[] | null = null
+  /** Whether new characters need an invitation code, and the last day of the server on which they don't yet. */
   static isOpenInvite: boolean | null = null
   static inviteOpenDay = 0
   /** Whether a newly created character enters the game for the first time. */

@@ -19,6 +19,7 @@ export function loginCheck(): Body<LoginCheckReq> {
 /** The body of the request by which a player returns to the world after a lost connection. */
 export const reloginCheck = (playerId: string): Body<LoginCheckReq> => check(playerId)
 
+/** `via` is the channel, or the character's id when the player returns after a lost connection. */
 function check(via: string): Body<LoginCheckReq> {
   const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
   // also true if the page's address requests it, whatever the edition

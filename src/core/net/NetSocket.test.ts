@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { NetSocket } from './NetSocket'
-import { lastWire, useFakeServer, wires } from './net.fixture'
+import { CLOSED, lastWire, useFakeServer, wires } from './net.fixture'
 
 useFakeServer()
 
@@ -24,7 +24,7 @@ test('opens a new connection for another address', () => {
   const { socket, states } = connected()
   socket.connectSocket('two:2', open => states.push(open))
   expect(states).toEqual([true])
-  expect(wires[0]?.readyState).toBe(3)
+  expect(wires[0]?.readyState).toBe(CLOSED)
   expect(lastWire().url).toBe('ws://two:2')
 })
 

@@ -10,9 +10,14 @@ import { TimeManager } from '../TimeManager'
 import { NetAPI } from './NetAPI'
 import { NetSocket, type Wire } from './NetSocket'
 
+/** The states of a WebSocket. */
+export const CONNECTING = 0
+export const OPEN = 1
+export const CLOSED = 3
+
 /** The fake server's end of a connection. */
 export class FakeWire implements Wire {
-  readyState = 0
+  readyState = CONNECTING
   binaryType = ''
   onopen: Wire['onopen'] = null
   onclose: Wire['onclose'] = null
@@ -34,18 +39,18 @@ export class FakeWire implements Wire {
     if (request.id === ProtoId.C_7 && !this.isSilent) this.sendMessage(ProtoId.S_7)
   }
   close(): void {
-    this.readyState = 3
+    this.readyState = CLOSED
   }
 
   // ---- the server's side ----
 
   accept(): void {
-    this.readyState = 1
+    this.readyState = OPEN
     this.onopen?.({} as never)
   }
   /** Refuses an attempt to connect, or cuts an open connection. */
   drop(): void {
-    this.readyState = 3
+    this.readyState = CLOSED
     this.onclose?.({} as never)
   }
   deliver(frame: Uint8Array): void {

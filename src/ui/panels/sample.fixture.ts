@@ -24,6 +24,7 @@ function sample(type: MessageName, n = 1, depth = 0): Record<string, unknown> {
     if (!(kind in fields)) return i
     return depth < MAX_DEPTH ? sample(kind as MessageName, i, depth + 1) : undefined
   }
+  // each field is described by its number, name and type, with "*" after the type of a list
   const parts = fields[type] ? fields[type].split(',') : []
   return Object.fromEntries(
     parts.map(part => {

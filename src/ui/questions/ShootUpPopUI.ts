@@ -29,8 +29,11 @@ interface ShootUp {
 }
 
 /** The level to which a card leads, from its name: "3阶5星直升卡" leads to 3阶5星. */
-const gradeOf = (card: string): string =>
-  [...(card.match(/^\d+阶/) ?? []), ...(card.match(/\d+星/g) ?? [])].join(',').replace(',', '')
+function gradeOf(card: string): string {
+  const stage = /^\d+阶/.exec(card)?.[0] ?? ''
+  const stars = /\d+星/.exec(card)?.[0] ?? ''
+  return stage + stars
+}
 
 const green = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 

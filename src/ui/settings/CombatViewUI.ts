@@ -146,6 +146,7 @@ export default class CombatView extends SettingsPage {
 
   // ---- switches ----
 
+  /** Handles a switch of either list. */
   onCheckEvents1({ data: { key, explanations }, box }: ChoiceRow): void {
     this.switchTo(key, box.isChecked)
     if (explanations) MsgManager.showDone(explanations[box.isChecked ? 1 : 0])
