@@ -21,10 +21,11 @@ export const DateDisplay = {
 } as const
 export type DateDisplay = (typeof DateDisplay)[keyof typeof DateDisplay]
 
-/** Templates for a duration. `Display_1`, `DISPLAY_D_OR_H` and `Display_Max` choose another template by its length. */
+/** Templates for a duration. Those that are numbers stand for another template, which depends on the duration. */
 export const TimeDisplay = {
   Display_None: '',
   Display_Test: 'DD天HH时MM分SS秒MS毫秒',
+  /** Hours and minutes; below an hour, minutes and seconds. */
   Display_1: '1',
   Display_2: 'HH:MM:SS',
   Display_3: 'MM:SS',
@@ -39,9 +40,11 @@ export const TimeDisplay = {
   Display_12: 'SSs',
   Display_13: 'HH.MM.SS',
   DISPLAY_11: 'DD天HH时MM分SS秒',
+  /** From the largest unit that isn't zero down to the seconds. */
   DISPLAY_D_OR_H: '1000',
   Display_100: 'HH时MM分',
   Display_101: 'MM分SS秒',
+  /** Only the largest unit that isn't zero. */
   Display_Max: '1001',
 } as const
 export type TimeDisplay = (typeof TimeDisplay)[keyof typeof TimeDisplay]
