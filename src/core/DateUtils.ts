@@ -40,7 +40,7 @@ export const TimeDisplay = {
   Display_12: 'SSs',
   Display_13: 'HH.MM.SS',
   DISPLAY_11: 'DD天HH时MM分SS秒',
-  /** From the largest unit that isn't zero down to the seconds. */
+  /** Days to seconds, without days and hours that are zero. */
   DISPLAY_D_OR_H: '1000',
   Display_100: 'HH时MM分',
   Display_101: 'MM分SS秒',
