@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { tracks } from '../../src/forging/levels/tracks'
 import { seeded } from '../base/dice'
 import { runCommand } from '../base/gmConsole'
-import { countOf, give, magicsOf, makeItem } from '../base/goods/bag'
+import { countOf, give, magicsOf, makeItem, WORN } from '../base/goods/bag'
 import { addCoins, setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -152,7 +152,7 @@ test('enchanting and dominion add the share in their texts to the base attribute
     player.weigh()
     return player.force.maxHp
   }
-  const worn = [makeItem(player, clothes?.itemId ?? '', 1, 2, 1)]
+  const worn = [makeItem(player, clothes?.itemId ?? '', 1, WORN, 1)]
   const raised = { jinglianList_2: [0, 20], zhuZaiList_2: [0, 25] }
   const added = hp(worn, raised) - hp([], raised) - (hp(worn, {}) - hp([], {}))
   const tables = ['EquipLianHunCfg', 'EquipShenZhuangCfg'] as const

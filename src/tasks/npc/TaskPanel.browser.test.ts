@@ -9,7 +9,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { bus, open, pass, recorded, setTable, tap, textOf, useWindows } from '../../world/npc/panels.fixture'
 import { TaskManager } from '../records/TaskManager'
-import { setTasks, taskRow } from '../records/tasks.fixture'
+import { COMPLETE, setTasks, taskRow } from '../records/tasks.fixture'
 import type TaskPanel from './TaskPanelUI'
 
 useWindows()
@@ -20,7 +20,7 @@ async function talk(): Promise<TaskPanel> {
   setTable('NpcCfg', [{ id: 'elder', name: '城主', resId: 1 }])
   const gifts = { finishResult: ['e_AddExp', 'e_AddGold'], finishResultPars: [[120], [5]] }
   setTasks(taskRow('TZ001', { ...gifts, name: '初入青石', completeDesc: '回禀%s', relayNpcId: 'elder' }))
-  TaskManager.addTaskById('TZ001', 2)
+  TaskManager.addTaskById('TZ001', COMPLETE)
   return open<TaskPanel>(PANEL_ID.TaskPanel, GameAPI.me.tasks.get('TZ001'))
 }
 

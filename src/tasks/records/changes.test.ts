@@ -10,7 +10,7 @@ import { SelfData } from '../../world/player/SelfData'
 import { auto } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_TYPE } from './taskConst'
-import { setTasks, taskRow } from './tasks.fixture'
+import { ACCEPTED, setTasks, taskRow } from './tasks.fixture'
 
 /** The emitted events: a short name, the id of the task or NPC, and the last parameter. */
 let events: unknown[][]
@@ -55,8 +55,8 @@ test('a login replaces all tasks, including those that the design tables no long
   TaskManager.initTask({
     finishTaskList: ['TZ001'],
     acceptTaskList: [
-      { id: 'TZ002', status: 1, lasttime: 0, list: [{ index: 1, count: 7 }] },
-      { id: 'gone', status: 1, lasttime: 0, list: [] },
+      { id: 'TZ002', status: ACCEPTED, lasttime: 0, list: [{ index: 1, count: 7 }] },
+      { id: 'gone', status: ACCEPTED, lasttime: 0, list: [] },
     ],
   })
   expect([...GameAPI.me.tasks.keys()]).toEqual(['TZ002', 'gone'])

@@ -1,5 +1,9 @@
 import { DataManager } from '../../config/DataManager'
 import type { TaskRow } from '../tables'
+import { TASK_STATUS } from './taskConst'
+
+/** The states of running tasks: the second one can be handed in. */
+export const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
 
 /** A row of `TaskCfg` for tests. */
 export const taskRow = (id: string, columns: Partial<TaskRow> = {}): TaskRow => ({

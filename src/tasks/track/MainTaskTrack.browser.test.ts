@@ -17,7 +17,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import { TaskManager } from '../records/TaskManager'
-import { setTasks, taskRow } from '../records/tasks.fixture'
+import { ACCEPTED, COMPLETE, setTasks, taskRow } from '../records/tasks.fixture'
 
 let box: Node
 let commands: ReturnType<typeof vi.spyOn>
@@ -75,7 +75,7 @@ test('finished tasks are sorted first after a moment, and a tap follows a task',
   elementOf(box).querySelectorAll<HTMLElement>('.task')[2]?.click()
   expect(commands.mock.calls).toEqual([[['gotofight']]])
   // a side task that is only a talk isn't sorted first
-  TaskManager.addTaskById('tale', 2)
+  TaskManager.addTaskById('tale', COMPLETE)
   TimeManager.instance.onFrame(2)
   expect(rows().findIndex(text => text.startsWith('tale'))).toBe(2)
 })
@@ -95,7 +95,7 @@ test('quick taps hit the rows that were visible, even if a task has just been re
 test('progress is still shown after the server has sent all tasks again', () => {
   TaskManager.addTaskById('side1')
   rows()
-  const acceptTaskList = [{ id: 'side1', status: 1, lasttime: 0, list: [] }]
+  const acceptTaskList = [{ id: 'side1', status: ACCEPTED, lasttime: 0, list: [] }]
   TaskManager.initTask({ finishTaskList: [], acceptTaskList })
   update('side1', 1, 3)
   expect(rows()).toEqual(['side1狼（3/8）'])
