@@ -112,6 +112,7 @@ const AHEAD = { levels: 1, strengths: 2 }
 function cardsOn(ground: PlacedGround, index: number): Card[] {
   const { monsters, boss } = ground
   const last = monsters.length - 1
+  // two monsters and the boss, who is the last
   const subjects = [
     { name: monsters[0]?.name ?? '', figure: monsters[0]?.figure ?? 0, monster: monsterId(ground, 0) },
     {
@@ -129,7 +130,7 @@ function cardsOn(ground: PlacedGround, index: number): Card[] {
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,
     grade: Math.floor(index / GROUNDS) + 1,
     ground,
-    isBoss: place === 2,
+    isBoss: place === subjects.length - 1,
     levels: steps(LEVELS, AHEAD.levels, scaled(PARTS.levels, ofKind(place, whole))),
     strengths: steps(STRENGTHS, AHEAD.strengths, scaled(PARTS.strengths, onlyLife(whole))),
   }))

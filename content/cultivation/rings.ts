@@ -21,6 +21,7 @@ const ringOf = (name: string, i: number) => {
     needLv: before.due,
     // from the fifth ring on, each needs one more rebirth
     needZsLevel: Math.max(0, lv - 4),
+    // the quality rises every four rings
     quality: Math.min(7, 2 + Math.floor(i / 4)),
   }
 }

@@ -1,4 +1,5 @@
 // The preview of the lands of gods and demons (神魔预告): what players can find and raise there.
+import { PreviewPage } from '../../src/cultivation/preview/tables'
 import { halls } from '../bosses/skyTower'
 import { gearSets, piecesOf } from '../items/sets'
 import { materialOf } from '../materials'
@@ -6,10 +7,6 @@ import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
 const { gods, beasts, ornaments } = gearSets
-// the pages of the preview
-const OVERVIEW = 0
-const SETS = 2
-const SYSTEMS = 3
 
 /** The systems that open there, with a line about each. */
 const newSystems: readonly (readonly [system: SystemId, desc: string])[] = [
@@ -29,21 +26,21 @@ export default rows(
   { key: (_, i) => i + 1, references: { item: ['ItemCfg', 'EquipCfg'] } },
   [
     {
-      tab: OVERVIEW,
+      tab: PreviewPage.FIRST,
       name: halls[0]?.ground.boss.name ?? '',
       modeId: halls[0]?.ground.boss.figure ?? 0,
       item: [...piecesOf(gods, 1).slice(0, 4), materialOf('so_veredi1'), materialOf('so_feisheng')],
     },
     ...[gods, beasts, ornaments].flatMap(set =>
       set.tiers.map(({ name, from }, i) => ({
-        tab: SETS,
+        tab: PreviewPage.GEAR,
         name: `${name}${set.type}`,
         level: from,
         item: piecesOf(set, i + 1),
       })),
     ),
     ...newSystems.map(([system, desc]) => ({
-      tab: SYSTEMS,
+      tab: PreviewPage.ACTIVITIES,
       name: systems[system].name,
       level: systems[system].opens,
       desc,

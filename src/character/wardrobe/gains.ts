@@ -109,5 +109,6 @@ export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
 export function bonusText({ skilldesc = '', magicPars2 }: SuitRow, level: number): string {
   if (!magicPars2) return skilldesc
   const percentages = magicPars2.map(byLevel => `${MyUtils.numAccMul(100, byLevel[level]?.[1] ?? 0)}%`)
+  // a description has places for four values at most
   return percentages.length > 4 ? '' : StringUtils.formatStr(skilldesc, ...percentages)
 }

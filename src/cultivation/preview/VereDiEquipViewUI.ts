@@ -1,9 +1,9 @@
-import './tables'
 import type { Row as RowOf } from '../../config/tables'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PreviewCell } from './PreviewCell'
+import { PreviewPage } from './tables'
 
 class SetRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
   readonly txt_name = this.label('txt_name')
@@ -23,6 +23,6 @@ export default class VereDiEquipView extends UIBase {
   readonly sets = this.list('list', SetRow)
 
   override draw(): void {
-    this.sets.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === 2)
+    this.sets.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === PreviewPage.GEAR)
   }
 }

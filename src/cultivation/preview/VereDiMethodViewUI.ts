@@ -1,10 +1,10 @@
-import './tables'
 import { COLOR_CONST } from '../../config/enums'
 import type { Row as RowOf } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
+import { PreviewPage } from './tables'
 
 class ActivityRow extends Row<RowOf<'VereDiYuGaoCfg'>> {
   readonly txtName = this.label('txtName')
@@ -25,6 +25,6 @@ export default class VereDiMethodView extends UIBase {
   readonly activities = this.list('list', ActivityRow)
 
   override draw(): void {
-    this.activities.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === 3)
+    this.activities.data = rows('VereDiYuGaoCfg').filter(({ tab }) => tab === PreviewPage.ACTIVITIES)
   }
 }

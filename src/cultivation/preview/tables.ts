@@ -1,9 +1,17 @@
+/** The pages of the preview. */
+export enum PreviewPage {
+  FIRST = 0,
+  BOSSES = 1,
+  GEAR = 2,
+  ACTIVITIES = 3,
+}
+
 declare module '../../config/tables' {
   interface Tables {
     /** Entries for the preview of gods and demons. */
     VereDiYuGaoCfg: {
-      /** The page with the entry: 0 is the first, 2 the gear, 3 the activities. */
-      tab: number
+      /** The page with the entry. */
+      tab: PreviewPage
       name: string
       item: string[]
       /** The model of the boss. */
@@ -14,5 +22,3 @@ declare module '../../config/tables' {
     }
   }
 }
-
-export type {}

@@ -125,6 +125,7 @@ export class RechargeManager extends SingleClass {
     bus.emit(EventType.RECHARGE_INFO_REFRESH)
   }
 
+  /** Asks which recharges were bought. `skip` is set when the game starts: the window for recharges asks by itself. */
   initGiftData(skip: boolean): void {
     if (!skip) NetAPI.sendMsg(ProtoId.C_311)
   }
