@@ -15,15 +15,13 @@ import { type GiftBag, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sal
 const folder = new URL('./plans/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
 const topics = await Promise.all(
-  files
-    .sort()
-    .map(
-      file =>
-        import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{
-          default: Plan[]
-          giftBags?: GiftBag[]
-        }>,
-    ),
+  files.sort().map(
+    file =>
+      import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{
+        default: Plan[]
+        giftBags?: GiftBag[]
+      }>,
+  ),
 )
 // no id may be a part of another one, since windows look for their tabs by a part of the id
 const plans: Plan[] = topics.flatMap(topic => topic.default)

@@ -17,7 +17,7 @@ import { Player } from '../world/Player'
 const ACTIVITY = 'hd_gouhuo'
 /** Seconds between two rewards, and the worth of each in minutes of hunting. */
 const REWARD_SECONDS = 15
-const REWARD_MINUTES = 0.12
+export const REWARD_MINUTES = 0.12
 
 /** The seats of bots who spend the evening there, so that no player sits alone: cells relative to the fire. */
 const BOT_SEATS = [

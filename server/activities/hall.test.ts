@@ -17,6 +17,7 @@ test('deeds give points, points give rewards, and both start again at midnight',
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const claim = async (id: number) => (await ann.result(ProtoId.C_771, { id })).result
+  /** The statuses of the five rewards (`ACTIVE_STATUS`). */
   const rewards = async () => (await ann.ask(ProtoId.C_773)).list.map(reward => reward.status).join('')
   const points = async () =>
     (await ann.quiet())

@@ -21,5 +21,6 @@ test('from its 45th day on a server counts as merged, and one letter informs eac
   pass(8)
   pass(1)
   expect(runOf(game, 'hf_tongqing')).toBeDefined()
+  // the text names the day of the server
   expect(letters()).toEqual(['mail_merged_text,1#52'])
 })

@@ -12,7 +12,8 @@ import { holdersOf, rankingPage, rankingPrize } from './contests'
 const id = 'kf_guanming'
 /** The cents for which a player gets the title, whatever his place. */
 const TITLE_CENTS = 500_000
-const TITLE = '500000'
+/** The item that gives the title. */
+export const TITLE = '500000'
 const paidCents = ({ named = 0 }: Role): number => named
 
 declare module '../base/Role' {

@@ -11,12 +11,12 @@ import { countOf, give, remove, roomFor } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { type Client, startServer } from '../client.fixture'
+import { Page, Track } from './passes'
 
 const DAY = 86_400_000
 const id = 'kf_zhanling'
 const { opens } = systems.so_tongxingzheng
-/** The two tracks of rewards. */
-const [FREE, PAID] = [0, 1]
+const { FREE, PAID } = Track
 const state = async (client: Client) => client.ask(ProtoId.C_222, { id })
 
 test('tasks raise a pass, and the rewards of the paid track can be claimed after its purchase', async () => {
@@ -108,7 +108,8 @@ test('a single request claims all tasks or all rewards of a pass', async () => {
   await state(client)
   count(player, 'bossKills', 3)
   const purses = countOf(player, ITEM.purse)
-  for (const page of [1, 0]) expect((await client.result(ProtoId.C_225, { page, id })).result).toBe(0)
+  for (const page of [Page.TASKS, Page.REWARDS])
+    expect((await client.result(ProtoId.C_225, { page, id })).result).toBe(0)
   expect(countOf(player, ITEM.purse)).toBeGreaterThan(purses)
 })
 
@@ -118,7 +119,7 @@ test('claiming all rewards gives as many as the bag has room for, and the rest l
   await client.result(ProtoId.C_5)
   await state(client)
   Object.assign(player.role.passes?.[id] ?? {}, { exp: 3000 })
-  const claimAll = async () => (await client.result(ProtoId.C_225, { page: 0, id })).result
+  const claimAll = async () => (await client.result(ProtoId.C_225, { page: Page.REWARDS, id })).result
   give(player, 'E100', roomFor(player, 'E100') - 1)
 
   expect(await claimAll()).toBe(0)

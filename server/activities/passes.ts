@@ -55,12 +55,12 @@ const passAfterMerge: Pass = {
 const passes = [openingPass, passAfterMerge]
 
 /** The two tracks of rewards. */
-enum Track {
+export enum Track {
   FREE,
   PAID,
 }
 /** The pages of the window on which a player can claim everything at once. A third one exchanges experience. */
-enum Page {
+export enum Page {
   REWARDS,
   TASKS,
 }

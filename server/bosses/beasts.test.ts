@@ -18,6 +18,9 @@ import { startServer } from '../client.fixture'
 import { resultCode } from '../trials/hero.fixture'
 import { wound } from '../world/hits'
 
+/** The states of bosses in messages. */
+const [ALIVE, FALLEN] = [1, 2]
+
 async function begin(lv: number) {
   const { server, clock, play } = await startServer()
   const { game } = server
@@ -44,7 +47,7 @@ test('a palace opens at its level, and players there and the boss finder see whi
   player.role.lv = palace.level
   expect(await enter(palace.map)).toBe(0)
   const { list } = await client.ask(ProtoId.C_903, { map: palace.map })
-  expect(list.map(({ id, state }) => [id, state])).toEqual(palace.holders.map(({ id }) => [id, 1]))
+  expect(list.map(({ id, state }) => [id, state])).toEqual(palace.holders.map(({ id }) => [id, ALIVE]))
   pass(1)
   await client.quiet()
   const [holder] = monstersOn(player.region)
@@ -52,7 +55,7 @@ test('a palace opens at its level, and players there and the boss finder see whi
   player.shift(holder)
   wound(player, holder, holder.hp)
   pass(1)
-  expect((await client.next(ProtoId.S_903)).list.filter(({ state }) => state === 2)).toHaveLength(1)
+  expect((await client.next(ProtoId.S_903)).list.filter(({ state }) => state === FALLEN)).toHaveLength(1)
   const body = { tabType: palace.kind, subType: palace.place }
   const fallen = (await client.ask(ProtoId.C_103, body)).list.find(({ id }) => id === holder.row.id)
   expect(Number(fallen?.left)).toBeGreaterThan((RESPAWN_MINUTES - 1) * 60_000)
@@ -100,7 +103,7 @@ test('the boss finder lists the bosses of Pangu, and the cross-server city is th
   expect(row('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe('m201')
   const { client } = await begin(land.level)
   const { list } = await client.ask(ProtoId.C_103, { tabType: PANGU, subType: 1 })
-  expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: 1, left: '-1' })))
+  expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: ALIVE, left: '-1' })))
   expect((await client.result(ProtoId.C_903, { map: land.map })).result).toBe(0)
 })
 

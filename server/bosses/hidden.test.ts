@@ -15,6 +15,8 @@ import { home } from '../world/maps'
 
 const [cave] = hiddenMaps
 if (!cave) throw new Error('no map is hidden')
+/** The states of bosses in messages. */
+const [ALIVE, FALLEN] = [1, 2]
 
 async function begin() {
   const { server, clock, join } = await startServer()
@@ -81,7 +83,7 @@ test('a chart opens its map for two hours, for its reader and his team', async (
   expect(bossesNear(ann).length).toBe(cave.foes.length - 1)
   const { list: states } = await ann.client.ask(ProtoId.C_103, { tabType: 1, subType: 6 })
   const state = (id: string) => states.find(boss => boss.id === id)?.state
-  expect(cave.foes.map(({ id }) => state(id)).sort()).toEqual([1, 1, 2])
+  expect(cave.foes.map(({ id }) => state(id)).sort()).toEqual([ALIVE, ALIVE, FALLEN])
   pass(RESPAWN_MINUTES)
   expect(bossesNear(ann).sort()).toEqual(cave.foes.map(({ id }) => id))
 

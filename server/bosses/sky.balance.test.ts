@@ -7,6 +7,7 @@ import { seeded } from '../base/dice'
 import { startServer } from '../client.fixture'
 import { Learner } from '../trials/learner.fixture'
 import { Monster } from '../world/Monster'
+import { home } from '../world/maps'
 import { mayHarm } from '../world/relations'
 import tower, { setClearedLayers } from './sky'
 
@@ -26,7 +27,7 @@ test('a well-kept character clears the layers of its level in time, but none far
       [0, 70].flatMap(above => {
         const layer = layers.find(({ lv }) => lv >= level + above)
         if (!layer) return []
-        const climber = new Climber(server.game, job, level, 'm1011')
+        const climber = new Climber(server.game, job, level, home)
         climber.role.land = layer.land
         setClearedLayers(climber, layer.index - 1)
         tower.requests?.[ProtoId.C_187]?.(climber, { layer: layer.index })

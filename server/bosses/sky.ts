@@ -57,7 +57,7 @@ declare module '../disk/Store' {
 
 const MAPS = new Set(layers.map(({ hall }) => hall.map))
 /** The id of the tower's ranking. */
-const BOARD = '15'
+export const BOARD = '15'
 /** Ms added to the time of a fight for loading the map. */
 const LOADING_MS = 5_000
 

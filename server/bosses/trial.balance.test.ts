@@ -8,6 +8,7 @@ import { startServer } from '../client.fixture'
 import { Learner } from '../trials/learner.fixture'
 import { distance } from '../world/cells'
 import { Monster } from '../world/Monster'
+import { home } from '../world/maps'
 import { mayHarm } from '../world/relations'
 import tower from './trial'
 
@@ -27,8 +28,9 @@ test('a well-kept character clears a floor alone in less than three minutes, dyi
   const climbs = [60, 160].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>
       [1, 9, 18].map(floor => {
-        const climber = new Climber(server.game, job, level, 'm1011')
+        const climber = new Climber(server.game, job, level, home)
         Object.assign(climber.role, { gold: 1000, towerFloor: floor - 1 })
+        // he pays with charms
         tower.requests?.[ProtoId.C_118]?.(climber, { floor, way: 1, price: 0 })
         return { level, job, floor, climber, end: 0 }
       }),

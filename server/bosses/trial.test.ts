@@ -7,7 +7,9 @@ import { codeOf } from '../base/Refusal'
 import { endNow, startNow } from '../base/schedule'
 import { startServer } from '../client.fixture'
 import { wound } from '../world/hits'
+import { home } from '../world/maps'
 
+/** The ways to pay for a floor. */
 const [CHARMS, TICKETS] = [1, 2]
 const DAY = 86_400_000
 
@@ -46,7 +48,7 @@ test('a floor costs a ticket or charms, its keeper appears after the guards, and
 
   // leaving and coming back costs nothing
   await client.result(ProtoId.C_458, { map: player.place.map })
-  expect(player.place.map).toBe('m1011')
+  expect(player.place.map).toBe(home)
   expect(await enter(1, TICKETS)).toBe(0)
   expect(countOf(player, TICKET)).toBe(2)
 
@@ -74,7 +76,7 @@ test('a floor costs a ticket or charms, its keeper appears after the guards, and
   killAll()
   clock.time += 3 * 60_000
   game.turn()
-  expect(player.place.map).toBe('m1011')
+  expect(player.place.map).toBe(home)
 })
 
 test('a player who has paid for a floor can begin it again for free after it has closed', async () => {
@@ -110,6 +112,7 @@ test('refuses a payment if the price has risen since the player saw it', async (
   const { client, role } = await start()
   role.gold = 100
   const request = { floor: 1, way: CHARMS, price: floors[0]?.cheaper ?? 0 }
+  // the result of a refusal with details
   expect((await client.result(ProtoId.C_118, request)).result).toBe(-1)
   expect(role.gold).toBe(100)
 })

@@ -9,6 +9,7 @@ import { guildOf } from '../base/people/guilds'
 import { codeOf } from '../base/Refusal'
 import { type Client, startServer } from '../client.fixture'
 import { wound } from '../world/hits'
+import { home } from '../world/maps'
 import type { Player } from '../world/Player'
 
 const [square, second, late] = squares
@@ -80,7 +81,7 @@ test('a welfare boss gives prizes to its owner and all who took part, three time
   expect(ann.player.role.welfare).toBeUndefined()
   await ann.client.send(ProtoId.C_466)
   await ann.client.next(ProtoId.S_455)
-  expect(ann.player.place.map).toBe('m1011')
+  expect(ann.player.place.map).toBe(home)
 })
 
 test('guild members can be called for help: the kill is the caller’s, and the helpers get charms', async () => {

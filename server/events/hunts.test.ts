@@ -13,6 +13,7 @@ import {
   treasures,
 } from '../../content/events/hunts'
 import { ITEM } from '../../content/items/ids'
+import { charms } from '../../content/progression'
 import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
@@ -156,13 +157,14 @@ test('event bosses give a player one key a day, and other bosses one at any kill
 })
 
 test('the prizes of both hunts are worth about as much as their keys', () => {
+  const minutesFor = (lingfu: number) => lingfu / charms(1)
   // the worth in minutes of play, by the prices of the shops
   const worth: Record<string, number> = {
     [ITEM.insightPill]: 1,
     [ITEM.purse]: 2,
     [ITEM.revivalPearl]: 10 / 3,
     [ITEM.bagExtension]: 6,
-    '290802': 6,
+    [ITEM.storageExtension]: 6,
   }
   const worthOf = (item: string) => {
     if (item.startsWith('3101')) return 25
@@ -170,15 +172,15 @@ test('the prizes of both hunts are worth about as much as their keys', () => {
   }
   for (const { prizes } of boxes) {
     const average = prizes.reduce((sum, [item, count]) => sum + worthOf(item) * count, 0) / DRAWS_PER_ROUND
-    expect(average).toBeGreaterThan((huntPrices.key / 4) * 0.9)
-    expect(average).toBeLessThan((huntPrices.key / 4) * 1.5)
+    expect(average).toBeGreaterThan(minutesFor(huntPrices.key) * 0.9)
+    expect(average).toBeLessThan(minutesFor(huntPrices.key) * 1.5)
   }
   for (const { chances } of treasures) {
     const odds = chances.reduce((sum, chance) => sum + chance.odds, 0)
     const average =
       chances.reduce((sum, { item, count, odds }) => sum + worthOf(item) * count * odds, 0) / odds
-    expect(average).toBeGreaterThan((huntPrices.token / 4) * 0.9)
-    expect(average).toBeLessThan((huntPrices.token / 4) * 1.5)
+    expect(average).toBeGreaterThan(minutesFor(huntPrices.token) * 0.9)
+    expect(average).toBeLessThan(minutesFor(huntPrices.token) * 1.5)
   }
 })
 

@@ -97,6 +97,7 @@ test('recharges earn draws on their wheel and in the lottery, and the prizes are
   const { client, player, server } = await startWith(recharge.id, lottery.id)
   server.game.announce('counted', player, 'realYuan', 4050)
   const [wheel, ring] = [recharge.id, lottery.id].map(id => ({ id }))
+  // lingfu for 4050 yuan are enough for two draws, and 19,500 are missing for the third one
   expect(await client.ask(ProtoId.C_238, wheel)).toMatchObject({
     count: 2,
     receiveCount: 2,

@@ -7,6 +7,9 @@ import { endNow, startNow } from '../../base/schedule'
 import { startServer } from '../../client.fixture'
 import { wound } from '../../world/hits'
 
+/** The states of bosses in messages. */
+const [ALIVE, FALLEN] = [1, 2]
+
 test('a gem room opens at its hours, and players there and the boss finder see the state of its keeper', async () => {
   const { server, clock, play } = await startServer()
   const { game } = server
@@ -36,7 +39,7 @@ test('a gem room opens at its hours, and players there and the boss finder see t
     const { list } = await client.ask(ProtoId.C_103, body)
     return list.filter(({ id }) => id.startsWith(room.keeper.id)).map(({ state }) => state)
   }
-  expect(await stateOf()).toEqual([1, 1])
+  expect(await stateOf()).toEqual([ALIVE, ALIVE])
 
   await client.quiet()
   const [keeper] = monstersOn(player.region)
@@ -49,7 +52,7 @@ test('a gem room opens at its hours, and players there and the boss finder see t
   pass(1)
   const { reliveTime: back } = await client.next(ProtoId.S_180)
   expect(back).toBeGreaterThan(gemRooms.back * 60 - 5)
-  expect(await stateOf()).toEqual([2, 1])
+  expect(await stateOf()).toEqual([FALLEN, ALIVE])
 
   endNow(game, gemRooms.id)
   pass(6)

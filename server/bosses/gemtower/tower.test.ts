@@ -10,6 +10,9 @@ import { startServer } from '../../client.fixture'
 import { Drop } from '../../world/Drop'
 import { wound } from '../../world/hits'
 
+/** The states of bosses in messages. */
+const [ALIVE, FALLEN] = [1, 2]
+/** The requests for a usual roll, and for a golden one, whose points the player chooses. */
 const usual = { kind: 0, point: -1 }
 const golden = (point: number) => ({ kind: 1, point })
 
@@ -52,7 +55,7 @@ test('five rolls a day are free, the next ones cost more and more, and golden on
   const [sixth, seventh] = [rolls[5]?.money1 ?? 0, rolls[6]?.money1 ?? 0]
   expect(seventh).toBeGreaterThan(sixth)
   Object.assign(player.role, { gold: 0, bindGold: sixth - 1 })
-  expect((await client.result(ProtoId.C_166, usual)).result).toBe(6)
+  expect((await client.result(ProtoId.C_166, usual)).result).toBe(codeOf('e_gold'))
   Object.assign(player.role, { gold: 1 })
   await client.ask(ProtoId.C_166, usual)
   expect(purse()).toBe(0)
@@ -158,11 +161,12 @@ test('guards have the player’s level and drop gems, and fallen ones don’t re
   await client.ask(ProtoId.C_164)
   const { region } = player
   const foes = monstersOn(region)
+  // this copy of the floor is for players of the levels 35 to 51, and its guards have the first of these
   expect(foes.map(({ lv }) => lv)).toEqual([35, 35, 35, 35])
   const lord = foes.find(({ row }) => row.quality === 3)
   if (!lord || !region) throw new Error('no lord on the tenth floor')
   const stateOf = async () => (await client.ask(ProtoId.C_163)).list.find(({ id }) => id === lord.row.id)
-  expect(await stateOf()).toMatchObject({ state: 1 })
+  expect(await stateOf()).toMatchObject({ state: ALIVE })
   player.shift(lord)
   lord.suffer(1, player)
   wound(player, lord, lord.hp)
@@ -171,11 +175,11 @@ test('guards have the player’s level and drop gems, and fallen ones don’t re
 
   await client.result(ProtoId.C_458, { map: region.map })
   pass(60)
-  expect(await stateOf()).toMatchObject({ state: 2 })
+  expect(await stateOf()).toMatchObject({ state: FALLEN })
   await client.ask(ProtoId.C_164)
   expect(monstersOn(player.region).length).toBe(3)
   pass(30 * 60)
-  expect(await stateOf()).toMatchObject({ state: 1 })
+  expect(await stateOf()).toMatchObject({ state: ALIVE })
   expect(monstersOn(player.region).some(({ row }) => row.id === lord.row.id)).toBe(true)
 })
 
@@ -202,7 +206,7 @@ test('the wheel of the fiftieth floor gives each prize as often as its chance sa
   expect(counts).toEqual(prizes.map(({ chance }) => chance))
   // the next turn of the day costs charms
   Object.assign(player.role, { gold: 0, bindGold: 0 })
-  expect((await client.result(ProtoId.C_168)).result).toBe(6)
+  expect((await client.result(ProtoId.C_168)).result).toBe(codeOf('e_gold'))
 })
 
 test('the quest to climb the tower comes once gems are open, and can be completed after the first roll', async () => {

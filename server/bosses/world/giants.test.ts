@@ -13,7 +13,7 @@ import { startServer } from '../../client.fixture'
 import { type Hero, startHeroes } from '../../trials/hero.fixture'
 import { gridFrom } from '../../world/grids'
 import { wound } from '../../world/hits'
-import { entrance } from '../../world/maps'
+import { entrance, home } from '../../world/maps'
 import { Player } from '../../world/Player'
 import { travel } from '../../world/travel'
 
@@ -78,7 +78,7 @@ test('the damage of each player counts even after the giant has respawned, and h
   const notices = messages.map(({ body }) => decodeReply(ProtoId.S_9, body ?? new Uint8Array()))
   expect(notices).toContainEqual({ errorNum: codeOf('e_event_place'), param: [worldBoss.name, '2'] })
   pass(6)
-  expect(ann.player.place.map).toBe('m1011')
+  expect(ann.player.place.map).toBe(home)
 })
 
 test('the damage of bots who accompany a player doesn’t count for his place', async () => {

@@ -123,6 +123,7 @@ test('a cart of goods has a discount, and is refused beyond the stock', async ()
 test('spending enough lucky bags allows one call of the dragon', async () => {
   const { client, player, readPage } = await startFestival()
   give(player, LUCKY_BAG, BAGS_PER_CALL + 5)
+  // the fifth of the goods costs five bags
   const buy = (goods: string) => client.result(ProtoId.C_277, { id: SHOP, goods })
   for (let i = 0; i < BAGS_PER_CALL / 5; i++) expect((await buy('5')).result).toBe(0)
   // the calls that are left, and the bags spent towards the next one

@@ -1,6 +1,7 @@
 // The battlefields that players can enter by themselves: that of the great battle (巅峰之战) and its audition, and a battle of
 // ten against ten that they have left.
 import { audition, battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/pvp/arenas'
+import { ArenaButton } from '../../../src/pvp/battle/kinds'
 import { type Contest, contestsOf } from '../../base/fights/Contest'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
@@ -14,14 +15,6 @@ declare module '../../base/Role' {
   }
 }
 
-/** The state of the arena's button, as clients number them. */
-export enum Button {
-  none = 0,
-  /** In a battle of ten against ten: return to it. */
-  signUp = 1,
-  signed = 2,
-  enter = 3,
-}
 const heldIn = (game: Game): Contest[] => [...contestsOf(game)].filter(({ isOver }) => !isOver)
 
 /** The audition or the great battle, whichever is held now. */
@@ -36,15 +29,15 @@ export const battleOf = (player: Player): Contest | undefined =>
 
 const hasSigned = ({ role, game }: Player): boolean => role.fiftyDay === game.today
 
-export function buttonOf(player: Player): Button {
+export function buttonOf(player: Player): ArenaButton {
   const { game } = player
-  if (runOf(game, battle.id)) return battleOf(player) ? Button.signUp : Button.none
+  if (runOf(game, battle.id)) return battleOf(player) ? ArenaButton.JOIN : ArenaButton.CLOSED
   if (runOf(game, audition.id) || runOf(game, fifty.id)) {
-    if (fiftyNow(game)?.isOpenTo(player)) return Button.enter
-    return !hasSigned(player) && maySign(player) ? Button.signUp : Button.none
+    if (fiftyNow(game)?.isOpenTo(player)) return ArenaButton.ENTER
+    return !hasSigned(player) && maySign(player) ? ArenaButton.JOIN : ArenaButton.CLOSED
   }
-  if (!runOf(game, fiftySignUp.id)) return Button.none
-  return hasSigned(player) ? Button.signed : Button.signUp
+  if (!runOf(game, fiftySignUp.id)) return ArenaButton.CLOSED
+  return hasSigned(player) ? ArenaButton.SIGNED : ArenaButton.JOIN
 }
 
 /**

@@ -20,6 +20,7 @@ import {
   trioField,
 } from '../../../content/pvp/arenas'
 import type { Message } from '../../../protocol/codec'
+import { PrizeState } from '../../../src/pvp/battle/kinds'
 import { count } from '../../base/activities'
 import { shortCache } from '../../base/again'
 import { contestsOf } from '../../base/fights/Contest'
@@ -91,17 +92,11 @@ export function outcomeOf(isWon: boolean | undefined): string {
 const [CHEST, TIER] = [1, 2]
 /** The steps with a prize: the first star of each tier. */
 const prizedTiers = tiers.filter(({ star }) => star === 1)
-/** The state of a prize, as clients number them. */
-enum Claim {
-  notReached = 0,
-  ready = 1,
-  claimed = 2,
-}
 
-function prizeState({ best = -1, got = [] }: Result, rank: number, level: number): Claim {
-  if (got.includes(`${rank}_${level}`)) return Claim.claimed
+function prizeState({ best = -1, got = [] }: Result, rank: number, level: number): PrizeState {
+  if (got.includes(`${rank}_${level}`)) return PrizeState.TAKEN
   const first = tiers.findIndex(tier => tier.rank === rank && tier.level === level)
-  return first >= 0 && first <= best ? Claim.ready : Claim.notReached
+  return first >= 0 && first <= best ? PrizeState.READY : PrizeState.NOT_REACHED
 }
 
 /** The result alone, without the counters of the day. */
@@ -196,10 +191,10 @@ class League {
   // ---- prizes ----
 
   /** The state of the chest of the day. It takes a fight that the player hasn't left. */
-  chest(player: Player): Claim {
+  chest(player: Player): PrizeState {
     const { chest, fights = 0, fled = 0 } = this.of(player)
-    if (chest) return Claim.claimed
-    return fights > fled ? Claim.ready : Claim.notReached
+    if (chest) return PrizeState.TAKEN
+    return fights > fled ? PrizeState.READY : PrizeState.NOT_REACHED
   }
   /** The states of the prizes of all tiers. */
   prizes(player: Player) {
@@ -213,16 +208,16 @@ class League {
   claim(player: Player, { kind, rank, level }: Message<'ClaimLeaguePrize'>) {
     const standing = this.of(player)
     if (kind === CHEST) {
-      if (this.chest(player) !== Claim.ready) throw new Refusal(standing.chest ? 'e_got' : 'e_fail')
+      if (this.chest(player) !== PrizeState.READY) throw new Refusal(standing.chest ? 'e_got' : 'e_fail')
       const tier = tierAt(standing.step)
       giveAll(player, chestOf(tier.rank, tier.level))
       standing.chest = true
     } else {
-      if (kind !== TIER || prizeState(standing, rank, level) !== Claim.ready) throw new Refusal('e_fail')
+      if (kind !== TIER || prizeState(standing, rank, level) !== PrizeState.READY) throw new Refusal('e_fail')
       giveAll(player, tierPrize(rank, level))
       standing.got = [...(standing.got ?? []), `${rank}_${level}`]
     }
-    return { kind, rank, level, status: Claim.claimed }
+    return { kind, rank, level, status: PrizeState.TAKEN }
   }
 
   // ---- the ranking ----
@@ -270,7 +265,7 @@ class League {
     for (const [i, result] of this.#playersIn(game, season).sort(compare).entries()) {
       const { id } = result
       const unclaimed = prizedTiers.filter(
-        ({ rank, level }) => prizeState(result, rank, level) === Claim.ready,
+        ({ rank, level }) => prizeState(result, rank, level) === PrizeState.READY,
       )
       if (unclaimed.length)
         sendMail(game, id, {

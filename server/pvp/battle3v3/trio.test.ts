@@ -18,7 +18,7 @@ import { codeOf } from '../../base/Refusal'
 import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import type { Bot } from '../../world/Bot'
-import { entrance } from '../../world/maps'
+import { entrance, home } from '../../world/maps'
 import type { Player } from '../../world/Player'
 import { travel } from '../../world/travel'
 import { trios } from '../battle/league'
@@ -113,8 +113,8 @@ test('a team and the bots that fill it up fight on one side, everybody revives o
   const lines = [ann, ben].map(({ player }) => player.main)
   pass(16)
   expect([ann, ben].map(({ player }) => [player.place.map, player.camp])).toEqual([
-    ['m1011', undefined],
-    ['m1011', undefined],
+    [home, undefined],
+    [home, undefined],
   ])
   expect([ann, ben].map(({ player }) => player.link)).toEqual(lines)
   expect(foes.map(({ region }) => region)).toEqual([undefined, undefined, undefined])
@@ -153,7 +153,7 @@ test('a player without a team soon has a fight with bots, and returns to it afte
 
   // a player who leaves the fight may return until it is over
   await resultCode(ann.client, ProtoId.C_458, { map: trioField.map })
-  expect(player.place.map).toBe('m1011')
+  expect(player.place.map).toBe(home)
   expect(stateOfTrio(player).btnStatus).toBe(1)
 })
 
@@ -167,12 +167,13 @@ test('the fight doesn’t count for a player who loses the connection on his way
   pass(10)
   await cross(ben)
   pass(10)
-  expect(player.place.map).toBe('m1011')
+  expect(player.place.map).toBe(home)
   expect(player.camp).toBeUndefined()
   expect((await stateOf(ann)).btnStatus).toBe(1)
   ann.client.socket.terminate()
   await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
   const foes = fighters(ben.player).filter(({ camp }) => camp !== ben.player.camp)
+  // the buff of revived players protects him from the bots
   ben.player.buffs.add('FuHuo', 60_000, ben.player)
   for (let i = 0; i < 2; i++) {
     for (const foe of foes) kill(foe, ben.player)
@@ -196,11 +197,12 @@ test('a fight that a player has lost early counts towards the daily limit before
   const foe = fighters(ann.player).find(({ camp }) => camp !== ann.player.camp)
   if (!foe) throw new Error('no foe')
   for (let i = 0; i < 2; i++) {
+    // the buff of revived players protects him from the bots
     ben.player.buffs.add('FuHuo', 60_000, ben.player)
     kill(ann.player, foe)
     pass(10)
   }
-  expect(ann.player.place.map).toBe('m1011')
+  expect(ann.player.place.map).toBe(home)
   expect(standing.fights).toBe(PRIZED_FIGHTS - 1)
   await ask(ann, ProtoId.C_943)
   expect(await ask(ann, ProtoId.C_945)).toBe(codeOf('e_trio_count'))

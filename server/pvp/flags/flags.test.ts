@@ -43,6 +43,7 @@ test('a player takes a flag by staying in its circle without opponents, and its 
   const before = (await state(ben)).jifen
   pass(10)
   const after = await state(ben)
+  // one point for each fighter, and twelve for the central flag
   expect(after.jifen - before).toBe(13)
   expect(after.gear).toBe(100)
   expect(after.dataMsg[0]?.name).toBe('ann会')

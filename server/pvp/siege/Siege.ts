@@ -20,7 +20,7 @@ const CLOSED_MS = 180_000
 const WARNING_MS = 30_000
 
 /** The stages of a siege, as clients number them. */
-enum Stage {
+export enum Stage {
   waits = 0,
   runs = 1,
   closed = 2,

@@ -7,9 +7,11 @@ import { guildOf, memberOf } from '../../base/people/guilds'
 import { codeOf } from '../../base/Refusal'
 import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
+import { home } from '../../world/maps'
 import { Player } from '../../world/Player'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
 import { appoint, conquer, officersOf } from './cities'
+import { Stage } from './Siege'
 
 const MINUTE = 60_000
 const throne = { x: 40, y: 14 }
@@ -30,7 +32,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect(await enterWithoutGuild()).toBe(codeOf('e_family_none'))
 
   for (const fighter of people) await enter(fighter, siege.map)
-  expect(await state(ann)).toMatchObject({ canUseTime: 60_000, familyName: '', type: 0 })
+  expect(await state(ann)).toMatchObject({ canUseTime: 60_000, familyName: '', type: Stage.waits })
   // the time of a player counts by the clock, even if the server's turns are slow
   pass(61, 1.3)
   expect((await state(ann)).joinTime).toBeGreaterThan(59_000)
@@ -42,7 +44,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect((await state(cid)).familyName).toBe('ann会')
   kill(ann.player, cid.player)
   pass(1)
-  expect(await state(cid)).toMatchObject({ familyName: 'cid会', type: 1 })
+  expect(await state(cid)).toMatchObject({ familyName: 'cid会', type: Stage.runs })
   // ann revives, and both guilds are in the hall: it keeps its holder
   pass(9)
   expect(ann.player.isDead).toBe(false)
@@ -58,7 +60,7 @@ test('the first guild in the hall holds it until another one is there alone, and
 
   // the gates close, and the last guild in the hall wins before the time is over
   pass(540)
-  expect((await state(ann)).type).toBe(2)
+  expect((await state(ann)).type).toBe(Stage.closed)
   expect(contestOf(ann.player)?.isOver).toBe(false)
   kill(cid.player, ann.player)
   pass(2)
@@ -67,7 +69,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect((await ann.client.next(ProtoId.S_105)).id).toBe(game.store.kept.cities?.[siege.id]?.guild)
   expect(ann.player.role.titles?.sbk001?.end).toBeGreaterThan(game.date())
   pass(60)
-  expect(ann.player.place.map).toBe('m1011')
+  expect(ann.player.place.map).toBe(home)
   expect(mailsOf(ann).length).toBe(1)
 
   // the lord gives free offices to members of his guild

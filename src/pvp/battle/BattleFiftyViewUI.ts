@@ -8,18 +8,15 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
 import { UIBase } from '../../ui/panels/UIBase'
 import BattleManager from './BattleManager'
-import { BATTLE_TYPE } from './kinds'
+import { ArenaButton, BATTLE_TYPE } from './kinds'
 
 const { FIFTY, INTO_FIFTY } = BATTLE_TYPE
-/** The states of the button, as the server numbers them. */
-const SIGN_UP = 1
-const SIGNED = 2
-const ENTRY = 3
+const { CLOSED, JOIN, SIGNED, ENTER } = ArenaButton
 /** The text of the button in each state, and whether it can be pressed. */
 const states: Record<number, readonly [text: string, isOpen: boolean]> = {
-  [SIGN_UP]: ['报 名', true],
+  [JOIN]: ['报 名', true],
   [SIGNED]: ['已报名', false],
-  [ENTRY]: ['进入战场', true],
+  [ENTER]: ['进入战场', true],
 }
 const closed = ['未开放', false] as const
 
@@ -52,7 +49,7 @@ export default class BattleFiftyView extends UIBase {
   }
 
   get #state(): number {
-    return BattleManager.getCurType() === FIFTY ? (BattleManager.battleInfo?.btnStatus ?? 0) : 0
+    return BattleManager.getCurType() === FIFTY ? (BattleManager.battleInfo?.btnStatus ?? CLOSED) : CLOSED
   }
   #drawButton(): void {
     const [text, isOpen] = states[this.#state] ?? closed
@@ -68,10 +65,10 @@ export default class BattleFiftyView extends UIBase {
   }
 
   #go(): void {
-    const kind = this.#state === ENTRY ? INTO_FIFTY : FIFTY
+    const kind = this.#state === ENTER ? INTO_FIFTY : FIFTY
     NetAPI.sendMsgCallBack(ProtoId.C_144, { kind }, (_reply, result) => {
       const info = BattleManager.battleInfo
-      if (result !== 0 || info?.btnStatus !== SIGN_UP) return
+      if (result !== 0 || info?.btnStatus !== JOIN) return
       info.btnStatus = SIGNED
       if (this.isValid) this.#drawButton()
     })

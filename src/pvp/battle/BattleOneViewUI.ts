@@ -15,13 +15,11 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import BattleManager from './BattleManager'
 import DailyChest from './DailyChest'
-import { BATTLE_TYPE, PrizeState } from './kinds'
+import { ArenaButton, BATTLE_TYPE, PrizeState } from './kinds'
 import TierBox from './TierBox'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 const { ONE_V_ONE, TEN_V_TEN, INTO_TEN_V_TEN } = BATTLE_TYPE
-/** The state of the button for a player who can return to his battle. */
-const TO_ENTER = 1
 
 /** The ids in `LangCfg` of the hours of duels and of battles. */
 const [DUEL_HOURS, BATTLE_HOURS] = [24, 25]
@@ -115,13 +113,13 @@ export default class BattleOneView extends UIBase {
     if (isWaiting) this.timer.countUp(ms)
     else this.timer.stop()
     const isMatch =
-      BattleManager.getCurType() === ONE_V_ONE || BattleManager.battleInfo?.btnStatus !== TO_ENTER
+      BattleManager.getCurType() === ONE_V_ONE || BattleManager.battleInfo?.btnStatus !== ArenaButton.JOIN
     this.txtMatch.text = isMatch ? '开始匹配' : '进入'
   }
 
   #match(): void {
     const isBattle = BattleManager.getCurType() === TEN_V_TEN
-    const mayEnter = BattleManager.battleInfo?.btnStatus === TO_ENTER
+    const mayEnter = BattleManager.battleInfo?.btnStatus === ArenaButton.JOIN
     const battleKind = mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN
     const kind = isBattle ? battleKind : ONE_V_ONE
     this.request(ProtoId.C_144, { kind }, () => {

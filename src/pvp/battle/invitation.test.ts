@@ -7,8 +7,9 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
 import feature from './feature'
-import { BattleMapType } from './kinds'
+import { ArenaButton, BattleMapType } from './kinds'
 
+const { CLOSED, JOIN, SIGNED, ENTER } = ArenaButton
 useFeatures(feature)
 beforeEach(() => void vi.restoreAllMocks())
 
@@ -32,22 +33,22 @@ test('a player is invited once to each round of the great battle that he can joi
     for (let i = 0; i < 2; i++) EventUtils.instance.emit(EventType.BATTLE_INFO_CHANGE)
     return offers.map(([invitedTo]) => invitedTo)
   }
-  expect(invitationsFor('hd_dfzc_bm', 1)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
   const [, isNews] = offers[0] ?? []
   expect(isNews?.()).toBe(true)
   // after he has signed up
-  expect(invitationsFor('hd_dfzc_bm', 2)).toEqual([])
+  expect(invitationsFor('hd_dfzc_bm', SIGNED)).toEqual([])
   expect(isNews?.()).toBe(false)
-  expect(invitationsFor('hd_dfzc_hx', 3)).toEqual(['hd_dfzc_hx'])
+  expect(invitationsFor('hd_dfzc_hx', ENTER)).toEqual(['hd_dfzc_hx'])
   EventUtils.instance.emit(EventType.MAP_ENTER, BattleMapType.Battle_50, 'm1')
-  expect(invitationsFor('hd_dfzc_hx', 3)).toEqual([])
+  expect(invitationsFor('hd_dfzc_hx', ENTER)).toEqual([])
   // only players who have passed the audition are invited to the battle
-  expect(invitationsFor('hd_dfzc_js', 3)).toEqual(['hd_dfzc_js'])
-  expect(invitationsFor('hd_dfzc_js', 0)).toEqual([])
+  expect(invitationsFor('hd_dfzc_js', ENTER)).toEqual(['hd_dfzc_js'])
+  expect(invitationsFor('hd_dfzc_js', CLOSED)).toEqual([])
   // the next day
-  expect(invitationsFor('', 0)).toEqual([])
-  expect(invitationsFor('hd_dfzc_bm', 1)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor('', CLOSED)).toEqual([])
+  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
   // after another character has signed in
   features.runStep('ended')
-  expect(invitationsFor('hd_dfzc_bm', 1)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
 })

@@ -12,6 +12,15 @@ export enum PrizeState {
   TAKEN = 2,
 }
 
+/** The states of the arena's button (`btnStatus`). */
+export enum ArenaButton {
+  CLOSED = 0,
+  /** The player can sign up for the great battle, or return to his battle of ten against ten. */
+  JOIN = 1,
+  SIGNED = 2,
+  ENTER = 3,
+}
+
 /** The arenas for which a player signs up, and the battles that he enters, as requests number them. */
 export enum BATTLE_TYPE {
   ONE_V_ONE = 1,

@@ -3,7 +3,7 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
-import { BATTLE_TYPE } from './kinds'
+import { ArenaButton, BATTLE_TYPE } from './kinds'
 
 /** The activity and the system of fights of three against three. */
 const [TRIO, TEAMS] = ['hd_wdtx', 'so_wendingtianxia']
@@ -15,7 +15,8 @@ export function openArena(): void {
   const kind = BattleManager.getCurType()
   const isGreat = kind === BATTLE_TYPE.FIFTY
   // the great battle is only for players who have signed up, or still can
-  const isHeld = isGreat ? (BattleManager.battleInfo?.btnStatus ?? 0) > 0 : kind !== undefined
+  const { btnStatus = ArenaButton.CLOSED } = BattleManager.battleInfo ?? {}
+  const isHeld = isGreat ? btnStatus !== ArenaButton.CLOSED : kind !== undefined
   const hasTrio = ActiveManager.instance.activeIsOpen(TRIO) && SysOpenManager.instance.isOpenById(TEAMS)
   if (!isHeld && hasTrio) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)
   else UIManager.instance?.showPanel(PANEL_ID.BattlePanel, isHeld && isGreat ? FIFTY : undefined)
