@@ -93,6 +93,10 @@ const extraSkills = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHA
 const urgency = ({ cd, trap, power = 9, might = 0 }: SkillRow): number =>
   (cd ? 10 : 0) + (trap ? 9 : Math.abs(power)) + might
 
+/** The cells in all eight directions from a place: first those at the distance `from`, at last those at `to`. */
+const ringsAround = (center: Cell, from: number, to: number): Cell[] =>
+  Array.from({ length: (to - from + 1) * 8 }, (_, i) => next(center, i % 8, from + Math.floor(i / 8)))
+
 /** A free cell near a place, a little away from players and townspeople. */
 export function freeSpotNear(region: Region, center: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
   const townspeople = table('NpcCfg').filter(({ mapId }) => mapId === region.map)
@@ -288,7 +292,7 @@ export class Bot extends Player {
     const isSafe = (cell: Cell) => !marks.some(mark => mark.reaches(cell))
     if (isSafe(this)) return false
     // the cells in all eight directions, ring by ring
-    const cells = Array.from({ length: SIGHT * 8 }, (_, i) => next(this, i, 1 + (i >> 3)))
+    const cells = ringsAround(this, 1, SIGHT)
     const [nearest] = cells
       .filter(cell => isSafe(cell) && this.region?.isFree(cell))
       .sort(
@@ -305,8 +309,8 @@ export class Bot extends Player {
       this.region?.near(cell, { x: 1, y: 1 }).some(entity => entity instanceof Player && !entity.isBot) ===
       true
     if (!this.isBot || !isCrowded(this)) return false
-    // the cells in all eight directions that are two steps away, then those that are three
-    const cells = Array.from({ length: 16 }, (_, i) => next(this, i, 2 + (i >> 3)))
+    // a cell next to its own would still be crowded
+    const cells = ringsAround(this, 2, 3)
     const free = cells.find(cell => this.region?.isFree(cell) && !isCrowded(cell))
     if (free) {
       // otherwise it would come back at once

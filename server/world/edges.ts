@@ -35,23 +35,26 @@ export type Edges = Readonly<Partial<Record<Edge, number>>>
 export const edgeOf = ({ master }: Fighter, edge: Edge): number => master.force.edges?.[edge] ?? 0
 
 /** The attributes that increase the damage against a class, and that reduce the damage by it. */
-const duelEdges: Record<JOB, readonly [more: Edge, less: Edge]> = {
-  [JOB.ZHANSHI]: ['zsZengShang', 'zsJianShang'],
-  [JOB.FASHI]: ['fsZengShang', 'fsJianShang'],
-  [JOB.DAOSHI]: ['dsZengShang', 'dsJianShang'],
+const duelEdges: Record<JOB, { readonly more: Edge; readonly less: Edge }> = {
+  [JOB.ZHANSHI]: { more: 'zsZengShang', less: 'zsJianShang' },
+  [JOB.FASHI]: { more: 'fsZengShang', less: 'fsJianShang' },
+  [JOB.DAOSHI]: { more: 'dsZengShang', less: 'dsJianShang' },
 }
+
+/** The part of the damage that always remains, whatever the target's resistances. */
+const LEAST_DAMAGE = 0.1
 
 /** The factor of the damage by the attacker's bonuses and the target's resistances. */
 export function edgeFactor(from: Fighter, to: Fighter): number {
   const [attacker, bearer] = [from.master.job, to.master.job]
   const isDuel = attacker !== undefined && bearer !== undefined
   const bonus = isDuel
-    ? edgeOf(from, 'pkZengShangRate') + edgeOf(from, duelEdges[bearer][0])
+    ? edgeOf(from, 'pkZengShangRate') + edgeOf(from, duelEdges[bearer].more)
     : edgeOf(from, 'bossZengShangRate')
   const resistance = isDuel
-    ? edgeOf(to, 'pkJianShangRate') + edgeOf(to, duelEdges[attacker][1])
+    ? edgeOf(to, 'pkJianShangRate') + edgeOf(to, duelEdges[attacker].less)
     : edgeOf(to, 'reductionBossHarm')
-  return (1 + bonus) * Math.max(0.1, 1 - resistance)
+  return (1 + bonus) * Math.max(LEAST_DAMAGE, 1 - resistance)
 }
 
 /** The factor of a skill's damage. Only skills with a cooldown have the bonus; all others are plain blows. */

@@ -52,6 +52,7 @@ const msUntil = ({ game }: Player, until = 0): string => String(Math.max(0, unti
 export default feature({
   appearance: ({ role }) => ({ pkValue: role.pkValue ?? 0 }),
 
+  // 1: the daily wage can still be claimed
   record: ({ role }) => ({ dayVipAward: role.isPaid ? 0 : 1 }),
   newDay({ role }) {
     delete role.isPaid

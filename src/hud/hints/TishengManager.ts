@@ -1,4 +1,5 @@
 import { DataManager } from '../../config/DataManager'
+import { VipPage } from '../../config/enums'
 import type { Command } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -24,10 +25,9 @@ export interface Tisheng {
 const HUNHUAN = 'hunhuanUpgrade'
 /** The type of dragon gear, which has a page of its own in the furnace. */
 const DRAGON = 21
-/** Pages of the furnace, and the page of the VIP window about soul rings, by their position. */
+/** Pages of the furnace, by their position. */
 const MAKING_PAGE = 0
 const FORGING_PAGE = 3
-const RINGS_PAGE = 1
 
 /** The hints about what the player can improve now. The rules of red dots also report them here. */
 export class TishengManager {
@@ -70,7 +70,7 @@ export class TishengManager {
       TishengManager.removeTisheng(HUNHUAN)
       return
     }
-    const cmd = ['open', 'VipPanel', RINGS_PAGE]
+    const cmd = ['open', 'VipPanel', VipPage.SOUL_RINGS]
     const hint = { id: HUNHUAN, title: '魂环升级', type: 1, cmd, index: 0, flag: 2 }
     TishengManager.#set(hint)
     TishengManager.#changed(hint)

@@ -46,6 +46,7 @@ test('a run is sent to the server with its goal and the player’s map', () => {
   expect(Buffer.from(frame).toString('hex')).toBe('12000500c30100006d3130313100020c0007000100')
 })
 
+// the blocked cells, whether the player wants to walk, and the step that is sent
 test.each([
   ['runs if two cells are free', [], false, [451, 0, 10, 8, 1]],
   ['walks if running isn’t wanted', [], true, [451, 0, 10, 9, 0]],

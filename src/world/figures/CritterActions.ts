@@ -33,6 +33,14 @@ const FIRE_CELL = { initX: 33, initY: 25 }
 const FIRE_EFFECT = 141
 const BIG_FIRE_EFFECT = 146
 
+/** Ms for which the flames of the campfire, a footprint, and the light of a revival are visible. */
+const FIRE_TIME = 400
+const FOOTPRINT_TIME = 2000
+const REVIVAL_TIME = 1000
+/** The depths of footprints, below all figures, and of the light, in front of the body. */
+const BELOW_FIGURES = -1000
+const IN_FRONT = 102
+
 /** Pixels that a companion covers in the time of one step, at a speed of 1. */
 const COMPANION_STEP = 100
 /** Ms of a summoned creature's step, at a speed of 1. */
@@ -247,7 +255,7 @@ export abstract class CritterActions extends CritterEffects {
     const { initX: x, initY: y } = fire ?? FIRE_CELL
     const dir = CritterUtils.getLogicPosDir(this.logicX, this.logicY, x, y)
     if (dir !== this.dir) this.notifyTurnDir(dir)
-    skillKaoHuoEffect.play(this.id, big ? BIG_FIRE_EFFECT : FIRE_EFFECT, dir, x, y, 0, 400, 1, 0)
+    skillKaoHuoEffect.play(this.id, big ? BIG_FIRE_EFFECT : FIRE_EFFECT, dir, x, y, 0, FIRE_TIME, 1, 0)
     this.doAction(this.#inPlace(ActionType.ATTACK1))
     this.canyingCount = 0
   }
@@ -315,7 +323,8 @@ export abstract class CritterActions extends CritterEffects {
     const footprint = isNewCell ? this._critterData.getNumber(ATT.net_foot) : 0
     // under a roof or a tree the ground isn't visible
     const isHidden = () => MapLayer.instance?.checkCellIsAlpha(this.logicX, this.logicY)
-    if (footprint > 0 && !isHidden()) skillMapPosEffect.playAtPixels(footprint, 0, x, y, 0, 2000, -1000)
+    if (footprint > 0 && !isHidden())
+      skillMapPosEffect.playAtPixels(footprint, 0, x, y, 0, FOOTPRINT_TIME, BELOW_FIGURES)
     if (this.actionComp?.isChong && this.canyingCount++ % 2) this.playerCanying()
   }
   /** Leaves an afterimage behind. */
@@ -381,7 +390,8 @@ export abstract class CritterActions extends CritterEffects {
     const isPlayer = this.type === CritterType.PLAYER || this.type === CritterType.SELF
     // monsters in contests are revived with the same flash of light
     const shines = this.type === CritterType.MONSTER && GameAPI.curMapId === BATTLE_MAP
-    if ((withEffect && isPlayer) || shines) this.addEffect('relive', EffectConst.RELIVE, 102, 1, 1000)
+    if ((withEffect && isPlayer) || shines)
+      this.addEffect('relive', EffectConst.RELIVE, IN_FRONT, 1, REVIVAL_TIME)
   }
 
   #forgetDeath(): void {

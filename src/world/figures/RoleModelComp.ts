@@ -382,6 +382,7 @@ function ownLook(): Look {
   }
 }
 
+/** The model for a value of `hatId`. */
 function hatModel(id: Id): number {
   if (Number(id) === -1) return hair(GameAPI.me.gender)
   return isWorn(id) && Number(id) !== -2 ? GameUtils.getHatShieldResId(id) : 0

@@ -112,6 +112,7 @@ export class Trap extends CritterBase {
         (0.28 * Math.sin(3 * dx + 5 * dy) - near * dy) * CELL_HEIGHT,
       )
       effect.node.scale = 1.08 - 0.2 * Math.hypot(dx, dy)
+      // neighbours are mirrored, so that they don't look alike
       if ((dx + dy) % 2) effect.node.scaleX *= -1
       effect.node.opacity = FLAME_LIGHT
       effect.node.zIndex = dy

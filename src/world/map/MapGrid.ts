@@ -12,7 +12,13 @@ export interface Occupant {
   readonly logicY: number
   isDead(): boolean
 }
-const marks: Partial<Record<CritterType, number>> = { [CritterType.PLAYER]: 1, [CritterType.MONSTER]: 2 }
+/** The bits of a cell in `critterBlockData`. */
+const PLAYER_HERE = 1
+const MONSTER_HERE = 2
+const marks: Partial<Record<CritterType, number>> = {
+  [CritterType.PLAYER]: PLAYER_HERE,
+  [CritterType.MONSTER]: MONSTER_HERE,
+}
 
 /**
  * The cells of a map: ground and area of each, and what changes about them during the game. Until the map file has been
@@ -32,7 +38,7 @@ export class MapGrid {
 
   /** Per cell: bit 0 for half transparent figures, bits 1 to 7 the `ROAD_TYPE`, the higher bits the area. */
   blockData: Uint16Array | null = null
-  /** Per cell the figures on it: bit 0 for players, bit 1 for monsters. */
+  /** Per cell the figures on it: `PLAYER_HERE`, `MONSTER_HERE`, both or none. */
   critterBlockData: Uint16Array | null = null
   /** Whether players may fight, by area. */
   mapAreaPk: Record<number, boolean> = {}
@@ -86,8 +92,8 @@ export class MapGrid {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
     const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0
     if (critters !== 0) {
-      if (critters & 1 && this.blockSwitchs[MAP_SWITCH.player_block] === 1) return true
-      if (critters & 2 && this.blockSwitchs[MAP_SWITCH.monster_block] === 1) return true
+      if (critters & PLAYER_HERE && this.blockSwitchs[MAP_SWITCH.player_block] === 1) return true
+      if (critters & MONSTER_HERE && this.blockSwitchs[MAP_SWITCH.monster_block] === 1) return true
     }
     return this.getGroundBlock(x, y)
   }

@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { MyLog } from '../../core/MyLog'
-import { NetAPI } from '../../core/net/NetAPI'
+import { CrossConnection, NetAPI } from '../../core/net/NetAPI'
 import { lastWire, pass, useFakeServer } from '../../core/net/net.fixture'
 import map from './feature'
 import { MapManager } from './MapManager'
@@ -56,9 +56,9 @@ test('a waiting journey is replaced by a newer one', () => {
 })
 
 test.each([
-  ['a map of the own server ends', 'm1011', 0],
-  ['a cross-server map keeps', 'm81601', 1],
-  ['an unknown map keeps', 'nowhere', 1],
+  ['a map of the own server ends', 'm1011', CrossConnection.NONE],
+  ['a cross-server map keeps', 'm81601', CrossConnection.CONNECTING],
+  ['an unknown map keeps', 'nowhere', CrossConnection.CONNECTING],
 ])('a journey to %s the connection to the cross-server server', (_what, mapId, state) => {
   ConfigAPI.IS_ENTER_GAME = true
   NetAPI.getInstance().connectKuafu('cross', 1, 'key')
@@ -71,7 +71,7 @@ test('a player whom the cross-server server refuses stays on his map', () => {
   NetAPI.getInstance().connectKuafu('cross', 1, 'key')
   lastWire().accept()
   receive(ProtoId.S_632, undefined, 5)
-  expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+  expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
   expect(entered).toEqual([])
 })
 
@@ -81,6 +81,6 @@ test('a login that was sent to the cross-server server and back works without a 
   lastWire().accept()
   move('m1011')
   receive(ProtoId.S_632, undefined, 5)
-  expect(NetAPI.getInstance().kuafu_connected).toBe(0)
+  expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
   expect(entered).toEqual(['m1011'])
 })

@@ -10,7 +10,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
-import { NetAPI } from '../../core/net/NetAPI'
+import { CrossConnection, NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { assets } from '../../engine/assets'
 import { fill } from '../../engine/needs'
@@ -41,7 +41,7 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
   GameAPI.mapUuId = mapUuid
   const net = NetAPI.getInstance()
   const map = DataManager.getData('MapCfg', mapId)
-  if (net.kuafu_connected !== 0 && map && map.iscross !== 1) net.closeKuafu()
+  if (net.kuafu_connected !== CrossConnection.NONE && map && map.iscross !== 1) net.closeKuafu()
   manager().doEnterMap(mapId, x, y, 0)
 }
 

@@ -79,6 +79,7 @@ test('a refused journey clears the command for the arrival, unless there is a ne
   expect(me.targetCmd).toBe(newer)
 })
 
+// the server's result (0: the journey succeeds), what the player has begun meanwhile, and how often he continues
 test.each([
   ['who is refused continues what he was doing', -1, null, 1],
   ['who is refused but has begun something else continues that', -1, { cmd: 'npc' }, 0],

@@ -27,6 +27,10 @@ const TITLE = { width: 100, height: 60 }
 const BADGE = { width: 90, height: 40, rise: 12 }
 
 const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
+/** The most victories in the tower, and the most lives in a contest, that a plate shows. */
+const MOST_KILLS = 4
+const MOST_LIVES = 6
+
 /** The two numbers in a text such as "2,3". */
 const pair = (text: string): readonly [number, number] => {
   const [a, b] = text.split(',').map(Number)
@@ -297,7 +301,8 @@ export class HeadPlayer extends HeadBase {
   updateKillCount(): void {
     const [kills, max] = pair(this.#text(ATT.attr_sixtower_kill))
     const row = this.titleKillNode.show(max > 0)
-    if (row && !this.#kills.length) this.#kills = badges(row, 4, i => `img${i}`, 'medal-skull', '#f2c14e')
+    if (row && !this.#kills.length)
+      this.#kills = badges(row, MOST_KILLS, i => `img${i}`, 'medal-skull', '#f2c14e')
     for (const [i, badge] of this.#kills.entries()) {
       badge.node.active = i < max
       badge.gray = i >= kills
@@ -311,7 +316,7 @@ export class HeadPlayer extends HeadBase {
     const [left, total] = pair(text)
     const row = this.pkReliveNode.show(text !== '')
     if (row && !this.#hearts.length)
-      this.#hearts = badges(row, 6, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
+      this.#hearts = badges(row, MOST_LIVES, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
     for (const [i, heart] of this.#hearts.entries()) {
       heart.node.active = i < total
       heart.gray = i >= left

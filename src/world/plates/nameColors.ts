@@ -42,7 +42,7 @@ export function nameColors(bag: CritterData): Colors {
   return acrossServers(bag, both(ownGroup === camp ? FRIEND : ENEMY))
 }
 
-/** The colour for the number of innocent players that somebody has killed. */
+/** The colour for the number of innocent players that somebody has killed; orange if he has just attacked one. */
 function murderColor(bag: CritterData): string {
   if (bag.getNumber(ATT.net_chengMing) === 1) return ORANGE
   const murders = bag.getNumber(ATT.net_pkvalue)

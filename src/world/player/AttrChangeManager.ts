@@ -79,6 +79,7 @@ export class AttrChangeManager {
     }
     const combinedSkill = changes[ATT.huoban_heti_skill_lv]
     const level = Number(combinedSkill?.newValue ?? 0)
+    // the first level is a new skill, and each later one improves it
     const skill = level >= 2 ? DataManager.getData('HuoBanHeTiCfg', level) : undefined
     if (skill) MsgManager.showMsg(`恭喜您，${skill.skillname}技能提升了`, MsgType.CENTER_BOTTOM)
     else if (level === 1 && Number(combinedSkill?.oldValue) === 0) MsgManager.showSkillMsg('scht')

@@ -48,6 +48,8 @@ const emitter = (event: EventType) => () => bus.emit(event)
 /** Ms for which the light of a new level is visible, and seconds until the next one may appear. */
 const LIGHT = 1000
 const LIGHT_PAUSE = 2
+/** The depth of the light, in front of the body. */
+const IN_FRONT = 101
 /** The most new levels at once that features are informed about. */
 const MOST_LEVELS = 1000
 
@@ -61,7 +63,7 @@ function playLevelUp(figure: Critter): void {
   if (isPlayedLevelUp) return
   isPlayedLevelUp = true
   TimeManager.doOnce(() => (isPlayedLevelUp = false), LIGHT_PAUSE)
-  figure.addEffect('levelup', EffectConst.LEVEL_UP, 101, 1, LIGHT)
+  figure.addEffect('levelup', EffectConst.LEVEL_UP, IN_FRONT, 1, LIGHT)
 }
 
 /** Sets the player's level, and informs the features that open at it. */
