@@ -11,6 +11,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { put } from '../../core/tables.fixture'
 import { TishengManager } from '../../hud/hints/TishengManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { SelfData } from '../../world/player/SelfData'
 import offers from '../offers/feature'
 import { ActiveManager } from '../state/ActiveManager'
@@ -28,6 +29,7 @@ const HOUR = 3_600_000
 const MINUTE = 60_000
 const NOW = new Date(2030, 0, 3, 12).getTime()
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
+const { TASK_SEVENDAYGOD1, TASK_NYshilian } = TASK_TYPE
 
 useFeatures(offers, feature)
 const state = () => ActiveManager.instance
@@ -92,6 +94,7 @@ test('a reward is shown once all its conditions are met', () => {
     showConditions,
     showConditionsPars,
   })
+  // the conditions are another reward (1), a range of time (2), and one of two other rewards (3)
   put(
     'OpenSvrSubActiveCfg',
     { pid: 'kf', id: 'always' },
@@ -184,8 +187,8 @@ test('a repayment lights the red dot only for a plan that the player has bought'
 })
 
 test('the prize for three goals can be claimed after the rewards of three goals', () => {
-  put('SevenDayBeGodCfg', ...[1, 2, 3].map(id => ({ id, taskType: 41, taskId: [`T${id}`] })))
-  put('SevenDayBeGodListCfg', { id: 9, taskType: 41, tssknum: 3 })
+  put('SevenDayBeGodCfg', ...[1, 2, 3].map(id => ({ id, taskType: TASK_SEVENDAYGOD1, taskId: [`T${id}`] })))
+  put('SevenDayBeGodListCfg', { id: 9, taskType: TASK_SEVENDAYGOD1, tssknum: 3 })
   const claimed = (...ids: number[]) => ({ glanceList: ids.map(id => ({ id, isClaimed: 1 })) })
   receive(ProtoId.S_226, claimed(1, 2))
   expect(checksevenDayBeGod(0)).toBe(false)
@@ -204,7 +207,7 @@ test('the prize for three goals can be claimed after the rewards of three goals'
 })
 
 test('the trials of the new year keep their states until the server sends an empty list', () => {
-  put('TaskCfg', { id: 'a', type: 45 }, { id: 'b', type: 45 }, { id: 'c', type: 1 })
+  put('TaskCfg', { id: 'a', type: TASK_NYshilian }, { id: 'b', type: TASK_NYshilian }, { id: 'c', type: 1 })
   receive(ProtoId.S_274, { list: [{ id: 'b', free: 2, paid: 0 }] })
   receive(ProtoId.S_271, { id: 'a', free: 0, paid: 1 })
   expect(caches.longNianTask.map(task => Object.values(task).join(' ')).sort()).toEqual(['a 0 1', 'b 2 0'])

@@ -5,11 +5,12 @@ import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { areUsedUp } from '../../hud/systems/offers'
+import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { caches } from './caches'
 import { getTaskStatus } from './passes'
 
 /** The task type of the first list. The second list has the next number. */
-const FIRST_LIST = 41
+const FIRST_LIST = TASK_TYPE.TASK_SEVENDAYGOD1
 const DAYS = 7
 
 /**

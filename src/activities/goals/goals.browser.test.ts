@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { GameAPI } from '../../core/GameAPI'
 import { elementOf } from '../../engine/page/PageSkin'
+import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { open, setTable, useWindows } from '../../world/npc/panels.fixture'
 import { onSevenDays } from '../checks/sevenDays'
@@ -12,9 +13,16 @@ test('after the seven days there are no more buttons for claims', async () => {
   const prize = ['290601', 1] as const
   setTable(
     'SevenDayBeGodCfg',
-    [1, 2, 3].map(id => ({ id, taskType: 41, taskId: [`t${id}`], itemCommon: prize })) as never,
+    [1, 2, 3].map(id => ({
+      id,
+      taskType: TASK_TYPE.TASK_SEVENDAYGOD1,
+      taskId: [`t${id}`],
+      itemCommon: prize,
+    })) as never,
   )
-  setTable('SevenDayBeGodListCfg', [{ id: 1, taskType: 41, tssknum: 1, itemCommon: prize }] as never)
+  setTable('SevenDayBeGodListCfg', [
+    { id: 1, taskType: TASK_TYPE.TASK_SEVENDAYGOD1, tssknum: 1, itemCommon: prize },
+  ] as never)
   for (const task of ['t1', 't2']) GameAPI.me.finishTaskList.set(task, true)
   const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
   const buttonTexts = () =>

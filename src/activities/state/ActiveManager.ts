@@ -1,6 +1,6 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { ACTIVE_IDS, ACTIVE_STATUS, Active_Type } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -299,7 +299,7 @@ export class ActiveManager extends ActiveRecords {
     for (const id of daily) {
       const row = this.activeIsOpen(id) && rowOf(id)
       if (!row) continue
-      const left = row.type === 2 ? this.getMergeLeftTime(row) : this.getLeftTime(row)
+      const left = row.type === Active_Type.merageSvr ? this.getMergeLeftTime(row) : this.getLeftTime(row)
       if (left <= 0) this.updateActiveStatus(id)
     }
   }

@@ -20,10 +20,12 @@ declare module '../../core/events' {
 }
 
 const state = () => ActiveManager.instance
+/** The `activityType` of buttons that open a hall of activities. */
+const HALL = 2
 
 /** Closes the window of an activity that is over, unless another one uses the same window. */
 function closeWindow({ activityId, activityType, cmd: [, panel] = ['', ''] }: SysOpenRow): void {
-  if (!activityId || activityType !== 2 || state().getHdLeftTime(activityId) > 0) return
+  if (!activityId || activityType !== HALL || state().getHdLeftTime(activityId) > 0) return
   const isShared = SysOpenManager.instance.getOpenedData().some(({ cmd }) => cmd?.[1] === panel)
   if (isShared || !UIManager.instance?.isOpened(String(panel))) return
   UIManager.instance.closePanel(String(panel))

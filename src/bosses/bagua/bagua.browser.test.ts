@@ -71,6 +71,7 @@ async function open<T>(prefab: string): Promise<T> {
   UIManager.instance?.BottomUILayer.addChild(node)
   return node.getComponent('UIBase') as T
 }
+/** A reply with the states of bosses (1 is alive, 2 has fallen) and the ms until they respawn. */
 const states = (...list: [id: string, state: number, left?: string][]) => ({
   list: list.map(([id, state, left = '-1']) => ({ id, state, left })),
   killList: [],

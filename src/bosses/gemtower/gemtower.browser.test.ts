@@ -26,6 +26,7 @@ import { GEM_TOWER } from './dice'
 
 type Answer = (reply?: object | null, result?: number) => void
 let requests: { id: ProtoId; body: unknown; answer: Answer }[]
+/** The messages that were sent without waiting for an answer. */
 let sent: ProtoId[]
 let values: Partial<Record<ATT, number>>
 let now = 0
@@ -99,6 +100,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   options?.onCancel?.()
   expect(panel.canClick).toBe(true)
   roll?.()
+  // a usual roll, whose points the player doesn’t choose
   expect(requests.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { kind: 0, point: -1 }]])
   panel.canClick = false
   requests[0]?.answer(null, 1)

@@ -23,6 +23,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import type HuangjinshuTrack from '../track/HuangjinshuTrackUI'
 import type { GroupPage } from './GroupPage'
+import { ALIVE } from './groups'
 import type JzBossPanel from './JzBossPanelUI'
 import { goToMap } from './travel'
 import type YeWaiBossView from './YeWaiBossViewUI'
@@ -92,11 +93,12 @@ async function rarePage(params: object): Promise<GroupPage['groups']> {
   await expect.poll(() => page()?.groups?.boss_list).toBeTruthy()
   return page().groups
 }
-const states = (...alive: number[]) => ({
-  list: alive.map((state, i) => ({
+/** A reply with the states of the bosses from the first one on: `ALIVE`, or 2 for a fallen one. */
+const states = (...list: number[]) => ({
+  list: list.map((state, i) => ({
     id: String(i + 1),
     state,
-    left: state === 1 ? '-1' : '5000',
+    left: state === ALIVE ? '-1' : '5000',
   })),
   killList: [],
   guishuCount: 0,

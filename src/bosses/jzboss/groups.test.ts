@@ -62,6 +62,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+/** A reply with the states of bosses (1 is alive, 2 has fallen) and the ms until they respawn. */
 const reply = (...states: [id: string, state: number, left?: string][]) => ({
   list: states.map(([id, state, left = '-1']) => ({ id, state, left })),
   killList: [{ map: 'm4', first: 1, second: 4 }],

@@ -47,7 +47,12 @@ beforeEach(async () => {
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => attributes[att]) as never)
   put('ItemCfg')
   put('MapPublicCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}` })))
-  put('ConstCfg', ...[3, 3, 10].map((value, i) => ({ id: LIMITS[i], value })))
+  put(
+    'ConstCfg',
+    { id: 'fuLiEnterCount', value: 3 },
+    { id: 'fuLiAssistCount', value: 3 },
+    { id: 'fuLiAssistRewardGold', value: 10 },
+  )
   put('MapCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}`, name: `场${id}`, isSpecial: 1 })))
   put('MonsterCfg', ...[1, 2, 3, 4].map(id => ({ id: `x${id}`, name: `王${id}`, maxHp: 200, resId: 1 })))
   const boss = (id: number) => ({
@@ -70,7 +75,6 @@ afterEach(() => {
   GuideManager.getAssistYaoQingList().length = 0
   vi.restoreAllMocks()
 })
-const LIMITS = ['fuLiEnterCount', 'fuLiAssistCount', 'fuLiAssistRewardGold']
 
 async function show<T extends { refresh(): void }>(path: string): Promise<T> {
   const node = (await prefabs.load(path)).make()

@@ -44,6 +44,9 @@ const TEAMS = 'so_wendingtianxia'
 /** The id in `LangCfg` of the invitation to a team: its guild, and the player who invites. */
 const INVITATION = 59
 
+/** The answers to an invitation. */
+const [DECLINE, ACCEPT] = [0, 1] as const
+
 /** The layer of effects in front of a figure, and the ms for which the lightning strikes. */
 const IN_FRONT = 102
 const LIGHTNING_MS = 1000
@@ -232,20 +235,20 @@ export default class BattleManager {
   }
 
   static deal3v3TeamInvite({ chrId, name, familyName }: NonNullable<ReplyOf<ProtoId.S_941>>): void {
-    const answer = (type: 0 | 1) => {
+    const answer = (type: typeof DECLINE | typeof ACCEPT) => {
       const body = { chrId, lv: -1, name, type }
       NetAPI.sendMsgCallBack(ProtoId.C_944, body, (reply, result) => {
-        if (result === 0 && reply?.type === 1) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)
+        if (result === 0 && reply?.type === ACCEPT) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)
       })
     }
     if (!SysOpenManager.instance.isOpenById(TEAMS)) {
-      answer(0)
+      answer(DECLINE)
       return
     }
     // players choose these names, so they must not be read as markup
     const question = DataAPI.getLangArgs(INVITATION, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
-    PopManager.openPop(question, () => answer(1), {
-      onCancel: () => answer(0),
+    PopManager.openPop(question, () => answer(ACCEPT), {
+      onCancel: () => answer(DECLINE),
       check: POP_CHECK_CONST.BATTLE_3V3_INVATE,
     })
   }
