@@ -1,6 +1,6 @@
 import type { Piece } from '../base/goods/bag'
 import type { Cell } from './cells'
-import { Entity, type Sight } from './Entity'
+import { Entity, type Sight, SightMessage } from './Entity'
 import type { Player } from './Player'
 
 let created = 0
@@ -58,6 +58,6 @@ export class Drop extends Entity {
   }
 
   sight(viewer: Player): Sight {
-    return { message: 17, entry: this.entry(viewer) }
+    return { message: SightMessage.drop, entry: this.entry(viewer) }
   }
 }

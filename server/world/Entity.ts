@@ -5,8 +5,9 @@ import { broadcast } from '../base/broadcast'
 import type { Player } from './Player'
 import type { Region } from './Region'
 
-/** The ids of the messages that show figures. Each message shows one kind of figure. */
-type SightId = 15 | 16 | 17 | 18 | 19 | 20
+/** The ids of the messages that show figures, by the kind of figure. What can be collected counts as a monster. */
+export const SightMessage = { player: 15, monster: 16, drop: 17, partner: 18, trap: 19, pet: 20 } as const
+type SightId = (typeof SightMessage)[keyof typeof SightMessage]
 type EntryOf<I extends SightId> = Body<ReplyOf<I>['chrList'][number]>
 /** An entry of such a message, together with the message's id. */
 export type Sight = { [I in SightId]: { message: I; entry: EntryOf<I> } }[SightId]

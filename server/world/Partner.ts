@@ -1,7 +1,7 @@
 import { row } from '../../content/tables'
 import { Companion } from './Companion'
 import { distance } from './cells'
-import type { Sight } from './Entity'
+import { type Sight, SightMessage } from './Entity'
 import type { Fighter } from './Fighter'
 import { bite } from './hits'
 import { Monster } from './Monster'
@@ -29,7 +29,7 @@ export class Partner extends Companion {
     const { common, x, y, owner } = this
     // nobody can harm it, so its life has no meaning
     const entry = { ...common, x, y, moveSpeed: SPEED, hp: 1, maxHp: 1, ...owner.partner }
-    return { message: 18, entry }
+    return { message: SightMessage.partner, entry }
   }
 
   override turn(now: number): void {

@@ -11,7 +11,7 @@ import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { tellAll } from './attributes'
 import type { Cell } from './cells'
-import type { Entity, Sight } from './Entity'
+import { type Entity, type Sight, SightMessage } from './Entity'
 import { Fighter } from './Fighter'
 import { type Force, forceOf } from './force'
 import { giftsOf, sumGifts } from './gifts'
@@ -280,7 +280,7 @@ export class Player extends Fighter {
     }
     const { game } = this
     return {
-      message: 15,
+      message: SightMessage.player,
       entry: { ...entry, ...game.gather('known', this), ...game.gather('appearance', this) },
     }
   }

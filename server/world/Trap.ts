@@ -1,7 +1,7 @@
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow, TrapRow } from '../../src/combat/tables'
 import { type Cell, next } from './cells'
-import { Entity, type Sight } from './Entity'
+import { Entity, type Sight, SightMessage } from './Entity'
 import type { Fighter } from './Fighter'
 import { deal } from './hits'
 import { Player } from './Player'
@@ -35,7 +35,7 @@ export class Trap extends Entity {
 
   sight(): Sight {
     const { id, row, from, x, y, dir } = this
-    return { message: 19, entry: { id, resId: row.id, chrId: from.id, x, y, dir } }
+    return { message: SightMessage.trap, entry: { id, resId: row.id, chrId: from.id, x, y, dir } }
   }
 
   /** Ms for which players have seen it without a hit. */

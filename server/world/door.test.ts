@@ -26,7 +26,8 @@ const hall = { x: 40, y: 9 }
 
 /**
  * Begins an activity with these players; `begin` ends it and begins the next one. A "+" behind a name means that the
- * player is in the guild of the one before him. `pass` lets a number of seconds pass.
+ * player is in the guild of the one before him. `pass` lets a number of seconds pass: the gates of a siege open after a
+ * minute, those of the tower after 30 seconds, and those of the battle of fifty after 15.
  */
 async function startActivity(id: string, names: string[], bots = 0) {
   const running = await muster(names, bots)
