@@ -23,6 +23,7 @@ test('gear from bosses gives a fifth more than fine gear, and more than ordinary
   for (const [i, [, fine = '', boss = '']] of belts.entries()) {
     expect(life(boss) / life(fine), boss).toBeGreaterThan(1.18)
     const [nextOrdinary] = belts[i + 1] ?? []
+    // at first life grows faster from tier to tier
     if (i >= 3 && nextOrdinary) expect(life(boss), boss).toBeGreaterThan(life(nextOrdinary))
   }
 })

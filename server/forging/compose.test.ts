@@ -5,13 +5,12 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { FORGED } from '../../src/forging/compose/tables'
-import { countOf, give, itemAt, moveStack, sizeOf } from '../base/goods/bag'
+import { countOf, give, itemAt, moveStack, sizeOf, WORN } from '../base/goods/bag'
 import { addCoins, setLevel, updateStrength } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
 /** The container of worn equipment. */
-const WORN = 2
 const IRON = '261201'
 
 async function startWithCoins(level: number, random = () => 0.5) {

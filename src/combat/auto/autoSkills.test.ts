@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { DIR } from '../../world/figures/CritterConst'
+import { DIR, SUMMONED } from '../../world/figures/CritterConst'
 import { addMonster, addPlayer, addRival, logOf, passTime, useFights } from '../fights.fixture'
 import { casts } from '../skills/casting'
 import { SkillControl } from '../skills/SkillControl'
@@ -44,29 +44,37 @@ test.each([
   expect(SkillControl.autoUseQueue).toEqual(queue)
 })
 
+interface Loan {
+  id: string
+  status: number
+  lefttime: number
+}
+const lend = (skill: Loan) => SkillManager.onAddOrRemoveSkill({ ...skill, type: 0 })
+const takeBack = (skill: Loan) => SkillManager.onAddOrRemoveSkill({ ...skill, type: 1 })
+
 test('borrowed skills replace the player’s own attacks until they are taken back', () => {
   addPlayer(JOB.ZHANSHI, ['10000001'])
   const lent = { id: '10050001', status: 1, lefttime: 1000 }
-  SkillManager.onAddOrRemoveSkill({ ...lent, type: 0 })
+  lend(lent)
   SkillControl.initAutoQueue()
   expect(SkillControl.autoUseQueue).toEqual(['10050'])
   // another borrowed skill replaces it
   const next = { ...lent, id: '10040001' }
-  SkillManager.onAddOrRemoveSkill({ ...next, type: 0 })
-  SkillManager.onAddOrRemoveSkill({ ...lent, type: 1 })
+  lend(next)
+  takeBack(lent)
   expect(SkillControl.autoUseQueue).toEqual(['10040'])
-  SkillManager.onAddOrRemoveSkill({ ...next, type: 1 })
+  takeBack(next)
   expect(SkillControl.autoUseQueue).toHaveLength(4)
 })
 
 test('the default skill is the basic attack again after the chosen borrowed skill is taken back', () => {
   addPlayer(JOB.FASHI, ['11000001'])
   const lent = { id: '11010001', status: 1, lefttime: 1000 }
-  SkillManager.onAddOrRemoveSkill({ ...lent, type: 0 })
+  lend(lent)
   set('fs_jiguangdianying_set', 1)
   SkillControl.setPublicSkill()
   expect(SkillControl.defaultSkillId).toBe(11010)
-  SkillManager.onAddOrRemoveSkill({ ...lent, type: 1 })
+  takeBack(lent)
   expect(SkillControl.defaultSkillId).toBe(11000)
 })
 
@@ -100,7 +108,7 @@ test('an automatic shield does not count as an attack by the player, a pressed s
 
 test('a beast is summoned if none of the player’s own is near', () => {
   addPlayer(JOB.DAOSHI, ['12040001'])
-  const called = { [ATT.net_monster_type]: 888, [ATT.net_template_id]: 'Zh100101' }
+  const called = { [ATT.net_monster_type]: SUMMONED, [ATT.net_template_id]: 'Zh100101' }
   addMonster('mine', 25, 20, { ...called, [ATT.net_owner_id]: 'me' })
   expect(firstCast()).toBeUndefined()
   addMonster('mine', 25, 20).setLogicPos(31, 20)
@@ -113,7 +121,7 @@ test('the dragon is summoned before the tiger, which is only summoned while the 
   expect(firstCast()).toBe('12070')
   // on a slow connection the dragon appears only now
   passTime(2_000)
-  const called = { [ATT.net_monster_type]: 888, [ATT.net_owner_id]: 'me' }
+  const called = { [ATT.net_monster_type]: SUMMONED, [ATT.net_owner_id]: 'me' }
   const dragon = addMonster('mine', 22, 20, { ...called, [ATT.net_template_id]: 'Zh100105' })
   passTime(15_000)
   expect(skillsCast()).toEqual(['12070'])

@@ -30,7 +30,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { petPickManager } from '../../needs/petPickManager'
-import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { ActionType, CritterType, SUMMONED } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapManager } from '../../world/map/MapManager'
 import { BuffManager } from '../buffs/BuffManager'
@@ -114,10 +114,9 @@ export function startAutoCastSkill(): void {
 
 // ---- skills that are cast when needed ----
 
-/** The monsters that a taoist summons, and the type of all summoned monsters. */
+/** The monsters that a taoist summons. */
 const BEAST = 'Zh100101'
 const BONE_DRAGON = 'Zh100105'
-const SUMMONED = 888
 /** Maximum distance in cells at which a summoned monster counts as present. */
 const SIGHT = 10
 

@@ -110,6 +110,7 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
 }
 
 export function playCollectAction(id: string, time: number, x: number, y: number): void {
+  // only the first frame of the pose, without a dash
   CritterManager.instance.getCritter(id)?.notifyUseSkill(ActionType.PREPARE, x, y, time, 0, 0, 999)
 }
 

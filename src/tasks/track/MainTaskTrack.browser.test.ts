@@ -17,6 +17,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import { TaskManager } from '../records/TaskManager'
+import { TASK_TYPE } from '../records/taskConst'
 import { ACCEPTED, COMPLETE, setTasks, taskRow } from '../records/tasks.fixture'
 
 let box: Node
@@ -29,13 +30,19 @@ beforeEach(async () => {
   const kill = { desc: '%s（%s/%s）', finishConditionPars: ['wolf', 8] }
   DataManager.setTable('MonsterCfg', [['wolf', { id: 'wolf', name: '狼' }]] as never)
   setTasks(
-    taskRow('main', { ...kill, type: 1, typeName: '[主线]', docmd: ['gotofight'], commitcmd: ['npc'] }),
-    taskRow('side2', { ...kill, type: 10, order: 2 }),
-    taskRow('side1', { ...kill, type: 10, order: 1, completeDesc: '完成' }),
-    taskRow('tale', { ...kill, type: 10, order: 3, finishCondition: 'talk' }),
-    taskRow('chumo', { ...kill, type: 39 }),
-    taskRow('loop', { ...kill, type: 6 }),
-    taskRow('page', { ...kill, type: 40 }),
+    taskRow('main', {
+      ...kill,
+      type: TASK_TYPE.TASK_MAINLINE,
+      typeName: '[主线]',
+      docmd: ['gotofight'],
+      commitcmd: ['npc'],
+    }),
+    taskRow('side2', { ...kill, type: TASK_TYPE.TASK_BRANCH, order: 2 }),
+    taskRow('side1', { ...kill, type: TASK_TYPE.TASK_BRANCH, order: 1, completeDesc: '完成' }),
+    taskRow('tale', { ...kill, type: TASK_TYPE.TASK_BRANCH, order: 3, finishCondition: 'talk' }),
+    taskRow('chumo', { ...kill, type: TASK_TYPE.TASK_RICHANG }),
+    taskRow('loop', { ...kill, type: TASK_TYPE.TASK_CHUMO }),
+    taskRow('page', { ...kill, type: TASK_TYPE.TASK_ZHANLING }),
   )
   const links = [{ type: 1, openlv: 0, typeName: '日常', title: '除魔', cmd: ['open', 'TaskLoopPanel'] }]
   DataManager.setTable('QuickLinkCfg', links.map((link, i) => [i, link]) as never)
@@ -66,9 +73,9 @@ test('finished tasks are sorted first after a moment, and a tap follows a task',
   expect(rows()).toHaveLength(3)
   for (const id of ['loop', 'chumo']) TaskManager.removeTaskById(id)
   TaskManager.addTaskById('main')
-  update('main', 1, 3)
+  update('main', ACCEPTED, 3)
   expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', '[主线]main狼（3/8）'])
-  update('side2', 2, 8)
+  update('side2', COMPLETE, 8)
   expect(rows()[0]).toMatch(/^side1/)
   TimeManager.instance.onFrame(2)
   expect(rows()[0]).toMatch(/^side2/)
@@ -97,13 +104,13 @@ test('progress is still shown after the server has sent all tasks again', () => 
   rows()
   const acceptTaskList = [{ id: 'side1', status: ACCEPTED, lasttime: 0, list: [] }]
   TaskManager.initTask({ finishTaskList: [], acceptTaskList })
-  update('side1', 1, 3)
+  update('side1', ACCEPTED, 3)
   expect(rows()).toEqual(['side1狼（3/8）'])
 })
 
 test('the current task is highlighted and scrolled into view', () => {
   for (const id of ['side1', 'side2', 'chumo', 'main']) TaskManager.addTaskById(id)
-  for (const id of ['side1', 'side2', 'chumo']) update(id, 2, 8)
+  for (const id of ['side1', 'side2', 'chumo']) update(id, COMPLETE, 8)
   TimeManager.instance.onFrame(2)
   rows()
   const list = elementOf(box).querySelector('.list') as HTMLElement
@@ -116,7 +123,7 @@ test('the current task is highlighted and scrolled into view', () => {
 
 test('finished tasks above the current one stay visible', () => {
   for (const id of ['side1', 'side2', 'main', 'chumo']) TaskManager.addTaskById(id)
-  for (const id of ['side1', 'side2']) update(id, 2, 8)
+  for (const id of ['side1', 'side2']) update(id, COMPLETE, 8)
   TimeManager.instance.onFrame(2)
   expect(rows()[2]).toContain('main')
   expect(elementOf(box).querySelector('.list')?.scrollTop).toBe(0)
