@@ -3,7 +3,8 @@ import { relicId, STARS } from '../../content/forging/artifacts'
 import { materialOf } from '../../content/materials'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { countOf, give } from '../base/goods/bag'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { BAG, countOf, give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -42,14 +43,14 @@ test('relics are worn in a container of their own', async () => {
   const life = player.force.maxHp
   give(player, relicId(1, 2))
   const piece = player.role.items?.at(-1)
-  const body = { realId: piece?.realId, container: 0, slot: piece?.currentIndexY, wanted: -1 }
+  const body = { realId: piece?.realId, container: BAG, slot: piece?.currentIndexY, wanted: -1 }
   expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
-  expect(piece?.currentIndexX).toBe(9)
+  expect(piece?.currentIndexX).toBe(ItemIndex.xianQi)
   expect(piece?.currentIndexY).toBe(2)
   expect(player.force.maxHp > life).toBe(true)
   const { packageItems } = await ann.ask(ProtoId.C_507)
-  expect(packageItems.find(({ type }) => type === 9)?.addList).toHaveLength(1)
-  const off = { realId: piece?.realId, container: 9, slot: 2 }
+  expect(packageItems.find(({ type }) => type === ItemIndex.xianQi)?.addList).toHaveLength(1)
+  const off = { realId: piece?.realId, container: ItemIndex.xianQi, slot: 2 }
   expect((await ann.result(ProtoId.C_552, off)).result).toBe(0)
   expect(player.force.maxHp).toEqual(life)
 })

@@ -3,7 +3,7 @@ import { gearSets, pieceOf, piecesOf } from '../../content/items/sets'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
-import { countOf, give, type Item, itemAt } from '../base/goods/bag'
+import { BAG, countOf, give, type Item, itemAt } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -67,7 +67,7 @@ test("the holy blade grows with its wearer's kills, and the next blade that he w
   const wear = async (tier: number) => {
     give(player, pieceOf(holy, tier, 5))
     const item = player.role.items?.at(-1) as Item
-    const body = { container: 0, slot: item.currentIndexY, wanted: -1, realId: item.realId }
+    const body = { container: BAG, slot: item.currentIndexY, wanted: -1, realId: item.realId }
     expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
     return item
   }
