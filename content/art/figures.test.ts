@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import type { LayerOrder, ModelFrames } from '../../src/engine/frames'
 import { fillTier } from '../../src/items/things/suited'
-import { halos, prints } from '../character/auras'
+import { footprints, halos } from '../character/auras'
 import { fabao, wing } from '../character/wings/kinds'
 import { HIGHEST_LEVEL } from '../progression'
 import { systems } from '../systems'
@@ -64,7 +64,7 @@ test('each tier and skin of wings, treasures, halos and footprints has a picture
   const wings = new Set(models('wing').map(({ id }) => Number(id)))
   const effects = new Set(models('effect').map(({ id }) => Number(id)))
   const looks = ({ tiers, skins }: typeof wing) => [...tiers.map(([, res]) => res), ...skins.map(s => s.res)]
-  const auras = [halos, prints].flatMap(({ effect, tiers }) => tiers.map((_, i) => effect + i))
+  const auras = [halos, footprints].flatMap(({ effect, tiers }) => tiers.map((_, i) => effect + i))
   // the picture of a treasure has the id from its row plus 100
   const relics = looks(fabao).map(res => res + 100)
   expect(looks(wing).filter(id => !wings.has(id))).toEqual([])

@@ -16,7 +16,7 @@ export const halos: Kind = {
   effect: 47001,
   tiers: ['青玉环', '赤焰轮', '霜华阵', '紫电环', '日月同辉'],
 }
-export const prints: Kind = {
+export const footprints: Kind = {
   system: 'so_zuji',
   effect: 48001,
   tiers: ['落樱', '踏雪', '流火', '星痕', '步步生莲'],

@@ -303,6 +303,8 @@ function worth(from: number, attribute: Attribute, shares: readonly number[]) {
 
 /** The strength without stars, as a part of the wardrobe's planned strength at that level. */
 export const FIRST = { find: 0.03, title: 0.04 }
+/** The same with all stars. */
+const TOP = 0.1
 export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
 /** The strength of a shape (化形), which a complete set of regalia unlocks. */
 export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
@@ -317,11 +319,12 @@ export const titleWorth = (title: Title) => {
 /** All stars of an item cost this share of the material that a player finds in the next levels. */
 const STARS = 10
 const FOR_STARS = 0.12
-export function stars(nameid: string, from: number, attribute: Attribute, first: number, top: number) {
+/** The rows for the stars of a fashion or title. Its strength grows from the share `first` to `TOP`. */
+export function starRows(nameid: string, from: number, attribute: Attribute, first: number) {
   const found =
     (minutesFrom(Math.max(22, from), Math.min(HIGHEST_LEVEL, from + AHEAD)) * MATERIAL_PER_HOUR) / 60
   const all = (STARS * (STARS + 1)) / 2
-  const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((top - first) * star) / STARS)
+  const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((TOP - first) * star) / STARS)
   return worth(from, attribute, shares).map((worth, star) => ({
     nameid,
     star,

@@ -91,4 +91,4 @@ export const resonances = RESONANCES.map((needLevel, i) => {
 
 /** Hours from one free draw to the next. */
 export const FREE_AFTER = 8
-export const opens = systems[SYSTEM].opens
+export const openLevel = systems[SYSTEM].opens

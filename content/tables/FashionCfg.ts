@@ -1,10 +1,10 @@
 // The clothes and weapons of the wardrobe (时装, 幻武).
-import { fashions, stars } from '../character/wardrobe'
+import { FIRST, fashions, starRows } from '../character/wardrobe'
 import { rows } from '../rows'
 
 /** The rows of each fashion's stars, which say what it gives. */
 export const fashionStars = fashions.map(({ id, from, type }) =>
-  stars(id, from, type ? 'attack' : 'life', 0.03, 0.1),
+  starRows(id, from, type ? 'attack' : 'life', FIRST.find),
 )
 
 export default rows(

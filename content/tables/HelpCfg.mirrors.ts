@@ -1,6 +1,6 @@
 // Where players find the essences of mirrors (神魔宝鉴).
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { mirrors, opens } from '../cultivation/mirrors'
+import { mirrors, openLevel } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
 export default rows(
@@ -9,7 +9,7 @@ export default rows(
   mirrors.map(({ id }) => ({
     id,
     showId: id,
-    minLv: opens,
+    minLv: openLevel,
     maxLv: 999,
     desc: '宝库之中，探索必有所得。',
     getWay1: [

@@ -2,7 +2,7 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import { TYPE_BAOJIAN } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { mirrors, opens } from '../cultivation/mirrors'
+import { mirrors, openLevel } from '../cultivation/mirrors'
 import { rows } from '../rows'
 import { CATEGORY, item } from './ItemCfg'
 
@@ -18,7 +18,7 @@ export default rows(
       stack: 999,
       canUse: 1,
       needJob: EVERY_JOB,
-      needLv: opens,
+      needLv: openLevel,
       openType: ['open', PANEL_ID.BaoJianPanel],
       desc: `${name}散落的精魄，集齐后可在神魔宝鉴中提升它。`,
     }),

@@ -1,7 +1,7 @@
 // Halo (光环) and footprints (足迹), raised star by star and visible to everybody.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { footprints, halos } from '../../src/character/looks/tracks'
+import { footprintTrack, haloTrack } from '../../src/character/looks/tracks'
 import type { Track } from '../../src/cultivation/growth/Track'
 import { broadcast } from '../base/broadcast'
 import { ladder, starsIn } from '../base/growth/ladder'
@@ -30,9 +30,9 @@ interface Aura {
   /** The message for all players who see this one. */
   others: ProtoId.S_352 | ProtoId.S_336
 }
-const halo: Aura = { track: halos, field: 'halo', others: ProtoId.S_352 }
-const prints: Aura = { track: footprints, field: 'footprints', others: ProtoId.S_336 }
-const auras = [halo, prints]
+const halo: Aura = { track: haloTrack, field: 'halo', others: ProtoId.S_352 }
+const footprints: Aura = { track: footprintTrack, field: 'footprints', others: ProtoId.S_336 }
+const auras = [halo, footprints]
 
 const tierAt = ({ track }: Aura, star: number): number => row(track.table, star)?.level ?? 0
 const lookOf = ({ role }: Player, { field }: Aura): number => role[field]?.look ?? 0
@@ -69,7 +69,7 @@ export default feature({
   requests: {
     [ProtoId.C_351]: (player, { tier }) => wear(halo, player, tier),
     // footprints can be taken off, so tier 0 is allowed
-    [ProtoId.C_335]: (player, { tier }) => wear(prints, player, tier, 0),
+    [ProtoId.C_335]: (player, { tier }) => wear(footprints, player, tier, 0),
   },
 })
 

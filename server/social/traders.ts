@@ -26,7 +26,7 @@ import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, auctionTerms, buyOut, placeBid } from './auction'
 import { announceAtMarket } from './cries'
-import { open, saleKeyOf, sellFromStall, showStall, stallsOf, stallTerms } from './stalls'
+import { openStall, saleKeyOf, sellFromStall, showStall, stallsOf, stallTerms } from './stalls'
 
 const isTime = everyMs(60_000)
 /** The levels of bots that trade. */
@@ -144,7 +144,7 @@ function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void
 
 /** Fills a stall of a bot, and sometimes replaces an offer. */
 function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
-  if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
+  if (!stallsOf(game)[id]) openStall(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const all = lotsAt(game, saleKeyOf(id))
   // also removes offers that are too cheap by now, or that the mall sells
   const [replaced] = game.settings.random() < CHANGE ? all : []

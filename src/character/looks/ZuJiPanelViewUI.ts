@@ -3,15 +3,15 @@ import { upgradeCardType } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
 import { offerUpgradeCard } from '../../cultivation/growth/upgradeCard'
 import { AuraPage } from './AuraPage'
-import { prints } from './auras'
+import { footprints } from './auras'
 import type { Rung } from './LookLadder'
 
 /** The page of the footprints (足迹) that a running player leaves behind. */
 export default class ZuJiView extends AuraPage {
-  protected readonly aura = prints
+  protected readonly aura = footprints
 
   protected lookOf(tier: number) {
-    return { look: {}, prints: prints.ofTier(tier)?.res ?? 0 }
+    return { look: {}, prints: footprints.ofTier(tier)?.res ?? 0 }
   }
   protected askStep(now: Rung): void {
     if (!offerUpgradeCard(upgradeCardType.ZuJi, now)) NetAPI.sendMsg(ProtoId.C_334)

@@ -29,7 +29,7 @@ export interface Aura {
   readonly events: Readonly<Record<'step' | 'look', keyof Events>>
 }
 
-export const prints: Aura = {
+export const footprints: Aura = {
   table: 'ZujiCfg',
   shown: ATT.net_foot,
   level: ATT.net_zuJiLevel,

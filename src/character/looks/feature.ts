@@ -6,8 +6,8 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { dotOf } from '../../cultivation/growth/growing'
 import { CritterManager } from '../../world/figures/CritterManager'
-import { type Aura, halo, prints } from './auras'
-import { footprints, halos } from './tracks'
+import { type Aura, footprints, halo } from './auras'
+import { footprintTrack, haloTrack } from './tracks'
 
 const bus = EventUtils.instance
 
@@ -41,12 +41,12 @@ const onOther = (aura: Aura) => (message: Message<'SeenAura'>) => {
 
 export default feature({
   messages: {
-    [ProtoId.S_334]: onStep(prints),
-    [ProtoId.S_335]: onChoice(prints),
-    [ProtoId.S_336]: onOther(prints),
+    [ProtoId.S_334]: onStep(footprints),
+    [ProtoId.S_335]: onChoice(footprints),
+    [ProtoId.S_336]: onOther(footprints),
     [ProtoId.S_350]: onStep(halo),
     [ProtoId.S_351]: onChoice(halo),
     [ProtoId.S_352]: onOther(halo),
   },
-  redDots: { zuji: dotOf(footprints), guangHuanUp: dotOf(halos) },
+  redDots: { zuji: dotOf(footprintTrack), guangHuanUp: dotOf(haloTrack) },
 })

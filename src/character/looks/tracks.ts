@@ -4,13 +4,13 @@ import { ATT } from '../../config/ATT'
 import type { Track } from '../../cultivation/growth/Track'
 import './tables'
 
-export const halos: Track<'GuangHuanCfg'> = {
+export const haloTrack: Track<'GuangHuanCfg'> = {
   system: 'so_guanghuan',
   table: 'GuangHuanCfg',
   ask: ProtoId.C_350,
   at: ATT.net_guanghuan_lv_key,
 }
-export const footprints: Track<'ZujiCfg'> = {
+export const footprintTrack: Track<'ZujiCfg'> = {
   system: 'so_zuji',
   table: 'ZujiCfg',
   ask: ProtoId.C_334,

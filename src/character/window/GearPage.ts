@@ -5,6 +5,7 @@ import { emptyPicture, type Slot, slotsWithGear, wornIn } from '../../items/worn
 import { UIBase } from '../../ui/panels/UIBase'
 import GearBoard, { type Door, type Worn } from './GearBoard'
 
+/** Some slots of a container of worn gear, in the order in which the page shows them. */
 export const slotsOf = (container: number, ...slots: number[]): Slot[] => slots.map(slot => [container, slot])
 
 /** A page of the character window with some kinds of worn gear, either the player's own or that of `otherPlayer`. */

@@ -53,6 +53,7 @@ export default class LongHunLiBaoView extends ActivityPage {
     this.common.text = this.data?.txts ?? ''
     if (!bag) return
     const price = priceOf(bag)
+    // the currency and the price are followed by the former price
     const oldPrice = bag.conditionMagicPars?.[0]?.[2]
     const unit = unitOf(price[0])
     this.content.data = bag.awardMagicPars ?? []
