@@ -79,8 +79,10 @@ const WEAK = 0.5
  * a player who fights automatically meets an equal.
  */
 const automatic: Record<JOB, readonly number[]> = {
+  // the numbers are 破风斩, 贯日刺, 烈焰斩 and 旋龙舞
   [JOB.ZHANSHI]: [10000, 10030, 10040, 10050, JINGLEI],
   [JOB.FASHI]: [LEIDIANSHU, MOFADUN, LIUXINGHUOQU, ZHENHUO],
+  // the numbers are 灵火符, 镇魂剑气 and 五雷符阵
   [JOB.DAOSHI]: [12000, SHIDUSHU, 12030, ZHAOHUANSHU, ZHAOHUANGULONG, 12050],
 }
 /** Skills from whole sets of gear or from books, which bots may use as well. */

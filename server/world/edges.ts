@@ -42,7 +42,7 @@ const duelEdges: Record<JOB, { readonly more: Edge; readonly less: Edge }> = {
 }
 
 /** The part of the damage that always remains, whatever the target's resistances. */
-const LEAST_DAMAGE = 0.1
+export const LEAST_DAMAGE = 0.1
 
 /** The factor of the damage by the attacker's bonuses and the target's resistances. */
 export function edgeFactor(from: Fighter, to: Fighter): number {

@@ -18,7 +18,7 @@ import { broadcast } from '../base/broadcast'
 import { tellAll } from './attributes'
 import { type Cell, directionTo, distance, next } from './cells'
 import type { Entity } from './Entity'
-import { benumb, critical, cutBy, edgeFactor, edgeOf, isBest, skillFactor } from './edges'
+import { benumb, critical, cutBy, edgeFactor, edgeOf, isBest, LEAST_DAMAGE, skillFactor } from './edges'
 import type { Fighter } from './Fighter'
 
 type Hit = Body<Message<'Fighter'>>
@@ -196,7 +196,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const isLucky = happens(from, chanceOf('lucky'))
   const [, yiJi, times] = specials.find(([gift]) => happens(from, chanceOf(gift))) ?? ['', 0, 1]
   const force = (isLucky ? LUCKY : 1) * times
-  const unresisted = leftOf(from, to) * Math.max(0.1, to.buffs.unshielded)
+  const unresisted = leftOf(from, to) * Math.max(LEAST_DAMAGE, to.buffs.unshielded)
   const damage = (isCrit ? critical(dealt, to, power) : dealt) * force * unresisted
   const flayed = Math.min((maxHp * (from.gifts.flays ?? 0)) / 100, attacked * FLAYED) * unresisted
   const cut = cutBy(from, random) * power * weightOf(from, to) * unresisted

@@ -6,9 +6,7 @@ import { element, open, tap, useHud } from '../hud.fixture'
 
 useHud()
 
-// who looks at the clock, his level as a game master, whether the files come from the developers' address, whether the
-// edition is for debugging, and the windows that open
-test.each([
+test.each<[who: string, gm: number, isTestRoot: boolean, isDebugPlat: boolean, windows: string[]]>([
   ['a player', 0, false, false, []],
   ['a game master', 1, false, false, ['GmPanel']],
   ['a game master of the level without a console', 7, false, false, []],

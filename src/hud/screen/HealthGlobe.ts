@@ -10,6 +10,8 @@ import UIManager from '../../ui/panels/UIManager'
 /** The height of the blood in an empty and in a full globe. */
 const HPNODE_MIN_Y = -125
 const HPNODE_MAX_Y = 12
+/** The share of health below which the globe warns the player. */
+const LOW = 0.3
 /** The smallest gain of health that is shown as a number. */
 const GAIN = 100
 /** The least ms between two such numbers. */
@@ -39,7 +41,7 @@ export default class HealthGlobe extends ComponentBase {
     if (share === this.#share) return
     this.#share = share
     this.hpNode.y = HPNODE_MIN_Y + (HPNODE_MAX_Y - HPNODE_MIN_Y) * share
-    this.mark('low', share < 0.3)
+    this.mark('low', share < LOW)
   }
 
   #showGain(gain: number): void {

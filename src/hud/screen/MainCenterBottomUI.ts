@@ -126,6 +126,7 @@ export default class MainCenterBottom extends UIBase {
   /** Limits the usable skills. In the meantime the one with the lowest id is the ordinary attack. */
   onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
     SkillControl.skillLock = skills.length > 0
+    // the last three digits are the level of the skill
     const ids = skills.map(({ id }) => Number(String(id).slice(0, -3)))
     SkillControl.setPublicSkill(ids.length ? Math.min(...ids) : undefined)
   }

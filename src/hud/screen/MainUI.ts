@@ -56,6 +56,7 @@ export default class MainUI extends UIPanel {
 
   // ---- bubbles ----
 
+  /** Adds or updates a bubble (1), or removes it (0). */
   handleTipsShortcutBtn(change: 0 | 1, shortcut: Shortcut): void {
     const { type } = shortcut
     const isRedPacket = type === ShortcutBtnType.HBRecycle

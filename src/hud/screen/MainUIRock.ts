@@ -33,6 +33,7 @@ const POINT_FRAMES = 6
 /** Pixels of the map by which a finger may miss a figure, since it covers it. */
 const THUMB = 22
 const tolerantTypes: readonly CritterType[] = [CritterType.MONSTER, CritterType.NPC, CritterType.COLLECT]
+/** Points around a finger: first on both sides of it, then above and below, then diagonally. */
 const nearbyPoints = [0, 4, 2, 6, 1, 3, 5, 7].map(eighth => {
   const angle = (eighth * Math.PI) / 4
   return { x: Math.cos(angle) * THUMB, y: Math.sin(angle) * THUMB }

@@ -28,8 +28,8 @@ const SURPRISES = 'so_xianshifuli'
 type Point = { x: number; y: number }
 
 /**
- * Whether a new system is announced. Systems aren't if they open a window or pop-up by themselves, if they are temporary
- * offers, or if they are a page that opens together with the system of its button.
+ * Whether a new system is announced. Some aren't: those that open a window or pop-up by themselves, temporary offers,
+ * and pages that open together with the system of their button.
  */
 const isAnnounced = (row: SysOpenRow): boolean =>
   leadsSomewhere(row) &&

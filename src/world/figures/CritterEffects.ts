@@ -11,6 +11,11 @@ import { FabaoComp } from './FabaoComp'
 /** The difference between the id of a fabao's effect and that of its look. */
 const FABAO = 100
 
+/** How far above a figure's feet the fabao floats, in pixels. */
+const FABAO_HEIGHT = 120
+/** The depth of the halo, below the body. */
+const HALO_Z = -10
+
 /** Whether one of the settings that hide something is off. */
 const isOff = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 0
 
@@ -106,7 +111,7 @@ export abstract class CritterEffects extends CritterBody {
     this.fabaoNode.active = true
     this.fabaoComp ??= this.fabaoNode.addComponent(FabaoComp)
     this.fabaoEffect ??= EffectComp.create(this.fabaoNode)
-    this.fabaoEffect.node.setPosition(0, 120)
+    this.fabaoEffect.node.setPosition(0, FABAO_HEIGHT)
     this.fabaoEffect.play(look + FABAO)
     this.fabaoComp.startRun({ width: 100, height: 60, front: 999, back: 0 })
   }
@@ -118,7 +123,7 @@ export abstract class CritterEffects extends CritterBody {
   updateGuangHuan(): void {
     const look = this._critterData.getNumber(ATT.net_guanghuan_res)
     const isWanted = UserConfigManager.getConfigVal(UserConst.shieldGuanHuan, 0) !== 1
-    if (isWanted && look > 0 && !GameUtils.isFireMap()) this.addEffect('guanghuaneffect', look, -10)
+    if (isWanted && look > 0 && !GameUtils.isFireMap()) this.addEffect('guanghuaneffect', look, HALO_Z)
     else this.removeEffect('guanghuaneffect')
   }
 

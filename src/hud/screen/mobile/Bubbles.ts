@@ -33,6 +33,7 @@ export class Bubbles extends ComponentBase {
     EventProxy.create(this.node).addEvent(EventType.SHORTCUT_UPDATE, this.handleTipsShortcutBtn, this)
   }
 
+  /** Adds or updates a bubble (1), or removes it (0). */
   handleTipsShortcutBtn(change: 0 | 1, shortcut: Shortcut): void {
     if (change === 1) this.addShortcutBtn(shortcut)
     else this.#remove(shortcut.type)
