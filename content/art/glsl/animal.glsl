@@ -1,13 +1,13 @@
-// What animals share: their colours and materials, how far they are in a move, their eyes,
-// and what grows on them in rows.
+// The common parts of animals: colours and materials, inputs for their moves, eyes,
+// and a helper for things in rows, such as spines.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
-uniform float uWalk, uMove, uStrike, uHurt, uDead, uBreath; // a step cycle from 0 to 1, how much it moves, -1 drawn back to 1 striking
+uniform float uWalk, uMove, uStrike, uHurt, uDead, uBreath; // uWalk: the cycle of steps, from 0 to 1; uMove: how much it moves; uStrike: from -1 (drawn back) to 1 (striking)
 
 const float HIDE = 70., PALE = 71., DARK = 72., EYE = 73., MARK = 74., TAIL = 75., GOLD = 76.;
 #define TURN (2. * PI * uWalk)
 
-/** Eyes for a snout: slanted and bright, or round and gentle. */
+/** Paints the eyes of a face over the colour `k`: slanted and bright if `fierce`, or else round and gentle. */
 vec3 look(vec3 k, vec3 c, bool fierce) {
   vec2 s = vec2(abs(c.x), c.y); if (c.z < .02) return k;
   vec2 e = s - (fierce ? vec2(.088, .018) : vec2(.094, -.002)); if (fierce) e = mat2(.90, -.42, .42, .90) * e;
@@ -18,6 +18,6 @@ vec3 look(vec3 k, vec3 c, bool fierce) {
   return k;
 }
 
-/** The n-th of a row of things from a to b, for the place p: how far along, and p seen from there. */
+/** Repeats a thing n times from a to b. Returns p as seen from the nearest one, whose number is `i`. */
 vec3 nth(vec3 p, vec3 a, vec3 b, float n, out float i) { vec3 d = (b - a) / n; i = clamp(round(dot(p - a, d) / dot(d, d)), 0., n); return p - a - d * i; }
 float gem(vec3 p, vec3 r) { p = abs(p) / r; return (p.x + p.y + p.z - 1.) * min(r.x, r.z) * .6; }

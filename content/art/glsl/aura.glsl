@@ -1,4 +1,4 @@
-// The light behind a portrait. JOB 1 a blaze, 2 a ring of ice and stars, 3 the wheel of yin and yang.
+// The light behind a portrait. JOB 1 flames, 2 a ring of ice and stars, 3 the wheel of yin and yang.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
 uniform vec3 uDeep, uTint, uHot;
@@ -11,7 +11,7 @@ void main() {
   float halo = .62 * smoothstep(.80, .05, r);
 #if JOB == 1
   vec2 u = v / max(r, .01); float n = clouds(u * 1.9 + 7. + mat2(.6, .8, -.8, .6) * v * 1.6), lick = clouds(u * 4.3 + 3. - r * u * 2.2);
-  float tongue = .44 + .34 * n + .16 * lick;                                                             // flames stand out all round
+  float tongue = .44 + .34 * n + .16 * lick;                                                             // flames all around
   s += smoothstep(tongue, tongue - .22, r) * smoothstep(.10, .50, r) * (.35 + .60 * n + .35 * lick);
   vec2 e = v - vec2(.07, -.05); float arc = length(e) - .60, w = .085 * smoothstep(-2.0, .2, a) * smoothstep(2.6, .9, a);
   s += 1.2 * smoothstep(w, w * .25, abs(arc)) * step(.004, w);                                           // the sweep of a blade

@@ -1,8 +1,9 @@
-// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade turtle,
-// 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
-// With FROST the crow is hung with ice instead of burning, with TRAIN it spreads the feathers of a peacock (1) or of fire (2).
-// With SHARDS crystals grow out of a back, with RICHES a turtle carries gold and a luan coins, with WISPS flames hover over tails, with SERPENT a snake winds about a turtle. TRAIN 3
-// are the long plumes of a luan. A LONG dragon winds through the air, over CLOUDS (1) or waves (2), on WINGS, or with a burning PEARL.
+// Animals that face +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade
+// turtle, 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and
+// claws. With FROST the crow is covered with ice instead of fire. With TRAIN it has the tail of a peacock (1), of fire
+// (2), or of a luan (3). SHARDS adds crystals on the back, RICHES gold on a turtle or coins on a luan, WISPS flames
+// over the tails, SERPENT a snake around a turtle. A LONG dragon flies in curves, over CLOUDS (1 clouds, 2 waves), with
+// WINGS, or with a burning PEARL.
 
 #ifndef TIGER
 #define TIGER 0
@@ -49,7 +50,7 @@ vec3 head() {
 
 #if KIND == 6
 const float SIDE = float(HEADS - 1) * .5, SMALL = HEADS == 9 ? .64 : 1.;
-/** Where a head of several is from the middle one. */
+/** The offset of one of several heads from the middle one. */
 vec3 beside(float i) {
 #if HEADS == 2
   return vec3(i * .72, .22 + .10 * i, .03);
@@ -59,10 +60,10 @@ vec3 beside(float i) {
   return vec3(i * .34, -.13 * abs(i), -.05 * abs(i));
 #endif
 }
-/** A place as the nearest head sees it. */
+/** A point in the coordinates of the nearest head. */
 vec3 headOf(vec3 p) { vec3 c = p - head(), near = vec3(9.); for (float i = -SIDE; i <= SIDE; i++) { vec3 k = c - beside(i); if (dot(k, k) < dot(near, near)) near = k; } return near / SMALL; }
   #ifdef LONG
-/** A flying body from the neck (0) to the end of the tail (1). */
+/** The curve of a flying body, from the neck (0) to the end of the tail (1). */
 vec3 along(float t) {
   float a = -.25 + t * 8.8 + .20 * sin(TURN) * uMove, R = mix(.16, .40, smoothstep(0., .35, t)) - .10 * smoothstep(.55, .85, t) + .34 * smoothstep(.82, 1., t); vec3 k = vec3(R * sin(a), 1.20 - .98 * t + .10 * smoothstep(.84, 1., t) + .03 * sin(t * 9. - TURN) * uMove + .02 * uBreath, R * cos(a) - .10);
   return k + (head() - vec3(0., 1.22, .24)) * pow(1. - t, 3.);
@@ -102,7 +103,7 @@ vec2 map(vec3 p) {
     put(r, join(limb(p, top, knee, z > 0. ? .07 * thin : .085 * thin, .048 * thin), limb(p, knee, foot_, .046 * thin, .042 * thin), .03), HIDE);
     put(r, max(egg(p - foot_ - vec3(0., -.012, .025), vec3(.052, .042, .068) * (fox ? .85 : 1.)), -p.y + .002), fox ? DARK : PALE);
   }
-  if (fox) for (float i = 0.; i < float(TAILS); i++) {                                                   // one to the side, or a fan of them
+  if (fox) for (float i = 0.; i < float(TAILS); i++) {                                                   // a single tail to the side, or a fan of several
     float sway = .07 * sin(TURN + i) * max(uMove, .5) + .03 * uBreath; vec3 t = vec3(0., .42, -.28);
 #if TAILS == 1
     vec3 v = t + vec3(.15 + sway, -.08, -.24), z = t + vec3(.36 + sway * 1.6, .12, -.27), e = z + vec3(.13, .31, .06); float thick = .135;
@@ -114,7 +115,7 @@ vec2 map(vec3 p) {
     vec3 w = e + vec3(d.x * .20, .05 + .13 * d.y + .03 * sin(TURN + i * 2.), 0.); put(r, length(p - w) - .072, EYE); put(r, limb(p, w, w + vec3(.02 * sin(TURN + i), .20, 0.), .066, .004), EYE);
   #endif
   }
-  else if (TIGER == 1) { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 c = vec3(.17 + sway * .5, .27, -.50), k = vec3(.30 + sway, .44 + .10 * uStrike, -.52), d = k - c; put(r, tail(p, vec3(0., .44 + up, -.30), c, k, .050, .046), TAIL); put(r, tail(p, k, k + d * .8, k + vec3(-.01, .27, .0), .046, .042), TAIL); } // swings aside in one curve, or it stands up like a pole
+  else if (TIGER == 1) { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 c = vec3(.17 + sway * .5, .27, -.50), k = vec3(.30 + sway, .44 + .10 * uStrike, -.52), d = k - c; put(r, tail(p, vec3(0., .44 + up, -.30), c, k, .050, .046), TAIL); put(r, tail(p, k, k + d * .8, k + vec3(-.01, .27, .0), .046, .042), TAIL); } // the tail swings aside in one curve, or it would look like a pole
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
   #ifdef SHARDS
   float at; vec3 s = nth(b, vec3(0., .62, .19), vec3(0., .57, -.25), 3., at); s.yz = turn(.30) * s.yz; put(r, gem(s, vec3(.085, .40 - .05 * abs(at - 1.), .085)), MARK);
@@ -249,7 +250,7 @@ vec2 map(vec3 p) {
   return r;
 }
 
-/** Dark bands around body, legs and tail, with the fringe of fur. */
+/** Dark stripes around body, legs and tail, with furry edges. */
 float bands(vec3 p) {
   float along = p.z * 30. + .9 * noise(p.xy * 9.) + 1.4 * sin(p.y * 9.);
   return smoothstep(.35, .62, sin(along)) * smoothstep(.0, .16, abs(p.x) + p.y - .34 + .10 * noise(p.yz * 12.));

@@ -1,4 +1,4 @@
-// Wings of heavenly fire: tongues that bend upward, hotter ones before them, embers above.
+// Wings of heavenly fire: flames that bend upward, hotter ones in front of them, and embers above.
 
 vec2 wing(vec3 q) {
   vec2 r = vec2(9., 8.); float w = uPhase * 2. * PI;

@@ -13,7 +13,7 @@ vec2 wing(vec3 q) {
     f.xy = turn(a) * f.xy; float x = clamp(f.x / L, 0., 1.);
     put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .55, .125 * (.42 + .75 * x), .014)) * .55, 50. + float(row) + mod(i, 2.) * .6);
   }
-  q.z = abs(q.z + .01);                                                                               // the branch is seen from both sides
+  q.z = abs(q.z + .01);                                                                               // the branch is visible from both sides
   put(r, min(tail(q, vec3(0., 0., .03), vec3(.08, .42, .03), vec3(.40, .66, .03), .030, .018), limb(q, vec3(.38, .65, .03), vec3(.84, .90, .02), .018, .007)), 53.);
   put(r, min(limb(q, vec3(.10, .25, .03), vec3(.28, .17, .05), .016, .008), limb(q, vec3(.20, .48, .03), vec3(.48, .42, .04), .016, .008)), 53.);
   for (int i = 0; i < 7; i++) { vec4 e = FLOWERS[i]; vec3 f = q - e.xyz; f.xy = turn(float(i) * .9) * f.xy; put(r, flower(f, e.w), 54.); put(r, length(f - vec3(0., 0., .022)) - e.w * .22, 56.); }

@@ -3,7 +3,7 @@
 const vec2 WRIST = vec2(.20, .40);
 const float ANGLES[5] = float[5](1.22, .52, -.16, -.86, -1.62), LENGTHS[5] = float[5](.76, .94, .92, .74, .50);
 
-/** How far the torn skin reaches from the wrist that way, and how near the next finger is. */
+/** The reach of the torn skin from the wrist in the direction `a`, and the distance to the nearest finger (0 on it). */
 vec2 hide(float a) {
   for (int i = 0; i < 4; i++) if (a <= ANGLES[i] && a >= ANGLES[i + 1]) {
     float u = (ANGLES[i] - a) / (ANGLES[i] - ANGLES[i + 1]); return vec2(mix(LENGTHS[i], LENGTHS[i + 1], u) * (.96 - .34 * sin(u * PI)), min(u, 1. - u));

@@ -1,7 +1,7 @@
 // Wings of a butterfly carved from jade: two lobes, a tail, gilded veins.
 
 float lobe(vec2 v, vec2 at, float a, vec2 r) { v = turn(a) * (v - at); return egg(vec3(v, 0.), vec3(r, 1.)); }
-/** The upper and the lower wing; the upper lies over the lower. */
+/** The distances to the upper wing, which covers the lower one, and to the lower wing. */
 vec2 lobes(vec2 v) {
   float up = join(lobe(v, vec2(.42, .38), .78, vec2(.50, .27)), lobe(v, vec2(.74, .74), .45, vec2(.27, .19)), .16);
   float low = join(lobe(v, vec2(.38, -.16), -.45, vec2(.38, .24)), limb(vec3(v, 0.), vec3(.50, -.30, 0.), vec3(.66, -.68, 0.), .060, .026), .12);

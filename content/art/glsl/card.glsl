@@ -1,5 +1,5 @@
-// The frame of a card of the codex, around the head of whom it shows: GRADE from 1 to 5, each with as many stones and richer
-// than the one before. BOSS has horns. All are equally high, so that the head has one place.
+// The frame of a card in the codex. A frame of GRADE 1 to 5 has as many stones, and is richer than the one
+// before. With BOSS it has horns. All frames are equally high, so that the head is always at the same place.
 
 #include ware
 

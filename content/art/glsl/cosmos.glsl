@@ -1,13 +1,13 @@
-// Wings of the night sky: curved blades full of stars with burning edges, and rings of light behind the back.
+// Wings of the night sky: curved blades with burning edges, full of stars, and rings of light behind the back.
 
-/** A blade like a scythe's, from 0 to L along x. */
+/** A blade in the shape of a scythe, from 0 to L along x. */
 float scythe(vec3 f, float L, float w) {
   f.y += .42 * f.x * f.x / L; float x = clamp(f.x / L, 0., 1.);
   return egg(f - vec3(L * .5, 0., 0.), vec3(L * .5, w * (.55 + 1.5 * x * (1. - x * .75)), .014)) * .55;
 }
 
 const float COUNT = 5.;
-/** The place in blade i from its root, and how long that blade is. */
+/** A point in the coordinates of the blade i, and the length of that blade. */
 vec4 blade(vec3 q, float i) {
   float t = i / (COUNT - 1.); vec3 f = q - vec3(.07 - .02 * i, .07 - .03 * i, -.014 * i); f.xy = turn(mix(1.30, -.80, t)) * f.xy; return vec4(f, mix(1.50, .76, t) * (i == 1. ? .96 : 1.));
 }
@@ -35,7 +35,7 @@ Paint plumage(float m, vec3 q, vec3 n) {
   if (m > 55.5) return Paint(m > 56.5 ? mix(uMid, vec3(1.), .45) : uEdge, 0., 1., 0.);
   if (m > 54.5) return Paint(vec3(1., .97, .84), 0., 1., 0.);
   float l = length(q), best = 9.;
-  for (float i = 0.; i < COUNT; i++) {                                                                // how near the edge of its blade is
+  for (float i = 0.; i < COUNT; i++) {                                                                // the distance to the edge of the nearest blade
     vec4 f = blade(q, i); if (abs(f.z) > .022) continue;
     f.y += .42 * f.x * f.x / f.w; float x = clamp(f.x / f.w, 0., 1.), w = WIDE * (.55 + 1.5 * x * (1. - x * .75)) * sqrt(max(0., 1. - pow(2. * x - 1., 2.))); if (abs(f.y) < w + .004) best = min(best, w - f.y);
   }

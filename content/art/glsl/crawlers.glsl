@@ -1,10 +1,10 @@
-// What crawls in armour, along +z. KIND 1 tomb beetle, 2 scorpion, 3 crab.
+// Animals with a shell that face +z. KIND 1 tomb beetle, 2 scorpion, 3 crab.
 
 #include animal
 
 float rise() { return .015 * uBreath + .015 * sin(TURN * 2.) * uMove - .04 * uHurt + .03 * max(uStrike, 0.); }
 
-/** Pairs of legs from the front to the rear. */
+/** Adds pairs of legs, from the front to the rear. */
 void legs(inout vec2 r, vec3 p, float pairs, float wide, float far, float knee) {
   for (float s = -1.; s < 2.; s += 2.) for (float i = 0.; i < pairs; i++) {
     float w = TURN + i * 1.9 + (s > 0. ? PI : 0.), aim = mix(.55, -.85, i / (pairs - 1.)), lift = max(0., cos(w)) * uMove; vec3 d = vec3(s * cos(aim), 0., sin(aim));
@@ -13,7 +13,7 @@ void legs(inout vec2 r, vec3 p, float pairs, float wide, float far, float knee) 
   }
 }
 
-/** A pair of pincers: from the shoulder over the elbow to the palm, and how large. */
+/** Adds a pair of pincers, from the shoulder `a` over the elbow `e` to the palm. */
 void pincers(inout vec2 r, vec3 f, vec3 a, vec3 e, vec3 palm, float size) {
   float open = .35 + .5 * max(-uStrike, 0.) - .3 * max(uStrike, 0.); put(r, limb(f, a, e, .050, .044), DARK); put(r, limb(f, e, palm, .044, .060 * size), DARK);
   vec3 q = (f - palm) / size; q.xz = turn(-.35) * q.xz; put(r, egg(q - vec3(0., 0., .06), vec3(.105, .080, .135)) * size, HIDE);
@@ -32,7 +32,7 @@ vec2 map(vec3 p) {
   put(r, egg(b - vec3(0., .185, .10), vec3(.165, .095, .19)), TAIL); vec3 s = nth(b, vec3(0., .19, -.04), vec3(0., .19, -.32), 3., i); put(r, egg(s, vec3(.175 - .018 * i, .105, .075)), HIDE);
   put(r, length(f - vec3(.050, .262, .205)) - .030, EYE);
   pincers(r, f, vec3(.12, .17, .20), vec3(.36, .24, .24), vec3(.34, .20, .44), 1.05);
-  vec3 last = vec3(0., .19, -.36); // the tail bends over the back, aside of it, so that it is seen from the front
+  vec3 last = vec3(0., .19, -.36); // the tail bends over the back and a little to the side, so that it is visible from the front
   for (float j = 1.; j < 6.; j++) { float t = j / 5., a = 3.5 * t - .75 * hit * t; vec3 next = vec3(.04 * sin(TURN + j) * uMove + .40 * sin(2.6 * t) * (1. - hit), .52 - .36 * cos(a) + .12 * t, -.38 - .30 * sin(a) + .30 * hit * t + .05 * t); next = mix(next, vec3(.05 * j * t, .08, -.40 - .13 * j), uDead); put(r, limb(b, last, next, .094 - .008 * j, .072 - .006 * j) , HIDE + mod(j, 2.) * .01); last = next; }
   put(r, egg(b - last - vec3(0., .0, .05), vec3(.080, .080, .095)), MARK); put(r, tail(b, last + vec3(0., .03, .10), last + vec3(0., .05, .23), last + vec3(0., -.13, .27), .040, .003), MARK);
 #else

@@ -1,4 +1,4 @@
-// Wings of ice: a fan of long crystals, and a shorter one before it.
+// Wings of ice: a fan of long crystals, with a fan of shorter ones in front of it.
 
 float shard(vec3 f, float L, float w) {
   float x = f.x / L, wide = w * min(.40 + x * 1.2, (1. - x) * 2.4);
@@ -15,7 +15,7 @@ vec2 wing(vec3 q) {
     float t = i / 5., L = mix(.74, .36, t); vec3 f = q - vec3(.03, .03, .035 + .006 * i); f.xy = turn(mix(1.05, -.90, t)) * f.xy;
     put(r, shard(f, L, .078), 52. + mod(i, 2.) * .6);
   }
-  for (float i = 0.; i < 5.; i++) {                                                                   // splinters that float off the tips
+  for (float i = 0.; i < 5.; i++) {                                                                   // splinters that float away from the tips
     float a = mix(.95, -.62, i / 4.), far = mix(1.12, .70, i / 4.) + .025 * sin((uPhase + i * .3) * 2. * PI); vec3 f = abs(q - vec3(cos(a), sin(a), 0.) * far);
     put(r, (f.x + f.y * .55 + f.z - .034) * .6, 54.);
   }

@@ -1,10 +1,10 @@
-// A sign in relief on a medallion, from the same light as solid things. FIELD 1 round, 2 eight-sided, 3 a tablet,
-// 4 a drop of light without a rim, 5 a skill: a sign of light in a storm of its colour, 6 a button: a sign on glaze, which
+// The icon of a flat sign, in relief on a plate and lit like solid things. FIELD 1 round, 2 eight-sided, 3 a tablet,
+// 4 a glow without a rim, 5 for skills: a bright sign among swirling clouds, 6 for buttons: a sign on glaze that
 // fills the picture.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
-uniform vec3 uBody, uTrim, uLight, uDark; // field, rim, sign, ground under the sign
-uniform sampler2D uText;                  // the sign: sharp, soft and softer
+uniform vec3 uBody, uTrim, uLight, uDark; // plate, rim, sign, shadow of the sign
+uniform sampler2D uText;                  // the sign: sharp in red, blurred in green, more blurred in blue
 out vec4 o;
 
 const vec3 L = vec3(-.50, .66, .56);
@@ -28,7 +28,7 @@ vec4 draw(vec2 p) {
   float l = length(p), a = atan(p.y, p.x); vec2 q = p * 3.4; float c = cos(2.6 - l * 5.), t = sin(2.6 - l * 5.); q = mat2(c, t, -t, c) * q;
   float storm = noise(q * vec2(1.2, 2.6) + 3.) * .6 + noise(q * vec2(3., 6.) + 9.) * .4, heart = smoothstep(.52, .0, l);
   vec3 s = sign_(p * .92 / 1.06), k = mix(uDark, uBody, smoothstep(.28, .78, storm) * (.35 + .65 * heart) + .35 * heart * heart);
-  k += uTrim * .62 * smoothstep(.52, .80, storm) * smoothstep(.10, .34, l) + uTrim * 1.1 * s.b * s.b;                    // what it throws about, and its own light
+  k += uTrim * .62 * smoothstep(.52, .80, storm) * smoothstep(.10, .34, l) + uTrim * 1.1 * s.b * s.b;                    // the swirling clouds, and the glow of the sign
   k *= mix(.5, 1., smoothstep(.52, .34, l)); k = mix(k, uDark * .3, .9 * smoothstep(.12, .5, sign_((p + vec2(-.016, .022)) * .92 / 1.06).g) * (1. - s.r));
   if (s.r > .5) {
     float w = .012; vec2 v = vec2(sign_(p + vec2(w, 0.)).g - sign_(p - vec2(w, 0.)).g, sign_(p + vec2(0., w)).g - sign_(p - vec2(0., w)).g) * 1.3 + vec2(sign_(p + vec2(w, 0.)).b - sign_(p - vec2(w, 0.)).b, sign_(p + vec2(0., w)).b - sign_(p - vec2(0., w)).b) * 2.4;
@@ -39,7 +39,7 @@ vec4 draw(vec2 p) {
 #elif FIELD == 6
 vec4 draw(vec2 p) {
   float w = .011; vec3 s = sign_(p * .84), k = mix(uDark, uBody, smoothstep(.62, .06, length(p - vec2(-.05, .13))));
-  k += uTrim * .20 * smoothstep(.40, .0, length((p - vec2(-.02, .36)) * vec2(.8, 1.9)));                                   // the sky on the glaze
+  k += uTrim * .20 * smoothstep(.40, .0, length((p - vec2(-.02, .36)) * vec2(.8, 1.9)));                                   // the sky, reflected by the glaze
   k = mix(k, uDark * .28, .88 * smoothstep(.10, .55, max(s.g, sign_((p + vec2(-.016, .030)) * .84).g)));
   if (s.r > .5) {
     vec2 v = vec2(sign_((p + vec2(w, 0.)) * .84).g - sign_((p - vec2(w, 0.)) * .84).g, sign_((p + vec2(0., w)) * .84).g - sign_((p - vec2(0., w)) * .84).g) * 1.5 + vec2(sign_((p + vec2(w, 0.)) * .84).b - sign_((p - vec2(w, 0.)) * .84).b, sign_((p + vec2(0., w)) * .84).b - sign_((p - vec2(0., w)) * .84).b) * 2.6;

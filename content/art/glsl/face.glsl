@@ -1,4 +1,4 @@
-// The face that all people have, and the border that runs along their hems.
+// The face of all people, and the pattern along their hems.
 
 uniform vec3 uSkin, uBrow, uIris;
 
@@ -13,13 +13,13 @@ vec3 features(vec3 c) {
   vec3 k = uSkin; float s = sign(c.x);
   vec2 v = vec2(abs(c.x), c.y);
 #ifndef BALD
-  k = mix(k, uSkin * vec3(.88, .70, .72), .7 * smoothstep(.045, .10, c.y + .25 * c.x * c.x));           // shade of the fringe
+  k = mix(k, uSkin * vec3(.88, .70, .72), .7 * smoothstep(.045, .10, c.y + .25 * c.x * c.x));           // the shadow of the fringe
 #endif
   k = mix(k, vec3(1., .52, .50), (SEX == 1 ? .22 : .42) * smoothstep(.052, .0, length((v - vec2(.158, -.118)) * vec2(1., 1.5))));
   vec2 e = v - vec2(.108, -.040); float open = SEX == 1 ? .062 : .072, wide = .050;
   float lid = length(e / vec2(wide, open)) - 1.;
   vec3 ink = vec3(.13, .06, .09);
-  if (uEyes > .5) {                                                                                  // shut tight
+  if (uEyes > .5) {                                                                                  // squeezed in pain
     float d = abs(e.y + .012 - (.5 - abs(e.x) / wide) * (uEyes > 1.5 ? -.02 : .03)); if (abs(e.x) < wide * 1.05) k = mix(k, ink, smoothstep(.011, .006, d));
   } else {
 #ifdef GAZE
@@ -36,7 +36,7 @@ vec3 features(vec3 c) {
       k = mix(k, vec3(1.), .8 * smoothstep(1.1, .8, length((vec2(c.x - s * .108, e.y) - vec2(.016, -.030)) / vec2(.008, .009))));
     }
 #endif
-    float lash = length((e + vec2(0., .010)) / vec2(wide + .007, open + .020)) - 1.;                     // the upper lid, thick outside
+    float lash = length((e + vec2(0., .010)) / vec2(wide + .007, open + .020)) - 1.;                     // the upper lid, thicker at its outer end
     if (lid > -.12 && lash < 0. && e.y > .012 - (SEX == 1 ? .0 : .018) * step(0., e.x)) k = ink;
     if (SEX == 0 && length((e - vec2(.056, .022 + .5 * (e.x - .056))) / vec2(.020, .008)) < 1.) k = ink;
     if (abs(lid + .02) < .09 && e.y < -.03) k = mix(k, ink, .45);
@@ -48,7 +48,7 @@ vec3 features(vec3 c) {
   return k;
 }
 
-/** The fretwork border that runs along hems: 1 on the line. */
+/** The meander pattern along hems: 1 on its line. */
 float fret(float along, float up) {
   vec2 f = vec2(fract(along), up); float a = 0.;
   a = max(a, step(f.y, .16)); a = max(a, step(.84, f.y)); a = max(a, step(f.x, .14));

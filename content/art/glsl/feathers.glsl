@@ -1,4 +1,5 @@
-// Feathers in three rows. KIND 1 plain, 2 of a phoenix, 5 of a thunder roc, 7 holy with a second pair below.
+// Wings with feathers in three rows. KIND 1 plain, 2 of a phoenix, 5 of a thunder roc, 7 holy, with a second pair
+// below.
 
 #if KIND == 5
   #define COUNT 8
@@ -10,7 +11,7 @@
 
 const float GOLD = 56., SPARK = 57.;
 
-/** Lightning from a to b; it strikes anew four times in a round of the wings. */
+/** Lightning from a to b. It strikes four times in each beat of the wings. */
 float strike(vec3 q, vec3 a, vec3 b, float seed) {
   float k = floor(uPhase * 4. + .01) * 3.1 + seed, d = 9.; vec3 from = a;
   for (float i = 1.; i < 6.; i++) { vec3 to = mix(a, b, i / 5.) + (i < 5. ? vec3(hash(vec2(i, k)) - .5, hash(vec2(k, i)) - .5, 0.) * .20 : vec3(0.)); d = min(d, limb(q, from, to, .016, .012)); from = to; }

@@ -1,6 +1,7 @@
-// Creatures that walk upright on the people's skeleton. KIND 1 imp, 2 bone soldier, 3 tree spirit, 4 the head of an ox demon, or with
-// HORNS one with longer ones, or with BEAR of a bear, 5 mountain ape, 6 the head of a horse demon, 7 of a wolf, 8 of a dragon.
-// With HEAD imps and bone soldiers have only that, for other bodies; BARE skulls wear no helmet.
+// Upright monsters on the skeleton of people. KIND 1 imp, 2 bone soldier, 3 tree spirit, 4 the head of an ox demon
+// (with HORNS its horns are longer, with BEAR it is a bear's), 5 mountain ape, 6 the head of a horse demon, 7 of a
+// wolf, 8 of a dragon. With HEAD, only the head of an imp or a bone soldier is drawn, for other bodies. With BARE, a
+// skull has no helmet.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uRag, uHorn, uLeaf;
 

@@ -1,10 +1,10 @@
-// A flower that bites: rooted where it stands, its arms are tendrils. It nods with the people's skeleton.
+// A biting flower with tendrils as arms. It can't walk, and moves with the skeleton of people.
 
 uniform vec3 uPetal, uHeart, uStem, uLeaf, uEyeLight;
 
 const float PETAL = 60., THROAT = 61., STEM = 62., LEAF = 63., TOOTH = 64., EYE = 65., LIP = 66.;
 
-/** One of `n` equal parts around the middle, turned so that it points up. */
+/** Repeats a part n times around the middle: returns p in the coordinates of the nearest one, which points up. */
 vec3 around(vec3 p, float n, float from) { float a = atan(p.x, p.y) - from, k = floor(a * n / (2. * PI) + .5) * 2. * PI / n + from; p.xy = turn(-k) * p.xy; return p; }
 
 vec2 map(vec3 p) {

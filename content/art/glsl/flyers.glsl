@@ -1,19 +1,19 @@
-// What flies without feathers, along +z, and falls flat on the ground. KIND 1 bat, 2 moth with a face on its wings.
+// Flying animals without feathers that face +z. KIND 1 bat, 2 moth with a face on its wings.
 
 #include animal
 
 const bool BAT = KIND == 1;
 float flap() { return mix(BAT ? sin(TURN) * .85 + .1 : .38 + .42 * sin(TURN), -.10, uDead); }
-/** The body leans forward; the moth flies upright, so that its wings are seen. */
+/** A point in the coordinates of the body. The moth flies upright, so that its wings are visible. */
 vec3 bodyOf(vec3 p) { vec3 b = p - vec3(0., mix(.62 - .05 * sin(TURN - .5) - .10 * uHurt, BAT ? .16 : .10, uDead), .10 * uStrike); b.yz = turn((BAT ? .10 + .3 * uStrike : .35 * uStrike - 1.25) * (1. - uDead)) * b.yz; return b; }
-/** The left wing, and the right one as its mirror: x along it, z ahead, y out of it. */
+/** A point in the coordinates of the nearest wing: x along it, z ahead, y out of it. */
 vec3 wingOf(vec3 b) { vec3 w = vec3(abs(b.x), b.yz) - vec3(.06, .02, 0.); w.xy = turn(-flap() * .7) * w.xy; w.y -= flap() * .45 * w.x * w.x; return w; }
 
 const vec2 WRIST = vec2(.27, .16);
 const float ANGLES[5] = float[5](-.22, -.86, -1.48, -2.12, -2.95), LENGTHS[5] = float[5](.52, .50, .47, .42, .34);
-/** How far the skin reaches from the wrist that way, between the fingers. */
+/** The reach of the skin from the wrist in the direction `a`. */
 float skin(float a) { for (int i = 0; i < 4; i++) if (a <= ANGLES[i] && a >= ANGLES[i + 1]) { float u = (ANGLES[i] - a) / (ANGLES[i] - ANGLES[i + 1]); return mix(LENGTHS[i], LENGTHS[i + 1], u) * (1. - .30 * sin(u * PI)); } return 0.; }
-/** Fore and hind wings of the moth, 0 at their rim. */
+/** The distances to the upper and the lower wing of the moth. */
 vec2 sails(vec2 v) { vec2 a = turn(-.42) * (v - vec2(.33, .15)), b = turn(.55) * (v - vec2(.24, -.20)); return vec2((length(a / vec2(.37, .215)) - 1.) * .215, (length(b / vec2(.25, .19)) - 1.) * .19 + .014 * sin(atan(b.y, b.x) * 9.)); }
 
 vec2 map(vec3 p) {
@@ -49,7 +49,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m < MARK + .5) { // eyes under angry brows
     vec2 e = turn(.42) * (v - vec2(.275, .125)); float l = length(e / vec2(.125, .080)); if (l < 1.25 || abs(e.y - .098) < .020 && abs(e.x) < .15) k = uDark;
     if (l < 1. && e.y < .052) { if (length(e / vec2(.032, .060)) < 1.) return Paint(uDark, 0., 0., 0.); return Paint(uEyeLight, 0., .9, .5); }
-  } else { float y = v.y + .215 - .9 * v.x * v.x; if (v.x < .30 && abs(y) < .058) return Paint(abs(y) < .044 && abs(y) > .044 * abs(fract(v.x * 13.) * 2. - 1.) ? uPale : uDark, 0., .2, .4); } // and a grin
+  } else { float y = v.y + .215 - .9 * v.x * v.x; if (v.x < .30 && abs(y) < .058) return Paint(abs(y) < .044 && abs(y) > .044 * abs(fract(v.x * 13.) * 2. - 1.) ? uPale : uDark, 0., .2, .4); } // a grin
   return Paint(k, 0., .10, .4);
 #endif
 }

@@ -1,6 +1,6 @@
-// What players wear, as it lies in the bag. KIND 1 cuirass, 2 mage's robe, 3 taoist's robe, 4 helmet, 5 necklace,
-// 6 bracer, 7 ring, 8 belt, 9 boots,
-// 10 bamboo hat. GRADE from 1 to 5 adds ornament. Each fits a ball of .5 around the middle.
+// The icons of clothes and jewellery. KIND 1 cuirass, 2 mage's robe, 3 taoist's robe, 4 helmet, 5 necklace, 6 bracer, 7
+// ring, 8 belt, 9 boots, 10 bamboo hat. A higher GRADE, from 1 to 5, adds ornaments. Each fits into a ball with the
+// radius .5 around the middle.
 
 #include ware
 

@@ -1,7 +1,7 @@
-// Heavy bodies that somebody made, on the people's skeleton. KIND 1 stone, 2 lava under a crust, 3 bronze, 4 rock that
+// Golems and titans on the skeleton of people. KIND 1 stone, 2 lava under a crust, 3 bronze, 4 rock that
 // fell from the stars, 5 a titan with a mountain on its back. The head sits low between the shoulders.
 
-uniform vec3 uRock, uCrust, uSeam, uEyeLight; // the body, what grows on it or adorns it, what shines through its cracks
+uniform vec3 uRock, uCrust, uSeam, uEyeLight; // body, crust or ornaments, light in the cracks, eyes
 
 const float ROCK = 60., EYE = 61., CRUST = 62., FLAME = 63., SHARD = 64., HEAD = 65.;
 
@@ -70,7 +70,7 @@ vec2 map(vec3 p) {
   return r;
 }
 
-/** A place on the surface, seen from its flattest side. */
+/** A point on the surface in two coordinates, for patterns: as seen along the axis that the normal is closest to. */
 vec2 flat_(vec3 q, vec3 n) { n = abs(n); return n.y > .7 ? q.xz : n.x > n.z ? q.zy : q.xy; }
 
 Paint paint(float m, vec3 p, vec3 n) {
@@ -104,7 +104,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m > CRUST - .5 && m < CRUST + .5) return Paint(mix(uCrust * .8, mix(uCrust, vec3(1.), .35), smoothstep(-.2, .9, n.y)), .5, .10, 0.);
   #if KIND == 1
   k *= mix(.50, 1., smoothstep(.006, .026, crack)); k = mix(k, uCrust, .45 * smoothstep(.55, .85, n.y) * smoothstep(.35, .6, grain));
-  vec2 g = q.xy - vec2(0., .665);                                                                       // the sign that keeps it walking
+  vec2 g = q.xy - vec2(0., .665);                                                                       // the magic sign on its chest
   float rune = min(abs(length(g) - .078), min(abs(g.x) + step(.078, abs(g.y)), abs(abs(g.y) - .030) + step(.050, abs(g.x)))); if (q.z > .1 && n.z > .4 && m < ROCK + .005 && rune < .0115) { k = uSeam; glow = 1.; }
   #elif KIND == 2
   float heat = smoothstep(.052, .012, crack); k = mix(k, mix(uSeam, uEyeLight, smoothstep(.5, 1., heat)), heat); glow = heat;

@@ -1,15 +1,15 @@
-// Hair and hats. STYLE 1 a man's topknot with a golden crown, 2 a woman's looped buns and long hair,
-// 3 and 4 the same heads under a bamboo hat, or with JUDGE an official's cap; HATLESS leaves room for another one.
+// Hair and hats. STYLE 1 a man's topknot with a golden crown, 2 a woman's buns and long hair,
+// 3 and 4 the same under a bamboo hat, or with JUDGE under an official's cap. With HATLESS, another part draws the hat.
 
 uniform vec3 uHair, uShine, uMetal, uSash, uGem;
 
 const float HAIR = 20., GOLD = 21., RIBBON = 22., STRAW = 23., BUD = 24., LOOSE = 25., BONNET = 26.;
 #define LONG (STYLE == 2 || STYLE == 4)
 #define HAT (STYLE > 2)
-/** A bamboo hat is steep and narrow: seen from above and behind it is a cone, with hair, neck and shoulders under it. */
+/** The bamboo hat. It is steep and narrow, so that hair, neck and shoulders stay visible from above and behind. */
 const float PEAK = .40, SLOPE = 1.08, BRIM = .355;
 
-/** Where the fringe ends above the face: tips hang down between soft arches. */
+/** The height at which the fringe ends above the face: tips between soft arches. */
 float fringe(float x) {
 #if LONG
   float k = x * 11. + .5, f = abs(fract(k) - .5) * 2.;
@@ -38,7 +38,7 @@ vec2 map(vec3 p) {
   back += .010 * sin(c.x * 62.) * smoothstep(-.05, -.3, c.y);
   put(r, join(cap, back * .85, .05), HAIR);
   for (float i = -1.; i < 2.; i += 2.) {
-    vec3 t = vec3(i * .225, -.34, .085) + w * .7;                                                         // locks before the ears
+    vec3 t = vec3(i * .225, -.34, .085) + w * .7;                                                         // locks in front of the ears
     put(r, tail(c, vec3(i * .246, .03, .10), vec3(i * .285, -.16, .13), t, .044, .012), LOOSE);
   #if !HAT
     vec3 b = c - vec3(i * .092, .395, -.085); b.xy = turn(i * .48) * b.xy;                                 // two tall loops
@@ -66,7 +66,7 @@ vec2 map(vec3 p) {
   put(r, max(ring(k * vec3(1., .6, 1.), .062, .020), -.03 - k.y), GOLD);
   put(r, limb(k, vec3(-.145, .035, .0), vec3(.145, .025, .0), .010, .013), GOLD);
   put(r, length(k - vec3(0., .035, .078)) - .020, BUD);
-  vec3 z = vec3(0., .08, -.33) + w * .9, y = vec3(.03, -.20, -.40) + w * 1.8;                              // its tail of hair
+  vec3 z = vec3(0., .08, -.33) + w * .9, y = vec3(.03, -.20, -.40) + w * 1.8;                              // the hair that hangs from the topknot
   put(r, tail(c, vec3(0., .36, -.09), vec3(0., .37, -.28), z, .040, .052), LOOSE); put(r, limb(c, z, y, .052, .010), LOOSE);
   #endif
 #endif

@@ -1,7 +1,7 @@
-// The hare of the moon, along +z. It hops.
+// The hare of the moon. It faces +z and hops.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
-uniform float uWalk, uMove, uStrike, uHurt, uBreath; // as for other animals
+uniform float uWalk, uMove, uStrike, uHurt, uBreath; // as in animal.glsl
 
 const float HIDE = 70., PALE = 71., DARK = 72., MARK = 74., GOLD = 76.;
 #define TURN (2. * PI * uWalk)

@@ -1,10 +1,10 @@
-// Draws the even dark line around a solid model and between its parts, and the light about what glows, and brings it to
-// its final size.
+// Draws dark outlines around a solid model and between its parts, and light around glowing parts. It also combines the
+// samples of each pixel (see solid.glsl, which draws the model).
 
-uniform sampler2D uColor, uInfo; uniform vec2 uCorner, uFrom; uniform int uFine; uniform float uInk, uHalo; // width in final pixels
+uniform sampler2D uColor, uInfo; uniform vec2 uCorner, uFrom; uniform int uFine; uniform float uInk, uHalo; // uInk, uHalo: width of outlines and of light, in pixels of the result
 out vec4 o;
 
-/** The light that glowing parts throw on the air around them. */
+/** The light around glowing parts. */
 vec4 halo(vec2 at) {
   vec3 c = vec3(0.); float a = 0., n = 0.;
   for (float k = 1.; k < 5.; k++) for (float i = 0.; i < 10.; i++) {
@@ -12,7 +12,7 @@ vec4 halo(vec2 at) {
     vec4 s = texelFetch(uInfo, q, 0); float w = s.z > .9 ? smoothstep(.3, 1., s.w) * (1.2 - k * .25) : 0.;
     c += texelFetch(uColor, q, 0).rgb * w; a += w; n += 1.2 - k * .25;
   }
-  return a > 0. ? vec4(min(c / a * 1.12 + .04, 1.), floor(min(a / n * 1.7, .62) * 12. + .5) / 12.) : vec4(0.); // in steps, which pack well
+  return a > 0. ? vec4(min(c / a * 1.12 + .04, 1.), floor(min(a / n * 1.7, .62) * 12. + .5) / 12.) : vec4(0.); // a few steps of opacity keep the file small
 }
 
 void main() {

@@ -1,4 +1,4 @@
-// Wings written with a brush: strokes of ink that hang from a black dragon, which looks out from their tip.
+// Wings of ink: brush strokes that hang from a black dragon, whose head is at the tip.
 
 const vec3 BODY[6] = vec3[6](vec3(.0, .0, .02), vec3(.06, .26, .03), vec3(.20, .50, .03), vec3(.42, .66, .03), vec3(.66, .68, .03), vec3(.86, .62, .03));
 
@@ -11,7 +11,7 @@ vec2 wing(vec3 q) {
   }
   float d = 9., b = 9.;
   for (int i = 0; i < 5; i++) { d = min(d, limb(q, BODY[i], BODY[i + 1], .078 - .006 * float(i), .072 - .006 * float(i))); vec3 m = mix(BODY[i], BODY[i + 1], .5), e = BODY[i + 1] - BODY[i], up = normalize(vec3(-e.y, e.x, 0.)); b = min(b, limb(q, m + up * .04, m + up * .135 - e * .40, .030, .003)); }
-  put(r, d, 53.); put(r, b, 54.);                                                                     // its back bears a crest
+  put(r, d, 53.); put(r, b, 54.);                                                                     // the crest on the dragon's back
   vec3 h = q - vec3(.95, .595, .04); h.xy = turn(-.30) * h.xy; h /= 1.45;                                          // the head, looking outward
   put(r, join(egg(h, vec3(.105, .075, .070)), egg(h - vec3(.115, -.014, 0.), vec3(.085, .042, .046)), .05) * 1.4, 53.);
   put(r, limb(h, vec3(.04, -.055, 0.), vec3(.165, -.085, 0.), .026, .014) * 1.4, 53.6);

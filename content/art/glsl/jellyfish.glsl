@@ -1,4 +1,4 @@
-// A jellyfish that floats and is charged with lightning. Dead, it lies flat and dark.
+// A floating jellyfish, charged with lightning. When it is dead, it lies flat and dark.
 
 #include animal
 
@@ -14,7 +14,7 @@ vec2 map(vec3 p) {
   float out_ = .225 * wide + .05 * sin(down * 11. - TURN + i * 1.7) * smoothstep(.08, .3, down) + .28 * max(uStrike, 0.) * down + (.75 * uDead - .10) * down;
   vec3 s = vec3(l * cos(t) - out_, -b.y - down / low, l * sin(t) + .03 * sin(down * 9. + TURN + i)); put(r, (length(s) - mix(.032, .010, down / .66)) * mix(.6, .4, uDead), mod(i, 2.) > .5 ? MARK : TAIL);
   float d = clamp(-b.y, .05, .42 - .30 * uDead); vec2 v = vec2(.04 * sin(d * 13. + TURN), .04 * cos(d * 11. + TURN)); put(r, (length(vec3(b.x - v.x, -b.y - d, b.z - v.y)) - .062 + .10 * d - .014 * sin(d * 60.)) * .6, PALE);
-  if (uDead < .3) for (float k = 0.; k < 3.; k++) { // sparks jump about it
+  if (uDead < .3) for (float k = 0.; k < 3.; k++) { // sparks around the body
     float at = (mod(k, 2.) * 2. - 1.) * (1.75 + .35 * sin(k * 3. + floor(uWalk * 4. + .01) * 2.)); vec3 o = vec3(sin(at), .12 - .16 * k, cos(at)) * vec3(.43, 1., .43), u = vec3(.07 * cos(at), .10, -.07 * sin(at)); float big = 1. + .8 * max(uStrike, 0.); u *= big;
     put(r, min(limb(b, o + u, o + u * vec3(-.4, .1, -.4), .016, .020), min(limb(b, o + u * vec3(-.4, .1, -.4), o + u * vec3(.4, -.1, .4), .020, .020), limb(b, o + u * vec3(.4, -.1, .4), o - u, .020, .003))), GOLD);
   }

@@ -1,4 +1,4 @@
-// A lizard low on the ground, along +z. KIND 1 armoured with rocks, 2 on fire.
+// A lizard that faces +z. KIND 1 armoured with rocks, 2 on fire.
 
 #include animal
 

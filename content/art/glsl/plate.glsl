@@ -1,4 +1,4 @@
-// What lies behind a head icon: a light heart, darker corners, faint rays.
+// The background of head icons: light in the middle, darker in the corners, with faint rays.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
 uniform vec3 uDeep, uTint;

@@ -1,4 +1,4 @@
-// Wings of feathers on somebody's own back.
+// Feathered wings that are part of a figure's body.
 
 #include wing
 #include feathers

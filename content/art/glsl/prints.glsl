@@ -1,8 +1,8 @@
-// What a walker leaves on the ground: FX 30 petals, 31 frost, 32 embers, 33 stars, 34 a lotus.
+// Footprints of players: FX 30 petals, 31 frost, 32 embers, 33 stars, 34 a lotus.
 
 vec4 soft(vec3 c, float a) { return vec4(c, clamp(a, 0., 1.)); }
 
-/** A petal from its foot along `d`; x runs from 0 to 1 along it, y across. */
+/** A petal of length L in the direction `d`. */
 vec4 petal(vec2 v, vec2 d, float L, float w, float bright) {
   vec2 e = normalize(d); float x = dot(v, e) / L, y = dot(v, vec2(-e.y, e.x)), wide = w * pow(max(0., sin(clamp(x, 0., 1.) * PI)), .7) * (.75 + .5 * x), edge = abs(y) - wide;
   vec3 c = mix(uHot, uTint, smoothstep(.25, 1., x)) * bright; c = mix(c, uDeep, .55 * smoothstep(-.022, -.004, edge) + .25 * smoothstep(.010, .003, abs(y)) * (1. - x));
@@ -38,7 +38,7 @@ vec4 draw(vec2 v) {
   for (float k = 0.; k < 8.; k++) { float e = fract(k * .618 + .2), u = clamp(uT * 1.5 - fract(k * .37) * .45, 0., 1.); vec2 at = vec2((e - .5) * uSize * 2., (.05 + 1.35 * u) * uSize); i += 1.1 * twinkle(v - at, (.085 + .07 * fract(k * .73)) * sin(u * PI) + .001); }
 #else
   float open = quick(uT * 1.9), live = fade(.62), grow = .25 + .75 * open; o = lit((.50 * smoothstep(uSize * 1.12, 0., length(g)) + .7 * smoothstep(.05, .01, abs(length(g) - uSize * 1.02 * quick(uT * 1.2)))) * live);
-  for (float row = 0.; row < 2.; row++) for (float half_ = 0.; half_ < 2.; half_++) for (float k = 0.; k < 8.; k++) { // far petals first
+  for (float row = 0.; row < 2.; row++) for (float half_ = 0.; half_ < 2.; half_++) for (float k = 0.; k < 8.; k++) { // the petals at the back first
     float a = (k + .5 * row) * TAU / 8. + .2; if ((sin(a) > 0.) != (half_ < .5)) continue;
     float L = uSize * grow * (row < .5 ? .88 : .58), rise = mix(1., row < .5 ? .20 : .52, open); vec2 d = vec2(cos(a) * (1. - rise * .55), sin(a) * FLAT * (1. - rise * .4) + rise * .75);
     vec4 p = petal(v - vec2(cos(a), sin(a) * FLAT) * .03, d, L * length(d), uSize * .20 * grow, half_ < .5 ? .90 : 1.); p.a *= live; o = over(p, o);

@@ -1,17 +1,18 @@
-// What tells one great figure from another at first sight, on the people's skeleton.
-// Behind the back: PENNANTS of a general, FIRE a burning wheel, BLADES a wheel of swords, STARS of the Dipper, RIBS of a dragon,
-// STOLE an immortal's scarf, DRUMS of thunder, HELM the wheel of a ship, MOON, or with 2 light and dark, RICHES a tree of coins,
-// TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar. Instead of legs: COILS of a snake, CRAWLS a scorpion.
-// On the shoulders: SHARDS of crystal, TUSKS. On the head: BOARD of an emperor with its strings of pearls, FORTUNE the cap of the
-// god of wealth, EARS of a fox, SPIKES of a crown, by CROWNED for a smaller head.
+// Large ornaments that make each boss different, on the skeleton of people. Each define adds one.
+// Behind the back: PENNANTS of a general, FIRE a burning wheel, BLADES a wheel of swords, STARS of the Big Dipper, RIBS
+// of a dragon, STOLE an immortal's scarf, DRUMS of thunder, HELM the wheel of a ship, MOON a moon (1) or yin and yang
+// (2), RICHES a tree of coins, TAILS of a fox, STING and claws of a scorpion, CAPE with a high collar.
+// Instead of legs: COILS of a snake, CRAWLS a scorpion. On the shoulders: SHARDS of crystal, TUSKS.
+// On the head: BOARD of an emperor with its strings of pearls, FORTUNE the cap of the god of wealth, EARS of a fox,
+// SPIKES of a crown, whose size is CROWNED.
 
-uniform vec3 uSilk, uGilt, uAura, uShade; // cloth or fur, metal, what shines, what is dark
+uniform vec3 uSilk, uGilt, uAura, uShade; // cloth or fur, metal, shining parts, dark parts
 
 const float SILK = 100., GILT = 101., AURA = 102., SHADE = 103., STONE = 104., PELT = 105., BLAZE = 106.;
 const vec3 HUB = vec3(0., .86, -.27);
 const vec2 DIPPER[7] = vec2[](vec2(-.78, .26), vec2(-.52, .50), vec2(-.20, .60), vec2(.12, .56), vec2(.18, .82), vec2(.62, .76), vec2(.62, .44));
 
-/** The nearest of n spokes, seen as if it pointed up. */
+/** Repeats a spoke n times around the middle: returns p in the coordinates of the nearest one, which points up. */
 vec3 spoke(vec3 p, float n) { float each = 2. * PI / n, a = atan(p.x, p.y), b = a - each * round(a / each), l = length(p.xy); return vec3(l * sin(b), l * cos(b), p.z); }
 /** A pointed crystal with four sides. */
 float prism(vec3 p, vec3 a, vec3 b, float r) {

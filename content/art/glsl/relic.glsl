@@ -1,13 +1,14 @@
-// Treasures that float beside their owner. KIND 1 bell, 2 lotus lamp, 3 gourd, 4 mirror, 5 pearl, 6 seal of yin and
-// yang, 7 pagoda, 8 cauldron, 9 golden toad, 10 sword case. Each fits a ball of .45 around the middle.
+// Treasures that float next to their owner. KIND 1 bell, 2 lotus lamp, 3 gourd, 4 mirror, 5 pearl, 6 seal of yin and
+// yang, 7 pagoda, 8 cauldron, 9 golden toad, 10 sword case. Each fits into a ball with the radius .45 around the
+// middle.
 
 uniform vec3 uBody, uTrim, uLight, uDark; uniform float uWave;
 
 const float BODY = 100., TRIM = 101., LIGHT = 102., DARK = 103., FACE = 104., FLAME = 105., PEARL = 106.;
 
-/** Turned into the nearest of n equal parts around the middle, whose own middle is +z. */
+/** Repeats a part n times around the middle: returns p in the coordinates of the nearest one, which points to +z. */
 vec3 around(vec3 p, float n) { float a = atan(p.x, p.z), s = 2. * PI / n; a = mod(a + s * .5, s) - s * .5; float l = length(p.xz); return vec3(sin(a) * l, p.y, cos(a) * l); }
-/** The whole turns by one of n parts in a round. */
+/** Turns the treasure by one of its n equal parts while uWave goes from 0 to 1, so that the move repeats without a jump. */
 vec3 spun(vec3 p, float n) { p.xz = turn(uWave * 2. * PI / n) * p.xz; return p; }
 float tongue(vec3 p, float h, float r) { float w = uWave * 2. * PI; p.x += .25 * r * sin(w + p.y * 14.) * smoothstep(0., h, p.y); return egg(p - vec3(0., h * .42, 0.), vec3(r, h * .58, r) * (1. + .05 * sin(w * 2.))) * .7 + .35 * max(0., p.y - h * .35) * r; }
 
@@ -87,7 +88,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   }
   if (m > DARK - .5) return Paint(uDark, .5, 0., 0.);
 #if KIND == 9
-  { vec3 q = p; q.xz = turn(.35) * q.xz; vec3 e = vec3(abs(q.x), q.yz) - vec3(.128, .168, .172);                 // pupils, and a wide mouth
+  { vec3 q = p; q.xz = turn(.35) * q.xz; vec3 e = vec3(abs(q.x), q.yz) - vec3(.128, .168, .172);                 // pupils and a wide mouth
     if (m > LIGHT - .5) return Paint(length(e.xy - vec2(-.004, .006)) < .022 && e.z > 0. ? vec3(.12, .03, .05) : uLight, 1., .5, 0.);
     if (m < BODY + .5 && q.z > .12 && abs(q.y - .012 - 1.1 * q.x * q.x) < .010) return Paint(uDark, .3, 0., 0.); }
 #endif

@@ -1,11 +1,11 @@
-// What is drunk, eaten, picked or worn as a charm. KIND 1 flask, 2 pill, 3 herbs, 4 lotus, 5 feather, 6 bone, 7 bolt of
-// cloth, 8 hide, 9 pouch, 10 bamboo, 11 string of pearls, 12 blossom, 13 horn, 15 ghost,
-// 16 bell, 17 paw on a plaque, 18 spyglass, 19 compass, 20 drill, 21 gear wheel, 22 toad stone, 23 leaf. GRADE adds ornament.
+// Remedies, plants, charms and tools. KIND 1 flask, 2 pill, 3 herbs, 4 lotus, 5 feather, 6 bone, 7 bolt of cloth, 8
+// hide, 9 pouch, 10 bamboo, 11 string of pearls, 12 blossom, 13 horn, 15 ghost, 16 bell, 17 paw on a plaque, 18
+// spyglass, 19 compass, 20 drill, 21 gear wheel, 22 toad stone, 23 leaf. A higher GRADE adds ornaments.
 
 #include ware
 
 float petal(vec3 p, float L, float w, float curl) { p.z -= curl * p.y * p.y; return egg(p - vec3(0., L * .5, 0.), vec3(w, L * .56, .030)) * .62; }
-/** Turned into the nearest of n equal parts around the middle. */
+/** Repeats a part n times around the middle: returns p in the coordinates of the nearest one. */
 vec3 around(vec3 p, float n, float from) { float s = 6.28318 / n, a = mod(atan(p.x, p.z) + from + s * .5, s) - s * .5, l = length(p.xz); return vec3(sin(a) * l, p.y, cos(a) * l); }
 
 vec2 map(vec3 p) {

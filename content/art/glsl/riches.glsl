@@ -1,6 +1,6 @@
-// Money and what holds it. KIND 1 ingots, 2 coins on a cord, 3 one great coin, 4 strongbox, 5 open chest, 6 pouch,
-// 7 red envelope, 8 gift, 9 casket, 10 knapsack, 11 key, 12 token, 13 medal, 14 crown, 15 lantern, 16 firecrackers,
-// 17 lucky ticket, 18 stocking, 19 laurel. GRADE adds ornament.
+// Money, its containers and gifts. KIND 1 ingots, 2 coins on a cord, 3 one large coin, 4 strongbox, 5 open chest, 6
+// pouch, 7 red envelope, 8 gift, 9 casket, 10 knapsack, 11 key, 12 token, 13 medal, 14 crown, 15 lantern, 16
+// firecrackers, 17 lucky ticket, 18 stocking, 19 laurel. A higher GRADE adds ornaments.
 
 #include ware
 

@@ -1,8 +1,9 @@
-// Shapes and blends that every model is built from. Each shape answers the distance from a point to its skin.
+// The shapes of which all models are built, and ways to join them. A shape returns the distance from a point to its
+// surface.
 
 const float PI = 3.14159265;
 
-/** How a material looks: `gloss` shines, `glow` needs no light, `soft` has gentle shadows (skin, fur). */
+/** The look of a material, from 0 to 1: `gloss` reflects light, `glow` shines by itself, `soft` has soft shadows (skin, fur). */
 struct Paint { vec3 color; float gloss, glow, soft; };
 
 mat2 turn(float a) { float c = cos(a), s = sin(a); return mat2(c, -s, s, c); }
@@ -14,7 +15,7 @@ float limb(vec3 p, vec3 a, vec3 b, float r1, float r2) {
   return length(pa - ba * h) - mix(r1, r2, h);
 }
 
-/** A limb bent at its middle: `b` pulls the curve without being touched. */
+/** A curved limb from a to c. The curve bends towards `b`, but doesn't reach it. */
 float tail(vec3 p, vec3 a, vec3 b, vec3 c, float r1, float r2) {
   vec3 m = mix(mix(a, b, .5), mix(b, c, .5), .5);
   float r = mix(r1, r2, .5);
@@ -37,6 +38,6 @@ float noise(vec2 p) {
 }
 float clouds(vec2 p) { float a = .5, s = 0.; for (int i = 0; i < 4; i++) { s += a * noise(p); p = p * 2.03 + 17.; a *= .5; } return s; }
 
-/** 1 inside, 0 outside, for painting with distances. */
+/** The opacity of a painted shape, by the distance to its edge: 1 inside, 0 outside. */
 float fill(float d) { return smoothstep(.004, -.004, d); }
 float line(float d, float w) { return smoothstep(w + .004, w - .004, abs(d)); }

@@ -1,8 +1,8 @@
-// The bones that all people share. The pose is worked out in skeleton.ts; here it is only read.
+// The skeleton that all people share. Its inputs come from `bones()` in skeleton.ts.
 
-uniform vec3 uWaist, uHeadAt, uArms[6], uLegs[6]; // shoulder, elbow, hand and hip, knee, ankle: right, then left
-uniform mat3 uSpine, uHead, uGrip;                // uGrip: across the blade, along it, out of its flat side
-uniform vec3 uSway;                               // where loose cloth and hair drift
+uniform vec3 uWaist, uHeadAt, uArms[6], uLegs[6]; // uArms: shoulder, elbow, hand; uLegs: hip, knee, ankle; first the right ones, then the left ones
+uniform mat3 uSpine, uHead, uGrip;                // the axes of uGrip: across the blade, along it, out of its flat side
+uniform vec3 uSway;                               // the direction in which loose cloth and hair drift
 uniform float uStride, uToes[2], uFlap, uPhase, uEyes;
 
 vec3 chestOf(vec3 p) { return (p - uWaist) * uSpine + vec3(0., .46, 0.); }
@@ -21,11 +21,11 @@ float skirt(vec3 p, float hem, float r0, float r1, float folds, float n) {
 }
 
 #ifdef COVER
-/** The slim shape that every dress covers: what other layers hide behind. */
+/** A slim body that fits into every dress. It hides the parts of other layers, such as wings, that are behind the player. */
 float cover(vec3 p) {
   vec3 q = chestOf(p), c = headOf(p);
   float face = join(egg(c, vec3(.262, .245, .25)), egg(c - vec3(0., -.145, .085), vec3(.116, .113, .138)), .13);
-  float nape = egg(c - vec3(0., -.23, .02), vec3(.22, .095, .10)); // no hair shows between chin and shoulders
+  float nape = egg(c - vec3(0., -.23, .02), vec3(.22, .095, .10)); // so that no hair shows between chin and shoulders
   float d = min(egg(q - vec3(0., .62, 0.), vec3(.13, .15, .09)), min(face, nape));
   d = min(d, skirt(p, COVER, .10, COVER < .2 ? .22 : .19, 0., 1.));
   for (int i = 0; i < 6; i += 3) {

@@ -1,9 +1,9 @@
-// Snakes along +z. KIND 1 on its belly: the body winds behind, the neck rises. KIND 2 coiled up, with a hood.
+// Snakes that face +z. KIND 1 crawls with a raised neck, KIND 2 is coiled up and has a hood.
 
 #include animal
 
 float wind(float z) { return .17 * smoothstep(.22, -.25, z) * sin(z * 7.6 + TURN + .25 * uBreath); }
-/** Dead, the head lies on the ground. */
+/** The position of the head. When the snake is dead, it is on the ground. */
 vec3 head() {
   vec3 h = KIND == 1 ? vec3(.02 * sin(TURN) * uMove, .50 + .02 * uBreath - .26 * max(uStrike, 0.) + .06 * max(-uStrike, 0.) - .12 * uHurt, .30 + .30 * uStrike - .08 * uHurt)
     : vec3(.04 * sin(TURN) * uMove, .84 + .02 * uBreath - .24 * max(uStrike, 0.) - .10 * uHurt, .17 + .32 * uStrike - .08 * uHurt);
@@ -44,7 +44,7 @@ Paint paint(float m, vec3 p, vec3 n) {
   }
   if (m < PALE + .5) return Paint(uPale, .2, 0., .3);
   if (m > TAIL + .5) return Paint(vec3(.91, .25, .17), .3, .2, .2);
-  vec3 w = hoodOf(p), k = uHide; vec2 e = vec2(abs(w.x) - .105, w.y - .03); // bars on its belly, rings on its back
+  vec3 w = hoodOf(p), k = uHide; vec2 e = vec2(abs(w.x) - .105, w.y - .03); // bars on the belly, rings on the back
   if (n.z > .1) { k = mix(uPale, uMark, step(.55, fract(p.y * 13.))); if (abs(w.x) > .12) k = uMark; } else if (length(w.xy) < .24 && abs(length(e) - .045) < .017) k = uMark; else if (length(w.xy) < .24 && length(e) < .03) k = uDark;
   return Paint(k, .4, .05, .2);
 }

@@ -1,19 +1,19 @@
-// Draws a solid model: rays, light, and what the ink needs. A model brings
-//   vec2 map(vec3 p)                        distance and material
-//   Paint paint(float m, vec3 p, vec3 n)    what the material looks like there
-//   float cover(vec3 p)                     what hides this layer without being drawn (with -D COVER)
+// Draws a solid model by following rays to its surface. ink.glsl then adds the outlines. The model's own file defines
+//   vec2 map(vec3 p)                        distance to the model, and material of the nearest part
+//   Paint paint(float m, vec3 p, vec3 n)    the look of the material `m` at the point p with the normal n
+//   float cover(vec3 p)                     if COVER is defined: distance to a body that hides this layer
 // Figures look along +z and stand at the origin; x is their left.
 
-uniform vec2 uCorner, uFeet;        // of this picture in the target, and of the figure in the picture
-uniform float uPixel, uTilt, uDir;  // units per pixel, how far the camera looks down, facing in eighths
+uniform vec2 uCorner, uFeet;        // corner of this picture in the target, and place of the feet in the picture
+uniform float uPixel, uTilt, uDir;  // units per pixel, angle of the camera from above, direction of the figure in eighths of a circle
 uniform mat3 uRoot; uniform vec3 uRootAt;
 uniform bool uCoarse; uniform sampler2D uStart;
 layout(location = 0) out vec4 oColor;
-layout(location = 1) out vec4 oInfo; // depth, material, 1 drawn / .5 hidden / 0 empty, glow
+layout(location = 1) out vec4 oInfo; // depth; material; 1 drawn, .5 hidden or 0 empty; glow
 
 const float BLOCK = 8., FAR = 6.;
 
-/** From a first pass over blocks of pixels each ray knows where it may start, or that it meets nothing. */
+/** The first pass, for whole blocks of pixels: the distance at which their rays can start, or -1 if they hit nothing. */
 float coarse(vec3 ro, vec3 rd) {
   float r = uPixel * BLOCK * .75 + uPixel * 4., t = 0.;
   for (int i = 0; i < 70; i++) { float d = map(ro + rd * t).x - r; if (d < .004) return t; t += d * .9; if (t > FAR) return -1.; }

@@ -1,7 +1,7 @@
-// Spirits without legs, or without flesh, on the people's skeleton. KIND 1 a ghost in white, 2 what is left of a dragon,
+// Spirits without legs or without flesh, on the skeleton of people. KIND 1 a ghost in white, 2 the remains of a dragon,
 // 3 a whirlwind, 4 a lantern, 5 a man cut out of paper.
 
-uniform vec3 uVeil, uDepth, uShine, uTress, uEyeLight; // what it is made of, its darker part, its shine, hair or ornaments
+uniform vec3 uVeil, uDepth, uShine, uTress, uEyeLight; // body, its darker part, its shine, hair or ornaments, eyes
 
 const float VEIL = 60., TRESS = 61., EYE = 62., SKIN = 63., GILT = 64., WISP = 65., BONE = 66.;
 

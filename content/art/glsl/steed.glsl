@@ -1,6 +1,6 @@
-// A war horse in armour under its rider, whose steps are those of its legs: on the people's skeleton.
+// A war horse in armour under its rider, on the skeleton of people. The legs of the skeleton move those of the horse.
 
-uniform vec3 uCoat, uMane, uBard, uRein; // hide, mane and tail, armour, its rims
+uniform vec3 uCoat, uMane, uBard, uRein; // coat, mane and tail, armour, rims of the armour
 
 const float COAT = 120., MANES = 121., BARD = 122., REIN = 123., HOOF = 124., BEAM = 125.;
 const float BACK = .33;

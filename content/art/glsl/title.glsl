@@ -1,12 +1,12 @@
-// A title over somebody's head: brush words on a band. RANK 0 bare words, 1 a band, 2 with wings, 3 in flames.
+// A title above a player's head, in brush letters. RANK 0 only the letters, 1 on a band, 2 with wings, 3 in flames.
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
-uniform float uT;                  // from 0 to 1, and on from there
+uniform float uT;                  // time from 0 to 1, which repeats
 uniform vec3 uDeep, uTint, uHot;   // band, edge, letters
 uniform sampler2D uText; uniform vec2 uTextSize;
 out vec4 o;
 
-const float AT = -.06, WIDE = .50; // where the words stand, and half of their room
+const float AT = -.06, WIDE = .50; // height of the text, and half of its greatest width
 #define TAU 6.2831853
 
 vec4 over(vec4 top, vec4 under) { float a = top.a + under.a * (1. - top.a); return vec4((top.rgb * top.a + under.rgb * under.a * (1. - top.a)) / max(a, .001), a); }

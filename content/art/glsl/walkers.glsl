@@ -1,11 +1,12 @@
-// Four-legged beasts along +z, on one frame. KIND 1 boar, 2 snow wolf, 3 stone lion, 4 rhinoceros in ice, 5 dog of bones,
-// 6 hound with fire in it, 7 qilin, or with GOAT the white one who knows all beasts, 8 bear with stones on its back,
-// 9 the ox that hops on one leg, 10 a bull with fire under its hide, or with SHARDS the gems that it ate,
+// Animals on four legs that face +z. KIND 1 boar, 2 snow wolf, 3 stone lion, 4 rhinoceros in ice, 5 dog of bones,
+// 6 hound with fire inside, 7 qilin, or with GOAT a white goat (baize), 8 bear with stones on its back,
+// 9 ox that hops on its only leg, 10 bull with fire under its hide, or with SHARDS gems that grow out of it,
 // or with RICHES coins and gold on its back.
 
 #include animal
 
-// Where the head is, how far it dips and reaches in an attack; the legs' height, thickness, distance, front and rear.
+// HEAD is the position of the head, DIP and REACH how far it moves down and forward in an attack. The legs: HIP is
+// their height, THICK their radius, WIDE their distance from the middle, FRONT and REAR their position along the body.
 #if KIND == 1
 const vec3 HEAD = vec3(0., .36, .37); const float DIP = .07, REACH = .17, HIP = .28, THICK = .062, WIDE = .100, FRONT = .15, REAR = -.22;
 #elif KIND == 2
@@ -36,10 +37,10 @@ float rise() {
   return .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt;
 }
 vec3 head() { return HEAD + vec3(0., rise() + .01 * uBreath - DIP * uStrike, REACH * uStrike - .06 * uHurt); }
-/** A place as the head sees it: it nods when it strikes, and is thrown back when hurt. */
+/** A point in the coordinates of the head, which nods in an attack and is thrown back by a hit. */
 vec3 faceOf(vec3 p) { vec3 c = p - head(); c.yz = turn(-.25 * uStrike + .25 * uHurt) * c.yz; return c; }
 
-/** Four legs that step crosswise, or the only one. */
+/** Four legs, of which opposite ones step together, or the ox's only leg. */
 void legs(inout vec2 r, vec3 p, float leg, float paw) {
 #if KIND == 9
   float up = max(rise(), 0.); put(r, join(limb(p, vec3(0., .48 + rise(), -.02), vec3(0., .27 + up, .03), .165, .105), limb(p, vec3(0., .27 + up, .03), vec3(0., .09 + up, 0.), .100, .105), .04), leg);
@@ -79,7 +80,7 @@ vec2 map(vec3 p) {
   vec3 z = vec3(sway, .34 + .12 * uStrike, -.66); put(r, join(tail(p, vec3(0., .46 + rise(), -.33), vec3(sway * .5, .44, -.52), z, .060, .115), limb(p, z, z + vec3(sway, -.04, -.22), .115, .006), .04), TAIL);
 #elif KIND == 3
   d = join(egg(b - vec3(0., .38, .08), vec3(.190, .200, .19)), egg(b - vec3(0., .34, -.18), vec3(.170, .165, .18)), .10); put(r, d, HIDE);
-  vec3 n = c - vec3(0., -.01, -.09), u = normalize(n); // curls in rows about the head
+  vec3 n = c - vec3(0., -.01, -.09), u = normalize(n); // rows of curls around the head
   float row = floor(acos(clamp(u.z, -1., 1.)) * 3.6), turnAt = atan(u.x, u.y) * (row < 4. ? 1.91 : 1.27) + row * .5 * PI;
   put(r, (egg(n, vec3(.285, .280, .235)) - .040 * abs(sin(turnAt * 1.57)) * abs(sin(acos(clamp(u.z, -1., 1.)) * 3.6 * PI))) * .62, MARK);
   d = join(egg(c - vec3(0., .02, .06), vec3(.185, .165, .165)), egg(m - vec3(.075, -.045, .195), vec3(.095, .070, .075)), .04);
@@ -103,7 +104,7 @@ vec2 map(vec3 p) {
   d = join(d, limb(c, vec3(0., -.030, .10), vec3(0., -.050, .240), .105, .082), .04); put(r, join(d, egg(m - vec3(.060, -.095, .215), vec3(.045, .055, .060)), .03), HIDE + .01);
   put(r, egg(c - vec3(0., -.010, .318), vec3(.038, .028, .024)), DARK); put(r, limb(c, vec3(0., -.10, .06), vec3(0., -.135 - .09 * open, .205 - .03 * open), .065, .045), HIDE); put(r, limb(m, vec3(.050, -.125, .255), vec3(.052, -.195, .250), .019, .003), PALE);
   put(r, limb(m, vec3(.115, .105, -.03), vec3(.185, .225, -.10), .060, .008), DARK);
-  vec3 k = b - mix(vec3(0., .46, .18), h - vec3(0., rise() + .03, .07), .35); k.yz = turn(.8) * k.yz; put(r, ring(k, .170, .030), TAIL); float t = atan(k.x, k.z), each = PI / 4.; t = mod(t + each * .5, each) - each * .5; k = vec3(length(k.xz) * vec2(cos(t), sin(t)), k.y); put(r, limb(k, vec3(.18, 0., 0.), vec3(.275, 0., 0.), .032, .004) * .8, TAIL); // a collar with thorns
+  vec3 k = b - mix(vec3(0., .46, .18), h - vec3(0., rise() + .03, .07), .35); k.yz = turn(.8) * k.yz; put(r, ring(k, .170, .030), TAIL); float t = atan(k.x, k.z), each = PI / 4.; t = mod(t + each * .5, each) - each * .5; k = vec3(length(k.xz) * vec2(cos(t), sin(t)), k.y); put(r, limb(k, vec3(.18, 0., 0.), vec3(.275, 0., 0.), .032, .004) * .8, TAIL); // a collar with spikes
   vec3 s = nth(b, vec3(0., .58, .08), vec3(0., .54, -.32), 4., i); float f = .5 + .5 * sin(i * 2.4 + TURN + 3. * uBreath); put(r, tail(s, vec3(0.), vec3(0., .11 + .04 * f, -.03), vec3(0., .17 + .08 * f, -.13), .060, .004) * .8, MARK);
   vec3 z = vec3(sway, .62 + .08 * uStrike, -.60); put(r, tail(p, vec3(0., .46 + rise(), -.34), vec3(sway * .5, .44, -.54), z, .040, .036), HIDE); put(r, tail(p, z, z + vec3(sway * .5, .14, -.05), z + vec3(.03 * f, .30 + .05 * f, .03), .085, .004), MARK);
 #elif KIND == 7
@@ -152,14 +153,14 @@ vec2 map(vec3 p) {
   d = join(egg(b - vec3(0., .62, .0), vec3(.255, .250, .25)), egg(b - vec3(0., .50, -.04), vec3(.225, .20, .22)), .10); put(r, join(d, limb(b, vec3(0., .70, .06), h - vec3(0., rise(), .06), .180, .150), .08), HIDE);
   d = join(egg(c, vec3(.215, .195, .20)), limb(c, vec3(0., -.045, .08), vec3(0., -.090, .235), .135, .112), .07); put(r, d, HIDE + .01); put(r, egg(c - vec3(0., -.105, .290), vec3(.120, .088, .060)), PALE); put(r, length(m - vec3(.048, -.085, .345)) - .020, DARK);
   put(r, limb(m, vec3(.175, .045, -.03), vec3(.345, .005, -.06), .060, .020), HIDE);
-  for (float j = 0.; j < 2.; j++) { vec3 a = vec3(.10, .15, -.02 - .10 * j), e = a + vec3(.13, .12, -.02), f = a + vec3(.08, .21, -.02), g = a + vec3(.25 - .06 * j, .42 - .08 * j, -.04); put(r, min(limb(m, a, e, .046, .036), min(limb(m, e, f, .036, .032), limb(m, f, g, .034, .004))), MARK); }      // lightning where others have horns
+  for (float j = 0.; j < 2.; j++) { vec3 a = vec3(.10, .15, -.02 - .10 * j), e = a + vec3(.13, .12, -.02), f = a + vec3(.08, .21, -.02), g = a + vec3(.25 - .06 * j, .42 - .08 * j, -.04); put(r, min(limb(m, a, e, .046, .036), min(limb(m, e, f, .036, .032), limb(m, f, g, .034, .004))), MARK); }      // lightning in the place of horns
   vec3 k = b - vec3(0., .575, .205); k.yz = turn(-.18) * k.yz; put(r, disc(k.xzy, .150, .050) - .012, DARK + .01); put(r, disc(k.xzy, .130, .068), PALE + .02); put(r, length(vec2(length(k.xy) - .155, abs(k.z) - .030)) - .018, GOLD);
   vec3 z = vec3(sway, .60, -.52); put(r, tail(p, vec3(0., .56 + rise(), -.24), vec3(sway * .5, .42 + rise(), -.42), z, .034, .030), HIDE); put(r, tail(p, z, z + vec3(sway, .10, -.06), z + vec3(.0, .24, .02), .070, .006), MARK);
 #else
   put(r, tail(b, vec3(0., .50, .24), vec3(0., .55, .0), vec3(0., .47, -.28), .036, .036), PALE);
   vec3 s = nth(b, vec3(0., .56, .18), vec3(0., .54, -.26), 5., i); put(r, limb(s, vec3(0., 0., 0.), vec3(0., .075, -.025), .028, .008), PALE);
   s = nth(b - vec3(0., .40, 0.), vec3(0., 0., .20), vec3(0., 0., -.10), 4., i); s.z += s.y * .25; vec2 e = vec2(length(s.xy * vec2(1., .86)) - .135 + .008 * i, s.z); put(r, (length(e) - .022) * .8, PALE);
-  put(r, egg(b - vec3(0., .44, -.25), vec3(.105, .062, .075)), PALE); put(r, egg(b - vec3(0., .40, .04), vec3(.062, .066, .085)), EYE);        // a cold fire where the heart was
+  put(r, egg(b - vec3(0., .44, -.25), vec3(.105, .062, .075)), PALE); put(r, egg(b - vec3(0., .40, .04), vec3(.062, .066, .085)), EYE);        // a cold fire in the place of the heart
   put(r, limb(b, vec3(0., .50, .22), h - vec3(0., rise() + .03, .10), .040, .036), PALE);
   d = join(egg(c, vec3(.172, .145, .165)), limb(c, vec3(0., -.035, .10), vec3(0., -.045, .280), .082, .048), .04);
   d = carve(d, egg(m - vec3(.100, .020, .125), vec3(.052, .042, .065)), .015); put(r, d, PALE + .01); put(r, egg(m - vec3(.088, .020, .105), vec3(.036, .032, .036)), EYE); put(r, egg(c - vec3(0., -.022, .322), vec3(.022, .022, .02)), DARK);

@@ -1,16 +1,16 @@
-// What all things in bags share: four colours, of which one shines, gold, and cut stones.
+// The common parts of icons: four colours, of which one shines, gold, and cut stones.
 
 uniform vec3 uBody, uTrim, uLight, uDark;
 
 const float BODY = 100., TRIM = 110., LIGHT = 120., DARK = 130., GOLD = 140.;
 
-/** A cut stone: a ball of flat faces. */
+/** A cut stone: a ball with flat faces. */
 float stone(vec3 p, vec3 r) {
   vec3 q = abs(p / r); float d = max(max(q.x + q.y * .45, q.y + q.x * .45), max(q.z + .55 * max(q.x, q.y), (q.x + q.y) * .80)) - 1.;
   return d * min(r.x, min(r.y, r.z)) * .62;
 }
 
-/** `+ .01` of LIGHT is cloth or plumage of that colour, which doesn't glow. */
+/** The look of a material. LIGHT glows; LIGHT + .01 is cloth or feathers of the same colour, which don't. */
 Paint ware(float m, vec3 p, vec3 n, float grain) {
   if (m < TRIM - .5) return Paint(uBody * grain, .6, 0., 0.);
   if (m < LIGHT - .5) return Paint(uTrim, 1., .05, 0.);

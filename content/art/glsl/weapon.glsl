@@ -1,8 +1,8 @@
-// What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
-// 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow,
-// 13 parasol, 14 an iron ball on a chain, 15 bow, 16 a monk's staff with its rings, 17 fishing rod with a fish,
-// 18 pinwheel, 19 a writing brush as long as a spear, 20 anchor, 21 scythe, 22 lantern on a pole, 23 a mallet of gold ingots.
-// Around the grip: x across the blade, y along it, z out of its flat side.
+// The weapon in the right hand. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword, 5 spiked
+// club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow, 13 parasol, 14 an iron
+// ball on a chain, 15 bow, 16 a monk's staff with its rings, 17 fishing rod with a fish, 18 pinwheel, 19 a writing
+// brush as long as a spear, 20 anchor, 21 scythe, 22 lantern on a pole, 23 a mallet of gold ingots. Coordinates start
+// at the grip: x across the blade, y along it, z out of its flat side.
 
 uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
 
@@ -13,7 +13,7 @@ float slab(vec3 q, float half_, float thick, float from, float to) {
   return (length(max(b, 0.)) + min(max(b.x, max(b.y, b.z)), 0.)) * .72;
 }
 
-/** The vanes of a pinwheel turn by two of their four in a round. */
+/** The position among the four vanes of a pinwheel. The vanes turn by half a circle while uPhase goes from 0 to 1. */
 float vane(vec2 v) { return (atan(v.y, v.x) / PI + uPhase) * 2. + 4.; }
 
 vec2 map(vec3 p) {
@@ -33,7 +33,7 @@ vec2 map(vec3 p) {
   put(r, length(q - vec3(0., .10, .0)) - .042, GEM);
   put(r, limb(q, vec3(0., -.16, 0.), vec3(0., .08, 0.), .023, .023), WRAP);
   put(r, length(q - vec3(0., -.18, 0.)) - .036, GOLD);
-  for (float i = 0.; i < 5.; i++) {                                                                      // tongues of fire along the back
+  for (float i = 0.; i < 5.; i++) {                                                                      // flames along the back
     float t = fract(i / 5. + uPhase), y = .22 + .16 * i, s = mod(i, 2.) * 2. - 1.; vec3 a = vec3(s * .050, y, 0.), e = a + vec3(s * (.075 + .025 * sin(uPhase * 6.28 + i * 2.)), .11, .0);
     put(r, limb(q, a, e, .034, .003), FLAME);
   }

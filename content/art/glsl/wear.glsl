@@ -1,9 +1,9 @@
-// What upright monsters have about them beside dress, hair and weapon. WEAR 1 a masked robber's wraps, 2 the turban and
-// scarf of the desert, 3 an official's hat and a paper charm, 4 a soldier's helmet, 5 a closed helmet with horns,
-// 6 combed clay with its knot and beard, 7 the fins of a sea demon, 8 a prisoner's wild hair, board and chains, 9 a ghost
-// flame where the head was, which is in the left hand, 10 the tail of a merman, 11 two more arms with blades.
-// Townspeople: 12 a fur collar and a quiver, 13 a monk's beard, beads and robe over one shoulder, 14 headscarf and veil,
-// 15 a cape of straw, 16 an eye patch and a gourd of wine, 17 a child's two buns.
+// Further gear of upright monsters and townspeople. WEAR 1 a masked robber's wraps, 2 the turban and scarf of the
+// desert, 3 an official's hat and a paper charm, 4 a soldier's helmet, 5 a closed helmet with horns, 6 combed clay with
+// its knot and beard, 7 the fins of a sea demon, 8 a prisoner's wild hair, board and chains, 9 a ghost flame where the
+// head was, which is in the left hand, 10 the tail of a merman, 11 two more arms with blades. Townspeople: 12 a fur
+// collar and a quiver, 13 a monk's beard, beads and robe over one shoulder, 14 headscarf and veil, 15 a cape of straw,
+// 16 an eye patch and a gourd of wine, 17 a child's two buns.
 
 uniform vec3 uFelt, uTrimming, uGlint, uSteel;
 
@@ -141,7 +141,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #endif
   if (m < GLINT + .5) return Paint(uGlint, .8, WEAR == 8 || WEAR == 10 || WEAR > 11 ? 0. : .8, .3);
   if (m < CHARM + .5) {
-    vec2 v = c.xy - vec2(0., -.015);                                                                     // the signs that hold it down
+    vec2 v = c.xy - vec2(0., -.015);                                                                     // the signs of the spell on the charm
     float red = min(abs(abs(v.x) - .052), abs(abs(v.y) - .138)) - .0045; red = min(red, min(abs(v.x) + step(.105, abs(v.y)), abs(abs(v.y - .03) - .040) + step(.034, abs(v.x))) - .009); red = min(red, abs(length(v + vec2(0., .075)) - .026) - .008);
     return Paint(mix(vec3(1., .85, .32), vec3(.80, .08, .06), smoothstep(.003, -.003, red)), 0., .35, 1.);
   }

@@ -1,7 +1,7 @@
-// Wings on the back: where they grow and how they beat. Another part brings what grows there:
-//   vec2 wing(vec3 q)                         one wing from its root: out along x, up along y, flat in z; materials from 50
-//   Paint plumage(float m, vec3 q, vec3 n)
-//   vec2 between(vec3 q)                      with BETWEEN: what floats behind the back; x to the left, y up
+// Wings on a back: their roots and how they beat. Another file defines their shape:
+//   vec2 wing(vec3 q)                         distance and material (from 50); q starts at the root, x points outward
+//   Paint plumage(float m, vec3 q, vec3 n)    the look of its materials
+//   vec2 between(vec3 q)                      if BETWEEN is defined: ornaments behind the back; x points to the left
 
 #ifndef REACH
   #define REACH .80
@@ -13,7 +13,7 @@ vec2 wing(vec3 q);
 vec2 between(vec3 q);
 Paint plumage(float m, vec3 q, vec3 n);
 
-/** They grow from the shoulder blades: between them one sees the back. */
+/** A point seen from the root of the nearest wing. The roots are at the shoulder blades, so the back stays visible. */
 vec3 rootOf(vec3 p) { vec3 q = chestOf(p); q.x = abs(q.x); return q - vec3(.150, .70, -.13); }
 vec3 spread(vec3 q) { q.xz = turn(-.5 - uFlap) * q.xz; q.xy = turn(-.12 + uFlap * .35) * q.xy; return q; }
 

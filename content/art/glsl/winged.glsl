@@ -1,4 +1,4 @@
-// Wings of bone and torn skin on a monster's own back.
+// Wings of bone and torn skin that are part of a monster's body.
 
 #include wing
 #include bones

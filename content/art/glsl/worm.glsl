@@ -1,18 +1,18 @@
-// A worm that rises out of the sand, mouth ahead. Killed, it sinks back.
+// A worm that rises out of the sand with its mouth first, and sinks back when it dies.
 
 #include animal
 
 float sunk() { return .95 * uDead; }
 float top() { return .80 + .02 * uBreath + .10 * max(-uStrike, 0.) - .24 * max(uStrike, 0.) - .08 * uHurt; }
 vec2 spine(float y) { float u = clamp(y / top(), 0., 1.3); return vec2(.05 * sin(u * 5. + TURN) * u + .02 * uBreath * u, -.12 + (.20 + .38 * uStrike - .12 * uHurt) * u * u - .10 * sin(u * PI)); }
-/** The mouth: z out of it. */
+/** A point in the coordinates of the mouth; z points out of it. */
 vec3 mouthOf(vec3 p) { vec2 s = spine(top()); vec3 c = p - vec3(s.x, top() + .02, s.y + .06); c.yz = turn(-.12 + .4 * max(uStrike, 0.)) * c.yz; return c; }
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 g = p; p.y += sunk(); vec3 c = mouthOf(p); float i, y = clamp(p.y, -.2, top()), open = .55 + .45 * abs(uStrike) + .1 * uBreath; vec2 s = spine(y);
   float d = (length(vec3(p.x - s.x, p.y - y, p.z - s.y)) - .185 + .03 * y - .020 * abs(sin(y * 24.))) * .75; d = join(d, egg(c - vec3(0., 0., .01), vec3(.205, .200, .20)), .06);
   d = carve(d, egg(c - vec3(0., 0., .20), vec3(.135, .130, .19)), .02); put(r, max(d, -g.y), HIDE);
-  float a = atan(c.x, c.y), each = PI / 2.5, t = mod(a + each * .5, each) - each * .5, l = length(c.xy); vec3 q = vec3(l * sin(t), l * cos(t), c.z); // five jaws about it
+  float a = atan(c.x, c.y), each = PI / 2.5, t = mod(a + each * .5, each) - each * .5, l = length(c.xy); vec3 q = vec3(l * sin(t), l * cos(t), c.z); // five jaws around the mouth
   put(r, max(tail(q, vec3(0., .150, .10), vec3(0., .160 + .16 * open, .22), vec3(0., .08 + .20 * open, .40), .075, .006) * .8, -g.y), MARK);
   each = PI / 5.; t = mod(a, each) - each * .5; q = vec3(l * sin(t), l * cos(t), c.z); put(r, max(limb(q, vec3(0., .135, .15), vec3(0., .060, .17), .022, .003) * .8, -g.y), PALE);
   vec3 k = nth(vec3(abs(p.x - s.x), p.y, p.z - s.y), vec3(0., .26, -.16), vec3(0., .70, -.15) * vec3(1., top() / .8, 1.), 4., i); put(r, max(limb(k, vec3(0.), vec3(0., .05, -.09), .046, .004) * .8, -g.y), DARK);

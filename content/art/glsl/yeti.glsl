@@ -1,4 +1,4 @@
-// An ape of the snows on the people's skeleton: bent low, with arms that nearly touch the ground.
+// A snow ape on the skeleton of people: bent low, with arms that nearly touch the ground.
 
 #include animal
 

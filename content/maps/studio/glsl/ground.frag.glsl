@@ -1,7 +1,8 @@
+// The ground of maps: meadows, paths, paving, shores and cliffs.
 in vec3 vPoint;
 in vec3 vNormal;
 uniform sampler2D uLaid; // distance to the border of the paving
-uniform sampler2D uPaving; // which paving lies there
+uniform sampler2D uPaving; // the style of the paving
 uniform float uMirror;
 uniform int uMood;
 layout(location = 0) out vec4 oColor;
@@ -59,7 +60,7 @@ vec3 bricks(vec2 p, vec2 size, vec3 a, vec3 b, out float h) {
 }
 vec3 paving(int style, vec2 p, out float h) {
   if (style == SLABS) return bricks(p, vec2(74., 50.), vec3(.50, .515, .50), vec3(.66, .645, .59), h);
-  if (style == BRICKS) { // two by one, turned against each other
+  if (style == BRICKS) { // bricks of two by one, laid at right angles to each other
     vec2 q = p / 30.;
     vec2 g = floor(q);
     float s = mod(g.x + g.y * 3., 4.);
@@ -129,8 +130,8 @@ vec3 caveFloor(vec2 p, out float h) {
   return mix(k, FLOOR_GROWTH * (.7 + .5 * n), smoothstep(.58, .74, fbm(p / 120. + 3.)) * .55);
 }
 void main() {
-  if (uMood == SKY && vPoint.z < -400.) { oColor = vec4(0.); oNormal = vec4(.5, .5, 1., GROUND); return; } // under the clouds
-  if (uMirror > 0. && (vPoint.z < WATER || vNormal.z > .6)) discard; // flat ground shows nothing from below
+  if (uMood == SKY && vPoint.z < -400.) { oColor = vec4(0.); oNormal = vec4(.5, .5, 1., GROUND); return; } // hidden by the clouds
+  if (uMirror > 0. && (vPoint.z < WATER || vNormal.z > .6)) discard; // flat ground isn't reflected
   vec2 p = vPoint.xy, t = (p - uGround.xy) / uGround.zw;
   vec4 near = naturalAt(p);
   float laid = texture(uLaid, t).r;
@@ -170,10 +171,10 @@ void main() {
     h = mix(h, h2, on);
   }
   if (style > 0 || laid > -8.) {
-    float d = -laid; // inside the paving it grows inward
+    float d = -laid; // the distance from the border, inside the paving
     if (style > 0) {
       vec3 s = paving(style, p, h2);
-      if (style == PLAZA || style == MARBLE) { // a dark band between lines of brass runs round it
+      if (style == PLAZA || style == MARBLE) { // a dark band between lines of brass, along the border
         float band = abs(d - 46.);
         s = mix(s, (style == PLAZA ? vec3(.37, .42, .44) : vec3(.42, .62, .62)) * (.8 + .4 * fbm(p / 14.)), smoothstep(13., 12., band));
         s = mix(s, vec3(.74, .60, .33), smoothstep(1.8, .8, abs(band - 13.)));
@@ -191,7 +192,7 @@ void main() {
     } else k *= mix(.62, 1., smoothstep(0., 11., laid));
   }
   vec3 face = cliff(vPoint, h2);
-  if (WALLED > 0. || uMood == DAY && vPoint.z < 3. && laid < 45.) { // a quay is built of blocks
+  if (WALLED > 0. || uMood == DAY && vPoint.z < 3. && laid < 45.) { // quays are built of blocks
     float a = floor(atan(n.y, n.x) * 1.2732 + .5) * .7854;
     float along = WALLED > 0. ? dot(vPoint.xy, vec2(-sin(a), cos(a))) : vPoint.x + vPoint.y;
     face = bricks(vec2(along, vPoint.z * 1.1 + 8.), vec2(58., 22.), vec3(.44, .45, .42), vec3(.60, .59, .53), h2);

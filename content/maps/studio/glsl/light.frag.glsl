@@ -1,12 +1,13 @@
-// Puts light on what was drawn: the sun and the sky by their shadow pictures, lamps, water and mist.
+// Lights the scene: the sun and the sky with their shadow maps, and lamps. It also draws the water, and the clouds
+// below islands.
 uniform sampler2D uColor;
 uniform sampler2D uNormal;
 uniform sampler2D uDepth;
 uniform sampler2D uMirrored;
 uniform highp sampler2DArrayShadow uShadows;
-uniform vec4 uLights[LIGHTS]; // slide of the direction, its height, how much it gives
+uniform vec4 uLights[LIGHTS]; // direction (see `Light` in Painter.ts), unused, share of the light
 uniform vec4 uShadowRects[LIGHTS];
-uniform vec4 uLamps[LAMPS]; // place, reach
+uniform vec4 uLamps[LAMPS]; // position and reach
 uniform vec3 uLampColors[LAMPS];
 uniform int uLampCount;
 uniform vec4 uRect;
@@ -44,7 +45,7 @@ vec3 lit(ivec2 i, out vec3 point) {
       if (nn.w > .9) shine += SUN * light.w * seen * pow(max(0., dot(n, normalize(dir + EYE))), 24.) * .9;
     } else { sum += SKYLIGHT * light.w * seen * (leafy ? .35 + .65 * facing : facing); open += light.w * seen; }
   }
-  // what the ground throws back, and a soft light from where one looks
+  // light that the ground reflects, and a soft light from the camera
   sum += BOUNCE * (.5 - .5 * n.z) * (.4 + .6 * open) + FILL * max(0., dot(n, EYE)) * (.35 + .65 * open);
   for (int l = 0; l < LAMPS; l++) {
     if (l >= uLampCount) break;
@@ -60,7 +61,7 @@ vec3 graded(vec3 c) {
   float grey = dot(c, vec3(.3, .59, .11));
   return clamp(mix(vec3(grey), c, 1.04), 0., 1.);
 }
-// Heaps of cloud made of round lumps, large ones with small ones on them.
+// Clouds made of round lumps, large ones with small ones on them.
 float heap(vec2 p) {
   float sum = 0., size = 1., part = .56;
   for (int o = 0; o < 3; o++) {
@@ -86,7 +87,7 @@ vec3 cloudSea(vec2 p, out float top) {
 }
 void main() {
   ivec2 at = ivec2(gl_FragCoord.xy) * 2;
-  if (uMood == SKY) { // most of it is nothing but clouds
+  if (uMood == SKY) { // most pixels show only clouds
     float z = depthAt(at), top;
     if (max(max(z, depthAt(at + 1)), max(depthAt(at + ivec2(0, 1)), depthAt(at + ivec2(1, 0)))) < -350.) {
       vec2 q = pointAt(vec2(at) + 1., z).xy - vec2(0., KZ / KY) * z;
@@ -101,7 +102,7 @@ void main() {
     mid += p / 4.;
   }
   vec3 k = sum / 4.;
-  // a fine dark line where something stands before something else
+  // a fine dark line where one thing is in front of another
   float here = mid.z, step = 0.;
   for (int i = 0; i < 4; i++) {
     ivec2 o = ivec2(i == 0 ? -2 : i == 1 ? 3 : 0, i == 2 ? -2 : i == 3 ? 3 : 0);
@@ -110,7 +111,7 @@ void main() {
   float leafy = texelFetch(uNormal, at, 0).w;
   if (here > WATER) k *= mix(1., leafy > .3 && leafy < .7 ? .86 : .62, smoothstep(10., 34., step));
 
-  vec2 ground = mid.xy - vec2(0., KZ / KY) * mid.z; // as if the ray went on to height 0
+  vec2 ground = mid.xy - vec2(0., KZ / KY) * mid.z; // the point where the ray would reach the height 0
   if (uMood != SKY && here < WATER - .5) {
     vec2 w = ground + vec2(0., KZ / KY) * WATER;
     float shore = -naturalAt(w).y;

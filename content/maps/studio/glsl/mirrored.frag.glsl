@@ -1,4 +1,4 @@
-// The colours of what water shows again, with the plainest light.
+// The colours of the scene as the water reflects it, with simple light.
 uniform sampler2D uColor;
 uniform sampler2D uNormal;
 uniform sampler2D uDepth;

@@ -1,3 +1,4 @@
+// Random patterns and the colours of meadows, for several shaders.
 float hash(vec2 p) {
   p = fract(p * vec2(.1031, .1030));
   p += dot(p, p.yx + 33.33);
@@ -19,7 +20,7 @@ float segment(vec2 p, vec2 a, vec2 b) {
   vec2 q = p - a, r = b - a;
   return length(q - r * clamp(dot(q, r) / dot(r, r), 0., 1.));
 }
-// Distance to the nearest border of scattered cells, and the number of the cell one is in.
+// The distance to the border of the nearest one of many irregular cells, and a random number for that cell.
 vec2 cobble(vec2 p) {
   vec2 g = floor(p), f = fract(p), best = vec2(9.), id = vec2(0.);
   for (int y = -1; y < 2; y++) for (int x = -1; x < 2; x++) {
@@ -35,7 +36,7 @@ vec3 bump(vec3 p, vec3 n, float h) {
   float det = dot(dx, r1);
   return normalize(abs(det) * n - sign(det) * (dFdx(h) * r1 + dFdy(h) * r2));
 }
-uniform sampler2D uNatural; // distances in pixels: to the path, the water, the sand, the autumn; negative inside
+uniform sampler2D uNatural; // distances in pixels to the path, the water, the sand and the autumn meadows; negative inside
 uniform vec4 uGround;
 vec4 naturalAt(vec2 p) { return texture(uNatural, (p - uGround.xy) / uGround.zw); }
 vec3 meadowTone(vec2 p) {

@@ -1,20 +1,20 @@
-// Every view is the world slid onto the ground plane along one direction: the camera's, the sun's, the sky's.
-// What is higher is always in front, so height serves as depth.
+// Projects everything onto the ground plane, along the direction of the camera or of a light.
+// Higher points are always in front of lower ones, so the height is also the depth.
 layout(location = 0) in vec3 aPoint;
 layout(location = 1) in vec3 aNormal;
 layout(location = 2) in vec2 aUv;
 layout(location = 3) in vec4 aLook; // colour, material
-layout(location = 4) in vec4 iPlace; // place, size
+layout(location = 4) in vec4 iPlace; // position, size
 layout(location = 5) in vec4 iTurn; // cosine, sine, tint, seed
 uniform vec4 uRect; // left, top, width, height on the ground plane
 uniform vec2 uSlide;
-uniform float uMirror; // 1 when what is drawn is its reflection in the water, else 0
+uniform float uMirror; // 1 for the reflection in the water, or else 0
 out vec3 vPoint;
 out vec3 vNormal;
 out vec2 vUv;
 out vec3 vColor;
 flat out float vMaterial;
-flat out vec4 vOwn; // place on the ground, tint, seed
+flat out vec4 vOwn; // position on the ground, tint, seed
 vec3 turned(vec3 v) { return vec3(v.x * iTurn.x - v.y * iTurn.y, v.x * iTurn.y + v.y * iTurn.x, v.z); }
 void main() {
   vPoint = turned(aPoint) * iPlace.w + iPlace.xyz;

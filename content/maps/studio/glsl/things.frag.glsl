@@ -1,4 +1,4 @@
-// What things are made of. Patterns are measured in the pixels of `vUv`.
+// The materials of things. Their patterns are measured in pixels, by `vUv`.
 in vec3 vPoint;
 in vec3 vNormal;
 in vec2 vUv;
@@ -6,8 +6,8 @@ in vec3 vColor;
 flat in float vMaterial;
 flat in vec4 vOwn;
 uniform float uMirror;
-layout(location = 0) out vec4 oColor; // colour, own light
-layout(location = 1) out vec4 oNormal; // normal, what light does: .1 solid, .5 lets it through, 1 shines
+layout(location = 0) out vec4 oColor; // colour, light of its own
+layout(location = 1) out vec4 oNormal; // normal, kind of surface: .1 solid, .5 translucent, 1 shining
 float leafEdge(vec2 u) { return abs(u.y) - .5 * (1. - u.x * u.x) * (1.2 - .3 * u.x); }
 void main() {
   if (uMirror > 0. && vPoint.z < WATER) discard;
@@ -112,7 +112,7 @@ void main() {
     } else k *= .94 + .12 * wear;
     if (h != 0.) n = bump(vPoint, n, h);
   }
-  // what fell from the sky lies on all that looks up
+  // snow, dust or ash on everything that faces up
   if (m != BLADE && m != GLOW && m != CRYSTAL)
     k = mix(k, FALLEN, COVERED * smoothstep(.15, .75, n.z + (fbm(vPoint.xy / 22. + vPoint.z / 30.) - .5) * .7));
   oColor = vec4(clamp(k, 0., 1.), glow);
