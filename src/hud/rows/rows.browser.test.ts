@@ -10,6 +10,7 @@ import { stage } from '../../engine/page/stage'
 import UIManager from '../../ui/panels/UIManager'
 import { bus, calls, element, enter, notices, open, part, pass, system, tap, useHud } from '../hud.fixture'
 import { SysOpenManager } from '../systems/SysOpenManager'
+import { HAS_POP_UP } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 useHud()
@@ -204,7 +205,7 @@ test('a new system is announced once, if its window exists', async () => {
 test('only guild members are invited to guild contests, and nobody who hunts is invited to a hunt', async () => {
   put('ActiveCfg', { id: 'hd_war', needsGuild: 1 }, { id: 'hd_hunt', npcId: ['hunt'] })
   const offers = vi.spyOn(UIManager.prototype, 'offerPanel').mockReturnValue()
-  const games = ['hd_war', 'hd_hunt'].map((id, i) => activity(id, 1, i, { openPars: [6], type: 2 }))
+  const games = ['hd_war', 'hd_hunt'].map((id, i) => activity(id, 1, i, { openPars: [6], type: HAS_POP_UP }))
   await openTop('phone', games)
   reach(6)
   const called = () => offers.mock.calls.flatMap(([, offer]) => (offer?.isNews?.() ? offer.openPars : []))

@@ -54,6 +54,7 @@ test('the head shows level, rebirths and the attack of the class', async () => {
 
 test('the team opens when the player joins one, with its leader first', async () => {
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
+  // the leader's `teamLead` is 0
   const member = { vocation: 0, lv: 50, isOnLine: 1, teamLead: 1, curHp: 5, maxHp: 10, curMp: 0, maxMp: 1 }
   const team = [
     { ...member, id: 'me', name: '.云中客' },

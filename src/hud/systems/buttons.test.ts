@@ -9,7 +9,7 @@ import { findPicture } from '../../ui/widgets/findPicture'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager } from './SysOpenManager'
-import { leadsSomewhere } from './systemButtons'
+import { HAS_POP_UP, leadsSomewhere } from './systemButtons'
 
 let rows: SysOpenRow[]
 beforeAll(() => {
@@ -64,7 +64,9 @@ test('a running activity is among the three buttons that stay in a folded row', 
       .slice(0, 3)
       .some(({ id }) => id === game)
   }
-  const games = rows.filter(({ id, type }) => type === 2 && manager.funcDataStay.has(id)).map(({ id }) => id)
+  const games = rows
+    .filter(({ id, type }) => type === HAS_POP_UP && manager.funcDataStay.has(id))
+    .map(({ id }) => id)
   expect(games.length).toBeGreaterThan(5)
   expect(games.filter(id => !staysWhileItRuns(id))).toEqual([])
 })

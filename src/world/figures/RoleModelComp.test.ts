@@ -214,6 +214,7 @@ test('a click reports which worn item was meant, and whether it was a double cli
   tap('nodeClickShield')
   loop.step(1)
   end()
+  // the weapon in the container of gear, and the shield in that of hat and shield
   expect(clicks).toEqual([
     [2, 0],
     [12, 1, true],

@@ -77,6 +77,7 @@ test('a healer heals, and clears red names, for coins if the player doesn’t wa
   // the server refuses: the player hasn't enough coins
   answers[ProtoId.C_788] = 6
   tap(wash?.node ?? null)
+  // 1: he pays, so that he needn't wait
   expect(recorded).toEqual([[ProtoId.C_788, 1]])
   expect(links()[2]).toBe('消耗100灵符清除CD (30s)')
   answers[ProtoId.C_788] = { left: '0' }

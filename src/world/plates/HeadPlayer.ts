@@ -26,11 +26,11 @@ const TITLE = { width: 100, height: 60 }
 /** The size of a badge, which is drawn `rise` pixels below its place. */
 const BADGE = { width: 90, height: 40, rise: 12 }
 
-const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
 /** The most victories in the tower, and the most lives in a contest, that a plate shows. */
 const MOST_KILLS = 4
 const MOST_LIVES = 6
 
+const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
 /** The two numbers in a text such as "2,3". */
 const pair = (text: string): readonly [number, number] => {
   const [a, b] = text.split(',').map(Number)
