@@ -74,6 +74,7 @@ export const mirrorRows = mirrors.flatMap(mirror =>
       lv,
       magics,
       magicsPars,
+      // the first two levels of a mirror need no total
       needAllLv: lv < 2 ? 0 : lv * TOTAL_PER_LEVEL,
       ...(lv < LEVELS && { needItem: [[mirror.id, piecesFor(mirror, lv)]] as [string, number][] }),
     }

@@ -92,6 +92,7 @@ export const king = foe('焚天魔君', den.places.boss, level => {
 // ---- the trial ----
 
 const { hunts, boss: throne } = places[guildTrial.picture]
+/** A champion of the guild trial. It has half the life of other bosses. */
 const champion = (n: number, name: string, figure: number, way: ReturnType<typeof ways.boss>): Foe => {
   const at = cell(hunts[n])
   return foe(name, at, level => {

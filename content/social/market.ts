@@ -42,6 +42,7 @@ export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
       stall,
       npc: `${MARKET}${String(100 + stall)}`,
       at: [x, y] as const,
+      // neighbours look different
       figure: figures[(stall * 3) % figures.length] ?? 603102,
       isTaken: TAKEN.includes(stall),
     }
@@ -67,6 +68,7 @@ const minutesOf = new Map<string, number>([
   ),
   ...books.map((id): [string, number] => [id, 10]),
   ...healingBooks.map(({ id }): [string, number] => [id, 10]),
+  // the gear boxes of all tiers
   ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
   [ITEM.revivalPearl, 3.5],
   [ITEM.herb, 0.5],

@@ -68,6 +68,7 @@ export default class ZhuanShengPanel extends TabPanel {
       !GameAPI.me.titleList[TITLE]
     this.guideNode.active = isShown
     this.mark('guided', isShown)
+    // the window makes room for the offer at its right
     this.node.setPosition(isShown ? -100 : 0, 0)
     if (!isShown) return
     const lines = MagicManager.getCompareMagicAttr(title.magic, title.magicPars)

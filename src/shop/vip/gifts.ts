@@ -76,6 +76,8 @@ export function nextGift(track: GiftTrack): number {
 
 // ---- presents that can be bought after the gifts ----
 
+/** How many skins of the partner are sponsors' pets, from the first one on. */
+const SPONSORS_PETS = 2
 /** Presents have no red dot for players up to this VIP level. */
 const NO_DOT_UP_TO = 3
 
@@ -86,7 +88,7 @@ export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= lingfu(
 const mayRemind = (): boolean =>
   VipManager.levelOn(Track.VIP) > NO_DOT_UP_TO &&
   !rows('HuoBanSkinCfg')
-    .slice(0, 2)
+    .slice(0, SPONSORS_PETS)
     .some(({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === 1)
 
 /** Whether the present can be bought: they are sold in the order of the levels. */

@@ -56,6 +56,7 @@ export default class FamilyShop extends UIBase {
   readonly txtGxd = this.label('txtGxd')
   readonly rows = this.list('list', OfferRow)
   readonly btnHelp = this.button('btnHelp', () =>
+    // the second text is a general title, "提示" (hint)
     PopManager.openRule(Lang.familyShop_desc, Lang.baoshita_title),
   )
   /** How often each item was bought, for its limit. */

@@ -61,6 +61,7 @@ export interface FamilyShopRow {
   itemId: string
   count: number
   needLv: number
+  /** How often a member can buy it on a day, or at all. */
   everyCount?: number
   liftCount?: number
   /** "3:8.5" is 8.5 tenths of the price for guilds of level 3. */

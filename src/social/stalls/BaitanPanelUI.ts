@@ -146,6 +146,7 @@ export default class BaitanPanel extends UIPanel {
     if (stall.takeInTime) this.timer.countTo(stall.takeInTime)
     const wares = stall.stallItems.map((entry): Ware => {
       const { id: key, itemId, itemCount: count, price } = entry
+      // an id with "_" stands for an item that isn't bound
       return { entry, key, price, item: { id: `_${itemId}`, count, isBinded: 0 } }
     })
     // the chosen goods stay chosen after changes
