@@ -34,8 +34,9 @@ export const onlyAtTarget = (distance: number): Columns => ({ ...atTargetOrAhead
 /** Released at the target's position, or at a point ahead if there is no target. */
 export const aroundTarget = (distance: number): Columns => ({ ...atTargetOrAhead(distance), releaseRule: 1 })
 export const aroundCaster: Columns = { targetRule: 0, distance: 0 }
-/** A passive skill. */
-export const passive: Columns = { ...aroundCaster, type: 1, pCD: 0, waitPCD: 0 }
+/** The `type` of passive skills. */
+const PASSIVE = 1
+export const passive: Columns = { ...aroundCaster, type: PASSIVE, pCD: 0, waitPCD: 0 }
 
 // ---- visual effects: part 1 is at the caster, 2 on the way or at the aimed point, 3 at the target ----
 
@@ -200,12 +201,12 @@ export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
       const currentGifts = raisedGifts(gifts, lv)
       const activeTalents = talents.filter((_, i) => lv >= (TALENT_LEVELS[i] ?? MAX_LEVEL))
       const talentTexts = talents.map(({ name, desc }, i) => [`desc${i + 1}`, `${name}：${desc}`])
-      const isPassive = skill.type === 1
+      const isPassive = skill.type === PASSIVE
       const isStudied = isPassive || lv >= FIRST_BOOK_LEVEL
       return {
         ...makeLevel({ vocation: job, pos: index + 1, ...skill }, lv, MAX_LEVEL),
         // each active skill has the next free button on phones
-        ...(!isPassive && { setting: skills.slice(0, index).filter(({ type }) => type !== 1).length }),
+        ...(!isPassive && { setting: skills.slice(0, index).filter(({ type }) => type !== PASSIVE).length }),
         proIndex: [job, index] as [number, number],
         ...current,
         ...currentGifts,

@@ -25,6 +25,8 @@ import { selected } from './targets'
 
 export type Hit = Message<'Fighter'>
 
+/** The `status` of a figure that a cast has reached, even if the blow missed. */
+const STRUCK = 1
 /** Types of casts: by a figure, and by a trap on the ground. */
 const BY_SOMEBODY = [0, 4]
 const BY_TRAP = 3
@@ -113,7 +115,7 @@ function startSoulCaptureCooldown(row: SkillRow): void {
 function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const { caster, isOwn, byPartner, bySomebody, row, x, y } = strike
   const isSelf = critter === GameAPI.self
-  if (hit.status === 1 && !(bySomebody && critter === caster))
+  if (hit.status === STRUCK && !(bySomebody && critter === caster))
     playSkillEffect(strike.hitEffect, critter, 0, x, y)
   playMovement(hit, critter, row, x, y)
   if (hit.attackResult === Attack_Result.MISS) {
@@ -121,7 +123,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     return false
   }
   const byPlayer = caster?.type === CritterType.PLAYER
-  if (hit.status === 1 && isSelf && bySomebody && byPlayer && GameAPI.me.isAutoFighting)
+  if (hit.status === STRUCK && isSelf && bySomebody && byPlayer && GameAPI.me.isAutoFighting)
     try2Counterattack(caster)
   // -1: the hit has changed no life
   if (hit.curHp === -1) return true

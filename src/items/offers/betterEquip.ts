@@ -4,7 +4,7 @@ import { lieMingManager } from '../../needs/lieMingManager'
 import { vereDiManager } from '../../needs/vereDiManager'
 import type { EquipRow } from '../tables'
 import { ItemIndex } from '../things/ItemConst'
-import { placesOf } from '../things/pairs'
+import { isDusty, placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
 import { checkCanPutOn, isForJob } from '../things/rules'
@@ -51,10 +51,10 @@ export function testBetterWearEquip(piece: Item | Id): Verdict {
         vereDiManager.weakestAt(row.putSpace),
         spirit => vereDiManager.getQLCfgByItem(spirit)?.magicsPars,
       )
-    default: {
-      const isDusty = row.otherIndex === ItemIndex.xingxiuEquip && row.quality === 0
-      return compareLevels(row, candidate, worn(row.otherIndex)) ?? (isDusty ? false : [candidate, false])
-    }
+    default:
+      return (
+        compareLevels(row, candidate, worn(row.otherIndex)) ?? (isDusty(row) ? false : [candidate, false])
+      )
   }
 }
 

@@ -18,6 +18,8 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { type GuideArrowRow, Side } from './tables'
 import { isForLayout, root, targetOf } from './targets'
 
+/** The `arrowtype` of guides with a picture in place of the arrow. */
+const BUBBLE = 1
 /** Seconds between two checks of the target's position. While it moves, each frame checks. */
 const CHECK_INTERVAL = 0.1
 /** Distance between the target and the frame around it. */
@@ -136,7 +138,7 @@ export default class GuideComp extends ComponentBase {
   }
 
   get #isBubble(): boolean {
-    return this._dataSource?.arrowtype === 1
+    return this._dataSource?.arrowtype === BUBBLE
   }
   get isInSight(): boolean {
     return this._targetNode !== null
@@ -225,7 +227,7 @@ export default class GuideComp extends ComponentBase {
   // ---- appearance ----
 
   #showText(row: GuideArrowRow): void {
-    if (row.arrowtype === 1) {
+    if (row.arrowtype === BUBBLE) {
       mark(this.bubbleNode, 'pass', !row.cmd)
       this.#loadPicture(row)
       return
@@ -249,7 +251,7 @@ export default class GuideComp extends ComponentBase {
 
   #place(row: GuideArrowRow, box: Box): void {
     this.node.setPosition(box.x, box.y)
-    if (row.arrowtype === 1) this.#placeBubble(row, box)
+    if (row.arrowtype === BUBBLE) this.#placeBubble(row, box)
     else this.#placeArrow(row, box)
   }
 
