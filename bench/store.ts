@@ -37,7 +37,7 @@ const veteran = (id: string) => ({
   pickUp: Array.from({ length: 100 }, (_, type) => ({ type, isPick: 1 })),
 })
 
-const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1] ?? 0
+const middle = (times: readonly number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1] ?? 0
 function timed(work: () => void): number {
   const from = performance.now()
   work()
@@ -72,12 +72,13 @@ async function busy() {
       if (used && n % 10 === i % 10) used.count++
     }
     times.push(timed(() => store.save(ids)))
+    // the server also syncs after every tenth save
     if (i % 10 === 9) void store.tend()
     await setTimeout(20)
   }
   const text = timed(() => JSON.stringify(store.kept))
   await end()
-  const [usual, worst = 0] = [middle(times), times.at(-1)]
+  const [usual, worst] = [middle(times), Math.max(...times)]
   return {
     name: `saving what ${PLAYERS} players in the world have done`,
     measured: `${usual.toFixed(1)} ms, at worst ${worst.toFixed(1)} ms`,

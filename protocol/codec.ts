@@ -40,10 +40,13 @@ interface Field {
   wire: number
 }
 
-const wires: Record<Scalar, number> = { int64: 0, bool: 0, double: 1, string: 2, bytes: 2 }
+/** The wire type of values that begin with their length: texts, bytes, messages, and lists of numbers. */
+const DELIMITED = 2
+const wires: Record<Scalar, number> = { int64: 0, bool: 0, double: 1, string: DELIMITED, bytes: DELIMITED }
 const nothing = new Uint8Array()
 const fieldTables = new Map<string, Map<number, Field>>()
 
+/** The fields of a message by their numbers. The generated table contains "number name type" of each. */
 function fieldsOf(type: MessageName): Map<number, Field> {
   const known = fieldTables.get(type)
   if (known) return known
@@ -51,9 +54,10 @@ function fieldsOf(type: MessageName): Map<number, Field> {
   fieldTables.set(type, table)
   for (const text of tables[type] ? tables[type].split(',') : []) {
     const [id = '', name = '', spec = ''] = text.split(' ')
+    // "*" marks a list
     const kind = spec.replace('*', '')
     const scalar = kind in wires ? (kind as Scalar) : undefined
-    const wire = scalar ? wires[scalar] : 2
+    const wire = scalar ? wires[scalar] : DELIMITED
     table.set(Number(id), {
       id: Number(id),
       name,
@@ -116,9 +120,9 @@ function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf
       continue
     }
     const all = Array.from(value as Iterable<unknown>, one => (scalar ? converted(scalar, one) : (one ?? {})))
-    if (wire === 2) for (const one of all) writeValue(to.uint32((id << 3) | wire), field, one)
+    if (wire === DELIMITED) for (const one of all) writeValue(to.uint32((id << 3) | wire), field, one)
     else if (all.length) {
-      to.uint32((id << 3) | 2).fork()
+      to.uint32((id << 3) | DELIMITED).fork()
       for (const one of all) writeValue(to, field, one)
       to.ldelim()
     }
@@ -149,7 +153,7 @@ function read(from: protobuf.Reader, type: MessageName, end: number): Values {
       const value = readValue(from, field, end)
       if (field.list) (values[field.name] as unknown[]).push(value)
       else values[field.name] = value
-    } else if (field?.list && wire === 2) {
+    } else if (field?.list && wire === DELIMITED) {
       const stop = partEnd(from, end)
       while (from.pos < stop) (values[field.name] as unknown[]).push(readValue(from, field, stop))
     } else from.skipType(wire)
@@ -178,8 +182,8 @@ export function encodeReply<I extends number>(id: I, body: Body<ReplyOf<I>>): Ui
 }
 
 /**
- * Receives each value of a reply for which its message has no field, so that no client gets it. TypeScript notices this only
- * where an object is written in place, so tests of the server watch the others.
+ * Receives each value of a reply for which its message has no field, so that no client gets it. TypeScript notices this
+ * only where an object is written in place, so tests of the server watch the others.
  */
 export const unsent: { report?: (message: MessageName, name: string) => void } = {}
 

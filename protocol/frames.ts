@@ -15,7 +15,7 @@ const requestHead = 8
 const replyHead = 14
 
 /** The longest body of a request that fits the 16-bit length field, and the longest frame. */
-export const longestBody = 0x7fff - 6
+export const longestBody = 0x7fff - (requestHead - 2)
 export const longestRequest = requestHead + longestBody
 
 export interface Request {
@@ -26,11 +26,14 @@ export interface Request {
   body: Uint8Array
 }
 
+/** The result of a refusal whose text has values to fill in: the body is an `ErrorMsg` with the code and the values. */
+export const REFUSED_WITH_DETAILS = -1
+
 export interface Reply {
   kind: number
   id: number
   serial: number
-  /** 0 for success, a positive error code, or -1 if the body is an `ErrorMsg` with the code and its values. */
+  /** 0 for success, a positive error code, or `REFUSED_WITH_DETAILS`. */
   result: number
   body?: Uint8Array | undefined
 }
@@ -42,7 +45,10 @@ export enum MoveMode {
   stop = 2,
 }
 
-/** A step (C_451) or a stop (C_453) of the player. */
+/**
+ * A step (C_451) or a stop (C_453) of the player. Its record is the map's id, a 0 byte, `dir` (i8), `x` and `y` (i16),
+ * `mode` (i8) and another 0 byte.
+ */
 export interface Move {
   id: number
   map: string
@@ -59,7 +65,8 @@ export function buildRequest(id: number, body?: Uint8Array | null, serial = 0): 
   if (size > longestBody) throw new RangeError(`request ${id}: ${size} bytes, ${longestBody} fit in a frame`)
   const frame = new Uint8Array(requestHead + size)
   const head = view(frame)
-  head.setInt16(0, size + 6, true)
+  // the length doesn't include its own two bytes
+  head.setInt16(0, frame.length - 2, true)
   head.setInt16(2, MESSAGE, true)
   head.setInt16(4, id, true)
   head.setInt16(6, serial, true)
@@ -71,8 +78,8 @@ export function buildMove({ id, map, dir, x, y, mode }: Move): Uint8Array {
   const size = map.length
   const frame = new Uint8Array(size + 16)
   const data = view(frame)
-  // the length doesn't include the last byte, which is always 0
-  data.setInt16(0, size + 13, true)
+  // the length doesn't include its own two bytes, nor the last byte, which is always 0
+  data.setInt16(0, frame.length - 3, true)
   data.setInt16(2, MOVEMENT, true)
   data.setInt16(4, id, true)
   for (let i = 0; i < size; i++) frame[requestHead + i] = map.charCodeAt(i)
@@ -88,6 +95,7 @@ export function parseRequest(bytes: Uint8Array): Request | undefined {
   if (bytes.length < requestHead) return undefined
   const head = view(bytes)
   const kind = head.getInt16(2, true)
+  // see `buildRequest` and `buildMove` for the bytes that the length doesn't include
   const length = head.getInt16(0, true) + (kind === MOVEMENT ? 3 : 2)
   if (length !== bytes.length || (kind !== MESSAGE && kind !== MOVEMENT)) return undefined
   return {

@@ -26,7 +26,7 @@ const HELD_UP = 1_000
 /** Ms between two attempts to save when the server ends. */
 const RETRY = 1_000
 /** The result code for a frozen character. */
-const FROZEN = -4
+export const FROZEN = -4
 
 /** The game: its world, players, requests, time and saved data. `GameServer` adds the network around it. */
 export class Game {

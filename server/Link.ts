@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { type Body, encodeReply, type ReplyOf } from '../protocol/codec'
-import { buildReply, parseRequest } from '../protocol/frames'
+import { buildReply, parseRequest, REFUSED_WITH_DETAILS } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import type { DisconnectCase } from '../src/config/enums'
 import { Pace } from './base/Pace'
@@ -56,6 +56,7 @@ export class Link implements Origin {
   delay = 0
   /** Limits the client's messages. Players send ten in a busy second, and thirty when they enter the world. */
   readonly #pace: Pace
+  /** Limits the lines about this connection in the log. */
   readonly #remarks = new Pace(0.2, 10)
   readonly #waiting: Uint8Array[] = []
   /** Total size of the waiting messages in bytes. */
@@ -155,7 +156,7 @@ export class Link implements Origin {
   /** Refuses a request. The reason is only a result code, unless its text has values to fill in. */
   refuse(id: ProtoId, { code, params }: Pick<Refusal, 'code' | 'params'>, serial = 0): void {
     const body = params.length ? encodeReply(ProtoId.S_9, { errorNum: code, param: params }) : undefined
-    this.sendFrame(buildReply({ id, serial, result: body ? -1 : code, body }))
+    this.sendFrame(buildReply({ id, serial, result: body ? REFUSED_WITH_DETAILS : code, body }))
   }
 
   sendFrame(frame: Uint8Array): void {

@@ -6,7 +6,15 @@ import { expect, onTestFinished } from 'vitest'
 import WebSocket from 'ws'
 import { table } from '../content/tables'
 import { type Body, decodeReply, encodeRequest, type ReplyOf, type RequestOf } from '../protocol/codec'
-import { buildMove, buildRequest, MESSAGE, type Move, parseReply, type Reply } from '../protocol/frames'
+import {
+  buildMove,
+  buildRequest,
+  MESSAGE,
+  type Move,
+  parseReply,
+  REFUSED_WITH_DETAILS,
+  type Reply,
+} from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { codeOf } from './base/Refusal'
 import { deleteFolder } from './disk/store.fixture'
@@ -45,8 +53,6 @@ export interface Comrade {
   player: Player
 }
 
-/** The result of a refusal whose text has values to fill in. Code and values are in the body. */
-export const REFUSED_WITH_DETAILS = -1
 /** The game master's key, which all test clients have: only the account decides whether one is a game master. */
 export const KEY = 'test-master'
 
@@ -145,7 +151,7 @@ type Answer<I extends number> = NonNullable<ReplyOf<I>>
 
 /** Turns "you lack the item X" into the simple code for a missing item, so that tests needn't tell them apart. */
 function plainly(reply: Reply): Reply {
-  if (reply.result !== -1 || !reply.body) return reply
+  if (reply.result !== REFUSED_WITH_DETAILS || !reply.body) return reply
   const missing = decodeReply(ProtoId.S_9, reply.body)?.errorNum === codeOf('e_public_3')
   return missing ? { ...reply, result: codeOf('e_item') } : reply
 }

@@ -20,12 +20,15 @@ async function distanceOnMap(play: Play, other: { id: string }): Promise<number>
   return otherMark && ownMark ? otherMark.x - ownMark.x : distanceOnMap(play, other)
 }
 
+/** The value of `what` in the request C_754 for putting a fashion on. */
+const WEAR = 1
+
 /** Puts on clothes that nobody else wears. Returns the id of their model. */
 function dress(player: Player): string {
   const { role, game } = player
   const clothes = `E3${role.job}1`
   role.fashions = [clothes]
-  game.features.requests.get(ProtoId.C_754)?.(player, { id: clothes, what: 1 })
+  game.features.requests.get(ProtoId.C_754)?.(player, { id: clothes, what: WEAR })
   return String(row('EquipCfg', clothes)?.resId?.[role.job]?.[role.sex])
 }
 

@@ -24,6 +24,7 @@ test('two players, on a phone and a computer, found a guild, change positions, d
   const b = await richPlayer(bob, 'bob')
   const { game } = ann.server
   const guild = () => guildOf(game, a.id)
+  // the token (行会令牌) that founding a guild costs
   give(a, '290901')
 
   await ann.part('btnChange').last().tap()

@@ -11,6 +11,7 @@ test('pressing a button repeatedly sends one request, and the button works again
   const player = await begin(play, 'ann')
   setLevel(player, 40)
   addCoins(player, 'bindMoney', 1_000_000)
+  // materials for strengthening gear and wings
   give(player, '251001', 400)
   give(player, '261102', 400)
   const received = vi.spyOn(server.game, 'receive')

@@ -24,8 +24,9 @@ test('players travel by a tap on the map, by the teleporter, and through a gate'
   // waits for the last step, since the server knows it before it ends on the screen
   await page.getByText('自动寻路中').waitFor({ state: 'hidden' })
 
-  // taps on the teleporter, six cells to the right and seven up
+  // taps on the teleporter, six cells to the right and seven up, 40 pixels above his feet
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
+  // the screen is 750 units high, and a cell 50 wide and 34 high
   const unit = height / 750
   await page.touchscreen.tap(width / 2 + 6 * 50 * unit, height / 2 - (7 * 34 + 40) * unit)
   await part('listMap').getByText('野外').tap()

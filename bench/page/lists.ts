@@ -28,10 +28,14 @@ const LIST = `<section class="win"><div class="panel list scroll fill" data-node
 /** Reads the page's processor time. `run.ts` puts it on the page. */
 declare const work: () => Promise<Work>
 
+/** How often a list is opened. */
+const OPENINGS = 31
+
+/** The median time to open a list with that many entries, in ms. */
 async function timeToOpen(count: number): Promise<number> {
   const prefab = await prefabs.load('bench/List')
   const times: number[] = []
-  for (let i = 0; i < 31; i++) {
+  for (let i = 0; i < OPENINGS; i++) {
     let node: Node | undefined
     const from = await work()
     await runInTask(() => {
@@ -46,7 +50,7 @@ async function timeToOpen(count: number): Promise<number> {
     node?.destroy()
     loop.step(0)
   }
-  return times.sort((a, b) => a - b)[15] ?? 0
+  return times.sort((a, b) => a - b)[OPENINGS >> 1] ?? 0
 }
 
 const stage = document.createElement('div')

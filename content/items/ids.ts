@@ -12,6 +12,8 @@ export const ITEM = {
   bagExtension: '290801',
   /** 仓库扩展符 makes the storage larger. */
   storageExtension: '290802',
+  /** 回春丹 restores life. */
+  healingPotion: '290001',
   /** 聚灵散 restores mana. */
   manaPotion: '290101',
   /** 回城石 brings the player to the city. */

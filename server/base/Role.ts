@@ -32,5 +32,6 @@ export interface Role extends Place {
   day?: number
   /** The position to which it returns from an instance map. */
   back?: Place
+  /** A game master has locked the character: nobody can play it. */
   frozen?: boolean
 }

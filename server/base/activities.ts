@@ -9,6 +9,7 @@ import { ANY_REWARD } from '../../src/activities/state/anyReward'
 import { meetsOpenRule } from '../../src/activities/state/openRules'
 import type { Span } from '../../src/activities/state/windows'
 import type { SubActiveRow } from '../../src/activities/tables'
+import { ATT } from '../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../src/config/enums'
 import { ofJob } from '../../src/core/ofJob'
 import type { Game } from '../Game'
@@ -23,7 +24,7 @@ import { giveAll, needRoomFor, type Share } from './goods/bag'
 import { handOut } from './goods/draws'
 import { sendMail } from './goods/mail'
 import { sell } from './goods/price'
-import { changeAndTell } from './growth/attributes'
+import { attributeOf, changeAndTell } from './growth/attributes'
 import { conditionOf, measure } from './measures'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
@@ -256,12 +257,16 @@ function statusOf(player: Player, reward: SubActiveRow, day = player.game.today)
   const target = Number(conditionMagicPars?.[0]?.[0] ?? 1)
   return progressOf(player, reward, day) >= target ? Active_CanGet : Active_NotGet
 }
+/**
+ * Whether a reward is shown to the player: from a day of the server on, if he has been reborn often enough, and if he has
+ * claimed one of certain other rewards.
+ */
 function isShown(player: Player, { showCondition, showConditionsPars: pars }: SubActiveRow): boolean {
-  const [day = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
+  const [day = 0, rebirths = 0] = showCondition?.split(',').map(Number) ?? []
+  if (openDay(player.game) < day || attributeOf(player, ATT.net_zslevel) < rebirths) return false
   const [activity = '', ...others] = (pars?.[0] ?? []).map(String)
-  const hasOne = () =>
-    rewardsOf(activity).some(other => others.includes(other.id) && timesGot(player, other) > 0)
-  return openDay(player.game) >= day && lives <= 0 && (!others.length || hasOne())
+  const isClaimed = (other: SubActiveRow) => others.includes(other.id) && timesGot(player, other) > 0
+  return !others.length || rewardsOf(activity).some(isClaimed)
 }
 
 // ---- pages and claims ----
@@ -409,7 +414,7 @@ export function unclaimedRewards(player: Player, id: string, day: number, isOver
 }
 
 /** Notes that a player has claimed or bought a reward, also for real money. */
-export function noteClaimed(player: Player, reward: SubActiveRow): void {
+function noteClaimed(player: Player, reward: SubActiveRow): void {
   const { game } = player
   const { pid, id } = reward
   const { kept } = game.store

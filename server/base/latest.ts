@@ -5,6 +5,9 @@ import { Pace } from './Pace'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
 
+const [UPDATES_A_SECOND, UPDATES_AT_ONCE] = [1, 5]
+const [REQUESTS_A_SECOND, REQUESTS_AT_ONCE] = [1 / 3, 6]
+
 /** Sends a player the complete current state of something. */
 type Tell = (player: Player) => void
 
@@ -18,7 +21,7 @@ export function tellLatest(player: Player, tell: Tell): void {
   const { game } = player
   const ownPaces = paces.get(player) ?? new Map<Tell, Pace>()
   paces.set(player, ownPaces)
-  const pace = ownPaces.get(tell) ?? new Pace(1, 5, () => game.now())
+  const pace = ownPaces.get(tell) ?? new Pace(UPDATES_A_SECOND, UPDATES_AT_ONCE, () => game.now())
   ownPaces.set(tell, pace)
   if (pace.take()) tell(player)
   else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
@@ -31,7 +34,8 @@ const requestPaces = new WeakMap<Player, Pace>()
  * this.
  */
 export function mayAsk(player: Player): boolean {
-  const pace = requestPaces.get(player) ?? new Pace(1 / 3, 6, () => player.game.now())
+  const pace =
+    requestPaces.get(player) ?? new Pace(REQUESTS_A_SECOND, REQUESTS_AT_ONCE, () => player.game.now())
   requestPaces.set(player, pace)
   return pace.take()
 }

@@ -49,7 +49,8 @@ export default feature({
     // the settings for picking up items
     [ProtoId.C_36]: ({ role }) => (role.pickUp ? { itemList: role.pickUp } : null),
 
-    // Saves settings for automatic hunting and recycling. The client sends long lists in two messages. A message with maps contains nothing else.
+    // Saves settings for automatic hunting and recycling. The client sends long lists in two messages. A message with
+    // maps contains nothing else: their ids, joined by "&", or "0" for none.
     [ProtoId.C_31]({ role }, { map, isUsual, items, huishous }) {
       const ownPieces = new Set(role.items?.map(({ realId }) => `recyle_${realId}`))
       const old = role.hangUp ?? { map: '', isUsual: false, items: [], huishous: [] }

@@ -3,11 +3,12 @@ import { EXCHANGE, GUARD } from '../../content/cultivation/constellations'
 import { dustyIdOf, gearSets, pieceOf } from '../../content/items/sets'
 import { row } from '../../content/tables'
 import constellations from '../../content/tracks/constellations'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give, itemAt, makeItem, newPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
+import { startServer } from '../client.fixture'
 
 const { stars } = gearSets
 

@@ -2,12 +2,13 @@ import { expect, test } from 'vitest'
 import { crystals, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
 import { row } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { countOf, give, itemAt, newBoundPiece, putIn } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
+import { startServer } from '../client.fixture'
 
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
 

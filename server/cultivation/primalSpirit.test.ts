@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
-import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
+import { startServer } from '../client.fixture'
 
 test('a repeated request for a ring of the primal spirit doesn’t pay twice', async () => {
   const { join } = await startServer()

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
-import { REFUSED_WITH_DETAILS, startServer } from '../client.fixture'
+import { startServer } from '../client.fixture'
 
 test('ten paid stars bring another rebirth, which is shown to others and at the next login', async () => {
   const { join, server } = await startServer()

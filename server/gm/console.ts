@@ -40,10 +40,11 @@ export default {
     hint: '转生等级',
     run: inWorld((player, lives) => {
       const top = table('ZhuanShengCfg').length - 1
-      // the first life begins with star 1, each further one ten stars later
-      const stars = Math.min(top, Math.max(0, (Number(lives) || 0) * 10 - 10 || Number(lives === '1')))
+      const life = Number(lives) || 0
+      // the first life begins with star 1, the second one with star 10, the third one with star 20
+      const star = life === 1 ? 1 : (life - 1) * 10
       changeAndTell(player, () => {
-        player.role.reincarnation = stars
+        player.role.reincarnation = Math.max(0, Math.min(top, star))
       })
       updateStrength(player)
     }),

@@ -2,7 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type Commands, inWorld } from '../base/gmCommand'
-import { give, spend, tradable } from '../base/goods/bag'
+import { BAG, give, spend, tradable } from '../base/goods/bag'
 import { giveExp } from '../base/growth/character'
 import { givePartner } from '../character/partner'
 import { givePet } from '../character/pets'
@@ -76,7 +76,7 @@ export default {
   'gmexp:-rmbeibao': {
     hint: '清空背包',
     run: inWorld(player => {
-      for (const item of player.role.items?.filter(({ currentIndexX }) => currentIndexX === 0) ?? [])
+      for (const item of player.role.items?.filter(({ currentIndexX }) => currentIndexX === BAG) ?? [])
         spend(player, item, item.count)
     }),
   },

@@ -232,6 +232,7 @@ test('game master commands work only for game masters with the key', async () =>
   await expect(connect()).rejects.toThrow()
   const cut = new Promise(done => ann.socket.once('close', done))
   await say('cut')
+  // the code for a connection that was cut
   expect(await cut).toBe(1006)
 })
 

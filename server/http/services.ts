@@ -8,7 +8,7 @@ import { payOrder } from './cashier'
 import { serverVersions } from './updates'
 
 type Query = URLSearchParams
-type Service = (game: Game, query: Query, host: string, pid: string) => unknown
+type Service = (game: Game, query: Query, host: string) => unknown
 
 /** The numbers of players from which on the server is listed as busy, and as full. */
 const [BUSY, FULL] = [5, 30]
@@ -20,25 +20,23 @@ function statusOf({ store, players }: Game): number {
   return players.size >= BUSY ? 2 : 1
 }
 
-const services: [RegExp, Service][] = [
+/** The services by their paths. Many paths end with the id of the edition, which makes no difference here. */
+const services: [path: RegExp, service: Service][] = [
   [/^\/editions\.json$/, listed],
-  [/^\/p3\/([\w-]+)\/login\.htm$/, login],
+  [/^\/p3\/[\w-]+\/login\.htm$/, login],
   [/^\/pay$/, payOrder],
   // reports the last played server, which this server already knows
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
-  [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],
-  [/^\/server\/p3\/region\/([\w-]+)\.json$/, zones],
-  [/^\/server\/p3\/front\/([\w-]+)\.json$/, serverVersions],
-  [/^\/lorecrest_p3\/kefu\/([\w-]+)\.json$/, () => ({ account: '', content_1: '', status: 1 })],
+  [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)[\w-]+\.json$/, notices],
+  [/^\/server\/p3\/region\/[\w-]+\.json$/, zones],
+  [/^\/server\/p3\/front\/[\w-]+\.json$/, serverVersions],
+  [/^\/lorecrest_p3\/kefu\/[\w-]+\.json$/, () => ({ account: '', content_1: '', status: 1 })],
 ]
 
 /** The answer of the service at this path, if there is one. */
 export function serve(game: Game, path: string, query: Query, host: string): unknown {
-  for (const [pattern, service] of services) {
-    const match = pattern.exec(path)
-    if (match) return service(game, query, host, match[1] ?? '')
-  }
-  return undefined
+  const [, service] = services.find(([pattern]) => pattern.test(path)) ?? []
+  return service?.(game, query, host)
 }
 
 /** Signs in with just a name, if the settings allow it: there is no channel that could check a password. */
@@ -58,6 +56,7 @@ function login(game: Game, query: Query, host: string): unknown {
       status: statusOf(game),
       startTime: game.store.kept.openTime,
       code: game.tickets.give(name),
+      // whether the account is on the white list
       isWhile: account?.white ? 1 : 0,
       accountId: name,
       history: account?.history.join(',') ?? '',

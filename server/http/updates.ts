@@ -17,7 +17,7 @@ interface Manifest {
   searchPaths: string[]
 }
 
-/** The newest version as a number, by server index. Clients compare it with their own. */
+/** The newest version as a number (10203 for 1.2.3), by server index. Clients compare it with their own. */
 export function serverVersions(game: Game): Record<number, number> {
   const [major = 0, minor = 0, patch = 0] = game.store.kept.clientVersion.split('.').map(Number)
   return { [game.server.index]: (major * 100 + minor) * 100 + patch }

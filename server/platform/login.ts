@@ -45,7 +45,7 @@ const MADE_A_SECOND = 1 / 60
  */
 const ALL_ADDRESSES = 10
 /** The results of a refused new character. The client's form has a text for each. */
-const NewRoleResult = { refused: -1, nameTaken: -2, badName: -3, needsCode: -4 } as const
+export const NewRoleResult = { refused: -1, nameTaken: -2, badName: -3, needsCode: -4 } as const
 /** The most characters created over one connection. */
 const MOST_PER_LINK = 10
 /** The number of characters created over each connection. */

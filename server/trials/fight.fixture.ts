@@ -1,5 +1,6 @@
 // A game master on an empty map, where tests control the time.
 import { ProtoId } from '../../protocol/ids'
+import { JOB } from '../../src/config/enums'
 import { type Client, type Running, startServer } from '../client.fixture'
 import type { Fighter } from '../world/Fighter'
 import type { Monster } from '../world/Monster'
@@ -14,10 +15,11 @@ interface Fight extends Running {
   monster(id: string, x: number, y: number): Monster
   /** Spawns a monster that does nothing. */
   dummy(id: string, x: number, y: number): Monster
+  /** Uses a skill, on the game master himself without a target. `list` are the ids of further targets. */
   use(skill: string, target?: Fighter, list?: string[]): void
 }
 
-export async function startFight(job = 0): Promise<Fight> {
+export async function startFight(job = JOB.ZHANSHI): Promise<Fight> {
   const running = await startServer()
   const { server, clock, connect } = running
   const gm = await connect()

@@ -2,6 +2,7 @@
 import { expect, vi } from 'vitest'
 import { potionAt } from '../../content/drops'
 import { decodeAs } from '../../protocol/codec'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
 import { monstersOn } from '../base/fights/lairs'
@@ -57,7 +58,7 @@ export class Hero extends Bot {
 /** The result code of a request, also if the server sends it in the body. */
 export async function resultCode(client: Client, id: Parameters<Client['result']>[0], request: object = {}) {
   const { result, body } = await client.result(id, request as never)
-  return result === -1 && body ? decodeAs('ErrorMsg', body).errorNum : result
+  return result === REFUSED_WITH_DETAILS && body ? decodeAs('ErrorMsg', body).errorNum : result
 }
 
 export interface Heroes extends Running {

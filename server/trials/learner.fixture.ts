@@ -2,11 +2,11 @@
 import { systems } from '../../content/systems'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import type { JOB } from '../../src/config/enums'
+import { EVERY_JOB, type JOB } from '../../src/config/enums'
 import { tracks } from '../../src/forging/levels/tracks'
 import type { MonsterRow } from '../../src/world/tables'
 import { randomCellNear } from '../base/dice'
-import bag, { BAG, countOf, type Item } from '../base/goods/bag'
+import bag, { BAG, countOf, type Item, WORN } from '../base/goods/bag'
 import drops from '../combat/drops'
 import forging from '../forging/levels'
 import type { Game } from '../Game'
@@ -22,6 +22,9 @@ import { mayHarm } from '../world/relations'
 const CAREFUL = 0.6
 /** With more items than this it throws useless ones away. */
 const ROOM = 50
+
+/** The quality of elites, which it leaves alone like bosses. */
+const ELITE = 2
 
 /** Hunts suitable monsters, drinks potions, picks up loot, puts on better gear, and strengthens it. */
 export class Learner extends Bot {
@@ -40,9 +43,10 @@ export class Learner extends Bot {
 
   protected override prey(): Monster | undefined {
     const all = [...(this.region?.entities.values() ?? [])].filter(
-      monster => monster instanceof Monster && mayHarm(this, monster) && monster.row.quality < 2,
+      monster => monster instanceof Monster && mayHarm(this, monster) && monster.row.quality < ELITE,
     ) as Monster[]
     const best = Math.max(1, ...all.map(monster => monster.lv).filter(lv => lv <= this.lv + 1))
+    // prefers the monster that it fights already, and monsters of the best level
     const far = (monster: Monster) =>
       distance(this, monster) - (monster.harm.has(this) ? 30 : 0) + (monster.lv === best ? 0 : 300)
     return all.sort((a, b) => far(a) - far(b))[0]
@@ -74,7 +78,7 @@ export class Learner extends Bot {
     const { coins = 0, things: [[stone, count] = ['', 0]] = [] } = step(row, slot, levels[slot] ?? 0) ?? {}
     const { bindMoney = 0, lv } = this.role
     if (lv < systems.so_qianghua.opens || !stone || countOf(this, stone) < count || bindMoney < coins) return
-    forging.requests?.[ProtoId.C_556]?.(this, { weidu: 2, buwei: slot, count })
+    forging.requests?.[ProtoId.C_556]?.(this, { weidu: WORN, buwei: slot, count })
   }
 
   /** Throws useless gear away, to have room for potions. */
@@ -84,8 +88,8 @@ export class Learner extends Bot {
   }
 
   #isBetter({ id, currentIndexX }: Item): boolean {
-    const gear = currentIndexX === 0 && row('EquipCfg', id)
-    if (!gear || (gear.needLv ?? 0) > this.lv || ![3, this.role.job].includes(gear.needJob ?? 3)) return false
+    const gear = currentIndexX === BAG && row('EquipCfg', id)
+    if (!gear || (gear.needLv ?? 0) > this.lv || !isForJob(gear, this.role.job)) return false
     const worn = this.role.items?.find(
       item => item.currentIndexX === gear.otherIndex && item.currentIndexY === gear.putSpace,
     )
@@ -124,6 +128,9 @@ export class Learner extends Bot {
     region?.put(monster, monster.home)
   }
 }
+
+const isForJob = ({ needJob = EVERY_JOB }: { needJob?: number }, job: JOB): boolean =>
+  [EVERY_JOB, job].includes(needJob)
 
 /** Drinks a potion if the character's life is low. Returns whether it did. */
 export function drinkPotion(player: Player, now: number): boolean {

@@ -7,6 +7,10 @@ import { boundedLog } from '../base/log'
 import { Pace } from '../base/Pace'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
+import { NewRoleResult } from '../platform/login'
+
+/** The code with which a WebSocket closes if the server cuts the connection. */
+const CUT = 1006
 
 test('requests over a connection that was replaced by a new login are ignored', async () => {
   const { server, play } = await startServer()
@@ -33,7 +37,7 @@ test('a client that sends too many requests is disconnected, and others aren’t
   const [ann, bob] = [await play('ann'), await play('bob')]
   const cut = new Promise(done => ann.socket.once('close', done))
   for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
-  expect(await cut).toBe(1006)
+  expect(await cut).toBe(CUT)
   // the log names the most frequent request
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).time).not.toBe('')
@@ -61,7 +65,7 @@ test('connections take turns, and the queue of each is limited', async () => {
   })
   const cut = new Promise(done => eve.socket.once('close', done))
   for (let i = 0; i < 60; i++) eve.socket.send(buildRequest(ProtoId.C_5, new Uint8Array(longestBody)))
-  expect(await cut).toBe(1006)
+  expect(await cut).toBe(CUT)
 })
 
 test('requests that are too large are refused', async () => {
@@ -105,7 +109,8 @@ test('accounts without a character aren’t saved, and a connection can create t
     await client.ask(ProtoId.C_1, { accountId: `a${i}`, serverId: 's1' })
     results.push((await client.result(ProtoId.C_10, { name: `a${i}` })).result)
   }
-  expect(results).toEqual([...Array(10).fill(0), -1, -1])
+  const { refused } = NewRoleResult
+  expect(results).toEqual([...Array(10).fill(0), refused, refused])
   expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
   for (let i = 0; i < 6_000; i++) server.game.tickets.give('ann')
   expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)

@@ -9,11 +9,14 @@ import { decodeReply } from '../../protocol/codec'
 import { buildRequest, longestBody } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { DisconnectCase } from '../../src/config/enums'
 import { BAG, countOf, give } from '../base/goods/bag'
 import { addCoins, giveExp } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { type Client, startServer } from '../client.fixture'
 import { deleteFolder } from '../disk/store.fixture'
+import { FROZEN } from '../Game'
+import { NewRoleResult } from '../platform/login'
 import type { Player } from '../world/Player'
 
 const account = (accountId: string, token = '') => ({ accountId, token, serverId: 's1' })
@@ -36,10 +39,12 @@ test('a name must be free and valid, and an account can have two characters', as
   const client = await connect()
   await client.ask(ProtoId.C_1, account('ann'))
   const create = async (name: string) => (await client.result(ProtoId.C_10, { name })).result
-  const names = ['云中客', '云中客', 's1.x', '<b>', '', '两 字', '二', '三']
-  const results: number[] = []
-  for (const name of names) results.push(await create(name))
-  expect(results).toEqual([0, -2, -3, -3, -3, -3, 0, -1])
+  expect(await create('云中客')).toBe(0)
+  expect(await create('云中客')).toBe(NewRoleResult.nameTaken)
+  for (const name of ['s1.x', '<b>', '', '两 字'])
+    expect(await create(name), name).toBe(NewRoleResult.badName)
+  expect(await create('二')).toBe(0)
+  expect(await create('三')).toBe(NewRoleResult.refused)
 })
 
 test('some days after the opening, a new character needs an invitation code of another player', async () => {
@@ -52,7 +57,7 @@ test('some days after the opening, a new character needs an invitation code of a
   const create = async (code: string) => (await client.result(ProtoId.C_10, { name: '云中客', code })).result
   expect((await client.result(ProtoId.C_786, { code: 'x' })).result).not.toBe(0)
   expect((await client.result(ProtoId.C_786, { code: code.toLowerCase() })).result).toBe(0)
-  expect(await create('')).toBe(-4)
+  expect(await create('')).toBe(NewRoleResult.needsCode)
   expect(await create(code)).toBe(0)
   server.game.store.kept.inviteAfter = 1
   expect((await client.result(ProtoId.C_10, { name: '云外客' })).result).toBe(0)
@@ -101,8 +106,8 @@ test('frozen players can’t enter, and before the opening and during maintenanc
   if (!role) throw new Error('no role')
   role.frozen = true
   await check('ann')
-  expect((await client.result(ProtoId.C_2, { id: ann.id })).result).toBe(-4)
-  expect((await client.result(ProtoId.C_11, { ...account('ann'), via: ann.id })).result).toBe(-4)
+  expect((await client.result(ProtoId.C_2, { id: ann.id })).result).toBe(FROZEN)
+  expect((await client.result(ProtoId.C_11, { ...account('ann'), via: ann.id })).result).toBe(FROZEN)
 
   const { openTime } = kept
   kept.openTime = server.game.now() + 1000
@@ -150,7 +155,7 @@ test('a second login closes the first connection', async () => {
   const first = await play('ann')
   const ended = new Promise(done => first.socket.once('close', done))
   await play('ann')
-  expect(await first.next(ProtoId.S_8)).toEqual({ why: 0 })
+  expect(await first.next(ProtoId.S_8)).toEqual({ why: DisconnectCase.resetLogin })
   await ended
 })
 

@@ -11,7 +11,7 @@ import { siege } from '../../content/pvp/wars'
 import { STAYS } from '../../content/social/market'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { CHANNEL_TAG } from '../../src/config/enums'
+import { CHANNEL_TAG, EVERY_JOB } from '../../src/config/enums'
 import { seeded } from '../base/dice'
 import { contestOf } from '../base/fights/Contest'
 import { monstersOn, putMonster } from '../base/fights/lairs'
@@ -375,7 +375,10 @@ test('the market has suitable offers for players of different levels', async () 
     const { role } = await enter(`a${lv}`, lv)
     const gear = lotsAt(game, 'auction').map(({ piece }) => row('EquipCfg', piece.id))
     const fitting = gear.filter(
-      one => one && Math.abs((one.needLv ?? 0) - lv) < 10 && [3, role.job].includes(one.needJob ?? 3),
+      one =>
+        one &&
+        Math.abs((one.needLv ?? 0) - lv) < 10 &&
+        [EVERY_JOB, role.job].includes(one.needJob ?? EVERY_JOB),
     )
     expect(fitting.length, `auction at ${lv}`).toBeGreaterThanOrEqual(4)
     const goods = lotsAt(game, saleKeyOf(2)).map(({ piece }) => dueFrom(piece.id))

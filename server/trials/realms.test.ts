@@ -48,6 +48,7 @@ test('loot on the island has daily limits, and players who can still win are tol
   startNow(game, island.id, 60 * MINUTE)
   ann.client.send(ProtoId.C_457, enter)
   await ann.client.next(ProtoId.S_455)
+  // chests, leaders and gods: first how many she can still win, then how many are there
   expect((await ann.client.ask(ProtoId.C_139)).list).toEqual([10, 5, 2, 12, 3, 2])
 
   const god = quarries[2]?.foes[0]

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { give, hasRoomFor, remove } from '../base/goods/bag'
 import { giveExp, setLevel } from '../base/growth/character'
@@ -13,6 +14,8 @@ import { jumpToMainTask } from '../tasks/records'
 import { wound } from '../world/hits'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
+
+const { TASK_MAINLINE: MAIN, TASK_BRANCH: SIDE, TASK_RICHANG: DAILY } = TASK_TYPE
 
 /** A monster of at least that level. */
 const monsterFrom = (level: number) => table('MonsterCfg').find(({ lv }) => lv >= level)?.id ?? ''
@@ -61,6 +64,7 @@ test('the task to put on a weapon ends if the player no longer has that weapon',
   const { ann, player } = await start()
   const wearing = table('TaskCfg').find(({ finishCondition }) => finishCondition === 'checkPutOnEquip')
   const count = () => player.role.tasks?.[wearing?.id ?? '']
+  // the first weapon of each job
   const weapon = ['EB100', 'EB110', 'EB120'][player.role.job] ?? ''
   give(player, weapon)
   jumpToMainTask(player, wearing?.id)
@@ -107,7 +111,7 @@ test('the main story can be played from the first task to the last', async () =>
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const main = table('TaskCfg').filter(task => task.type === 1)
+  const main = table('TaskCfg').filter(task => task.type === MAIN)
   const played: string[] = []
   for (;;) {
     const task = main.find(({ id }) => player.role.tasks?.[id] !== undefined)
@@ -140,7 +144,7 @@ test('the main story can be played from the first task to the last', async () =>
 
 test('new chapters in the story don’t send players back who have passed them', async () => {
   const { player, tasksOf, fulfil, ann } = await start()
-  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const main = table('TaskCfg').filter(({ type }) => type === MAIN)
   // the ids of added chapters end in a letter
   const index = main.findIndex(({ id }) => /[a-z]$/.test(id)) + 3
   const [current, next] = main.slice(index)
@@ -149,10 +153,10 @@ test('new chapters in the story don’t send players back who have passed them',
   role.doneTasks = main.slice(0, index).flatMap(({ id }) => (/[a-z]$/.test(id) ? [] : [id]))
   role.tasks = { [current.id]: 0 }
   setLevel(player, 20)
-  expect(tasksOf(1)).toEqual([current])
+  expect(tasksOf(MAIN)).toEqual([current])
   fulfil(current)
   await ann.result(ProtoId.C_482, { id: current.id })
-  expect(tasksOf(1)).toEqual([next])
+  expect(tasksOf(MAIN)).toEqual([next])
 })
 
 test.each([
@@ -160,7 +164,7 @@ test.each([
   [11, 0],
 ])('a boss that was killed %i minutes before its task began counts %i times', async (minutes, counted) => {
   const { player, fulfil, ann, clock } = await start(22)
-  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const main = table('TaskCfg').filter(({ type }) => type === MAIN)
   const huntIndex = main.findIndex(({ desc }) => desc.includes('首领'))
   const [before, hunt] = main.slice(huntIndex - 1)
   if (!before || !hunt) throw new Error('the story asks for no boss')
@@ -175,7 +179,7 @@ test.each([
 
 test('a task to go to a map is fulfilled if the player is there already', async () => {
   const { player, fulfil, ann } = await start(101)
-  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const main = table('TaskCfg').filter(({ type }) => type === MAIN)
   const wayIndex = main.findIndex(({ finishConditionPars: [, map] }) => map === 'm1131')
   const [before, way] = main.slice(wayIndex - 1)
   if (!before || !way) throw new Error('the story leads nobody there')
@@ -207,10 +211,10 @@ test('a goal that was reached while offline ends at the next login', async () =>
 test('every side story can be completed, and ends with a piece of gear', async () => {
   const { ann, player, tasksOf, fulfil } = await start()
   // other tasks of that type have no person who ends them
-  const isTold = ({ type, relayNpcId }: TaskRow) => type === 10 && !!relayNpcId
+  const isTold = ({ type, relayNpcId }: TaskRow) => type === SIDE && !!relayNpcId
   const tales = table('TaskCfg').filter(isTold)
-  const next = () => tasksOf(10).find(isTold)
-  player.role.doneTasks = table('TaskCfg').flatMap(({ id, type }) => (type === 1 ? [id] : []))
+  const next = () => tasksOf(SIDE).find(isTold)
+  player.role.doneTasks = table('TaskCfg').flatMap(({ id, type }) => (type === MAIN ? [id] : []))
   setLevel(player, 250)
   let heard = 0
   for (let tale = next(); tale; tale = next()) {
@@ -229,7 +233,7 @@ test('daily errands are paid once, and new ones come at midnight', async () => {
   const { server, ann, player, clock, tasksOf, fulfil } = await start(35)
   server.game.welcome(player)
   // the other tasks of that type only open a window
-  const errandsNow = () => tasksOf(39).filter(({ subType }) => subType !== undefined)
+  const errandsNow = () => tasksOf(DAILY).filter(({ subType }) => subType !== undefined)
   const errands = errandsNow()
   expect(errands).toHaveLength(3)
   const [first, second, ...others] = errands

@@ -37,6 +37,8 @@ afterEach(() => void vi.restoreAllMocks())
 const HOUR = 3_600_000
 /** The longest fight in ms. */
 const LONGEST = 600_000
+/** The way to revive at a safe place, in the request C_616. */
+const SAFE = 1
 /** Players within this many cells of a boss count as fighting. */
 const BESIDE = 12
 /** Ms after which private maps must be deleted. */
@@ -382,13 +384,10 @@ function wealthOf(hero: Hero): Map<string, number> {
   for (const { things = [] } of role.mails ?? [])
     for (const [id, count] of things) add(...worthOf(hero, id, count))
   const { money, bindMoney, gold, bindGold } = role
-  for (const [id, count] of Object.entries({
-    280001: money,
-    280101: bindMoney,
-    280201: gold,
-    280301: bindGold,
-  }))
-    add(id, count)
+  add(FAKE_ITEM.MONEY, money)
+  add(FAKE_ITEM.MONEY_BIND, bindMoney)
+  add(FAKE_ITEM.GOLD, gold)
+  add(FAKE_ITEM.GOLD_BIND, bindGold)
   return all
 }
 function fillBag(hero: Hero): void {
@@ -457,7 +456,7 @@ test.each(
       for (const hero of party) {
         const chief = chiefOf(hero)
         if (hero.canRevive) {
-          expect(await resultCode(hero.client, ProtoId.C_616, { way: 1 })).toBe(0)
+          expect(await resultCode(hero.client, ProtoId.C_616, { way: SAFE })).toBe(0)
           // returns from the place where he has revived
           if (row('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
         } else if (chief && !chief.isDead && !chief.region && hero.isConnected) {

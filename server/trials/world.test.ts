@@ -199,12 +199,12 @@ test('impossible steps are logged, but not steps that a push has made invalid', 
 })
 
 test.each([
-  [2_600, false, 7],
-  [60_000, false, 9],
-  [2_600, true, 3],
+  { silence: 2_600, isDuel: false, steps: 7 },
+  { silence: 60_000, isDuel: false, steps: 9 },
+  { silence: 2_600, isDuel: true, steps: 3 },
 ])(
-  'after %i ms of silence a player may have walked on, but not far in a duel (%s)',
-  async (silence, isDuel, steps) => {
+  'after $silence ms of silence a player may have gone on for $steps steps (in a duel: $isDuel)',
+  async ({ silence, isDuel, steps }) => {
     const { server, clock, play } = await startServer()
     const [ann, ben] = [await play('ann'), await play('ben')]
     const player = putAt(server, ann, 0, 10)

@@ -23,17 +23,28 @@ const layer = query.get('layer') ?? 'cloth'
 const action = number('action', ActionType.WALK)
 const rows = number('rows', 5)
 
-const layers = { cloth: 0, weapon: 1, wing: 2, effect: 3, hat: 4, shield: 5 } as const
+const layers = {
+  cloth: ModelType.Cloth,
+  weapon: ModelType.Weapon,
+  wing: ModelType.Wing,
+  effect: ModelType.Effect,
+  hat: ModelType.Hat,
+  shield: ModelType.Shield,
+} as const
 type Look = [layer: ModelType, id: number][]
 
-/** The models to show with clothes: characters also get hair and the weapon of their job. */
+/**
+ * The models to show with clothes: characters also get hair and the weapon of their job. The clothes of men have ids from
+ * 2400 on, those of women from 2500 on, and the third digit is the job.
+ */
 function lookOf(id: number): Look {
-  const man = Math.floor(id / 100) === 24
-  if (!man && Math.floor(id / 100) !== 25) return [[ModelType.Cloth, id]]
+  const series = Math.floor(id / 100)
+  const isMan = series === 24
+  if (!isMan && series !== 25) return [[ModelType.Cloth, id]]
   const job = Math.floor((id % 100) / 10)
   const look: Look = [
     [ModelType.Cloth, id],
-    [ModelType.Hat, number('hat', man ? 2200 : 2300)],
+    [ModelType.Hat, number('hat', isMan ? 2200 : 2300)],
     [ModelType.Weapon, number('weapon', job ? 3001 + job * 100 : 0)],
     [ModelType.Wing, number('wing', 0)],
     [ModelType.Shield, number('shield', 0)],

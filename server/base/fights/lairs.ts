@@ -62,15 +62,20 @@ function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere:
 }
 
 const [THERE, GONE] = [1, 2]
+/** `left` of a boss that is alive: the client shows no countdown. */
+const NO_COUNTDOWN = '-1'
 /** The state of a boss, as the client's boss pages read it. */
 export function reportOf(game: Game, boss: TJBossRow) {
   const { isThere, left } = stateOf(game, boss)
   return {
     id: boss.id,
     state: isThere ? THERE : GONE,
-    left: isThere ? '-1' : String(left),
+    left: isThere ? NO_COUNTDOWN : String(left),
   }
 }
+
+/** The directions up, right, down and left. */
+const straight = [0, 2, 4, 6]
 
 /** The cell where a player arrives who travels to a boss: some steps away, with a free path to it. */
 export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
@@ -80,7 +85,7 @@ export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
   let ring: Cell[] = [{ x, y }]
   for (let step = 0; step < NEAR; step++) {
     const further = ring
-      .flatMap(cell => [0, 2, 4, 6].map(dir => next(cell, dir)))
+      .flatMap(cell => straight.map(dir => next(cell, dir)))
       .filter(({ x, y }) => {
         const isNew = !seen.has(`${x} ${y}`) && !grid.isBlocked(x, y)
         seen.add(`${x} ${y}`)

@@ -149,6 +149,7 @@ test('the list of bosses shows which are alive, and a marked boss is announced w
   expect(await gm.ask(ProtoId.C_114, { subType: 1, groupId: 1 })).toEqual({ list: [] })
 })
 
+// the field that counts the kills in the answer to C_103, and the boss's row in `BossgroupCfg`
 test.each([
   ['the first hidden boss', false, 'first', 26],
   ['the second hidden boss', true, 'second', 32],

@@ -6,13 +6,17 @@ import { row } from '../../../content/tables'
 import { type Body, decodeReply, encodeRequest, type RequestOf } from '../../../protocol/codec'
 import { buildRequest } from '../../../protocol/frames'
 import { ProtoId } from '../../../protocol/ids'
+import { ItemIndex } from '../../../src/items/things/ItemConst'
 import { ItemManager } from '../../../src/items/things/ItemManager'
 import { useItems } from '../../../src/items/things/items.fixture'
 import { Track } from '../../../src/shop/vip/rights'
 import { startServer } from '../../client.fixture'
 import { setLevel } from '../growth/character'
 import { setLevelOn } from '../rights'
-import { countOf, give, giveAll, type Item } from './bag'
+import { BAG, countOf, give, giveAll, type Item, STORE, WORN } from './bag'
+
+/** The storage, and the containers of worn gear: ordinary and holy. */
+const otherContainers = [STORE, WORN, ItemIndex.shengqi]
 
 useItems()
 
@@ -58,7 +62,7 @@ test('the client knows every stack and its place after a thousand random request
     const { realId, currentIndexX, currentIndexY } = item
     const place = { container: currentIndexX, slot: currentIndexY }
     const named = { ...place, realId }
-    const to = [0, 0, 1, 2, 8][any(5)] ?? 0
+    const to = [BAG, BAG, ...otherContainers][any(5)] ?? BAG
     const count = any(5)
     const requests = [
       () => send(ProtoId.C_502, named),
@@ -88,8 +92,8 @@ test('the client knows every stack and its place after a thousand random request
     list.map(one => `${one.currentIndexX}/${one.currentIndexY} ${one.id} ${one.realId} x${one.count}`).sort()
   const onClient = mirror.itemsInfo.flatMap(slots => slots?.filter(one => one !== null) ?? [])
   expect(described(onClient)).toEqual(described(things()))
-  expect(mirror.bagItemNums).toBe(things().filter(({ currentIndexX }) => currentIndexX === 0).length)
-  expect(used).toEqual(new Set([0, 1, 2, 8]))
+  expect(mirror.bagItemNums).toBe(things().filter(({ currentIndexX }) => currentIndexX === BAG).length)
+  expect(used).toEqual(new Set([BAG, ...otherContainers]))
 })
 
 test('a new character gets its strength including the first gear at once', async () => {

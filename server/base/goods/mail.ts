@@ -152,12 +152,10 @@ export const textOf = ({ text, about }: Mail): string =>
 /** Deletes the oldest letters beyond the limit, except those with items. */
 function tidy(mails: Mail[]): Mail[] {
   let beyond = mails.length - MOST
-  return beyond > 0
-    ? mails
-        .reverse()
-        .filter(mail => isFull(mail) || beyond-- <= 0)
-        .reverse()
-    : mails
+  if (beyond <= 0) return mails
+  // beginning with the oldest one, which is the last in the list
+  const kept = mails.toReversed().filter(mail => isFull(mail) || beyond-- <= 0)
+  return kept.reverse()
 }
 
 /** Whether the box is full of letters with items: the player can't trade until he has emptied some. */

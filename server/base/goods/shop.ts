@@ -30,7 +30,7 @@ declare module '../../disk/Store' {
 /** The highest count of one purchase. */
 const MOST = 9999
 
-/** Pages of the shop that open later than the others, with the system that must be open. */
+/** Pages of the shop (`type` of its goods) that open later than the others, with the system that must be open. */
 const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
 
 const NO_LIMIT = -1
@@ -48,8 +48,8 @@ function leftOf({ role, game, lv }: Player, goods: ShopGoods): Left {
 }
 
 const entryOf = (player: Player, goods: ShopGoods) => {
-  const [count, counter, type] = leftOf(player, goods)
-  return { itemId: String(goods.shopId), count, counter, type }
+  const [today, all, ever] = leftOf(player, goods)
+  return { itemId: String(goods.shopId), count: today, counter: all, type: ever }
 }
 
 /** Refuses if the player can't buy the goods, or not that many. */

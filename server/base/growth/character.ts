@@ -63,6 +63,7 @@ export default feature({
       gold: coins('gold'),
       bindGold: coins('bindGold'),
       honour: coins('honour'),
+      // the client's list of gains reads honour from this field
       glory: coins('honour'),
     }
   },
@@ -146,6 +147,7 @@ function strength({ role, force, gifts, hp, mp }: Player): Strength {
     curHp: hp,
     maxMp,
     curMp: mp,
+    // in percent of the usual speed
     moveSpeed: 100,
     attackSpeed: speed,
     minPAttack: attackAs(JOB.ZHANSHI, 0),

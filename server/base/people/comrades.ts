@@ -22,6 +22,9 @@ const PARTY = 4
 /** Bots more than this many levels above a player don't help him. */
 const ABOVE = 10
 
+/** Weaker bots are raised to this level when they help a player: one below his. */
+const helperLevel = ({ lv }: Player): number => lv - 1
+
 /** The bots that accompany somebody. */
 const along = perGame(() => new Set<Bot>())
 
@@ -51,17 +54,18 @@ export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
 }
 
 /** Idle bots of any guild, if few characters are there. */
-function othersFor({ game, region, lv }: Player): Bot[] {
+function othersFor(player: Player): Bot[] {
+  const { game, region } = player
   const helpers = [...along(game)].filter(bot => bot.region === region).length
   const present = helpers + (region?.players.size ?? 0)
-  return recruit(game, lv - 1, Math.max(0, PARTY - present))
+  return recruit(game, helperLevel(player), Math.max(0, PARTY - present))
 }
 
 function join(player: Player): void {
-  const { game, lv, place } = player
+  const { game, place } = player
   if (!fightsThere(player)) return
   for (const bot of events.includes(place.map) ? othersFor(player) : comradesFor(player)) {
-    bot.accompany(player, lv - 1)
+    bot.accompany(player, helperLevel(player))
     along(game).add(bot)
   }
 }

@@ -29,7 +29,9 @@ interface Entry {
   values: string[]
 }
 interface Gift {
+  /** The member's name. */
   name: string
+  /** The kind of coins. */
   kind: number
   count: number
 }
@@ -44,11 +46,14 @@ export interface Guild {
   joinLevel: number
   isReviewed: boolean
   members: Member[]
-  /** Ids of players who have applied, and of guilds that ask to merge into this one. */
+  /** Ids of players who have applied. */
   applicants?: string[]
+  /** Ids of guilds that ask to merge into this one. */
   suitors?: string[]
+  /** Ids of players who were rejected or removed: they can't join without a review. */
   unwanted?: string[]
   diary?: Entry[]
+  /** The latest donations of members. */
   gifts?: Gift[]
   /** When each war ends, by the id of the other guild. */
   wars?: Record<string, number>
