@@ -16,7 +16,7 @@ export abstract class Companion extends Entity {
   protected readonly isLed: boolean = false
   #arrivesAt = 0
 
-  /** The companion's id is that of its owner, followed by a letter for each kind. */
+  /** The companion's id is that of its owner, followed by its kind: "p" for a pet, "h" for a partner (伙伴). */
   constructor(owner: Player, kind: 'p' | 'h') {
     super(`${owner.id}${kind}`)
     this.owner = owner
