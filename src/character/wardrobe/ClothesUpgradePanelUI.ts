@@ -4,6 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { STEP_FLASH } from '../../cultivation/growth/GrowthBox'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import GoodsCostComp from '../../ui/costs/GoodsCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -15,7 +16,7 @@ import type { StarRow } from './tables'
 
 /** The tab of the wardrobe with the titles. */
 const TITLE = 2
-const STEP_FLASH = 26
+/** How many icons there are: one for each number of stars, from 0 to 10. */
 const STARS = 11
 /** Above this number of stars the number is also written as text. */
 const MAX_WITHOUT_TEXT = 10

@@ -75,6 +75,7 @@ export abstract class SkinPage extends UIBase {
     const { id, name, needItem, magic, magicPars, skillId, res } = skin
     const isOwned = owns(this.track, id)
     this.stage.show({ name, look: this.lookOf(res), isWorn: isOwned ? this.#isWorn : undefined })
+    // a skin costs one kind of item
     this.box.showOnce({ gives: [magic, magicPars], cost: needItem?.slice(0, 1) ?? [], isOwned })
     this.skill.node.active = DataManager.getData('FakeSkillCfg', skillId) !== undefined
     this.skill.show({ skillId, works: isOwned })

@@ -23,6 +23,7 @@ import { TuJianManager } from './TuJianManager'
 import type { CardChangeRow } from './tables'
 
 const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
+/** The list of the player's cards has at least this many cells. */
 const CELLS = 15
 
 /** The card to convert into: a chosen one, or a random one. */
