@@ -30,8 +30,12 @@ const tierAt = (level: number): number => Math.ceil(level / TIER)
 
 /** The ends of the ids of a tier's twelve pieces: the job (3 for all) and the slot. */
 export const pieceEndings = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']
-const gearDrops = (level: number, chance: number, from = 'E'): Drop[] =>
-  pieceEndings.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
+/**
+ * The pieces of a tier, each with this chance in percent. `make` is the beginning of their ids: `E` for ordinary pieces,
+ * `EF` for fine ones, `EB` for a boss's.
+ */
+const gearDrops = (level: number, chance: number, make: 'E' | 'EF' | 'EB' = 'E'): Drop[] =>
+  pieceEndings.map(piece => [`${make}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
 
 /**
  * The item id of the box from which a player chooses one of the boss's pieces of a tier; "**" stands for his own tier.
@@ -40,7 +44,7 @@ export const boxOf = (tier: number | '**'): string => `3101${String(tier).padSta
 
 /** How many pieces of equipment a player finds during a tier. */
 const PIECES_PER_TIER = 36
-/** The chance in percent that a monster drops a certain piece. It is at least 5 % for all pieces together. */
+/** The chance in percent that a monster drops a certain piece. It is between 5 % and 45 % for all pieces together. */
 function chanceOfGear(level: number): number {
   const from = (tierAt(level) - 1) * TIER + 1
   const kills = minutesFrom(from, from + TIER) * killsPerMinute(from)

@@ -97,6 +97,7 @@ export function soldDaily(id: SystemId): [level: number, pieces: number][] {
   )
   const pieces = (from: number) => {
     const last = Math.floor(from / 10) * 10 + 9
+    // rounded up to tens
     return Math.max(
       LEAST_PIECES,
       Math.ceil((minutesFrom(last, last + levels) * MATERIAL_PER_HOUR) / 600) * 10,

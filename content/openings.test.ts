@@ -5,6 +5,7 @@ import { row, table } from './tables'
 
 test('every system with a guide has a button: in the bar of the desktop and the grid of the phone, or at the top', () => {
   const withoutButton = Object.keys(words).filter(id => {
+    // the areas of the button on the desktop (0 at the top) and on the phone (1 the grid, 2 at the top)
     const { aid = 0, mAid } = row('SysOpenCfg', halls[id] ?? id) ?? {}
     return halls[id] ? aid !== 0 || mAid !== 2 : aid === 0 || mAid !== 1
   })

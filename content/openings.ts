@@ -92,12 +92,14 @@ const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
  * For how many levels after the opening the guide is still shown. A player can rise far overnight before he sees it.
  */
 const LEVELS_SHOWN = 40
+/** For how many seconds a player must have stood still. */
+const IDLE_SECONDS = '6'
 const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),
   // players who are busy when the system opens see the guide as soon as they stand still
   trigger: [
     [Trigger.system, halls[id] ?? id],
-    [Trigger.idle, '6'],
+    [Trigger.idle, IDLE_SECONDS],
   ],
   checkGroup: [[[Condition.isNew, stepOf(id)]]],
   minLv: systems[id].opens,

@@ -33,7 +33,7 @@ const habit: Dress = { JOB: 3, SEX: 1, TIER: 2 }
 
 /** The shader of a dressed monster: its head, its weapon (a number in glsl/weapon.glsl), its dress. */
 const monstrous = (kind: number, weapon: number, dress: Dress, defines = {}) =>
-  shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
+  shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
     KIND: kind,
     WEAPON: weapon,
     ...dress,
@@ -47,7 +47,7 @@ const monstrous = (kind: number, weapon: number, dress: Dress, defines = {}) =>
 
 /** The shader of a person with hair and a weapon. */
 const lordly = (weapon: number, dress: Dress, defines: Record<string, number | string>) =>
-  shader(['shapes', 'skeleton', ...together({ hero: 19, hair: 29, weapon: 49 }), 'solid'], {
+  shader(['shapes', 'skeleton', ...together(['hero', 'hair', 'weapon']), 'solid'], {
     WEAPON: weapon,
     ...dress,
     BULK: dress.SEX ? '.014' : '0.',

@@ -7,7 +7,7 @@ import { rgb } from './palettes'
 import type { Move, Recipe } from './recipe'
 import { axes, type V3 } from './skeleton'
 import type { Uniforms } from './studio/easel'
-import { named, shader, together } from './studio/Studio'
+import { named, type Part, shader, together } from './studio/Studio'
 
 const { sin, cos, PI } = Math
 
@@ -73,7 +73,7 @@ export const upright = (paints: Uniforms, { aside = false } = {}) => {
 }
 /** The shader of a monster with a weapon: their kinds are in glsl/fiend.glsl and glsl/weapon.glsl. */
 export const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
-  shader(['shapes', 'skeleton', ...together({ weapon: 49, fiend: 79 }), 'solid'], {
+  shader(['shapes', 'skeleton', ...together(['weapon', 'fiend']), 'solid'], {
     KIND: kind,
     WEAPON: weapon,
     ...extra,
@@ -82,7 +82,7 @@ export const fiend = (kind: number, weapon: number, extra: Record<string, number
 export const armedWith = (paints: Uniforms) => named('weapon', paints)
 const claws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 3 })
 const apeClaws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 5 })
-const oxBody = shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
+const oxBody = shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
   KIND: 4,
   WEAPON: 6,
   JOB: 1,
@@ -215,7 +215,7 @@ function townsman(
   defines: Record<string, number | string>,
   weapon?: Uniforms,
 ) {
-  const parts = weapon ? { hero: 19, hair: 29, weapon: 49 } : { hero: 19, hair: 29 }
+  const parts: Part[] = weapon ? ['hero', 'hair', 'weapon'] : ['hero', 'hair']
   const source = shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...defines })
   const paints = {
     ...named('hero', colors.paints(colors.town[name])),

@@ -300,15 +300,12 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men,
     height: 112,
     canvas: {
       ...peopleCanvas,
-      shader: shader(
-        ['shapes', 'skeleton', ...together({ fashion: 19, ...(hair && { hair: 29 }) }), 'solid'],
-        {
-          GARB: cut,
-          SEX: sex,
-          STYLE: styleOf(sex, hat),
-          ...(hat === 'own' && { HATLESS: 1 }),
-        },
-      ),
+      shader: shader(['shapes', 'skeleton', ...together(hair ? ['fashion', 'hair'] : ['fashion']), 'solid'], {
+        GARB: cut,
+        SEX: sex,
+        STYLE: styleOf(sex, hat),
+        ...(hat === 'own' && { HATLESS: 1 }),
+      }),
     },
     moves: moving({
       ...named('fashion', paints({ ...skins[sex], ...colors, ...(sex && men) })),

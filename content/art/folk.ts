@@ -6,7 +6,7 @@ import { armedWith, model, upright } from './creatures'
 import { acting, flat, floats, hops, rooted, shoots, strolls } from './gaits'
 import * as colors from './palettes'
 import type { Recipe } from './recipe'
-import { named, shader, together } from './studio/Studio'
+import { named, type Part, shader, together } from './studio/Studio'
 
 const { paints, weapon } = colors
 
@@ -16,27 +16,9 @@ const armour: Dress = { JOB: 1, SEX: 1 }
 const robe: Dress = { JOB: 2, SEX: 1 }
 
 // ---- figures that are combined from several parts
-/** The parts, each a file in glsl/, with their highest material numbers. */
-const parts = {
-  hero: 19,
-  hair: 29,
-  weapon: 49,
-  winged: 59,
-  plumed: 59,
-  golem: 69,
-  fiend: 79,
-  wear: 99,
-  regalia: 119,
-  steed: 139,
-}
 /** The shader of a figure from these parts. */
-export const figureShader = (
-  names: readonly (keyof typeof parts)[],
-  look: Dress & Record<string, number | string>,
-) => {
-  const used = Object.entries(parts).filter(([name]) => names.includes(name as keyof typeof parts))
-  return shader(['shapes', 'skeleton', ...together(Object.fromEntries(used)), 'solid'], { TIER: 1, ...look })
-}
+export const figureShader = (parts: readonly Part[], look: Dress & Record<string, number | string>) =>
+  shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...look })
 /** The colours of the part "wear": cloth, its ornaments, shining parts, iron. */
 export const costumeColors = (Felt: string, Trimming: string, Glint: string, Steel = '#8a94a8') =>
   paints({ Felt, Trimming, Glint, Steel })

@@ -42,7 +42,7 @@ const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
   ([0, 1] as const).map((sex): [string, Head] => [
     `${job}${sex}`,
     {
-      shader: shader(['shapes', 'skeleton', ...together({ hero: 19, hair: 29 }), 'solid'], {
+      shader: shader(['shapes', 'skeleton', ...together(['hero', 'hair']), 'solid'], {
         JOB: job + 1,
         SEX: sex,
         TIER: 1,

@@ -10,6 +10,8 @@ import type { Studio } from './studio/Studio'
 
 const figures = new URL('../figures/', import.meta.url)
 
+/** The direction of a figure that faces the viewer. */
+const FRONT = 4
 /** The drawn directions; 5, 6 and 7 mirror 3, 2 and 1. */
 const drawn = [0, 1, 2, 3, 4]
 const mirrored = [3, 2, 1]
@@ -29,7 +31,7 @@ export async function make(studio: Studio, recipe: Recipe) {
   const shots: Uniforms[] = []
   const plan = Object.entries(recipe.moves).map(([action, move]) => ({
     action: Number(action),
-    dirs: (recipe.turns ? drawn : [4]).map(dir =>
+    dirs: (recipe.turns ? drawn : [FRONT]).map(dir =>
       times(move).map(t => {
         const uniforms = { uDir: dir, ...move.at(t, dir) }
         const key = JSON.stringify(uniforms, (_, value) =>

@@ -99,8 +99,7 @@ async function drawPortrait(
     STYLE: sex ? 1 : 2,
     WEAPON: weapon,
   }
-  // the highest material number of each part
-  const parts = together({ hero: 19, hair: 29, weapon: 49, charm: 99 })
+  const parts = together(['hero', 'hair', 'weapon', 'charm'])
   const paints = {
     ...named('hero', colors.body(dress, sex)),
     ...named('hair', sex ? colors.hair.man : colors.hair.woman),

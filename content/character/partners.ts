@@ -88,13 +88,15 @@ const STARS = 5
 const MATERIAL_PER_STAR = 20
 /** Each star of a skin adds this share of what the partner gives its owner at that level. */
 const STAR = 0.04
+/** Skins are as strong as planned for this many levels after the first bosses that drop them. */
+const AHEAD = 40
 /** The additional damage of the partner for each star, in percent. */
 const DAMAGE_PER_STAR = 4
 
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
-      ? toAttributes(scaleStrength(STAR * lv, strengthFrom(SYSTEM, Math.min(HIGHEST_LEVEL, from + 40))))
+      ? toAttributes(scaleStrength(STAR * lv, strengthFrom(SYSTEM, Math.min(HIGHEST_LEVEL, from + AHEAD))))
       : [[], []]
     const price: [string, number][] = lv ? [[materialOf(SYSTEM), MATERIAL_PER_STAR * lv]] : [[item, 1]]
     return {

@@ -26,7 +26,7 @@ interface Kind {
   extra: readonly [id: string, name: string, of: 'attack' | 'hp', part: number]
 }
 /** The type of gems that give a little of everything. */
-const RAINBOW = 10
+export const RAINBOW = 10
 export const gemKinds: readonly Kind[] = [
   {
     type: 1,

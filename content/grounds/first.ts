@@ -151,7 +151,7 @@ export const first: Ground[] = [
     monsters: [
       { name: '沙蝎', figure: 601119, way: ways.poisons },
       { name: '沙匪', figure: 601121, way: ways.hunts },
-      { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: ['30170001'], view: 7 } },
+      { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: [ways.shot], view: 7 } },
       { name: '风沙灵', figure: 601124, way: ways.throwsBack },
     ],
     elite: { name: '秃鹫匪首', kind: 1 },

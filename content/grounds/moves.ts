@@ -48,6 +48,9 @@ interface Move {
 const repeatMark = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
   Array.from({ length: count }, (_, i) => ({ ...mark, after: i * every }))
 
+/** The skill by which a boss runs over the marked ground. */
+const CHARGE = '30510001'
+
 const moves = {
   slam: {
     name: '崩',
@@ -83,7 +86,7 @@ const moves = {
     reach: 9,
     holds: 1_800,
     marks: [{ area: 'a' }],
-    areas: { a: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: '30510001' } },
+    areas: { a: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: CHARGE } },
   },
   rampage: {
     name: '连冲',
@@ -92,7 +95,7 @@ const moves = {
     reach: 9,
     holds: 4_900,
     marks: [{ area: 'a' }, { area: 'a', after: 1_600, turn: 4 }, { area: 'a', after: 3_200, turn: 2 }],
-    areas: { a: { shape: ['jx', 8, 3], warning: 1_500, share: 0.55, rush: '30510001' } },
+    areas: { a: { shape: ['jx', 8, 3], warning: 1_500, share: 0.55, rush: CHARGE } },
   },
   burst: {
     name: '震',
@@ -185,7 +188,7 @@ const moves = {
     ],
     areas: {
       a: { shape: ['jx', 7, 1], warning: 1_100, share: 0.16, every: 800, times: 5 },
-      b: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: '30510001' },
+      b: { shape: ['jx', 9, 3], warning: 1_700, share: 0.7, rush: CHARGE },
     },
   },
   drag: {

@@ -10,13 +10,29 @@ export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hit
   strong?: number
 }
 
+// skills by their ids in `SkillCfg.wild.ts`
 const bite = '30000001'
 const claw = '30090001'
+const shove = '30010001'
+const poisonSpit = '30020001'
+const fireball = '30030001'
+const entangle = '30040001'
+const rage = '30100001'
+const frost = '30110001'
+const lightning = '30120001'
+const stun = '30130001'
+const flames = '30140001'
+const charge = '30160001'
+export const shot = '30170001'
+const bloodthirst = '30280001'
 // passive skills, such as claws that ignore a part of the armour
 const claws = '30310001'
 const blade = '30320001'
 const fangs = '30330001'
 const awe = '30340001'
+const thorns = '30300001'
+/** Some hits do no damage. */
+const skin = '30290001'
 
 /** Makes a monster that only strikes back. */
 export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
@@ -25,32 +41,30 @@ export const bites: Way = { skills: [bite] }
 export const hunts: Way = { skills: [claws, claw], speed: 210, tough: 0.85 }
 export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
 export const reaches: Way = { skills: [blade, claw], view: 4 }
-export const throwsBack: Way = { skills: ['30010001', bite], tough: 1.1 }
-export const charges: Way = { skills: ['30160001', bite], speed: 180, tough: 1.1, view: 4 }
-export const stuns: Way = { skills: ['30130001', bite], tough: 1.15 }
-/** A passive skill: some hits do no damage. */
-const skin = '30290001'
+export const throwsBack: Way = { skills: [shove, bite], tough: 1.1 }
+export const charges: Way = { skills: [charge, bite], speed: 180, tough: 1.1, view: 4 }
+export const stuns: Way = { skills: [stun, bite], tough: 1.15 }
 /** Slow, but hard to kill. */
 export const stands: Way = {
-  skills: [skin, '30010001', bite],
+  skills: [skin, shove, bite],
   speed: 60,
   tough: 1.45,
   strong: 1.15,
   hitBack: 0,
 }
-export const poisons: Way = { skills: [fangs, '30020001', bite] }
-export const drinks: Way = { skills: ['30280001', bite], speed: 230, tough: 0.8 }
+export const poisons: Way = { skills: [fangs, poisonSpit, bite] }
+export const drinks: Way = { skills: [bloodthirst, bite], speed: 230, tough: 0.8 }
 
 /** The columns of monsters that attack from a distance: their hits are weaker, since they start earlier. */
 const afar: Way = { strong: 0.55, tough: 0.85, view: 4 }
-export const firesAt: Way = { ...afar, skills: ['30030001'] }
-export const shoots: Way = { ...afar, skills: ['30170001'], speed: 170 }
-export const freezes: Way = { ...afar, skills: ['30110001', '30030001'] }
-export const thunders: Way = { ...afar, skills: ['30120001'] }
-export const burns: Way = { skills: ['30140001', bite], strong: 0.9 }
+export const firesAt: Way = { ...afar, skills: [fireball] }
+export const shoots: Way = { ...afar, skills: [shot], speed: 170 }
+export const freezes: Way = { ...afar, skills: [frost, fireball] }
+export const thunders: Way = { ...afar, skills: [lightning] }
+export const burns: Way = { skills: [flames, bite], strong: 0.9 }
 /** A plant that can't move, but holds players who pass. */
 export const roots: Way = {
-  skills: ['30300001', '30040001', '30170001'],
+  skills: [thorns, entangle, shot],
   speed: 0,
   tough: 1.2,
   strong: 0.6,
@@ -60,7 +74,7 @@ export const roots: Way = {
 /** Makes an elite of a kind of monsters: it has the same skills and more strength, and rages when its life is low. */
 export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way => ({
   ...way,
-  skills: [awe, '30100001', ...skills],
+  skills: [awe, rage, ...skills],
   tough: tough * 7,
   strong: strong * 1.4,
   hitBack: 0,
@@ -82,7 +96,7 @@ export const boss =
   (element: ElementId, ...moves: (MoveId | 'guard')[]) =>
   (tier: number): Way => ({
     skills: [
-      '30100001',
+      rage,
       firstLevel((moves.includes('guard') ? GUARD_SKILL : CALL_SKILL) + tier),
       ...moves.flatMap(move => (move === 'guard' ? [] : firstLevel(moveId(element, move)))),
       bite,

@@ -1,4 +1,4 @@
-// Writes the binary data file of a map.
+// Writes the binary data file of a map. `readMapFile` describes its format.
 import type { MapFile } from '../../src/world/map/mapFile'
 
 export { readMapFile } from '../../src/world/map/mapFile'

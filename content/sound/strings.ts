@@ -87,6 +87,7 @@ function vibrate(
   seconds: number,
 ): Wave {
   const wave = new Float32Array(Math.ceil(seconds * RATE))
+  // its length is a power of two, so that `& 4095` keeps an index inside
   const line = new Float32Array(4096)
   const keep = 10 ** (-3 / (hz * ring))
   // a mean of two neighbours takes the high tones away sooner

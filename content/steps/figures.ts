@@ -44,6 +44,7 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
     const file = join(folder, `${name}.json`)
     return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : none
   }
+  // the small pictures of everybody who may stand in a town, which `content/art/crowd.ts` has drawn
   const crowd = read<Record<string, Frame[][]>>('crowd', {})
   const crowdSheet = Object.keys(crowd).length ? send('crowd') : ''
 

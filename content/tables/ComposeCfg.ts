@@ -198,6 +198,7 @@ const FIRST_FORGED = Math.ceil(systems.so_molongdazao.opens / TIER) + 1
 const levelOf = (tier: number): number => (tier - 1) * TIER
 const boxes = Array.from({ length: FIRST_FORGED - 3 }, (_, i) => i + 3).map(tier =>
   recipe(boxOf(tier), place(4, '杂宝', 2, '装备宝匣'), 0, [[boxOf(tier - 1), 3]], {
+    // the highest tier first
     index: -tier,
     conditions: ['openlv', 'closelv'],
     params: [[levelOf(tier)], [levelOf(tier) + 2 * TIER - 1]],

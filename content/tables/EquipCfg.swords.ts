@@ -8,6 +8,8 @@ import { RING } from '../shop/speedRing'
 
 /** The `typeTwo` of rings whose tip shows the system that raises them. */
 const SUPER_VALUE = 303
+/** The first of the effects that show the swords as moving pictures. */
+const SWAYING_SWORD = 713
 /** Players get them worn, and can't take them off. */
 const alwaysWorn = { canTakeOff: 0 } as const
 
@@ -17,7 +19,7 @@ export default rows('EquipCfg', { key: ['itemId'], references: { tipsskill: 'Fak
       itemId: item,
       name,
       iconId: icon,
-      iconEffect: 713 + i,
+      iconEffect: SWAYING_SWORD + i,
       quality: 6,
       typeMain: ItemIndex.bafuqequip,
       type_str: '霸服神剑',

@@ -1,7 +1,7 @@
 // The gems (宝石): what each gives, and what turns it into one of the next level.
 import type { EquipGemRow } from '../../src/forging/gems/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { attributesOfGem, gemId, gemKinds, gemLevels } from '../forging/gems'
+import { attributesOfGem, gemId, gemKinds, gemLevels, RAINBOW } from '../forging/gems'
 import { materialOf } from '../materials'
 import { step } from '../progression'
 import { rows } from '../rows'
@@ -35,7 +35,8 @@ export default rows(
         weiDu: ItemIndex.equip,
         gemType: type,
         gemLv: i + 1,
-        gemPlace: type > 3 ? ['3'] : ['0', '1', '2'],
+        // the fourth hole is only for rainbow gems
+        gemPlace: type === RAINBOW ? ['3'] : ['0', '1', '2'],
         ...priceOf(type, i + 1),
         magics: given.map(([id]) => id),
         magicsPars: given.map(([, value]) => value),

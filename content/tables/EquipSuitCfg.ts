@@ -17,10 +17,13 @@ const HEAVEN = gearSets.heaven.container
 /** The gear of gods is in `EquipSuit2Cfg`, where only pieces of the same tier count together. */
 const GODS = gearSets.gods.container
 
+/** The width of a line of the tip, and of the gap after each name, in characters. */
+const LINE = 19.5
+const GAP = 1.2
 /** How many names of pieces fit into a line of the tip. */
 function perLine(set: GearSet, tier: number): number {
   const longest = Math.max(...set.pieces.map((_, slot) => nameOf(set, tier, slot).length))
-  return Math.min(5, Math.max(2, Math.floor(19.5 / (longest + 1.2))))
+  return Math.min(5, Math.max(2, Math.floor(LINE / (longest + GAP))))
 }
 
 /** The set's rows for a tier. Each stage gives more than the one before; all of them give what single pieces don't. */

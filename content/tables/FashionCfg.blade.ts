@@ -12,6 +12,7 @@ export default rows('FashionCfg', { references: { itemid: 'ItemCfg' } }, [
     showName: name,
     resboy: res,
     resgirl: res,
+    // the large version of the weapon, whose id is its own after a 9
     tipszhanshi: Number(`9${res}`),
     desc: '宝刀屠龙，号令天下。属性与所佩圣器·屠龙刀相同。',
     way: how,

@@ -45,6 +45,7 @@ const singles = grounds.flatMap((_, i): Offer[] => {
 const suits = grounds.flatMap(({ boss }, i): Offer[] => {
   const tier = i + 1
   if (tier < FIRST_SET_TIER) return []
+  // the six pieces that fit all jobs
   const equipId = pieceEndings.filter(piece => piece.startsWith('3')).map(piece => `EB${tier}${piece}`)
   return [
     {

@@ -18,6 +18,7 @@ const help = (showId: string, desc: string, getWay1?: GetWay, getWay2?: GetWay):
   ...(getWay1 && { getWay1 }),
   ...(getWay2 && { getWay2 }),
 })
+/** The way to the second page of the furnace, where things are taken apart. */
 const openSalvage: GetWay = [
   ['熔炉分解', '前往'],
   ['open', 'ComposePanel', 1],

@@ -1,4 +1,5 @@
 // Items that help a player on: experience, coins, extensions of bag and storage, and boxes with equipment of choice.
+// `M_AddExp` and `M_AddMoney` give what a player gains in this many minutes of hunting at his level.
 import { EVERY_JOB, JOB } from '../../src/config/enums'
 import type { ItemRow } from '../../src/items/tables'
 import { boxOf, pieceEndings } from '../drops'

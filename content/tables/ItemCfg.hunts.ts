@@ -5,6 +5,7 @@ import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
 import { CATEGORY, item, POTION } from './ItemCfg'
 
+/** The contents of the casket: thirty pieces of any system's material. */
 const choice = ['box', ...newestMaterials(HIGHEST_LEVEL, 100).map(id => `${id},30`)].join(':')
 
 export default rows('ItemCfg', { key: ['itemId'] }, [

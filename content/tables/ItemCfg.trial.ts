@@ -13,6 +13,8 @@ const choice = (things: readonly (readonly [string, number])[]) => ({
   useAttr: ['M_ZiXuanXiang'],
   useAttrPars: [['box', ...things.map(thing => thing.join(','))].join(':')],
 })
+/** How many of the skill books, from the last one back, count as advanced. */
+const ADVANCED = 4
 const prize = {
   typeMain: POTION,
   canUse: 1 as const,
@@ -35,7 +37,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   item(prizes.book, '高级技能书', 'book-aura', {
     ...prize,
     quality: 4,
-    ...choice(books.slice(-4).map(book => [book, 1])),
+    ...choice(books.slice(-ADVANCED).map(book => [book, 1])),
     desc: '天关十层所藏的秘卷，打开后任选一册本门高深武学。',
   }),
   item(prizes.axe, '盘古斧', 'battle-axe', {

@@ -7,7 +7,7 @@ import { placesOf } from '../../src/items/things/pairs'
 import { partOfTier } from '../forging/furnace'
 import { gearSets, pieceOf } from '../items/sets'
 import { materialOf } from '../materials'
-import { MATERIAL_PER_HOUR, minutesFrom } from '../progression'
+import { HIGHEST_LEVEL, MATERIAL_PER_HOUR, minutesFrom } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import equipment from './EquipCfg'
@@ -21,14 +21,13 @@ const SUCCESS = 0.8
 const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕', '左戒指', '右戒指', '腰带', '鞋子']
 
 const equipmentIds = new Map(equipment.entries)
+/** How many attempts for each slot a player can pay for with the material of a tier. */
+const ATTEMPTS = 1.5
 /** The pieces of material for an advancement at a level. */
-const materialsFor = (level: number): number =>
-  Math.max(
-    1,
-    Math.round(
-      (minutesFrom(level, Math.min(level + TIER, 250)) * MATERIAL_PER_HOUR) / 60 / names.length / 1.5,
-    ),
-  )
+function materialsFor(level: number): number {
+  const hours = minutesFrom(level, Math.min(level + TIER, HIGHEST_LEVEL)) / 60
+  return Math.max(1, Math.round((hours * MATERIAL_PER_HOUR) / (names.length * ATTEMPTS)))
+}
 
 export default rows(
   'JinJieCfg',

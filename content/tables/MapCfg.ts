@@ -1,9 +1,16 @@
 // The maps (地图) of the cities, and what other files need for theirs.
+import { ATTACK_MODE } from '../../src/config/enums'
 import type { MapRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
-/** Attack modes: peace, the wicked, other guilds, everybody, other teams. */
-export const pkmodes = [0, 1, 2, 4, 14]
+/** The attack modes that players can choose. */
+export const pkmodes = [
+  ATTACK_MODE.PEACE,
+  ATTACK_MODE.GOODBAD,
+  ATTACK_MODE.FAMLIY,
+  ATTACK_MODE.ALL,
+  ATTACK_MODE.TEAM,
+]
 
 /** A landscape of `content/world/places.ts`. */
 interface Place {

@@ -3,13 +3,14 @@ import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'
 import { openLand } from './MapCfg'
+import { IN_VALLEYS } from './YWbossCfg'
 
 export default rows(
   'MapCfg',
   regions.map(({ valley }, i) =>
     openLand(places[valley.picture], valley, {
       index: 200 + i,
-      monsterTypes: [4],
+      monsterTypes: [IN_VALLEYS],
       gotoMap: '1',
       hangupPoints: places[valley.picture].hunts.map(([x, y]) => [x, y]),
     }),

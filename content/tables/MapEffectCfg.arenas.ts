@@ -1,5 +1,5 @@
-// The lightnings of the storm that ends the battle of fifty (天罚). They strike at every second place where players
-// appear.
+// The lightnings of the storm that ends the battle of fifty (天罚), at every second place where players appear. They are
+// only for show: the server strikes players who hide, wherever they are.
 import { fiftyField, fiftyStarts } from '../pvp/arenas'
 import { rows } from '../rows'
 

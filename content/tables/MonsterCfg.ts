@@ -1,4 +1,5 @@
 // Monsters and bosses (怪物). Their strength follows from their level and their way of fighting.
+import { SUMMONED } from '../../src/world/figures/CritterConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { cardsOf } from '../cultivation/codex'
 import { bossDrops, ordinaryDrops } from '../drops'
@@ -113,7 +114,7 @@ export default rows('MonsterCfg', { references }, [
   boss('301201', '幽冥牛将', 602131, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
   // the taoist's companions, whose strength follows from their master's
   monster('Zh100101', '白虎', 601100, 1, {
-    mainType: 888,
+    mainType: SUMMONED,
     nameColor: '#64ea1a',
     view: 6,
     speed: 260,
@@ -121,7 +122,7 @@ export default rows('MonsterCfg', { references }, [
     drops: [],
   }),
   monster('Zh100105', '骨龙', 601154, 1, {
-    mainType: 888,
+    mainType: SUMMONED,
     nameColor: '#64ea1a',
     view: 6,
     speed: 260,

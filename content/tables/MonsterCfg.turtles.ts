@@ -6,5 +6,6 @@ import { references } from './MonsterCfg'
 export default rows(
   'MonsterCfg',
   { references },
+  // all turtles of a herd share a row
   [...turtles.slice(0, 1), king, ...guards.map(({ foe }) => foe)].map(({ row }) => row(contest.opens)),
 )

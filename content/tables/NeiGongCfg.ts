@@ -17,6 +17,7 @@ export default rows(
     star: level && level - (phase(level) - 1) * STARS,
     costMoney: level ? 0 : Math.round(coins * BEGINNING),
     needLv: due,
+    // the skill of `SkillCfg.inner.ts`, whose icon the window shows
     magics1Pars: ['1500001'],
     desc: `真气行遍第${phase(level)}重经脉，筋骨与气血皆有所长。`,
     magicAttr: gives.magic,

@@ -52,6 +52,7 @@ export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCf
   npc('m1011046', '药师·白芷', healer, 70, 53, 'f_talk', { title: '治疗' }),
   npc('m1011047', '回收商·钱满', dealer, 50, 53, 'f_talk', { title: '销毁' }),
   npc('m1011048', '武圣·裴旻', lord, 44, 59, 'f_talk', { title: '封号·转职' }),
+  // the client knows this id, which doesn't begin with that of the map
   npc('m1091001', '篝火', fire, 19, 74, undefined, { mapId: 'm1011' }),
   npc('m1021001', '猎户·老周', hunter, 82, 20, 'f_talk', { title: '猎户营地' }),
   npc('m1021002', '守墓人', keeper, 86, 106, 'f_talk', { title: '幽冥洞' }),

@@ -29,6 +29,7 @@ const gifts: [item: string, count: number][][] = [
     [ITEM.insightPill, 2],
   ],
   [
+    // a necklace, which fits all jobs
     [`${gear}33`, 1],
     [FAKE_ITEM.GOLD_BIND, 200],
     [ITEM.bagExtension, 1],

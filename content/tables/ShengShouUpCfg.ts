@@ -1,10 +1,13 @@
 // The stars of the holy beasts (圣兽), with the price of the next one.
 import { beasts } from '../cultivation/holyBeasts'
+import { gearSets } from '../items/sets'
 import { rows } from '../rows'
 import holyBeast, { BEAD } from '../tracks/holyBeast'
 
 /** Stars of a level. */
 const STARS = 10
+/** A beast can wear gear of the first tier at once, and of a higher one after this many more stars. */
+const STARS_PER_TIER = 20
 
 export default rows(
   'ShengShouUpCfg',
@@ -18,7 +21,9 @@ export default rows(
       needcount: (price?.[0]?.[1] ?? 1) * BEAD,
       needLv: due,
       equipLevel: beasts.map(({ from }) =>
-        star >= from ? Math.min(4, Math.floor((star - from) / 20) + 1) : 0,
+        star >= from
+          ? Math.min(gearSets.holyBeasts.tiers.length, Math.floor((star - from) / STARS_PER_TIER) + 1)
+          : 0,
       ),
       tips: next ? `${next.from}星时${next.name}来归` : '',
       ...gives,

@@ -3,6 +3,7 @@ import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { materials } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { systems } from '../systems'
 
 const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: number; index: number }) => ({
   shopId,
@@ -12,7 +13,7 @@ const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: nu
   index,
   type: 1,
   isShow: 1 as const,
-  buylv: 71,
+  buylv: systems.so_shenzhuang1.opens,
   moneyType: COST_MONEY_TYPE.MONEY_ALL,
   currPrice: Math.round(coins(minutes, 90) / 100) * 100,
 })

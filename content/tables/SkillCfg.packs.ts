@@ -32,6 +32,7 @@ export default rows(
       magicAttrPars: ['0.03', '2'],
     })),
   ]).map(skill => {
+    // the ids end with the number of the job, counted from 1
     const job = (skill.id % 10) - 1
     return {
       ...skill,

@@ -4,6 +4,11 @@ import { layers } from '../bosses/skyTower'
 import { rows } from '../rows'
 import land from '../tracks/land'
 
+// the effects behind the names of players, first for lands of demons, then for lands of gods
+const DEMON_GLOW = 24001
+const GOD_GLOW = 24002
+const LAST_OF_DEMONS = 10
+
 const top = layers.at(-1)?.land ?? 0
 /** What a land opens: layers of the sky tower, and levels of the divine soul. */
 const describe = (level: number): string => {
@@ -20,7 +25,7 @@ export default rows(
     level,
     name: landNames[level] ?? '',
     rolelv: due,
-    roleResId: level > 10 ? 24002 : 24001,
+    roleResId: level > LAST_OF_DEMONS ? GOD_GLOW : DEMON_GLOW,
     descStr: level ? describe(level) : '第一座大陆的大门已为你敞开',
     ...gives,
     ...(price && { needItem: price }),

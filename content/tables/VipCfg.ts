@@ -45,7 +45,7 @@ const newRights: Rights[] = [
 /** The total recharge in yuan that brings each level at once. */
 const recharges = [6, 30, 68, 128, 198, 328, 648, 1000, 1500, 2000, 3000, 5000, 8000, 12000, 20000]
 
-/** The items that players get with a level. */
+/** The items that players get with a level. The extensions for bag and storage alternate. */
 const gift = (level: number, i: number): string[] => [
   `${FAKE_ITEM.MONEY_BIND},${coins(10, level)}`,
   `${ITEM.insightPill},${2 + Math.floor(i / 3)}`,

@@ -21,6 +21,7 @@ export default rows('XiyouBossShowCfg', { references: { jinru: 'MapCfg' } }, [
     id: `${PANGU}_${i + 1}`,
     tabType: PANGU,
     subType: i + 1,
+    // without "盘古·", which all of them begin with
     subName: name.slice(3),
     jinru: map,
   })),

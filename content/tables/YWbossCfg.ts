@@ -6,6 +6,8 @@ import { rows } from '../rows'
 // pages: the field, and gods and demons
 const FIELD = 1
 const GODS = 3
+/** The kind of bosses that gather in the valleys. The kinds before it are the regions. */
+export const IN_VALLEYS = regions.length + 1
 
 export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
   ...regions.map(({ name, from, to }, i) => {
@@ -24,7 +26,7 @@ export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
   {
     id: '4',
     amenu: FIELD,
-    bosstype: 4,
+    bosstype: IN_VALLEYS,
     nameurl: '首领谷',
     level: '群魔汇聚',
     monsterIds: grounds.slice(1, 3).map(bossId),

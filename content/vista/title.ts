@@ -70,6 +70,7 @@ export function title(ink: Ink): void {
   ink.shadowBlur = h * 0.04
   ink.fillStyle = '#fff3d2'
   const line = '踏云而来 共赴长生'
+  // three times, since each adds to the shadow
   for (let i = 0; i < 3; i++) ink.fillText(line, w * 0.465, h * 0.885)
   ink.shadowBlur = 0
   ink.letterSpacing = '0px'

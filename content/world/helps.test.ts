@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { Help } from '../../src/ui/tables'
 import { SEAL } from '../activities/plans/exchange'
 import { grounds, kindAt, levelOf, monsterId } from '../grounds'
+import { HIGHEST_LEVEL } from '../progression'
 import { row, table } from '../tables'
 
 /**
@@ -37,7 +38,7 @@ test('every way to an item leads to a monster that drops it', () => {
       if (verb === 'travel') return [targetOf(way?.[1] ?? [])]
       // all monsters drop the seals, but only while their activity runs
       if (verb !== 'hunt' || help.showId === SEAL) return []
-      return Array.from({ length: 251 - help.minLv }, (_, i) => huntAt(help.minLv + i))
+      return Array.from({ length: HIGHEST_LEVEL + 1 - help.minLv }, (_, i) => huntAt(help.minLv + i))
     })
   const ways = table('HelpCfg').flatMap(help =>
     [...new Set(targetsOf(help))].map(prey => ({ item: String(help.showId), prey })),

@@ -20,7 +20,6 @@ const glsl = (name: string): string =>
       )
     : name
 
-/** All characters that appear in pictures: two effects, and the titles. */
 const allTitles = [
   ...titles,
   newcomerTitle,
@@ -29,6 +28,7 @@ const allTitles = [
   ...Object.values(warTitles),
   ...honours,
 ]
+/** All characters that appear in pictures: the words of two effects, and the titles. */
 const WORDS = `任务完成升级${allTitles.map(({ name }) => name).join('')}`
 
 /** The files of the brush font that contain these characters, base64. */
@@ -83,19 +83,39 @@ const shared = [
   'uEdge',
 ]
 
+/** The models that can be combined, each a file in ../glsl/, with their highest material numbers. */
+const lastMaterials = {
+  hero: 19,
+  fashion: 19,
+  hair: 29,
+  weapon: 49,
+  winged: 59,
+  plumed: 59,
+  golem: 69,
+  fiend: 79,
+  wear: 99,
+  charm: 99,
+  regalia: 119,
+  steed: 139,
+}
+export type Part = keyof typeof lastMaterials
+
 /**
- * Combines several models into one solid, whose parts hide and shade each other. `ranges` has the highest material
- * number of each model. Shared colours get the model's name in front: `hair_uMetal`.
+ * Combines several models into one solid, whose parts hide and shade each other. Shared colours get the model's name in
+ * front: `hair_uMetal`.
  */
-export function together(ranges: Record<string, number>): string[] {
-  const names = Object.keys(ranges)
+export function together(used: readonly Part[]): string[] {
+  // in the order of their material numbers, because `paint` takes the first model whose numbers reach up to `m`
+  const names = (Object.keys(lastMaterials) as Part[]).filter(name => used.includes(name))
   const parts = names.flatMap(name => [
     shared.map(word => `#define ${word} ${name}_${word}`).join('\n'),
     name,
     shared.map(word => `#undef ${word}`).join('\n'),
   ])
   const maps = names.map(name => `h = ${name}_map(p); if (h.x < r.x) r = h;`)
-  const paints = names.map(name => `if (m < ${ranges[name]?.toFixed(1)}) return ${name}_paint(m, p, n);`)
+  const paints = names.map(
+    name => `if (m < ${lastMaterials[name].toFixed(1)}) return ${name}_paint(m, p, n);`,
+  )
   return [
     ...parts,
     `vec2 map(vec3 p) { vec2 r = vec2(9., 0.), h; ${maps.join(' ')} return r; }`,

@@ -120,6 +120,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
     return members.flatMap(([name, needs], subtype) =>
       worths.map((worth, star): BondRow => {
         const isTier = typeof needs === 'number'
+        const skinId = isTier ? 0 : Number(needs.replace('skin', ''))
         return {
           type,
           subtype,
@@ -127,13 +128,13 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
           name,
           bond,
           nameicon,
-          imgicon: (isTier ? tiers[needs - 1]?.[2] : skins[Number(needs.slice(4)) - 1]?.icon) ?? '',
+          imgicon: (isTier ? tiers[needs - 1]?.[2] : skins[skinId - 1]?.icon) ?? '',
           openSvrTime: 0,
           ...toAttributeColumns(worth),
           ...(star < BOND_STARS && {
             needItem: [[materialOf(system), Math.ceil((pieces * (star + 1)) / all)]],
           }),
-          ...(isTier ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
+          ...(isTier ? { lvlimit: needs } : { skinlimit: skinId }),
         }
       }),
     )

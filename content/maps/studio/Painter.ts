@@ -456,6 +456,7 @@ function lightsOf(sun: readonly [number, number, number]): Light[] {
   for (let i = 0; i < SKIES; i++) {
     const t = (i + 0.5) / SKIES
     const tilt = Math.acos(1 - t * 0.46) // down to some 33 degrees over the ground
+    // the golden angle, which spreads the lights evenly
     const a = i * 2.39996
     const gives = Math.cos(tilt)
     total += gives
