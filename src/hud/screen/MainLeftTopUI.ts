@@ -39,6 +39,7 @@ export default class MainLeftTop2 extends UIBase {
   readonly zhandouli_label = this.label('zhandouli_label')
   readonly gold_label = this.label('topbox/gold_label')
   readonly money_label = this.label('topbox/money_label')
+  /** Opens the console, in which game masters give themselves coins; others don't see the button. */
   readonly recharge_btn = this.button('topbox/recharge_btn', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.GmPanel),
   )

@@ -24,6 +24,8 @@ import { SlayerNumbers } from './SlayerNumbers'
 
 /** The slots of the quick bar that hold items. */
 const ITEMS = [20, 21, 22, 23, 24]
+/** The first page of the settings' window. */
+const SETTINGS_PAGE = 0
 /** The smallest gain of health that is shown as a number. */
 const RISE = 100
 
@@ -40,7 +42,9 @@ export default class MainCenterBottom2 extends UIBase {
     super.onLoad()
     const tip = { content: 'exp', forceShow: true, maxWidth: 200 }
     this.part('txt_lv', TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
-    this.click('AutoBox/box', () => UIManager.instance?.showOrHidePanel(PANEL_ID.SettingsPanel, 0))
+    this.click('AutoBox/box', () =>
+      UIManager.instance?.showOrHidePanel(PANEL_ID.SettingsPanel, SETTINGS_PAGE),
+    )
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, this.updateAttr, this)
     events.addEvent(EventType.PLAY_EXP_ANIMATION, this.onPlayExpAction, this)
