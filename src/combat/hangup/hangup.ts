@@ -19,7 +19,7 @@ const HOUR = 3_600_000
 /** The maximum of saved hunting time, in ms. */
 const MAX_TIME = 24 * HOUR
 /** The time in ms that a daily claim adds. VIP players get more. */
-const hoursPerClaim = (): number => (8 + Number(vipManager.checkPermission('hangUpHours'))) * HOUR
+const timePerClaim = (): number => (8 + Number(vipManager.checkPermission('hangUpHours'))) * HOUR
 /** The maximum number of chosen maps. */
 export const MAX_MAPS = 2
 /** The recharge id of the monthly card. */
@@ -99,7 +99,7 @@ export function chooseMaps(
 
 /** Claims the daily hunting time. If part of it would exceed the maximum and be lost, the player is warned first. */
 export function claim(): void {
-  if (attribute(ATT.guajiTime) + hoursPerClaim() > MAX_TIME)
+  if (attribute(ATT.guajiTime) + timePerClaim() > MAX_TIME)
     PopManager.openPop(Lang.guaji_time_tishi, sendClaim, { buttonNum: 1 })
   else sendClaim()
 }

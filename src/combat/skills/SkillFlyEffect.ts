@@ -28,6 +28,7 @@ export class SkillFlyEffect extends SkillEffect {
     this.#to = to
   }
 
+  /** The last two values have no effect: callers pass the same ones to all kinds of effects. */
   static play(
     owner: string,
     effectId: number,

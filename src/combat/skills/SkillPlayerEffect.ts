@@ -29,7 +29,6 @@ export class SkillPlayerEffect extends SkillEffect {
     delay = 0,
     time = 0,
     zIndex = IN_FRONT,
-    _extra?: number,
   ): SkillPlayerEffect {
     const effect = new SkillPlayerEffect(owner, zIndex, effectId, delay, time, dir)
     CritterManager.instance.addSkillEffect(effect)

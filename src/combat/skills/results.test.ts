@@ -64,7 +64,8 @@ beforeEach(() => {
   addMonster('wolf', 21, 20)
 })
 
-test.each<[string, string, Partial<Hit>, [string, string][]]>([
+/** Texts are written with the signs of their fonts, such as "w" for a miss. */
+test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, text: string][]]>([
   ['my hit', 'me', { curHp: 80 }, [['gongji', '-20']]],
   ['my critical hit', 'me', { curHp: 80, attackResult: CRIT }, [['crit', 'b-20']]],
   ['my miss', 'me', { attackResult: MISS }, [['attackword', 'w']]],

@@ -58,7 +58,7 @@ function play(
   const [kind, effect = 0, delay = 0, time, a4, a5] = pars
   switch (kind) {
     case EFFECT_TYPE.Critter_Owner:
-      SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4, a5)
+      SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4)
       break
     case EFFECT_TYPE.Map_Pos: {
       // 1: at the caster instead of the aimed point
@@ -82,7 +82,7 @@ function play(
       break
     case ON_TARGET: {
       const target = isOwn && GameAPI.me.targetId
-      if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, a4, a5)
+      if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, a4)
       else play([EFFECT_TYPE.Map_Pos, ...pars.slice(1)], owner, dir, x, y, isOwn)
     }
   }

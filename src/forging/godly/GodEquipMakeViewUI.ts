@@ -92,6 +92,6 @@ export default class GodEquipMakeView extends WorkshopPage {
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) !== 0) return
     UserConfigManager.setConfig(UserConst.dazao_num, 1)
     UIManager.instance?.closePanel(PANEL_ID.GodPanel)
-    UIManager.instance?.showPanel(PANEL_ID.GodPanel, { par2: this.npcId, tabIndex: 1 })
+    UIManager.instance?.showPanel(PANEL_ID.GodPanel, { par2: this.npcId, tabIndex: Work.APPRAISE })
   }
 }
