@@ -24,6 +24,9 @@ declare module '../../base/Role' {
 
 const skills = table('FamilySkillCfg').filter(({ lv }) => lv === 0)
 
+/** The largest number of purchases in one request, as the client's window limits it. */
+const MOST_AT_ONCE = 999
+
 export default feature({
   parts: [
     ladder({
@@ -60,7 +63,7 @@ export default feature({
       const { role } = player
       const { guild } = needGuild(player)
       const goods = row('FamilyShopCfg', id)
-      if (!goods || !(times >= 1 && times <= 999)) throw new Refusal('e_param')
+      if (!goods || !(times >= 1 && times <= MOST_AT_ONCE)) throw new Refusal('e_param')
       if (guild.lv < Math.max(goods.needLv, Number(constant('shopopenfamilylv'))))
         throw new Refusal('e_family_lv')
       const limit = goods.everyCount || goods.liftCount
