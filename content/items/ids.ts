@@ -20,6 +20,10 @@ export const ITEM = {
   homeStone: '290201',
   /** 随机传送石 brings the player to a random place of the map. */
   teleportStone: '290302',
+  /** 行会令牌 is the price of founding a guild. */
+  guildToken: '290901',
+  /** 召集令 calls the members of a guild to the player. */
+  guildCall: '290902',
   /** 灵草, 铁矿石 and 兽骨 are common materials of the furnace. */
   herb: '250101',
   ore: '250201',

@@ -17,6 +17,7 @@ function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
   return [
     ['hpValue', hp * AVERAGE_SHARE],
     [['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? '', attack * AVERAGE_SHARE],
+    // twice as much, since it helps against only one of two kinds of damage
     ['pDefenseValue', armour * AVERAGE_SHARE * 2],
     ['mDefenseValue', armour * AVERAGE_SHARE * 2],
     ['baoJiRate', 0.01],

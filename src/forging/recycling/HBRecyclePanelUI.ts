@@ -71,7 +71,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
     for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])
   }
 
-  /** Hides pages without offers. */
+  /** Hides pages without offers. The page for divine pieces works, but this game doesn't offer it. */
   protected override isOffered(page: Page): boolean {
     const index = this.pages.indexOf(page)
     if (index === DIVINE_PAGE || !super.isOffered(page)) return false

@@ -104,8 +104,9 @@ export default class TaozhuangView extends UIBase {
   }
 }
 
-/** The position in the list: suits that are nearest to their red packet come first. */
+/** The rank of suits whose red packets are used up. */
 const LAST = 99999
+/** The position in the list: suits that are nearest to their red packet come first. */
 function rankOf(offer: Offer): number {
   if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return LAST
   const hasPieces = inBag(offer).length > 0

@@ -32,7 +32,9 @@ export const bagPageCount = 48
 const BAG_EXTENSION = '290801'
 const PARTNER_CARD = '260101'
 const HEALING_BOOK = '390002'
+/** The level from which the page has a button for decomposing. */
 const DECOMPOSE_LEVEL = 160
+const RECYCLING_TAB = '2'
 
 const levels = [ATT.net_level, ATT.net_zslevel]
 
@@ -45,7 +47,9 @@ export default class BagView extends UIBase {
   readonly txtGold = this.label('gold/txt')
   readonly txtCount = this.label('txtCount')
   readonly btnSort = this.part('btnSort', SortButton)
-  readonly btnRecycle = this.button('btnRecycle', () => UIManager.instance?.showPanel(PANEL_ID.BagPanel, '2'))
+  readonly btnRecycle = this.button('btnRecycle', () =>
+    UIManager.instance?.showPanel(PANEL_ID.BagPanel, RECYCLING_TAB),
+  )
   readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
   tabIndex = 0
 
