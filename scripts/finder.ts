@@ -60,8 +60,14 @@ function prefabsOf(room: string): string {
     const stem = `/src/${file.slice(0, -'.html'.length)}`
     const load = (ending: string) =>
       existsSync(join(src, '..', stem + ending)) ? `() => import('${stem}${ending}')` : 'undefined'
-    const parts = JSON.stringify(partsIn(file))
-    return `  '${name}': { room: '${room}', parts: ${parts}, html: () => import('${stem}.html?raw').then(file => file.default), css: ${load('.css')}, view: ${load('.ts')} },`
+    const fields = [
+      `room: '${room}'`,
+      `parts: ${JSON.stringify(partsIn(file))}`,
+      `html: () => import('${stem}.html?raw').then(file => file.default)`,
+      `css: ${load('.css')}`,
+      `view: ${load('.ts')}`,
+    ]
+    return `  '${name}': { ${fields.join(', ')} },`
   })
   // during development, a changed window is replaced without reloading the page
   const renew = 'import.meta.hot?.accept(next => next && globalThis.renewPrefabs?.(next.default))'
@@ -78,7 +84,8 @@ export const neededRooms = (): string[] =>
 
 const allFeatures = (): string => {
   const withFeatures = rooms.filter(room => featuresIn(room).length)
-  return `export default [\n${withFeatures.map(room => `  ['${room}', () => import('${FEATURES}/${room}')],`).join('\n')}\n]\n`
+  const entries = withFeatures.map(room => `  ['${room}', () => import('${FEATURES}/${room}')],`)
+  return `export default [\n${entries.join('\n')}\n]\n`
 }
 
 function featuresOf(room: string): string {
@@ -102,12 +109,11 @@ function lists(): Plugin {
     buildStart: writeProtocol,
     resolveId: id => (id.startsWith(PREFABS) || id === NEEDS || id.startsWith(FEATURES) ? `\0${id}` : null),
     load(id) {
-      if (id === `\0${PREFABS}`) return prefabs()
-      if (id.startsWith(`\0${PREFABS}/`)) return prefabsOf(id.slice(PREFABS.length + 2))
-      if (id === `\0${NEEDS}`) return needs()
-      if (id === `\0${FEATURES}`) return allFeatures()
-      if (id.startsWith(`\0${FEATURES}/`)) return featuresOf(id.slice(FEATURES.length + 2))
-      return null
+      // for example "\0virtual:prefabs", or "\0virtual:prefabs/hud" for a single room
+      const [name, room] = id.split('/')
+      if (name === `\0${PREFABS}`) return room ? prefabsOf(room) : prefabs()
+      if (name === `\0${FEATURES}`) return room ? featuresOf(room) : allFeatures()
+      return name === `\0${NEEDS}` ? needs() : null
     },
     configureServer(server) {
       const updateList = (file: string) => {

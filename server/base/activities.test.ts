@@ -13,9 +13,9 @@ const DAY = 86_400_000
 const LEVEL = 'kf_chongji'
 const HUNT = 'kf_liemo'
 
-// Test rewards: goods for sale, a bonus for buying them, and a reward for the first player only. `conditionMagicPars` is
-// the kind of coins and the price of goods, else the number to reach. They are added before the first server starts,
-// since features read the tables then.
+// Test rewards: goods for sale, a bonus for buying them, and a reward for the first player only. `conditionMagicPars`
+// is the kind of coins and the price of goods, else the number to reach. The rewards are added before the first server
+// starts, since features read the tables then.
 const rows = entries('OpenSvrSubActiveCfg') as Map<string, SubActiveRow>
 const sold: SubActiveRow[] = [
   { pid: LEVEL, id: 'bag', conditionMagic: 'buyMoney', conditionMagicPars: [[2, 100]], personCount: 2 },

@@ -258,8 +258,8 @@ function statusOf(player: Player, reward: SubActiveRow, day = player.game.today)
   return progressOf(player, reward, day) >= target ? Active_CanGet : Active_NotGet
 }
 /**
- * Whether a reward is shown to the player: from a day of the server on, if he has been reborn often enough, and if he has
- * claimed one of certain other rewards.
+ * Whether a reward is shown to the player: from a day of the server on, if he has been reborn often enough, and if he
+ * has claimed one of certain other rewards.
  */
 function isShown(player: Player, { showCondition, showConditionsPars: pars }: SubActiveRow): boolean {
   const [day = 0, rebirths = 0] = showCondition?.split(',').map(Number) ?? []

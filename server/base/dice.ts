@@ -27,7 +27,7 @@ export function randomCellNear({ settings }: Game, { x, y }: Cell, columns: numb
 export const rollEach = ({ settings }: Game, chances: readonly Chance[]): Chance[] =>
   chances.filter(([, chance]) => settings.random() * 100 < chance)
 
-/** A random number generator that returns the same numbers for the same seed. */
+/** A random number generator (Lehmer's) that returns the same numbers for the same seed. */
 export function seeded(seed: number): () => number {
   let last = seed
   return () => (last = (last * 48_271) % 0x7fffffff) / 0x7fffffff

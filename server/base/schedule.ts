@@ -100,8 +100,9 @@ function dueNow(game: Game): Map<string, Span> {
   const { called = {}, over = {} } = game.store.kept
   const due = new Map<string, Span>()
   const plan = ({ id, within }: { id: string; within?: string[] }, usual: Span | undefined) => {
-    const isAlone = within?.every(other => !due.has(other))
-    const run = [called[id], isAlone ? undefined : usual].find(span => isIn(span, now))
+    // some activities and games only run while one of certain others does
+    const isMissingHost = within?.every(other => !due.has(other))
+    const run = [called[id], isMissingHost ? undefined : usual].find(span => isIn(span, now))
     if (run && run.start !== over[id] && !isResting(game, id)) due.set(id, run)
   }
   const rows = table('OpenSvrActiveCfg')

@@ -17,6 +17,9 @@ import type { Player } from '../world/Player'
 /** The value of `type` in `S_617` that ends all cooldowns. */
 const ALL_READY = 2
 
+/** The highest level of the skills that each job learns. */
+const HIGHEST_SKILL_LEVEL = 6
+
 const isItem = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
 /** The cell two steps in front of the player. */
 const inFrontOf = (player: Player) => next(player, player.dir, 2)
@@ -46,7 +49,7 @@ export default {
   gmallskill: {
     hint: '等级',
     run: inWorld((player, level = '1') => {
-      const lv = Math.max(1, Math.min(Number(level) || 1, 6))
+      const lv = Math.max(1, Math.min(Number(level) || 1, HIGHEST_SKILL_LEVEL))
       for (const skill of table('SkillCfg'))
         if (skill.lv === lv && skill.vocation === player.role.job) giveSkill(player, skill.id, lv)
     }),

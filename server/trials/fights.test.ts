@@ -331,7 +331,7 @@ test('attacking an innocent player makes the name orange for a while, and striki
   expect(await nameColors()).toEqual(['1', '0'])
 })
 
-test('poison from a justified attack isn’t punished, even if it lasts longer than the other’s orange name', async () => {
+test('poison from a justified attack isn’t punished, even after the other’s name is no longer orange', async () => {
   const { player, join, pass } = await startFight(JOB.DAOSHI)
   const { player: ben } = await join('ben', 90)
   player.role.lv = 90

@@ -109,6 +109,7 @@ test('a player with a full mailbox can’t trade, and his sellers are paid', asy
   expect([bought, (await buyOne()).result]).toEqual([100, codeOf('e_mail_full')])
   give(eve.player, tradable('250201'))
   const item = eve.player.role.items?.at(-1)
+  // `x` is the lowest bid, and `y` the fixed price
   const offer = {
     realId: item?.realId ?? '',
     indexY: item?.currentIndexY ?? 0,

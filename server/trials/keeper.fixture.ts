@@ -36,6 +36,9 @@ export const DAY = 90
 /** Stones of heaven, and how many a player gets a day from the springs and the shop. */
 const [STONE, STONES] = [ITEM_ID.HDSS_ID, 8]
 
+/** 驯兽珠, the bead that tames holy beasts. */
+const BEAD = '20041'
+
 type Ladder = NonNullable<Feature['ladder']>
 
 export class Keeper extends Learner {
@@ -121,10 +124,10 @@ export class Keeper extends Learner {
       this.role.items?.filter(one => one.currentIndexX !== BAG || one.currentIndexY !== 999) ?? []
   }
 
-  /** Exchanges items, and draws from the treasury. */
+  /** Exchanges items for star energy, tames holy beasts, and draws from the treasury, paid and for free. */
   #convert(days: number): void {
     while (this.ask(ProtoId.C_892, {})) this.role.starTrades = 0
-    this.ask(ProtoId.C_902, { isPaid: 0, count: countOf(this, '20041'), id: '20041' })
+    this.ask(ProtoId.C_902, { isPaid: 0, count: countOf(this, BEAD), id: BEAD })
     while (this.ask(ProtoId.C_342, { count: 10 })) this.#emptyTreasury()
     for (let look = 0; look < days * 3; look++) {
       if (this.role.treasury) this.role.treasury.free = 0

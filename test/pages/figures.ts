@@ -34,8 +34,8 @@ const layers = {
 type Look = [layer: ModelType, id: number][]
 
 /**
- * The models to show with clothes: characters also get hair and the weapon of their job. The clothes of men have ids from
- * 2400 on, those of women from 2500 on, and the third digit is the job.
+ * The models to show with clothes: characters also get hair and the weapon of their job. The clothes of men have ids
+ * from 2400 on, those of women from 2500 on, and the third digit is the job.
  */
 function lookOf(id: number): Look {
   const series = Math.floor(id / 100)

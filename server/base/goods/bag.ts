@@ -494,8 +494,8 @@ export function roomFor(player: Player, name: string): number {
   return onStacks + freeSlots(player, container).length * most
 }
 /**
- * Refuses if items find no room in that container, or each in its default one. `freed` slots count as free, because they
- * will be by then.
+ * Refuses if items find no room in that container, or each in its default one. `freed` slots count as free, because
+ * they will be by then.
  */
 function needSlots(
   player: Player,

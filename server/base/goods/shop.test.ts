@@ -9,6 +9,9 @@ import { codeOf } from '../Refusal'
 import { endNow, keepSchedule } from '../schedule'
 import { countOf, give } from './bag'
 
+// The goods in these tests: `d1` are revival pearls for each day, `c_room` extensions of the bag, `c_first` is a chest
+// with a limit for the whole server, `c_exp` a pill for experience, `cb_24` a chest for high levels, `c_purse` a purse.
+
 const OK = 0
 const DAY = 86_400_000
 
