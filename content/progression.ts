@@ -186,7 +186,7 @@ export function bareCharacter(job: JOB, level: number): Strength & { mp: number 
 
 // ---- earnings ----
 
-/** The experience for a minute of hunting. */
+/** The experience for a minute of hunting. A beginner kills 13 monsters in it, and gets 8 points for each. */
 const expPerMinute = (level: number): number => 13 * Math.round(8 * power(level))
 /** The experience for `minutes` of hunting at a level. */
 export const exp = (minutes: number, level: number): number => Math.round(minutes * expPerMinute(level))

@@ -3,7 +3,9 @@ import { BEASTS } from '../../src/events/newyear/rules'
 import { FAKE_ITEM, ITEM_ID } from '../../src/items/things/ItemConst'
 import { gemRooms, rooms } from '../bosses/gemRooms'
 import { gemTower } from '../bosses/gemTower'
+import { gemId } from '../forging/gems'
 import { ITEM } from '../items/ids'
+import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { goldenTree, nian, patrons, springs, treasureHunt, worldBoss } from '../world/events'
@@ -11,6 +13,8 @@ import { goldenTree, nian, patrons, springs, treasureHunt, worldBoss } from '../
 /** The level from which players see the first activities. Newcomers find their way first. */
 const enterlv = [systems.so_kfhuodong.opens]
 
+/** The three ordinary gems of the first level. */
+const gems = [1, 2, 3].map(type => gemId(type, 1))
 const hoursOf = ({ hours }: { hours: readonly string[] }): string => `每日 ${hours.join('、')}`
 
 export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }, [
@@ -92,7 +96,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     timeRange: gemTower.hours,
     closes: gemTower.closes,
     npcId: ['show', 'BaoShiTaPanel'],
-    fbInfoPanelItems: ['270101', '270201', '270301'],
+    fbInfoPanelItems: gems,
     desc2: `百层玉塔，掷骰而上。层层皆有护宝守卫，逢十更有玉主镇守，塔中宝石远胜他处。每晚${gemTower.closes}点起不再放人入塔，塔中人不受影响。`,
   },
   {
@@ -106,7 +110,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     timeRange: gemRooms.hours,
     npcId: ['show', 'BaoShiTaPanel', 'tab=1'],
     mapId: rooms.map(({ map }) => map),
-    fbInfoPanelItems: ['270101', '270201', '270301'],
+    fbInfoPanelItems: gems,
     desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },
   {
@@ -119,7 +123,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...worldBoss.hours],
     npcId: ['enter', worldBoss.map],
-    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, materialOf('so_qianghua')],
     desc2: '荒古巨魔遇强则强，不论等级，皆可共讨。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },
   {
@@ -132,7 +136,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openType: 0,
     timeRange: [...patrons.hours],
     npcId: ['enter', patrons.map],
-    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, '251001'],
+    fbInfoPanelItems: [FAKE_ITEM.GOLD_BIND, ITEM.insightPill, materialOf('so_qianghua')],
     desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
   },
   {

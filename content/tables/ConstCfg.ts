@@ -32,6 +32,7 @@ export default params('ConstCfg', {
   /** The health potions, from weak to strong. The strongest one that a player has is used first. */
   hpItem0: potions.map(({ id }) => id).join(';'),
   BUY_FUHUOZHU: ITEM.revivalPearl,
+  /** The buff of frenzy (狂暴之力), and its price: the kind of money (a `COST_MONEY_TYPE`) and the amount. */
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '6:300',
   maxTeam: 5,
@@ -45,11 +46,14 @@ export default params('ConstCfg', {
   shengshouExpConsume: '20041,100,10;20042,1000,90',
 
   // ---- exchange, donations, recharge ----
+  /** How often a player can exchange red packets for lingfu a day. */
   duiHuanCount: 10,
   /** The price in cents of red packets (红包), and the lingfu for it: the same as for a recharge. */
   linfuduihuanItem: `${ACCOUNT},200`,
   linfuduihuanGet: 20,
+  /** The items that a player gets for claiming red packets twice (双倍回收). */
   doubleReward: `${ITEM.bagExtension},2;${ITEM.revivalPearl},10`,
+  /** How often a player can donate equipment a day (装备捐献). */
   juanXianCount: 3,
   meiRiChongZhiLimit: 7,
   /** The voucher for sponsorships, and its discount in yuan. */
@@ -58,9 +62,11 @@ export default params('ConstCfg', {
   rechargeItemChange: 'default:7',
 
   // ---- bosses and towers; counts are for a day ----
+  /** Welfare bosses (福利首领): fights with a prize, fights for others, and the charms for each of those. */
   fuLiEnterCount: 3,
   fuLiAssistCount: 3,
   fuLiAssistRewardGold: 10,
+  /** The chest for the player who has climbed highest in the sky tower (通天塔). */
   tongTianTaFristAward: 20035,
 
   // ---- red dots: the seconds between two updates after changes of items or money, and the changes that force one ----

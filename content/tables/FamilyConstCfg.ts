@@ -1,15 +1,18 @@
 // The rules of guilds (行会).
+import { ITEM } from '../items/ids'
 import { params } from '../rows'
 import { SHOP_FROM } from '../social/guilds'
 
 export default params('FamilyConstCfg', {
   /** The longest name, in characters. */
   rollFreeCount: 7,
-  createItem: '290901',
+  createItem: ITEM.guildToken,
+  /** The levels among which the leader chooses what applicants need. */
   joinLevel: '30,40,50,60,80,100',
   /** Hours until a player who left may join another guild: 1 up to the third day of the server, then 12. */
   exitApplyHours: '3#1,12',
   shopopenfamilylv: SHOP_FROM,
+  /** Red packets for members: the number of shares, and the lingfu in all of them. */
   redBagMinCount: 10,
   redBagMaxCount: 100,
   redBagGoldMin: 100,

@@ -4,7 +4,7 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 export default rows('FamilyShopCfg', { key: ['itemId'], references: { itemId: 'ItemCfg' } }, [
-  { itemId: '290902', count: 1, needLv: 3, everyCount: 5, money: 10 },
+  { itemId: ITEM.guildCall, count: 1, needLv: 3, everyCount: 5, money: 10 },
   {
     itemId: ITEM.revivalPearl,
     count: 1,

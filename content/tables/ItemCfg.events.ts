@@ -1,10 +1,11 @@
 // The stone of heaven (补天神石), which players find during an activity.
 import { EVERY_JOB } from '../../src/config/enums'
+import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 import { CATEGORY, item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  item('100000', '补天神石', 'crystal-cluster', {
+  item(ITEM_ID.HDSS_ID, '补天神石', 'crystal-cluster', {
     quality: 3,
     typeMain: POTION,
     canUse: 1,

@@ -1,15 +1,16 @@
 // The items of guilds (行会): the token for founding one, and the order that calls its members.
+import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { CATEGORY, item } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  item('290901', '行会令牌', 'tower-flag', {
+  item(ITEM.guildToken, '行会令牌', 'tower-flag', {
     quality: 4,
     canUse: 0,
     classify: CATEGORY.medicine,
     desc: '持此令牌可创建一个行会，自任会长。元宝商城有售。',
   }),
-  item('290902', '召集令', 'trumpet-flag', {
+  item(ITEM.guildCall, '召集令', 'trumpet-flag', {
     quality: 3,
     canUse: 1,
     classify: CATEGORY.medicine,

@@ -1,17 +1,16 @@
 // The token for founding a guild (行会令牌). A newcomer earns its price in twenty minutes.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
 const { opens } = systems.so_hanghui
-/** 行会令牌 */
-const TOKEN = '290901'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
     shopId: 'S2_290901',
-    itemId: TOKEN,
+    itemId: ITEM.guildToken,
     itemCount: 1,
     maxBuyCount: 1,
     currPrice: Math.round(coins(20, opens) / 100) * 100,

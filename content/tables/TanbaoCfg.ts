@@ -1,4 +1,5 @@
 // The contents of the chests of the treasure hunt (荒野寻宝), by the day of the server.
+import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
@@ -30,7 +31,7 @@ export default rows('TanbaoCfg', { references: { items: 'ItemCfg' } }, [
       [materialOf('so_qianghua'), 4],
       [materialOf('so_chibang'), 2],
       [materialOf('so_chongwu'), 2],
-      ['100000', 1],
+      [ITEM_ID.HDSS_ID, 1],
     ],
   },
 ])
