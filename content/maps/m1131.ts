@@ -73,10 +73,17 @@ const openGround = union(land, rect(45, 17, 6, 20))
 function balustrade([left, top, width, height, cut]: Room, { walled = false } = {}): Thing[] {
   const [right, bottom] = [left + width, top + height]
   // clockwise from the northern side, and back to its start
-  const corners = toPoints([
-    ...[left + cut, top, right - cut, top, right, top + cut, right, bottom - cut],
-    ...[right - cut, bottom, left + cut, bottom, left, bottom - cut, left, top + cut, left + cut, top],
-  ])
+  const corners = [
+    [left + cut, top],
+    [right - cut, top],
+    [right, top + cut],
+    [right, bottom - cut],
+    [right - cut, bottom],
+    [left + cut, bottom],
+    [left, bottom - cut],
+    [left, top + cut],
+    [left + cut, top],
+  ] as const
   return corners.slice(1).flatMap(([toX, toY], side) => {
     const [fromX, fromY] = corners[side] ?? [toX, toY]
     const length = Math.hypot(toX - fromX, toY - fromY)

@@ -1,4 +1,4 @@
-// What soldiers build, carry and leave behind: towers, siege engines, weapons, flags.
+// The buildings and equipment of soldiers: towers, siege engines, weapons, flags.
 //
 // `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
 //   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)

@@ -1,4 +1,4 @@
-// Stone lions, steles, banners, and what lies on or in the ground of squares.
+// Stone lions, steles, banners, carpets, and patterns in the ground of squares.
 //
 // `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
 //   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)

@@ -1,4 +1,4 @@
-// What stands along the streets of a town: stalls, lamps, wells, carts.
+// Things along the streets of towns: stalls, lamps, wells, carts.
 //
 // `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
 //   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)

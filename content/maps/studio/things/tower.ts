@@ -1,4 +1,4 @@
-// What stands in a tower where demons are locked away: seals, chains, bells, cages, books.
+// Things in a tower where demons are locked away: seals, chains, bells, cages, books.
 //
 // `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
 //   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
