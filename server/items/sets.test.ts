@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { row } from '../../content/tables'
-import { makeItem } from '../base/goods/bag'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { makeItem, WORN } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
 test('sets of gear give bonuses, of each family only that of the highest set', async () => {
@@ -10,7 +11,7 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
   if (!player) throw new Error('not in the world')
   const slots = [2, 3, 4, 6, 8, 9]
   const wear = (...ids: string[]) => {
-    player.role.items = ids.map((id, i) => makeItem(player, id, 1, 2, slots[i] ?? 0))
+    player.role.items = ids.map((id, i) => makeItem(player, id, 1, WORN, slots[i] ?? 0))
     player.weigh()
     return player.force
   }
@@ -32,9 +33,9 @@ test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", a
   const player = server.game.players.get(id)
   if (!player) throw new Error('not in the world')
   const attackWith = (...pieces: string[]) => {
-    player.role.items = pieces.map(id =>
-      makeItem(player, id, 1, id.startsWith('TD') ? 35 : 33, Number(id.at(-1))),
-    )
+    const containerOf = (id: string) =>
+      id.startsWith('TD') ? ItemIndex.tianDiEquip : ItemIndex.panguPageEquip
+    player.role.items = pieces.map(id => makeItem(player, id, 1, containerOf(id), Number(id.at(-1))))
     player.weigh()
     return player.force.attack[1]
   }

@@ -18,6 +18,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { Critter } from '../../world/figures/Critter'
+import { BOSS } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { isOurs, TEAM_CLAIM } from '../auto/claims'
 import { SelfControl } from '../auto/SelfControl'
@@ -29,7 +30,6 @@ import * as show from './targetShow'
 
 /** The `subType` of monsters whose id is sent along with `CHANGE_TARGET`. */
 const ANNOUNCED_TYPE = 1001
-const BOSS_QUALITY = 3
 /** The buttons in the menu of another player, by their numbers in `PlayerMenu`. */
 const MENU_BUTTONS = [1, 2, 4, 5, 6, 11]
 
@@ -100,7 +100,7 @@ export default class TargetHeadPanel extends UIPanel {
     this.btnSoul.node.active = false
     void this.face.load(show.faceOf(target))
     this.txtName.text = show.titleOf(target)
-    this.mark('boss', (row?.quality ?? 0) >= BOSS_QUALITY)
+    this.mark('boss', (row?.quality ?? 0) >= BOSS)
     this.nodeMonster.active = !isPlayer
     if (isPlayer) {
       this.nodeDrop.active = false
