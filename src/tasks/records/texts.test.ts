@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
+import { JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { FAKE_ITEM } from '../../items/things/ItemConst'
 import { SelfData } from '../../world/player/SelfData'
 import type { TaskRow } from '../tables'
 import { TaskManager } from './TaskManager'
-import { taskRow } from './tasks.fixture'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
+import { ACCEPTED, COMPLETE, taskRow } from './tasks.fixture'
 
 beforeEach(() => {
   GameAPI.selfData = new SelfData()
@@ -21,7 +23,8 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test.each<[string, TaskRow['finishConditionPars'], string, number | number[], string]>([
+type Pars = TaskRow['finishConditionPars']
+test.each<[condition: string, Pars, desc: string, progress: number | number[], text: string]>([
   ['killMons', ['wolf', 10], '击败%s（%s/%s）', [3], '击败野狼（3/10）'],
   ['f_CollectItem', [0, 5, 0, 'herb'], '采集%s %s/%s', 2, '采集灵草 2/5'],
   ['f_IntoMap', [0, 'm2'], '前往%s', 0, '前往幽冥洞'],
@@ -35,7 +38,7 @@ test.each<[string, TaskRow['finishConditionPars'], string, number | number[], st
   'the text of a task with the condition %s contains the names and the progress',
   (finishCondition, finishConditionPars, desc, count, text) => {
     const row = taskRow('t', { finishCondition, finishConditionPars, desc })
-    expect(TaskManager.getTaskText(row, 1, count)).toBe(text)
+    expect(TaskManager.getTaskText(row, ACCEPTED, count)).toBe(text)
   },
 )
 
@@ -52,7 +55,7 @@ test('a task has other texts and commands on its own map, and leads to the NPC w
     commitcmd1: ['leavemap'],
   })
   const seen = () =>
-    [1, 2].map(status => [
+    [ACCEPTED, COMPLETE].map(status => [
       TaskManager.getTaskText(row, status),
       TaskManager.getTaskCmd({ id: 't', config: row, status, count: [] }),
     ])
@@ -65,25 +68,25 @@ test('a task has other texts and commands on its own map, and leads to the NPC w
     ['here', ['autofight']],
     ['leave', ['leavemap']],
   ])
-  expect(TaskManager.getTaskText(row, 0)).toBe('')
-  expect(TaskManager.getTaskText({ ...row, type: 100 }, 1)).toBe('')
+  expect(TaskManager.getTaskText(row, TASK_STATUS.TASK_STATE_CAN_ACCEPT)).toBe('')
+  expect(TaskManager.getTaskText({ ...row, type: TASK_TYPE.TASK_RECYCLE }, ACCEPTED)).toBe('')
 })
 
 test('a task that only its page leads to has no command until it is done', () => {
   const config = taskRow('t', { taskQuickWay: 1, docmd: ['open', 'X'], commitcmd: ['committask'] })
   const commandFor = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
-  expect([commandFor(0), commandFor(1), commandFor(2), TaskManager.getTaskCmd(config)]).toEqual([
-    ['open', 'X'],
-    undefined,
-    ['committask'],
-    undefined,
-  ])
+  expect([
+    commandFor(TASK_STATUS.TASK_STATE_CAN_ACCEPT),
+    commandFor(ACCEPTED),
+    commandFor(COMPLETE),
+    TaskManager.getTaskCmd(config),
+  ]).toEqual([['open', 'X'], undefined, ['committask'], undefined])
 })
 
 test('the rewards contain the item for the player’s job, and leave out experience', () => {
   const kinds = ['e_AddExp', 'e_AddItem', 'e_AddVocationItem', 'e_AddItem_Vocation', 'e_AddGold', 'e_Money']
   const pars = [[500], ['a', '2'], ['x#y#z', 1], ['p&q&r', 1], [5], [7]]
-  expect(TaskManager.getRewardItems(kinds, pars, 1)).toEqual([
+  expect(TaskManager.getRewardItems(kinds, pars, JOB.FASHI)).toEqual([
     { id: 'a', count: 2 },
     { id: 'y', count: 1 },
     { id: 'q', count: 1 },
