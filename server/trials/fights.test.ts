@@ -70,7 +70,8 @@ test('a monster that is killed by a push doesn’t appear to players in that dir
   const push = row('SkillCfg', '10020001')
   if (push) cast(player, push, { x: 51, y: 50, target: imp })
   expect((await gm.next(ProtoId.S_601)).list).toMatchObject([{ id: imp.id, death: 1, y: 52 }])
-  expect([imp.isDead, await appeared()]).toEqual([true, []])
+  expect(imp.isDead).toBe(true)
+  expect(await appeared()).toEqual([])
 })
 
 test('a skill must be known, ready and in range, and can’t be used while dead or stunned', async () => {

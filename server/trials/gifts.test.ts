@@ -100,18 +100,19 @@ test('a skill book works only after enough practice, and is only used up then', 
       realId,
     } = player.role.items?.find(({ id }) => id === book) ?? {}
     const reply = await gm.result(ProtoId.C_502, { container, slot, realId })
-    return [reply.result, countOf(player, book), player.role.skills?.[10000]?.lv]
+    return { result: reply.result, books: countOf(player, book), level: player.role.skills?.[10000]?.lv }
   }
-  expect(await read()).toEqual([codeOf('e_skill_early'), 2, 1])
+  expect(await read()).toEqual({ result: codeOf('e_skill_early'), books: 2, level: 1 })
   player.role.skills = { 10000: { lv: 4, exp: 799 } }
-  expect(await read()).toEqual([codeOf('e_skill_practice'), 2, 4])
+  expect(await read()).toEqual({ result: codeOf('e_skill_practice'), books: 2, level: 4 })
   player.role.skills = { 10000: { lv: 4, exp: 800 } }
-  expect(await read()).toEqual([0, 1, 5])
-  expect(await read()).toEqual([codeOf('e_skill_practice'), 1, 5])
+  expect(await read()).toEqual({ result: 0, books: 1, level: 5 })
+  expect(await read()).toEqual({ result: codeOf('e_skill_practice'), books: 1, level: 5 })
   // the window of skills can also use the book
   player.role.skills = { 10000: { lv: 5, exp: 9_999 } }
   expect((await gm.result(ProtoId.C_607, { id: '10000005', count: 1 })).result).toBe(0)
-  expect([countOf(player, book), player.role.skills[10000]]).toEqual([0, { lv: 6, exp: 0 }])
+  expect(countOf(player, book)).toBe(0)
+  expect(player.role.skills[10000]).toEqual({ lv: 6, exp: 0 })
   expect((await gm.result(ProtoId.C_607, { id: '10000006', count: 1 })).result).toBe(codeOf('e_notget'))
   say('relive')
 })

@@ -93,15 +93,16 @@ test('time that players have paid for doesn’t run while the server is off', as
   await client.ask(ProtoId.C_502, { container, slot, realId })
   const [fallen] = monstersOn(player.region)
   if (fallen) wound(player, fallen, fallen.hp)
+  /** The seconds that are left on both maps, and the number of monsters in the cave that wait for their return. */
   const left = async (client: Client) => {
     const ask = (map: string) => client.ask(ProtoId.C_903, { map })
     const { list } = await ask(cave.map)
     const { seconds } = await client.next(ProtoId.S_904)
     const away = list.filter(({ left }) => left !== '-1').length
-    return [(await ask(peak.map)).paid, seconds, away]
+    return { onPeak: (await ask(peak.map)).paid, inCave: seconds, deadMonsters: away }
   }
   const before = await left(client)
-  expect(before).toEqual([STAY_MINUTES * 60, OPEN_MINUTES * 60, 1])
+  expect(before).toEqual({ onPeak: STAY_MINUTES * 60, inCave: OPEN_MINUTES * 60, deadMonsters: 1 })
   await evening.server.close()
   clock.time += 9 * HOUR
   const morning = await start()
@@ -187,9 +188,11 @@ test('a frozen page counts as offline from its last message on', async () => {
     pass(60_000)
     await client.ask(ProtoId.C_7)
   }
-  expect([game.players.has(player.id), player.isHelpless]).toEqual([true, false])
+  expect(game.players.has(player.id)).toBe(true)
+  expect(player.isHelpless).toBe(false)
   pass(11_000)
-  expect([game.players.has(player.id), player.isHelpless]).toEqual([true, true])
+  expect(game.players.has(player.id)).toBe(true)
+  expect(player.isHelpless).toBe(true)
   // the character dies while its player is away
   player.hp = 0
   pass(69_000)

@@ -275,7 +275,8 @@ test('the reward grows with each demon hunt of the day, and a final reward follo
   const paid: number[] = []
   for (let left = most; left > 0; left--) {
     const { id, status, count } = await ask()
-    expect([status, count]).toEqual([0, left])
+    expect(status).toBe(0)
+    expect(count).toBe(left)
     const task = row('TaskCfg', id)
     if (!task) throw new Error(`no task ${id}`)
     const pay = () => ann.result(ProtoId.C_489, { id })

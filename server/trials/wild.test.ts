@@ -251,7 +251,8 @@ test('bots only attack elites together with a player, since tasks need them', as
   // an elite that attacks players by itself
   const boar = monster('103111', 54, 50)
   pass(8_000)
-  expect([boar.hp, bot.hp]).toEqual([boar.force.maxHp, bot.force.maxHp])
+  expect(boar.hp).toBe(boar.force.maxHp)
+  expect(bot.hp).toBe(bot.force.maxHp)
   bot.company = player
   pass(3_000)
   expect(boar.hp).toBeLessThan(boar.force.maxHp)

@@ -96,7 +96,8 @@ test('others see a player appear, move, use magic, change clothes and leave', as
     weapon: '',
   })
   const { id, list } = await bob.next(ProtoId.S_603)
-  expect([id, list[0]]).toEqual([ann.id, { att: ATT.net_fashion_cloth, text: 'f1' }])
+  expect(id).toBe(ann.id)
+  expect(list[0]).toEqual({ att: ATT.net_fashion_cloth, text: 'f1' })
 
   // she stays for a while after her connection is closed, since the page may only be reloading
   ann.socket.close()

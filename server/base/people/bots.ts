@@ -90,7 +90,9 @@ const populationOf = perGame(
 /** Bots in the wild are this many levels above the monsters that they hunt. */
 const ABOVE_PREY = 2
 
+/** The bots of the town, and those of the hunting grounds. */
 function livesOf({ settings: { bots }, server }: Game): Life[] {
+  if (!bots) return []
   const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
   const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
     id: idOf(home, i),
@@ -106,9 +108,9 @@ function livesOf({ settings: { bots }, server }: Game): Life[] {
   const wild = [...new Set(grounds.map(({ map }) => map))].flatMap(map => {
     const all = grounds.filter(ground => ground.map === map)
     // half as many bots hunt on each map as the settings say, evenly distributed over its hunting grounds
-    const every = Math.ceil((all.length * 2) / (bots || 1))
+    const every = Math.ceil((all.length * 2) / bots)
     return all.flatMap((ground, i) => {
-      if (i % every || !bots) return []
+      if (i % every) return []
       const lv = (row('MonsterCfg', ground.template)?.lv ?? 1) + ABOVE_PREY
       return { id: idOf(map, i), map, ground, lv, words: hunters }
     })

@@ -17,7 +17,7 @@ import { isOnline, notify } from './someone'
 
 /** Maps of events where all players are on the same side. */
 const events: readonly string[] = [goldenTree.map, treasureHunt.map, worldBoss.map]
-/** Bots come until so many members of the guild, or at an event so many characters, are there. */
+/** Bots come until this many are there: members on a map of their guild, any characters at an event. */
 const PARTY = 4
 /** Bots more than this many levels above a player don't help him. */
 const ABOVE = 10
