@@ -162,7 +162,7 @@ export class Client {
   /** Received messages that the test hasn't read yet. */
   readonly heard: Reply[] = []
   readonly socket: WebSocket
-  #serial = 100
+  #serial = 0
   #wake: (() => void)[] = []
 
   static async open(port: number, path = `/?key=${KEY}`, headers = {}): Promise<Client> {

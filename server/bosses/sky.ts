@@ -140,8 +140,8 @@ function tellAttack(player: Player): void {
 boards.set(BOARD, {
   isForPlayers: true,
   order: (a, b) => climbOf(b).layers - climbOf(a).layers || vereDiAttack(b) - vereDiAttack(a),
-  takes: player => climbOf(player).layers >= LAYERS_FOR_RANKING,
-  tells(player) {
+  isPlaced: player => climbOf(player).layers >= LAYERS_FOR_RANKING,
+  detailsOf(player) {
     const { layers: lv } = climbOf(player)
     return lv ? { lv, count: vereDiAttack(player) } : undefined
   },

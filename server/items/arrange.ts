@@ -8,11 +8,11 @@ import {
   freeSlot,
   HUNTED,
   type Item,
-  inBag,
   isTraded,
   itemAt,
   moveStack,
   needReach,
+  ownedUnworn,
   pour,
   putAt,
   SILENT,
@@ -50,7 +50,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, isFree, ...wanted }) {
-      const item = inBag(player, currentIndexX, currentIndexY, realId)
+      const item = ownedUnworn(player, currentIndexX, currentIndexY, realId)
       needReach(player, indexX)
       const isTaken = isFree && itemAt(player, indexX, wanted.indexY)
       const indexY = isTaken ? freeSlot(player, indexX) : wanted.indexY
@@ -71,7 +71,7 @@ export default feature({
 
     // moves a part of a stack to a free slot
     [ProtoId.C_508](player, { container, slot, count, realId }) {
-      const item = inBag(player, container, slot, realId)
+      const item = ownedUnworn(player, container, slot, realId)
       if (!(count >= 1 && count < item.count)) throw new Refusal('e_item')
       const place = freeSlot(player, container)
       putAt(player, takeOut(player, item, count, SILENT), container, place, SILENT)
@@ -135,7 +135,7 @@ function join(player: Player, item: Item, target: Item): boolean {
 
 /** The item of which the player wants to give up a part; refuses those that can't be thrown away. */
 function needDiscardable(player: Player, { container, slot, count, realId }: PartOfStack): Item {
-  const item = inBag(player, container, slot, realId)
+  const item = ownedUnworn(player, container, slot, realId)
   if (!(count >= 1 && count <= item.count)) throw new Refusal('e_item')
   if (!(row('ItemCfg', item.id) ?? row('EquipCfg', item.id))?.discard) throw new Refusal('e_item21')
   return item

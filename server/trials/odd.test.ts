@@ -99,6 +99,7 @@ async function start(kind: Kind, seed: number) {
   }
   const foundRoom = (fighter: Fighter) => ask(fighter, ProtoId.C_157, { ...room, name: '同去' })
   const begin = (fighter: Fighter) => ask(fighter, ProtoId.C_161)
+  /** Takes all players into a common fight of that kind. */
   const together: Record<Kind, () => Promise<void>> = {
     arenas: each(signUp(BATTLE_TYPE.TEN_V_TEN)),
     async teams() {
@@ -114,6 +115,7 @@ async function start(kind: Kind, seed: number) {
     },
     events: each(enter(sixPaths.map)),
   }
+  /** The random actions that could disturb that kind of fight. */
   const odd: Record<Kind, Acts> = {
     arenas: {
       'signs up for a duel': signUp(BATTLE_TYPE.ONE_V_ONE),
@@ -141,6 +143,7 @@ async function start(kind: Kind, seed: number) {
       'goes to the fifty': signUp(BATTLE_TYPE.INTO_FIFTY),
     },
   }
+  /** The random actions for all kinds of fights. */
   const always: Acts = {
     'goes to the springs': enter(springs.map),
     'walks out': fighter => ask(fighter, ProtoId.C_458, { map: playerOf(fighter).place.map }),

@@ -15,9 +15,9 @@ import { codeOf } from '../Refusal'
 interface Outcome {
   until: number
   /** The connection that has received it already. */
-  over: Link | undefined
-  /** The only region where it still concerns the player, if it doesn't everywhere. */
-  on: Region | undefined
+  sentOver: Link | undefined
+  /** The region outside of which it no longer concerns the player; `undefined` if it does everywhere. */
+  region: Region | undefined
   tell(player: Player): void
 }
 const outcomes = perGame(() => new Map<string, Outcome>())
@@ -30,11 +30,12 @@ export function sendOutcome<I extends ProtoId>(
   player: Player,
   id: I,
   body?: Body<NonNullable<ReplyOf<I>>>,
-  on?: Region,
+  region?: Region,
 ): void {
   const tell = (to: Player) => to.send(id, body)
   tell(player)
-  outcomes(player.game).set(player.id, { until: player.game.now() + PATIENCE, over: player.link, on, tell })
+  const until = player.game.now() + PATIENCE
+  outcomes(player.game).set(player.id, { until, sentOver: player.link, region, tell })
 }
 
 /** A result that is only a text, by its row of `ErrorCfg`. */
@@ -43,11 +44,11 @@ export const inWords = (text: string, ...param: (string | number)[]) =>
 
 export type Prize = Letter & { things: readonly Share[] }
 /** Shows a player his prize. The items themselves come by mail. */
-export function showPrize(player: Player, isWon: boolean, { things }: Prize, on?: Region): void {
+export function showPrize(player: Player, isWon: boolean, { things }: Prize, region?: Region): void {
   const all = new Map<string, number>()
   for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
   const items = [...all].map(([id, count]) => ({ id, count }))
-  sendOutcome(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, on)
+  sendOutcome(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, region)
 }
 /** Mails a player his prize, and shows it to him. */
 export function reward(player: Player, isWon: boolean, letter: Prize): void {
@@ -59,8 +60,8 @@ export default feature({
   ready(player) {
     const { game, id, region, link } = player
     const outcome = outcomes(game).get(id)
-    if (!outcome || outcome.over === link || game.now() >= outcome.until) return
-    if (!outcome.on || outcome.on === region) outcome.tell(player)
+    if (!outcome || outcome.sentOver === link || game.now() >= outcome.until) return
+    if (!outcome.region || outcome.region === region) outcome.tell(player)
   },
   everySecond(game) {
     const all = outcomes(game)

@@ -141,7 +141,7 @@ export default feature({
 
     // puts on gear
     [ProtoId.C_551](player, { container, slot, wanted, realId }) {
-      const item = inBag(player, container, slot, realId)
+      const item = ownedUnworn(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (!gear?.otherIndex || !mayWear(player, gear)) throw new Refusal('e_item_wear')
       const slots = player.game.features.all.map(feature => feature.fits?.(player, gear, wanted))
@@ -222,7 +222,7 @@ export function owned(player: Player, container: number, slot: number, realId: s
 }
 
 /** The same for stacks that aren't worn, in a container to which the player has access. */
-export function inBag(player: Player, container: number, slot: number, realId: string): Item {
+export function ownedUnworn(player: Player, container: number, slot: number, realId: string): Item {
   needReach(player, container)
   return owned(player, container, slot, realId)
 }

@@ -113,7 +113,8 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
   const books = { ...booksOf(player, id) }
   const drawn = Array.from({ length: times }, () => {
     const left = isOnce ? prizes.filter(prize => !books.gone.includes(prize.id)) : prizes
-    const grand = books.dry + 1 >= sureAfter && sureAfter ? left.filter(({ isGrand }) => isGrand) : []
+    const isGrandDue = sureAfter > 0 && books.dry + 1 >= sureAfter
+    const grand = isGrandDue ? left.filter(({ isGrand }) => isGrand) : []
     const prize = pickPrize(game, grand.length ? grand : left)
     books.made++
     books.dry = prize.isGrand ? 0 : books.dry + 1

@@ -119,8 +119,8 @@ export function ladder<T extends TableName>({
     const { now, cost } = stage(level, branch)
     if (!cost) throw new Refusal(now ? 'e_max' : 'e_param')
     if (goal && goal(wish) !== level + 1) throw new Refusal(goal(wish) > level + 1 ? 'e_turn' : 'e_param')
-    const before = inTurn && branches[branches.findIndex(other => String(other) === branch) - 1]
-    if (before !== undefined && stage(place.get(role, String(before)), String(before)).next)
+    const previous = inTurn && branches[branches.findIndex(other => String(other) === branch) - 1]
+    if (previous !== undefined && stage(place.get(role, String(previous)), String(previous)).next)
       throw new Refusal('e_turn')
     needs?.(player, level, branch, wish)
     pay(player, cost, points, track)
@@ -162,12 +162,15 @@ export function ladder<T extends TableName>({
     matures(player) {
       if (!isOpen(player, system)) return
       const all = branches.reduce<number>((sum, branch) => sum + topOf(String(branch)), 0)
-      let before = 0
+      // the steps of the branches before the current one, which are due first
+      let earlierSteps = 0
       for (const branch of branches.map(String)) {
         const top = topOf(branch)
-        const due = inTurn ? stepsDueBy(system, player.lv, all) - before : stepsDueBy(system, player.lv, top)
+        const due = inTurn
+          ? stepsDueBy(system, player.lv, all) - earlierSteps
+          : stepsDueBy(system, player.lv, top)
         const level = Math.max(0, Math.min(top, due))
-        before += top
+        earlierSteps += top
         if (level) place.set(player.role, level, branch)
       }
     },

@@ -61,13 +61,14 @@ export function refuse(game: Game, asked: string, asker: string): void {
 
 interface Parties {
   /** The id of the guild for which he asks, instead of his own. */
-  as?: string
+  askingGuild?: string
   /** The id of the guild that is asked, if the player decides for it. */
-  door?: string
+  askedGuild?: string
 }
 /** Whether `asker` may ask `player` for something: he isn't ignored, and wasn't refused a short while ago. */
-export function isWelcome(player: Player, asker: Player, { as = asker.id, door = player.id }: Parties = {}) {
-  const { until = 0 } = refused(player.game).get(pairKey(door, as)) ?? {}
+export function isWelcome(player: Player, asker: Player, { askingGuild, askedGuild }: Parties = {}): boolean {
+  const pair = pairKey(askedGuild ?? player.id, askingGuild ?? asker.id)
+  const { until = 0 } = refused(player.game).get(pair) ?? {}
   return !ignores(player, asker) && player.game.now() >= until
 }
 /**

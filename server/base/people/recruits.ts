@@ -11,13 +11,13 @@ import { isOnline } from './someone'
 import { strangersBetween } from './strangers'
 
 /** Ranges of levels in which bots are searched, one after the other: levels below and above the wanted one. */
-const helpers = [
+const helperRanges = [
   [8, 3],
   [25, 3],
   [60, 3],
   [250, 3],
 ] as const
-const fighters = [
+const opponentRanges = [
   [0, 12],
   [0, 40],
   [0, 250],
@@ -62,7 +62,7 @@ function findIdleBots(
 
 /** Finds bots to fight beside players. Those below the level are raised to it. */
 export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
-  const bots = findIdleBots(game, lv, count, helpers, isTaken)
+  const bots = findIdleBots(game, lv, count, helperRanges, isTaken)
   for (const bot of bots) if (bot.lv < lv) bot.raiseTo(lv)
   return bots
 }
@@ -90,7 +90,7 @@ export function findOpponents(
   count: number,
   isTaken?: (id: string) => boolean,
 ): Bot[] {
-  const bots = findIdleBots(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)
+  const bots = findIdleBots(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, opponentRanges, isTaken)
   for (const bot of bots) matchLevel(bot, lv)
   return bots
 }

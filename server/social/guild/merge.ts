@@ -71,7 +71,7 @@ export default feature({
       if (other === guild) throw new Refusal('e_self')
       needRoom(other, guild)
       const leader = findCharacter(player.game, leaderOf(other)?.id ?? '')
-      if (leader) needWelcome(leader, player, { as: guild.id, door: other.id })
+      if (leader) needWelcome(leader, player, { askingGuild: guild.id, askedGuild: other.id })
       other.suitors = [...new Set([...(other.suitors ?? []), guild.id])]
       sendProposals(player.game, other)
       return null
