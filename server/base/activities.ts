@@ -303,10 +303,10 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
   needPage(player, id)
   mailDue(player, id)
   const ownPanel = pageOf(player.game, id)?.panel?.(player, id)
-  return { id, time: timeLeft(player.game, id), ...(ownPanel ?? standingsOf(player, id)) }
+  return { id, time: timeLeft(player.game, id), ...(ownPanel ?? rewardStates(player, id)) }
 }
 /** The rewards of the tables, with the player's progress. */
-export function standingsOf(player: Player, id: string) {
+export function rewardStates(player: Player, id: string) {
   const all = rewardsOf(id)
   const first = all.find(reward => !isForSale(reward))
   const countOf = (reward: SubActiveRow) => {

@@ -24,7 +24,7 @@ import { giveAll } from '../base/goods/bag'
 import { deliver, sendOrAddTo } from '../base/goods/mail'
 import { changeAndTell } from '../base/growth/attributes'
 import { godlyStrength, vereDiAttack } from '../base/growth/godlyAttack'
-import { boards, rank } from '../base/people/ranks'
+import { boards, rankingOf } from '../base/people/ranks'
 import { findCharacter } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
@@ -179,7 +179,7 @@ export default feature({
     const today = openDay(game)
     const days = today - (kept.skyDay ?? today)
     kept.skyDay = today
-    const [leader] = days > 0 ? rank(game, BOARD) : []
+    const [leader] = days > 0 ? rankingOf(game, BOARD) : []
     const player = leader && findCharacter(game, leader.id)
     if (!player) return
     const text = `少侠，您以第${leader.lv}层位居通天塔榜首，特赠宝匣，请查收。`

@@ -3,8 +3,8 @@ import { materialOf } from '../../content/materials'
 import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
 import { rollEach } from '../base/dice'
-import { leftByHelpers } from '../base/fights/hunt'
-import { claim, isPrize, prizesOf, sendPrizes } from '../base/fights/prizes'
+import { shareOfPlayers } from '../base/fights/hunt'
+import { claim, hasPrizes, prizesOf, sendPrizes } from '../base/fights/prizes'
 import { give, isMoney, newOrigin, type Origin, putIn, tradable } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import { bonusOf } from '../base/rights'
@@ -57,14 +57,14 @@ export default feature({
     if (!(victim instanceof Monster) || !region) return
     // monsters killed by bots alone have no drops
     if (killer instanceof Player && killer.isBot && !victim.owner) return
-    if (isPrize(victim)) {
+    if (hasPrizes(victim)) {
       lay(region, victim, prizesOf(victim, region.game))
       return
     }
     const { drops = [], quality } = victim.row
     // without an owner, the drops belong to the player who has killed the monster
     const owner = victim.owner ?? (killer instanceof Player ? killer : undefined)
-    const dropFactor = (quality < RARE_QUALITY ? leftByHelpers(victim) : 1) * dropFactorOf(owner)
+    const dropFactor = (quality < RARE_QUALITY ? shareOfPlayers(victim) : 1) * dropFactorOf(owner)
     const rebirthFactor = owner ? 1 + bonusOf(owner, 'moreLives') / 100 : 1
     rollDrops(
       region,

@@ -23,8 +23,8 @@ import {
   countOf,
   HUNTED,
   needRoom,
+  needStack,
   newPieces,
-  owned,
   putIn,
   type Share,
   summed,
@@ -208,7 +208,7 @@ export default feature({
 
     /** Takes an item out of the warehouse. */
     [ProtoId.C_254](player, { slot, realId }) {
-      bringHome(player, [owned(player, HUNTED, slot, realId)])
+      bringHome(player, [needStack(player, HUNTED, slot, realId)])
     },
     /** Takes everything out of the warehouse. */
     [ProtoId.C_252](player) {

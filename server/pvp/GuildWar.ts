@@ -6,7 +6,7 @@ import { broadcast } from '../base/broadcast'
 import { randomCellNear } from '../base/dice'
 import { Contest, contestsOf, type Entrant } from '../base/fights/Contest'
 import { sendOut } from '../base/fights/instances'
-import { inWords } from '../base/fights/outcomes'
+import { textOutcome } from '../base/fights/outcomes'
 import { type Guild, guildNamed, guildOf, memberOf } from '../base/people/guilds'
 import { findGuildBots, findOpponents } from '../base/people/recruits'
 import { medianLevel, notify } from '../base/people/someone'
@@ -141,7 +141,7 @@ export abstract class GuildWar extends Contest {
   protected hasEarned(player: Player): boolean {
     if (this.hasStayed(player)) return true
     if (player.region === this.region)
-      this.conclude(player, ...inWords('e_war_late', Math.ceil(this.#neededStay / 60_000)))
+      this.conclude(player, ...textOutcome('e_war_late', Math.ceil(this.#neededStay / 60_000)))
     return false
   }
 

@@ -4,7 +4,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { LONGEST_NAME } from '../../src/social/stalls/rules'
 import { everyMs } from '../base/again'
-import { BAG, owned } from '../base/goods/bag'
+import { BAG, needStack } from '../base/goods/bag'
 import { buy, lotNamed, lotsAt, putUp, returnLots, type Terms, withdraw } from '../base/goods/lots'
 import { charge } from '../base/goods/price'
 import { tellLatest } from '../base/latest'
@@ -213,7 +213,7 @@ export default feature({
     [ProtoId.C_796](player, { id: realId, indexX, indexY, stallId, count, price }) {
       const { game } = player
       ownStall(player, stallId)
-      const item = owned(player, indexX, indexY, realId)
+      const item = needStack(player, indexX, indexY, realId)
       const { minGold, maxGold } = row('BaitanItemsCfg', `_${item.id}`) ?? {}
       if (indexX !== BAG || !minGold || !maxGold) throw new Refusal('e_stall_item')
       if (!(price >= minGold && price <= maxGold)) throw new Refusal('e_stall_price', minGold, maxGold)

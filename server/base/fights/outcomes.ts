@@ -39,7 +39,7 @@ export function sendOutcome<I extends ProtoId>(
 }
 
 /** A result that is only a text, by its row of `ErrorCfg`. */
-export const inWords = (text: string, ...param: (string | number)[]) =>
+export const textOutcome = (text: string, ...param: (string | number)[]) =>
   [ProtoId.S_9, { errorNum: codeOf(text), param: param.map(String) }] as const
 
 export type Prize = Letter & { things: readonly Share[] }

@@ -33,7 +33,7 @@ const lying = new Map<string, Drop>()
 /** Whether a row of the loot drops each time. */
 const isSure = (chance: number): boolean => chance >= 100
 
-export const isPrize = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
+export const hasPrizes = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
 
 /** The drops of a boss: the full loot for its owner, and for others a part by their share of the damage. */
 export function prizesOf(boss: Monster, game: Game): Drop[] {

@@ -141,7 +141,7 @@ export default feature({
 
     // puts on gear
     [ProtoId.C_551](player, { container, slot, wanted, realId }) {
-      const item = ownedUnworn(player, container, slot, realId)
+      const item = needUnwornStack(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (!gear?.otherIndex || !mayWear(player, gear)) throw new Refusal('e_item_wear')
       const slots = player.game.features.all.map(feature => feature.fits?.(player, gear, wanted))
@@ -152,7 +152,7 @@ export default feature({
 
     // takes off gear
     [ProtoId.C_552](player, { container, slot, realId }) {
-      const item = owned(player, container, slot, realId)
+      const item = needStack(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
       const home = homeOf(gear.itemId)
@@ -172,7 +172,7 @@ const homes = new Map<number, number>([
 /** The container into which an item goes by default. */
 const homeOf = (id: string): number => homes.get(row('EquipCfg', id)?.otherIndex ?? BAG) ?? BAG
 /** Whether a player can put an item into that container. */
-export function belongs(id: string, container: number): boolean {
+export function belongsIn(id: string, container: number): boolean {
   const home = homeOf(id)
   return container === home || (home === BAG && container === STORE)
 }
@@ -215,16 +215,16 @@ export const itemNamed = ({ role }: Player, realId: string): Item | undefined =>
   role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
 
 /** The stack that a client means. Refuses if it isn't at that place any more. */
-export function owned(player: Player, container: number, slot: number, realId: string): Item {
+export function needStack(player: Player, container: number, slot: number, realId: string): Item {
   const item = itemAt(player, container, slot)
   if (!item || item.realId !== realId) throw new Refusal('e_item')
   return item
 }
 
 /** The same for stacks that aren't worn, in a container to which the player has access. */
-export function ownedUnworn(player: Player, container: number, slot: number, realId: string): Item {
+export function needUnwornStack(player: Player, container: number, slot: number, realId: string): Item {
   needReach(player, container)
-  return owned(player, container, slot, realId)
+  return needStack(player, container, slot, realId)
 }
 
 /** Refuses if the player has no access to that container. */

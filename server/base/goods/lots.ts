@@ -14,7 +14,7 @@ import { addCoins } from '../growth/character'
 import { findCharacter } from '../people/someone'
 import { Refusal } from '../Refusal'
 import { BAG, type Item, type Piece, type Share, split, takeOut } from './bag'
-import { addToWaitingLetter, deliver, isBoxFull, type Letter, nameOf, sendMail, tellMails } from './mail'
+import { addToWaitingLetter, deliver, isBoxFull, itemInText, type Letter, sendMail, tellMails } from './mail'
 import { needCoins, takePrice } from './price'
 
 /** The coins for which players trade. Bound coins can't be traded. */
@@ -168,7 +168,11 @@ export const leastBid = ({ least = 1, bid }: Lot): number => (bid ? bid.price + 
 function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: number): number {
   const { seller, coin, fee } = lot
   const sold: Share = [piece.id, piece.count]
-  sendMail(game, buyer, { title: 'mail_bought', text: ['mail_bought_text', nameOf(sold)], pieces: [piece] })
+  sendMail(game, buyer, {
+    title: 'mail_bought',
+    text: ['mail_bought_text', itemInText(sold)],
+    pieces: [piece],
+  })
   const income = incomeOf(price, fee)
   const owner = findCharacter(game, seller)
   const letter: Letter = {

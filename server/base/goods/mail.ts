@@ -146,9 +146,9 @@ const encodeText = (text: Text): string =>
  * An item in a text, as the client's `itemName` reads it. The client names it, since some names depend on the reader's
  * job.
  */
-export const nameOf = ([id, count]: Share): string => (count > 1 ? `${id}~${count}` : id)
+export const itemInText = ([id, count]: Share): string => (count > 1 ? `${id}~${count}` : id)
 export const textOf = ({ text, about }: Mail): string =>
-  about ? `${text},1#${about.map(nameOf).join(';')}` : text
+  about ? `${text},1#${about.map(itemInText).join(';')}` : text
 
 /** Deletes the oldest letters beyond the limit, except those with items. */
 function tidy(mails: Mail[]): Mail[] {

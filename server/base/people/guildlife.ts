@@ -37,7 +37,7 @@ export function onlinePlayer(game: Game, id: string): Player | undefined {
 }
 
 /** How many more members a guild can have. */
-export const roomIn = ({ lv, members }: Guild): number =>
+export const freePlacesIn = ({ lv, members }: Guild): number =>
   (row('FamilyCfg', lv)?.maxCount ?? 0) - members.length
 
 /** The guild fields that everybody sees of a character. */

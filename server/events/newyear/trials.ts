@@ -8,7 +8,7 @@ import { ATT } from '../../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { TRIAL } from '../../../src/events/newyear/rules'
 import { isDone, markDone, recordsOf } from '../../activities/records'
-import { mayJoin, needActivity, standingsOf } from '../../base/activities'
+import { mayJoin, needActivity, rewardStates } from '../../base/activities'
 import { giveAll, needRoomFor, type Share } from '../../base/goods/bag'
 import { attributeOf } from '../../base/growth/attributes'
 import { Refusal } from '../../base/Refusal'
@@ -66,7 +66,7 @@ export default feature({
   pages: {
     [TRIAL]: {
       panel(player) {
-        const { count, list } = standingsOf(player, TRIAL)
+        const { count, list } = rewardStates(player, TRIAL)
         const done = taskIds.filter(id => statusOf(player, id, FREE) !== Active_NotGet).length
         return { count: `${done},${count}`, list }
       },

@@ -5,7 +5,7 @@ import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { REBATE_PERIOD, REBATE_REWARD, rebateFor, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { isDone, markDone } from '../../activities/records'
-import { count, standingsOf } from '../../base/activities'
+import { count, rewardStates } from '../../base/activities'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
@@ -18,7 +18,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - REBATE_PERIOD
 /** The lingfu that a player gets back. */
 const rebateOf = (player: Player): number =>
-  rebateFor(wealthConstants.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
+  rebateFor(wealthConstants.newYearRechargeReturn, Number(rewardStates(player, WEALTH).count))
 
 function statusOf(player: Player): ACTIVE_STATUS {
   if (isDone(player, WEALTH, REBATE_REWARD)) return Active_HasGet
@@ -40,7 +40,7 @@ export default feature({
   pages: {
     [WEALTH]: {
       panel(player) {
-        const { count, list } = standingsOf(player, WEALTH)
+        const { count, list } = rewardStates(player, WEALTH)
         return { count, list: [...list, { id: REBATE_REWARD, status: statusOf(player) }] }
       },
       claim(player, part) {

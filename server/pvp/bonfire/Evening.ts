@@ -18,7 +18,7 @@ import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { count } from '../../base/activities'
 import { broadcast } from '../../base/broadcast'
 import { Contest, type Entrant } from '../../base/fights/Contest'
-import { inWords } from '../../base/fights/outcomes'
+import { textOutcome } from '../../base/fights/outcomes'
 import { sendMail } from '../../base/goods/mail'
 import { addCoins, giveExp } from '../../base/growth/character'
 import { findOpponents } from '../../base/people/recruits'
@@ -190,7 +190,7 @@ export class Evening extends Contest {
     const givers = [...this.entrants.values()].filter(({ score }) => score > 0)
     givers.sort((a: Entrant, b: Entrant) => b.score - a.score)
     for (const [guest, { score }] of this.audience)
-      if (!score) this.conclude(guest, ...inWords('e_fire_idle'))
+      if (!score) this.conclude(guest, ...textOutcome('e_fire_idle'))
     this.payEach(givers, (player, { score, hasLeft }, place) => {
       const things = prizesFor(player.lv, place)
       sendMail(this.game, player.id, {

@@ -16,7 +16,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { detectNews } from '../../base/again'
 import { damageOn, Foes } from '../../base/fights/guildFoes'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
-import { inWords, type Prize, reward, sendOutcome } from '../../base/fights/outcomes'
+import { type Prize, reward, sendOutcome, textOutcome } from '../../base/fights/outcomes'
 import { layPrizes } from '../../base/fights/win'
 import { sendMail } from '../../base/goods/mail'
 import { findForeignOpponents, findOpponents, matchLevel } from '../../base/people/recruits'
@@ -148,7 +148,7 @@ function payPrizes(game: Game): void {
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
   const region = sharedRegion(game, contest.map)
   for (const player of region?.players ?? [])
-    if (!points[player.id]) sendOutcome(player, ...inWords('e_war_idle'))
+    if (!points[player.id]) sendOutcome(player, ...textOutcome('e_war_idle'))
   for (const [place, [id, score]] of ranking.entries()) {
     const player = findCharacter(game, id)
     if (!player || player.isBot) continue

@@ -13,7 +13,7 @@ import { ATT } from '../../../src/config/ATT'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { anyOf } from '../../base/dice'
 import { Contest, type Entrant } from '../../base/fights/Contest'
-import { inWords } from '../../base/fights/outcomes'
+import { textOutcome } from '../../base/fights/outcomes'
 import { addCoins } from '../../base/growth/character'
 import { findOpponents } from '../../base/people/recruits'
 import { medianLevel } from '../../base/people/someone'
@@ -264,7 +264,7 @@ export class Floor extends Contest {
       else {
         const { honour } = this.feast.climberOf(player)
         const firstWithPrize = floors.findIndex(({ last }) => last > 0) + 1
-        this.conclude(player, ...inWords('e_war_floor', this.number, honour, firstWithPrize))
+        this.conclude(player, ...textOutcome('e_war_floor', this.number, honour, firstWithPrize))
       }
     })
   }

@@ -6,9 +6,9 @@ import { Position } from '../../../src/social/guild/positions'
 import { updateStrength } from '../../base/growth/character'
 import { needWelcome, refuse } from '../../base/people/contacts'
 import {
+  freePlacesIn,
   joinDates,
   nameOf,
-  roomIn,
   sendRecordToMembers,
   tellAbsent,
   tellBelonging,
@@ -110,7 +110,7 @@ export function answerProposal(game: Game, guild: Guild, suitor: string, isAccep
 }
 
 function needRoom(haven: Guild, guild: Guild): void {
-  if (roomIn(haven) < guild.members.length) throw new Refusal('e_family_room')
+  if (freePlacesIn(haven) < guild.members.length) throw new Refusal('e_family_room')
 }
 
 /** Moves the members and all possessions of a guild into another one. */

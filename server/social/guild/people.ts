@@ -7,7 +7,7 @@ import { everyMs } from '../../base/again'
 import { anyOf } from '../../base/dice'
 import { give, takeOut, tradable } from '../../base/goods/bag'
 import { botOf, botsBetween } from '../../base/people/bots'
-import { foundGuild, roomIn } from '../../base/people/guildlife'
+import { foundGuild, freePlacesIn } from '../../base/people/guildlife'
 import {
   type Guild,
   guildNamed,
@@ -141,13 +141,13 @@ function share(game: Game, guild: Guild, id: string): void {
 /** Leads a guild of bots: accepts applications and mergers, and raises the level when the funds are enough. */
 function lead(game: Game, guild: Guild): void {
   for (const id of guild.applicants ?? [])
-    if (roomIn(guild) > 0) {
+    if (freePlacesIn(guild) > 0) {
       guild.applicants = guild.applicants?.filter(other => other !== id) ?? []
       if (!guildOf(game, id)) admit(game, guild, id)
     }
   for (const id of guild.suitors ?? []) {
     const suitor = guildNamed(game, id)
-    answerProposal(game, guild, id, suitor !== undefined && roomIn(guild) >= suitor.members.length)
+    answerProposal(game, guild, id, suitor !== undefined && freePlacesIn(guild) >= suitor.members.length)
   }
   const leader = leaderOf(guild)
   const cost = row('FamilyUpLvCfg', guild.lv)?.cost
@@ -159,7 +159,7 @@ function visit(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
   const guests = known.filter(id => botOf(game, id)).length
-  if (guests >= Math.min(GUESTS, roomIn(guild)) || random() > 1 / (1 + 4 * guests)) return
+  if (guests >= Math.min(GUESTS, freePlacesIn(guild)) || random() > 1 / (1 + 4 * guests)) return
   const others = [...known, ...(guild.unwanted ?? [])]
   const free = people.filter(
     ({ id, lv }) => lv >= guild.joinLevel && !others.includes(id) && !guildOf(game, id),
