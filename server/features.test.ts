@@ -28,18 +28,21 @@ test('a healer heals nearby players once a minute, and clears their names of kil
   expect(await ann.ask(ProtoId.C_29)).toEqual({ left: '50000' })
   expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_cd'))
 
+  /** Asks the healer to clear the name: after a wait for free, or at once for gold. */
   const wash = async (isHurried: number) => (await ann.result(ProtoId.C_788, { isHurried })).result
+  const washForFree = () => wash(0)
+  const washForGold = () => wash(1)
   // without kills it is refused, and doesn't use up the free attempt
-  expect(await wash(0)).toBe(codeOf('e_clean'))
+  expect(await washForFree()).toBe(codeOf('e_clean'))
   player.role.pkValue = 20
-  expect(await wash(0)).toBe(OK)
+  expect(await washForFree()).toBe(OK)
   expect(player.role.pkValue).toBe(0)
   player.role.pkValue = 20
-  expect(await wash(0)).toBe(codeOf('e_cd'))
-  expect(await wash(1)).toBe(codeOf('e_gold'))
+  expect(await washForFree()).toBe(codeOf('e_cd'))
+  expect(await washForGold()).toBe(codeOf('e_gold'))
   player.role.gold = 150
-  expect(await wash(1)).toBe(OK)
-  expect(await wash(0)).toBe(OK)
+  expect(await washForGold()).toBe(OK)
+  expect(await washForFree()).toBe(OK)
   expect(player.role.gold).toBe(50)
 })
 

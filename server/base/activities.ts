@@ -119,7 +119,7 @@ export function countOncePerDay(player: Player, what: string): void {
 export const showClaimable = (player: Player, what?: string): void =>
   showClaimableIn(player, what ? activitiesWith(what) : running(player.game).map(([id]) => id))
 
-/** Does the same for activities with their own records, where anything that a player does may earn a reward. */
+/** Tells a player about new rewards of activities with their own records, which anything that he does may earn. */
 export const showClaimableOnPages = (player: Player): void =>
   showClaimableIn(
     player,

@@ -14,7 +14,7 @@ const LINGER = 7_200
 export class ActiveEntries<T> {
   /** The entries themselves, for saving them. */
   readonly entries: Record<string, T>
-  /** The same entries for all other code. Every lookup is noted. */
+  /** A view of the entries for all other code, which notes every lookup. */
   readonly table: Record<string, T>
   /** The ids that were looked up since the last save. */
   readonly #touched = new Set<string | symbol>()

@@ -139,7 +139,7 @@ function followParts(value: Record<string, unknown>, trace: Trace, from: number)
   return i === keys.length ? position : OTHER
 }
 
-/** The same for objects with numeric keys. A separate loop for them makes the other one twice as fast. */
+/** Compares an object with numeric keys. This separate loop makes the one for other objects twice as fast. */
 function followTable(
   value: Record<string, unknown>,
   keys: readonly string[],

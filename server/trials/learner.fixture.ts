@@ -18,9 +18,9 @@ import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import { mayHarm } from '../world/relations'
 
-/** It drinks a potion below this part of its life. */
+/** The part of its life below which the character drinks a potion. */
 const CAREFUL = 0.6
-/** With more items than this it throws useless ones away. */
+/** The number of items above which it throws useless ones away. */
 const ROOM = 50
 
 /** The quality of elites, which it leaves alone like bosses. */

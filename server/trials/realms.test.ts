@@ -73,6 +73,7 @@ test('loot on the island has daily limits, and players who can still win are tol
     pass(2000)
     return (await ann.client.result(ProtoId.C_469, { id: chest.id })).result
   }
+  // the chests, leaders and gods that she has won today
   ann.player.role.island = [10, 0, 0]
   expect((await ann.client.result(ProtoId.C_468, { id: chest.id })).result).toBe(codeOf('e_island_chests'))
   ann.player.role.island = [9, 0, 0]

@@ -108,6 +108,7 @@ test('a new character gets its strength including the first gear at once', async
   expect(playerAttribute?.maxHp).toBe(player?.force.maxHp)
 })
 
+// a level, and the gear and the chest for it
 test.each([
   [9, 'EB100', '310101'],
   [59, 'EB600', '310106'],

@@ -221,7 +221,7 @@ export function needStack(player: Player, container: number, slot: number, realI
   return item
 }
 
-/** The same for stacks that aren't worn, in a container to which the player has access. */
+/** The stack that a client means. Also refuses if it is worn, or in a container to which the player has no access. */
 export function needUnwornStack(player: Player, container: number, slot: number, realId: string): Item {
   needReach(player, container)
   return needStack(player, container, slot, realId)
@@ -517,7 +517,7 @@ export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
 /** Refuses if there isn't room for all of that, counting `freed` slots of the bag that will be free by then. */
 export const needRoomFor = (player: Player, things: readonly Share[], freed = 0): void =>
   needSlots(player, allUseful(player, things), { freed })
-/** The same for a container other than the usual one. */
+/** Refuses if a certain container has no room for all of that, instead of the usual container of each item. */
 export const needRoomIn = (player: Player, container: number, things: readonly Share[], freed = 0): void =>
   needSlots(player, allUseful(player, things), { freed, container })
 /** Gives new items and coins, and existing pieces. Refuses, without giving anything, if there isn't room for all. */

@@ -38,7 +38,7 @@ declare module '../../feature' {
   }
 }
 
-/** What a request may contain: the level or tier that the player wants, and the branch, by its number or its id. */
+/** The possible fields of a request: the level or tier that the player wants, and the branch, by its number or id. */
 interface Wish {
   readonly lv: number
   readonly tier: number
@@ -97,7 +97,7 @@ export function ladder<T extends TableName>({
     return top
   }
 
-  /** What each level gives. It is cached, since a player's strength is computed often and tables never change. */
+  /** The attributes that each level gives: a cache, since a player's strength is computed often. */
   const gains = new Map<string, readonly Magic[]>()
   const gainsAt = (level: number, branch: string): readonly Magic[] => {
     const key = `${level} ${branch}`

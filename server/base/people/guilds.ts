@@ -39,7 +39,7 @@ export interface Guild {
   id: string
   name: string
   lv: number
-  /** Its funds. */
+  /** The guild's funds. */
   money: number
   notice: string
   /** Players below this level can't apply; the others wait for approval, or are accepted at once. */

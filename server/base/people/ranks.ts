@@ -14,7 +14,7 @@ declare module '../Role' {
   interface Role {
     /** When the character reached its level. */
     rose?: number
-    /** Its attack when it was last online: computing that of all absent characters would take too long. */
+    /** The character's attack when it was last online: computing it for all absent ones would take too long. */
     attack?: number
   }
 }
