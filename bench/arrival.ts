@@ -117,17 +117,17 @@ export default async function arrival() {
     while (requested.some(file => !file.isLoaded)) await play.page.waitForTimeout(100)
     const loaded = requested.filter(file => file.bytes)
     console.info(`before the first step:\n${table(loaded)}`)
-    const [bytes, requests] = [loaded.reduce((sum, file) => sum + file.bytes, 0) / 1e6, loaded.length]
+    const megabytes = loaded.reduce((sum, file) => sum + file.bytes, 0) / 1e6
     // gives the first visit time to load everything else
     await play.page.waitForTimeout(10_000)
     const second = (await comeBack(play)) / 1000
     return [
       {
         name: 'from the address into the world at 4 Mbit/s',
-        measured: `${first.toFixed(1)} s, ${bytes.toFixed(1)} MB in ${requests} requests`,
-        compared: `${(bytes * 2).toFixed(1)} s that the line alone takes`,
+        measured: `${first.toFixed(1)} s, ${megabytes.toFixed(1)} MB in ${loaded.length} requests`,
+        compared: `${(megabytes * 2).toFixed(1)} s that the line alone takes`,
         limit: '5 s, 2 MB',
-        within: first <= 5 && bytes <= 2,
+        within: first <= 5 && megabytes <= 2,
       },
       {
         name: 'the second visit',

@@ -14,7 +14,8 @@ import { startServer } from '../test/device'
 /** The number of players on other maps. */
 const OTHERS = 100
 /** The number of turns until all fighters have arrived, and of those that are measured. */
-const [BEFORE, TURNS] = [500, 500]
+const BEFORE = 500
+const TURNS = 500
 /** Ms between two turns. */
 const TURN = 100
 

@@ -78,7 +78,8 @@ async function busy() {
   }
   const text = timed(() => JSON.stringify(store.kept))
   await end()
-  const [usual, worst] = [middle(times), Math.max(...times)]
+  const usual = middle(times)
+  const worst = Math.max(...times)
   return {
     name: `saving what ${PLAYERS} players in the world have done`,
     measured: `${usual.toFixed(1)} ms, at worst ${worst.toFixed(1)} ms`,
@@ -92,7 +93,8 @@ async function idle() {
   const { store, end } = open(SLEEPERS)
   const save = (present?: string[]) =>
     middle(Array.from({ length: SAVES }, () => timed(() => store.save(present))))
-  const [whole, asleep] = [save(), save([])]
+  const whole = save()
+  const asleep = save([])
   await end()
   return {
     name: `saving while ${SLEEPERS} characters sleep`,

@@ -5,8 +5,11 @@ import { Pace } from './Pace'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
 
-const [UPDATES_A_SECOND, UPDATES_AT_ONCE] = [1, 5]
-const [REQUESTS_A_SECOND, REQUESTS_AT_ONCE] = [1 / 3, 6]
+/** The limits for updates to a player, and for his requests to others. */
+const UPDATES_A_SECOND = 1
+const UPDATES_AT_ONCE = 5
+const REQUESTS_A_SECOND = 1 / 3
+const REQUESTS_AT_ONCE = 6
 
 /** Sends a player the complete current state of something. */
 type Tell = (player: Player) => void

@@ -27,7 +27,9 @@ function lend(player: Player, magics: readonly Magic[]): void {
 const containers: Record<string, number> = { 0: WORN, 1: BAG, 2: STORE, 4: HUNTED }
 
 /** Ids with a special meaning in `gmfinishpretask`: the end of the main story, and its next hunting task. */
-const [END, HUNT] = ['T10101522', 'T10101505']
+const END = 'T10101522'
+const HUNT = 'T10101505'
+
 const mainLine = () => table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
 function nextHunt({ role }: Player): string | undefined {
   const line = mainLine()

@@ -11,7 +11,8 @@ type Query = URLSearchParams
 type Service = (game: Game, query: Query, host: string) => unknown
 
 /** The numbers of players from which on the server is listed as busy, and as full. */
-const [BUSY, FULL] = [5, 30]
+const BUSY = 5
+const FULL = 30
 
 /** The state of the server in the lists: 0 maintenance, 1 free, 2 busy, 3 full. */
 function statusOf({ store, players }: Game): number {

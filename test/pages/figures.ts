@@ -112,11 +112,13 @@ if (query.has('window')) {
   map.camera.node.setPosition(stage.width / 2, -stage.height / 2)
   root = map.root
 }
-const [ground, figures, labels] = ['ground', 'figures', 'labels'].map(n => root.addChild(new Node(n)))
-const grass = ground?.addChild(new Node('grass'))
-grass?.setSize(stage.width, stage.height)
-grass?.setPosition(stage.width / 2, -stage.height / 2)
-grass?.skin?.showBox(query.get('ground') ?? '#6f8f5c')
+const ground = root.addChild(new Node('ground'))
+const figures = root.addChild(new Node('figures'))
+const labels = root.addChild(new Node('labels'))
+const grass = ground.addChild(new Node('grass'))
+grass.setSize(stage.width, stage.height)
+grass.setPosition(stage.width / 2, -stage.height / 2)
+grass.skin?.showBox(query.get('ground') ?? '#6f8f5c')
 
 const height = stage.height / rows
 const ids = (names[layer] ?? []).slice(number('from', 0))
@@ -126,21 +128,21 @@ for (let row = 0; row < rows; row++) {
     const isEffect = layer === 'effect'
     const id = ids[isEffect ? row * columns + column : row]
     if (!id) continue
-    const node = figures?.addChild(new Node(id))
+    const node = figures.addChild(new Node(id))
     const x = 90 + (column + 0.5) * ((stage.width - 90) / columns)
     const y = -(row + 0.86) * height
-    node?.setPosition(x, y)
-    if (isEffect) node?.addComponent(Playing).effect.play(id)
+    node.setPosition(x, y)
+    if (isEffect) node.addComponent(Playing).effect.play(id)
     else {
-      const walker = node?.addComponent(Walker)
-      if (walker) walker.dir = column
+      const walker = node.addComponent(Walker)
+      walker.dir = column
       const kind = layers[layer as keyof typeof layers]
-      walker?.wear(kind === ModelType.Cloth ? lookOf(Number(id)) : [[kind, Number(id)]])
+      walker.wear(kind === ModelType.Cloth ? lookOf(Number(id)) : [[kind, Number(id)]])
     }
     if (column && !isEffect) continue
-    const label = labels?.addChild(new Node('label'))
-    label?.setPosition(isEffect ? x : 50, y)
-    label?.skin?.showText(id, { size: 18, color: '#fff2c8', outline: '#1a1208', outlineWidth: 3 })
+    const label = labels.addChild(new Node('label'))
+    label.setPosition(isEffect ? x : 50, y)
+    label.skin?.showText(id, { size: 18, color: '#fff2c8', outline: '#1a1208', outlineWidth: 3 })
   }
 }
 loop.run()

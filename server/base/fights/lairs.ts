@@ -61,7 +61,9 @@ function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere:
   return { isThere: !left, left }
 }
 
-const [THERE, GONE] = [1, 2]
+/** The states of a boss in messages. */
+const THERE = 1
+const GONE = 2
 /** `left` of a boss that is alive: the client shows no countdown. */
 const NO_COUNTDOWN = '-1'
 /** The state of a boss, as the client's boss pages read it. */

@@ -197,7 +197,8 @@ export function updateStrength(player: Player): void {
   const after = strength(player)
   const changes = (names: readonly Shown[]) =>
     names.filter(name => after[name] !== before[name]).map(name => [statistics[name], after[name]] as const)
-  const [forEverybody, forPlayer] = [changes(seen), changes(hidden)]
+  const forEverybody = changes(seen)
+  const forPlayer = changes(hidden)
   if (forEverybody.length) tellAll(player, Object.fromEntries(forEverybody))
   if (forPlayer.length) tell(player, Object.fromEntries(forPlayer))
 }

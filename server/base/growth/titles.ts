@@ -20,8 +20,9 @@ declare module '../Role' {
   }
 }
 
-/** Status of a title in messages. */
-export const [OFF, WORN] = [0, 1] as const
+/** The status of a title in messages. */
+export const OFF = 0
+export const WORN = 1
 /** The slot in messages for a title that isn't worn. */
 export const NOWHERE = -1
 

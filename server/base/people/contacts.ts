@@ -43,8 +43,9 @@ export function ignores({ role, game }: Player, { id, role: { account } }: Playe
 
 // ---- refused requests ----
 
-/** Ms until a refused player may ask the same player or guild again. It doubles with each refusal, up to an hour. */
-const [FIRST, LONGEST] = [30_000, 3_600_000]
+/** Ms until a refused player may ask the same player or guild again. The time doubles with each refusal. */
+const FIRST = 30_000
+const LONGEST = 3_600_000
 
 const refused = perGame(() => new Map<string, { until: number; wait: number }>())
 const pairKey = (asked: string, asker: string): string => `${asked} ${asker}`
