@@ -28,7 +28,8 @@ const PLAYERS = 300
 const FRAMES = 8
 const HP = '1200/1500'
 // small pictures on a small canvas, since drawing without a graphics card is slow; the scripts do the same work
-const [W, H] = [12, 16]
+const W = 12
+const H = 16
 stage.scale = 0.3
 const FRAME = 1 / 60
 

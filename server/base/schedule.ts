@@ -154,7 +154,8 @@ function onWeekdays(game: Game, days: readonly number[] = []): Span | undefined 
   if (days.length === 7) return { start: monday, end: dayLater(monday, 7) }
   const isOn = (moment: number) => days.includes(new Date(moment).getDay())
   if (!isOn(today)) return undefined
-  let [start, end] = [today, dayLater(today, 1)]
+  let start = today
+  let end = dayLater(today, 1)
   while (isOn(dayLater(start, -1)) && end - start < 7 * DAY) start = dayLater(start, -1)
   while (isOn(end) && end - start < 7 * DAY) end = dayLater(end, 1)
   return { start, end }

@@ -20,8 +20,10 @@ const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 const HOURS = 3_600_000
 /** The player must be able to raise something more often than this a day. */
 const DAILY = 4
-/** The first level, and the levels between two measurements. */
-const [FIRST, STEP] = [45, 5]
+/** The level at which the simulation begins. */
+const FIRST = 45
+/** The levels between two measurements. */
+const STEP = 5
 
 /** The planned strength of a job. Each job has its own base values. */
 function planned(job: JOB, level: number): Strength {

@@ -17,7 +17,8 @@ import { Trap } from '../world/Trap'
 import { startFight } from './fight.fixture'
 
 /** The ways to revive in the request C_616: where the player fell, and in the city. */
-const [HERE, TOWN] = [0, 2]
+const HERE = 0
+const TOWN = 2
 
 /** The ids of messages. */
 const ids = (replies: { id: number }[]) => replies.map(reply => reply.id)
@@ -149,10 +150,12 @@ test('a cooldown continues after a new login', async () => {
 test('a skill hits targets in its area, and others that the client names only if they are near it', async () => {
   const { gm, say, dummy, use, pass } = await startFight()
   const hit = async () => new Set((await gm.next(ProtoId.S_601)).list.map(one => one.id))
-  const [near, next, beside, behind, far] = [51, 53, 52, 48, 56].map((x, i) =>
-    dummy('102201', x, i === 2 ? 51 : 50),
-  )
-  if (!near || !next || !beside || !behind || !far) throw new Error('no monsters')
+  // the player stands at 50,50
+  const near = dummy('102201', 51, 50)
+  const next = dummy('102201', 53, 50)
+  const beside = dummy('102201', 52, 51)
+  const behind = dummy('102201', 48, 50)
+  const far = dummy('102201', 56, 50)
   say('gmallskill')
   // this skill hits a line of three cells
   use('10030001', near)
@@ -397,7 +400,8 @@ test('ordinary monsters don’t attack a disconnected player, but a boss does', 
     foe.region?.leave(foe)
     return player.hurtAt > 0
   }
-  const [wolf, boss] = ['102101', bossId(grounds[0] as PlacedGround)] as const
+  const wolf = '102101'
+  const boss = bossId(grounds[0] as PlacedGround)
   expect(isHurtBy(wolf)).toBe(true)
   player.main?.cut()
   await expect.poll(() => player.isHelpless).toBe(true)
@@ -452,7 +456,9 @@ test.each([
 
 test('an attack on a monster that has just died hits the next one that fights the player', async () => {
   const { gm, player, dummy, use, pass } = await startFight()
-  const [first, second, idle] = [dummy('102101', 51, 50), dummy('102101', 51, 51), dummy('102101', 50, 51)]
+  const first = dummy('102101', 51, 50)
+  const second = dummy('102101', 51, 51)
+  const idle = dummy('102101', 50, 51)
   second.harm.set(player, 0)
   const full = second.hp
   first.region?.leave(first)

@@ -32,7 +32,8 @@ test('lists of characters are cached, and don’t compute the strength of each a
   const { server, join, clock } = await startServer()
   const { client, player } = await join('eve', 120)
   const { game } = server
-  let [weighed, ranked] = [0, 0]
+  let weighed = 0
+  let ranked = 0
   for (let i = 0; i < 100; i++) {
     const role = { ...player.role, id: `s1r9${i}`, name: `夜${i}`, lv: 100, items: [] }
     const standing = { season: 1, step: i % 20, score: i, best: i % 20 }

@@ -33,8 +33,10 @@ const luckyContainers: readonly number[] = [ItemIndex.equipLieMing, ItemIndex.qi
 
 /** Minutes of play a day. */
 export const DAY = 90
-/** Stones of heaven, and how many a player gets a day from the springs and the shop. */
-const [STONE, STONES] = [ITEM_ID.HDSS_ID, 8]
+/** Stones of heaven (补天神石). */
+const STONE = ITEM_ID.HDSS_ID
+/** How many of them a player gets a day from the springs and the shop. */
+const STONES = 8
 
 /** 驯兽珠, the bead that tames holy beasts. */
 const BEAD = '20041'

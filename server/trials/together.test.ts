@@ -20,8 +20,10 @@ import { store } from '../social/guild/store'
 import type { Player } from '../world/Player'
 
 const NAMES = ['ann', 'bob', 'cat', 'dan', 'eve', 'fay']
-/** The token that founding a guild costs, and a piece of gear for the guild's store. */
-const [TOKEN, GEAR] = ['290901', 'EF300']
+/** The token that founding a guild costs. */
+const TOKEN = '290901'
+/** A piece of gear for the guild's store. */
+const GEAR = 'EF300'
 const YES = 1
 const map = dungeons[0]?.map ?? ''
 

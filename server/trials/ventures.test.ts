@@ -438,8 +438,10 @@ test.each(
 
   // the fight: the first player dies, the second one loses his connection, and the third one has a full bag
   for (const hero of party) hero.targets = foes
-  /** The time since the start, and when the fight began, in ms. */
-  let [time, begun] = [0, 0]
+  /** Ms since the start. */
+  let time = 0
+  /** When the fight began. */
+  let begun = 0
   /** The main monster that each hero fights: on private maps everybody has his own. */
   const chiefs = new Map<Hero, Monster>()
   const chiefOf = (hero: Hero): Monster | undefined => {

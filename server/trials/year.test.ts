@@ -13,8 +13,9 @@ import { type Comrade, startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
 const DAY = 86_400_000
-/** The limits for the average free rewards on a day of a festival: charms, and purses. */
-const [CHARMS, PURSES] = [20, 15]
+/** The limits for the average free rewards on a day of a festival. */
+const CHARMS = 20
+const PURSES = 15
 
 const all = Object.keys(festivals) as FestivalId[]
 const rowsOf = (id: string) => table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
