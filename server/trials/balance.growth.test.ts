@@ -14,10 +14,10 @@ import type { SystemId } from '../../content/systems'
 import { JOB } from '../../src/config/enums'
 import { ofJob } from '../../src/core/ofJob'
 import { startServer } from '../client.fixture'
-import { DAY, Keeper } from './keeper.fixture'
+import { Keeper, MINUTES_A_DAY } from './keeper.fixture'
 
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
-const HOURS = 3_600_000
+const HOUR = 3_600_000
 /** The player must be able to raise something more often than this a day. */
 const DAILY = 4
 /** The level at which the simulation begins. */
@@ -77,11 +77,11 @@ test('a player who uses all that he finds follows the plan to level 250, and com
   const keepers = jobs.map(job => new Keeper(server.game, job, FIRST, 'm3011'))
   for (let level = FIRST + STEP; level <= HIGHEST_LEVEL; level += STEP) {
     const minutes = minutesFrom(level - STEP, level)
-    clock.time += (minutes / DAY) * 24 * HOURS
+    clock.time += (minutes / MINUTES_A_DAY) * 24 * HOUR
     const all: number[][] = []
     for (const keeper of keepers) {
       const steps = keeper.playFor(minutes, level)
-      expect.soft(steps / (minutes / DAY), `steps a day at ${level}`).toBeGreaterThan(DAILY)
+      expect.soft(steps / (minutes / MINUTES_A_DAY), `steps a day at ${level}`).toBeGreaterThan(DAILY)
       const { job } = keeper.role
       const reached = ratios(strengthOf(keeper), planned(job, level))
       const message = `job ${job} at ${level}: ${reached.map(ratio => ratio.toFixed(2))}`
@@ -101,9 +101,9 @@ test('a player who uses all that he finds follows the plan to level 250, and com
   }
 
   // another week for the steps that depend on chance
-  clock.time += 7 * 24 * HOURS
+  clock.time += 7 * 24 * HOUR
   for (const keeper of keepers) {
-    keeper.playFor(7 * DAY, HIGHEST_LEVEL)
+    keeper.playFor(7 * MINUTES_A_DAY, HIGHEST_LEVEL)
     expect(keeper.unfinished).toEqual([])
   }
 })

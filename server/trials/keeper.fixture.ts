@@ -32,7 +32,7 @@ const lucky = [codex, destiny, fashion, gems, godly, pets, spirits, titles, vip,
 const luckyContainers: readonly number[] = [ItemIndex.equipLieMing, ItemIndex.qiling, ItemIndex.shenzhuang]
 
 /** Minutes of play a day. */
-export const DAY = 90
+export const MINUTES_A_DAY = 90
 /** Stones of heaven (补天神石). */
 const STONE = ITEM_ID.HDSS_ID
 /** How many of them a player gets a day from the springs and the shop. */
@@ -68,7 +68,7 @@ export class Keeper extends Learner {
     role.items = role.items?.filter(({ currentIndexX }) => !luckyContainers.includes(currentIndexX)) ?? []
     for (const feature of lucky) feature.matures?.(this)
     this.#takeFinds()
-    this.#convert(minutes / DAY)
+    this.#convert(minutes / MINUTES_A_DAY)
     for (const { ladder } of this.game.features.all) if (ladder) this.#raiseLadder(ladder)
     for (const track of allTracks) this.#raiseSlots(track)
     role.lv = level
@@ -91,7 +91,7 @@ export class Keeper extends Learner {
       for (const [id, chance, count = 1] of drops)
         this.#found.set(id, (this.#found.get(id) ?? 0) + (chance / 100) * count * times)
     for (let boss = 0; boss < (minutes / 60) * HUNT.bosses; boss++) findRegalia(this)
-    this.#found.set(STONE, (this.#found.get(STONE) ?? 0) + (minutes / DAY) * STONES)
+    this.#found.set(STONE, (this.#found.get(STONE) ?? 0) + (minutes / MINUTES_A_DAY) * STONES)
     role.bindMoney = (role.bindMoney ?? 0) + coins(minutes * SAVED_SHARE, lv)
     this.#kills += kills
   }
