@@ -15,7 +15,7 @@ export interface Chest {
   quality: number
   /** The player level from which on it drops. */
   from: number
-  /** The action that pays for the key, a value of `useAttrPars`: in coins or in lingfu. */
+  /** The action that pays for the key, a value of `useAttrPars`: in coins or in charms. */
   payment: 'spendMoney' | 'spendGold'
   contents: Contents
   /** Opens after a simple question, without the window that shows its contents. */

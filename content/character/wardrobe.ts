@@ -340,7 +340,7 @@ export function starRows(nameid: string, from: number, attribute: Attribute, fir
 /** The worth of an attribute in percent. Life, attack and armour count for a third each, and so does any other rate. */
 const partIn = (attribute = '', value = ''): number => (attribute.endsWith('Rate') ? Number(value) / 3 : 0)
 /**
- * The price of an item in the shops, in lingfu: as much as the crown costs for the same strength. Its share in the
+ * The price of an item in the shops, in charms: as much as the crown costs for the same strength. Its share in the
  * bonus of a set counts, too.
  */
 export function priceOf(item: string): number {

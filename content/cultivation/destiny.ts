@@ -96,7 +96,7 @@ const ranges: [from: number, to: number, times: number][] = [
   [50, 99, 2],
   [100, 99_999, 3],
 ]
-/** The price in lingfu of lighting a stage at once. Only the fourth is sold. */
+/** The price in charms of lighting a stage at once. Only the fourth is sold. */
 const jumps = [0, 0, 0, 40, 0]
 export const costs = ranges.flatMap(([from, to, times]) =>
   stages.map((_, i) => ({
@@ -112,7 +112,7 @@ export const crystals = [1, 1, 2, 3, 4]
 // ---- room ----
 
 /**
- * The conditions of each slot: rebirths, price in lingfu, and day of the server. The first two are open from the start.
+ * The conditions of each slot: rebirths, price in charms, and day of the server. The first two are open from the start.
  */
 export const slots: [rebirths: number, cost: number, day: number][] = [
   [0, 0, 1],
@@ -130,5 +130,5 @@ export const OPEN = 2
 export const HUNT_BAG = 20
 /** The cells on each page of the bag. */
 export const PAGE = 20
-/** The price of each page of the bag in lingfu. */
+/** The price of each page of the bag in charms. */
 export const pagePrices = [0, 60, 120, 240]

@@ -1,4 +1,4 @@
-// Soul rings (魂环): bought one after the other with lingfu, which players earn each day. Their attributes are planned
+// Soul rings (魂环): bought one after the other with charms, which players earn each day. Their attributes are planned
 // together with those of the VIP levels.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
@@ -27,7 +27,7 @@ const rings: [name: string, due: number][] = [
   ['太虚环', 208],
   ['永恒环', 240],
 ]
-/** Prices in lingfu: the first ring costs a day's income, the last one that of some weeks. */
+/** Prices in charms: the first ring costs a day's income, the last one that of some weeks. */
 const prices = [120, 240, 400, 600, 900, 1300, 1800, 2400, 3200, 4200, 5400, 6800]
 /** In the first `day` days of a server the rings cost only this part of the price. */
 const EARLY = { day: 7, part: 0.8 }

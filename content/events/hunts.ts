@@ -15,7 +15,7 @@ export const LOTUS = '290011'
 /** The prize for emptying the box. */
 export const CASKET = '250403'
 
-/** The prices of the two items in lingfu. */
+/** The prices of the two items in charms. */
 export const huntPrices = { key: charms(5), token: charms(4) }
 export const WAREHOUSE_SLOTS = 180
 

@@ -108,7 +108,7 @@ export const holiday = {
   ).map((cell: Cell, i) => ({ id: String(i + 1), ...prizeColumns(cell) })),
 }
 
-/** A draw for every `per` recharged lingfu. A round ends when its grand prize is won. */
+/** A draw for every `per` recharged charms. A round ends when its grand prize is won. */
 export const recharge = {
   id: 'kf_lfzp',
   per: 20_000,
@@ -150,7 +150,7 @@ const ordinaryPrizes = (factor: number): Cell[] => [
   [bagExtension, 4],
   [insightPills(factor), 10],
 ]
-/** The ages of a server: their first and last day, the two rare prizes, and the price of a draw in lingfu. */
+/** The ages of a server: their first and last day, the two rare prizes, and the price of a draw in charms. */
 const ages: {
   group: [firstDay: number, lastDay: number]
   rare: [first: string, second: string]
@@ -182,13 +182,13 @@ export const rare = {
   }),
 }
 
-// ---- the lottery that multiplies lingfu ----
+// ---- the lottery that multiplies charms ----
 
 export const lottery = {
   id: 'hf_cjth',
   /** The recharged yuan for each draw. */
   per: 50,
-  /** The stakes in lingfu. */
+  /** The stakes in charms. */
   costs: [100, 200, 300, 500, 800, 1200, 1600, 2000],
   /** The factors by which a stake is multiplied, with their weights. */
   odds: [

@@ -87,7 +87,7 @@ const minutesOf = new Map<string, number>([
   [OIL, 12],
 ])
 
-/** The goods that players can sell at stalls, with their fair prices in lingfu. */
+/** The goods that players can sell at stalls, with their fair prices in charms. */
 export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map(([id, minutes]) => ({
   id,
   fair: Math.max(1, charms(minutes)),
@@ -100,7 +100,7 @@ function minutesOfGear(id: string): number {
   if (id.startsWith('EB')) return 12
   return id.startsWith('EF') ? 4 : 0.6
 }
-/** The worth of an item in lingfu ("gold") or coins ("money"). Coins are earned faster at higher levels. */
+/** The worth of an item in charms ("gold") or coins ("money"). Coins are earned faster at higher levels. */
 export function worthIn(coin: 'gold' | 'money', id: string, level: number): number {
   const minutes = minutesOf.get(id) ?? minutesOfGear(id)
   return coin === 'gold' ? charms(minutes) : coins(minutes, Math.max(10, level))

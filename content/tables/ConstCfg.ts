@@ -36,19 +36,19 @@ export default params('ConstCfg', {
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '6:300',
   maxTeam: 5,
-  /** The price in lingfu of a cheer (鼓舞) in the fight against the world boss (世界首领). */
+  /** The price in charms of a cheer (鼓舞) in the fight against the world boss (世界首领). */
   guwuCost: cheer.price,
 
   // ---- forging and growth ----
   /** The fewest stars that a piece of divine gear (神装) needs for a gem hole. */
   shenzhuangStar: 7,
-  /** Experience beads of the holy beast: item, points, price in lingfu. */
+  /** Experience beads of the holy beast: item, points, price in charms. */
   shengshouExpConsume: '20041,100,10;20042,1000,90',
 
   // ---- exchange, donations, recharge ----
-  /** How often a player can exchange red packets for lingfu a day. */
+  /** How often a player can exchange red packets for charms a day. */
   duiHuanCount: 10,
-  /** The price in cents of red packets (红包), and the lingfu for it: the same as for a recharge. */
+  /** The price in cents of red packets (红包), and the charms for it: the same as for a recharge. */
   linfuduihuanItem: `${ACCOUNT},200`,
   linfuduihuanGet: 20,
   /** The items that a player gets for claiming red packets twice (双倍回收). */

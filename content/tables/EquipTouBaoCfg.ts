@@ -2,7 +2,7 @@
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 
-/** The prices in lingfu; weapon and clothes cost more. */
+/** The prices in charms; weapon and clothes cost more. */
 const prices = [20, 20, 10, 10, 10, 10, 10, 10, 10, 10]
 
 export default rows(

@@ -12,7 +12,7 @@ export default params('FamilyConstCfg', {
   /** Hours until a player who left may join another guild: 1 up to the third day of the server, then 12. */
   exitApplyHours: '3#1,12',
   shopopenfamilylv: SHOP_FROM,
-  /** Red packets for members: the number of shares, and the lingfu in all of them. */
+  /** Red packets for members: the number of shares, and the charms in all of them. */
   redBagMinCount: 10,
   redBagMaxCount: 100,
   redBagGoldMin: 100,

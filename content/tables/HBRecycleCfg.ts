@@ -7,7 +7,7 @@ import { grounds } from '../grounds'
 import { gearSets, piecesOf } from '../items/sets'
 import { charms } from '../progression'
 import { rows } from '../rows'
-import { LINGFU } from './RechargeCfg'
+import { CHARMS_PER_YUAN } from './RechargeCfg'
 
 /** The first tier whose single pieces are bought. */
 const FIRST_TIER = 4
@@ -20,7 +20,7 @@ const TIERS = Math.floor((grounds.length + 1 - FIRST_TIER) / BANDS)
 const LAST_DAY = 14
 
 /** The charms that a number of minutes of hunting bring, in cents. */
-const worth = (minutes: number): number => (charms(minutes) * 100) / LINGFU
+const worth = (minutes: number): number => (charms(minutes) * 100) / CHARMS_PER_YUAN
 /** The `mtype` of offers whose money is shown in a window of its own. */
 const SHOWN_IN_WINDOW = 7
 

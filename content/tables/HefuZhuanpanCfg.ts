@@ -1,4 +1,4 @@
-// The stakes of the lottery after a merge (抽奖特惠), which multiplies lingfu.
+// The stakes of the lottery after a merge (抽奖特惠), which multiplies charms.
 import { lottery } from '../events/wheels'
 import { rows } from '../rows'
 

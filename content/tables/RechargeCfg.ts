@@ -4,8 +4,8 @@ import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
 
-/** The lingfu (灵符) for one yuan. */
-export const LINGFU = 10
+/** The charms (灵符) for one yuan. */
+export const CHARMS_PER_YUAN = 10
 
 type More = Pick<RechargeRow, 'goodsType'> & Partial<RechargeRow>
 /** A product of another window, which has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
@@ -20,9 +20,9 @@ export const product = (id: number, goodId: string, name: string, rmb: number, m
   ...more,
 })
 
-/** An amount of lingfu. Its bonus is the same amount in bound lingfu, with coins or revival pearls. */
+/** A number of charms. Its bonus is the same amount in bound charms, with coins or revival pearls. */
 const amount = (id: number, rmb: number, src: string): RechargeRow => {
-  const gold = rmb * LINGFU
+  const gold = rmb * CHARMS_PER_YUAN
   return product(id, `lingfu${rmb}`, `${gold}灵符`, rmb, {
     goodsType: GoodsType.AMOUNT,
     showType: 1,

@@ -28,7 +28,7 @@ test('the sponsorship sells its bags again each day, and counts the days with a 
   expect(await act(BUY, 'mrcz_day2')).toBe(true)
   expect(await act(BUY, 'mrcz_day2')).toBe(false)
   expect(player.role.bindGold).toBe(0)
-  // a bag for real money can't be bought with lingfu, and the larger one appears only after the smaller one
+  // a bag for real money can't be bought with charms, and the larger one appears only after the smaller one
   expect(await act(BUY, 'mrcz_day3')).toBe(false)
   expect((await client.result(ProtoId.C_309, order(9022, 'mrcz_day4'))).result).toBeGreaterThan(0)
   const { id } = await client.ask(ProtoId.C_309, order(9021, 'mrcz_day3'))

@@ -31,7 +31,7 @@ test('a plan for real money can be bought once, and pays back the days that have
   expect(
     (await client.result(ProtoId.C_309, { recharge: 1, activity: 'kf_hstouzi' })).result,
   ).toBeGreaterThan(0)
-  // if the player pays twice, the second payment gives lingfu
+  // if the player pays twice, the second payment gives charms
   const order = { recharge: rechargeIdOf(9001), activity: 'kf_hstouzi' }
   const orders = [await client.ask(ProtoId.C_309, order), await client.ask(ProtoId.C_309, order)]
   for (const { id } of orders) await get(`/pay?order=${id}&price=30`)

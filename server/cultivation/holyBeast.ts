@@ -42,7 +42,7 @@ export default feature({
   },
 
   requests: {
-    // uses beads. For lingfu they give three times as many points
+    // uses beads. For charms they give three times as many points
     [ProtoId.C_902](player, { isPaid, count, id }) {
       needSystem(player, holyBeast.system)
       const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)

@@ -11,14 +11,14 @@ import { needService } from '../world/npc'
 import type { Player } from '../world/Player'
 
 /** The currency of the price, as the client knows it. */
-const LINGFU = 1
+const CHARMS = 1
 const PRICE = 300
 /** The attack attribute of each profession. */
 const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
 export default feature({
   requests: {
-    [ProtoId.C_307]: () => ({ kind: LINGFU, price: PRICE }),
+    [ProtoId.C_307]: () => ({ kind: CHARMS, price: PRICE }),
     [ProtoId.C_308](player, { job }) {
       const { role } = player
       if (![JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].includes(job) || job === role.job)

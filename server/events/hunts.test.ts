@@ -53,7 +53,7 @@ test('the box gives each item once, then the final prize, and uses keys only for
   expect(countOf(player, BOX_KEY)).toBe(30)
   expect(warehouseOf(player)).toEqual([])
 
-  // thirty keys, and lingfu for the other twenty
+  // thirty keys, and charms for the other twenty
   addCoins(player, 'gold', 20 * huntPrices.key)
   expect(await open(50)).toBe(0)
   expect(countOf(player, BOX_KEY)).toBe(0)
@@ -157,7 +157,7 @@ test('event bosses give a player one key a day, and other bosses one at any kill
 })
 
 test('the prizes of both hunts are worth about as much as their keys', () => {
-  const minutesFor = (lingfu: number) => lingfu / charms(1)
+  const minutesFor = (price: number) => price / charms(1)
   // the worth in minutes of play, by the prices of the shops
   const worth: Record<string, number> = {
     [ITEM.insightPill]: 1,

@@ -139,7 +139,7 @@ function huntTreasure(player: Player, treasure: Treasure, times: number): Share[
 
 // ---- both hunts ----
 
-/** Takes the player's keys, and lingfu for missing ones. Returns the number of keys that were bought in this way. */
+/** Takes the player's keys, and charms for missing ones. Returns the number of keys that were bought in this way. */
 function payFor(player: Player, key: string, keyPrice: number, times: number): number {
   // each prize may need a slot, and so do the prize for emptying the box and the gift for bought keys
   needRoom(player, times + 2, HUNTED)

@@ -1,4 +1,4 @@
-// The lottery that multiplies lingfu (特惠抽奖): recharges give draws, and each draw has a higher stake than the one
+// The lottery that multiplies charms (特惠抽奖): recharges give draws, and each draw has a higher stake than the one
 // before.
 
 import { lottery } from '../../content/events/wheels'

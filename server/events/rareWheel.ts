@@ -52,7 +52,7 @@ export default feature({
       const { game } = player
       const day = openDay(game)
       const rows = rare.rows.filter(({ group: [first, last] }) => first <= day && day <= last)
-      // all prizes of an age have the same price: lingfu or an item
+      // all prizes of an age have the same price: charms or an item
       const { costGold, costItem } = rows[0] ?? {}
       const price = costGold
         ? { coins: costGold, kind: COST_MONEY_TYPE.GOLD }

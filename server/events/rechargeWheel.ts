@@ -1,7 +1,7 @@
 // The wheel for recharges (灵符转盘), whose draws are earned by recharging.
 
 import { recharge } from '../../content/events/wheels'
-import { LINGFU } from '../../content/tables/RechargeCfg'
+import { CHARMS_PER_YUAN } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { type ActivityBooks, needActivity } from '../base/activities'
 import { booksOf, draw, earnDraws, handOut, handOutLater } from '../base/goods/draws'
@@ -50,7 +50,7 @@ export default feature({
   pages: { [id]: books },
   counted(player, what, by) {
     if (what !== 'realYuan' || !runOf(player.game, id)) return
-    earnDraws(player, id, by * LINGFU)
+    earnDraws(player, id, by * CHARMS_PER_YUAN)
     player.send(ProtoId.S_238, stateOf(player))
   },
   requests: {

@@ -97,7 +97,7 @@ test('recharges earn draws on their wheel and in the lottery, and the prizes are
   const { client, player, server } = await startWith(recharge.id, lottery.id)
   server.game.announce('counted', player, 'realYuan', 4050)
   const [wheel, ring] = [recharge.id, lottery.id].map(id => ({ id }))
-  // lingfu for 4050 yuan are enough for two draws, and 19,500 are missing for the third one
+  // charms for 4050 yuan are enough for two draws, and 19,500 are missing for the third one
   expect(await client.ask(ProtoId.C_238, wheel)).toMatchObject({
     count: 2,
     receiveCount: 2,
@@ -124,7 +124,7 @@ test('remaining draws are made at the end of a wheel, and their prizes are maile
   expect(letters).toEqual(expect.arrayContaining(['灵符转盘奖励', '假日转盘奖励']))
 })
 
-test('the wheel of rare prizes costs lingfu on an older server, and rewards the leader of the week once', async () => {
+test('the wheel of rare prizes costs charms on an older server, and rewards the leader of the week once', async () => {
   const { client, player, server, clock } = await startWith()
   const spin = () => client.result(ProtoId.C_285, { id: rare.id })
   expect((await spin()).result).toBeGreaterThan(0)

@@ -1,4 +1,4 @@
-// Recycling bosses' gear for red packets (红包), whose money the player exchanges for lingfu (灵符).
+// Recycling bosses' gear for red packets (红包), whose money the player exchanges for charms (灵符).
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'

@@ -1,5 +1,5 @@
 // Game master commands for purchases with real money.
-import { LINGFU } from '../../content/tables/RechargeCfg'
+import { CHARMS_PER_YUAN } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { type Commands, inWorld } from '../base/gmCommand'
@@ -15,7 +15,7 @@ export default {
     run: inWorld((player, amount) => {
       const yuan = Number(amount)
       if (!(Number.isInteger(yuan) && yuan > 0 && yuan <= 1_000_000)) return '金额无效'
-      giveAll(player, [[FAKE_ITEM.GOLD, yuan * LINGFU]])
+      giveAll(player, [[FAKE_ITEM.GOLD, yuan * CHARMS_PER_YUAN]])
       credit(player, yuan * 100)
       player.send(ProtoId.S_310, {})
       return undefined

@@ -55,7 +55,7 @@ test('the gift of an activity is sold only there, for its own price, and as ofte
   const pearlsBefore = countOf(player, ITEM.revivalPearl)
   const orders = [1, 2, 3].map(() => ann.ask(ProtoId.C_309, bagOrder))
   for (const { id } of await Promise.all(orders)) await get(`/pay?order=${id}&price=30`)
-  // the third payment finds the gift sold out, and becomes lingfu
+  // the third payment finds the gift sold out, and becomes charms
   expect(countOf(player, ITEM.revivalPearl) - pearlsBefore).toBe(6)
   expect(player.role.gold).toBe(300)
   expect(await state()).toEqual([2, 2])

@@ -2,7 +2,7 @@
 // settled once, and only when the channel reports that the full price was paid.
 import { randomBytes } from 'node:crypto'
 import { row } from '../../content/tables'
-import { LINGFU } from '../../content/tables/RechargeCfg'
+import { CHARMS_PER_YUAN } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { couponIn, type PaymentMethod, priceOf, VOUCHERS, voucherGapFor } from '../../src/shop/recharge/rules'
@@ -213,9 +213,9 @@ export function retryDelivery(player: Player, now: number): void {
 const isKnown = ({ recharge, gift }: Order): boolean =>
   Boolean(row('RechargeCfg', recharge) && (!gift || row('GiftCfg', gift)))
 
-/** Delivers the goods of an order; lingfu for the money if they aren't sold to the player any more. */
+/** Delivers the goods of an order; charms for the money if they aren't sold to the player any more. */
 function fulfil(player: Player, order: Order): void {
-  const refund: Sale = { things: [[FAKE_ITEM.GOLD, (order.price / 100) * LINGFU]] }
+  const refund: Sale = { things: [[FAKE_ITEM.GOLD, (order.price / 100) * CHARMS_PER_YUAN]] }
   if (isKnown(order)) {
     const purchase = purchaseOf(order)
     const sale = saleOf(player, purchase)

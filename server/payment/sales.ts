@@ -25,7 +25,7 @@ export interface Purchase extends Wish {
 export interface Sale {
   /** Refuses players who may not buy it now. It is called before the payment, never after. */
   check?(): void
-  /** Set if it is sold out for the player. A payment that still arrives is refunded in lingfu. */
+  /** Set if it is sold out for the player. A payment that still arrives is refunded in charms. */
   isGone?: boolean
   /** Items that go into the bag together, as soon as there is room. */
   things?: readonly Share[]

@@ -1,4 +1,4 @@
-// The treasure bowl (聚宝盆): players can claim lingfu from it several times a day, and more often after a recharge.
+// The treasure bowl (聚宝盆): players can claim charms from it several times a day, and more often after a recharge.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'

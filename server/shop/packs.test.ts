@@ -24,7 +24,7 @@ test('a skill pack is sold once, from its level on, and its book teaches the ski
   const { id: secondOrder } = await client.ask(ProtoId.C_309, request)
   expect(settle(server.game, firstOrder, 6800)).toBe('settled')
   expect(settle(server.game, secondOrder, 6800)).toBe('settled')
-  // the second payment becomes lingfu
+  // the second payment becomes charms
   expect(countOf(player, CUTS)).toBe(1)
   expect(player.role.gold).toBe(680)
   expect((await client.result(ProtoId.C_309, request)).result).toBe(codeOf('e_pay_sold'))

@@ -46,11 +46,11 @@ test('the swords are sold in order, once each, and strengthen the player for goo
   const secondOrder = await order(0)
   expect(pay(firstOrder, 0)).toBe('settled')
   expect(pay(secondOrder, 0)).toBe('settled')
-  // no player has the same sword twice: the second payment becomes lingfu
+  // no player has the same sword twice: the second payment becomes charms
   expect(wornId(player, bafuqequip, 0)).toBe(swords[0]?.item)
   expect(player.role.gold).toBe(300)
   expect(player.force.attack[1]).toBeGreaterThan(attack)
-  // a sword is sold for money or for lingfu: after either purchase both offers are closed
+  // a sword is sold for money or for charms: after either purchase both offers are closed
   expect(await status(0)).toEqual([sold, sold])
   expect(await status(1)).toEqual([notSold, notSold])
   expect(await order(0)).toBe(codeOf('e_pay_sold'))
@@ -136,7 +136,7 @@ test('old swords and rings of the bag are worn after the login, and as strong as
   expect((await client.result(ProtoId.C_552, takeOff)).result).toBe(codeOf('e_item_worn'))
 })
 
-test('the swords are sold for lingfu only in editions whose window offers it', async () => {
+test('the swords are sold for charms only in editions whose window offers it', async () => {
   const { client, player } = await startWithPlayer()
   player.role.gold = 5000
   const buy = async () =>

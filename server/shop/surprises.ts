@@ -30,7 +30,7 @@ declare module '../base/Role' {
   }
 }
 
-/** The conditions of gifts: an amount of recharges, or a price in ingots (元宝), in lingfu (灵符) or in real money. */
+/** The conditions of gifts: an amount of recharges, or a price in ingots (元宝), in charms (灵符) or in real money. */
 const [GOAL, INGOTS, CHARMS, MONEY] = [1, 2, 3, 4]
 const purses: Record<number, Pay> = { [INGOTS]: Pay.INGOTS, [CHARMS]: Pay.CHARMS }
 const MINUTE = 60_000

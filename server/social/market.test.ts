@@ -269,7 +269,7 @@ test('lets bots offer goods at the market, and buy cheap ones from a lone player
 
 test.each([
   ['money', 1, 'money', FAKE_ITEM.MONEY],
-  ['lingfu', 0, 'gold', FAKE_ITEM.GOLD],
+  ['charms', 0, 'gold', FAKE_ITEM.GOLD],
 ] as const)('lets bots bid for items and gear that are auctioned for %s', async (_, status, coin, paid) => {
   const { come, stackOf, codeFor, game, clock } = await market({ bots: 12, random: seeded(4) })
   const ann = await come('ann')

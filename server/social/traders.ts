@@ -161,7 +161,7 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
     )
     if (!choice) break
     offered.add(choice.id)
-    // each offer is worth 20 to 80 lingfu, so that cheap goods are offered in larger numbers
+    // each offer is worth 20 to 80 charms, so that cheap goods are offered in larger numbers
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(id, price)
@@ -215,7 +215,7 @@ function consider(lot: Lot, buyer: Player | undefined): void {
 function visit(stall: number, buyer: Player | undefined): void {
   if (!buyer || buyer.game.settings.random() > MOOD) return
   const { game } = buyer
-  // a price of 1 lingfu always counts as cheap, since nothing can cost less
+  // a price of 1 charm always counts as cheap, since nothing can cost less
   const cheap = lotsAt(game, saleKeyOf(stall)).filter(
     ({ piece, price }) => price <= Math.max(1, (fairPrice(piece.id) ?? 0) * between(game, 0.6, 1)),
   )

@@ -39,7 +39,7 @@ declare module '../ui/tables' {
 /** A claim from the treasure bowl (聚宝盆). The rows are the claims of a day, in their order. */
 export interface BowlRow {
   id: number
-  /** The lingfu from the plain bowl, and from the upgraded one. */
+  /** The charms from the plain bowl, and from the upgraded one. */
   currencyCount: number
   upgradeCount: number
   /** For free claims: the seconds to wait before it, and the level that the player needs. */

@@ -94,7 +94,7 @@ test('each offer for bells has a limit, and a refused purchase takes nothing', a
   expect(await buy()).toBe(codeOf('e_got'))
   expect(countOf(player, BELL)).toBe(cost - 1)
   expect((await readPage(EXCHANGE)).list[0]?.count).toBe(times)
-  // an offer that also costs lingfu is refused without them
+  // an offer that also costs charms is refused without them
   const offerForLingfu = exchanges.find(({ moneyType }) => moneyType === 2)
   Object.assign(player.role, { gold: 0, bindGold: (offerForLingfu?.money ?? 0) - 1 })
   give(player, BELL, 200)
@@ -123,7 +123,7 @@ test('a login day and recharges open sealed boxes, each of them once', async () 
   expect(list).toHaveLength(sealed.length)
 })
 
-test('each draw of the rebate gives lingfu, and the remaining draws are made and mailed at the end', async () => {
+test('each draw of the rebate gives charms, and the remaining draws are made and mailed at the end', async () => {
   const { client, player, endFestival, letters } = await startFestival()
   const draw = async (times: number) => (await client.result(ProtoId.C_259, { times, id: REBATE })).result
   credit(player, YUAN_PER_DRAW * 100 * 12)

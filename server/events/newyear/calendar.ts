@@ -1,5 +1,5 @@
 // The calendar of the new year (新春点灯) with a lantern for each day. A player lights it to claim the reward of the day.
-// Lanterns of past days can be lit for lingfu.
+// Lanterns of past days can be lit for charms.
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ANY_REWARD } from '../../../src/activities/state/anyReward'

@@ -1,4 +1,4 @@
-// The shops of the new year. One sells carts with several goods for lingfu (年货大街), the other one takes lucky bags
+// The shops of the new year. One sells carts with several goods for charms (年货大街), the other one takes lucky bags
 // (年货商城). For every few bags that a player spends he can call the dragon, which gives a present (祥龙赐福).
 import { BAGS_PER_CALL, blessings } from '../../../content/events/newYear'
 import { row, table } from '../../../content/tables'

@@ -44,7 +44,7 @@ async function startFestival(level = systems.so_kfhuodong.opens + 60) {
   return { ...running, game, client, player, readPage, status, claim, passDays }
 }
 
-test('a lantern is lit for free on its day, and for lingfu later, which gives the reward at once', async () => {
+test('a lantern is lit for free on its day, and for charms later, which gives the reward at once', async () => {
   const { client, player, status, claim, passDays } = await startFestival()
   const light = async (day: number) => (await client.result(ProtoId.C_268, { id: `${SIGN}_${day}` })).result
   expect(await light(2)).toBe(codeOf('e_time'))

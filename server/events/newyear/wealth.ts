@@ -1,5 +1,5 @@
 // The rewards for recharging in the new year: for the total (新春累充), and from the god of wealth (财神到), who gives back
-// some lingfu. In the last days recharges no longer count for him, and players can claim their rebate.
+// some charms. In the last days recharges no longer count for him, and players can claim their rebate.
 import { wealthConstants } from '../../../content/events/newYear'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { REBATE_PERIOD, REBATE_REWARD, rebateFor, WEALTH } from '../../../src/events/newyear/rules'
@@ -16,7 +16,7 @@ import type { Player } from '../../world/Player'
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
 const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - REBATE_PERIOD
-/** The lingfu that a player gets back. */
+/** The charms that a player gets back. */
 const rebateOf = (player: Player): number =>
   rebateFor(wealthConstants.newYearRechargeReturn, Number(rewardStates(player, WEALTH).count))
 

@@ -248,7 +248,7 @@ test.each([
   [100, 10],
   [100, 100],
   [100_000, 99],
-])('splits %i lingfu into %i shares of at least 1', (total, count) => {
+])('splits %i charms into %i shares of at least 1', (total, count) => {
   for (const chance of [0, 0.5, 0.999, Math.random()]) {
     const shares = split(total, count, () => chance)
     expect(shares.length).toEqual(count)

@@ -18,7 +18,7 @@ interface Packet {
   name: string
   at: number
   total: number
-  /** How much of it was paid in unbound lingfu. Returned shares have the same proportion. */
+  /** How much of it was paid in unbound charms. Returned shares have the same proportion. */
   unbound: number
   /** The remaining shares. */
   left: number[]
@@ -31,7 +31,7 @@ declare module '../../base/people/guilds' {
 }
 declare module '../../base/Role' {
   interface Role {
-    /** The number of red packets opened today, and the lingfu from them. */
+    /** The number of red packets opened today, and the charms from them. */
     packetsTaken?: { count: number; gold: number }
   }
 }

@@ -41,7 +41,7 @@ const EVERY = 2
 const GUESTS = 8
 /** Bots stop donating gear when the guild's store has this many pieces. */
 const SHARED = 18
-/** The red packets of a bot: the number of shares, and the lingfu in them. */
+/** The red packets of a bot: the number of shares, and the charms in them. */
 const SHARES = 10
 const PACKET = 100
 /** The chance that a bot opens a waiting red packet. */

@@ -1,4 +1,4 @@
-// Rewards that cost coins or lingfu: their red dots are lit while the player can pay.
+// Rewards that cost coins or charms: their red dots are lit while the player can pay.
 import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
@@ -24,7 +24,7 @@ export function isShowConditionMet(
   return day >= from && GameAPI.me.zsLevel >= lives
 }
 
-/** Whether an activity has rewards that cost coins or lingfu. */
+/** Whether an activity has rewards that cost coins or charms. */
 export const checkIsZhiGou = (activity: string): boolean =>
   ActiveConfigManager.getOpenSvrSubActive(activity).some(isForCoins)
 

@@ -55,7 +55,7 @@ test.each<[what: string, stored: Parameters<ActiveManager['updateSubActiveStatus
   ['was bought up to its limit', ['kf', 'a', 0, { count: 3 }], Active_NotGet],
   ['has a higher limit by the server’s message', ['kf', 'a', 0, { count: 3, totalCount: 5 }], Active_CanGet],
   ['is sold out', ['kf', 'a', Active_HasGet, { count: 0 }], Active_NotGet],
-])('the red dot of a reward for lingfu that %s', (_what, stored, due) => {
+])('the red dot of a reward for charms that %s', (_what, stored, due) => {
   GameAPI.me.gold = 60
   GameAPI.me.bindGold = 40
   put('OpenSvrSubActiveCfg', {

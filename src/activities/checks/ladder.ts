@@ -30,7 +30,7 @@ export const hasGifts = (): boolean => !areUsedUp(rows('ChaoZhiCfg'), ({ gear })
 // ---- the plan of the swords ----
 
 const SYSTEM = 'so_bafujihua'
-/** The swords, each with the id of its sale for real money (`activeId`) and for lingfu (`activeId2`). */
+/** The swords, each with the id of its sale for real money (`activeId`) and for charms (`activeId2`). */
 const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
   activePId,
   activeId: `${activePId}_1`,
@@ -59,7 +59,7 @@ export const getBaFuCurBuyIndex = (list: typeof steps): number =>
     [activeId, activeId2].every(part => statusOf(activePId, part) === Active_NotGet),
   )
 
-/** Whether the player can pay the next sword with lingfu. */
+/** Whether the player can pay the next sword with charms. */
 export function checkBaFuZhuLiRed(): boolean {
   const step = steps[getBaFuCurBuyIndex(steps)]
   if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false

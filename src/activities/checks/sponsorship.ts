@@ -15,8 +15,8 @@ import { caches } from './caches'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const MAIN = ACTIVE_IDS.Activity_NewMrcz
-/** The code of lingfu in the price of a bag. */
-const LINGFU = 1
+/** The code of charms in the price of a bag. */
+const CHARMS = 1
 
 /** Whether the activity runs now. Messages at other times are ignored. */
 function isRunning(): boolean {
@@ -40,7 +40,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
 }
 
-/** Marks the first bag that the player can pay with coins or lingfu, and returns whether there is one. */
+/** Marks the first bag that the player can pay with coins or charms, and returns whether there is one. */
 export function updateMeiRiZanZhuRed(): boolean {
   const { allGold, allMoney } = GameAPI.me
   for (const { id } of caches.mrczData?.mrList ?? []) {
@@ -49,7 +49,7 @@ export function updateMeiRiZanZhuRed(): boolean {
     const { mainId, twoID, condsPars = [] } = row
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
     const [kind, price] = condsPars.flat().map(Number)
-    const purse = kind === LINGFU ? allGold : allMoney
+    const purse = kind === CHARMS ? allGold : allMoney
     if (status === Active_HasGet) continue
     const canPay = purse >= Number(price)
     const newStatus = canPay ? Active_CanGet : Active_NotGet

@@ -8,7 +8,7 @@ export interface DayChargeRow {
   id: string
   mainId: string
   twoID: string
-  /** The kind of payment: "buyGold" for coins or lingfu. Its parameters are [currency, price], maybe in a list. */
+  /** The kind of payment: "buyGold" for coins or charms. Its parameters are [currency, price], maybe in a list. */
   conds?: string
   condsPars?: (Cell | Cell[])[]
   packageName: string
@@ -113,7 +113,7 @@ export interface SurpriseRow {
   name: string
   /**
    * The meaning of `getPar`. 1: the yuan that the player must recharge meanwhile; 2 and 3: the price in coins or
-   * lingfu; 4: the id of the gift for real money.
+   * charms; 4: the id of the gift for real money.
    */
   get: number
   getPar: Cell
@@ -149,7 +149,7 @@ declare module '../../config/tables' {
   }
 }
 
-/** A reward that costs coins (`buyMoney`) or lingfu (`buyGold`). */
+/** A reward that costs coins (`buyMoney`) or charms (`buyGold`). */
 type ForCoins = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
 export const isForCoins = (row: SubActiveRow): row is ForCoins =>
   row.conditionMagic === 'buyGold' || row.conditionMagic === 'buyMoney'

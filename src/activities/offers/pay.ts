@@ -1,7 +1,7 @@
 // The prices of rewards and offers, which client and server read in the same way.
 import type { SubActiveRow } from '../tables'
 
-/** The currencies: real money, lingfu and coins. */
+/** The currencies: real money, charms and coins. */
 export enum Pay {
   MONEY = 0,
   CHARMS = 1,

@@ -20,7 +20,7 @@ export function priceText([kind, value]: Price): string {
   return kind === Pay.MONEY && yuan !== undefined ? `${yuan}元购买` : ''
 }
 
-/** Whether the player has enough lingfu or coins. False for real money, which never lights a red dot. */
+/** Whether the player has enough charms or coins. False for real money, which never lights a red dot. */
 export function canPay([kind, value]: Price): boolean {
   const { allGold, allMoney } = GameAPI.me
   return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
@@ -37,7 +37,7 @@ interface Purchase {
 }
 
 /**
- * Starts a payment for real money, after which `RECHARGE_SUCCESS` is emitted. For lingfu and coins it asks the player
+ * Starts a payment for real money, after which `RECHARGE_SUCCESS` is emitted. For charms and coins it asks the player
  * first, and then calls `order`.
  */
 export function purchase({ price: [kind, value], from, check, order }: Purchase): void {

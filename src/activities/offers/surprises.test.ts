@@ -49,7 +49,7 @@ test('the window opens once for each gift that the player can pay, and not again
   forgetCaches()
   GameAPI.selfData = Object.assign(new SelfData(), { level: 70, gold: 20 })
   put('SysOpenCfg', { id: 'so_xianshifuli', name: '惊喜', openType: 0, openPars: [62] })
-  // both are sold for lingfu
+  // both are sold for charms
   put('TimeLimitGiftCfg', { id: 'cheap', get: 3, getPar: 10 }, { id: 'dear', get: 3, getPar: 30 })
   SysOpenManager.instance.init()
   const offerPanel = vi.fn()

@@ -13,8 +13,8 @@ import { caches } from '../checks/caches'
 import { offerWindow } from './offerWindow'
 
 const SYSTEM = 'so_xianshifuli'
-/** How a player gets a gift, the `get` of its row: by a recharge, for coins, or for lingfu. */
-const [RECHARGE, COINS, LINGFU] = [1, 2, 3]
+/** How a player gets a gift, the `get` of its row: by a recharge, for coins, or for charms. */
+const [RECHARGE, COINS, CHARMS] = [1, 2, 3]
 
 /** The id of the offer that the window shows first. */
 const selectedGift = (gifts: TimeLimit[]) => gifts.find(({ select }) => select === 1)?.giftId
@@ -41,12 +41,12 @@ export function showGifts(result: number, message: ReplyOf<ProtoId.S_228> | unde
   EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI, message)
 }
 
-/** Whether the player can claim a gift, or has enough coins or lingfu for it. */
+/** Whether the player can claim a gift, or has enough coins or charms for it. */
 export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
   const { get, getPar } = DataManager.getData('TimeLimitGiftCfg', giftId) ?? {}
   const { allMoney, allGold } = GameAPI.me
   if (get === RECHARGE) return status === 1
-  return (get === COINS && allMoney >= Number(getPar)) || (get === LINGFU && allGold >= Number(getPar))
+  return (get === COINS && allMoney >= Number(getPar)) || (get === CHARMS && allGold >= Number(getPar))
 }
 /** Whether there are offers. True until the server has sent the list. */
 export const mayHaveGifts = (): boolean => caches.xianShiJingXi_list?.length !== 0

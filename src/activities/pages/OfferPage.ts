@@ -14,7 +14,7 @@ import OfferRow, { type Offer } from './OfferRow'
 const { Active_HasGet } = ACTIVE_STATUS
 
 /**
- * A page with items for sale: for real money, lingfu or coins, each with its limit. Subclasses show the rewards for a
+ * A page with items for sale: for real money, charms or coins, each with its limit. Subclasses show the rewards for a
  * number of purchases by `drawBonuses`. Their HTML has a list "giftList" of `activities/OfferRow`.
  */
 export abstract class OfferPage extends ActivityPage {
@@ -99,7 +99,7 @@ export abstract class OfferPage extends ActivityPage {
         }),
     })
   }
-  /** Updates the page after a purchase for lingfu or coins. After a payment in real money it asks the server. */
+  /** Updates the page after a purchase for charms or coins. After a payment in real money it asks the server. */
   protected onBought(row: SubActiveRow): void {
     const { pid, id } = row
     const manager = ActiveManager.instance

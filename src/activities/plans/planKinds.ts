@@ -22,7 +22,7 @@ type Then<M> = (arg: undefined, answer?: M, result?: number) => void
 export interface PlanBook {
   readonly plans: 'TouziAllCfg' | 'SMTouziAllCfg'
   readonly tiers: 'TouziIdCfg' | 'SMTouziIdCfg'
-  /** The key of the question before a purchase for lingfu or coins. */
+  /** The key of the question before a purchase for charms or coins. */
   readonly check: POP_CHECK_CONST
   readonly dot: RedPointId
   /** Asks for the state of a plan. */

@@ -31,7 +31,7 @@ import { checkTuJianTiQu, TuJianManager } from './TuJianManager'
 const PLACES = 6
 const MINUTE = 60_000
 const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
-/** The shop's tab for goods that cost lingfu. */
+/** The shop's tab for goods that cost charms. */
 const LINGFU_SHOP = 1
 
 /** The price of finishing the refining at once: a fixed amount for each started minute. */

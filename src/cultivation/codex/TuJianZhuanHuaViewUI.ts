@@ -57,7 +57,7 @@ class TargetRow extends Row<Target> {
 const changeOf = (item?: Item): CardChangeRow | undefined =>
   item && DataManager.getData('TuJianZhuanHuanCfg', item.id)
 
-/** The page that converts cards into other cards of their grade, for lingfu (转化). */
+/** The page that converts cards into other cards of their grade, for charms (转化). */
 export default class TujianZhuanHuaView extends UIBase {
   readonly bag_list = this.list('bag_list', ChoiceRow)
   readonly trans_wait = this.part('trans_wait', ItemCell)

@@ -43,7 +43,7 @@ export interface CardChangeRow {
   targetId: string[]
   /** The position in the list of targets. */
   index: number
-  /** The price per card in lingfu: for a chosen target, and for a random one. */
+  /** The price per card in charms: for a chosen target, and for a random one. */
   money: number
   moneyRandom: number
 }

@@ -189,7 +189,7 @@ export default class LMDestinyView extends UIBase {
     })
   }
 
-  /** Whether a page of the bag is open. Otherwise offers to unlock it for lingfu, one page after the other. */
+  /** Whether a page of the bag is open. Otherwise offers to unlock it for charms, one page after the other. */
   #mayOpen(page: number): boolean {
     const open = LieMingManager.getMingGeBagNums() / LieMingManager.getMingGeNumsByPage()
     if (page < open) return true

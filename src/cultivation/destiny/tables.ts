@@ -11,7 +11,7 @@ declare module '../../items/tables' {
 declare module '../../config/tables' {
   interface Tables {
     /**
-     * The price of a hunt at a stage, for a range of hunts today, and the price in lingfu of lighting the stage at
+     * The price of a hunt at a stage, for a range of hunts today, and the price in charms of lighting the stage at
      * once.
      */
     LieMingCostCfg: {
@@ -20,7 +20,7 @@ declare module '../../config/tables' {
       needItem: ItemCount[]
       diamond: number
     }
-    /** The conditions of a slot: rebirths, lingfu, and the day of the server. */
+    /** The conditions of a slot: rebirths, charms, and the day of the server. */
     LieMingGridOpenCfg: { zslv: number; cost: number; openDays: number }
     /** The price of a piece in crystals. */
     LieMingExchangeCostCfg: { id: string; price: number }

@@ -16,7 +16,7 @@ interface Beads {
   count: number
 }
 
-/** The window that turns beads into taming points for the holy beasts, three times as many for lingfu. */
+/** The window that turns beads into taming points for the holy beasts, three times as many for charms. */
 export default class UseXunShouZhuPop extends UIPanel {
   readonly txtOwnNums = this.label('txtOwnNums')
   readonly txtGetNums = this.label('txtGetNums')
@@ -28,7 +28,7 @@ export default class UseXunShouZhuPop extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    // the player may buy lingfu in between
+    // the player may buy charms in between
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (includesMoney(changes)) this.#show(this.stepComp.value)
     })

@@ -15,7 +15,7 @@ export const holyBeast: Track<'ShengShouUpCfg'> = {
 /** An item that gives taming points. */
 interface Bead {
   points: number
-  /** The price in lingfu for three times as many points. */
+  /** The price in charms for three times as many points. */
   price: number
 }
 /** The beads by their ids, read from the parameter "shengshouExpConsume": "id,points,price;id,points,price". */

@@ -16,7 +16,7 @@ import type { FestivalExchangeRow } from './tables'
 import '../../activities/pages/RewardRow.css'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
-/** The value of `moneyType` for coins. Other values are lingfu. */
+/** The value of `moneyType` for coins. Other values are charms. */
 const INGOTS = 1
 
 interface Exchange {
@@ -27,7 +27,7 @@ interface Exchange {
 }
 
 const hasItem = ([id, count]: ItemCount): boolean => ItemManager.getAllItemCountById(id) >= count
-/** Whether the player has the coins or lingfu for an offer. Bound ones count, too. */
+/** Whether the player has the coins or charms for an offer. Bound ones count, too. */
 function hasMoney({ moneyType, money = 0 }: FestivalExchangeRow): boolean {
   const { allMoney, allGold } = GameAPI.me
   return moneyType === undefined || Number(moneyType === INGOTS ? allMoney : allGold) >= money

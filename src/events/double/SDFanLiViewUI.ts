@@ -31,7 +31,7 @@ class ResultRow extends Row<Result> {
   }
 }
 
-/** The rebate (充值返利): recharges earn draws, and each draw gives back some lingfu. */
+/** The rebate (充值返利): recharges earn draws, and each draw gives back some charms. */
 export default class SDRebateView extends DrawPage {
   protected readonly updateEvent = 'UPDATE_REBATE'
   readonly box_record = this.list('box_record', ResultRow)

@@ -10,7 +10,7 @@ export interface FestivalExchangeRow {
   id: string
   /** The items that it costs, up to three. */
   costItem: ItemCount[]
-  /** The currency of an additional price: 1 is coins, others are lingfu. */
+  /** The currency of an additional price: 1 is coins, others are charms. */
   moneyType?: number
   money?: number
   item: ItemCount

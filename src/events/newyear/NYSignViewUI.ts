@@ -16,7 +16,7 @@ import { DAY_ROW, NewYearManager } from './NewYearManager'
 import type { SignRow } from './tables'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-/** The value of `costType` for coins. Other values are lingfu. */
+/** The value of `costType` for coins. Other values are charms. */
 const INGOTS = 1
 
 interface Day {

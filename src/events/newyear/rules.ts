@@ -39,7 +39,7 @@ const discountFactors = [1, 1, 0.95, 0.9, 0.85, 0.8]
 
 /** Keeps a floating-point error from rounding a price up by 1. */
 const TOLERANCE = 1e-9
-/** The discount factor, the full price and the price to pay, in lingfu. */
+/** The discount factor, the full price and the price to pay, in charms. */
 export function cartPrice(
   prices: readonly number[],
 ): [factor: number, fullPrice: number, finalPrice: number] {
@@ -50,15 +50,15 @@ export function cartPrice(
 
 // ---- the god of wealth ----
 
-/** The lingfu that a player gets back for his recharges. The brackets are "rate:low-high;rate:low-", in yuan. */
+/** The charms that a player gets back for his recharges. The brackets are "rate:low-high;rate:low-", in yuan. */
 export function rebateFor(brackets: string, cents: number): number {
   const yuan = cents / 100
-  let lingfu = 0
+  let charms = 0
   for (const bracket of brackets.split(';')) {
     const [rate = '', range = ''] = bracket.split(':')
     const [low = '', high = ''] = range.split('-')
     if (low !== '' && yuan >= Number(low) && (high === '' || yuan <= Number(high)))
-      lingfu = Math.floor((cents * Number(rate)) / 100)
+      charms = Math.floor((cents * Number(rate)) / 100)
   }
-  return lingfu
+  return charms
 }

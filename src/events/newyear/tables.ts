@@ -10,7 +10,7 @@ export interface SignRow {
   rewards: ItemCount[]
   /** The number of lit lanterns that the reward needs. */
   condition?: number
-  /** The currency and the price for lighting the lantern later: 1 is coins, others are lingfu. */
+  /** The currency and the price for lighting the lantern later: 1 is coins, others are charms. */
   costType?: number
   cost?: number
 }
@@ -24,7 +24,7 @@ interface Goods {
 /** Goods for the cart. */
 export interface GoodsRow extends Goods {
   name: string
-  /** The price in lingfu. */
+  /** The price in charms. */
   gold: number
   limitCount: number
 }

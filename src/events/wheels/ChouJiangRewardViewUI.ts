@@ -15,7 +15,7 @@ export default class ChouJiangRewardView extends UIPanel {
   readonly item = this.part('item', ItemCell)
   readonly timer = this.part('timer', TimerComp)
 
-  /** `num1` is the factor, and `num2` the stake in lingfu. */
+  /** `num1` is the factor, and `num2` the stake in charms. */
   override refresh(result?: { num1: number; num2: number }): void {
     const { num1: factor = 1, num2: stake = 0 } = result ?? {}
     this.txtTimes.text = factor

@@ -22,7 +22,7 @@ const { GREEN, RED, YELLOW } = COLOR_CONST
 const NO_TIMER = -1
 
 /**
- * The lottery that multiplies lingfu (特惠抽奖). A light moves around a ring of factors and stops at the drawn one. Only
+ * The lottery that multiplies charms (特惠抽奖). A light moves around a ring of factors and stops at the drawn one. Only
  * then the player gets the prize.
  */
 export default class ChouJiangTeHuiView extends ActivityPage {

@@ -1,4 +1,4 @@
-// The ring of the lottery that multiplies lingfu, and the speed of the light that moves around it.
+// The ring of the lottery that multiplies charms, and the speed of the light that moves around it.
 
 /** The factors on the ring. */
 export const multiples = [1.5, 2, 2.5, 3, 4, 6, 1.5, 2, 2.5, 3, 4, 8]

@@ -6,7 +6,7 @@ interface InsuranceRow {
   max: number
   /** The least `itemLv` of the piece worn in the slot. */
   needLevel: number
-  /** The price for covering one loss, in unbound lingfu (灵符). */
+  /** The price for covering one loss, in unbound charms (灵符). */
   needPrice: number
 }
 

@@ -28,7 +28,7 @@ const DOUBLE_PAGE = 5
 const DOT_FROM = 100
 const dots = ['HongbaoDanjian', 'hongbaoshenzhuang', 'HongbaoTaozhuang', 'HongbaoXingzuo'] as const
 
-/** The window in which bosses' gear is exchanged for red packets, and their money for lingfu. */
+/** The window in which bosses' gear is exchanged for red packets, and their money for charms. */
 export default class HBRecyclePanel extends TabPanel<Page> {
   readonly pages: readonly Page[] = [
     { title: '单件回收', view: PANEL_ID.DanjianView, kind: Kind.SINGLE },

@@ -13,7 +13,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ACCOUNT, parseItem } from './rules'
 
-/** The page on which the red packets' money, or another item that the tables name, is exchanged for lingfu (灵符). */
+/** The page on which the red packets' money, or another item that the tables name, is exchanged for charms (灵符). */
 export default class LingFuDuiHuanView extends UIBase {
   readonly txtCost = this.label('txtCost')
   readonly txtGain = this.label('txtGain')

@@ -1,4 +1,4 @@
-// The treasure bowl (聚宝盆), from which players claim lingfu several times a day.
+// The treasure bowl (聚宝盆), from which players claim charms several times a day.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'

@@ -39,7 +39,7 @@ const { Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED, GRAY, DEFAULT_MAIN } = COLOR_CONST
 const pictures = ['broadsword', 'winged-sword', 'relic-blade', 'sword-altar'] as const
 
-/** A step of the plan: a sword, which is sold for real money and in some editions also for lingfu. */
+/** A step of the plan: a sword, which is sold for real money and in some editions also for charms. */
 interface Step {
   index: number
   name: string

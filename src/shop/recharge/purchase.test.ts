@@ -45,7 +45,7 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
   const bought = vi.fn()
   const owner = {}
   EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought, owner)
-  /** The player's lingfu as the client shows it, and as the server has it. */
+  /** The player's charms as the client shows it, and as the server has it. */
   const gold = () => [Number(GameAPI.getPlayerValue(ATT.attr_gold)), player.role.gold ?? 0]
   const answer = async (choice: 'pay' | 'give up') => {
     const question = openQuestion

@@ -29,7 +29,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 
 /**
  * The conditions of gifts: an amount of recharges, or a price in ingots (元宝) or in real money. Any other number is a
- * price in lingfu (灵符).
+ * price in charms (灵符).
  */
 const [GOAL, INGOTS, MONEY] = [1, 2, 4]
 /** The `type` of gifts that don't show how much is missing. */

@@ -34,7 +34,7 @@ beforeEach(() => {
     ['hp', { key: 'hp', value: '生命+p{0}', index: 2, showNew: 1 }],
   ])
 })
-/** Sets the player's VIP level, the states of the gifts (see `Gift`), and his lingfu. */
+/** Sets the player's VIP level, the states of the gifts (see `Gift`), and his charms. */
 const setMember = (level: number, gifts: number[], gold = 0) => {
   GameAPI.setPlayerValue(ATT.net_vip, level)
   Object.assign(GameAPI.me, { vipStatus: gifts, gold })

@@ -81,8 +81,8 @@ const SPONSORS_PETS = 2
 /** Presents have no red dot for players up to this VIP level. */
 const NO_DOT_UP_TO = 3
 
-const lingfu = (): number => GameAPI.me.allGold
-export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= lingfu()
+const charms = (): number => GameAPI.me.allGold
+export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= charms()
 
 /** Whether presents may have a red dot: not while a sponsors' pet is on sale, for which players may be saving. */
 const mayRemind = (): boolean =>

@@ -16,7 +16,7 @@ beforeEach(() =>
 
 test('each ring that the player can pay for is announced once, however often his money changes', () => {
   const showGuide = vi.spyOn(GuideManager, 'showGuide').mockReturnValue(undefined)
-  /** Whether a ring is due when the player has this much lingfu, and how many guides were shown so far. */
+  /** Whether a ring is due when the player has this many charms, and how many guides were shown so far. */
   const dueWith = (gold: number) => {
     GameAPI.me.gold = gold
     return [updateRingHint(), showGuide.mock.calls.length]

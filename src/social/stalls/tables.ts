@@ -1,7 +1,7 @@
 // The design tables of stalls.
 import type { Param } from '../../config/tables'
 
-/** An item that can be sold at stalls: its id after a "_", and the limits of its price in lingfu. */
+/** An item that can be sold at stalls: its id after a "_", and the limits of its price in charms. */
 interface StallItemRow {
   id: string
   minGold: number
