@@ -12,9 +12,9 @@ import { notes } from '../../src/engine/needs'
 import { pageNode } from '../../src/engine/page/PageSkin'
 import { stage } from '../../src/engine/page/stage'
 import { BinManager } from '../../src/world/figures/BinManager'
-import { bagOf } from '../../src/world/figures/bags'
 import type { Critter } from '../../src/world/figures/Critter'
 import { CritterType, DIR, ModelType } from '../../src/world/figures/CritterConst'
+import { dataOf } from '../../src/world/figures/CritterData'
 import { CritterManager } from '../../src/world/figures/CritterManager'
 import { CritterUtils } from '../../src/world/figures/CritterUtils'
 import figureFeature from '../../src/world/figures/feature'
@@ -77,7 +77,7 @@ async function ourScene(): Promise<Scene> {
   const players = Array.from({ length: PLAYERS }, (_, i) => {
     const { x, y } = placeOf(i)
     const worn = layers.map(layer => [ATT.net_cloth + layer, 2200] as const)
-    const bag = bagOf({
+    const data = dataOf({
       [ATT.net_type]: CritterType.PLAYER,
       [ATT.net_chrId]: `${i}`,
       [ATT.net_name]: `道友${i}`,
@@ -88,7 +88,7 @@ async function ourScene(): Promise<Scene> {
       [ATT.net_fashion_cloth]: 0,
       ...Object.fromEntries(worn),
     })
-    return { critter: all.addCritter<Critter>(`${i}`, bag), step: i }
+    return { critter: all.addCritter<Critter>(`${i}`, data), step: i }
   })
   return {
     frame() {

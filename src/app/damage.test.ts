@@ -12,9 +12,8 @@ import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
 import { lastWire, pass, useFakeServer } from '../core/net/net.fixture'
 import { faults, guard } from '../engine/faults'
-import { bagOf } from '../world/figures/bags'
 import { CritterType } from '../world/figures/CritterConst'
-import { CritterData } from '../world/figures/CritterData'
+import { CritterData, dataOf } from '../world/figures/CritterData'
 import { CritterManager } from '../world/figures/CritterManager'
 import { message } from '../world/figures/messages.fixture'
 import { useWorld } from '../world/map/world.fixture'
@@ -41,7 +40,7 @@ beforeEach(() => {
   vi.spyOn(faults, 'report').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
   for (const [id, type] of Object.entries({ other: CritterType.PLAYER, wolf: CritterType.MONSTER }))
-    CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id }))
+    CritterManager.instance.addCritter(id, dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: id }))
 })
 
 /** A message with a value in each field. Some numbers are `extreme`. */

@@ -5,8 +5,8 @@ import { features } from '../../core/features'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { pass } from '../../core/net/net.fixture'
 import { activeManager } from '../../needs/activeManager'
-import { bagOf } from '../../world/figures/bags'
 import { CritterType } from '../../world/figures/CritterConst'
+import { dataOf } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { useWorld } from '../../world/map/world.fixture'
 import campfire from './feature'
@@ -15,7 +15,7 @@ useWorld()
 useFeatures(campfire)
 
 const add = (id: string, type: CritterType) =>
-  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id }))
+  CritterManager.instance.addCritter(id, dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: id }))
 
 test('the item that another player gets at the fire is shown two seconds after his action', () => {
   const other = add('other', CritterType.PLAYER)

@@ -3,8 +3,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
-import { bagOf } from '../../world/figures/bags'
 import { CritterType } from '../../world/figures/CritterConst'
+import { dataOf } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { useWorld } from '../../world/map/world.fixture'
 import looks from './feature'
@@ -20,8 +20,8 @@ test.each([
   receive(own, { tier: 0 })
   expect(GameAPI.getPlayerValue(att)).toBe(0)
 
-  const bag = bagOf({ [ATT.net_type]: CritterType.PLAYER, [ATT.net_chrId]: 'other', [att]: 77 })
-  CritterManager.instance.addCritter('other', bag)
+  const data = dataOf({ [ATT.net_type]: CritterType.PLAYER, [ATT.net_chrId]: 'other', [att]: 77 })
+  CritterManager.instance.addCritter('other', data)
   receive(others, { id: 'other', look: 999 })
-  expect(bag.getValue(att)).toBe(0)
+  expect(data.getValue(att)).toBe(0)
 })

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { receive, useFeatures } from '../../core/features.fixture'
-import { bagOf } from '../../world/figures/bags'
 import { CritterType } from '../../world/figures/CritterConst'
+import { dataOf } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { useWorld } from '../../world/map/world.fixture'
 import titles from './feature'
@@ -21,7 +21,7 @@ test.each([
 ])('%s', (_what, type, before, body, after) => {
   const figure = CritterManager.instance.addCritter(
     'other',
-    bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: 'other', [ATT.net_title]: before }),
+    dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: 'other', [ATT.net_title]: before }),
   )
   receive(ProtoId.S_723, { id: 'other', ...body })
   expect(figure.getAttValue(ATT.net_title)).toBe(after)

@@ -21,23 +21,23 @@ export const isOurs = ({ name, type }: Claim): boolean =>
   (type === TEAM_CLAIM && [...socialManager.teamList().values()].some(member => member.name === name))
 
 export function setOwner({ id, name, type }: Message<'PickPlayerChangeResp'>): void {
-  const bag = CritterManager.instance.getCritter(id)?.getData()
-  if (!bag) return
-  claims.set(bag, { name, type })
-  updateMark(bag)
+  const data = CritterManager.instance.getCritter(id)?.getData()
+  if (!data) return
+  claims.set(data, { name, type })
+  updateMark(data)
   const { isAutoFighting, targetId } = GameAPI.me
-  if (isAutoFighting && targetId === id && bag.getBoolen(ATT.net_bemonster))
+  if (isAutoFighting && targetId === id && data.getBoolen(ATT.net_bemonster))
     SelfControl.getInstance().clearTarget()
 }
 
 /** Updates all monsters after the player has changed the setting. */
 export function updateAllMarks(): void {
-  for (const bag of CritterManager.instance.mCritterDataMap.values()) if (claims.has(bag)) updateMark(bag)
+  for (const data of CritterManager.instance.mCritterDataMap.values()) if (claims.has(data)) updateMark(data)
 }
 
-function updateMark(bag: CritterData): void {
-  const claim = claims.get(bag)
+function updateMark(data: CritterData): void {
+  const claim = claims.get(data)
   const isRobbery = claim !== undefined && claim.name !== '' && !isOurs(claim)
   const isSpared = UserConfigManager.getConfigVal(UserConst.attack_other_monster, 0) === 1
-  bag.setValue(ATT.net_bemonster, isRobbery && isSpared)
+  data.setValue(ATT.net_bemonster, isRobbery && isSpared)
 }

@@ -27,8 +27,8 @@ export abstract class NearTargets extends UIBase {
       if (id !== undefined) this.#choose(id)
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ADD_ENEMY, bag =>
-      this.#add(String((bag as CritterData).getValue(ATT.net_chrId))),
+    events.addEvent(EventType.ADD_ENEMY, data =>
+      this.#add(String((data as CritterData).getValue(ATT.net_chrId))),
     )
     events.addEvent(EventType.CRITTER_RELIVE, id => this.#add(id))
     for (const event of [EventType.REMOVE_ENEMY, EventType.CRITTER_DEAD] as const)

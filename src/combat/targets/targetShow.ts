@@ -32,21 +32,21 @@ const NO_JOB = -1
 /** Whether a figure is a player, or a monster that looks and fights like one. */
 export const isPlayerLike = (critter: Critter): boolean =>
   critter.type === CritterType.PLAYER || jobOf(critter.getData()) !== NO_JOB
-const jobOf = (bag: CritterData): number => Number(bag.getValue(ATT.net_job) ?? NO_JOB)
+const jobOf = (data: CritterData): number => Number(data.getValue(ATT.net_job) ?? NO_JOB)
 
 export function titleOf(critter: Critter): string {
-  const bag = critter.getData()
-  const level = `${bag.getNumber(ATT.net_level)}级 `
-  const name = String(bag.getValue(ATT.net_name) ?? '')
+  const data = critter.getData()
+  const level = `${data.getNumber(ATT.net_level)}级 `
+  const name = String(data.getValue(ATT.net_name) ?? '')
   if (!isPlayerLike(critter)) return level + name
-  const rebirths = bag.getNumber(ATT.net_zslevel)
+  const rebirths = data.getNumber(ATT.net_zslevel)
   return `${rebirths > 0 ? `${rebirths}转 ` : ''}${level}${GameUtils.getRealName(name)}`
 }
 
 /** The portrait: the sign of the job for players, a picture of their own for monsters. */
 export function faceOf(critter: Critter): string {
-  const bag = critter.getData()
-  if (isPlayerLike(critter)) return `main_job${jobOf(bag)}`
+  const data = critter.getData()
+  if (isPlayerLike(critter)) return `main_job${jobOf(data)}`
   return monsterRow(critter) ? `headicon/${monsterRow(critter)?.resId}` : 'main_boss'
 }
 export const monsterRow = (critter: Critter) =>
@@ -62,9 +62,9 @@ export function rewardsOf(critter: Critter): ItemCount[] {
 }
 
 /** Life from 0 to 1. */
-export function lifeOf(bag: CritterData): number {
-  const maxHp = bag.getNumber(ATT.net_maxhp)
-  return maxHp > 0 ? Math.min(1, Math.max(0, bag.getNumber(ATT.net_hp) / maxHp)) : 0
+export function lifeOf(data: CritterData): number {
+  const maxHp = data.getNumber(ATT.net_maxhp)
+  return maxHp > 0 ? Math.min(1, Math.max(0, data.getNumber(ATT.net_hp) / maxHp)) : 0
 }
 /**
  * A share as a text in percent, rounded up, so that a living figure never shows 0%. It is first rounded to six digits,
@@ -88,9 +88,9 @@ const MAX_CAPTURE_HP = 20_000_000
 const autoCaptureLevels = [0, 275, 375, 475, 575]
 
 export function canCapture(critter: Critter): boolean {
-  const bag = critter.getData()
-  const hp = bag.getNumber(ATT.net_hp)
-  const isWeak = hp > 0 && hp <= CAPTURE_LIFE * bag.getNumber(ATT.net_maxhp) && hp < MAX_CAPTURE_HP
+  const data = critter.getData()
+  const hp = data.getNumber(ATT.net_hp)
+  const isWeak = hp > 0 && hp <= CAPTURE_LIFE * data.getNumber(ATT.net_maxhp) && hp < MAX_CAPTURE_HP
   return isWeak && !!monsterRow(critter)?.isshehun
 }
 export const knowsCapture = (): boolean => SkillManager.getSkill(SKILL_TUJIANSHEHUN) !== undefined

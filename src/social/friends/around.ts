@@ -19,18 +19,18 @@ interface Near {
 /** The players nearby; with `withDead` also defeated ones. */
 export const around = ({ withDead = false } = {}): Near[] =>
   CritterManager.instance.getAroundCritters(CritterType.PLAYER, { withDead }).flatMap(figure => {
-    const bag = figure.getData()
-    const id = bag.getString(ATT.net_chrId)
+    const data = figure.getData()
+    const id = data.getString(ATT.net_chrId)
     if (!id) return []
     return {
       id,
-      name: bag.getString(ATT.net_name),
-      lv: bag.getNumber(ATT.net_level),
-      vocation: bag.getNumber(ATT.net_job),
-      sex: bag.getNumber(ATT.net_gender),
-      serverId: bag.getString(ATT.net_serverid),
-      teamId: bag.getString(ATT.net_teamid),
-      familyname: bag.getString(ATT.net_guild_name),
-      wenDingRank: bag.getString(ATT.wenDingRank),
+      name: data.getString(ATT.net_name),
+      lv: data.getNumber(ATT.net_level),
+      vocation: data.getNumber(ATT.net_job),
+      sex: data.getNumber(ATT.net_gender),
+      serverId: data.getString(ATT.net_serverid),
+      teamId: data.getString(ATT.net_teamid),
+      familyname: data.getString(ATT.net_guild_name),
+      wenDingRank: data.getString(ATT.wenDingRank),
     }
   })

@@ -70,13 +70,13 @@ export class Critter extends CritterActions {
 
   // ---- life ----
 
-  override init(bag: CritterData): void {
-    super.init(bag)
+  override init(data: CritterData): void {
+    super.init(data)
     if (this.type === CritterType.SELF || this.type === CritterType.PLAYER)
       this.mFrameOrder = BinManager.getInstance().getFrameZOrder(0)
     // the cell is valid at once, although the figure only becomes active in the next frame
-    this.logicX = bag.getNumber(ATT.net_x)
-    this.logicY = bag.getNumber(ATT.net_y)
+    this.logicX = data.getNumber(ATT.net_x)
+    this.logicY = data.getNumber(ATT.net_y)
     const { x, y } = CritterUtils.logicPos2PixesPos(this.logicX, this.logicY)
     this.setPosition(x, y)
   }
@@ -336,7 +336,7 @@ export class Critter extends CritterActions {
       this.updateAttValue(Number(att), newValue, oldValue)
   }
 
-  /** Shows an attribute that has already been written to the bag. */
+  /** Shows an attribute that has already been written to the data. */
   updateAttValue(att: ATT, newValue: unknown = this._critterData.getValue(att), oldValue?: unknown): void {
     this.mHead?.updateAttValue(att, newValue, oldValue)
     switch (att) {
@@ -385,9 +385,9 @@ export class Critter extends CritterActions {
   }
 
   protected updateBodyShow(): void {
-    const bag = this._critterData
-    const isHidden = bag.getBoolen(ATT.net_hide) && !this._isSelected
-    this.bodyNode.active = !isHidden && bag.getNumber(ATT.disable_show) <= 0
+    const data = this._critterData
+    const isHidden = data.getBoolen(ATT.net_hide) && !this._isSelected
+    this.bodyNode.active = !isHidden && data.getNumber(ATT.disable_show) <= 0
     this.hideGround(isHidden)
   }
 

@@ -71,8 +71,8 @@ export abstract class CritterActions extends CritterEffects {
   /** The steps of the current dash; every second one leaves an afterimage. */
   canyingCount = 0
 
-  override init(bag: CritterData): void {
-    super.init(bag)
+  override init(data: CritterData): void {
+    super.init(data)
     const { type } = this
     if (type === CritterType.MONSTER) this.moveBase = MONSTER_MOVE_BASE
     else if (type === CritterType.PLAYER || type === CritterType.SELF)

@@ -7,7 +7,7 @@ import { CritterType } from './CritterConst'
 import { CritterData } from './CritterData'
 import type { Point } from './CritterUtils'
 
-/** The base of everything on the map: a cell, a bag of attributes, and a node in the map's layers. */
+/** The base of everything on the map: a cell, its attributes, and a node in the map's layers. */
 export class CritterBase extends Component {
   static override readonly className: string = 'CritterBase'
 
@@ -37,11 +37,11 @@ export class CritterBase extends Component {
     return this.logicY
   }
 
-  /** Takes the bag of attributes, which its creator goes on using. */
-  init(bag: CritterData): void {
-    this._critterData = bag
-    this.type = bag.getNumber(ATT.net_type)
-    this.id = this._critterId = bag.getString(ATT.net_chrId)
+  /** Takes the attributes, which its creator goes on using. */
+  init(data: CritterData): void {
+    this._critterData = data
+    this.type = data.getNumber(ATT.net_type)
+    this.id = this._critterId = data.getString(ATT.net_chrId)
   }
 
   /** Adds the entity to the map's layers. From now on it is active. */

@@ -86,9 +86,9 @@ export abstract class CritterBody extends CritterBase {
     this.#shadow.addComponent(Shadow)
   }
 
-  override init(bag: CritterData): void {
-    super.init(bag)
-    this.dir = bag.getValue(ATT.net_dir, DIR.DIR_DOWN)
+  override init(data: CritterData): void {
+    super.init(data)
+    this.dir = data.getValue(ATT.net_dir, DIR.DIR_DOWN)
   }
 
   protected get cloth(): DressComp | null {
@@ -99,13 +99,13 @@ export abstract class CritterBody extends CritterBase {
 
   /** Puts layers on and takes them off, after the attributes have changed. */
   notifyModelChange(): void {
-    const bag = this._critterData
+    const data = this._critterData
     const worn: Partial<Record<ModelType, boolean>> = {
-      [ModelType.Weapon]: bag.getNumber(ATT.net_weapon) > 0,
-      [ModelType.Wing]: bag.getNumber(ATT.net_wing) > 0 && this.#showsWing(),
-      [ModelType.Hat]: bag.getNumber(ATT.net_hat) > 0 && this.#showsHair(),
-      [ModelType.Mount_Down]: bag.getNumber(ATT.net_mount_down) > 0,
-      [ModelType.Mount_Up]: bag.getNumber(ATT.net_mount_up) > 0,
+      [ModelType.Weapon]: data.getNumber(ATT.net_weapon) > 0,
+      [ModelType.Wing]: data.getNumber(ATT.net_wing) > 0 && this.#showsWing(),
+      [ModelType.Hat]: data.getNumber(ATT.net_hat) > 0 && this.#showsHair(),
+      [ModelType.Mount_Down]: data.getNumber(ATT.net_mount_down) > 0,
+      [ModelType.Mount_Up]: data.getNumber(ATT.net_mount_up) > 0,
     }
     for (const [layer, name] of layerNames) {
       if (worn[layer]) this.wear(layer, name)
@@ -121,14 +121,14 @@ export abstract class CritterBody extends CritterBase {
    * instead. Figures that can't wear fashions, such as monsters, have no hair.
    */
   #showsHair(): boolean {
-    const bag = this._critterData
-    const fashion = bag.getValue<string | number>(ATT.net_fashion_cloth)
+    const data = this._critterData
+    const fashion = data.getValue<string | number>(ATT.net_fashion_cloth)
     if (fashion === undefined) return false
-    const shape = bag.getNumber(ATT.net_clothespresstransform_res)
-    if (shape > 0 && bag.getNumber(ATT.net_cloth) === shape) return false
-    const [gender, job] = [bag.getNumber(ATT.net_gender), bag.getNumber(ATT.net_job)]
+    const shape = data.getNumber(ATT.net_clothespresstransform_res)
+    if (shape > 0 && data.getNumber(ATT.net_cloth) === shape) return false
+    const [gender, job] = [data.getNumber(ATT.net_gender), data.getNumber(ATT.net_job)]
     const isKnown = DataManager.getData('FashionCfg', fashion) !== undefined
-    return !isKnown || bag.getNumber(ATT.net_cloth) !== fashionModel(fashion, gender, job)
+    return !isKnown || data.getNumber(ATT.net_cloth) !== fashionModel(fashion, gender, job)
   }
 
   protected wear(layer: ModelType, name: string): void {

@@ -1,7 +1,7 @@
 import type { ATT } from '../../config/ATT'
 
 /**
- * The attributes of a figure. The bag itself reports no changes: a change that must have effects has to be written
+ * The attributes of a figure. The data itself reports no changes: a change that must have effects has to be written
  * through the figure, which stores it here.
  */
 export class CritterData {
@@ -34,4 +34,18 @@ export class CritterData {
   getBoolen(att: ATT): boolean {
     return Boolean(this.#values.get(att))
   }
+}
+
+type Values = Partial<Record<ATT, unknown>>
+
+/** Writes several attributes into the data of a figure. */
+export function write(data: CritterData, values: Values): void {
+  for (const [att, value] of Object.entries(values)) data.setValue(Number(att), value)
+}
+
+/** New data with these attributes. */
+export function dataOf(values: Values): CritterData {
+  const data = new CritterData()
+  write(data, values)
+  return data
 }

@@ -141,19 +141,19 @@ export class CritterManager {
     }
   }
 
-  /** Creates a figure, unless it exists. The caller states the class that belongs to the type in `bag`. */
-  addCritter<C extends CritterBase = Critter>(id: string, bag: CritterData): C {
+  /** Creates a figure, unless it exists. The caller states the class that belongs to the type in `data`. */
+  addCritter<C extends CritterBase = Critter>(id: string, data: CritterData): C {
     const known = this.critterMap.get(id)
     if (known) return known as C
-    const type: CritterType = bag.getNumber(ATT.net_type)
+    const type: CritterType = data.getNumber(ATT.net_type)
     const critter = new Node(`${id}_t${type}`).addComponent(classes[type] ?? Critter)
     critter.leave = () => this.removeCritter(id)
-    critter.init(bag)
+    critter.init(data)
     this.critterMap.set(id, critter)
-    this.mCritterDataMap.set(id, bag)
+    this.mCritterDataMap.set(id, data)
     this.critterArr.push(critter)
     if (critter instanceof Character) this.playerCritter = critter
-    if (type === CritterType.NPC) critter.setLogicPos(bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+    if (type === CritterType.NPC) critter.setLogicPos(data.getNumber(ATT.net_x), data.getNumber(ATT.net_y))
     else this.#attachToLayers(critter)
     return critter as CritterBase as C
   }
@@ -181,14 +181,14 @@ export class CritterManager {
 
   removeAllItems(): void {
     if (GameUtils.isRestart) return
-    this.#removeAll(bag => bag.getNumber(ATT.net_type) === CritterType.ITEM)
+    this.#removeAll(data => data.getNumber(ATT.net_type) === CritterType.ITEM)
   }
   /** Removes all figures but the player and those of the type `keep`, and all effects. */
   removeAllCritter(keep?: CritterType): void {
     if (GameUtils.isRestart) return
     this.#pending.clear()
     this.#removeAll(
-      bag => bag.getNumber(ATT.net_type) !== keep && bag.getString(ATT.net_chrId) !== GameAPI.selfId,
+      data => data.getNumber(ATT.net_type) !== keep && data.getString(ATT.net_chrId) !== GameAPI.selfId,
     )
     this.removeAllEffects()
     this.removeSkills()
@@ -198,8 +198,8 @@ export class CritterManager {
     this.#removeAll(() => true)
     GameAPI.self = null
   }
-  #removeAll(isRemoved: (bag: CritterData) => boolean): void {
-    for (const [id, bag] of [...this.mCritterDataMap]) if (isRemoved(bag)) this.removeCritter(id)
+  #removeAll(isRemoved: (data: CritterData) => boolean): void {
+    for (const [id, data] of [...this.mCritterDataMap]) if (isRemoved(data)) this.removeCritter(id)
   }
 
   clean(): void {

@@ -48,8 +48,8 @@ export class Item extends CritterBase {
     return this._critterData.getString(ATT.net_template_id)
   }
 
-  override init(bag: CritterData): void {
-    super.init(bag)
+  override init(data: CritterData): void {
+    super.init(data)
     this._modelHeight = HEIGHT
     this.bodyNode.scale = 0.5
   }

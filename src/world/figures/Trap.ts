@@ -55,10 +55,10 @@ export class Trap extends CritterBase {
   #passed = 0
   #covers: Shape = () => false
 
-  override init(bag: CritterData): void {
-    super.init(bag)
-    this.dir = bag.getValue(ATT.net_dir, DIR.DIR_DOWN)
-    this.setLogicPos(bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+  override init(data: CritterData): void {
+    super.init(data)
+    this.dir = data.getValue(ATT.net_dir, DIR.DIR_DOWN)
+    this.setLogicPos(data.getNumber(ATT.net_x), data.getNumber(ATT.net_y))
   }
 
   override attach(entityLayer: Node, plateLayer: Node): void {

@@ -17,11 +17,11 @@ import { MapLayer } from '../map/MapLayer'
 import plates from '../plates/feature'
 import { SelfData } from '../player/SelfData'
 import { BinManager } from './BinManager'
-import { bagOf } from './bags'
 import type { Character } from './Character'
 import type { Critter } from './Critter'
 import type { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, ModelType, ROAD_TYPE } from './CritterConst'
+import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import figures from './feature'
 import { packModels } from './models'
@@ -110,7 +110,7 @@ export function add<C extends CritterBase = Critter>(
   y: number,
   attributes: Partial<Record<ATT, unknown>> = {},
 ): C {
-  const bag = bagOf({
+  const data = dataOf({
     [ATT.net_type]: type,
     [ATT.net_chrId]: id,
     [ATT.net_x]: x,
@@ -119,7 +119,7 @@ export function add<C extends CritterBase = Critter>(
     [ATT.net_dir]: DIR.DIR_DOWN,
     ...attributes,
   })
-  return CritterManager.instance.addCritter<C>(id, bag)
+  return CritterManager.instance.addCritter<C>(id, data)
 }
 
 export function addSelf(x: number, y: number): Character {
@@ -127,7 +127,7 @@ export function addSelf(x: number, y: number): Character {
   Object.assign(self, { id: 'me', serverId: 1, level: 100, curMapId: 'm1' })
   GameAPI.selfData = self
   GameAPI.self = add<Character>('me', CritterType.SELF, x, y)
-  // the player's data and his figure share one bag
+  // the player and his figure share the same data
   Object.assign(self, { critterData: GameAPI.self.getData() })
   step(0)
   return GameAPI.self

@@ -7,8 +7,8 @@ import { itemManager } from '../../needs/itemManager'
 import { petPickManager } from '../../needs/petPickManager'
 import { MapManager } from '../map/MapManager'
 import { changeSetting, useWorld } from '../map/world.fixture'
-import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
+import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { message } from './messages.fixture'
 
@@ -56,7 +56,7 @@ test('partners are named after their owners, and a setting hides those of others
 test('the partner of an invisible player is invisible too', () => {
   const owner = CritterManager.instance.addCritter(
     'x',
-    bagOf({ [ATT.net_type]: CritterType.PLAYER, [ATT.net_chrId]: 'x' }),
+    dataOf({ [ATT.net_type]: CritterType.PLAYER, [ATT.net_chrId]: 'x' }),
   )
   owner.setAttValue(ATT.attr_yinshen, 1)
   manager.addParter(message('EyePartner', { id: 'b', chrId: 'x', lv: 3 }))

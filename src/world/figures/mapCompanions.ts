@@ -18,8 +18,8 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { itemManager } from '../../needs/itemManager'
 import { petPickManager } from '../../needs/petPickManager'
-import { bagOf } from './bags'
 import { CritterType, DIR } from './CritterConst'
+import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import type { Follower } from './Follower'
 import { isOn, matchStealth } from './mapLooks'
@@ -62,7 +62,7 @@ export function addParter(partner: EyePartner): void {
   }
   const pet = CritterManager.instance.addCritter<Pet>(
     id,
-    bagOf({
+    dataOf({
       [ATT.net_type]: CritterType.PET,
       [ATT.net_chrId]: id,
       [ATT.net_owner_id]: owner,
@@ -97,7 +97,7 @@ function addPet({ id, templateId, chrId: owner, name, currentX, currentY, realMo
   if (!row || CritterManager.instance.getCritter(id)) return
   const pet = CritterManager.instance.addCritter<Follower>(
     id,
-    bagOf({
+    dataOf({
       [ATT.net_type]: CritterType.FOLLOWER,
       [ATT.net_chrId]: id,
       [ATT.net_template_id]: templateId,
@@ -137,7 +137,7 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
   if (!row || CritterManager.instance.getCritter(id)) return
   const trap = CritterManager.instance.addCritter<Trap>(
     id,
-    bagOf({
+    dataOf({
       [ATT.net_type]: CritterType.TRAP,
       [ATT.net_chrId]: id,
       [ATT.net_template_id]: resId,
@@ -185,7 +185,7 @@ export function addDropItem(
   if (!row) return
   CritterManager.instance.addCritter(
     id,
-    bagOf({
+    dataOf({
       [ATT.net_type]: CritterType.ITEM,
       [ATT.net_chrId]: id,
       [ATT.net_template_id]: item,

@@ -6,17 +6,17 @@ import { GameAPI } from '../../core/GameAPI'
 import { MapManager } from '../map/MapManager'
 import { changeSetting, useWorld } from '../map/world.fixture'
 import type { MapRow } from '../tables'
-import { bagOf } from './bags'
 import { BOSS, CritterType, RARE_BOSS, SUMMONED } from './CritterConst'
+import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { modelOfLook } from './lookModels'
 import { message } from './messages.fixture'
 
 useWorld()
 
-type Values = Parameters<typeof bagOf>[0]
+type Values = Parameters<typeof dataOf>[0]
 const add = (id: string, type: CritterType, values: Values = {}) =>
-  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+  CritterManager.instance.addCritter(id, dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
 /** Sets the looks that the current map hides: first 1 for titles or 2 for soul rings, then 2 for all clothes. */
 const hideOnMap = (shield: number[]) =>
   DataManager.setTable('MapCfg', [['m1011', { id: 'm1011', shield } as unknown as MapRow]])
@@ -47,9 +47,9 @@ test.each<
   ['a fashion that no longer exists', { ...dressed, [cloth]: 'gone' }, [5, 6, 7, 8]],
   ['fashions that were taken off', { ...dressed, [cloth]: 0, [weapon]: '0' }, [5, 6, 7, 8]],
 ])('the layers of a figure with %s', (_, values, layers) => {
-  const bag = bagOf(values)
-  MapManager.getInstance().updateCritterModel(bag)
-  expect([ATT.net_cloth, ATT.net_weapon, ATT.net_wing, ATT.net_hat].map(att => bag.getValue(att))).toEqual(
+  const data = dataOf(values)
+  MapManager.getInstance().updateCritterModel(data)
+  expect([ATT.net_cloth, ATT.net_weapon, ATT.net_wing, ATT.net_hat].map(att => data.getValue(att))).toEqual(
     layers,
   )
 })
@@ -57,9 +57,9 @@ test.each<
 test('a setting draws other players simply, and a map can dress all players alike', () => {
   const { updateCritterModel } = MapManager.getInstance()
   const clothOf = (values: Values) => {
-    const bag = bagOf(values)
-    updateCritterModel(bag)
-    return bag.getValue(ATT.net_cloth)
+    const data = dataOf(values)
+    updateCritterModel(data)
+    return data.getValue(ATT.net_cloth)
   }
   changeSetting('otherUserSimple', 1)
   expect(clothOf(transformed)).toBe(2703)

@@ -9,20 +9,20 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../map/MapManager'
 import { changeSetting, recorded, recordedOf, useWorld } from '../map/world.fixture'
-import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
+import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { message } from './messages.fixture'
 
 useWorld()
 
 const { ENEMY, FRIEND, NEUTRAL } = PK_RELATION
-type Values = Parameters<typeof bagOf>[0]
+type Values = Parameters<typeof dataOf>[0]
 const setOwn = (values: Values) => {
   for (const [att, value] of Object.entries(values)) GameAPI.setPlayerValue(Number(att), value)
 }
 const add = (id: string, type: CritterType, values: Values = {}) =>
-  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+  CritterManager.instance.addCritter(id, dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
 
 const { net_group: group, net_guild_id: guild, net_teamid: team, net_pkvalue: kills, net_level: level } = ATT
 
@@ -46,13 +46,13 @@ test.each<[mode: ATTACK_MODE, own: Values, other: Values, relation: PK_RELATION]
     // a map whose row names no modes allows all of them
     Object.assign(GameAPI.me, { attackMode: mode, curMapId: 'anywhere' })
     setOwn(self)
-    expect(MapManager.getInstance().getPkRelation(bagOf({ [level]: 200, ...other }))).toBe(relation)
+    expect(MapManager.getInstance().getPkRelation(dataOf({ [level]: 200, ...other }))).toBe(relation)
   },
 )
 
 test('beginners have no enemies', () => {
   Object.assign(GameAPI.me, { level: 70, attackMode: ATTACK_MODE.ALL })
-  expect(MapManager.getInstance().getPkRelation(bagOf({ [level]: 200 }))).toBe(FRIEND)
+  expect(MapManager.getInstance().getPkRelation(dataOf({ [level]: 200 }))).toBe(FRIEND)
 })
 
 test.each<[monster: Values, relation: PK_RELATION]>([
@@ -64,7 +64,7 @@ test.each<[monster: Values, relation: PK_RELATION]>([
   [{ [ATT.net_not_selected]: true }, FRIEND],
 ])('a monster with %j has the relation %i', (monster, relation) => {
   setOwn({ [group]: 'ours' })
-  expect(MapManager.getInstance().getMonsterRelation(bagOf(monster))).toBe(relation)
+  expect(MapManager.getInstance().getMonsterRelation(dataOf(monster))).toBe(relation)
 })
 
 test('a new attack mode turns players into enemies, and shows hidden ones', () => {

@@ -176,13 +176,13 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
   let nearest: Critter | null = null
   let least = Number.POSITIVE_INFINITY
   for (const figure of CritterManager.instance.getAroundCritters(kind)) {
-    const bag = figure.getData()
-    if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
+    const data = figure.getData()
+    if (data.getNumber(ATT.net_pk_relation) !== ENEMY || data.getNumber(ATT.net_selected_step) > choices)
       continue
-    if (row && bag.getString(ATT.net_template_id) !== row) continue
-    if (isSpared && isBoss(bag.getString(ATT.net_template_id))) continue
-    if (bag.getNumber(ATT.net_level) <= ignored || isSheltered(figure)) continue
-    if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
+    if (row && data.getString(ATT.net_template_id) !== row) continue
+    if (isSpared && isBoss(data.getString(ATT.net_template_id))) continue
+    if (data.getNumber(ATT.net_level) <= ignored || isSheltered(figure)) continue
+    if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => data.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
     least = distance

@@ -25,10 +25,9 @@ import { MapControl } from '../map/MapControl'
 import { BATTLE_MAP } from '../map/mapIds'
 import { CritterNetDataManager } from '../player/CritterNetDataManager'
 import type { CollectRow, MonsterRow } from '../tables'
-import { bagOf, write } from './bags'
 import type { Critter } from './Critter'
 import { ALTAR, BOSS, CritterType, FLAG, RARE_BOSS, SUMMONED } from './CritterConst'
-import type { CritterData } from './CritterData'
+import { type CritterData, dataOf, write } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { CritterUtils } from './CritterUtils'
 import { modelOfLook } from './lookModels'
@@ -69,9 +68,9 @@ export function addUsers({ chrList }: InitEyePlayer): void {
 
 function addUser(message: EyePlayer): void {
   const { id, usedSkinId, sixTowerTitle } = message
-  const bag = CritterNetDataManager.createByEyeUser(message)
-  const relation = getPkRelation(bag)
-  write(bag, {
+  const data = CritterNetDataManager.createByEyeUser(message)
+  const relation = getPkRelation(data)
+  write(data, {
     [ATT.net_pk_relation]: relation,
     [ATT.net_hide]: hidesPlayer(relation),
     [ATT.net_wing_res]: modelOfLook('wing', message.wingHuanHuaType, message.wingHuanHuaId),
@@ -82,15 +81,15 @@ function addUser(message: EyePlayer): void {
     [ATT.net_mount_up_res]: 0,
     [ATT.map_show_title]: showsMapTitles(),
   })
-  const player = CritterManager.instance.addCritter(id, bag) as Critter
+  const player = CritterManager.instance.addCritter(id, data) as Critter
   buffManager.initBuff(id, message.buffers)
-  updateCritterModel(bag)
+  updateCritterModel(data)
   updateHunHuanEffect(player)
   if (sixTowerTitle) showMapTitle(id, sixTowerTitle)
   if (buffManager.hasBuff(id, HIDDEN)) {
     player.setAttValue(ATT.attr_yinshen, true)
     matchStealth(id)
-  } else if (relation === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
+  } else if (relation === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, data)
 }
 
 // ---- monsters and things to collect ----
@@ -126,14 +125,14 @@ function showMonster(entry: EyeMonster): void {
     MyLog.log('not exits monster:', templateId)
     return
   }
-  const bag = commonBag(entry)
-  if (row) describeMonster(bag, row, entry)
-  else if (collectable) describeCollectable(bag, collectable)
-  const monster = CritterManager.instance.addCritter(id, bag)
-  dealDuoQiZhanMonsterChange(bag, entry)
+  const data = commonData(entry)
+  if (row) describeMonster(data, row, entry)
+  else if (collectable) describeCollectable(data, collectable)
+  const monster = CritterManager.instance.addCritter(id, data)
+  dealDuoQiZhanMonsterChange(data, entry)
   buffManager.initBuff(id, entry.buffers)
-  if (!bag.getBoolen(ATT.net_not_selected) || bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
-    bus.emit(EventType.ADD_ENEMY, bag)
+  if (!data.getBoolen(ATT.net_not_selected) || data.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
+    bus.emit(EventType.ADD_ENEMY, data)
   if (row) continueWay(monster as Monster, entry)
 }
 
@@ -147,8 +146,8 @@ function continueWay(monster: Monster, { currentX, currentY, list }: EyeMonster)
   }
 }
 
-const commonBag = (entry: EyeMonster): CritterData =>
-  bagOf({
+const commonData = (entry: EyeMonster): CritterData =>
+  dataOf({
     [ATT.net_chrId]: entry.id,
     [ATT.net_template_id]: entry.templateId,
     [ATT.net_x]: entry.currentX,
@@ -166,9 +165,9 @@ const commonBag = (entry: EyeMonster): CritterData =>
     [ATT.net_show_name]: true,
   })
 
-function describeMonster(bag: CritterData, row: MonsterRow, entry: EyeMonster): void {
+function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster): void {
   const isSimple = canBeSimple(row) && isOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
-  write(bag, {
+  write(data, {
     [ATT.net_type]: CritterType.MONSTER,
     [ATT.net_monster_type]: row.mainType,
     [ATT.net_monster_quality]: row.quality,
@@ -184,21 +183,21 @@ function describeMonster(bag: CritterData, row: MonsterRow, entry: EyeMonster): 
     [ATT.net_hide]: hidesBoss(row.quality),
     [ATT.net_disapear_time]: row.leftTimeStr ? entry.lefttime : 0,
   })
-  bag.setValue(ATT.net_pk_relation, getMonsterRelation(bag))
+  data.setValue(ATT.net_pk_relation, getMonsterRelation(data))
   if (row.mainType === SUMMONED) {
     const hide = entry.targetId !== GameAPI.selfId && isOn(UserConst.blockSummoner)
-    write(bag, { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide })
+    write(data, { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide })
   } else if (row.subType === ALTAR) {
     const altar = DataManager.getData('JitanCfg', row.id)
     const isOurs = GameAPI.me.getNetString(ATT.net_guild_id) === entry.targetId
-    write(bag, {
+    write(data, {
       [ATT.net_hide]: false,
       [ATT.net_guild_name]: entry.targetName,
       [ATT.net_cloth]: (isOurs ? altar?.friend_res : altar?.enemy_res) ?? row.resId,
     })
   }
   const isScenery = row.mainType !== SUMMONED && row.subType === SCENERY
-  if (row.mainType === SUMMONED || isScenery || row.needMouse === 1) bag.setValue(ATT.net_not_selected, true)
+  if (row.mainType === SUMMONED || isScenery || row.needMouse === 1) data.setValue(ATT.net_not_selected, true)
 }
 
 function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster): string {
@@ -215,10 +214,10 @@ function hidesBoss(quality: number): boolean {
   return quality === BOSS && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
 }
 
-function describeCollectable(bag: CritterData, row: CollectRow): void {
+function describeCollectable(data: CritterData, row: CollectRow): void {
   // ms that collecting takes, the first time and later
   const [first, later] = row.chantTime
-  write(bag, {
+  write(data, {
     [ATT.net_type]: CritterType.COLLECT,
     [ATT.net_monster_type]: row.mainType,
     [ATT.net_cloth]: row.resId,
@@ -229,17 +228,17 @@ function describeCollectable(bag: CritterData, row: CollectRow): void {
     [ATT.net_pk_relation]: PK_RELATION.COLLECT,
   })
   if (Number(first) || Number(later) || !TOUCHED.includes(row.mainType)) return
-  bag.setValue(ATT.net_not_selected, true)
+  data.setValue(ATT.net_not_selected, true)
   MapControl.instance.openTouchCollect()
 }
 
 /** Shows the guild that has taken a contest's banner. */
 export function dealDuoQiZhanMonsterChange(
-  bag: CritterData,
+  data: CritterData,
   { templateId, targetId, targetName }: EyeMonster,
 ): void {
   const row = DataManager.getData('CollectCfg', templateId)
-  const banner = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))
+  const banner = CritterManager.instance.getCritter(data.getString(ATT.net_chrId))
   if (row?.subType !== FLAG || !banner) return
   const changes: [ATT, unknown][] = [
     [ATT.net_hide, false],

@@ -10,8 +10,8 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { activeManager } from '../../needs/activeManager'
 import { pfconst } from '../../needs/pfconst'
-import { bagOf } from '../figures/bags'
 import { CritterType } from '../figures/CritterConst'
+import { dataOf } from '../figures/CritterData'
 import { CritterManager } from '../figures/CritterManager'
 import { showAll } from '../figures/mapSight'
 import type { NpcRow } from '../tables'
@@ -38,7 +38,7 @@ export function addNpc(): void {
 }
 
 function place({ id, name, title = '', resId, initX, initY, dir }: NpcRow): void {
-  const bag = bagOf({
+  const data = dataOf({
     [ATT.net_type]: CritterType.NPC,
     [ATT.net_chrId]: id,
     [ATT.net_name]: name,
@@ -49,7 +49,7 @@ function place({ id, name, title = '', resId, initX, initY, dir }: NpcRow): void
     [ATT.net_dir]: dir,
     [ATT.net_pk_relation]: PK_RELATION.FRIEND,
   })
-  CritterManager.instance.addCritter(id, bag)
+  CritterManager.instance.addCritter(id, data)
 }
 
 /** Whether a townsperson is on his map today. */

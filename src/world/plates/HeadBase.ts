@@ -42,9 +42,9 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
   get dataSource(): CritterData | null {
     return this.#data
   }
-  set dataSource(bag: CritterData | null) {
-    this.#data = bag
-    if (bag) this.updateByDataSource()
+  set dataSource(data: CritterData | null) {
+    this.#data = data
+    if (data) this.updateByDataSource()
   }
   get data(): CritterData | null {
     return this.#data

@@ -26,40 +26,40 @@ const both = (color: string): Colors => ({ name: color, guild: color })
 /**
  * The colours of a player's name and guild. They show his side if there are any, otherwise the players he has killed.
  */
-export function nameColors(bag: CritterData): Colors {
+export function nameColors(data: CritterData): Colors {
   const map = GameAPI.curMapId
-  const camp = bag.getString(ATT.net_group)
+  const camp = data.getString(ATT.net_group)
   if (GUILD_FIGHTS.includes(map)) {
     const ownGuild = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
     // friends of a guild fight on its side, even if they belong to another one
-    const side = NO_CAMP.includes(camp.toLowerCase()) ? bag.getString(ATT.net_guild_id) : camp
-    return acrossServers(bag, both(ownGuild === side ? BLUE : RED))
+    const side = NO_CAMP.includes(camp.toLowerCase()) ? data.getString(ATT.net_guild_id) : camp
+    return acrossServers(data, both(ownGuild === side ? BLUE : RED))
   }
   if (NO_CAMP.includes(camp.toLowerCase()))
-    return acrossServers(bag, { name: murderColor(bag), guild: DEFAULT_MAIN })
+    return acrossServers(data, { name: murderColor(data), guild: DEFAULT_MAIN })
   if (camp.startsWith(TEN_V_TEN_MAP)) return both(camp.endsWith('1') ? RED : BLUE)
   const ownGroup = GameAPI.getPlayerValue<string>(ATT.net_group) ?? ''
-  return acrossServers(bag, both(ownGroup === camp ? FRIEND : ENEMY))
+  return acrossServers(data, both(ownGroup === camp ? FRIEND : ENEMY))
 }
 
 /** The colour for the number of innocent players that somebody has killed; orange if he has just attacked one. */
-function murderColor(bag: CritterData): string {
-  if (bag.getNumber(ATT.net_chengMing) === 1) return ORANGE
-  const murders = bag.getNumber(ATT.net_pkvalue)
+function murderColor(data: CritterData): string {
+  if (data.getNumber(ATT.net_chengMing) === 1) return ORANGE
+  const murders = data.getNumber(ATT.net_pkvalue)
   if (murders >= 100) return PK_RED3
   if (murders > 30) return PK_RED2
   return murders > 0 ? PK_RED1 : DEFAULT_MAIN
 }
 
 /** Changes the colours on cross-server maps, where players of other servers stand out. */
-function acrossServers(bag: CritterData, colors: Colors): Colors {
+function acrossServers(data: CritterData, colors: Colors): Colors {
   if (!NetAPI.isKuaFu()) return colors
   const map = GameAPI.curMapId
-  const isSelf = bag.getNumber(ATT.net_type) === CritterType.SELF
-  const isFriend = isSelf || bag.getValue(ATT.net_pk_relation) === PK_RELATION.FRIEND
+  const isSelf = data.getNumber(ATT.net_type) === CritterType.SELF
+  const isFriend = isSelf || data.getValue(ATT.net_pk_relation) === PK_RELATION.FRIEND
   if (SIEGES.includes(map)) return { name: isFriend ? BLUE : ENEMY, guild: colors.guild }
   if (map === BATTLE_MAP)
-    return both(isFriend || bag.getString(ATT.net_chrId) === GameAPI.selfId ? BLUE : ENEMY)
-  const isForeign = bag.getString(ATT.net_serverid) !== String(GameAPI.me.serverId)
+    return both(isFriend || data.getString(ATT.net_chrId) === GameAPI.selfId ? BLUE : ENEMY)
+  const isForeign = data.getString(ATT.net_serverid) !== String(GameAPI.me.serverId)
   return isForeign ? both(RED) : colors
 }

@@ -13,9 +13,9 @@ import { PoolManager, PoolType } from '../../core/PoolManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
-import { bagOf } from '../figures/bags'
 import type { Critter } from '../figures/Critter'
 import { ALTAR, FLAG } from '../figures/CritterConst'
+import { dataOf } from '../figures/CritterData'
 import { ATT, add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
 import { BATTLE_MAP } from '../map/mapIds'
 import { AttrChangeManager } from '../player/AttrChangeManager'
@@ -62,7 +62,7 @@ test.each([
   Object.assign(GameAPI.me, { curMapId: map })
   GameAPI.setPlayerValue(ATT.net_group, 'blue')
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
-  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+  expect(nameColors(dataOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
 })
 
 test('only the life bar of an enemy has a spike', () => {
@@ -97,7 +97,7 @@ test.each([
   Object.assign(GameAPI.me, { curMapId: map })
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
   vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
-  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+  expect(nameColors(dataOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
 })
 
 test('names change their colours when the player joins another side', () => {
@@ -205,7 +205,7 @@ test('a reused plate keeps nothing of the last figure', () => {
   him.leave()
   TimeManager.instance.onFrame(2)
   expect(PoolManager.create(PoolType.HeadPlayer)).toBe(plate.node)
-  plate.dataSource = bagOf({ [ATT.net_type]: PLAYER, [ATT.net_name]: '新人', [ATT.net_level]: 100 })
+  plate.dataSource = dataOf({ [ATT.net_type]: PLAYER, [ATT.net_name]: '新人', [ATT.net_level]: 100 })
   expect(plate.node.active).toBe(true)
   expect(plate.node.opacity).toBe(255)
   expect(bubble?.active).toBe(false)

@@ -8,8 +8,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { bagOf } from '../figures/bags'
 import { CritterType } from '../figures/CritterConst'
+import { dataOf } from '../figures/CritterData'
 import { CritterManager } from '../figures/CritterManager'
 import { recorded, recordedOf, useWorld } from '../map/world.fixture'
 import { AttrChangeManager } from './AttrChangeManager'
@@ -18,9 +18,9 @@ import player from './feature'
 useWorld()
 useFeatures(player)
 
-type Values = Parameters<typeof bagOf>[0]
+type Values = Parameters<typeof dataOf>[0]
 const add = (id: string, type: CritterType, values: Values = {}) =>
-  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+  CritterManager.instance.addCritter(id, dataOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
 /** Receives changed attributes from the server. */
 const change = (id: string, values: Partial<Record<ATT, string | number>>) =>
   AttrChangeManager.setPlayerAttr({
@@ -147,11 +147,11 @@ test('death and revival take effect after all other attributes have been stored'
 })
 
 test('an enemy who becomes invisible is reported as removed, and as added when he is visible again', () => {
-  const bag = add('p', CritterType.PLAYER, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }).getData()
+  const data = add('p', CritterType.PLAYER, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }).getData()
   change('p', { [ATT.attr_yinshen]: 1 })
   change('p', { [ATT.attr_yinshen]: 0 })
   expect(recordedOf(EventType.REMOVE_ENEMY)).toEqual([[EventType.REMOVE_ENEMY, 'p']])
-  expect(recordedOf(EventType.ADD_ENEMY)).toEqual([[EventType.ADD_ENEMY, bag]])
+  expect(recordedOf(EventType.ADD_ENEMY)).toEqual([[EventType.ADD_ENEMY, data]])
 })
 
 test('the companions of an invisible player are invisible too', () => {

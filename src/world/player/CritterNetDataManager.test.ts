@@ -62,10 +62,10 @@ test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
   [{ titleList: [title('a', 1, 1), title('b', 1, 0)] }, { [ATT.net_title]: 'b,a' }],
   [{ titleList: [title('a', 0, 1)] }, { [ATT.net_title]: ',' }],
 ])('the looks of another player with %j', (player, looks) => {
-  const bag = CritterNetDataManager.createByEyeUser(message('EyePlayer', player))
+  const data = CritterNetDataManager.createByEyeUser(message('EyePlayer', player))
   for (const [att, value] of Object.entries(looks))
-    expect([att, bag.getValue(Number(att))]).toEqual([att, value])
-  expect(bag.getValue(ATT.net_not_selected)).toBeUndefined()
+    expect([att, data.getValue(Number(att))]).toEqual([att, value])
+  expect(data.getValue(ATT.net_not_selected)).toBeUndefined()
 })
 
 test('players at the campfire can’t be selected', () => {

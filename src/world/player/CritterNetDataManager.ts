@@ -7,9 +7,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { equipModel, hair, nakedBody } from '../../core/looks'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { write } from '../figures/bags'
 import { CritterType, DIR } from '../figures/CritterConst'
-import { CritterData } from '../figures/CritterData'
+import { CritterData, write } from '../figures/CritterData'
 import { modelOfLook } from '../figures/lookModels'
 import { otherPlayer, ownRecord, statistics } from './attributeFields'
 import type { SelfData } from './SelfData'
@@ -21,27 +20,27 @@ const WORN = 1
 function copy<M extends object>(
   message: M,
   fields: { readonly [K in keyof M]?: ATT },
-  bag: CritterData,
+  data: CritterData,
 ): void {
-  for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) bag.setValue(att, message[field])
+  for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) data.setValue(att, message[field])
 }
 /** Converts the server's messages about players into attributes. */
 export class CritterNetDataManager {
   /** Stores the player's strength in fights. */
   static initPlayerAttrData(message: PlayerAttribute): void {
-    const bag = GameAPI.me.critterData
-    copy(message, statistics, bag)
-    bag.setValue(ATT.net_speed, message.moveSpeed / 100)
+    const data = GameAPI.me.critterData
+    copy(message, statistics, data)
+    data.setValue(ATT.net_speed, message.moveSpeed / 100)
   }
 
   /** Stores who and where the player is, and what he has reached. `SelfData` has stored its own part already. */
   static initMainData(message: LoginInitResponse): void {
     const { me } = GameAPI
-    const bag = me.critterData
-    if (bag.getValue(ATT.net_type) === undefined) write(bag, initialAttributes(message))
-    copy(message, ownRecord, bag)
+    const data = me.critterData
+    if (data.getValue(ATT.net_type) === undefined) write(data, initialAttributes(message))
+    copy(message, ownRecord, data)
     const { hongBaoHuiShouTime: bonusLeft } = message
-    write(bag, {
+    write(data, {
       [ATT.net_type]: CritterType.SELF,
       [ATT.net_name]: me.realName,
       [ATT.net_dead]: message.death === DEAD,
@@ -60,15 +59,15 @@ export class CritterNetDataManager {
       [ATT.attr_hongbao_double_time]:
         bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
     })
-    if (me.verediInfo) bag.setValue(ATT.anqi_every_reward_status, me.verediInfo.status)
-    write(bag, ownLooks(me, message))
+    if (me.verediInfo) data.setValue(ATT.anqi_every_reward_status, me.verediInfo.status)
+    write(data, ownLooks(me, message))
   }
 
   /** The attributes of another player who has come into sight. */
   static createByEyeUser(message: EyePlayer): CritterData {
-    const bag = new CritterData()
-    copy(message, otherPlayer, bag)
-    write(bag, {
+    const data = new CritterData()
+    copy(message, otherPlayer, data)
+    write(data, {
       [ATT.net_type]: CritterType.PLAYER,
       [ATT.net_name]: GameUtils.getRealName(message.name),
       [ATT.net_dir]: Math.floor(Math.random() * 8),
@@ -80,8 +79,8 @@ export class CritterNetDataManager {
       [ATT.net_title]: wornTitles(message.titleList),
       ...otherLooks(message),
     })
-    if (GameUtils.isFireMap()) bag.setValue(ATT.net_not_selected, true)
-    return bag
+    if (GameUtils.isFireMap()) data.setValue(ATT.net_not_selected, true)
+    return data
   }
 }
 

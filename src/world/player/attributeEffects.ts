@@ -89,9 +89,9 @@ export function setName(name: string): void {
 /** Renames the pets of a player, whose names include his. */
 export function updateFollowersName(owner: string, name: string): void {
   for (const pet of CritterManager.instance.getCritterByType(CritterType.FOLLOWER)) {
-    const bag = pet.getData()
-    const row = DataManager.getData('FashionPetCfg', bag.getString(ATT.net_template_id))
-    if (row && bag.getString(ATT.net_owner_id) === owner)
+    const data = pet.getData()
+    const row = DataManager.getData('FashionPetCfg', data.getString(ATT.net_template_id))
+    if (row && data.getString(ATT.net_owner_id) === owner)
       pet.setAttValue(ATT.net_name, `${name}的${row.name}`)
   }
 }
@@ -214,10 +214,10 @@ export const forOthers: Effects = {
   },
   /** Becoming invisible, or visible again. */
   [ATT.attr_yinshen]: ({ figure, id, newValue }) => {
-    const bag = figure.getData()
+    const data = figure.getData()
     if (newValue === 1) {
       if (id === GameAPI.me.targetId) selfControl.clearTarget()
       bus.emit(EventType.REMOVE_ENEMY, id)
-    } else if (bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
+    } else if (data.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, data)
   },
 }
