@@ -109,6 +109,7 @@ export default async function arrival() {
     const all = await recordDownloads(await play.context.newCDPSession(play.page))
     const from = Date.now()
     await play.open()
+    // isn't awaited, since it goes on after the arrival. If it fails, `inWorld` reports it by its timeout
     void begin(play, 'new').catch(() => {})
     const arrived = await inWorld(play)
     const first = (arrived - from) / 1000

@@ -16,12 +16,12 @@ const tierAt = (level: number): number => Math.ceil(level / 10)
 
 /** The giant's life, in lives of a usual boss. */
 const TOUGH = 3
-export const titan: Foe = {
+export const worldGiant: Foe = {
   id: '807201',
   name: '荒古巨魔',
   at: placesOf(worldBoss).boss,
   row(level): MonsterRow {
-    const { id, name, at } = titan
+    const { id, name, at } = worldGiant
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
     const row = boss(id, name, 602157, level, at, { ...way, mapId: worldBoss.map })
     return {
@@ -59,12 +59,13 @@ interface Patron extends Foe {
   count: number
 }
 const { hunts, boss: throne } = placesOf(patrons)
+const [x, y] = hunts[1] ?? [0, 0]
 const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof ways.boss>): Patron => ({
   ...who,
   row: level => boss(who.id, who.name, figure, level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
 })
 export const patronA = patron(
-  { id: '187101', name: '招财牛尊', at: [hunts[1]?.[0] ?? 0, hunts[1]?.[1] ?? 0], count: 2 },
+  { id: '187101', name: '招财牛尊', at: [x, y], count: 2 },
   602132,
   ways.boss('earth', 'slam', 'charge'),
 )

@@ -28,8 +28,11 @@ export interface Ground {
   picture: Picture
   /** The kinds of monsters, from the weakest, near the entrance, to the strongest. */
   monsters: Kind[]
-  /** A monster that is much stronger than others of its kind, and drops more. `kind` is the index in `monsters`. */
-  elite: { name: string; kind: number }
+  /**
+   * A monster that is much stronger than others of its kind, and drops more. `monster` is the index of that kind in
+   * `monsters`.
+   */
+  elite: { name: string; monster: number }
   boss: {
     name: string
     figure: number

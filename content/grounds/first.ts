@@ -35,7 +35,7 @@ export const first: Ground[] = [
       { name: '树妖', figure: treant, way: ways.roots },
       { name: '骷髅兵', figure: bones, way: ways.reaches },
     ],
-    elite: { name: '独耳灰狼', kind: 0 },
+    elite: { name: '独耳灰狼', monster: 0 },
     boss: { name: '牛魔将', figure: ox, way: ways.boss('earth', 'slam', 'charge'), gear: '牛魔' },
     grows: { name: '灵草', figure: 604101 },
     people: [],
@@ -51,7 +51,7 @@ export const first: Ground[] = [
       { name: '花妖', figure: 601115, way: ways.roots },
       { name: '林中恶狼', figure: wolf, way: ways.hunts },
     ],
-    elite: { name: '黑鬃猪王', kind: 0 },
+    elite: { name: '黑鬃猪王', monster: 0 },
     boss: {
       name: '白额狼王',
       figure: 602102,
@@ -87,7 +87,7 @@ export const first: Ground[] = [
       { name: '石傀儡', figure: 601111, way: ways.stands },
       { name: '黑风贼', figure: 601112, way: ways.hunts },
     ],
-    elite: { name: '黑风二当家', kind: 3 },
+    elite: { name: '黑风二当家', monster: 3 },
     boss: { name: '黑风大王', figure: 602103, way: ways.boss('earth', 'burst', 'rain'), gear: '黑风' },
     grows: { name: '玄铁矿', figure: 604115 },
     people: [
@@ -118,7 +118,7 @@ export const first: Ground[] = [
       { name: '跳尸', figure: 601118, way: { ...ways.poisons, speed: 100, tough: 1.3 } },
       { name: '怨灵', figure: 601108, way: ways.freezes },
     ],
-    elite: { name: '执戈俑长', kind: 1 },
+    elite: { name: '执戈俑长', monster: 1 },
     boss: {
       name: '陵中古帝',
       figure: 602105,
@@ -154,7 +154,7 @@ export const first: Ground[] = [
       { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: [ways.shot], view: 7 } },
       { name: '风沙灵', figure: 601124, way: ways.throwsBack },
     ],
-    elite: { name: '秃鹫匪首', kind: 1 },
+    elite: { name: '秃鹫匪首', monster: 1 },
     boss: {
       name: '蝎尾女王',
       figure: 602106,
@@ -190,7 +190,7 @@ export const first: Ground[] = [
       { name: '冰魄', figure: 601124, way: ways.freezes },
       { name: '寒甲石怪', figure: 601111, way: ways.stands },
     ],
-    elite: { name: '裂冰老魈', kind: 1 },
+    elite: { name: '裂冰老魈', monster: 1 },
     boss: {
       name: '霜巨灵',
       figure: 602107,
@@ -226,7 +226,7 @@ export const first: Ground[] = [
       { name: '雷水母', figure: 601127, way: ways.thunders },
       { name: '沉船水鬼', figure: 601118, way: ways.drinks },
     ],
-    elite: { name: '铁钳老蟹', kind: 0 },
+    elite: { name: '铁钳老蟹', monster: 0 },
     boss: {
       name: '覆海蛟',
       figure: 602108,

@@ -14,7 +14,7 @@ export const second: Ground[] = [
       { name: '熔岩傀儡', figure: 601129, way: ways.stands },
       { name: '焚羽鸦', figure: 601107, way: { ...ways.firesAt, speed: 230 } },
     ],
-    elite: { name: '焚山犬', kind: 0 },
+    elite: { name: '焚山犬', monster: 0 },
     boss: {
       name: '赤炎魔君',
       figure: 602109,
@@ -50,7 +50,7 @@ export const second: Ground[] = [
       { name: '黑铁獒', figure: 601153, way: ways.hunts },
       { name: '重甲卫', figure: 601133, way: ways.stuns },
     ],
-    elite: { name: '黑铁百夫长', kind: 3 },
+    elite: { name: '黑铁百夫长', monster: 3 },
     boss: {
       name: '铁面侯',
       figure: 602110,
@@ -86,7 +86,7 @@ export const second: Ground[] = [
       { name: '傀儡侍卫', figure: 601117, way: ways.reaches },
       { name: '石狮', figure: 601135, way: ways.charges },
     ],
-    elite: { name: '掌灯鬼姑', kind: 1 },
+    elite: { name: '掌灯鬼姑', monster: 1 },
     boss: {
       name: '画皮妃',
       figure: 602111,
@@ -122,7 +122,7 @@ export const second: Ground[] = [
       { name: '镇塔铜人', figure: 601138, way: ways.stands },
       { name: '塔中怨灵', figure: 601108, way: ways.freezes },
     ],
-    elite: { name: '断链凶囚', kind: 1 },
+    elite: { name: '断链凶囚', monster: 1 },
     boss: {
       name: '三首蛇王',
       figure: 602112,
@@ -151,7 +151,7 @@ export const second: Ground[] = [
       { name: '食人花', figure: 601115, way: ways.roots },
       { name: '狐女', figure: 601134, way: ways.freezes },
     ],
-    elite: { name: '笑面蛾', kind: 0 },
+    elite: { name: '笑面蛾', monster: 0 },
     boss: {
       name: '九尾妖狐',
       figure: 602104,
@@ -187,7 +187,7 @@ export const second: Ground[] = [
       { name: '玄冰傀儡', figure: 602224, way: ways.stands },
       { name: '雪女', figure: 601108, way: ways.drinks },
     ],
-    elite: { name: '雪鬃犀', kind: 1 },
+    elite: { name: '雪鬃犀', monster: 1 },
     boss: {
       name: '冰凰',
       figure: 602114,
@@ -216,7 +216,7 @@ export const second: Ground[] = [
       { name: '古尸', figure: 601118, way: ways.poisons },
       { name: '无头将', figure: 601144, way: ways.stuns },
     ],
-    elite: { name: '守棺无头将', kind: 3 },
+    elite: { name: '守棺无头将', monster: 3 },
     boss: {
       name: '万鬼之主',
       figure: 602115,
@@ -245,7 +245,7 @@ export const second: Ground[] = [
       { name: '金甲俑', figure: 601117, way: ways.stands },
       { name: '流火沙灵', figure: 601136, way: ways.firesAt },
     ],
-    elite: { name: '金面俑将', kind: 2 },
+    elite: { name: '金面俑将', monster: 2 },
     boss: {
       name: '沙海魔神',
       figure: 602116,

@@ -14,7 +14,7 @@ export const third: Ground[] = [
       { name: '牛头狱卒', figure: 601147, way: ways.stuns },
       { name: '熔心石将', figure: 601129, way: ways.stands },
     ],
-    elite: { name: '牛头狱长', kind: 2 },
+    elite: { name: '牛头狱长', monster: 2 },
     boss: {
       name: '炼狱判官',
       figure: 602117,
@@ -43,7 +43,7 @@ export const third: Ground[] = [
       { name: '巡渊夜叉', figure: 601126, way: ways.reaches },
       { name: '紫电水母', figure: 601127, way: ways.thunders },
     ],
-    elite: { name: '捧珠鲛姬', kind: 1 },
+    elite: { name: '捧珠鲛姬', monster: 1 },
     boss: {
       name: '深海龙王',
       figure: 602118,
@@ -72,7 +72,7 @@ export const third: Ground[] = [
       { name: '修罗战士', figure: 601149, way: ways.reaches },
       { name: '修罗力士', figure: 601133, way: ways.stuns },
     ],
-    elite: { name: '四臂先锋', kind: 2 },
+    elite: { name: '四臂先锋', monster: 2 },
     boss: {
       name: '修罗王',
       figure: 602119,
@@ -101,7 +101,7 @@ export const third: Ground[] = [
       { name: '天魔舞姬', figure: 601134, way: ways.drinks },
       { name: '镇殿魔狮', figure: 601135, way: ways.charges },
     ],
-    elite: { name: '首席舞姬', kind: 2 },
+    elite: { name: '首席舞姬', monster: 2 },
     boss: {
       name: '天魔君',
       figure: 602120,
@@ -130,7 +130,7 @@ export const third: Ground[] = [
       { name: '龙血铜卫', figure: 601138, way: ways.stands },
       { name: '残龙魂', figure: 601152, way: ways.thunders },
     ],
-    elite: { name: '噬链龙奴', kind: 0 },
+    elite: { name: '噬链龙奴', monster: 0 },
     boss: {
       name: '锁链骨龙',
       figure: 602121,
@@ -159,7 +159,7 @@ export const third: Ground[] = [
       { name: '虚灵', figure: 601152, way: ways.freezes },
       { name: '冥铁傀儡', figure: 601111, way: ways.stands },
     ],
-    elite: { name: '独行虚灵', kind: 2 },
+    elite: { name: '独行虚灵', monster: 2 },
     boss: {
       name: '渊底石王',
       figure: 602169,
@@ -188,7 +188,7 @@ export const third: Ground[] = [
       { name: '腐翼蛾', figure: 601140, way: ways.poisons },
       { name: '青鳞大蟒', figure: 601113, way: ways.charges },
     ],
-    elite: { name: '百年噬魂花', kind: 1 },
+    elite: { name: '百年噬魂花', monster: 1 },
     boss: {
       name: '藤母',
       figure: 602113,
@@ -217,7 +217,7 @@ export const third: Ground[] = [
       { name: '星傀', figure: 601151, way: ways.stands },
       { name: '坠天使者', figure: 601150, way: ways.thunders },
     ],
-    elite: { name: '引星傀', kind: 2 },
+    elite: { name: '引星傀', monster: 2 },
     boss: {
       name: '陨星魔将',
       figure: 602145,
@@ -246,7 +246,7 @@ export const third: Ground[] = [
       { name: '堕天甲士', figure: 601149, way: ways.reaches },
       { name: '雷纹石柱', figure: 601151, way: { ...ways.thunders, speed: 0, tough: 1.4 } },
     ],
-    elite: { name: '堕天统领', kind: 2 },
+    elite: { name: '堕天统领', monster: 2 },
     boss: {
       name: '叛天神将',
       figure: 602170,
@@ -275,7 +275,7 @@ export const third: Ground[] = [
       { name: '忘川古兽', figure: 601142, way: ways.charges },
       { name: '碎界石人', figure: 601151, way: ways.stands },
     ],
-    elite: { name: '第一道影', kind: 0 },
+    elite: { name: '第一道影', monster: 0 },
     boss: {
       name: '归墟古神',
       figure: 602122,

@@ -46,7 +46,7 @@ function spawnsOn(ground: PlacedGround): Spawn[] {
   const packs = hunts.map(([x, y, radius], hunt) =>
     pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
   )
-  const strongest = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.kind)
+  const strongest = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
   const plants = [
     // tasks lead to the first plants: there are enough of them for friends who play together
     { place: hunts[0], count: 8 },

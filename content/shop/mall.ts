@@ -31,7 +31,7 @@ export const mall: OpenSvrActiveRow = {
 }
 
 /** Drops: an ordinary monster's chance in percent for one coin, and the number of coins that each boss drops. */
-export const finds = { chance: 4, bossCoins: 5 }
+export const coinDrops = { chance: 4, bossCoins: 5 }
 
 type Limit = Pick<MallRow, 'everyCount' | 'liftCount'>
 const daily = (everyCount: number): Limit => ({ everyCount, liftCount: NONE })

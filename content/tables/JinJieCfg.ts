@@ -17,6 +17,8 @@ const { zodiac } = gearSets
 const TIER = 10
 /** The chance of success. */
 const SUCCESS = 0.8
+/** The price in coins: a fortieth of what a player earns in a tier. */
+const priceAt = (level: number): number => partOfTier(level, 40)
 /** The names of the slots. */
 const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕', '左戒指', '右戒指', '腰带', '鞋子']
 
@@ -55,7 +57,7 @@ export default rows(
           params: [[from]],
           needEquips: `${pieceOf(zodiac, tier + 1, place)},3`,
           needItems: `${materialOf('so_zbjinjie')},${materialsFor(from)}`,
-          money: partOfTier(from, 40),
+          money: priceAt(from),
         }),
       ),
     ),
@@ -81,7 +83,7 @@ function advanceGear([id, piece]: (typeof equipment.entries)[number]): AdvanceRo
       params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
       needEquips: `${id},2`,
       needItems: `${materialOf('so_zbjinjie')},${materialsFor(needLv)}`,
-      money: partOfTier(needLv, 40),
+      money: priceAt(needLv),
     }
   })
 }

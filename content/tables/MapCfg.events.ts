@@ -1,5 +1,5 @@
 // The maps that open for an activity (活动地图), such as the springs (洞天福地) or the world boss (世界首领).
-import { patronA, patronB, titan } from '../bosses/giants'
+import { patronA, patronB, worldGiant } from '../bosses/giants'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
 import { champions, judge } from '../social/guildHunts'
@@ -19,7 +19,7 @@ import { instance } from './MapCfg'
 /** The bosses of each map. Automatic fighters go from one to the next. */
 const foes = new Map([
   [guildTrial, [...champions, judge]],
-  [worldBoss, [titan]],
+  [worldBoss, [worldGiant]],
   [patrons, [patronA, patronB]],
   [nian, beasts],
 ])

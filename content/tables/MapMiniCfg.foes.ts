@@ -1,5 +1,5 @@
 // The bosses of activities on the map window.
-import { patronA, patronB, titan } from '../bosses/giants'
+import { patronA, patronB, worldGiant } from '../bosses/giants'
 import { island, lords, quarries, realm } from '../bosses/secretRealms'
 import { beasts } from '../events/nian'
 import { rows } from '../rows'
@@ -23,7 +23,7 @@ export default rows(
     ),
     ...marksOn(den.map, [...elites, king]),
     ...marksOn(guildTrial.map, [...champions, judge]),
-    ...marksOn(worldBoss.map, [titan]),
+    ...marksOn(worldBoss.map, [worldGiant]),
     ...marksOn(patrons.map, [patronA, patronB]),
     ...marksOn(nian.map, beasts),
   ],

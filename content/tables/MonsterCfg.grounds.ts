@@ -14,8 +14,8 @@ export default rows(
       monster(monsterId(ground, i), name, figure, levelOf(ground, i), { ...way, mapId }),
     )
     const [first] = monsters
-    const kind = monsters[elite.kind]
-    const usual = ordinary[elite.kind]
+    const kind = monsters[elite.monster]
+    const usual = ordinary[elite.monster]
     return [
       ...ordinary,
       ...(kind && usual

@@ -37,13 +37,13 @@ test('goals finish by themselves, and their rewards and the one for three goals 
   expect(await claim(1, FOR_GOALS)).toBe(false)
   expect(countOf(player, ITEM.purse) - before).toBe(14)
   const state = await client.ask(ProtoId.C_226)
-  expect(state.glanceList.map(({ id, isClaimed }) => [id, isClaimed])).toEqual([
+  expect(state.firstGoals.map(({ id, isClaimed }) => [id, isClaimed])).toEqual([
     [1, 1],
     [2, 1],
     [3, 1],
   ])
-  expect(state.glanceAccumulateList).toHaveLength(1)
-  expect(state.deificationList).toHaveLength(0)
+  expect(state.firstPrizes).toHaveLength(1)
+  expect(state.secondGoals).toHaveLength(0)
   expect(state.time).toBeGreaterThan(0)
 })
 

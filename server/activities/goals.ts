@@ -54,10 +54,10 @@ function stateOf(player: Player) {
       .filter(row => row.taskType === taskType && rewardsClaimed[kind].includes(row.id))
       .map(row => ({ id: row.id, isClaimed: CLAIMED }))
   return {
-    glanceList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD1),
-    deificationList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD2),
-    glanceAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD1),
-    deificationAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD2),
+    firstGoals: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD1),
+    secondGoals: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD2),
+    firstPrizes: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD1),
+    secondPrizes: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD2),
     time: mayJoin(player, id) ? (runOf(player.game, id)?.end ?? 0) - player.game.date() : 0,
   }
 }

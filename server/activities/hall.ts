@@ -60,10 +60,11 @@ export default feature({
     if (!player.role.activeness?.done.visits) countVisit(player)
   },
   counted: countDeed,
+  // some goals count successful requests: their deed is the id of the request
   asked: (player, id) => countDeed(player, String(id)),
 
   requests: {
-    /** Reports that the hall was opened. The client knows its contents. */
+    /** Reports that the window of the activities was opened. The client knows its contents. */
     [ProtoId.C_101]: () => null,
     /** Asks for the progress of all goals. */
     [ProtoId.C_772]: player => ({

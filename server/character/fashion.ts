@@ -90,6 +90,7 @@ export default feature({
       const star = row('FashionStarCfg', id, role.fashionStars?.[id] ?? 0)
       yield* magicsOfRow(star ?? { magic: fashion?.magicAttr ?? [], magicPars: fashion?.magicAttrPars ?? [] })
       yield* magicsOfRow({ magic: fashion?.skillAttr ?? [], magicPars: fashion?.skillAttrPars ?? [] })
+      // this fashion is the holy blade's: it gives the attributes of the worn blade once more
       if (fashion?.itemid === TULONGDAO_ITEM_ID) yield* bladeOf(player)
     }
     yield* suitMagics(role)

@@ -15,20 +15,20 @@ async function startWithItems() {
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const items = (): Item[] => player.role.items ?? []
-  const itemIn = (slot: number, container = BAG): Item => {
-    const item = items().find(each => each.currentIndexX === container && each.currentIndexY === slot)
+  const things = (): Item[] => player.role.items ?? []
+  const at = (slot: number, container = BAG): Item => {
+    const item = things().find(each => each.currentIndexX === container && each.currentIndexY === slot)
     if (!item) throw new Error(`nothing in ${container}/${slot}`)
     return item
   }
-  const positionOf = (item: Item) => ({
+  const place = (item: Item) => ({
     container: item.currentIndexX,
     slot: item.currentIndexY,
     realId: item.realId,
   })
   const move = async ({ realId, currentIndexX, currentIndexY }: Item, indexX: number, indexY: number) =>
     (await ann.result(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX, indexY })).result
-  return { server, ann, player, things: items, at: itemIn, place: positionOf, move }
+  return { server, ann, player, things, at, place, move }
 }
 
 test('items are moved inside and between bag and storage, but to no other container', async () => {

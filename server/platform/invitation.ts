@@ -44,6 +44,7 @@ export default feature({
   linkRequests: {
     // checks a code, before the character is created
     [ProtoId.C_786]({ game }, { code }) {
+      // a code without a text: the window has its own
       if (!isCode(game, code)) throw new Refusal(-1)
       return null
     },

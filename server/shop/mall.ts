@@ -1,6 +1,6 @@
 // The dragon coins of the supreme mall (至尊商城), which monsters drop while it is open. The mall itself is an activity
 // like others.
-import { finds, mall } from '../../content/shop/mall'
+import { coinDrops, mall } from '../../content/shop/mall'
 import { DRAGON_COIN } from '../../content/tables/ItemCfg.mall'
 import { runOf } from '../base/schedule'
 import { rollDrops } from '../combat/drops'
@@ -12,11 +12,12 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, mall.id)) return
+    // monsters killed by bots alone have no drops
     if (killer instanceof Player && killer.isBot && !victim.owner) return
     rollDrops(
       region,
       victim,
-      [victim.isBoss ? [DRAGON_COIN, 100, finds.bossCoins] : [DRAGON_COIN, finds.chance]],
+      [victim.isBoss ? [DRAGON_COIN, 100, coinDrops.bossCoins] : [DRAGON_COIN, coinDrops.chance]],
       victim.owner,
     )
   },

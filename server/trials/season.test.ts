@@ -20,7 +20,9 @@ const DAYS = 60
 const MINUTES = 90
 /** The most activities at the same time. */
 const TABS = 8
-/** The limits for the average daily rewards of a player who pays nothing: charms, and purses. */
+/** The most activities with rewards for real money at the same time, for players below level 60. */
+const PAID = 3
+/** The limits for the average daily rewards of a player who pays nothing: charms (`bindGold`), and purses. */
 const CHARMS = 220
 const PURSES = 45
 
@@ -72,7 +74,7 @@ test('every activity runs and pays its rewards, within the limits for a day', as
       const open = running(game).filter(([id]) => activityOf(id) && mayJoin(player, id) && isOn(id))
       const tabs = open.filter(([id]) => activityOf(id)?.hdId === ActivityConst.ACTIVITY_ID)
       expect(tabs.length, `day ${day}: ${tabs.map(([id]) => id)}`).toBeLessThanOrEqual(TABS)
-      if (lv < 60) expect(open.filter(([id]) => costsMoney(id)).length).toBeLessThanOrEqual(3)
+      if (lv < 60) expect(open.filter(([id]) => costsMoney(id)).length).toBeLessThanOrEqual(PAID)
       for (const [id] of tabs) {
         seen.add(id)
         const before = player.role.bindGold ?? 0

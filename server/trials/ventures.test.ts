@@ -5,7 +5,7 @@ import { firstLands, palaces, peaks, TOKEN, TOKEN_COUNT, thrones } from '../../c
 import { dungeons } from '../../content/bosses/dungeons'
 import { gemRooms, rooms } from '../../content/bosses/gemRooms'
 import { lordId, tierAt } from '../../content/bosses/gemTower'
-import { patronA, prizeOf, titan } from '../../content/bosses/giants'
+import { patronA, prizeOf, worldGiant } from '../../content/bosses/giants'
 import { hiddenMaps } from '../../content/bosses/hiddenMaps'
 import { wanderers } from '../../content/bosses/lairs'
 import { island, lords, quarries, realm, prizesFor as realmThanks } from '../../content/bosses/secretRealms'
@@ -202,7 +202,7 @@ const ventures: Record<string, Venture> = {
   },
   'the giant of the world': {
     level: 100,
-    foes: [titan.id],
+    foes: [worldGiant.id],
     ...during(worldBoss.id),
     ...endsWithEvent(worldBoss.id),
     lasts: 30_000,

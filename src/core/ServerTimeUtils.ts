@@ -67,6 +67,7 @@ export class ServerTimeUtils {
     return Math.floor(ServerTimeUtils.svrCurTime / 1000)
   }
 
+  /** How long ago the server opened. */
   static getOpenSvrTime(): number {
     return wallTime(ServerTimeUtils.svrOpenTime, ServerTimeUtils.svrCurTime)
   }
@@ -85,6 +86,7 @@ export class ServerTimeUtils {
     return wallLater(ServerTimeUtils.birthOpenServerTime, day * DAY) - ServerTimeUtils.svrCurTime
   }
 
+  /** How long ago the server was last merged. */
   static getMergerSvrTime(): number {
     return wallTime(ServerTimeUtils.mergerServerTime, ServerTimeUtils.svrCurTime)
   }

@@ -11,6 +11,7 @@ test('a guild takes a land by staying at its flag, and keeps it after the war', 
   startNow(game, territory.id, 10 * 60_000)
   pass(1)
   for (const fighter of [ann, ben]) await enter(fighter, territory.map)
+  // until the gates open
   pass(61)
   const [east] = lands
   ann.player.shift({ x: east.at[0], y: east.at[1] })
@@ -19,6 +20,7 @@ test('a guild takes a land by staying at its flag, and keeps it after the war', 
   const owners = async () => (await ben.client.ask(ProtoId.C_129)).list.map(({ ownerName }) => ownerName)
   expect(await owners()).toEqual(['ann会', '', '', ''])
   expect((await ben.client.ask(ProtoId.C_130)).list[0]?.ownerName).toBe('ann会')
+  // until they have stayed long enough for a prize
   pass(180)
   endNow(game, territory.id)
   const letters = [ann, ben].map(({ player }) => player.role.mails?.at(-1)?.text)

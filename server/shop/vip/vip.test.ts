@@ -49,6 +49,7 @@ test('completing the tasks of a VIP level reaches it, and its gift is claimed on
   expect(await claimGift(1)).toBe(0)
   expect(await claimGift(1)).toBe(codeOf('e_got'))
   expect(countOf(player, ITEM.insightPill)).toBeGreaterThan(pills)
+  // no present is sold after the first gift
   expect(await states()).toEqual([DONE, ...Array(5).fill(NOT_REACHED)])
 })
 

@@ -189,7 +189,7 @@ test('a repayment lights the red dot only for a plan that the player has bought'
 test('the prize for three goals can be claimed after the rewards of three goals', () => {
   put('SevenDayBeGodCfg', ...[1, 2, 3].map(id => ({ id, taskType: TASK_SEVENDAYGOD1, taskId: [`T${id}`] })))
   put('SevenDayBeGodListCfg', { id: 9, taskType: TASK_SEVENDAYGOD1, tssknum: 3 })
-  const claimed = (...ids: number[]) => ({ glanceList: ids.map(id => ({ id, isClaimed: 1 })) })
+  const claimed = (...ids: number[]) => ({ firstGoals: ids.map(id => ({ id, isClaimed: 1 })) })
   receive(ProtoId.S_226, claimed(1, 2))
   expect(checksevenDayBeGod(0)).toBe(false)
   expect(checksevenDayBeGod(1)).toBe(false)
@@ -198,7 +198,7 @@ test('the prize for three goals can be claimed after the rewards of three goals'
   receive(ProtoId.S_226, claimed(1, 2, 3))
   expect(checksevenDayBeGod(0)).toBe(true)
   expect(hasGoalRewards()).toBe(true)
-  receive(ProtoId.S_226, { ...claimed(1, 2, 3), glanceAccumulateList: [{ id: 9, isClaimed: 1 }] })
+  receive(ProtoId.S_226, { ...claimed(1, 2, 3), firstPrizes: [{ id: 9, isClaimed: 1 }] })
   expect(checksevenDayBeGod(0)).toBe(false)
   expect(hasGoalRewards()).toBe(false)
   receive(ProtoId.S_226, claimed(1, 2, 3))

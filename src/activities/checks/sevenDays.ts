@@ -13,13 +13,12 @@ import { getTaskStatus } from './passes'
 const FIRST_LIST = TASK_TYPE.TASK_SEVENDAYGOD1
 const DAYS = 7
 
-/**
- * Whether a goal's reward or a prize was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one.
- */
+/** Whether the reward of a goal was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one. */
 export const getSevenStatus = (kind: number, row: number): number =>
-  claimed(kind === 1 ? 'deificationList' : 'glanceList', row)
+  claimed(kind === 1 ? 'secondGoals' : 'firstGoals', row)
+/** The same for a prize, which is for the number of finished goals. */
 export const getSevenAccumulateStatus = (kind: number, row: number): number =>
-  claimed(kind === 1 ? 'deificationAccumulateList' : 'glanceAccumulateList', row)
+  claimed(kind === 1 ? 'secondPrizes' : 'firstPrizes', row)
 
 type Lists = Omit<Message<'SevenGodResp'>, 'time'>
 const claimed = (list: keyof Lists, row: number): number =>

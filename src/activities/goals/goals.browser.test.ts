@@ -31,10 +31,10 @@ test('after the seven days there are no more buttons for claims', async () => {
       .map(el => el.textContent)
   const receiveState = (time: number) =>
     onSevenDays({
-      glanceList: [{ id: 1, isClaimed: 1 }],
-      deificationList: [],
-      glanceAccumulateList: [],
-      deificationAccumulateList: [],
+      firstGoals: [{ id: 1, isClaimed: 1 }],
+      secondGoals: [],
+      firstPrizes: [],
+      secondPrizes: [],
       time,
     } as never)
   receiveState(60_000)

@@ -10,7 +10,7 @@ import { ListComp } from '../../ui/widgets/ListComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { adviseOn } from '../jzboss/odds'
 import type { XiyouBossShowRow } from '../tables'
-import { goTo, type Holder, HolderRow, holdersOf } from './holders'
+import { type DenBoss, DenBossRow, denBossesOf, goTo } from './denBosses'
 
 const { GREEN, RED } = COLOR_CONST
 
@@ -25,12 +25,12 @@ class PlaceRow extends Row<XiyouBossShowRow> {
     this.txt_lv.color = isOpen ? GREEN : RED
   }
 }
-class BossRow extends HolderRow {
+class BossRow extends DenBossRow {
   readonly txt_lv = this.label('txt_lv')
 
-  override show(holder: Holder): void {
-    super.show(holder)
-    this.txt_lv.text = String(holder.monster.lv)
+  override show(boss: DenBoss): void {
+    super.show(boss)
+    this.txt_lv.text = String(boss.monster.lv)
   }
 }
 
@@ -48,11 +48,11 @@ export default class BossDens extends ComponentBase {
   readonly txtCdt = this.label('txtCdt')
   readonly btn_tz = this.button('btn_tz', () => this.selectData && goTo(this.selectData.row.mapId))
   /** The boss that is shown. */
-  selectData: Holder | null = null
+  selectData: DenBoss | null = null
   /** Asks the server for the bosses of the chosen den; the page passes the reply to `answer`. */
   onPlace: (place: XiyouBossShowRow, index: number) => void = () => {}
   /** Runs when a boss is chosen. */
-  onBoss: (boss: Holder) => void = () => {}
+  onBoss: (boss: DenBoss) => void = () => {}
 
   override onLoad(): void {
     super.onLoad()
@@ -79,11 +79,11 @@ export default class BossDens extends ComponentBase {
   /** Shows the reply to a request of `onPlace`, unless another den has been chosen since. */
   answer(index: number, result: number, reply: Message<'OpenBossPanelResp'> | null | undefined): void {
     if (result !== 0 || !reply || !this.isValid || index !== this.ScrollView.selectedId) return
-    this.ScrollViewBoss.data = holdersOf(reply)
+    this.ScrollViewBoss.data = denBossesOf(reply)
     this.ScrollViewBoss.restoreSelection()
   }
 
-  #show(boss: Holder): void {
+  #show(boss: DenBoss): void {
     this.selectData = boss
     const { resId, name, rewards = [] } = boss.monster
     if (resId) {

@@ -3,7 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIBase } from '../../ui/panels/UIBase'
 import BossDens from '../bagua/BossDens'
-import type { Holder } from '../bagua/holders'
+import type { DenBoss } from '../bagua/denBosses'
 
 /** The page about the mountain of the holy beasts (圣兽山). Players enter it at its foot, and climb from map to map. */
 export default class ShengShouBossView extends UIBase {
@@ -43,7 +43,7 @@ export default class ShengShouBossView extends UIBase {
   }
 
   /** Shows the price of entering the map of a boss. */
-  #showPrice({ row: { mapId } }: Holder): void {
+  #showPrice({ row: { mapId } }: DenBoss): void {
     const { cost } = this.dens
     const { intoCostMagicAttr = [], intoCostMagicAttrPars = [] } =
       DataManager.getData('MapPublicCfg', mapId) ?? {}

@@ -4,10 +4,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { HolderRow, holdersOf, isAway } from '../bagua/holders'
+import { DenBossRow, denBossesOf, isAway } from '../bagua/denBosses'
 import { huntAt, TrackPanel } from '../track/TrackPanel'
 
-class BossRow extends HolderRow {
+class BossRow extends DenBossRow {
   override onLoad(): void {
     super.onLoad()
     this.click('', () => huntAt(this.data.monster.id, isAway(this.data)))
@@ -26,8 +26,8 @@ export default class ShengShouTrack extends TrackPanel {
     super.onLoad()
     this.follow(ProtoId.S_903, reply => {
       // replies about other maps, for which a page has asked, are ignored
-      const holders = holdersOf(reply).filter(({ row }) => row.mapId === GameAPI.curMapId)
-      if (holders.length) this.ScrollView.data = holders
+      const bosses = denBossesOf(reply).filter(({ row }) => row.mapId === GameAPI.curMapId)
+      if (bosses.length) this.ScrollView.data = bosses
     })
     this.follow(ProtoId.S_904, ({ seconds }) => {
       if (!(seconds > 0)) return

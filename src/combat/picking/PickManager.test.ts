@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
@@ -63,7 +64,7 @@ test('an automatic fight picks up the player’s drops before it attacks the nex
 
 test('a player who walks by joystick picks up wanted drops in passing', () => {
   drop('potion', 23, 20)
-  drop('rag', 24, 20, 1, '250202')
+  drop('bone', 24, 20, 1, ITEM.bone)
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockImplementation(
     ({ itemId }) => String(itemId) === '290001',
   )
@@ -76,7 +77,7 @@ test('a player who walks by joystick picks up wanted drops in passing', () => {
   passTime(500)
   expect(requestedDrops()).toEqual(['potion', 'fallen'])
   PickManager.forcePickItem()
-  expect(requestedDrops()).toContain('rag')
+  expect(requestedDrops()).toContain('bone')
 })
 
 test('one command picks up all drops nearby one after the other, until the player moves elsewhere', () => {
@@ -93,11 +94,11 @@ test('one command picks up all drops nearby one after the other, until the playe
 test('a drop that the player taps on is picked up even if his settings exclude it', () => {
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(false)
   for (const y of [19, 20, 21]) block([22, y])
-  const rag = drop('rag', 24, 20)
+  const potion = drop('potion', 24, 20)
   drop('other', 20, 24)
-  SelfControl.getInstance().doCritterClick(rag)
+  SelfControl.getInstance().doCritterClick(potion)
   passTime(4_000)
-  expect(requestedDrops()).toEqual(['rag'])
+  expect(requestedDrops()).toEqual(['potion'])
 })
 
 test('drops that were refused because of a full bag are requested again once there is room', () => {
@@ -126,9 +127,11 @@ test('with a full bag only drops that need no slot are picked up', () => {
 test('while the player is away the last free slots are kept for items that soon make room again', () => {
   const room = vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(6)
   const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(true)
-  const items = { bone: '250202', robe: 'EB110', potion: '290001', better: 'E100' }
+  // the potion will be drunk, and the better weapon worn, but the other two stay in the bag
+  const items = { bone: ITEM.bone, robe: 'EB110', potion: '290001', better: 'E100' }
   for (const [id, item] of Object.entries(items)) drop(id, 21, 20, 1, item)
   PickManager.doAutoPickup()
+  // only the five slots are left that are kept
   room.mockReturnValue(5)
   PickManager.doAutoPickup()
   expect(requestedDrops()).toEqual(['bone', 'potion', 'better'])

@@ -41,6 +41,7 @@ export default class QLZXUpgradePanel extends UIPanel {
     const next = DataManager.getData('QiLingHeartCfg', level + 1)
     this.cell.init({ id: heartItem(level) })
     mark(this.cell.node, 'gray', level === 0)
+    // the level that the button leads to
     this.txtLv.text = `等级：${(next ?? now)?.lv ?? 0}级`
     this.txtCurAttr.node.active = level > 0
     this.txtCurAttr.text = now?.desc ?? ''

@@ -61,6 +61,7 @@ export default class BaoshiPopPanel extends UIPanel {
     super.refresh()
   }
 
+  /** Called by the page of the gems when the gem was raised. */
   upSuccess(): void {
     this.#gem = this.#gem && nextGem(this.#gem)
     this.draw()
@@ -84,6 +85,7 @@ export default class BaoshiPopPanel extends UIPanel {
     this.imgMax.active = !next
   }
 
+  /** Has the page of the gems ask the server, since it knows the gem's hole. */
   #raise(): void {
     if (!this.#gem) return
     const missing = needsOf(this.#gem).find(([id, count]) => !checkItemEnough(id, count))

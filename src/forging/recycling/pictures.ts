@@ -4,6 +4,7 @@ export default {
   words: {
     ronglu: ['furnace', RED],
     recycle: ['recycle', JADE],
+    // some of the game's names are spelt like this
     recyle: ['recycle', JADE],
   },
 } satisfies Pictures

@@ -23,7 +23,7 @@ export default class KuaFuOneScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuOneScoreTrack'
 
   protected readonly heading = '王者对决'
-  protected override readonly length = 'game_time_1'
+  protected override readonly durationKey = 'game_time_1'
   readonly mine = this.part('mine', Duelist)
   readonly other = this.part('other', Duelist)
 

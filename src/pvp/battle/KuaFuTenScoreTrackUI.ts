@@ -8,7 +8,7 @@ export default class KuaFuTenScoreTrack extends ScoreTrack {
   static override readonly className: string = 'KuaFuTenScoreTrack'
 
   protected readonly heading = '诸王战场'
-  protected override readonly length = 'game_time_10'
+  protected override readonly durationKey = 'game_time_10'
   readonly rows = this.list('rows', ScoreRow)
   readonly txt_rank = this.label('txt_rank')
   readonly txt_score = this.label('txt_score')

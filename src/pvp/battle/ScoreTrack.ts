@@ -38,7 +38,7 @@ export const warningBefore = (end = 0): string | undefined =>
 export abstract class ScoreTrack extends TrackPanel {
   protected abstract readonly heading: string
   /** The constant with the seconds of the fight; empty for fights without a countdown. */
-  protected readonly length: string = ''
+  protected readonly durationKey: string = ''
   readonly #gates = new Gates(this)
 
   /** Shows the latest standings. */
@@ -62,9 +62,9 @@ export abstract class ScoreTrack extends TrackPanel {
     if (!standings) return
     this.drawStandings()
     this.#gates.openIn(standings.canUseTime)
-    if (!this.length || !standings.time) return
+    if (!this.durationKey || !standings.time) return
     const left = standings.time - ServerTimeUtils.getSvrTime()
-    const isBeginning = left > 1000 * (BattleManager.getBattleConstInt(this.length) - COUNTDOWN_SECONDS)
+    const isBeginning = left > 1000 * (BattleManager.getBattleConstInt(this.durationKey) - COUNTDOWN_SECONDS)
     if (isBeginning && !UIManager.instance?.isOpened(PANEL_ID.BattlePkStartView))
       UIManager.instance?.showPanel(PANEL_ID.BattlePkStartView)
   }

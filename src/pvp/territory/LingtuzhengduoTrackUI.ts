@@ -7,6 +7,7 @@ import { marchTo } from '../march'
 import { LandRow } from './LandRow'
 
 class GoalRow extends LandRow {
+  /** The gates of the map, which hold the player back until the war begins. */
   gates: Gates | undefined
   readonly btn_go = this.button('btn_go', () => {
     const { id } = this.data ?? {}
@@ -34,6 +35,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
       for (const row of this.lands.rows) row.gates = this.#gates
     })
     this.follow(ProtoId.S_133, showCapture)
+    // without a capture, its progress bar closes
     this.own(() => showCapture())
   }
 }

@@ -1,4 +1,5 @@
-// The player's tasks, and the automatic continuation of the main task.
+// The player's tasks, and the automatic continuation of the main task. `interruption` notes what the player is doing
+// (his pursuits), and resumes that after a new login, a window, a change of the map or a death.
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'

@@ -20,7 +20,9 @@ export default class CostSingleComp extends UIBase {
   readonly txt_desc = this.label('txt_desc')
   readonly cell = this.part('cell', ItemPlace)
   readonly txtCount = this.rich('txtCount')
+  /** The button for putting an item in. */
   readonly btn = this.child('btn')
+  /** The button for taking it out. */
   readonly nodeEmpty = this.child('nodeEmpty')
   #itemId: string | number = ''
   #need = 0

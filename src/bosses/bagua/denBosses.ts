@@ -16,7 +16,7 @@ const UNKNOWN = '-1'
 const { GREEN, RED } = COLOR_CONST
 
 /** A boss of a den. */
-export interface Holder {
+export interface DenBoss {
   row: TJBossRow
   monster: MonsterRow
   state: number
@@ -24,10 +24,10 @@ export interface Holder {
   backAt: number
 }
 
-export const isAway = ({ state }: Holder): boolean => state === DEAD
+export const isAway = ({ state }: DenBoss): boolean => state === DEAD
 
 /** The bosses in a reply, the weakest first. */
-export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): Holder[] {
+export function denBossesOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): DenBoss[] {
   const now = ServerTimeUtils.clientTime
   return list
     .flatMap(({ id, state, left }) => {
@@ -40,26 +40,26 @@ export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>):
 }
 
 /** A boss in a list, with the time until it respawns. */
-export class HolderRow extends Row<Holder> {
+export class DenBossRow extends Row<DenBoss> {
   readonly txt_name = this.label('txt_name/Label')
   readonly marquee = this.part('txt_name', TextHScrollComp)
   readonly txt_time = this.label('txt_time')
   readonly timer = this.part('txt_time', TimerComp)
 
-  show(holder: Holder): void {
-    this.txt_name.text = holder.row.name ?? holder.monster.name
+  show(boss: DenBoss): void {
+    this.txt_name.text = boss.row.name ?? boss.monster.name
     this.timer.stop()
     this.#showAlive()
-    if (!isAway(holder)) return
+    if (!isAway(boss)) return
     this.txt_time.color = RED
     this.timer.init({
       endText: '已刷新',
       onEnd: () => {
-        holder.state = ALIVE
+        boss.state = ALIVE
         this.#showAlive()
       },
     })
-    this.timer.countDown(holder.backAt - ServerTimeUtils.clientTime)
+    this.timer.countDown(boss.backAt - ServerTimeUtils.clientTime)
   }
   #showAlive(): void {
     this.txt_time.text = '已刷新'
