@@ -37,7 +37,7 @@ const forging: Partial<GuideRow> = {
 }
 
 /** The columns of all steps with a hand. Only one guide of a group is shown at a time. */
-export const hand = { groupid: 'hand', arrowtype: 0, isLight: 1 } as const
+export const withHand = { groupid: 'hand', arrowtype: 0, isLight: 1 } as const
 export const screen = 'UILayer/BottomLayer/MainUI'
 
 /** On the desktop the texts for these buttons are at their sides: above them they would cover the chat's input line. */
@@ -56,7 +56,7 @@ export const stepsTo = (id: string, desc: string): GuideArrowRow[] =>
 
 const stepToHall = (id: string, desc: string, hall: SystemId): GuideArrowRow => ({
   id: stepOf(id),
-  ...hand,
+  ...withHand,
   desc,
   dir: Side.BELOW,
   tirggerTime: 15,
@@ -67,7 +67,7 @@ const stepToHall = (id: string, desc: string, hall: SystemId): GuideArrowRow => 
 const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
   {
     id: stepOf(id),
-    ...hand,
+    ...withHand,
     desc,
     dir: sides[id] ?? Side.ABOVE,
     nextId: `${stepOf(id)}_2`,
@@ -79,7 +79,7 @@ const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
   },
   {
     id: `${stepOf(id)}_2`,
-    ...hand,
+    ...withHand,
     desc: '点开看看',
     dir: Side.LEFT,
     tirggerTime: 15,

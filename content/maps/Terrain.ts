@@ -68,7 +68,7 @@ export class Terrain {
   }
 
   /** The ground that is visible at a place of the picture: how far north it lies, how high and how steep it is. */
-  seen(x: number, y: number): { y: number; z: number; steep: number } {
+  visibleGround(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0
     if (this.#mayBeHidden(x, y))
       for (let h = this.highest; h > 0; h -= 5)

@@ -21,7 +21,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
   const heights = new Float32Array(cols * rows)
   for (let y = 0; y < rows; y++)
     for (let x = 0; x < cols; x++) {
-      const seen = terrain.seen(x + 0.5, y + 0.5)
+      const seen = terrain.visibleGround(x + 0.5, y + 0.5)
       heights[y * cols + x] = seen.z
       const isSafe = areaAt(plan, x + 0.5, y + 0.5)?.fight === false
       arena[y * cols + x] = Number(!isSafe && !isRoad(plan, x + 0.5, seen.y))
@@ -50,10 +50,11 @@ export function gridOf(plan: MapPlan): Uint16Array {
           road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
       })
     }
-    const isGate = bodyOf(thing).solid.length === 0
+    // gates and the like, which players walk through
+    const isPassable = bodyOf(thing).solid.length === 0
     findHiddenCells({ thing, scale, cos, sin, middle }, forEachCell, cell => {
       hidden[cell] = 1
-      if (arena[cell] && !isGate) road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
+      if (arena[cell] && !isPassable) road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
     })
   }
   openBridges(plan.things, road, forEachCell)
@@ -177,7 +178,7 @@ const isRoad = ({ paving = [], path }: MapPlan, x: number, y: number): boolean =
 function groundOf(
   plan: MapPlan,
   terrain: Terrain,
-  seen: ReturnType<Terrain['seen']>,
+  seen: ReturnType<Terrain['visibleGround']>,
   x: number,
   y: number,
 ): ROAD_TYPE {

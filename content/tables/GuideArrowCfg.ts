@@ -1,6 +1,6 @@
 // The steps of guides (新手引导): what the hand points at, and its words, which are few and short.
 import { Side } from '../../src/tasks/guide/tables'
-import { hand, openingSteps, screen } from '../openings'
+import { openingSteps, screen, withHand } from '../openings'
 import { rows } from '../rows'
 
 /** The slot of the bag with the mark of a better piece. */
@@ -19,7 +19,7 @@ const behindWindows = 'UILayer/BottomLayer'
 export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }, [
   {
     id: 'weapon',
-    ...hand,
+    ...withHand,
     desc: '这把更好，双击换上',
     mDesc: '这把更好，点它',
     dir: Side.BELOW,
@@ -30,7 +30,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   {
     // the step leads to itself, so it stays until the piece is worn
     id: 'wear',
-    ...hand,
+    ...withHand,
     desc: '双击它，就换上了',
     mDesc: '穿上它',
     dir: Side.BELOW,
@@ -41,7 +41,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   },
   {
     id: 'walk',
-    ...hand,
+    ...withHand,
     desc: '按住拖动，想去哪就去哪',
     dir: Side.ABOVE,
     tirggerTime: 8,
@@ -51,7 +51,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   },
   {
     id: 'skill',
-    ...hand,
+    ...withHand,
     desc: '新招式，点它',
     dir: Side.ABOVE,
     tirggerTime: 10,
@@ -61,7 +61,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   },
   {
     id: 'auto',
-    ...hand,
+    ...withHand,
     desc: '点它或按 Z，自动出手',
     mDesc: '点一下，自动出手',
     dir: Side.ABOVE,
@@ -70,7 +70,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   },
   {
     id: 'task',
-    ...hand,
+    ...withHand,
     parentNode: behindWindows,
     desc: '点这里，接着往下走',
     dir: Side.RIGHT,
@@ -79,7 +79,7 @@ export default rows('GuideArrowCfg', { references: { nextId: 'GuideArrowCfg' } }
   },
   {
     id: 'again',
-    ...hand,
+    ...withHand,
     parentNode: behindWindows,
     desc: '歇口气，再从这里出发',
     dir: Side.RIGHT,

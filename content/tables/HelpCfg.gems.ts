@@ -3,7 +3,7 @@ import { gemId, gemKinds, gemLevels } from '../forging/gems'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 /** The offer of the shop for a system's material. */
 const help = (system: SystemId) => {
@@ -19,7 +19,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
   ...gemLevels.flatMap((_, i) =>
     gemKinds.map(({ type }) => {
       const id = gemId(type, i + 1)
-      const [land] = bossesWith(id)
+      const [land] = groundsWhereBossDrops(id)
       const desc = land ? '首领与精英妖兽身上可得。' : '城中集市偶有出售。'
       return { id, showId: id, minLv: systems.so_baoshi.opens, maxLv: 999, desc, ...atBoss(land) }
     }),

@@ -3,7 +3,7 @@ import type { Help } from '../../src/ui/tables'
 import { allStones, materials } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 const minLv = systems.so_shenzhuang1.opens
 const help = (showId: string, more: Partial<Help>): Help => ({
@@ -20,6 +20,6 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
   help(appraisal.id, { shopId: 'god1' }),
   help(release.id, { shopId: 'god2' }),
   ...[...Object.values(found), ...allStones].map(({ id }) =>
-    help(id, { desc: '首领身上偶有所得。', ...atBoss(bossesWith(id)[0]) }),
+    help(id, { desc: '首领身上偶有所得。', ...atBoss(groundsWhereBossDrops(id)[0]) }),
   ),
 ])

@@ -1,7 +1,7 @@
 // Where players find the elixir (太和丹) and the two charms (御风符, 金刚符).
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { rows } from '../rows'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 export default rows(
   'HelpCfg',
@@ -12,6 +12,6 @@ export default rows(
     shopId: `h${i + 1}`,
     minLv: HANDY_FROM,
     maxLv: 999,
-    ...atBoss(bossesWith(id)[0]),
+    ...atBoss(groundsWhereBossDrops(id)[0]),
   })),
 )

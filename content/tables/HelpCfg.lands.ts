@@ -2,7 +2,7 @@
 import { charts } from '../bosses/charts'
 import { tickets } from '../bosses/lands'
 import { rows } from '../rows'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 export default rows(
   'HelpCfg',
@@ -12,6 +12,6 @@ export default rows(
     showId: id,
     minLv: 1,
     maxLv: 999,
-    ...atBoss(bossesWith(id)[0]),
+    ...atBoss(groundsWhereBossDrops(id)[0]),
   })),
 )

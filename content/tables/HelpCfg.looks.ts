@@ -4,7 +4,7 @@ import { skins as partners } from '../character/partners'
 import { fashions, pets } from '../character/wardrobe'
 import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 import shop from './ShopCfg.wardrobe'
 
 const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
@@ -19,11 +19,11 @@ const shopIds = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...[...kinds.flatMap(({ skins }) => skins), ...partners].map(({ item }) =>
-    help(item, '首领身上偶有所得。', atBoss(bossesWith(item)[0])),
+    help(item, '首领身上偶有所得。', atBoss(groundsWhereBossDrops(item)[0])),
   ),
   ...[...fashions, ...pets].map(({ item, how }) => {
     const shopId = shopIds.get(item)
     if (shopId) return help(item, '', { shopId })
-    return help(item, `${how}。`, atBoss(bossesWith(item)[0]))
+    return help(item, `${how}。`, atBoss(groundsWhereBossDrops(item)[0]))
   }),
 ])

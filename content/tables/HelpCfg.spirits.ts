@@ -3,7 +3,7 @@ import { DUST, YOUNG } from '../../src/cultivation/spirits/groups'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { atBoss, bossesWith } from '../world/helps'
+import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] } }, [
   {
@@ -26,7 +26,7 @@ export default rows('HelpCfg', { references: { showId: ['ItemCfg', 'EquipCfg'] }
     showId: YOUNG,
     minLv: systems.so_qiling.opens,
     maxLv: 999,
-    ...atBoss(bossesWith(YOUNG)[0]),
+    ...atBoss(groundsWhereBossDrops(YOUNG)[0]),
     desc: '精英与首领身上偶有幼生帝灵，首领身上更多。帝灵升到五级、十级、十五级后，须以它方能再升。',
   },
 ])

@@ -1,7 +1,7 @@
 // The gems (宝石) of all kinds and levels.
 import { attributesOfGem, gemId, gemKinds, gemLevels, RAINBOW } from '../forging/gems'
 import { rows } from '../rows'
-import { bossesWith } from '../world/helps'
+import { groundsWhereBossDrops } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
@@ -9,7 +9,7 @@ import { usedIn } from './SysOpenCfg'
 const GEM = 27
 /** Where players find rainbow gems. No monster drops those of the lowest levels. */
 const sourceOf = (id: string): string =>
-  bossesWith(id).length ? '精英与首领身上偶有所得。' : '城中集市偶有出售。'
+  groundsWhereBossDrops(id).length ? '精英与首领身上偶有所得。' : '城中集市偶有出售。'
 
 export default rows(
   'ItemCfg',

@@ -1,7 +1,7 @@
 // The items that call the first partner (伙伴) and unlock skins.
 import { skins } from '../character/partners'
 import { rows } from '../rows'
-import { bossesWith, namesOf } from '../world/helps'
+import { groundsWhereBossDrops, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
@@ -22,7 +22,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       quality: 5,
       ...usedIn('so_chongwu', SKINS),
       stack: 1,
-      desc: `伙伴幻化“${name}”所需。${namesOf(bossesWith(id))}的首领身上偶尔可得。`,
+      desc: `伙伴幻化“${name}”所需。${namesOf(groundsWhereBossDrops(id))}的首领身上偶尔可得。`,
     }),
   ),
 ])

@@ -1,7 +1,7 @@
 // The items that unlock skins of wings and fabao (翅膀, 法宝). Bosses drop them.
 import { kinds } from '../character/wings/kinds'
 import { rows } from '../rows'
-import { bossesWith, namesOf } from '../world/helps'
+import { groundsWhereBossDrops, namesOf } from '../world/helps'
 import { item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
 
@@ -17,7 +17,7 @@ export default rows(
         quality: 5,
         ...usedIn(system, SKINS),
         stack: 1,
-        desc: `激活“${name}”所需。${namesOf(bossesWith(id))}的首领身上偶尔可得。`,
+        desc: `激活“${name}”所需。${namesOf(groundsWhereBossDrops(id))}的首领身上偶尔可得。`,
       }),
     ),
   ),

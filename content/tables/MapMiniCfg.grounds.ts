@@ -6,5 +6,6 @@ import { boss } from './MapMiniCfg'
 export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  // each ground has one boss, so the mark can have the id of the map
   grounds.map(ground => boss(ground.map, ground.map, bossId(ground), ...ground.places.boss)),
 )

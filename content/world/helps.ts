@@ -20,7 +20,7 @@ export function atBoss(ground: PlacedGround | undefined): Pick<Help, 'getWay1'> 
   }
 }
 /** The hunting grounds whose bosses drop an item. */
-export const bossesWith = (item: string): PlacedGround[] =>
+export const groundsWhereBossDrops = (item: string): PlacedGround[] =>
   grounds.filter(ground => isDroppedBy(bossId(ground), item))
 /** The names of hunting grounds, as a text. */
 export const namesOf = (lands: readonly PlacedGround[]): string => lands.map(({ name }) => name).join('、')

@@ -45,6 +45,8 @@ async function ask(client: Client, id: Parameters<Client['result']>[0], request:
   return result === -1 && body ? decodeAs('ErrorMsg', body).errorNum : result
 }
 const roomOf = (client: Client) => client.ask(ProtoId.C_570)
+/** Calls a bot into the room: that is what the request of a member who is ready does when the leader sends it. */
+const callBot = (leader: Client) => ask(leader, ProtoId.C_160, { isReady: 1 })
 
 /** Kills the monsters of all stages. */
 function clear(player: Player, { stages } = tomb as Dungeon): void {
@@ -59,6 +61,7 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   const { people, pass } = await start(['ann', 'ben'])
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
+  // `attack` is the least with which one may join
   const create = { map, name: '同去', attack: 1 }
   expect(await ask(ann.client, ProtoId.C_157, { ...create, name: '<i>' })).toBe(codeOf('e_room_name'))
   expect(await ask(ann.client, ProtoId.C_157, { ...create, map: abyss.map })).toBe(codeOf('e_room_level'))
@@ -169,7 +172,7 @@ test('a player who dies and loses the connection returns to the fight while its 
     pass(1)
   }
   await ask(client, ProtoId.C_157, { map, name: '同去', attack: 1 })
-  for (let i = 1; i < ROOM_SIZE; i++) await ask(client, ProtoId.C_160, { isReady: 1 })
+  for (let i = 1; i < ROOM_SIZE; i++) await callBot(client)
   expect(await ask(client, ProtoId.C_161)).toBe(0)
   const { region } = player
   const company = () =>
@@ -269,9 +272,8 @@ test('bots fill a room, take part in the fight, and leave after it', async () =>
   // the places are kept for friends at first, unless the leader invites bots
   pass(50)
   expect((await roomOf(ann.client)).members).toHaveLength(1)
-  // each request brings one bot
   for (const count of [2, 3, 4]) {
-    await ask(ann.client, ProtoId.C_160, { isReady: 1 })
+    await callBot(ann.client)
     pass(20)
     expect((await roomOf(ann.client)).members).toHaveLength(count)
   }
@@ -323,7 +325,7 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
   await ben.client.quiet()
   await ask(ann.client, ProtoId.C_157, { ...dungeon, name: '同去', attack: 0 })
   expect((await ben.client.next(ProtoId.S_570)).mapId).toBe(abyss.map)
-  for (let i = 1; i < ROOM_SIZE; i++) await ask(ann.client, ProtoId.C_160, { isReady: 1 })
+  for (let i = 1; i < ROOM_SIZE; i++) await callBot(ann.client)
   const { roomId, members } = await roomOf(ann.client)
   expect(members).toHaveLength(ROOM_SIZE)
 

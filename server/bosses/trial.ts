@@ -45,7 +45,7 @@ interface Fight {
   lv: number
   guards: Set<Monster>
   keeper?: Monster
-  /** The message about the victory, to send it again. */
+  /** The message about the victory, to send it again. `isSet` is 0 after the last floor, when the climb begins again. */
   won?: { items: { id: string; count: number }; isSet: number }
 }
 const fights = new WeakMap<Region, Fight>()

@@ -115,13 +115,13 @@ test('a dusty piece can be neither worn nor used for recasting before it is iden
   const cast = await ann.result(ProtoId.C_894, { realId: piece.realId, slot: 4, isGuarded: 0 })
   expect(cast.result).toBe(codeOf('e_item'))
   player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0
-  const { realId = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { realId: piece.realId })
+  const { id = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { realId: piece.realId })
   expect(player.role.bindMoney).toBe(0)
-  expect(piece.id).toBe(realId)
+  expect(piece.id).toBe(id)
   expect(list).toHaveLength(2)
   // it stays in its constellation, the second
   expect(Math.floor(place / 4)).toBe(1)
   expect((await identify()).result).toBe(codeOf('e_item'))
   expect((await ann.result(ProtoId.C_551, wear)).result).toBe(0)
-  expect(itemAt(player, stars.container, place)?.id).toBe(realId)
+  expect(itemAt(player, stars.container, place)?.id).toBe(id)
 })

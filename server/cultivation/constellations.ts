@@ -186,7 +186,7 @@ const castMessage = (cast?: Cast) =>
     ? {
         place: cast.place,
         piece: cast.piece,
-        realId: cast.id,
+        id: cast.id,
         time: cast.time,
         list: cast.magics.map(({ attribute, amount }) => ({ attribute, amount })),
       }

@@ -6,7 +6,10 @@ import { addCoins, setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
-const [row] = table('JinJieCfg').filter(({ taregtEquip }) => taregtEquip === 'EB732')
+/** A fine piece, and the boss's piece that it becomes. */
+const PIECE = 'EF732'
+const ADVANCED = 'EB732'
+const [row] = table('JinJieCfg').filter(({ taregtEquip }) => taregtEquip === ADVANCED)
 if (!row) throw new Error('no such step')
 const [charm = '', charms] = row.needItems.split(',')
 
@@ -16,11 +19,11 @@ async function startWithPlayer(random: () => number) {
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   setLevel(player, 65)
-  const advance = (targetId = 'EB732', place = 2) =>
+  const advance = (targetId = ADVANCED, place = 2) =>
     ann.result(ProtoId.C_554, { targetId, count: 1, isBinded: 1, place })
   const wear = () =>
     player.role.items?.push({
-      id: 'EF732',
+      id: PIECE,
       realId: 'worn',
       count: 1,
       isBinded: 0,
@@ -35,24 +38,24 @@ test('a failure costs only the spare piece, and a success replaces the worn one'
   const { player, advance, wear } = await startWithPlayer(() => luck)
   wear()
   expect((await advance()).result).toBe(codeOf('e_item'))
-  give(player, 'EF732')
+  give(player, PIECE)
   give(player, charm, Number(charms))
   expect((await advance()).result).toBe(codeOf('e_money'))
   addCoins(player, 'bindMoney', row.money)
 
   expect((await advance()).result).toBe(0)
-  expect(countOf(player, 'EF732')).toBe(0)
+  expect(countOf(player, PIECE)).toBe(0)
   expect(countOf(player, charm)).toBe(Number(charms))
   expect(player.role.bindMoney).toBe(row.money)
   expect(itemAt(player, WORN, 2)?.realId).toBe('worn')
 
   luck = row.success - 0.001
-  give(player, 'EF732')
+  give(player, PIECE)
   expect((await advance()).result).toBe(0)
-  expect(countOf(player, 'EF732')).toBe(0)
+  expect(countOf(player, PIECE)).toBe(0)
   expect(countOf(player, charm)).toBe(0)
   expect(player.role.bindMoney).toBe(0)
-  expect(itemAt(player, WORN, 2)?.id).toBe('EB732')
+  expect(itemAt(player, WORN, 2)?.id).toBe(ADVANCED)
   // one is for a higher level, the other can't be made like that
   expect((await advance('EB2532')).result).toBe(codeOf('e_param'))
   expect((await advance('E732')).result).toBe(codeOf('e_param'))
@@ -88,10 +91,10 @@ test('ten thousand attempts succeed as often as the table says', async () => {
   let made = 0
   for (let i = 0; i < 10_000; i++) {
     player.role.items = []
-    give(player, 'EF732', 2)
+    give(player, PIECE, 2)
     give(player, charm, Number(charms))
-    advance?.(player, { targetId: 'EB732', count: 1, isBinded: 1 })
-    made += countOf(player, 'EB732')
+    advance?.(player, { targetId: ADVANCED, count: 1, isBinded: 1 })
+    made += countOf(player, ADVANCED)
   }
   expect(Math.abs(made / 10_000 - row.success)).toBeLessThan(0.02)
 })

@@ -32,6 +32,7 @@ export default feature({
       const spare = gather(player, [[piece, pieces - (worn ? 1 : 0)]])
       const used = worn ? [...spare, [worn, 1] as const] : spare
       const things: Share[] = [parseItemCount(needItems)]
+      // steps that cost no coins cost divine stones instead
       if (!money && consumeItem) things.push([DIVINE_STONE, consumeItem])
       const materials = gather(player, things)
       needCoins(player, money)

@@ -23,7 +23,7 @@ export interface TJBossRow {
   mapId: string
   /** The way to the map: "n;" and the id of a townsperson, or the id of a transfer; empty for the map's own transfer. */
   transfer?: string
-  /** Misspelled: any other value than 0 hides the boss. */
+  /** The opposite of its name: any value but 0 hides the boss. */
   isShow?: number
   /** The id of its row in `MonsterCfg`. `monConfig` is the row of its figure, or one for each level of the map, with commas. */
   bossId: string

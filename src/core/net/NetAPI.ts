@@ -150,6 +150,7 @@ export class NetAPI extends SingleClass {
   }
   static #isQuiet = false
 
+  /** The same for callers that have a whole message instead of some of its fields: both are encoded alike. */
   static readonly sendPbMsg = NetAPI.sendMsg
   static readonly sendPbMsgCallBack = NetAPI.sendMsgCallBack
 
@@ -228,7 +229,7 @@ export class NetAPI extends SingleClass {
     TimeManager.clearTimer(this.#crossTimerId)
     NetManager.instance.close(false)
     NetManager.instance.close(true)
-    // updates the sign for a late connection, which nobody waits for any more
+    // hides the notice about a slow connection: nobody waits for it any more
     NetManager.instance.watch()
   }
 

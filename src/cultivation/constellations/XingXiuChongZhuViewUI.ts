@@ -149,8 +149,8 @@ export default class XingXiuChongZhuView extends UIBase {
     for (const button of [this.btnAgain, this.btnSave]) button.node.active = waiting !== null
     this.btnChongzhu.node.active = !waiting
     if (waiting) {
-      this.nextCell.init({ id: waiting.realId }, { showBinded: false })
-      this.txtNextName.text = getItemRichName(waiting.realId)
+      this.nextCell.init({ id: waiting.id }, { showBinded: false })
+      this.txtNextName.text = getItemRichName(waiting.id)
       this.nextAttComp.init(
         waiting.list.map(({ attribute }) => attribute),
         waiting.list.map(({ amount }) => amount),

@@ -29,7 +29,7 @@ test('pressing the chosen piece again removes the material, but keeps an undecid
   expect(view.cellJp.node.active).toBe(false)
   expect(view.btnAddEquip.node.active).toBe(true)
 
-  casting.take({ realId: 'XX100', list: [], place: 0, piece: itemAt(0, xingxiuEquip).realId, time: 5 })
+  casting.take({ id: 'XX100', list: [], place: 0, piece: itemAt(0, xingxiuEquip).realId, time: 5 })
   bus.emit('STAR_CAST')
   press()
   expect(view.result.active).toBe(true)

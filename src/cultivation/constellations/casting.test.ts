@@ -6,17 +6,17 @@ const piece = (realId: string) => ({ realId }) as Item
 afterEach(casting.giveUp)
 
 test('offers a result only for the piece that it was cast from', () => {
-  const result = { realId: 'XX21', list: [], place: 0, piece: '7', time: 5 }
+  const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
   casting.take(result)
   expect(casting.of(piece('8'))).toBeNull()
   expect(casting.of(piece('7'))).toBe(result)
   // an empty message means that no result is left
-  casting.take({ realId: '', list: [], place: 0, piece: '', time: 0 })
+  casting.take({ id: '', list: [], place: 0, piece: '', time: 0 })
   expect(casting.of(piece('7'))).toBeNull()
 })
 
 test('ignores a discarded result that the server sends again, but not a newer one', () => {
-  const result = { realId: 'XX21', list: [], place: 0, piece: '7', time: 5 }
+  const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
   casting.take(result)
   casting.giveUp()
   casting.take(result)

@@ -19,7 +19,7 @@ export const casting = {
   isSave: true,
 
   take(result: IdentifyResp): void {
-    casting.received = result.realId ? result : null
+    casting.received = result.id ? result : null
   },
   /** The result that the player hasn't decided about. */
   get waiting(): IdentifyResp | null {

@@ -32,6 +32,7 @@ export default feature({
   redDots: {
     lieming: {
       system: 'so_lieming',
+      // players of the Drovan edition get no hint
       hints: { so_lieming: () => !PfManger.isDrovan },
       isDue: () => canHunt() || getRealItems(ItemIndex.equipLieMing).some(LieMingManager.canLevelUp),
       bag: true,

@@ -96,9 +96,11 @@ function isGroupDue(hdId: string): boolean {
   return ids.some(id => getForceStatus(hdId, id))
 }
 
-const groupOf = (id: string): string | false | undefined => {
+/** The group with the tab of an activity, unless the player can't open it yet. */
+function groupOf(id: string): string | undefined {
   const row = activeManager.getOpenSvrActive(id)
-  return row ? canLook(row) && row.hdId : activeManager.getOperaGroup(id)
+  if (!row) return activeManager.getOperaGroup(id)
+  return canLook(row) ? row.hdId : undefined
 }
 /** Whether the player can open an activity. Some already run before their tab opens at a higher level. */
 const canLook = (row: ActivityRow): boolean => hasPage(row) && activeManager.activeOpenByCfg(row.id)
@@ -137,11 +139,11 @@ const SILENT = ['sczz', 'bfjh']
 
 /** Whether an activity has a reward to claim or to buy. */
 function isClaimable(mainId: string): boolean {
-  const isBought = activeManager.checkIsZhiGou(mainId)
-  const status = isBought ? activeManager.checkIsRedActive(mainId) : activeManager.getActiveStatus(mainId)
+  const hasPrices = activeManager.checkIsZhiGou(mainId)
+  const status = hasPrices ? activeManager.checkIsRedActive(mainId) : activeManager.getActiveStatus(mainId)
   if (status === ACTIVE_STATUS.Active_CanGet) return true
-  const isOfCoins = () => activeManager.checkAllZhiGouRed(mainId) || activeManager.updateMeiRiZanZhuRed()
-  return mainId.startsWith('huodong0') && isOfCoins()
+  const canPayForAny = () => activeManager.checkAllZhiGouRed(mainId) || activeManager.updateMeiRiZanZhuRed()
+  return mainId.startsWith('huodong0') && canPayForAny()
 }
 
 /** Whether an activity or group has a reward to claim, or something new. */

@@ -152,7 +152,7 @@ export default class RecyleView extends UIPanel {
   #showSwitches(): void {
     const { getConfigVal } = UserConfigManager
     this.toggleAuto.toggle.isChecked = getConfigVal(UserConst.autoRecycle, 0) === 1
-    this.txtAuto.text = mayRecycle() ? '' : format(Lang.reycyle_check, levelName())
+    this.txtAuto.text = mayRecycleAutomatically() ? '' : format(Lang.reycyle_check, levelWithAutoRecycle())
     this.toggleHB.toggle.isChecked = getConfigVal(UserConst.prioritizeRecyclingHB, 1) === 1
     this.toggleHB.node.active = mayOpen(PANEL_ID.HBRecyclePanel)
   }
@@ -247,8 +247,8 @@ export default class RecyleView extends UIPanel {
 
   /** Called by the switch for automatic recycling. */
   checkboxChange1(on: boolean): void {
-    if (on && !mayRecycle()) {
-      MsgManager.showErrorText(format('激活%s可开启自动回收', levelName()))
+    if (on && !mayRecycleAutomatically()) {
+      MsgManager.showErrorText(format('激活%s可开启自动回收', levelWithAutoRecycle()))
       this.toggleAuto.toggle.isChecked = false
       return
     }
@@ -267,7 +267,8 @@ export default class RecyleView extends UIPanel {
   }
 }
 
-const mayRecycle = (): boolean =>
+const mayRecycleAutomatically = (): boolean =>
   Boolean(vipManager.checkPermission('AutoRecycle')) || GameAPI.getPlayerValue(ATT.autoRecycleSetting) === 1
-const levelName = (): string =>
+/** The first VIP level with automatic recycling, as coloured text. */
+const levelWithAutoRecycle = (): string =>
   HtmlUtils.setColor(vipManager.getPermissionWithMinLv('AutoRecycle'), COLOR_CONST.DEFAULT_MAIN)

@@ -7,7 +7,7 @@ import * as names from './names'
 import * as queries from './queries'
 import * as rows from './rows'
 import * as rules from './rules'
-import * as room from './stock'
+import * as sizes from './stock'
 import { type Slots, stock } from './stock'
 import * as use from './useItem'
 import { doWearAndTakeOffCloth } from './wornLook'
@@ -73,19 +73,19 @@ export class ItemManager {
 
   // ---- sizes ----
 
-  static readonly getCountByIndexX = room.getCountByIndexX
-  static readonly expandStorage = room.expandStorage
-  static readonly getBagMaxCount = room.getBagMaxCount
-  static readonly getBagMaxCount_Top = room.getBagMaxCount_Top
-  static readonly getStorageMax = room.getStorageMax
-  static readonly getStorageMaxCount_Top = room.getStorageMaxCount_Top
-  static readonly getstorePageNums = room.getstorePageNums
-  static readonly getLeftBagNum = room.getLeftBagNum
+  static readonly getCountByIndexX = sizes.getCountByIndexX
+  static readonly expandStorage = sizes.expandStorage
+  static readonly getBagMaxCount = sizes.getBagMaxCount
+  static readonly getBagMaxCount_Top = sizes.getBagMaxCount_Top
+  static readonly getStorageMax = sizes.getStorageMax
+  static readonly getStorageMaxCount_Top = sizes.getStorageMaxCount_Top
+  static readonly getstorePageNums = sizes.getstorePageNums
+  static readonly getLeftBagNum = sizes.getLeftBagNum
   static getBagCount(): number {
     return stock.bagItemNums
   }
   static isBagFull(): boolean {
-    return room.getLeftBagNum() <= 0
+    return sizes.getLeftBagNum() <= 0
   }
 
   // ---- queries ----

@@ -14,7 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
 const HOUR = 3_600_000
-/** Ms before the siege from which on its time is shown without the date: it begins at 20:15 of the same day. */
+/** Ms from midnight to the siege, which begins at 20:15. If the wait is shorter, the siege is today. */
 const TODAY_MS = 72_900_000
 /** The tab of the siege in the hall of events. */
 const SIEGE = 1

@@ -55,6 +55,7 @@ export class CritterUtils {
   static setChildrenNodeSortByZIndex(node: Node): void {
     node.sortChildren()
   }
+  /** The same for the parts of one figure. */
   static setChildrenNodeSortByZIndex2(node: Node): void {
     node.sortChildren()
   }

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { row } from '../../content/tables'
+import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { attributeOf } from '../base/growth/attributes'
+import { codeOf } from '../base/Refusal'
+import { startServer } from '../client.fixture'
+import { Monster } from '../world/Monster'
+
+test('collects spirit for defeated monsters, up to the price of the next step, which uses it up', async () => {
+  const { join, server } = await startServer()
+  const { client, player } = await join('ann', 60)
+  const { player: friend } = await join('bob', 150)
+  /** Both players fight the monster, and the friend strikes last. */
+  const defeat = (times: number) => {
+    const monster = new Monster(row('MonsterCfg', '102101') as never)
+    monster.harm.set(player, 1).set(friend, 9)
+    for (let i = 0; i < times; i++) server.game.announce('killed', monster, friend)
+  }
+  const spirit = () => attributeOf(player, ATT.attr_ling_count)
+  defeat(3)
+  expect(spirit()).toBe(0)
+  player.role.lv = 150
+  const { needLq = 0 } = row('XiulianCfg', 1) ?? {}
+  defeat(needLq - 1)
+  expect((await client.result(ProtoId.C_332)).result).toBe(REFUSED_WITH_DETAILS)
+  defeat(5)
+  expect(spirit()).toBe(needLq)
+  expect((await client.result(ProtoId.C_332)).result).toBe(0)
+  expect(attributeOf(player, ATT.attr_xiulian_lv)).toBe(2)
+  expect(spirit()).toBe(0)
+  // the next step is a breakthrough: it costs items, and no spirit is collected before it
+  player.role.cultivation = 6
+  defeat(5)
+  expect(spirit()).toBe(0)
+  expect((await client.result(ProtoId.C_332)).result).toBe(codeOf('e_item'))
+})
