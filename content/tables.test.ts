@@ -6,7 +6,7 @@ import type { ItemCount } from '../src/config/tables'
 import { prefabName } from '../src/engine/page/prefabName'
 import type { PANEL_ID } from '../src/ui/panels/PANEL_ID'
 import { prefabUrls } from '../src/ui/panels/registry'
-import { bagExtension, charms, ingots, insightPills, type Price, snowFoxCoat } from './activities/plan'
+import { bagExtension, forCharms, forCoins, insightPills, type Price, snowFoxCoat } from './activities/plan'
 import { idleLevels } from './gains'
 import { ITEM } from './items/ids'
 import { coins } from './progression'
@@ -84,13 +84,13 @@ test('reports an offer that costs more than its contents', () => {
   const isOverpriced = (price: Price, ...things: ItemCount[]) =>
     overpricedOffers(shop, [{ name: 'bag', price, things, from: 60 }]).length > 0
   // the extension is worth six minutes of hunting, but at level 60 the shop sells it for a fifth of that
-  expect(isOverpriced(ingots(5000), bagExtension)).toBe(true)
-  expect(isOverpriced(ingots(1000), bagExtension)).toBe(false)
-  expect(isOverpriced(charms(24), bagExtension)).toBe(true)
-  expect(isOverpriced(charms(12), insightPills(3))).toBe(false)
-  expect(isOverpriced(charms(13), insightPills(3))).toBe(true)
+  expect(isOverpriced(forCoins(5000), bagExtension)).toBe(true)
+  expect(isOverpriced(forCoins(1000), bagExtension)).toBe(false)
+  expect(isOverpriced(forCharms(24), bagExtension)).toBe(true)
+  expect(isOverpriced(forCharms(12), insightPills(3))).toBe(false)
+  expect(isOverpriced(forCharms(13), insightPills(3))).toBe(true)
   // the coat isn't sold anywhere else
-  expect(isOverpriced(charms(9999), snowFoxCoat)).toBe(false)
+  expect(isOverpriced(forCharms(9999), snowFoxCoat)).toBe(false)
 })
 
 test('the packed files hold the same rows as the tables', async () => {

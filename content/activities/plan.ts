@@ -1,7 +1,7 @@
 // The plan of an activity, from which `rows.ts` makes the rows of the design tables. Each file in `plans/` lists the
 // activities of one topic. This file also has the rewards, prices and dates from which plans are put together.
 //
-// Currencies: "charms" are 灵符, "ingots" are coins (元宝), and "yuan" is real money.
+// Currencies: "charms" are 灵符, "coins" are 元宝, and "yuan" is real money.
 
 import { Pay } from '../../src/activities/offers/pay'
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
@@ -109,14 +109,14 @@ export interface Sale {
   points?: number
 }
 /** The currency and the amount. A price in real money also has the id of the sold gift, which is unique. */
-export type Price = { in: 'charms' | 'ingots'; count: number } | { in: 'yuan'; count: number; gift: number }
+export type Price = { in: 'charms' | 'coins'; count: number } | { in: 'yuan'; count: number; gift: number }
 
 /** The player level from which on items are sold for real money. Beginners see hardly any offers. */
 export const SALES_LEVEL = 60
 
-export const charms = (count: number): Price => ({ in: 'charms', count })
+export const forCharms = (count: number): Price => ({ in: 'charms', count })
 /** Rounds the price up to whole thousands. */
-export const ingots = (count: number): Price => ({ in: 'ingots', count: Math.ceil(count / 1000) * 1000 })
+export const forCoins = (count: number): Price => ({ in: 'coins', count: Math.ceil(count / 1000) * 1000 })
 /** Gifts have ids from 9001 on. Orders are stored under these ids, so an id never changes and is never reused. */
 export const yuan = (count: number, { gift }: { gift: number }): Price => ({ in: 'yuan', count, gift })
 
@@ -133,7 +133,7 @@ export const rechargeIdOf = (gift: number): number => 10_000 + gift
 /** The price as rows have it: a code for the currency, and the amount, or the id of the gift for real money. */
 export function paymentOf(price: Price): [kind: Pay, value: number] {
   if (price.in === 'yuan') return [Pay.MONEY, price.gift]
-  return [price.in === 'charms' ? Pay.CHARMS : Pay.INGOTS, price.count]
+  return [price.in === 'charms' ? Pay.CHARMS : Pay.COINS, price.count]
 }
 
 // ---- rewards ----

@@ -64,7 +64,7 @@ export const sales = plans.flatMap(({ sells = [], fromLevel = SALES_LEVEL, colum
 
 /** The code in `showConditions` for "the player has reached one of the listed rewards". */
 const ONE_REACHED = 3
-const purchaseConditions = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }
+const purchaseConditions = { yuan: 'buyRmb', charms: 'buyGold', coins: 'buyMoney' }
 /** A reward's row without the columns that follow from its position. */
 type RewardPart = Pick<SubActiveRow, 'conditionMagic' | 'conditionMagicPars' | 'awardMagicPars'> &
   Partial<SubActiveRow> & { key?: string }

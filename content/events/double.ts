@@ -49,8 +49,8 @@ export const POPULAR_OPENINGS = [50, 100, 350]
 // ---- the exchange for bells ----
 
 /** Prices in charms and in coins, as the columns of the row have them. */
-const charms = (money: number) => ({ moneyType: 2, money })
-const ingots = (money: number) => ({ moneyType: 1, money })
+const forCharms = (money: number) => ({ moneyType: 2, money })
+const forCoins = (money: number) => ({ moneyType: 1, money })
 const offers: [
   item: ItemCount,
   costItem: ItemCount[],
@@ -61,10 +61,10 @@ const offers: [
   [insightPills(2), [bells(3)], 15],
   [revivalPearls(2), [bells(3)], 10],
   [boundCharms(20), [bells(5)], 10],
-  [bossGearAtOwnLevel, [bells(25)], 2, ingots(4000)],
+  [bossGearAtOwnLevel, [bells(25)], 2, forCoins(4000)],
   // this one also takes unopened stockings
   [bagExtension, [bells(20), stockings(5)], 2],
-  [snowFoxCoat, [bells(99)], 1, charms(888)],
+  [snowFoxCoat, [bells(99)], 1, forCharms(888)],
 ]
 export const exchanges: FestivalExchangeRow[] = offers.map(([item, costItem, limit, price], i) => ({
   id: `sd_dh_${i + 1}`,

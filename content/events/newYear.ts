@@ -12,7 +12,7 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
+  forCharms,
   insightPills,
   purses,
   revivalPearls,
@@ -95,7 +95,7 @@ const cartGoods: [name: string, thing: ItemCount, price: number, limit: number, 
 /** The goods as offers, for the check of prices in `content/shop/bargains.ts`. */
 export const cart = cartGoods.map(([name, thing, price]) => ({
   name,
-  price: charms(price),
+  price: forCharms(price),
   things: [thing],
 }))
 export const goodsRows: GoodsRow[] = cartGoods.map(

@@ -15,7 +15,7 @@ export const MARKET = 'm1011'
 
 /** The market's share of each sale, in percent. */
 export const FEE = 5
-/** The price of setting up a stall, in ingots. */
+/** The price of setting up a stall, in coins. */
 export const RENT = 500
 /** A stall stays for 36 hours after its owner was last online, so that he can return the next evening, however late. */
 export const STAYS = 36

@@ -9,7 +9,7 @@ import type { Purchase } from './sales'
 
 const purses: Partial<Record<Pay, COST_MONEY_TYPE>> = {
   [Pay.CHARMS]: COST_MONEY_TYPE.GOLD_ALL,
-  [Pay.INGOTS]: COST_MONEY_TYPE.MONEY_ALL,
+  [Pay.COINS]: COST_MONEY_TYPE.MONEY_ALL,
 }
 
 /**

@@ -30,9 +30,9 @@ declare module '../base/Role' {
   }
 }
 
-/** The conditions of gifts: an amount of recharges, or a price in ingots (元宝), in charms (灵符) or in real money. */
-const [GOAL, INGOTS, CHARMS, MONEY] = [1, 2, 3, 4]
-const purses: Record<number, Pay> = { [INGOTS]: Pay.INGOTS, [CHARMS]: Pay.CHARMS }
+/** The conditions of gifts: an amount of recharges, or a price in coins (元宝), in charms (灵符) or in real money. */
+const [GOAL, COINS, CHARMS, MONEY] = [1, 2, 3, 4]
+const purses: Record<number, Pay> = { [COINS]: Pay.COINS, [CHARMS]: Pay.CHARMS }
 const MINUTE = 60_000
 /** How many levels late a player still receives an offer. */
 const RECENT = 8

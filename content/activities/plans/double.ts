@@ -19,9 +19,9 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
   duringFestivals,
-  ingots,
+  forCharms,
+  forCoins,
   insightPills,
   type Plan,
   purses,
@@ -168,12 +168,12 @@ export default [
     sells: [
       {
         name: '一束礼袜',
-        price: ingots(coins(10, SALES_LEVEL)),
+        price: forCoins(coins(10, SALES_LEVEL)),
         things: [stockings(3)],
         limit: 3,
         isDaily: true,
       },
-      { name: '一捆礼袜', price: charms(60), things: [stockings(10)], limit: 3, isDaily: true },
+      { name: '一捆礼袜', price: forCharms(60), things: [stockings(10)], limit: 3, isDaily: true },
       {
         name: '双旦礼包',
         price: yuan(6, { gift: 9221 }),

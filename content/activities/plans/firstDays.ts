@@ -11,8 +11,8 @@ import {
   bagExtension,
   bossGear,
   bossGearOnDay,
-  charms,
   earningsOf,
+  forCharms,
   insightPills,
   lentRabbit,
   lentRobe,
@@ -82,11 +82,11 @@ export default [
     sells: [
       {
         name: '转世厚礼',
-        price: charms(300),
+        price: forCharms(300),
         things: [[titleItem({ id: 1016 }), 1], rebirthPills(20)],
         limit: 1,
       },
-      { name: '轮回礼包', price: charms(80), things: [rebirthPills(15), insightPills(2)], limit: 5 },
+      { name: '轮回礼包', price: forCharms(80), things: [rebirthPills(15), insightPills(2)], limit: 5 },
     ],
   },
   {

@@ -15,9 +15,9 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
   DAY_AND_LEVEL,
-  ingots,
+  forCharms,
+  forCoins,
   insightPills,
   newestMaterial,
   onServerDays,
@@ -61,14 +61,14 @@ const plans: Plan[] = [
     when: onServerDays({ from: 1, days: 5 }),
     view: PANEL_ID.KaiFuTeHuiView,
     sells: [
-      { name: '武学礼包', price: charms(60), things: [...skillBooks(1), purses(6)], limit: 3 },
+      { name: '武学礼包', price: forCharms(60), things: [...skillBooks(1), purses(6)], limit: 3 },
       {
         name: '行囊礼包',
-        price: ingots(coins(5, SALES_LEVEL)),
+        price: forCoins(coins(5, SALES_LEVEL)),
         things: [bagExtension, insightPills(2), revivalPearls(1)],
         limit: 2,
       },
-      { name: '修炼礼包', price: charms(60), things: [insightPills(10), purses(10)], limit: 3 },
+      { name: '修炼礼包', price: forCharms(60), things: [insightPills(10), purses(10)], limit: 3 },
       {
         name: '开服厚礼',
         price: yuan(12, { gift: 9301 }),
@@ -89,11 +89,11 @@ const plans: Plan[] = [
     // the title, the clothes and the weapon that the figure on the page wears
     columns: { activenameimg: `${MISTY_SOUTH},102,201` },
     sells: [
-      { name: '时装·墨竹', price: charms(priceOf(bambooCloak)), things: [[bambooCloak, 1]], limit: 1 },
-      { name: '幻武·油纸伞', price: charms(priceOf(umbrella)), things: [[umbrella, 1]], limit: 1 },
+      { name: '时装·墨竹', price: forCharms(priceOf(bambooCloak)), things: [[bambooCloak, 1]], limit: 1 },
+      { name: '幻武·油纸伞', price: forCharms(priceOf(umbrella)), things: [[umbrella, 1]], limit: 1 },
       {
         name: '称号·烟雨江南',
-        price: charms(priceOf(titleOf(MISTY_SOUTH)[0])),
+        price: forCharms(priceOf(titleOf(MISTY_SOUTH)[0])),
         things: [titleOf(MISTY_SOUTH)],
         limit: 1,
       },
@@ -109,14 +109,14 @@ const plans: Plan[] = [
     sells: [
       {
         name: '元宝小包',
-        price: ingots(coins(3, 100)),
+        price: forCoins(coins(3, 100)),
         things: [insightPills(5), revivalPearls(1)],
         limit: 5,
       },
-      { name: '灵符小包', price: charms(100), things: [purses(20), insightPills(5)], limit: 10 },
+      { name: '灵符小包', price: forCharms(100), things: [purses(20), insightPills(5)], limit: 10 },
       {
         name: '精进礼包',
-        price: charms(200),
+        price: forCharms(200),
         things: [...newestMaterial(60), ...newestMaterial(40), purses(15)],
         limit: 10,
       },
@@ -153,21 +153,21 @@ const plans: Plan[] = [
     sells: [
       {
         name: '每日元宝包',
-        price: ingots(coins(20, 100)),
+        price: forCoins(coins(20, 100)),
         things: [wardrobeMaterial(6), insightPills(2)],
         limit: 2,
         isDaily: true,
       },
       {
         name: '每日武学包',
-        price: charms(60),
+        price: forCharms(60),
         things: [...skillBooks(1), purses(6)],
         limit: 2,
         isDaily: true,
       },
       {
         name: '每日修行包',
-        price: charms(100),
+        price: forCharms(100),
         things: [purses(20), insightPills(5)],
         limit: 2,
         isDaily: true,
@@ -191,8 +191,8 @@ const plans: Plan[] = [
     columns: weekly('shizhuang'),
     view: PANEL_ID.BuyFashionGift,
     sells: [
-      { name: '云锦礼包', price: charms(80), things: [wardrobeMaterial(20), purses(5)], limit: 5 },
-      { name: '踏云礼包', price: charms(80), things: [footprintMaterial(20), purses(5)], limit: 5 },
+      { name: '云锦礼包', price: forCharms(80), things: [wardrobeMaterial(20), purses(5)], limit: 5 },
+      { name: '踏云礼包', price: forCharms(80), things: [footprintMaterial(20), purses(5)], limit: 5 },
       {
         name: '锦绣厚礼',
         price: yuan(30, { gift: 9303 }),
@@ -214,13 +214,13 @@ const plans: Plan[] = [
     sells: [
       {
         name: '残魄礼包',
-        price: ingots(coins(4, 100)),
+        price: forCoins(coins(4, 100)),
         things: [insightPills(6)],
         limit: 2,
         isDaily: true,
         points: 20,
       },
-      { name: '幽魄礼包', price: charms(100), things: [purses(25)], limit: 3, isDaily: true, points: 50 },
+      { name: '幽魄礼包', price: forCharms(100), things: [purses(25)], limit: 3, isDaily: true, points: 50 },
       {
         name: '魔魄厚礼',
         price: yuan(30, { gift: 9304 }),
@@ -253,7 +253,7 @@ const plans: Plan[] = [
     sells: [
       {
         name: '龙魂宝箱',
-        price: charms(150),
+        price: forCharms(150),
         usualPrice: 300,
         things: [soulMaterial(12), purses(15), insightPills(5)],
         limit: 10,
@@ -290,11 +290,11 @@ const plans: Plan[] = [
     sells: [
       {
         name: '同庆元宝包',
-        price: ingots(coins(10, SALES_LEVEL)),
+        price: forCoins(coins(10, SALES_LEVEL)),
         things: [insightPills(8), revivalPearls(2)],
         limit: 3,
       },
-      { name: '同庆灵符包', price: charms(120), things: [purses(25), insightPills(8)], limit: 5 },
+      { name: '同庆灵符包', price: forCharms(120), things: [purses(25), insightPills(8)], limit: 5 },
       {
         name: '同庆厚礼',
         price: yuan(30, { gift: 9305 }),
@@ -312,10 +312,10 @@ const plans: Plan[] = [
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.ChaoZhiGiftBagView,
     sells: [
-      { name: '超值武学包', price: charms(100), things: [...skillBooks(2), purses(9)], limit: 5 },
+      { name: '超值武学包', price: forCharms(100), things: [...skillBooks(2), purses(9)], limit: 5 },
       {
         name: '超值精进包',
-        price: charms(200),
+        price: forCharms(200),
         things: [...newestMaterial(60), ...newestMaterial(58), purses(15)],
         limit: 5,
       },

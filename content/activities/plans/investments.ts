@@ -11,9 +11,9 @@ import {
   alwaysFromDay,
   bossGear,
   boundCharms,
-  charms,
+  forCharms,
+  forCoins,
   type GiftBag,
-  ingots,
   insightPills,
   type Plan,
   type Price,
@@ -74,7 +74,7 @@ const investments: Investment[] = [
     name: '等级投资',
     desc: '把灵符押在自己身上：等级越高，回报越丰。',
     picture: 'tisheng',
-    price: charms(600),
+    price: forCharms(600),
     tiers: [
       [
         'level',
@@ -100,7 +100,7 @@ const investments: Investment[] = [
     name: '元宝投资',
     desc: '钱庄开张：存入元宝，六日之内连本带利取回。',
     picture: 'czth',
-    price: ingots(coins(60, 60)),
+    price: forCoins(coins(60, 60)),
     tiers: [
       ['days', [1, [purses(10)]], [2, [purses(15)]], [3, [purses(20)]]],
       ['days', [4, [purses(20)]], [5, [purses(25)]], [6, [purses(30)]]],
@@ -112,7 +112,7 @@ const investments: Investment[] = [
     name: '神魔投资',
     desc: '踏入神魔之地，每一次突破都有灵符相贺。',
     picture: 'shenmo',
-    price: charms(1500),
+    price: forCharms(1500),
     view: PANEL_ID.VereDiTouZiView,
     tiers: [
       ['level', ...[155, 160, 165, 170, 175].map((level): Tier => [level, [boundCharms(500)]])],
@@ -141,11 +141,11 @@ const investments: Investment[] = [
 /** The fund of the sky tower (通天塔): each of its stages repays for sixteen layers. */
 const LAYERS_PER_STAGE = 16
 const stagePrices = [
-  charms(500),
+  forCharms(500),
   yuan(30, { gift: 9011 }),
-  charms(1000),
+  forCharms(1000),
   yuan(68, { gift: 9012 }),
-  charms(2000),
+  forCharms(2000),
   yuan(128, { gift: 9013 }),
 ]
 const fund: Investment[] = stagePrices.map((price, i) => ({

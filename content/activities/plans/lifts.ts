@@ -3,7 +3,7 @@
 
 import { systems } from '../../systems'
 import { lifts } from '../lifts'
-import { alwaysFromDay, charms, onServerDays, type Plan } from '../plan'
+import { alwaysFromDay, forCharms, onServerDays, type Plan } from '../plan'
 
 interface Sales extends Pick<Plan, 'id' | 'when' | 'picture' | 'columns'> {}
 /** The sales by the system that the card raises. */
@@ -36,7 +36,7 @@ export default lifts.flatMap(({ id: card, system, name, title, price }): Plan[] 
       name: `${name}直升`,
       desc: `一张直升卡，省去许多寻觅之苦。起步晚些的侠士，正好迎头赶上。`,
       fromLevel: systems[system].opens,
-      sells: [{ name: title, price: charms(price), things: [[card, 1]], limit: 1 }],
+      sells: [{ name: title, price: forCharms(price), things: [[card, 1]], limit: 1 }],
     },
   ]
 })

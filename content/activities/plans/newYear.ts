@@ -21,9 +21,9 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
   duringFestivals,
-  ingots,
+  forCharms,
+  forCoins,
   insightPills,
   type Plan,
   purses,
@@ -112,14 +112,14 @@ export default [
     sells: [
       {
         name: '小年福袋',
-        price: ingots(coins(5, SALES_LEVEL)),
+        price: forCoins(coins(5, SALES_LEVEL)),
         things: [luckyBags(3)],
         limit: 2,
         isDaily: true,
       },
       {
         name: '团圆福袋',
-        price: charms(60),
+        price: forCharms(60),
         things: [luckyBags(8), insightPills(1)],
         limit: 3,
         isDaily: true,

@@ -7,8 +7,8 @@ import { coins } from '../../progression'
 import {
   alwaysFromDay,
   boundCharms,
-  charms,
-  ingots,
+  forCharms,
+  forCoins,
   insightPills,
   type Plan,
   type Price,
@@ -27,21 +27,21 @@ interface Pet {
 /** The sales by the id of the look. */
 const pets: Record<string, Pet> = {
   1: {
-    price: charms(400),
+    price: forCharms(400),
     things: [purses(10), insightPills(3)],
-    foodPrice: ingots(coins(60, SALES_LEVEL)),
+    foodPrice: forCoins(coins(60, SALES_LEVEL)),
     foodCount: 15,
   },
   2: {
     price: yuan(30, { gift: 9351 }),
     things: [boundCharms(600), purses(15)],
-    foodPrice: charms(100),
+    foodPrice: forCharms(100),
     foodCount: 30,
   },
   3: {
     price: yuan(68, { gift: 9352 }),
     things: [boundCharms(1500), purses(30)],
-    foodPrice: charms(150),
+    foodPrice: forCharms(150),
     foodCount: 50,
   },
 }

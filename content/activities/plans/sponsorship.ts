@@ -11,9 +11,9 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
+  forCharms,
+  forCoins,
   type GiftBag,
-  ingots,
   insightPills,
   type Plan,
   type Price,
@@ -34,8 +34,12 @@ interface Package {
   follows?: true
 }
 export const packages: Package[] = [
-  { name: '今日元宝礼包', price: ingots(coins(5, SALES_LEVEL)), things: [insightPills(3), revivalPearls(1)] },
-  { name: '今日灵符礼包', price: charms(100), things: [purses(15), insightPills(3)] },
+  {
+    name: '今日元宝礼包',
+    price: forCoins(coins(5, SALES_LEVEL)),
+    things: [insightPills(3), revivalPearls(1)],
+  },
+  { name: '今日灵符礼包', price: forCharms(100), things: [purses(15), insightPills(3)] },
   {
     name: '今日小礼',
     price: yuan(6, { gift: 9021 }),

@@ -8,9 +8,9 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
+  forCharms,
+  forCoins,
   type GiftBag,
-  ingots,
   insightPills,
   newestMaterial,
   type Plan,
@@ -38,14 +38,14 @@ const all: Surprise[] = [
   {
     level: 62,
     name: '初露锋芒',
-    price: charms(30),
+    price: forCharms(30),
     picture: 'shenbing',
     things: [bossGearAtOwnLevel, purses(5), insightPills(2)],
   },
   {
     level: 75,
     name: '更上层楼',
-    price: ingots(coins(5, 75)),
+    price: forCoins(coins(5, 75)),
     picture: 'tisheng',
     things: [insightPills(5), bagExtension],
   },
@@ -66,7 +66,7 @@ const all: Surprise[] = [
   {
     level: 115,
     name: '雪中送炭',
-    price: charms(60),
+    price: forCharms(60),
     picture: 'fuli',
     things: [...newestMaterial(115), insightPills(5)],
   },
@@ -88,15 +88,15 @@ const all: Surprise[] = [
   {
     level: 175,
     name: '一往无前',
-    price: charms(120),
+    price: forCharms(120),
     picture: 'shenzhuang',
     things: [...newestMaterial(175), insightPills(10)],
   },
 ]
 
-/** The codes of the column `get`: for a recharge, and for a price in ingots, charms or real money. */
+/** The codes of the column `get`: for a recharge, and for a price in coins, charms or real money. */
 const BY_RECHARGE = 1
-const codes = { ingots: 2, charms: 3, yuan: 4 }
+const codes = { coins: 2, charms: 3, yuan: 4 }
 
 export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, picture, things }) => {
   const isSold = 'in' in price

@@ -11,7 +11,7 @@ import {
   bagExtension,
   bossGearAtOwnLevel,
   boundCharms,
-  charms,
+  forCharms,
   insightPills,
   type Plan,
   purses,
@@ -120,7 +120,7 @@ export default swords.map((sword, i) => {
       {
         name: sword.name,
         price: yuan(sword.yuan, { gift: sword.gift }),
-        alternativePrice: charms(sword.charms),
+        alternativePrice: forCharms(sword.charms),
         alternativeEdition: 'isDrovan',
         things: [[sword.item, 1], ...sword.things],
         limit: 1,

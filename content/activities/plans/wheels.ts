@@ -18,9 +18,9 @@ import { coins } from '../../progression'
 import {
   afterMerge,
   alwaysFromDay,
-  charms,
   duringFestivals,
-  ingots,
+  forCharms,
+  forCoins,
   onServerDays,
   onWeekdays,
   type Plan,
@@ -40,8 +40,14 @@ const preview = ({ rows }: WheelPlan) => ({
 })
 
 const smallTicketPacks: Sale[] = [
-  { name: '好运一注', price: ingots(coins(5, SALES_LEVEL)), things: [[TICKET, 2]], limit: 3, isDaily: true },
-  { name: '好运五注', price: charms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
+  {
+    name: '好运一注',
+    price: forCoins(coins(5, SALES_LEVEL)),
+    things: [[TICKET, 2]],
+    limit: 3,
+    isDaily: true,
+  },
+  { name: '好运五注', price: forCharms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
 ]
 const ticketPacks = (gift: number): Sale[] => [
   ...smallTicketPacks,
@@ -119,7 +125,7 @@ export default [
       ...ticketPacks(9102),
       {
         name: '爆竹声声',
-        price: ingots(coins(10, SALES_LEVEL)),
+        price: forCoins(coins(10, SALES_LEVEL)),
         things: [[FIRECRACKER, 6]],
         limit: 3,
         isDaily: true,

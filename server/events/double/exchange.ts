@@ -8,7 +8,7 @@ import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 
 /** The value of `moneyType` for coins. */
-const INGOTS = 1
+const COINS = 1
 const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
 
 export default feature({
@@ -23,7 +23,7 @@ export default feature({
         if (!offer) throw new Refusal('e_param')
         const { costItem: things, moneyType, money: coins = 0, item, count } = offer
         if ((recordsOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')
-        const kind = moneyType === INGOTS ? MONEY_ALL : GOLD_ALL
+        const kind = moneyType === COINS ? MONEY_ALL : GOLD_ALL
         sell(player, moneyType ? { things, coins, kind } : { things }, [item])
         addCount(player, EXCHANGE, part)
       },

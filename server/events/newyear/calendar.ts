@@ -19,7 +19,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')
 const lanternCount = rows.filter(({ day }) => day).length
 /** The value of `costType` for coins. */
-const INGOTS = 1
+const COINS = 1
 /** Ms after midnight in which the lantern of the day before can still be lit for free. */
 const FREE_AFTER_MIDNIGHT = 10_000
 
@@ -55,7 +55,7 @@ function light(player: Player, id: string): void {
   needRoomFor(player, rewards)
   charge(player, {
     coins: cost,
-    kind: costType === INGOTS ? COST_MONEY_TYPE.MONEY_ALL : COST_MONEY_TYPE.GOLD_ALL,
+    kind: costType === COINS ? COST_MONEY_TYPE.MONEY_ALL : COST_MONEY_TYPE.GOLD_ALL,
   })
   markDone(player, SIGN, String(sign.day), id)
   giveAll(player, rewards)

@@ -5,7 +5,7 @@ import type { SubActiveRow } from '../tables'
 export enum Pay {
   MONEY = 0,
   CHARMS = 1,
-  INGOTS = 2,
+  COINS = 2,
 }
 /** A currency and an amount. For real money the value is the id of a gift or of a recharge. */
 export type Price = readonly [kind: Pay, value: number]

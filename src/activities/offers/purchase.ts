@@ -14,7 +14,7 @@ import { isWaitingForRoom } from './waiting'
  */
 export function priceText([kind, value]: Price): string {
   if (kind === Pay.CHARMS) return `${value}灵符`
-  if (kind === Pay.INGOTS) return `${value}元宝`
+  if (kind === Pay.COINS) return `${value}元宝`
   if (kind === Pay.MONEY && isWaitingForRoom(value)) return '背包满·待发放'
   const yuan = DataManager.getData('GiftCfg', value)?.price ?? DataManager.getData('RechargeCfg', value)?.rmb
   return kind === Pay.MONEY && yuan !== undefined ? `${yuan}元购买` : ''
@@ -23,7 +23,7 @@ export function priceText([kind, value]: Price): string {
 /** Whether the player has enough charms or coins. False for real money, which never lights a red dot. */
 export function canPay([kind, value]: Price): boolean {
   const { allGold, allMoney } = GameAPI.me
-  return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.INGOTS && allMoney >= value)
+  return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.COINS && allMoney >= value)
 }
 
 interface Purchase {

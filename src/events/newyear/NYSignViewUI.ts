@@ -17,7 +17,7 @@ import type { SignRow } from './tables'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 /** The value of `costType` for coins. Other values are charms. */
-const INGOTS = 1
+const COINS = 1
 
 interface Day {
   row: SignRow
@@ -120,7 +120,7 @@ export default class NYSignView extends ActivityPage {
     this.anewImg.node.active = this.anewTxt.node.active = missed !== ''
     this.anewBtn.mark('later', missed === '')
     if (missed === '') return
-    this.anewImg.frame = missed.costType === INGOTS ? 'main_yuanbao' : 'main_fuwen'
+    this.anewImg.frame = missed.costType === COINS ? 'main_yuanbao' : 'main_fuwen'
     this.anewTxt.text = MyUtils.formatNum(missed.cost ?? 0)
   }
 

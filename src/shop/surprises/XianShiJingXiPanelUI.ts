@@ -28,10 +28,10 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
 /**
- * The conditions of gifts: an amount of recharges, or a price in ingots (元宝) or in real money. Any other number is a
+ * The conditions of gifts: an amount of recharges, or a price in coins (元宝) or in real money. Any other number is a
  * price in charms (灵符).
  */
-const [GOAL, INGOTS, MONEY] = [1, 2, 4]
+const [GOAL, COINS, MONEY] = [1, 2, 4]
 /** The `type` of gifts that don't show how much is missing. */
 const HIDES_MISSING = 101
 const { KAIFUHUODONG_BUYGIFT } = POP_CHECK_CONST
@@ -164,7 +164,7 @@ export default class XianShiJingXiPanel extends UIPanel {
 function priceOf({ get, getPar }: SurpriseRow): Price {
   const amount = Number(getPar)
   if (get === MONEY) return [Pay.MONEY, amount]
-  return [get === INGOTS ? Pay.INGOTS : Pay.CHARMS, amount]
+  return [get === COINS ? Pay.COINS : Pay.CHARMS, amount]
 }
 function buttonText({ status }: TimeLimit, row: SurpriseRow): string {
   if (row.get === GOAL) return status === 1 ? '领取' : '前往充值'

@@ -105,14 +105,14 @@ export default class MailView extends UIPanel {
   }
   #show({ time }: Mail, reply: ViewMailResp): void {
     const { mailId, title, msg, isHaveAttach, addList } = reply
-    const [ingots, charms] = coinsOf(reply)
+    const [coins, charms] = coinsOf(reply)
     this.#open = mailId
     this.mailTitle.text = titleOf(title)
     this.sendTime.text = DateUtils.formatTime2Date(Number(time), DateDisplay.DISPLAY_10)
     this.mailContent.text = HtmlUtils.addOutline(
       HtmlUtils.setHtmlTextColor(textOf(msg), COLOR_CONST.DEFAULT_MAIN),
     )
-    this.money1.text = ingots || ''
+    this.money1.text = coins || ''
     this.money2.text = charms || ''
     this.attachList.data = addList
     this.goods.active = isHaveAttach === 1

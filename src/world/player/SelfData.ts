@@ -63,7 +63,7 @@ export class SelfData extends SelfDataLooks {
   /** The guild that holds the city. */
   gongshaHanghuiId: string | null = null
 
-  // ---- property: charms are `gold`, ingots `money` ----
+  // ---- property: charms are `gold`, coins `money` ----
 
   gold: number | undefined
   bindGold: number | undefined

@@ -19,7 +19,7 @@ import { CountUp } from './CountUp'
 import { flyIcons } from './flyingIcons'
 
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
-const ingots = [ATT.attr_money, ATT.attr_bind_money]
+const coins = [ATT.attr_money, ATT.attr_bind_money]
 const charms = [ATT.attr_gold, ATT.attr_bind_gold]
 /** The number of icons that fly when coins are gained. */
 const ICONS = 10
@@ -78,7 +78,7 @@ export default class Wealth extends ComponentBase {
 
   refreshAttr(changes: AttrChanges): void {
     if ([...attacks, ATT.attr_qieGeDamage].some(att => att in changes)) this.#showAttack()
-    if ([...ingots, ...charms].some(att => att in changes)) this.refreshMoney()
+    if ([...coins, ...charms].some(att => att in changes)) this.refreshMoney()
   }
 
   #showAttack(): void {
@@ -95,7 +95,7 @@ export default class Wealth extends ComponentBase {
 
   /** Lets icons fly to the coins that were gained, or to the button behind which they are. */
   onPlayMoneyAction(att: ATT): void {
-    const [frame, purse] = ingots.includes(att)
+    const [frame, purse] = coins.includes(att)
       ? ['main_yuanbao', 'img_yuanbao']
       : ['main_fuwen', 'img_lingfu']
     const target = this.nodeMoney.active ? this.child(`nodeMoney/${purse}`) : this.btn_qiehuan.node
