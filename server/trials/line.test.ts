@@ -1,5 +1,6 @@
 // Limits of a connection, so that none can disturb the others.
 import { expect, test, vi } from 'vitest'
+import { ITEM } from '../../content/items/ids'
 import { buildRequest, longestBody, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { fits } from '../base/bounds'
@@ -160,7 +161,7 @@ test('a new login ends neither the cooldown of potions nor a poison', async () =
   const { server, play } = await startServer()
   let ann = await play('ann')
   const player = server.game.players.get(ann.id)
-  const item = player?.role.items?.find(({ id }) => id === '290001')
+  const item = player?.role.items?.find(({ id }) => id === ITEM.healingPotion)
   if (!player || !item) throw new Error('not in the world')
   const drink = async () => {
     const { currentIndexX: container, currentIndexY: slot, realId } = item

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { features } from '../../core/features'
@@ -21,12 +22,12 @@ test('the item that another player gets at the fire is shown two seconds after h
   const other = add('other', CritterType.PLAYER)
   const action = vi.spyOn(other, 'doKaohuo').mockReturnValue()
   const shown = vi.spyOn(other, 'showQipo').mockReturnValue()
-  receive(ProtoId.S_182, { id: 'other', itemId: '290302', count: 3, torches: 10 })
+  receive(ProtoId.S_182, { id: 'other', itemId: ITEM.teleportStone, count: 3, torches: 10 })
   expect(action).toHaveBeenCalledWith(true)
   pass(1.9)
   expect(shown).not.toHaveBeenCalled()
   pass(0.2)
-  expect(shown).toHaveBeenCalledWith('290302', 3)
+  expect(shown).toHaveBeenCalledWith(ITEM.teleportStone, 3)
 })
 
 test('the fire appears for a player who logs in inside the city', () => {

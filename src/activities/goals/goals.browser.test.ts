@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { GameAPI } from '../../core/GameAPI'
 import { elementOf } from '../../engine/page/PageSkin'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
@@ -10,7 +11,7 @@ import type SevenDayBeGodPanel from './SevenDayBeGodPanelUI'
 useWindows()
 
 test('after the seven days there are no more buttons for claims', async () => {
-  const prize = ['290601', 1] as const
+  const prize = [ITEM.insightPill, 1] as const
   setTable(
     'SevenDayBeGodCfg',
     [1, 2, 3].map(id => ({

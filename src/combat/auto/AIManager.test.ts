@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -159,7 +160,7 @@ test.each([
 ])('with %i per cent life left the player uses these teleport stones: %j', (left, flights) => {
   const fled: string[] = []
   vi.spyOn(useItem, 'useItemById').mockImplementation(
-    id => void fled.push(id === '290201' ? 'home' : 'random'),
+    id => void fled.push(id === ITEM.homeStone ? 'home' : 'random'),
   )
   vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
   hurt(left)
@@ -200,7 +201,12 @@ test('a failed escape is tried again at the next hit, each time with both stones
   const check = vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue('none')
   SelfControl.getInstance().startAutoFight()
   for (let i = 0; i < 2; i++) hurt(5)
-  expect(check.mock.calls.map(([id]) => id)).toEqual(['290201', '290302', '290201', '290302'])
+  expect(check.mock.calls.map(([id]) => id)).toEqual([
+    ITEM.homeStone,
+    ITEM.teleportStone,
+    ITEM.homeStone,
+    ITEM.teleportStone,
+  ])
   expect(fight.data.isAutoFighting).toBe(true)
 })
 

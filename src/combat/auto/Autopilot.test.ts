@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -488,7 +489,7 @@ test('the command of a journey runs after a transfer', () => {
 test('the main task continues after the player has picked up his drops', () => {
   const task = vi.spyOn(taskManager, 'beginAutoMainTask').mockReturnValue()
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
-  add('drop', CritterType.ITEM, 25, 20, { [ATT.net_template_id]: '250101' })
+  add('drop', CritterType.ITEM, 25, 20, { [ATT.net_template_id]: ITEM.herb })
   fight.data.targetCmd = { cmd: 'autodomaintask' }
   PickManager.init()
   passTime(400)

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
@@ -35,10 +36,9 @@ import { lastDeath } from './lastDeath'
 useFeatures(death)
 
 const bus = EventUtils.instance
-const PEARL = '20021'
 let now = 0
 let pearls = 1
-const countPearls = (id: string | number) => (id === PEARL ? pearls : 0)
+const countPearls = (id: string | number) => (id === ITEM.revivalPearl ? pearls : 0)
 fillNow(itemManager, { getAllItemCountById: countPearls })
 Object.assign(ItemManager, { getAllItemCountById: countPearls })
 
@@ -63,7 +63,7 @@ beforeEach(async () => {
     requestedWays.push(body.way)
     answer = (x, y, result = 0) => reply({ x, y }, result)
   }) as never)
-  DataManager.setTable('ConstCfg', [['BUY_FUHUOZHU', { id: 'BUY_FUHUOZHU', value: PEARL }]])
+  DataManager.setTable('ConstCfg', [['BUY_FUHUOZHU', { id: 'BUY_FUHUOZHU', value: ITEM.revivalPearl }]])
   DataManager.setTable('MonsterCfg', [['m1', { id: 'm1', name: '灰狼', lv: 3 } as never]])
   const data = new SelfData()
   Object.assign(data, { id: 'me', curMapId: 'field', realName: '云中客' })
@@ -198,7 +198,9 @@ test('reviving on the spot costs pearls, and happens with the server’s answer'
   const look = () => [count.textContent, (count.children[1] as HTMLElement).style.color]
   expect(look()).toEqual(['(1/2)', 'rgb(255, 106, 85)'])
   pearls = 2
-  bus.emit(EventType.ITEM_CHANGE, { [PEARL]: { itemId: PEARL, posX: 0, action: 0, count: 2 } })
+  bus.emit(EventType.ITEM_CHANGE, {
+    [ITEM.revivalPearl]: { itemId: ITEM.revivalPearl, posX: 0, action: 0, count: 2 },
+  })
   expect(look()).toEqual(['(2/2)', 'rgb(100, 234, 26)'])
   button(panel, 'boxYuandi').click()
   answer(7, 9)

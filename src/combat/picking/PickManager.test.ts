@@ -27,7 +27,7 @@ import { PickManager } from './PickManager'
 useFights()
 
 /** Puts a potion on the ground. Its owner is 1 for the player, 0 for others. */
-const drop = (id: string, x: number, y: number, owner = 1, item = '290001') =>
+const drop = (id: string, x: number, y: number, owner = 1, item: string = ITEM.healingPotion) =>
   add(id, CritterType.ITEM, x, y, { [ATT.net_item_owner]: owner, [ATT.net_template_id]: item })
 const requestedDrops = () => logOf(ProtoId.C_512).flatMap(([, body]) => (body as { list: string[] }).list)
 /** Answers all requests: the requested drops disappear. */
@@ -66,7 +66,7 @@ test('a player who walks by joystick picks up wanted drops in passing', () => {
   drop('potion', 23, 20)
   drop('bone', 24, 20, 1, ITEM.bone)
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockImplementation(
-    ({ itemId }) => String(itemId) === '290001',
+    ({ itemId }) => String(itemId) === ITEM.healingPotion,
   )
   fight.self.startRockMove(DIR.DIR_RIGHT)
   passTime(1_500)
@@ -128,7 +128,7 @@ test('while the player is away the last free slots are kept for items that soon 
   const room = vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(6)
   const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(true)
   // the potion will be drunk, and the better weapon worn, but the other two stay in the bag
-  const items = { bone: ITEM.bone, robe: 'EB110', potion: '290001', better: 'E100' }
+  const items = { bone: ITEM.bone, robe: 'EB110', potion: ITEM.healingPotion, better: 'E100' }
   for (const [id, item] of Object.entries(items)) drop(id, 21, 20, 1, item)
   PickManager.doAutoPickup()
   // only the five slots are left that are kept

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { DataManager } from '../../config/DataManager'
 import { UserConst, userDefaults } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
@@ -18,13 +19,13 @@ beforeEach(async () => {
   vi.mocked(UserConfigManager.getConfigVal).mockRestore()
   UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
   UserConfigManager.runtimeConfig.clear()
-  DataManager.setTable('ConstCfg', [['hpItem0', { id: 'hpItem0', value: '290001' }]])
+  DataManager.setTable('ConstCfg', [['hpItem0', { id: 'hpItem0', value: ITEM.healingPotion }]])
   DataManager.setTable('PickupCfg', [
     ['101', { classify: 101, name: '货币' }],
     ['102', { classify: 102, name: '药品' }],
   ])
   const potion = (itemId: string, name: string) => [itemId, { itemId, name, classify: 102 } as never] as const
-  DataManager.setTable('ItemCfg', [potion('290001', '回春丹'), potion('290101', '聚灵散')])
+  DataManager.setTable('ItemCfg', [potion(ITEM.healingPotion, '回春丹'), potion(ITEM.manaPotion, '聚灵散')])
   for (const page of ['SettingsPanelUI', 'ProtectionViewUI', 'PickupViewUI', 'PickupDetailsSettingsPanelUI'])
     await prefabs.load(`settings/${page}`)
 })
@@ -96,12 +97,12 @@ test('switching off a category switches off all its items, and switching on one 
   const [, taken] = drugs?.querySelectorAll<HTMLElement>('.switch') ?? []
   taken?.click()
   const picks = (id: string) => UserConfigManager.getRuntimeConfig(`canpickup_${id}`, 1)
-  expect(['102', '290001', '290101', '101'].map(picks)).toEqual([0, 0, 0, 1])
+  expect(['102', ITEM.healingPotion, ITEM.manaPotion, '101'].map(picks)).toEqual([0, 0, 0, 1])
 
   drugs?.querySelector<HTMLElement>('.btn')?.click()
   pass(0.02)
   const line = find('.PickupDetailsSettingsPanelUI .card').find(el => el.textContent?.startsWith('回春丹'))
   line?.querySelectorAll<HTMLElement>('.switch')[1]?.click()
-  expect(['102', '290001', '290101'].map(picks)).toEqual([1, 1, 0])
+  expect(['102', ITEM.healingPotion, ITEM.manaPotion].map(picks)).toEqual([1, 1, 0])
   expect(isOn(taken)).toBe(true)
 })

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -226,7 +227,7 @@ test.each([
   (_what, x, outcome) => {
     const { data } = addPlayer(JOB.ZHANSHI, ['10000001'])
     vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
-    add('drop', CritterType.ITEM, 23, 20, { [ATT.net_template_id]: '250101' })
+    add('drop', CritterType.ITEM, 23, 20, { [ATT.net_template_id]: ITEM.herb })
     addMonster('next', x, 20)
     expect([press(10000), data.followTargetId, data.targetId]).toEqual(outcome)
   },

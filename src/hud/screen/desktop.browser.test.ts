@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
 import { SkillControl } from '../../combat/skills/SkillControl'
@@ -102,7 +103,7 @@ test('the team opens when the player joins one, with its leader first', async ()
 test('the item slots are filled once, and stay empty after the player has cleared them', async () => {
   UserConfigManager.userConfig.delete(UserConst.hadItemKeys)
   // in a slot of the phone
-  const potion = { index: 20, type: CellType.ITEM_CELL, id: '290001' }
+  const potion = { index: 20, type: CellType.ITEM_CELL, id: ITEM.healingPotion }
   const slots = GameAPI.me.quickBarList
   slots[potion.index] = potion
   const key = () => slots.slice(0, 12).findIndex(slot => slot?.id === potion.id)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { MsgType } from '../../config/enums'
@@ -19,10 +20,10 @@ const looksAs = (att: ATT) => GameAPI.getPlayerValue(att)
 
 test('items and equipment differ by their ids, with or without the "_" of unbound ones', () => {
   const { isEquipment, getCfgById } = ItemManager
-  for (const id of ['290201', '_290201', 'I1', '']) expect(isEquipment(id), id).toBe(false)
+  for (const id of [ITEM.homeStone, '_290201', 'I1', '']) expect(isEquipment(id), id).toBe(false)
   for (const id of ['E100', '_SMWS340001']) expect(isEquipment(id), id).toBe(true)
-  expect(getCfgById('_290201')).toBe(getCfgById('290201'))
-  expect(getCfgById('290201')?.name).toBe('回城石')
+  expect(getCfgById('_290201')).toBe(getCfgById(ITEM.homeStone))
+  expect(getCfgById(ITEM.homeStone)?.name).toBe('回城石')
   expect(getCfgById('E100')?.name).toBe('铁刀')
   expect(getCfgById('')).toBeUndefined()
   expect(ItemManager.getItemName('nothing')).toBe('id')
@@ -31,18 +32,18 @@ test('items and equipment differ by their ids, with or without the "_" of unboun
 })
 
 test('a name has the colour of its quality or shows whether the player owns the item, and may have a count', () => {
-  load(item('290001', 3))
+  load(item(ITEM.healingPotion, 3))
   expect(ItemManager.getItemRichName('290001,3')).toContain('>回春丹x3<')
   const color = (id: string) => /#\w+/.exec(ItemManager.getItemRichName(id, { byOwnership: true }))?.[0]
-  expect(color('290001')).toBe('#fff4e4')
-  expect(color('290101')).toBe('#ff0202')
+  expect(color(ITEM.healingPotion)).toBe('#fff4e4')
+  expect(color(ITEM.manaPotion)).toBe('#ff0202')
 })
 
 test('the full list of items fills the bag and dresses the figure', () => {
   GameAPI.me.packExpand = 20
   load(
-    item('290001', 0, { count: 30 }),
-    item('290001', 4, { count: 2 }),
+    item(ITEM.healingPotion, 0, { count: 30 }),
+    item(ITEM.healingPotion, 4, { count: 2 }),
     item('E100', 0, {}, 2),
     item('E101', 1, {}, 2),
   )
@@ -50,7 +51,7 @@ test('the full list of items fills the bag and dresses the figure', () => {
   expect(ItemManager.getLeftBagNum()).toBe(118)
   expect(ItemManager.getEmptyIndex()).toBe(1)
   expect(ItemManager.getAllItemCountById('_290001')).toBe(32)
-  expect(ItemManager.getAllItemCountById('290101')).toBe(0)
+  expect(ItemManager.getAllItemCountById(ITEM.manaPotion)).toBe(0)
   expect(looksAs(ATT.net_weapon_res)).toBe(3101)
   expect(looksAs(ATT.net_cloth_res)).toBe(2511)
   // without clothes the figure has the look of a naked body
@@ -77,9 +78,9 @@ test('exchanging a worn piece keeps both, and changes the figure', () => {
 
 test("ignores containers and slots that don't exist", () => {
   GameAPI.me.packExpand = 4_000_000_000
-  load(item('290001', 0), item('290001', 3_000_000_000), item('290001', -1))
+  load(item(ITEM.healingPotion, 0), item(ITEM.healingPotion, 3_000_000_000), item(ITEM.healingPotion, -1))
   change({
-    addList: [item('290001', 2_000_000_000), item('290001', 1, {}, 5_000_000)],
+    addList: [item(ITEM.healingPotion, 2_000_000_000), item(ITEM.healingPotion, 1, {}, 5_000_000)],
     changeList: [moved(itemAt(0), 0, 4_000_000_000)],
     removeList: [{ container: 9_000_000, slot: 9_000_000 }],
   })
@@ -95,11 +96,11 @@ test.each([
   ['fewer', 5, 3, USUAL, -2, 0],
   ['more, silently', 3, 5, SILENT, 2, 0],
 ])('%s of a stack', (_name, before, after, source, difference, shownMessages) => {
-  load(item('290001', 2, { count: before }))
+  load(item(ITEM.healingPotion, 2, { count: before }))
   change({ source, changeList: [{ ...itemAt(2), indexX: 0, indexY: 2, count: after }] })
   expect(itemAt(2).count).toBe(after)
   expect(recordedOf('ITEM_CHANGE')).toEqual([
-    ['ITEM_CHANGE', { 290001: { itemId: '290001', posX: 0, action: 3, count: difference } }, false],
+    ['ITEM_CHANGE', { 290001: { itemId: ITEM.healingPotion, posX: 0, action: 3, count: difference } }, false],
   ])
   expect(notices).toHaveLength(shownMessages)
   if (shownMessages)
@@ -107,7 +108,7 @@ test.each([
 })
 
 test('items arrive, leave and move, and a message for other clients is ignored', () => {
-  load(item('290001', 0))
+  load(item(ITEM.healingPotion, 0))
   change({ source: IGNORED, removeList: [{ container: 0, slot: 0 }] })
   expect(ItemManager.getBagCount()).toBe(1)
   expect(recordedOf('ITEM_CHANGE')).toEqual([])
@@ -121,7 +122,7 @@ test('items arrive, leave and move, and a message for other clients is ignored',
   expect(ItemManager.getBagCount()).toBe(0)
   expect(recordedOf('STORAGE_CHANGE')).toHaveLength(1)
   expect(recordedOf('WEIDUI_CHANGE').at(-1)).toEqual(['WEIDUI_CHANGE', [0, 1]])
-  change({ addList: [item('290101', 1)], removeList: [{ container: 1, slot: 0 }] })
+  change({ addList: [item(ITEM.manaPotion, 1)], removeList: [{ container: 1, slot: 0 }] })
   expect(ItemManager.getBagCount()).toBe(1)
   expect(ItemManager.getRealItems(1)).toEqual([])
   // a slot that was empty already
@@ -135,7 +136,7 @@ test('a piece is better if the player may wear it, it is stronger, and it is for
     const result = ItemManager.testBetterWearEquip(id)
     return (result || []).map(part => (typeof part === 'object' ? 'id' in part || part.itemId : part))
   }
-  expect(['E200', 'E100', 'E130', 'E131', 'E210', '290001'].map(verdict)).toEqual([
+  expect(['E200', 'E100', 'E130', 'E131', 'E210', ITEM.healingPotion].map(verdict)).toEqual([
     ['E200', true],
     [],
     [],

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
@@ -15,7 +16,7 @@ import { VipManager } from './VipManager'
 useWorld()
 
 /** The columns of a level that also sells a present. */
-const present = { buyItems: [['290601', 1]] as const, needGold: 50 }
+const present = { buyItems: [[ITEM.insightPill, 1]] as const, needGold: 50 }
 beforeEach(() => {
   const level = (lv: number, columns: Partial<VipRow> = {}): [string, VipRow] => [
     String(lv),

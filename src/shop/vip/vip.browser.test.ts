@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { useFeatures } from '../../core/features.fixture'
@@ -40,7 +41,7 @@ const step = (type: number, type2: number): ChapterRow => ({
   name: `chapter ${type}`,
   name2: `step ${type}.${type2}`,
   taskIds: [`t${type}${type2}`],
-  rewards: [['290601', 1]],
+  rewards: [[ITEM.insightPill, 1]],
 })
 const steps = [step(1, 1), step(1, 2), step(2, 1)]
 
@@ -122,7 +123,7 @@ test('buying a present selects the next level; sponsorships are linked only when
       name: `VIP${lv}`,
       taskIds: [],
       showitems: [],
-      buyItems: [['290601', 1]],
+      buyItems: [[ITEM.insightPill, 1]],
       needGold: 1,
     })),
   )

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../../../content/items/ids'
 import { JOB } from '../../../config/enums'
 import { addPlayer, useFights } from '../../fights.fixture'
 import { SkillManager } from '../SkillManager'
@@ -26,7 +27,7 @@ test.each<[what: string, ...Parameters<typeof halfMoon>, string]>([
   ['costs only practice', 4, enough, { lvUpCost: ['spendShuLianDu'], lvUpCostPars: [5] }, ''],
   ['costs nothing', 4, enough, { lvUpCost: undefined }, ''],
   ['has a link to another window', 4, 0, { link: '前往', linkPars: ['open', 'VipPanel'] }, '前往'],
-  ['isn’t learned', 0, 0, { lvUpCostPars: [['290001', 2]] }, '激活需要回春丹*2'],
+  ['isn’t learned', 0, 0, { lvUpCostPars: [[ITEM.healingPotion, 2]] }, '激活需要回春丹*2'],
 ])('shows the requirement of the next level for a skill that %s', (_what, lv, exp, columns, line) => {
   expect(plain(requirementOf(halfMoon(lv, exp, columns)))).toBe(line)
 })
