@@ -13,7 +13,7 @@ interface ItemBase {
   typeMain: number
   typeTwo?: number
   needLv?: number
-  /** The required number of reincarnations. */
+  /** The required number of rebirths. */
   needZSLv?: number
   /** The badge in a corner of its icon: a text or the name of a picture. */
   iconRight?: string

@@ -14,10 +14,10 @@ declare module '../ui/tables' {
     /** The position on the page. */
     index?: number
     /**
-     * The reincarnations from which on players see it, or else from its `showDay` on; with a second value of 1 both are
+     * The rebirths from which on players see it, or else from its `showDay` on; with a second value of 1 both are
      * needed.
      */
-    showzslv?: [reincarnations: number, needsBoth?: number]
+    showzslv?: [rebirths: number, needsBoth?: number]
     /** The offer of hidden weapons that a player must have to see it. */
     anqiGiftId?: string
     /** The lowest level of players who can buy it. */
@@ -67,7 +67,7 @@ export interface MallRow {
   everyCount: number
   liftCount: number
   openDay: number
-  /** The reincarnations that a player needs to see it. */
+  /** The rebirths that a player needs to see it. */
   zsLv: number
   sort: number
 }

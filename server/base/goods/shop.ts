@@ -60,7 +60,7 @@ function needOffer(player: Player, goods: ShopGoods, count: number): void {
   const buyer = {
     level: player.lv,
     day: openDay(player.game),
-    reincarnations: attributeOf(player, ATT.net_zslevel),
+    rebirths: attributeOf(player, ATT.net_zslevel),
     weaponOffers: packs.flatMap(([id, { is }]) => (is === BOUGHT ? id : [])),
   }
   if (!isOffered(goods, buyer)) throw new Refusal('e_param')

@@ -13,7 +13,7 @@ declare module '../../items/tips/stateText' {
     typeName?: string
     index?: number
     /**
-     * The row is for players from this day of the server, this reincarnation and this level on, and up to the last two.
+     * The row is for players from this day of the server, this rebirth and this level on, and up to the last two.
      */
     openday?: number
     openZsLv?: number

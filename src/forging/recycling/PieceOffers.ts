@@ -147,9 +147,9 @@ const continents = ['一', '二', '三', '四', '五', '六']
 function nameOf(band: number, offers: readonly Offer[]): string {
   if (offers[0]?.type === Kind.DIVINE) return `第${continents[band - 1]}大陆装备`
   const gear = offers.flatMap(({ equipId }) => getEquipConfigById(equipId[0] ?? '') ?? [])
-  const reincarnations = gear.map(({ needZSLv = 0 }) => needZSLv)
-  const isReborn = Math.max(...reincarnations) > 0
-  const levels = isReborn ? reincarnations : gear.map(({ needLv = 1 }) => needLv)
+  const rebirths = gear.map(({ needZSLv = 0 }) => needZSLv)
+  const isReborn = Math.max(...rebirths) > 0
+  const levels = isReborn ? rebirths : gear.map(({ needLv = 1 }) => needLv)
   return `${Math.min(...levels)}-${Math.max(...levels)}${isReborn ? '转' : '级'}装备`
 }
 

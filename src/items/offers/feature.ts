@@ -22,7 +22,7 @@ function offerAfterEntering(): void {
 }
 
 export default feature({
-  // after a reincarnation a player may wear pieces that he couldn't before
+  // after a rebirth a player may wear pieces that he couldn't before
   attributes: { own: { [ATT.net_zslevel]: refreshBag } },
   // windows hold offers back: when one closes the next offer may be shown
   events: {

@@ -32,11 +32,11 @@ beforeEach(() => {
 test.each([
   ['without conditions', {}, 0, true],
   ['hidden by their row', { isShow: 0 }, 0, false],
-  ['from a day or a reincarnation on: the day is reached', { showzslv: [3], showDay: 5 }, 0, true],
-  ['from a day or a reincarnation on: the reincarnation is reached', { showzslv: [3], showDay: 9 }, 3, true],
-  ['from a day or a reincarnation on: neither is reached', { showzslv: [3], showDay: 9 }, 2, false],
-  ['from a day and a reincarnation on: only the day is reached', { showzslv: [3, 1], showDay: 5 }, 0, false],
-  ['from a day and a reincarnation on: both are reached', { showzslv: [3, 1], showDay: 5 }, 3, true],
+  ['from a day or a rebirth on: the day is reached', { showzslv: [3], showDay: 5 }, 0, true],
+  ['from a day or a rebirth on: the rebirth is reached', { showzslv: [3], showDay: 9 }, 3, true],
+  ['from a day or a rebirth on: neither is reached', { showzslv: [3], showDay: 9 }, 2, false],
+  ['from a day and a rebirth on: only the day is reached', { showzslv: [3, 1], showDay: 5 }, 0, false],
+  ['from a day and a rebirth on: both are reached', { showzslv: [3, 1], showDay: 5 }, 3, true],
   ['after an offer that the player hasn’t bought', { anqiGiftId: 'x' }, 0, false],
   ['after an offer that the player has bought', { anqiGiftId: 'offered' }, 0, true],
 ])('the shop lists goods only if their conditions are met: %s', (_, columns, zsLevel, isListed) => {

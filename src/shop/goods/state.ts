@@ -8,9 +8,9 @@ import { BOUGHT, type Buyer, isOffered, whyNotYet } from './rules'
 import { ShopManager } from './ShopManager'
 
 function ownData(): Buyer {
-  const { level, zsLevel: reincarnations, timeLimitAnQiInfos } = GameAPI.me
+  const { level, zsLevel: rebirths, timeLimitAnQiInfos } = GameAPI.me
   const weaponOffers = timeLimitAnQiInfos.flatMap(({ id, status }) => (status === BOUGHT ? id : []))
-  return { level, reincarnations, day: ServerTimeUtils.getOpenServerDay(), weaponOffers }
+  return { level, rebirths, day: ServerTimeUtils.getOpenServerDay(), weaponOffers }
 }
 
 /** The goods on a page of the shop, in their order. */

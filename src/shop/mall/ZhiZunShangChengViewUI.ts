@@ -92,10 +92,10 @@ export default class ZhiZunShangChengView extends ActivityPage {
 
   protected drawRows(): void {
     const owned = getAllItemCountById(this.coin)
-    const { zsLevel: reincarnations } = GameAPI.me
+    const { zsLevel: rebirths } = GameAPI.me
     this.txtOwned.text = owned
     this.rows.data = this.offers
-      .filter(row => row.openDay <= this.openday && row.zsLv <= reincarnations)
+      .filter(row => row.openDay <= this.openday && row.zsLv <= rebirths)
       .filter(row => !this.#wasUsedUp(row))
       .sort((a, b) => a.sort - b.sort)
       .map(row => this.#offer(row, owned))
