@@ -1,20 +1,20 @@
-// Items for emergencies: an elixir and two charms. Bosses drop them, and the shop sells them.
+// Items for emergencies: an elixir and two talismans. Bosses drop them, and the shop sells them.
 import type { Drop } from '../../src/world/tables'
 
 /** The elixir, which restores this share of life and magic at once. */
 export const ELIXIR = { id: '290005', part: 0.4 }
 
-interface Charm {
+interface Talisman {
   id: string
   buff: string
   /** Duration in ms, and ms until the next one can be used. */
   time: number
   cooldown: number
 }
-/** The charm that hides its user from monsters until he strikes. */
-export const WHIRL: Charm = { id: '290401', buff: 'YuFengFu', time: 8_000, cooldown: 60_000 }
-/** The charm that reduces damage by the share `shield`. */
-export const GUARD: Charm & { shield: number } = {
+/** The talisman that hides its user from monsters until he strikes. */
+export const WHIRL: Talisman = { id: '290401', buff: 'YuFengFu', time: 8_000, cooldown: 60_000 }
+/** The talisman that reduces damage by the share `shield`. */
+export const GUARD: Talisman & { shield: number } = {
   id: '210005',
   buff: 'JinGangFu',
   time: 8_000,

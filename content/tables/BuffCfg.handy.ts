@@ -1,4 +1,4 @@
-// The buffs of the two charms (御风符, 金刚符).
+// The buffs of the two talismans (御风符, 金刚符).
 import { BUFFTAG } from '../../src/config/enums'
 import EffectConst from '../../src/world/figures/EffectConst'
 import { GUARD, WHIRL } from '../items/handy'

@@ -1,4 +1,4 @@
-// The names and descriptions of the buffs of the two charms (御风符, 金刚符).
+// The names and descriptions of the buffs of the two talismans (御风符, 金刚符).
 import { GUARD, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 

@@ -1,4 +1,4 @@
-// Where players find the elixir (太和丹) and the two charms (御风符, 金刚符).
+// Where players find the elixir (太和丹) and the two talismans (御风符, 金刚符).
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { rows } from '../rows'
 import { atBoss, groundsWhereBossDrops } from '../world/helps'

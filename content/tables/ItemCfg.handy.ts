@@ -1,4 +1,4 @@
-// The elixir (太和丹) and the two charms (御风符, 金刚符).
+// The elixir (太和丹) and the two talismans (御风符, 金刚符).
 import type { ItemRow } from '../../src/items/tables'
 import { MAX_HEALING_IN_DUELS } from '../drops'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
@@ -7,7 +7,7 @@ import { potion, tenths } from './ItemCfg'
 
 const handy = (id: string, name: string, icon: string, more: Partial<ItemRow>): ItemRow =>
   potion(id, name, icon, { quality: 3, needLv: HANDY_FROM, ...more })
-const charm = (
+const talisman = (
   { id, buff, time, cooldown }: typeof WHIRL,
   name: string,
   icon: string,
@@ -29,8 +29,8 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     useCDPars: 4_000,
     desc: `瞬回药，立即恢复${tenths(ELIXIR.part)}生命与${tenths(ELIXIR.part)}魔法。与玩家交手时生命至多恢复${tenths(MAX_HEALING_IN_DUELS)}。`,
   }),
-  charm(WHIRL, '御风符', 'whirlwind', `化身旋风${seconds(WHIRL.time)}，怪物无从察觉，出手即止。`),
-  charm(
+  talisman(WHIRL, '御风符', 'whirlwind', `化身旋风${seconds(WHIRL.time)}，怪物无从察觉，出手即止。`),
+  talisman(
     GUARD,
     '金刚符',
     'energy-shield',

@@ -1,4 +1,4 @@
-// The elixir (太和丹) and the two charms (御风符, 金刚符), sold for coins.
+// The elixir (太和丹) and the two talismans (御风符, 金刚符), sold for coins.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { coins } from '../progression'

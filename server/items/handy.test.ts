@@ -7,7 +7,7 @@ import { startServer } from '../client.fixture'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
 
-test("charms work against monsters, but can't be used while the player fights another one", async () => {
+test("talismans work against monsters, but can't be used while the player fights another one", async () => {
   const { join } = await startServer()
   const { client, player } = await join('ann', 60)
   const { player: other } = await join('ben', 60)
@@ -26,7 +26,7 @@ test("charms work against monsters, but can't be used while the player fights an
   // monsters don't see the whirlwind, players do
   expect(buffs.sum('hides')).toBe(1)
   expect(buffs.isUnseen).toBe(false)
-  // for a mage with a shield of his own the charm adds no more than for others
+  // for a mage with a shield of his own the talisman adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
   buffs.add('FS_MoFaDun', 1_000, player)
   expect(buffs.unshielded).toBeCloseTo(0.6 * (1 - GUARD.shield))

@@ -1,4 +1,4 @@
-// Charms that give their user a buff for a while. They work against monsters only: in a duel they would decide it.
+// Talismans that give their user a buff for a while. They work against monsters only: in a duel they would decide it.
 
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'

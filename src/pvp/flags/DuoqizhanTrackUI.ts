@@ -15,7 +15,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { CollectRow } from '../../world/tables'
 import { Gates } from '../Gates'
 import { marchTo } from '../march'
-import { showCapture } from './captures'
+import { hideCapture, showCapture } from './captures'
 
 interface Place {
   place: number
@@ -59,9 +59,9 @@ export default class DuoqizhanTrack extends TrackPanel {
     this.follow(ProtoId.S_134, state => this.#show(state))
     this.follow(ProtoId.S_133, showCapture)
     EventProxy.create(this.node).addEvent(EventType.CRITTER_DEAD, id => {
-      if (id === GameAPI.selfId) showCapture()
+      if (id === GameAPI.selfId) hideCapture()
     })
-    this.own(() => showCapture())
+    this.own(hideCapture)
   }
 
   /** Goes to the nearest flag that the player's guild doesn't hold. */

@@ -4,7 +4,7 @@ import { Lang } from '../../config/Lang'
 import { DataAPI } from '../../core/DataAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import { showCapture } from '../flags/captures'
+import { hideCapture, showCapture } from '../flags/captures'
 import { marchTo } from '../march'
 import { SiegeTrack } from './SiegeTrack'
 
@@ -47,7 +47,7 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
     this.follow(ProtoId.S_133, showCapture)
     this.own(() => {
       TimeManager.clearTimer(this.#retry)
-      showCapture()
+      hideCapture()
     })
   }
 

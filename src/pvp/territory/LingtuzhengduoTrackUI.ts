@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { showCapture } from '../flags/captures'
+import { hideCapture, showCapture } from '../flags/captures'
 import { Gates } from '../Gates'
 import { marchTo } from '../march'
 import { LandRow } from './LandRow'
@@ -35,7 +35,6 @@ export default class LingtuzhengduoTrack extends TrackPanel {
       for (const row of this.lands.rows) row.gates = this.#gates
     })
     this.follow(ProtoId.S_133, showCapture)
-    // without a capture, its progress bar closes
-    this.own(() => showCapture())
+    this.own(hideCapture)
   }
 }
