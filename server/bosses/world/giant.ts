@@ -1,6 +1,6 @@
 // The giant of the world: all players fight it together, and are ranked by the damage that each has dealt.
 
-import { cheer, LAST_PLACE, prizeOf, titan } from '../../../content/bosses/giants'
+import { cheer, LAST_PLACE, prizeOf, worldGiant } from '../../../content/bosses/giants'
 import { worldBoss } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
@@ -58,7 +58,7 @@ function summon(region: Region): void {
   const { game } = region
   if (!runOf(game, worldBoss.id) || fights.get(region)?.giant) return
   fights.set(region, {
-    giant: putForAll(region, titan, medianLevelOnline(game, worldBoss.opens)),
+    giant: putForAll(region, worldGiant, medianLevelOnline(game, worldBoss.opens)),
     noted: new Map(),
   })
 }
@@ -149,7 +149,7 @@ export default feature({
     if (!fight || victim !== fight.giant) return
     updateScores(region.game, fight)
     fight.giant = undefined
-    for (const player of region.players) notify(player, 'e_giant_back', titan.name)
+    for (const player of region.players) notify(player, 'e_giant_back', worldGiant.name)
     region.after(RESPAWN_MS, () => summon(region))
   },
 
