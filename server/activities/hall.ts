@@ -31,7 +31,8 @@ function statusOf(player: Player, { id, score }: GoalRewardRow): GoalReward {
   if (player.role.activeness?.claimed.includes(id)) return GoalReward.CLAIMED
   return points(player) >= score ? GoalReward.WAITS : GoalReward.NOT_REACHED
 }
-const waiting = (player: Player): GoalRewardRow[] =>
+/** The rewards for daily goals that the player can claim now. */
+export const waitingRewards = (player: Player): GoalRewardRow[] =>
   rewards.filter(reward => statusOf(player, reward) === GoalReward.WAITS)
 const thingsOf = ({ itemId }: GoalRewardRow): Share[] => itemId.map(([item, count]) => [item, Number(count)])
 
@@ -44,7 +45,7 @@ function countDeed(player: Player, deed: string, by = 1): void {
   const now = points(player)
   if (now === before) return
   tell(player, { [ATT.attr_huoyuedu]: now })
-  if (waiting(player).length) player.send(ProtoId.S_874, { isWaiting: 1 })
+  if (waitingRewards(player).length) player.send(ProtoId.S_874, { isWaiting: 1 })
 }
 
 /** Counts today's visit. */
@@ -53,7 +54,7 @@ const countVisit = (player: Player): void => player.game.announce('counted', pla
 export default feature({
   record: player => ({ totalHuoYueDu: points(player) }),
   newDay(player) {
-    if (isOpen(player, SYSTEM)) sendUnclaimed(player, '每日目标', waiting(player).flatMap(thingsOf))
+    if (isOpen(player, SYSTEM)) sendUnclaimed(player, '每日目标', waitingRewards(player).flatMap(thingsOf))
     delete player.role.activeness
   },
   ready(player) {

@@ -6,6 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { waitingRewards } from '../activities/hall'
 import { countOf, give, itemNamed, needRoomFor, remove, type Share, take, tradable } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
 import { changeAndTell } from '../base/growth/attributes'
@@ -115,7 +116,8 @@ export default feature({
         Object.assign(soul, { until: now, isTold: true })
       }
       sendSouls(player)
-      return { isWaiting: 0 }
+      // the same message lights the red dot of the daily goals, which must not go out
+      return { isWaiting: waitingRewards(player).length ? 1 : 0 }
     },
 
     [ProtoId.C_879](player, { list }) {
