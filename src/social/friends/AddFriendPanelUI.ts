@@ -89,6 +89,9 @@ export default class AddFriendPanel extends UIPanel {
 
   /** Shows the next six players nearby, without those who are friends already. */
   #showNearby(): void {
+    // some may have left since the player turned to this batch
+    const lastBatch = Math.ceil(around().length / BATCH) - 1
+    this.curP = Math.min(this.curP, lastBatch)
     const batch = around().slice(this.curP * BATCH, (this.curP + 1) * BATCH)
     this.listComp.data = batch.filter(({ id }) => !SocialManager.getFriendById(id))
     this.btnChagne.interactable = this.#hasMore()
