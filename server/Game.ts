@@ -228,7 +228,7 @@ export class Game {
 
   /** Runs when the client is ready for messages about the player, after a login or a reconnection. */
   welcome(player: Player): void {
-    if (!player.isWelcomed) this.announce('came', player)
+    if (!player.isWelcomed) this.announce('entered', player)
     player.isWelcomed = true
     this.announce('ready', player)
   }

@@ -17,10 +17,7 @@ export type MessageId = NumberIn<`${ProtoId}`>
 // biome-ignore lint/suspicious/noConfusingVoidType: a handler without an answer simply ends
 type Answer<I extends number> = Body<NonNullable<ReplyOf<I>>> | null | void
 
-/**
- * The handlers of requests, by id. A handler returns the body of the answer, or `null` for an answer without a body. If
- * it returns nothing, there is only an answer if the client waits for one. A thrown `Refusal` refuses the request.
- */
+/** The handlers of requests, by id. `Feature.requests` says what they return. */
 export type Handlers<Who> = {
   [I in MessageId]?: (who: Who, body: NonNullable<RequestOf<I>>) => Answer<I>
 }
@@ -38,63 +35,74 @@ export interface Feature {
    */
   attributes?: { [A in ATT]?: (role: Role) => number }
 
-  /** Requests of players in the world. */
+  /**
+   * The handlers of requests from players in the world, by id. A handler returns the body of the answer, or `null` for an
+   * answer without a body. If it returns nothing, the client only gets an answer if it waits for one. A thrown `Refusal`
+   * refuses the request.
+   */
   requests?: Handlers<Player>
-  /** Requests of connections, whether or not they have a player in the world. */
+  /**
+   * The handlers of requests from connections, whether or not they have a player in the world. They return the same as
+   * those of `requests`.
+   */
   linkRequests?: Handlers<Link>
   /** Size limits for requests that are larger than usual. Others are refused before the handler runs. */
   bounds?: { [I in MessageId]?: Bounds }
 
   // ---- the state that clients get at a login, and again when it changes as a whole (`playerState.ts`) ----
 
-  /** The feature's fields of the first message, while the client still loads. */
+  /** Returns the feature's fields of the first message, which arrives while the client still loads. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>
-  /** The feature's fields of the second message. */
+  /** Returns the feature's fields of the second message. */
   looks?(player: Player): Body<Message<'LoginCheckResponse'>>
-  /** The feature's fields of the third message, with which the player enters the world. */
+  /** Returns the feature's fields of the third message, with which the player enters the world. */
   record?(player: Player): Body<Message<'LoginInitResponse'>>
   /** Runs when the player has arrived on a map: after a login, a journey or a reconnection. */
   arrived?(player: Player): void
-  /** Runs when the client's main screen is ready: send further messages, and hand out what is due. */
+  /**
+   * Sends the rest of the feature's state, after the three messages. Runs when the client's main screen is ready, and
+   * again after a reconnection, at midnight, and when something opens or closes for the player: so send what is true now.
+   * For what must happen only once, use `entered`.
+   */
   ready?(player: Player): void
 
-  /** The feature's fields that others see of a player, also in lists while he is offline. */
+  /** Returns the feature's fields that others see of a player, also in lists while he is offline. */
   known?(player: Player): Body<Message<'EyePlayer'>>
-  /** The feature's fields that only players nearby see. */
+  /** Returns the feature's fields that only players nearby see. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
 
   /**
-   * Runs before the player arrives on a map, however he gets there. The feature that owns the map can throw a
-   * `Refusal`, or return another position (`world/door.ts`).
+   * Lets the feature that owns a map decide who arrives there, and where. Runs before every arrival, however the player
+   * travels (`world/door.ts`). Throw a `Refusal` to keep him out, or return another position. `undefined` changes nothing.
    */
   admits?(player: Player, to: Place): Place | undefined
 
   // ---- events ----
 
-  /** Runs when the player has entered the world, just before `ready`, but not after a mere reconnection. */
-  came?(player: Player): void
+  /** Runs once when the player has entered the world, just before `ready`. A mere reconnection doesn't count. */
+  entered?(player: Player): void
   /** Runs when the player leaves the world. */
   left?(player: Player): void
   /** Runs when the player has gathered, put on or picked up an item. `id` is its row. */
   did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
   /** Runs when the gear in a container has changed. */
   dressed?(player: Player, container: number): void
-  /** Runs after a request of the player was answered, but not refused. */
+  /** Runs after a request of the player was answered: not if it was refused, nor if its handler returned nothing. */
   asked?(player: Player, id: MessageId): void
   /** Runs when `count()` of `server/base/activities.ts` has counted something. */
   counted?(player: Player, what: string, by: number): void
   /** Runs when the player has completed a task that ends by itself. */
-  finished?(player: Player, task: string): void
+  finishedTask?(player: Player, task: string): void
   /** Runs for both players when they have become friends. */
   befriended?(player: Player, friend: Player): void
   /** Runs when the player has joined a guild, or got another position there. */
-  ranked?(player: Player): void
+  gotGuildRank?(player: Player): void
   /** Runs when the player has written in a chat channel (a `CHANNEL_TAG`), or privately to another player. */
   said?(player: Player, channel: number, text: string, to: Player | undefined, time: number): void
-  /** Runs when the player has recharged, or paid with vouchers. */
-  paid?(player: Player): void
+  /** Runs when the player has recharged, or has paid with vouchers. */
+  recharged?(player: Player): void
   /** Runs when the player has got a new look for his wardrobe. */
-  adorned?(player: Player): void
+  gotLook?(player: Player): void
   /** Runs when the player has reached a new level. */
   grew?(player: Player): void
   /**
@@ -112,16 +120,19 @@ export interface Feature {
    */
   newDay?(player: Player): void
 
-  /** Runs when a map or a copy of one is created: put its monsters there. */
-  opened?(region: Region): void
+  /** Runs when a map, or a copy of one, has been created: put its monsters there. */
+  mapOpened?(region: Region): void
   /** Runs when another player, or a creature of his, has hurt this one. */
   harmed?(player: Player, by: Player): void
-  /** Runs when a fighter has died. If a summoned creature killed him, the killer is its master. */
+  /**
+   * Runs when a player or a monster has died in the world. If a summoned creature killed it, the killer is its master.
+   * Monsters that a character kills while its player is offline are only reported to `huntedOffline`.
+   */
   killed?(victim: Fighter, killer: Fighter): void
   /** Runs when a boss marks the ground under the player for its next attack. */
   marked?(player: Player): void
   /** Runs when the player has used a skill. */
-  used?(player: Player, skill: SkillRow, target: Fighter | undefined): void
+  usedSkill?(player: Player, skill: SkillRow, target: Fighter | undefined): void
   /** The attributes that the feature adds to the player's strength: [id, value], with the ids that gear uses. */
   magics?(player: Player): Iterable<Magic>
   /** Special effects that the feature adds to the player's attacks. */
@@ -132,29 +143,29 @@ export interface Feature {
 export type Happening =
   | 'arrived'
   | 'ready'
-  | 'came'
+  | 'entered'
   | 'left'
   | 'did'
   | 'dealt'
-  | 'hunted'
+  | 'huntedOffline'
   | 'dressed'
   | 'asked'
   | 'counted'
-  | 'finished'
+  | 'finishedTask'
   | 'befriended'
-  | 'ranked'
+  | 'gotGuildRank'
   | 'said'
-  | 'paid'
-  | 'adorned'
+  | 'recharged'
+  | 'gotLook'
   | 'grew'
   | 'matures'
   | 'everyTurn'
   | 'everySecond'
   | 'newDay'
-  | 'opened'
+  | 'mapOpened'
   | 'harmed'
   | 'killed'
   | 'marked'
-  | 'used'
+  | 'usedSkill'
 
 export const feature = (parts: Feature): Feature => parts

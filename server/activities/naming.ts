@@ -28,7 +28,7 @@ function updateCents({ game, role }: Player): void {
 }
 
 export default feature({
-  paid: updateCents,
+  recharged: updateCents,
   // for payments from before this feature existed
   ready: updateCents,
   pages: { [id]: { panel: player => rankingPage(player, id, paidCents, String) } },

@@ -96,7 +96,7 @@ function buy(player: Player, id: string): void {
 }
 
 export default feature({
-  paid(player) {
+  recharged(player) {
     const records = recordsOf(player)
     const { today } = player.game
     if (!totalsOf(player).realToday || records.last === today) return

@@ -15,10 +15,10 @@ export default feature({
   counts: { kf_zzhl: (player, days) => `${totalsOf(player).realToday};${days}` },
 
   // recharges from before the first login with this feature don't count
-  came(player) {
+  entered(player) {
     player.role.countedMoney ??= totalsOf(player).real
   },
-  paid(player) {
+  recharged(player) {
     const { real } = totalsOf(player)
     const cents = real - (player.role.countedMoney ?? 0)
     player.role.countedMoney = real

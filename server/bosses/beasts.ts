@@ -65,7 +65,7 @@ export default feature({
     charge(player, { things: [[TOKEN, TOKEN_COUNT]] })
     player.role.amongBeasts = player.game.afterUptime(STAY_MINUTES * 60_000)
   },
-  opened(region) {
+  mapOpened(region) {
     for (const { id, at } of denOf(region.map)?.holders ?? []) {
       const [x, y] = at
       settle(region, { map: region.map, template: id, x, y, radius: 0, count: 1, back: RESPAWN_MINUTES * 60 })

@@ -159,7 +159,7 @@ export default feature({
   everyTurn(player) {
     if (isAtTop(player.role)) player.buffs.keep(PATTERN.buff)
   },
-  came(player) {
+  entered(player) {
     // the player came back after the fight, whose outcome he has been sent
     if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
   },

@@ -174,7 +174,7 @@ export default feature({
       if (caller !== player && memberOf(guild, player.id)) sendCall(player, caller, region)
   },
 
-  opened(region) {
+  mapOpened(region) {
     const boss = region.owner ? undefined : bossOn(region.map)
     const [x, y] = row('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
     if (boss)

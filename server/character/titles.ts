@@ -107,7 +107,7 @@ export default feature({
   },
 
   ready: giveEarnedTitles,
-  adorned: giveEarnedTitles,
+  gotLook: giveEarnedTitles,
   grew(player) {
     giveEarnedTitles(player)
     tell(player, { [ATT.attr_title_slot]: placesOf(player) })

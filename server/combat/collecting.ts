@@ -28,7 +28,7 @@ const TIME_TOLERANCE = 300
 const collecting = new WeakMap<Player, { thing: Thing; since: number }>()
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     for (const spawn of spawns)
       if (spawn.map === region.map && row('CollectCfg', spawn.template))
         for (let i = 0; i < spawn.count; i++) addCollectible(region, spawn)

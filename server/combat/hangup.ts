@@ -23,7 +23,7 @@ import { feature } from '../feature'
 import { tell } from '../world/attributes'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
-import { isOpen, mayEnter, needSystem } from '../world/rules'
+import { isOpen, meetsMapRules, needSystem } from '../world/rules'
 import { expFor } from './experience'
 
 declare module '../base/Role' {
@@ -45,8 +45,11 @@ declare module '../base/Role' {
 
 declare module '../feature' {
   interface Feature {
-    /** The character has killed `kills` monsters by offline hunting. */
-    hunted?(player: Player, kills: number): void
+    /**
+     * Runs when a player returns whose character has hunted while he was offline. Nobody has fought these `kills`
+     * monsters: they are computed, so `killed` doesn't run for them.
+     */
+    huntedOffline?(player: Player, kills: number): void
   }
 }
 
@@ -146,7 +149,7 @@ function huntingTime(player: Player): number {
 const chosenMap = (player: Player): string | undefined =>
   player.role.hangUp?.map.split(/[&,]/).find(map => isOpenMap(player, map))
 const isOpenMap = (player: Player, map: string): boolean =>
-  row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map)
+  row('MapCfg', map)?.allMapHangup === 1 && meetsMapRules(player, map)
 /** The map for players who haven't chosen one: the hardest that is open to the character. */
 const hardestMap = (player: Player): string | undefined =>
   table('MapPublicCfg')
@@ -165,7 +168,7 @@ function finishHunt(player: Player): void {
   away.report = hunt(player, map, time)
   away.isRead = false
   away.time -= away.report.guajiTime
-  player.game.announce('hunted', player, away.report.killMonsterNum)
+  player.game.announce('huntedOffline', player, away.report.killMonsterNum)
   tell(player, { ...attributesOf(player), [ATT.hasGuaJiShouYi]: 1 })
 }
 

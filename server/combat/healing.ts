@@ -77,7 +77,7 @@ export default feature({
     if (lv) player.role.skills = { ...player.role.skills, [healingSpellOf(player)]: { lv, exp: 0 } }
   },
 
-  used(player, { mends, cleanses, rescues }) {
+  usedSkill(player, { mends, cleanses, rescues }) {
     if (!mends) return
     const [atOnce, inTime] = mends
     if (cleanses)

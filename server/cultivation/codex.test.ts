@@ -130,7 +130,7 @@ test('captures a weakened boss’s soul once, refines it over time, and keeps it
   /** Uses the skill on a boss with that part of its life left, and counts the player's souls. */
   const capture = (prey: Monster, life = 0.1) => {
     prey.hp = prey.force.maxHp * life
-    if (skill) game.announce('used', player, skill, prey)
+    if (skill) game.announce('usedSkill', player, skill, prey)
     return player.role.souls?.length ?? 0
   }
   const prey = boss()

@@ -50,7 +50,7 @@ const capturedBy = new WeakMap<Monster, Set<string>>()
 export default feature({
   attributes: { [ATT.sheHunExp]: role => role.soulExp ?? 0 },
 
-  used(player, skill, target) {
+  usedSkill(player, skill, target) {
     if (skill.id !== SKILL_TUJIANSHEHUN || !(target instanceof Monster) || !target.row.isshehun) return
     const card = cards.find(({ monster }) => monster === target.row.id)
     if (!card || target.hp > WEAK * target.force.maxHp) return

@@ -28,7 +28,7 @@ export default feature({
     if (!(victim instanceof Monster)) return
     for (const hunter of huntersOf(victim).keys()) if (!hunter.isBot) gather(hunter, 1)
   },
-  hunted: gather,
+  huntedOffline: gather,
 })
 
 /** Adds spirit, up to the amount that the next step costs. */

@@ -72,7 +72,7 @@ export default feature({
   },
 
   /** Some gems may start a buff when their wearer strikes. */
-  used(player, { power = 0 }) {
+  usedSkill(player, { power = 0 }) {
     if (power <= 0 || player.isDead) return
     for (const { buffId } of gemsIn(player.role))
       if (buffId && player.game.settings.random() * 100 < BUFF.chance)

@@ -14,7 +14,7 @@ import { giveFashion } from '../character/fashion'
 import { learnGuides } from '../core/settings'
 import { setVip } from '../shop/vip/vip'
 import { endTasks } from '../tasks/records'
-import { admit } from '../world/door'
+import { needAdmission } from '../world/door'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
@@ -91,7 +91,7 @@ export default {
       const { x: enterX, y: enterY } = entrance(map)
       const to = { map, x: Number(x ?? enterX), y: Number(y ?? enterY) }
       // refuses maps that the player can't enter, instead of moving him elsewhere
-      admit(player, to)
+      needAdmission(player, to)
       travel(player, to)
       return undefined
     }),

@@ -49,7 +49,7 @@ export function credit(player: Player, cents: number, { withoutMoney = false } =
     allToday: allToday + cents,
   }
   tell(player, toAttributes(player.role.paid))
-  player.game.announce('paid', player)
+  player.game.announce('recharged', player)
   player.game.announce('counted', player, 'paidYuan', cents / 100)
   if (!withoutMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
 }

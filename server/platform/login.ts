@@ -58,7 +58,7 @@ const makers = perGame(() => ({
 
 export default feature({
   /** Tells a player that another character of his is damaged. */
-  came(player) {
+  entered(player) {
     const { game, role } = player
     if (game.account(role.account).roles.some(id => game.store.isDamaged('roles', id)))
       player.send(ProtoId.S_9, { errorNum: codeOf('e_damaged') })
@@ -126,7 +126,7 @@ export default feature({
     [ProtoId.C_2](link, { id }) {
       const { game } = link
       const chooser = accountOf(link)
-      if (chooser) needEntry(link, chooser)
+      if (chooser) needAccess(link, chooser)
       const wasHere = game.players.has(id)
       const player = game.join(link, id)
       const { role } = player
@@ -225,7 +225,7 @@ function signIn(link: Link, { accountId, token, serverId, pid, isDrovan, page }:
   if (store.isDamaged('accounts', accountId)) throw new Refusal('e_damaged')
   // a new account is only saved with its first character
   const account = store.kept.accounts[accountId] ?? { name: accountId, roles: [], history: [] }
-  needEntry(link, account)
+  needAccess(link, account)
   if (account.roles.length && account.roles.every(id => store.isDamaged('roles', id)))
     throw new Refusal('e_damaged')
   // `join` checks the same, but here the player sees the reason
@@ -246,7 +246,7 @@ const accountOf = ({ account, game }: Link): Account | undefined =>
 /**
  * Refuses frozen accounts, and most others during maintenance. Checked at the login and again on entering the world.
  */
-function needEntry({ game, isMaster }: Link, account: Account): void {
+function needAccess({ game, isMaster }: Link, account: Account): void {
   if (account.frozen) throw new Refusal('e_login_frozen')
   const { maintenance, openTime } = game.store.kept
   const isClosed = maintenance || game.date() < openTime

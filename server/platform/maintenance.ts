@@ -60,7 +60,7 @@ export default feature({
   },
 
   /** Announces it to a player who has just entered. */
-  came(player) {
+  entered(player) {
     const { game } = player
     if (planned(game).beginsAt !== undefined)
       player.send(ProtoId.S_403, { type: NOTICE, list: [timeLeft(game)] })

@@ -39,7 +39,7 @@ const paidDays = ({ role, game }: Player): number =>
 export default feature({
   record: toRecord,
   conditions: { paidDays },
-  paid(player) {
+  recharged(player) {
     if (totalsOf(player).real) player.role.paidSince ??= player.game.today
     showClaimable(player, 'paidDays')
   },

@@ -128,13 +128,13 @@ export default feature({
     }
     startNew(player)
   },
-  came: endExpired,
+  entered: endExpired,
   everyTurn(player) {
     if (!player.role.surprises?.length) return
     startNew(player)
     endExpired(player)
   },
-  paid(player) {
+  recharged(player) {
     if (player.role.surprises?.length) sendList(player)
   },
 

@@ -61,7 +61,7 @@ export default feature({
       pack.since ? toMessage(id, pack) : [],
     ),
   }),
-  came: updateOffers,
+  entered: updateOffers,
   everyTurn(player) {
     if (player.role.weaponPacks) updateOffers(player)
   },

@@ -105,7 +105,7 @@ function startLuck(player: Player, minutes: number): void {
 }
 
 export default feature({
-  came(player) {
+  entered(player) {
     const { role } = player
     sendLinks(player)
     if (role.luckWaits) startLuck(player, role.luckWaits)

@@ -62,7 +62,7 @@ export default feature({
   },
 
   /** Replaces some offers by others that suit the new player, since the old ones were chosen without him. */
-  came(player) {
+  entered(player) {
     const { game } = player
     const people = traders(game)
     if (!people.length) return

@@ -204,7 +204,7 @@ function endIfDone(player: Player, task: TaskRow): void {
   const count = player.role.tasks?.[task.id]
   if (count === undefined || !pageTypes.includes(task.type) || statusOf(task, count) !== COMPLETE) return
   endTasks(player, [task.id])
-  player.game.announce('finished', player, task.id)
+  player.game.announce('finishedTask', player, task.id)
 }
 
 /** Marks tasks as finished, whether or not they are fulfilled. */

@@ -10,7 +10,7 @@ import { seeded } from '../base/dice'
 import { startServer } from '../client.fixture'
 import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
-import { mayEnter } from '../world/rules'
+import { meetsMapRules } from '../world/rules'
 import { travel } from '../world/travel'
 import { Learner } from './learner.fixture'
 
@@ -145,7 +145,7 @@ test.each(jobs)(
     while (learner.lv < 30 && reached.length < 60) {
       pass(60)
       reached.push(learner.lv)
-      const next = grounds.findLast(({ map }) => mayEnter(learner, map))
+      const next = grounds.findLast(({ map }) => meetsMapRules(learner, map))
       if (next && next.map !== learner.place.map) travel(learner, entrance(next.map))
     }
     const message = `levels ${reached}, ${learner.deaths} deaths`

@@ -216,7 +216,7 @@ const ventures: Record<string, Venture> = {
     ...during(patrons.id),
     enter: byMap(patrons.map),
     begins({ game, party: [payer] }) {
-      for (let i = 0; i < patronA.count; i++) game.announce('paid', payer)
+      for (let i = 0; i < patronA.count; i++) game.announce('recharged', payer)
     },
   },
   'a beast of the new year': {

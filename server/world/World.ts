@@ -24,7 +24,7 @@ export class World {
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)
-    this.#game.announce('opened', region)
+    this.#game.announce('mapOpened', region)
     return region
   }
 

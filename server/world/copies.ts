@@ -29,7 +29,7 @@ export function copyFor({ game, id }: Pick<Player, 'game' | 'id'>, map: string):
 export function beginCopy(game: Game, map: string, guests: readonly string[]): Region {
   const region = new Region(game, map, gridOf(map), guests[0])
   copiesOf(game).add({ region, guests: new Set(guests), usedAt: game.now() })
-  game.announce('opened', region)
+  game.announce('mapOpened', region)
   return region
 }
 

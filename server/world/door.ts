@@ -5,22 +5,26 @@ import type { Place } from '../base/Role'
 import { entrance, home, isAbroad } from './maps'
 import type { Player } from './Player'
 
-/** The place where a player who wants to go to `to` arrives. The feature that owns the map may change it, or refuse. */
-export function admit(player: Player, to: Place): Place {
+/**
+ * Refuses a player whom a feature keeps out of a map (its hook `admits`). Returns where he arrives: at `to`, or where the
+ * feature puts him.
+ */
+export function needAdmission(player: Player, to: Place): Place {
   if (!row('MapCfg', to.map)) throw new Refusal('e_map')
   const holders = player.game.features.withPart('admits')
   return holders.reduce((place, holder) => holder.admits?.(player, place) ?? place, to)
 }
 
 /** Whether a player is admitted to a place. */
-export const mayStand = (player: Player, to: Place): boolean => attempt(() => admit(player, to)) !== undefined
+export const mayStand = (player: Player, to: Place): boolean =>
+  attempt(() => needAdmission(player, to)) !== undefined
 
 /** The place `to`, or else the player's last place outside of an instance map, or else the home map. */
 export function reachable(player: Player, to: Place): Place {
   const { back = to } = player.role
   const places = isAbroad(back.map) ? [to] : [to, back]
   for (const wanted of places) {
-    const admitted = attempt(() => admit(player, wanted))
+    const admitted = attempt(() => needAdmission(player, wanted))
     if (admitted) return admitted
   }
   return entrance(home)

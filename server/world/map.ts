@@ -10,10 +10,10 @@ import type { Place } from '../base/Role'
 import { feature } from '../feature'
 import { type Cell, within } from './cells'
 import { copyFor, isByCall } from './copies'
-import { admit } from './door'
+import { needAdmission } from './door'
 import { entrance, home, isInstance } from './maps'
 import { Player } from './Player'
-import { mayEnter, needEntry } from './rules'
+import { meetsMapRules, needMapRules } from './rules'
 import { travel } from './travel'
 
 declare module '../feature' {
@@ -62,15 +62,15 @@ export default feature({
 
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
-  if (!mayEnter(player, to.map)) {
-    // the feature that owns the map has a clearer message about what is missing
-    admit(player, to)
-    needEntry(player, to.map)
+  if (!meetsMapRules(player, to.map)) {
+    // refuses in any case, but the feature that owns the map has a clearer message about what is missing
+    needAdmission(player, to)
+    needMapRules(player, to.map)
   }
   // a player who is already in the contest there stays where he is
   if (player.region?.map === to.map && contestOf(player)?.region === player.region) return
   for (const feature of player.game.features.withPart('charges')) feature.charges?.(player, to.map)
-  travel(player, admit(player, to))
+  travel(player, needAdmission(player, to))
 }
 
 /** Whether a player is at most `cells` steps away from a place. */

@@ -12,7 +12,7 @@ import type { Player } from './Player'
 import type { Region } from './Region'
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     for (const spawn of spawns)
       if (spawn.map === region.map && row('MonsterCfg', spawn.template))
         for (let i = 0; i < spawn.count; i++) settle(region, spawn)

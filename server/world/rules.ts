@@ -10,7 +10,7 @@ import type { Place } from '../base/Role'
 import { levelOn, memberLevel } from '../base/rights'
 import { runOf } from '../base/schedule'
 import { openDay } from './calendar'
-import { admit } from './door'
+import { needAdmission } from './door'
 import type { Player } from './Player'
 
 declare module '../feature' {
@@ -32,8 +32,8 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
   checkFengHaoLv: player => attributeOf(player, ATT.net_fenghao_lv),
 }
 
-/** Whether a map's rules admit a player: all of them, or any one if the row says so. */
-export function mayEnter(player: Player, map: string): boolean {
+/** Whether a player meets the rules in the map's row of `MapPublicCfg`: all, or any one if the row says so. */
+export function meetsMapRules(player: Player, map: string): boolean {
   const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = row('MapPublicCfg', map) ?? {}
   const passed = (rule: string, i: number) => {
     const wanted = Number(mapIntoRulesPars[i]) || 0
@@ -47,9 +47,9 @@ export function mayEnter(player: Player, map: string): boolean {
 /** Rules that a player can do something about, so he is shown which one he fails. */
 const explainedRules = ['checkMenPiao', 'checkHunHuan', 'checkFamilyLv']
 
-/** Refuses a player whom the map's rules don't admit, and says what he lacks: a level, a ticket, a ring or a guild. */
-export function needEntry(player: Player, map: string): void {
-  if (mayEnter(player, map)) return
+/** Refuses a player who doesn't meet these rules, and says what he lacks: a level, a ticket, a ring or a guild. */
+export function needMapRules(player: Player, map: string): void {
+  if (meetsMapRules(player, map)) return
   const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}
   const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
   if (player.lv < level) throw new Refusal('e_level_need', level)
@@ -62,9 +62,9 @@ export function needEntry(player: Player, map: string): void {
 export function placeToFollow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad) throw new Refusal('e_map')
-  needEntry(player, to.map)
+  needMapRules(player, to.map)
   if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
-  return admit(player, to)
+  return needAdmission(player, to)
 }
 
 /** Whether a system of the game is open to a player; `id` is its row of `SysOpenCfg`. */

@@ -54,7 +54,7 @@ export function use(player: Player, skill: SkillRow, request: SkillRequest): boo
   if (mp) player.recover(0, -mp)
   player.dir = (request.angle ?? player.dir) & 7
   cast(player, skill, { ...aim, target, wished: request.list ?? [] })
-  player.game.announce('used', player, skill, target)
+  player.game.announce('usedSkill', player, skill, target)
   return true
 }
 

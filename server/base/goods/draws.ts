@@ -176,7 +176,7 @@ const handOutAll = (player: Player): void => {
 }
 
 export default feature({
-  came: handOutAll,
+  entered: handOutAll,
   everySecond(game) {
     for (const player of game.players.values())
       for (const [id, { until }] of Object.entries(player.role.drawn ?? {}))

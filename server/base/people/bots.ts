@@ -162,7 +162,7 @@ export function runSoon(game: Game, act: () => void): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     const { game, map, owner } = region
     if (owner) return
     for (const life of populationOf(game).lives.values()) {

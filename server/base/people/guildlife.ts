@@ -94,7 +94,7 @@ export function addMember(game: Game, guild: Guild, id: string, rank = Position.
   const player = findCharacter(game, id)
   if (player) updateStrength(player)
   sendRecordToMembers(game, guild)
-  if (player && game.players.has(id)) game.announce('ranked', player)
+  if (player && game.players.has(id)) game.announce('gotGuildRank', player)
 }
 
 /** Tells the members who may accept applicants whether there are any. Without `only`, all members are told. */
@@ -125,7 +125,7 @@ export function promote(game: Game, guild: Guild, member: Member, rank: Position
   tellBelonging(game, member.id)
   broadcast(membersOnline(game, guild), ProtoId.S_681, { id: member.id, rank })
   const player = game.players.get(member.id)
-  if (player) game.announce('ranked', player)
+  if (player) game.announce('gotGuildRank', player)
 }
 
 /** Announces a member's new position in the guild's chat. */

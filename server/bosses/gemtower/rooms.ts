@@ -26,7 +26,7 @@ function stateOf(region: Region) {
 const isNews = detectNews<Region>()
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     const keeper = keeperOf(region)
     const [x, y] = gemRooms.place.boss
     if (keeper)

@@ -115,7 +115,7 @@ export default feature({
     delete tower.turns
   },
 
-  opened(region) {
+  mapOpened(region) {
     if (!isTower(region.map)) return
     const [tier, floor] = floorOf(region)
     const posts = postsOf(storeyOf(floor))

@@ -73,7 +73,7 @@ function callAllTo(game: Game, god: Foe): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map !== island.map) return
     begin(region)
     const back = (quarries[CHESTS]?.back ?? 1) * 60
@@ -87,7 +87,7 @@ export default feature({
     const region = sharedRegion(game, island.map)
     if (region) begin(region)
   },
-  came(player) {
+  entered(player) {
     const region = sharedRegion(player.game, island.map)
     const foes = region && bossesOf.get(region)
     const god = quarries[GODS]?.foes.find(foe => !foes?.leftOf(foe))

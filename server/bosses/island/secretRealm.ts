@@ -163,7 +163,7 @@ function mailPrizes(game: Game): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map === realm.map) begin(region)
   },
   begins(game, id) {

@@ -124,7 +124,7 @@ const heapFor = (player: Player, minutes: number, coin: string = FAKE_ITEM.MONEY
   new Drop(coin, plan.coins(minutes, player.lv), player)
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map === goldenTree.map) begin(region)
   },
   begins(game, id) {

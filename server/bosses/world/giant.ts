@@ -121,7 +121,7 @@ export default feature({
     yield ['publicAttackValue', `${least},${most}`]
   },
 
-  opened(region) {
+  mapOpened(region) {
     if (region.map === worldBoss.map && !region.owner) summon(region)
   },
   begins(game, id) {

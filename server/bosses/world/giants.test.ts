@@ -159,7 +159,7 @@ test('a patron appears after enough recharges on the server, and they are deduct
     return [bossAAlive, bossBAlive, countList.map(({ now }) => now)]
   }
   const pay = (times: number) => {
-    for (let i = 0; i < times; i++) game.announce('paid', player)
+    for (let i = 0; i < times; i++) game.announce('recharged', player)
   }
   expect(await state()).toEqual([false, false, [0, 0, 0]])
   pay(3)
@@ -186,7 +186,7 @@ test('a patron is announced once to everybody, wherever he is', async () => {
       id === ProtoId.S_403 && body ? (decodeReply(ProtoId.S_403, body)?.list ?? []) : [],
     )
   const pay = async (times: number) => {
-    for (let i = 0; i < times; i++) game.announce('paid', player)
+    for (let i = 0; i < times; i++) game.announce('recharged', player)
     return announcements()
   }
   // patrons appear only during their hours

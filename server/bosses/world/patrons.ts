@@ -80,7 +80,7 @@ function refresh(region: Region | undefined): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map === patrons.map && !region.owner) summonDue(region)
   },
   begins(game, id) {
@@ -89,7 +89,7 @@ export default feature({
     refresh(sharedRegion(game, patrons.map))
   },
 
-  paid({ game }) {
+  recharged({ game }) {
     const counts = countsOf(game)
     const before = dueNow(game)
     counts.all++

@@ -67,7 +67,7 @@ export default feature({
   ready: learn,
 
   /** The two skills of Nezha's set share their cooldown. */
-  used(player, { id, cd }) {
+  usedSkill(player, { id, cd }) {
     const pair: number[] = [lotus.id, sea.id]
     const other = pair.includes(id) ? pair.find(skill => skill !== id) : undefined
     if (other === undefined || !player.role.skills?.[other]) return

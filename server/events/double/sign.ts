@@ -10,7 +10,7 @@ const signIn = (player: Player): void => {
 
 export default feature({
   conditions: { festivalSigns: 'counted' },
-  paid: signIn,
+  recharged: signIn,
   // the player may have recharged today before the festival began
   ready: signIn,
 })

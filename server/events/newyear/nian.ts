@@ -37,7 +37,7 @@ function putBeasts(region: Region): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map === nian.map && !region.owner) putBeasts(region)
   },
   begins(game, id) {

@@ -59,7 +59,7 @@ export default feature({
     },
   },
   ready: startTasks,
-  finished(player, task) {
+  finishedTask(player, task) {
     if (taskIds.includes(task)) player.send(ProtoId.S_274, { list: [stateOf(player, task)] })
   },
 

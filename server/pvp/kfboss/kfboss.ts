@@ -166,7 +166,7 @@ function payPrizes(game: Game): void {
 const isNews = detectNews<Player>()
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map === contest.map) begin(region)
   },
   begins(game, id) {

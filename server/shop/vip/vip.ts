@@ -149,8 +149,8 @@ export default feature({
   },
   newDay: ({ role }) => void delete role.counts,
   grew: updateVip,
-  paid: updateVip,
-  finished(player, task) {
+  recharged: updateVip,
+  finishedTask(player, task) {
     if (row('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) updateVip(player)
   },
 

@@ -133,7 +133,7 @@ function rewardGuilds(region: Region, fallen: Monster): void {
 }
 
 export default feature({
-  opened(region) {
+  mapOpened(region) {
     if (region.map !== den.map) return
     const level = () => levelAt(stateOf(region.game).step)
     // the elites drop items of their own level for players who can beat them; the king's rewards depend on each player

@@ -74,7 +74,7 @@ export default feature({
     if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
   },
 
-  came: updateMembers,
+  entered: updateMembers,
   left(player) {
     readers(player.game).delete(player.id)
     saveMember(player)

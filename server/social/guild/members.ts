@@ -66,7 +66,7 @@ function sendWaiting(player: Player): void {
 
 export default feature({
   ready: sendWaiting,
-  ranked(player) {
+  gotGuildRank(player) {
     sendWaiting(player)
     // a player who has joined a guild loses his other invitations
     if (invitations.delete(player)) scheduleInvitations(player)

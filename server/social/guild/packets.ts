@@ -49,7 +49,7 @@ export default feature({
 
   ready: sendIfMember,
   // new members can also open earlier packets
-  ranked: sendIfMember,
+  gotGuildRank: sendIfMember,
 
   everySecond(game) {
     if (!isMinute(game)) return

@@ -124,7 +124,7 @@ function rewardAll(game: Game): void {
 
 export default feature({
   ready: sendStep,
-  opened(region) {
+  mapOpened(region) {
     if (region.map === guildTrial.map) begin(region)
   },
   begins(game, id) {
