@@ -14,8 +14,9 @@ export interface MapRow {
   /** The cell where players arrive if nothing else says where. */
   enterX: number
   enterY: number
-  /** The transfer that leads to the map, or else the townsperson who offers the journey. */
+  /** The transfer that leads to the map. */
   transferId?: string
+  /** For maps without a transfer: the townsperson who offers the journey. */
   npcId?: string
   /** 1: an instance map, entered and left by request. */
   isSpecial?: 0 | 1
@@ -47,6 +48,7 @@ export interface MapRow {
   forcePick?: 0 | 1
   /** 1: automatic shielding is turned on here, as by the setting `autoBlocking`. */
   isAutoBlock?: 0 | 1
+  /** The order of maps where the player has a choice, as for offline hunting: the lowest number comes first. */
   index?: number
   /** 1: a hunting ground, where the buttons of activities are folded. */
   hideActiveBtn?: 0 | 1
@@ -56,6 +58,7 @@ export interface MapRow {
   useHuichengFu?: 0 | 1
   /** 1: a button leads out of the map. */
   isShowExitBtn?: 0 | 1
+  /** The cells to which automatic fighters walk when no enemy is near. */
   hangupPoints?: CellPair[]
   /** The level of the monsters at each of the `hangupPoints`, where they differ. */
   hangupLevels?: readonly number[]
@@ -81,7 +84,10 @@ export interface MapRow {
   isContest?: 0 | 1
 }
 
-/** What happens when a player crosses the border of an area: each kind of event with its parameter. */
+/**
+ * What happens when a player crosses the border of an area: two events when he enters it (`enter` and `validEvent`), and
+ * two when he leaves it (`exit` and `invalidEvent`). Each has a kind (`Pro`) and the id of an event or message (`Pars`).
+ */
 export interface MapAreaRow {
   mapId: string
   areaId: number
@@ -99,13 +105,16 @@ export interface MapTransferRow {
   id: string
   mapId: string
   targetId: string
+  /** The cell of the gate. */
   currX: number
+  /** The cell of the gate. */
   currY: number
   /** A gate: -1 leaves the map, 0 leads to another one, 5 enters an instance; other types do nothing. */
   type: number
   isShowName?: 0 | 1
 }
 
+/** An effect that always plays on a cell. */
 interface MapEffectRow {
   id: string
   mapId: string
@@ -119,13 +128,17 @@ export interface MapMiniRow {
   mapId: string
   monsterId: string
   pos: CellPair[]
+  /** The id by which the server reports whether the boss is alive. */
   refreshmonsterId?: string
+  /** The colour of the name while the boss is alive. */
   color?: string
   /** 1: the name is grey while the boss is dead. */
   bossNameGray?: 0 | 1
 }
 
+/** The maps among which a townsperson lets the player choose. */
 interface MapEnterRow {
+  /** The id of the townsperson. */
   id: string
   mapIds: string[]
 }
@@ -133,12 +146,15 @@ interface MapEnterRow {
 /** The rules for entering a map, and for fighting there automatically. */
 export interface MapPublicRow {
   id: string
+  /** The names of the rules for entering (see `mapRules.ts`), and a parameter for each. */
   mapIntoRules?: string[]
   mapIntoRulesPars?: (string | number)[]
   /** 1: one of the rules is enough. */
   andOr?: 0 | 1
+  /** The rules for entering in words, and the same as a sentence for players who are refused. */
   text1?: string
   text2?: string
+  /** The rules for automatic fighting, with their parameters, and in words. */
   aiconditionMagicList?: string[]
   aiconditionMagicPars?: (string | number)[]
   aitxt?: string
@@ -153,14 +169,17 @@ interface ReliveRow {
   delayTime: number
 }
 
+/** A place to which the teleporter leads. The first row of each group is the group's tab. */
 export interface ChuanSongRow {
   id: string
   group: number
+  /** The position within the group. */
   index: number
   mainName: string
   mapid: string
   /** "n" and the id of a townsperson, or a transfer. */
   transfer: string[]
+  /** The row is only listed if the player may enter this map. */
   check?: string
 }
 
@@ -176,7 +195,9 @@ export interface NpcRow {
   scale?: number
   showNameOnMap: 0 | 1
   transferId: string
+  /** The functions of the townsperson: rows of `NpcFunCfg`. */
   npcFun?: string | string[]
+  /** "1" for one who only appears from a day after the server's opening on, which is `npcShowRulePar`. */
   npcShowRule?: string
   npcShowRulePar?: string
 }
@@ -210,24 +231,34 @@ export interface MonsterRow {
   weaponId?: number
   profession?: number
   lv: number
+  /** Kinds of monsters, such as `SUMMONED` and `ALTAR` in `CritterConst.ts`. */
   mainType: number
   subType: number
   /** 2 is an elite, 3 and above a boss. */
   quality: number
   title?: string
+  /** The effect that marks a boss at its feet. */
   footRes?: number
   modleScale?: number
+  /** 1: players can't select the monster. */
   needMouse?: 0 | 1
+  /** The name of a monster that disappears after a while. A countdown replaces "%s" in it, or follows it. */
   leftTimeStr?: string
   mapId?: string
+  /** The cells of the signs on the picture of the map, and for each sign the row of `MapMiniCfg` that uses it. */
   mapPoints?: CellPair[]
   referId?: string[]
+  /** The cells where a boss stands. Players are led to the first one. */
   referPoints?: CellPair[]
   mapPointsicon?: string
   maxHp: number
+  /** The items that the window of the target shows as possible drops. */
   rewards?: ItemCount[]
+  /** The rule that says whose the drops are; 0 or none if anybody may take them. */
   dropRule?: number
+  /** 0: skills can't push the monster. */
   hitBack?: 0 | 1
+  /** 1: players can capture its soul. */
   isshehun?: 0 | 1
 
   // ---- for the server ----
@@ -252,6 +283,7 @@ export interface CollectRow {
   id: string
   name: string
   resId: number
+  /** The model of a flag that a guild holds. */
   resId2?: number
   mainType: number
   subType: number

@@ -11,6 +11,7 @@ export class ActionData {
   pty = 0
   /** Duration in ms; 0 for the usual one. */
   time = 0
+  /** The first frame that is shown. */
   startFrame = 0
   /** The frame before which the action ends; 0 for the first frame only, -1 for all. */
   endFrame = -1

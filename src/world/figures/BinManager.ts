@@ -22,6 +22,7 @@ export class FrameOrder {
     this.#table = table
   }
 
+  /** The layer at a place of the order; `slot` 0 is the one at the back. */
   getValue(action: ActionType, dir: DIR, slot: number): ModelType {
     const key = action * 8 + dir
     let order = this.#orders.get(key)
@@ -83,10 +84,10 @@ export class BinManager extends SingleClass {
    * exist, windows show the one of the map.
    */
   #replace(layer: ModelType, id: string): ModelFrames | null {
-    const small = id.startsWith('9') ? id.slice(1) : ''
-    for (const other of small ? layers : []) {
-      const model = this.#unpack(other, small)
-      if (model) return layer === ModelType.Effect ? asEffect(model) : model
+    if (id.startsWith('9')) {
+      // large models are effects, whatever they show, so the small one may be in any layer
+      const small = layers.map(other => this.#unpack(other, id.slice(1))).find(Boolean)
+      if (small) return layer === ModelType.Effect ? asEffect(small) : small
     }
     if (!this.#packs.has(layer) || Number(id) <= 0) return null
     MyLog.log(`nobody has drawn ${CritterConst.Model_Path[layer]}${id}`)

@@ -16,9 +16,10 @@ import { CharacterAutoMove } from './CharacterAutoMove'
 import { ActionType, DIR, MOVE_TYPE } from './CritterConst'
 import { CritterUtils, type Point } from './CritterUtils'
 
-/** Ms after the end of the shared cooldown for which the figure keeps its fighting pose, and the longest such time. */
-const READY_AFTER = 80
-const READY_AT_MOST = 300
+/** After a blow the figure takes its fighting pose, unless the shared cooldown ended at least this many ms ago. */
+const POSE_BEGINS = 80
+/** Ms after the end of the shared cooldown at which the fighting pose ends. */
+const POSE_ENDS = 300
 
 /** Ms that the figure stands before it continues an interrupted way. */
 const PAUSE = 200
@@ -42,12 +43,13 @@ export class Character extends CharacterAutoMove {
   mMouseAct = false
   mMousePos: Point | null = null
 
-  /** The area of the current cell. */
+  /** Ground and area of the current cell as one number, the map's `getLogicStatus`; -1 if it has to be reported again. */
   mCurAreaId = -1
   /** Called at every change of the position. */
   onMoveUpdate: (() => void) | null = null
 
   canAttack(): boolean {
+    // the contest is over, but its map is still there
     if (
       GameAPI.curMapId === BATTLE_MAP &&
       UIManager.instance?.checkPanelIsOpend(PANEL_ID.Battle3v3ResultPanel)
@@ -174,11 +176,11 @@ export class Character extends CharacterAutoMove {
       this.doStand()
       // at once, or there would be a short pause after each step
       this.dealRockMove(this.mForceWalk)
-    } else if (blowActions.includes(ended) && cooldown > -READY_AFTER)
+    } else if (blowActions.includes(ended) && cooldown > -POSE_BEGINS)
       this.doDaiji(cooldown > 0 ? cooldown : -1)
     // ready until the cooldown is well over, then the next step can begin
-    else if (ended === ActionType.DAIJI && cooldown >= -READY_AT_MOST)
-      this.doDaiji(Math.ceil(cooldown + READY_AT_MOST) + 1)
+    else if (ended === ActionType.DAIJI && cooldown >= -POSE_ENDS)
+      this.doDaiji(Math.ceil(cooldown + POSE_ENDS) + 1)
     else this.doStand()
   }
 
@@ -205,6 +207,7 @@ export class Character extends CharacterAutoMove {
   }
 
   #stopHere(): void {
+    // the server has a figure that is being thrown at its landing place already, so no stop is sent
     if (this.landing) {
       this.interrupt()
       return
@@ -226,6 +229,7 @@ export class Character extends CharacterAutoMove {
 
   // ---- place ----
 
+  /** Sets the cell's ground and area; -1 makes the next change of the cell report them again. */
   forceChangeAreaId(id: number): void {
     this.mCurAreaId = id
   }
@@ -238,9 +242,9 @@ export class Character extends CharacterAutoMove {
     }
     super.setLogicPos(x, y, options)
     if (!map?.isLoaded) return
-    const status = map.getLogicStatus(x, y)
-    if (status === this.mCurAreaId) return
-    this.mCurAreaId = status
+    const groundAndArea = map.getLogicStatus(x, y)
+    if (groundAndArea === this.mCurAreaId) return
+    this.mCurAreaId = groundAndArea
     const area = map.getArea(x, y)
     EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, map.checkAreaCanPk(area))
   }

@@ -17,6 +17,9 @@ const NEAR_TASK_NPC = 9
 const NEAR_NPC = 100
 const NEAR_ANYTHING = 3
 
+/** The status of a cell that is a road and in no area. */
+const OPEN_ROAD = 0
+
 /** The distance in steps. */
 const distance = (a: Readonly<Point>, b: Readonly<Point>): number =>
   Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
@@ -72,18 +75,18 @@ export abstract class CharacterAutoMove extends Critter {
     this.mnLastTargetPosX = this.mnLastTargetPosY = -1
   }
 
-  /** The first direction, clockwise from `dir`, in which the way is free and not under a roof; -1 if there is none. */
+  /** The first direction, clockwise from `dir`, that leads to an open road outside of all areas; -1 if there is none. */
   canMoveByDir(dir: DIR, type: ActionType): DIR | -1 {
     const map = MapLayer.instance
     for (let turn = 0; map && turn < 8; turn++) {
-      const d: DIR = (dir + turn) % 8
-      const { x, y } = CritterUtils.getOffsetPosByDir(this.cell, d, cellsOf(type))
-      if (map.getLogicStatus(x, y) === 0) return d
+      const way: DIR = (dir + turn) % 8
+      const { x, y } = CritterUtils.getOffsetPosByDir(this.cell, way, cellsOf(type))
+      if (map.getLogicStatus(x, y) === OPEN_ROAD) return way
     }
     return -1
   }
 
-  /** The free cell nearest to a cell that may be blocked. Cells on its far side are not searched. */
+  /** The free cell nearest to a cell that may be blocked, searched in all directions but the one to the left of `dir`. */
   findPosByDir(cell: Readonly<Point>, dir: DIR): Point {
     const map = MapLayer.instance
     const none = { x: -1, y: -1 }
@@ -105,6 +108,7 @@ export abstract class CharacterAutoMove extends Critter {
 
   // ---- single steps towards a cell, for callers that decide again after each step ----
 
+  /** Takes a step towards a cell; false if there is none, or if it was the last one that was taken. */
   autoMoveOneStep(x: number, y: number): boolean {
     if (x === this.logicX && y === this.logicY) return false
     if (!AStar.instance.findPath(this.logicX, this.logicY, x, y) || !AStar.instance.hasNextStep())
@@ -177,6 +181,7 @@ export abstract class CharacterAutoMove extends Critter {
       this.cancelMoving()
       this.node.emit(EventType.AUTO_MOVE_END, target.x, target.y, this.autoMoveFlag)
     }
+    // arrived, or without a path
     if (!this.mAutoMove) return false
     this.takeStep()
     return true

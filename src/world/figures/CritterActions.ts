@@ -61,9 +61,11 @@ export abstract class CritterActions extends CritterEffects {
   mFrameCount = 1
   renderStartFrame = 0
   renderEndFrame = 1
-  /** Ms per frame, ms since the action's beginning, and ms after which the last frame stays. */
+  /** Ms per frame. */
   mRenderTick = 0
+  /** Ms since the action's beginning. */
   mRenderStartTime = 0
+  /** Ms after the action's beginning from which on its last frame stays. */
   mRenderEndTime = 0
 
   /** The timer of the delayed death; 0 when the figure is revived. */
@@ -96,7 +98,7 @@ export abstract class CritterActions extends CritterEffects {
     }
     this.removeAllActions()
     this.notifyTurnDir(action.dir)
-    // a dead figure stays dead, whatever action it is given
+    // a dead figure keeps lying there, whatever action it is given
     const staysDead = this.actionType === ActionType.DIE && this.isDead()
     this.actionType = staysDead ? ActionType.DIE : action.type
     this.updateModel()
@@ -116,9 +118,9 @@ export abstract class CritterActions extends CritterEffects {
   /** Sets the frames of an action and their duration; returns the duration of the whole action in ms. */
   #setFrames(action: ActionData): number {
     const frames = this.cloth?.frameCount || FRAMES
-    const steps = isStep(action.type)
+    const isWalking = isStep(action.type)
     let tick = ACTION_TICK
-    if (steps) tick = this.#stepTime(action) / frames
+    if (isWalking) tick = this.#stepTime(action) / frames
     else if (action.type === ActionType.Stand) tick = STAND_TICK
     else if (action.type === ActionType.DIE) tick = DEATH_TICK
     if (action.isChong) tick /= 2
@@ -128,7 +130,7 @@ export abstract class CritterActions extends CritterEffects {
     this.renderEndFrame = endFrame < 0 ? frames : Math.min(Math.max(endFrame, 1), frames)
     this.mFrameCount = Math.max(1, this.renderEndFrame - this.renderStartFrame)
     const time = action.time > 0 ? action.time : this.mFrameCount * tick
-    this.mRenderTick = time / (steps ? frames : this.mFrameCount)
+    this.mRenderTick = time / (isWalking ? frames : this.mFrameCount)
     this.mRenderStartTime = 0
     this.mRenderEndTime = time
     return time
@@ -332,7 +334,10 @@ export abstract class CritterActions extends CritterEffects {
 
   // ---- blows ----
 
-  /** Shows the pose of a skill, facing its target. The frame `endFrame` is included; `chong` is 1 for a dash. */
+  /**
+   * Shows the pose of a skill for `time` ms, facing its target, with the frames from `startFrame` to `endFrame`; -1 is the
+   * last one. If `chong` is 1 it is a dash to the target.
+   */
   notifyUseSkill(
     type: ActionType,
     x: number,
@@ -349,7 +354,7 @@ export abstract class CritterActions extends CritterEffects {
     this.#pose(action, time, startFrame, endFrame)
   }
 
-  /** Throws the figure back to a cell; it faces the attacker. */
+  /** Throws the figure back to a cell within `time` ms; it faces the attacker. */
   notifyHitBack(type: ActionType, x: number, y: number, time: number, startFrame = 0, endFrame = -1): void {
     const isHere = x === this.logicX && y === this.logicY
     const dir = isHere ? this.dir : CritterUtils.getLogicPosDir(x, y, this.logicX, this.logicY)

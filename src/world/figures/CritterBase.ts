@@ -37,7 +37,7 @@ export class CritterBase extends Component {
     return this.logicY
   }
 
-  /** Takes the attributes, which its creator goes on using. */
+  /** Sets the attributes. The object isn't copied: whoever created the entity may go on changing it. */
   init(data: CritterData): void {
     this._critterData = data
     this.type = data.getNumber(ATT.net_type)

@@ -35,7 +35,7 @@ const wingsUp: Partial<Record<DIR, number>> = {
 /** The height of a figure whose shadow has the size in which it was drawn. */
 const SHADOW_HEIGHT = 110
 
-/** Layers that load later than the bodies of all figures in sight, and by how much their rank is higher. */
+/** Layers that load after the bodies of all figures in sight, and the distance in pixels that this is worth (`rank`). */
 const laterBy: Partial<Record<ModelType, number>> = { [ModelType.Weapon]: 2_000, [ModelType.Wing]: 4_000 }
 
 const layerNames: readonly [ModelType, string][] = [
@@ -68,7 +68,7 @@ export abstract class CritterBody extends CritterBase {
   /**
    * The layers as a group. They change to an action together; only the wings may still stand while the figure walks.
    */
-  readonly #company: LayerGroup = {
+  readonly #layerGroup: LayerGroup = {
     canShow: action =>
       this.dressComps.every((dress, layer) => layer === ModelType.Wing || !dress || dress.canShow(action)),
     choose: () => {
@@ -137,10 +137,10 @@ export abstract class CritterBody extends CritterBase {
     dress.setName(name)
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
-    dress.group = this.#company
+    dress.group = this.#layerGroup
     dress.isEager = this.type === CritterType.SELF
     dress.isOfMany = this.type === CritterType.PLAYER
-    if (this.type !== CritterType.SELF) dress.rank = () => this.#distance() + (laterBy[layer] ?? 0)
+    if (this.type !== CritterType.SELF) dress.rank = () => this.#distanceToPlayer() + (laterBy[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isThere => {
         this.#setMissing(layer, !isThere)
@@ -150,8 +150,8 @@ export abstract class CritterBody extends CritterBase {
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
-  /** The distance from the player in the map's pixels. */
-  #distance(): number {
+  /** In the map's pixels. */
+  #distanceToPlayer(): number {
     const { self } = GameAPI
     return self ? Math.hypot(self.node.x - this.node.x, self.node.y - this.node.y) : 0
   }
@@ -190,7 +190,7 @@ export abstract class CritterBody extends CritterBase {
       const id = this.#modelOf(layer)
       if (id > 0 && this.dressComps[layer]?.updateModel(id, layer, this.actionType)) isNew = true
     }
-    if (isNew) this.#company.choose()
+    if (isNew) this.#layerGroup.choose()
     const height = this.cloth?.getModelHeight() ?? 0
     const lift = this.dressComps[ModelType.Mount_Down]?.getModelHeight() ?? 0
     if (height === this._modelHeight && lift === this.bodyNode.y) return

@@ -7,7 +7,9 @@ export enum ActionType {
   WALK = 1,
   /** A step of two cells; also the slide of a knock-back. */
   RUN = 2,
+  /** Preparing to cast a spell; also the pose while collecting. */
   PREPARE = 3,
+  /** Casting a spell that takes a while. */
   YINCHANG = 4,
   HURTED = 5,
   DIE = 6,
@@ -40,12 +42,18 @@ export enum CritterType {
   NPC = 100,
   PLAYER = 101,
   MONSTER = 102,
+  /** An item on the ground. */
   ITEM = 103,
+  /** A partner (伙伴), who fights for a player. */
   PET = 104,
+  /** Something to collect, such as a herb or a flag. */
   COLLECT = 105,
   TRAP = 106,
+  /** A townsperson with the abilities of a monster. No message contains any. */
   MONNPC = 110,
+  /** A pet (宠物), which follows a player and may collect items. */
   FOLLOWER = 111,
+  /** The player's own figure. */
   SELF = 999,
 }
 
@@ -72,8 +80,10 @@ export enum MAP_SWITCH {
   count = 2,
 }
 
+/** The status of cells that have no value in the map file. */
 export enum MAP_STATE {
   NORMAL = 0,
+  /** Outside of the map. */
   BLOCK = 1,
   MARK = 2,
 }
@@ -98,6 +108,7 @@ export enum MOVE_TYPE {
   move_to_pos = 1,
   /** To a townsperson, whose cell may be blocked. */
   move_to_npc = 2,
+  /** By hand: the joystick, or a finger on the map. */
   touch_to_pos = 3,
 }
 

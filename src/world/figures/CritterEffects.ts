@@ -30,7 +30,10 @@ export abstract class CritterEffects extends CritterBody {
 
   // ---- effects by name ----
 
-  /** Plays an effect, above a `zIndex` of 100 in front of the body, else behind it. A `playCount` of 0 is endless. */
+  /**
+   * Plays an effect, above a `zIndex` of 100 in front of the body, else behind it. A `playCount` of 0 is endless;
+   * `renderTime` is the duration of one play in ms, or 0 for the effect's own.
+   */
   addEffect(name: string, effectId: number, zIndex = 1, playCount = 0, renderTime = 0, dir = 0): EffectComp {
     return this.#play(this.node, name, effectId, zIndex, playCount, renderTime, dir)
   }

@@ -116,13 +116,13 @@ export class CritterManager {
   // ---- adding and removing ----
 
   /** Adds a crowd: the first figures now, the others in the next frames, or as soon as somebody needs them. */
-  bring(crowd: Iterable<readonly [id: string, bring: () => void]>): void {
+  bring(crowd: Iterable<readonly [id: string, create: () => void]>): void {
     let count = 0
-    for (const [id, bring] of crowd) {
+    for (const [id, create] of crowd) {
       // an older message about the same figure is outdated
       this.#pending.delete(id)
-      if (++count > ARRIVALS_A_FRAME && !this.critterMap.has(id)) this.#pending.set(id, bring)
-      else guard(bring)
+      if (++count > ARRIVALS_A_FRAME && !this.critterMap.has(id)) this.#pending.set(id, create)
+      else guard(create)
     }
   }
   /** Whether some figures in sight haven't been created yet. */
@@ -130,8 +130,8 @@ export class CritterManager {
     return this.#pending.size > 0
   }
   #bringNow(id: string): void {
-    const bring = this.#pending.get(id)
-    if (bring && this.#pending.delete(id)) guard(bring)
+    const create = this.#pending.get(id)
+    if (create && this.#pending.delete(id)) guard(create)
   }
   #bringSome(): void {
     let count = 0
@@ -253,11 +253,15 @@ export class CritterManager {
     return this.#isCovered(player) ? COVERED_OPACITY : 0
   }
 
-  /** Whether people cover too much of the player, each a part of him. With their wings they are as wide as tall. */
+  /**
+   * Whether people in front of the player cover too much of him. Each covers the more the nearer he is; with his wings he
+   * is as wide as tall.
+   */
   #isInCrowd({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
     let hidden = 0
     for (const other of this.critterArr) {
       if (other.type !== CritterType.PLAYER) continue
+      // the depth is the distance from the upper edge of the map, so those in front are lower on the screen
       const below = (other.node.zIndex - zIndex) / height
       const beside = Math.abs(other.node.x - x) / height
       if (below < 0 || below >= 1 || beside >= 1 || other.isDead()) continue
@@ -361,7 +365,10 @@ export class CritterManager {
     return this.#find(kind, c => c.logicX === x && c.logicY === y && !isDeadMonster(c))
   }
 
-  /** Figures around a cell or the player. Without a cell, a `range` of 0 means the whole map, and so do drops. */
+  /**
+   * Figures around a cell, or else around the player. Without a cell, the whole map is searched if `range` is 0, and
+   * always for drops.
+   */
   getAroundCritters<C extends CritterBase = Critter>(
     kind: CritterType,
     { x, y, range = 10, withDead = false }: Around = {},

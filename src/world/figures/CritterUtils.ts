@@ -44,9 +44,11 @@ export class CritterUtils {
     return { x: cell.x + sign * n * step.x, y: cell.y + sign * n * step.y }
   }
 
+  /** The direction from one cell to another. */
   static getLogicPosDir(x0: number, y0: number, x1: number, y1: number): DIR {
     return nearest(x1 - x0, y0 - y1)
   }
+  /** The direction from one point to another, in pixels. */
   static getPixesPosDir(px0: number, py0: number, px1: number, py1: number): DIR {
     return nearest(px1 - px0, py1 - py0)
   }
@@ -55,7 +57,7 @@ export class CritterUtils {
   static setChildrenNodeSortByZIndex(node: Node): void {
     node.sortChildren()
   }
-  /** The same for the parts of one figure. */
+  /** Puts the parts of a figure into the order in which they are drawn. */
   static setChildrenNodeSortByZIndex2(node: Node): void {
     node.sortChildren()
   }

@@ -43,10 +43,14 @@ export interface LayerGroup {
   choose(): void
 }
 
-/** The delays of sheets behind that of standing, for walking and for all other actions; -infinity loads at once. */
-const AT_ONCE = Number.NEGATIVE_INFINITY
-const GOING = 1_000
+/**
+ * What is added to a layer's `rank` for its sheets, since those with the lowest rank are loaded first: nothing for standing,
+ * and these numbers for walking and for all other actions.
+ */
+const WALKING = 1_000
 const ACTING = 5_000
+/** The same for a sheet that is loaded at once, without waiting for others. */
+const IMMEDIATELY = Number.NEGATIVE_INFINITY
 
 /** A layer of a figure. It shows one frame of its model at a time. */
 export class DressComp extends Component {
@@ -60,13 +64,14 @@ export class DressComp extends Component {
   }
 
   protected model: ModelFrames | null = null
+  /** The frames of the current action, whether they are loaded or not, and which action it is. */
   #action: ActionFrames | null = null
   #type = ActionType.Stand
   #frame = 0
   #dir = DIR.DIR_DOWN
   readonly #sheets = new Map<string, Held>()
   #isLoading = false
-  /** The action whose frames are shown, and their sheet; null in tests without a screen. */
+  /** The frames that are shown meanwhile, and their sheet, which is null in tests without a screen. */
   #source: ActionFrames | null = null
   #sheet: Picture | null = null
   /** The frames in the current direction. */
@@ -77,7 +82,7 @@ export class DressComp extends Component {
   #material: Tint | null = null
   /** Whether the previous model is still shown, because the new one is loading. */
   isChanging = false
-  /** The urgency of loading: lower numbers are loaded first. */
+  /** The urgency of loading: lower numbers are loaded first. It is the distance from the player in pixels. */
   rank: (() => number) | null = null
   /** The group to which the layer belongs; null for a single one. */
   group: LayerGroup | null = null
@@ -145,30 +150,30 @@ export class DressComp extends Component {
   #load(): void {
     if (!this.node.skin) return
     this.#isLoading = true
-    for (const [sheet, delay] of this.#wantedSheets)
-      if (!this.#sheets.has(sheet)) this.#loadSheet(sheet, delay)
+    for (const [sheet, addedRank] of this.#wantedSheets)
+      if (!this.#sheets.has(sheet)) this.#loadSheet(sheet, addedRank)
     this.#isLoading = false
   }
 
-  /** The sheets that the layer may show, each with its delay behind that of standing. */
+  /** The sheets that the layer may show, each with what is added to the layer's rank. */
   get #wantedSheets(): Map<string, number> {
     const { model } = this
     const wanted = new Map<string, number>()
     if (!model) return wanted
-    const add = (action: ActionFrames | null | undefined, delay: number) => {
-      if (action && !wanted.has(action.sheet)) wanted.set(action.sheet, delay)
+    const add = (action: ActionFrames | null | undefined, addedRank: number) => {
+      if (action && !wanted.has(action.sheet)) wanted.set(action.sheet, addedRank)
     }
-    if (!this.canShow(ActionType.Stand)) add(this.#glimpse, AT_ONCE)
+    if (!this.canShow(ActionType.Stand)) add(this.#preview, IMMEDIATELY)
     add(model.actions[ActionType.Stand], 0)
-    if (this.isEager) add(framesOf(model, ActionType.RUN), GOING)
-    add(framesOf(model, substitutes[this.#type] ?? ActionType.Stand), GOING)
-    add(this.#action, this.#type === ActionType.RUN ? GOING : ACTING)
+    if (this.isEager) add(framesOf(model, ActionType.RUN), WALKING)
+    add(framesOf(model, substitutes[this.#type] ?? ActionType.Stand), WALKING)
+    add(this.#action, this.#type === ActionType.RUN ? WALKING : ACTING)
     if (this.isEager) for (const action of Object.values(model.actions)) add(action, ACTING)
     return wanted
   }
 
   /** A small first picture of other players, which is shown until their sheets are loaded. */
-  get #glimpse(): ActionFrames | null {
+  get #preview(): ActionFrames | null {
     return (this.group && !this.isEager && this.model?.actions[PREVIEW]) || null
   }
 
@@ -185,7 +190,7 @@ export class DressComp extends Component {
     }
   }
 
-  #loadSheet(sheet: string, delay: number): void {
+  #loadSheet(sheet: string, addedRank: number): void {
     const held: Held = { picture: null, isMissing: false, release: () => {} }
     this.#sheets.set(sheet, held)
     const load = (done: () => void) =>
@@ -205,9 +210,9 @@ export class DressComp extends Component {
         this.isOfMany,
       )
     const { rank } = this
-    if (delay === AT_ONCE || (this.isEager && !delay)) held.release = load(() => {})
+    if (addedRank === IMMEDIATELY || (this.isEager && !addedRank)) held.release = load(() => {})
     // the player's own layers have no rank, and come before those of all others
-    else if (this.group) held.release = turns.take(() => (rank?.() ?? -GOING) + delay, load)
+    else if (this.group) held.release = turns.take(() => (rank?.() ?? -WALKING) + addedRank, load)
     else held.release = turns.after(() => load(() => {}))
   }
 
@@ -242,10 +247,10 @@ export class DressComp extends Component {
     this.#sheet = sheetOf(this.#source)
     this.isChanging = false
     if (this.node.skin && !this.#sheet && this.model) {
-      const glimpse = this.#glimpse
+      const preview = this.#preview
       // the old clothes stay until the new ones are loaded
-      this.isChanging = previous !== glimpse && sheetOf(previous) !== null
-      if (!this.isChanging && glimpse) this.#source = glimpse
+      this.isChanging = previous !== preview && sheetOf(previous) !== null
+      if (!this.isChanging && preview) this.#source = preview
       else if (this.isChanging) this.#source = previous
       this.#sheet = sheetOf(this.#source)
     }

@@ -1,6 +1,7 @@
 import { ActionType, DIR, ModelType } from './CritterConst'
 import { DressComp } from './DressComp'
 
+/** Ms for which a frame is shown. */
 const FRAME_TIME = 100
 
 /** A layer of a figure in a window, which plays its frames by itself. */

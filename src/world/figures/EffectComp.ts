@@ -2,6 +2,7 @@ import { BinManager } from './BinManager'
 import { ActionType, ModelType } from './CritterConst'
 import { DressComp } from './DressComp'
 
+/** Ms for which a frame is shown, if the effect has no speed of its own. */
 const FRAME_TIME = 100
 
 /** An effect that plays its frames. Its owner calls `onFrame`. */
@@ -20,7 +21,10 @@ export class EffectComp extends DressComp {
   #plays = 0
   #onEnd: ((effect: EffectComp) => void) | null = null
 
-  /** Plays an effect. `renderTime` is the duration of one play in ms; 0 takes the effect's own. */
+  /**
+   * Plays an effect. `renderTime` is the duration of one play in ms, or 0 for the effect's own; a `playCount` of 0 is
+   * endless.
+   */
   play(
     effectId: number | string,
     renderTime = 0,

@@ -2,14 +2,18 @@
 export default class EffectConst {
   static readonly SELECTED_FRIEND = 1
   static readonly SELECTED_ENEMY = 2
+  /** The endless effect in the window of the constellations. */
   static readonly SHENG_XIAO = 16
   static readonly RELIVE = 17
   static readonly LEVEL_UP = 20
   static readonly OPEN_DOOR = 51
   static readonly CREATE_ROLE_SELECT = 64
   static readonly CREATE_ROLE_SELECT_FOOT = 65
+  /** The lightning that strikes figures in contests. */
   static readonly BATTLE_TIAN_FA = 203
+  /** Not played anywhere. */
   static readonly XIONG_SHOU = 320
+  /** The whirlwind around a figure, whose body it replaces. */
   static readonly XUAN_FENGZHAN = 45010
   static readonly TASK_FINISH = 500027
   static readonly Auto_Fight_Effect = 500030
@@ -18,11 +22,15 @@ export default class EffectConst {
 
 /** The place of a skill's effect: the first field of its row. */
 export enum EFFECT_TYPE {
+  /** On a figure: the one that uses the skill, or the player's target. */
   Critter_Owner = 1,
+  /** On the target cell. */
   Map_Pos = 2,
   /** In a line from the target cell, in the direction that the figure faces. */
   Map_Line = 3,
+  /** Flying from the figure to the target cell. */
   Fly_Pos = 4,
+  /** No effect, but the whole map shakes. */
   Shake = 7,
   /** `Map_Line` in each of the eight directions. */
   Map_8_Line = 8,

@@ -32,11 +32,13 @@ export class Item extends CritterBase {
 
   readonly icon = part(this.node, 'body', PlatePicture)
   readonly bodyNode = this.icon.node
+  /** The item itself, if it is drawn as an effect instead of a picture. */
   itemEffect: EffectComp | null = null
   /** The glow around the item. */
   effectComp: EffectComp | null = null
   /** The address of the loaded picture. */
   iconUrl = ''
+  /** The timers for the item's appearance, and for its glow. */
   itemTimeId = -1
   dropTimeId = -1
   /** Seconds until the item becomes visible. */
@@ -64,7 +66,7 @@ export class Item extends CritterBase {
 
   #appear(): void {
     const isRare = (itemManager.getCfgById(this.templateId)?.quality ?? 0) >= RARE
-    // items that were there before the player came make no sound
+    // The attribute is 1 for items that have just fallen. Those that were there before the player came make no sound.
     if (this._critterData.getBoolen(ATT.net_level))
       AudioManager.playSound(isRare ? SoundName.treasure : SoundName.drop)
     const effect = this._critterData.getNumber(ATT.net_item_effect)
@@ -129,10 +131,12 @@ export class Item extends CritterBase {
     if (!this.mHead) return
     const isNamed = this._critterData.getBoolen(ATT.net_show_name)
     this.mHead.node.active = isNamed
+    // an item wears no clothes, so the attribute contains its glow
     if (isNamed) this.showEffect(this._critterData.getNumber(ATT.net_cloth))
     else this.removeEffect()
   }
 
+  /** Shows the glow a little later, behind the item or in front of it. */
   showEffect(effectId: number, front = false): void {
     if (ServerTimeUtils.getOpenServerDay() > GLOWING_DAYS || effectId <= 0 || this.effectComp) return
     TimeManager.clearTimer(this.dropTimeId)

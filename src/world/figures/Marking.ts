@@ -21,11 +21,12 @@ const sheets = new Map<string, Sheet>()
 
 /** A side of a cell: the corner where it begins, and the direction to the next corner. */
 type Side = readonly [x: number, y: number, wayX: number, wayY: number]
-const WAYS = [
-  [1, 0],
-  [0, 1],
-  [-1, 0],
-  [0, -1],
+/** The sides of a cell, clockwise: the direction, the corner where the side begins, and the cell on its other side. */
+const SIDES = [
+  { way: [1, 0], corner: [0, 0], neighbour: [0, -1] },
+  { way: [0, 1], corner: [1, 0], neighbour: [1, 0] },
+  { way: [-1, 0], corner: [1, 1], neighbour: [0, 1] },
+  { way: [0, -1], corner: [0, 1], neighbour: [-1, 0] },
 ] as const
 
 /**
@@ -36,11 +37,11 @@ export function outlines(cells: Cells): Side[][] {
   const has = new Set(cells.map(([x, y]) => `${x},${y}`))
   const sides = new Map<string, Side>()
   for (const [x, y] of cells)
-    for (const [wayX, wayY] of WAYS) {
-      // clockwise around each cell: its neighbour is to the left of the way, and the side begins at one of its corners
-      if (has.has(`${x + wayY},${y - wayX}`)) continue
-      const corner = [x + Number(wayX < wayY), y + Number(wayX + wayY < 0)] as const
-      sides.set(`${corner} ${wayX},${wayY}`, [...corner, wayX, wayY])
+    for (const { way, corner, neighbour } of SIDES) {
+      // a side between two cells of the area is no border
+      if (has.has(`${x + neighbour[0]},${y + neighbour[1]}`)) continue
+      const begin = [x + corner[0], y + corner[1]] as const
+      sides.set(`${begin} ${way}`, [...begin, ...way])
     }
   /** The side that begins where another one ends: to the left if there is one, then straight on, then to the right. */
   const nextOf = ([x, y, wayX, wayY]: Side): Side | undefined => {
@@ -66,11 +67,12 @@ function pathOf(cells: Cells): Path2D {
   const path = new Path2D()
   for (const sides of outlines(cells)) {
     const sideAt = (i: number) => sides[(i + sides.length) % sides.length] as Side
-    /** The turn at the beginning of a side: 1 to the right, -1 to the left, 0 for none. */
+    /** The turn at the beginning of a side: 1 to the right, -1 to the left, 0 for none (the cross product of both ways). */
     const turn = (i: number) => sideAt(i - 1)[2] * sideAt(i)[3] - sideAt(i - 1)[3] * sideAt(i)[2]
     for (let i = 0; i <= sides.length; i++) {
       const [x, y, wayX, wayY] = sideAt(i)
       const [middleX, middleY] = [(x + wayX / 2 - 0.5) * w, (y + wayY / 2 - 0.5) * h]
+      // of a staircase: the next or the last corner turns the other way
       const isStep = turn(i) && (turn(i - 1) === -turn(i) || turn(i + 1) === -turn(i))
       if (!i) path.moveTo(middleX, middleY)
       else if (!turn(i) || isStep) path.lineTo(middleX, middleY)
@@ -83,12 +85,11 @@ function pathOf(cells: Cells): Path2D {
 
 function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
   const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
-  // as large on all sides, so that the middle of the picture is that of the trap
-  const [reachX, reachY] = [0, 1].map(axis => Math.max(...cells.map(cell => Math.abs(cell[axis] ?? 0)))) as [
-    number,
-    number,
-  ]
-  const [width, height] = [(2 * reachX + 1) * w + 2 * EDGE, (2 * reachY + 1) * h + 2 * EDGE]
+  // the picture reaches equally far to all sides, so that its middle is that of the trap
+  const reachX = Math.max(...cells.map(([dx]) => Math.abs(dx)))
+  const reachY = Math.max(...cells.map(([, dy]) => Math.abs(dy)))
+  const width = (2 * reachX + 1) * w + 2 * EDGE
+  const height = (2 * reachY + 1) * h + 2 * EDGE
   const image = document.createElement('canvas')
   image.width = width
   image.height = height

@@ -17,7 +17,9 @@ import { DressUIComp } from './DressUIComp'
 import { FabaoComp } from './FabaoComp'
 import { modelOfLook } from './lookModels'
 
+/** Ms for which a frame is shown. */
 const FRAME_TIME = 100
+/** The size of a figure compared with its pictures. */
 const SCALE = 1.2
 /** The least height of a large figure in pixels. */
 const LARGE = 210
@@ -50,6 +52,7 @@ export interface Look {
   hatId?: Id
   /** -1 for none. */
   shieldId?: Id
+  /** The level of the mount. Windows show no mounts, so it has no effect. */
   zqHuanhuaLv?: number
 }
 
@@ -77,7 +80,9 @@ export default class RoleModelComp extends ComponentBase {
 
   readonly bodyNode = this.child('bodyNode')
   readonly bodyNodeBig = this.child('bodyNodeBig')
+  /** The soul ring at the feet. */
   readonly hunhuan = this.part('hunhuan', EffectUIComp)
+  /** The halo (光环), not the soul ring (魂环) after which it is named. */
   readonly hunHuanEffect = this.part('guanghuan', EffectUIComp)
   readonly fabaoEffect = this.part('fabao', EffectUIComp)
   readonly fabaoCom = this.part('fabao', FabaoComp)
@@ -90,6 +95,7 @@ export default class RoleModelComp extends ComponentBase {
 
   /** Whether all layers have been loaded once. Until then the figure is hidden, or it would have no hair. */
   #isLoaded = false
+  /** The size of the component above the feet, into which the figure has to fit. */
   #space: Room = { width: 0, height: 0 }
   _dir = DIR.DIR_DOWN
   otherPlayer: ViewPlayerInfo | null = null

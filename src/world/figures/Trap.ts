@@ -26,6 +26,9 @@ const EMBERS: MarkLook = { fill: '#ff6a18a0', glow: '' }
 /** The opacity of the flames, through which figures must remain visible. */
 const FLAME_LIGHT = 200
 
+/** A single cell, as a shape. */
+const ownCell: Shape = (dx, dy) => dx === 0 && dy === 0
+
 /** The cells of a shape around its middle, from the back to the front. */
 function cellsOf(isIn: Shape, length: number, width: number): [dx: number, dy: number][] {
   const reach = Math.min(FARTHEST, Math.max(0, length, width))
@@ -75,7 +78,10 @@ export class Trap extends CritterBase {
     this.#ground.zIndex = GROUND + Math.abs(position.y)
   }
 
-  /** Starts the effects: on appearing and after it, once above and below, and those that last as long as the trap. */
+  /**
+   * Starts the trap's effects, each by its id, or 0 for none: one when it appears and one after that; once above and below
+   * the figures; and endless ones above and below them, which stop after `effectTime` ms.
+   */
   initTrapEffects(
     onAddEffect = 0,
     onAddAfterEffect = 0,
@@ -100,11 +106,14 @@ export class Trap extends CritterBase {
     const { CELL_WIDTH, CELL_HEIGHT } = ConfigAPI
     const cells = cellsOf(shapeOf(shape, length, width, this.dir), length, width)
     part(this.#range, 'mark', Marking).mark(cells, EMBERS)
+    // behind all flames, whose depth is their row
     this.#range.zIndex = -FARTHEST
     this.#ground.addChild(this.#range)
     for (const [dx, dy] of cells) {
-      const effect =
-        dx || dy ? this.#play(this.#ground, effectId, 0, { time: 900 + 70 * dx + 110 * dy }) : undefined
+      // the middle has its flames from `initTrapEffects`
+      if (!dx && !dy) continue
+      // each burns at a speed of its own
+      const effect = this.#play(this.#ground, effectId, 0, { time: 900 + 70 * dx + 110 * dy })
       if (!effect) continue
       const near = 1 - 0.08 * Math.hypot(dx, dy)
       effect.node.setPosition(
@@ -145,8 +154,7 @@ export class Trap extends CritterBase {
 
   /** Marks the cells that it hits after `delay` ms. The sizes belong to the shape, and don't matter for a single cell. */
   initTrapRange(kind: RangeKind, length: number, width: number, shape = '', delay = 0): void {
-    const isIn =
-      kind === RangeKind.SHAPE ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
+    const isIn = kind === RangeKind.SHAPE ? shapeOf(shape, length, width, this.dir) : ownCell
     this.#covers = isIn
     const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
     part(this.#range, 'mark', Marking).mark(cellsOf(isIn, length, width), isOwn ? OWN : FOE)

@@ -86,9 +86,10 @@ export default feature({
       for (const id of message.list) MyLog.log('陷阱R======', id)
       sight.removeCritters(message)
     }),
+    // the time of a pet is over
     [ProtoId.S_741]: withMessage(companions.updatePickPet),
 
-    // drops
+    // items fall to the ground, and are gone again
     [ProtoId.S_501]: withMessage(companions.addDropsItems),
     [ProtoId.S_503]: withMessage(({ id }) => figures().removeCritter(id)),
     // an item that was reserved for its owner is now free for everybody
@@ -101,11 +102,15 @@ export default feature({
   },
 
   messages: {
+    // a figure changes its shape, and changes back
     [ProtoId.S_23]: ({ id, look }) => looks.doUserTranserform(id, Number(look)),
     [ProtoId.S_24]: ({ id }) => looks.doUserTranserform(id, 0),
+    // death, and revival
     [ProtoId.S_604]: ({ id }) => relations.critterDie(id),
     [ProtoId.S_606]: relations.critterReliveResp,
+    // a new rank of nobility
     [ProtoId.S_212]: ({ id, lv }) => figures().getCritterBase(id)?.setAttValue(ATT.net_bafulv, lv),
+    // new wings, and a new fabao
     [ProtoId.S_706]: looks.updateOtherWing,
     [ProtoId.S_716]: looks.updateOtherFabao,
 

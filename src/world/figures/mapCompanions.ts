@@ -86,6 +86,7 @@ export function addParter(partner: EyePartner): void {
 
 // ---- pets that follow and collect ----
 
+/** The speed at which pets run. */
 const PET_SPEED = 5
 
 export function addEyePets({ chrList }: InitEyePet): void {
@@ -119,7 +120,7 @@ function addPet({ id, templateId, chrId: owner, name, currentX, currentY, realMo
   matchStealth(owner)
 }
 
-/** Removes a pet whose time is over. */
+/** Removes a pet that has left, or whose time is over. */
 export function updatePickPet({ id, status, time }: EyePet): void {
   if (status === 0 && time !== '0') return
   petPickManager.removePickPet(id)
@@ -158,8 +159,9 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
     row.effectTime,
   )
   const [, shape, size] = row.mainAttrScopePars ?? []
+  const marksGround = row.disType === 1
   // a trap either marks the ground before it hits, or burns on all its cells
-  if (row.disType !== 1) {
+  if (!marksGround) {
     if (shape && size) trap.spread(row.bottomEffectLoop ?? 0, shape[0], Number(size[0]), Number(size[1]))
   } else if (shape && size)
     trap.initTrapRange(RangeKind.SHAPE, Number(size[0]), Number(size[1]), shape[0], row.first)
@@ -168,7 +170,7 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
 
 // ---- drops ----
 
-/** The owner of a drop: 1 is the player, his team or his guild; -1 means that everybody may take it. */
+/** The owner of a drop that the player may take: 1 if it is he, his team or his guild; -1 if everybody may take it. */
 function ownerOf(player: string): 1 | -1 {
   const { me } = GameAPI
   const ours = [me.id, me.teamId, me.getNetString(ATT.net_guild_id)]
@@ -194,12 +196,14 @@ export function addDropItem(
       [ATT.net_img_name]: itemManager.getItemIcon(item),
       [ATT.net_item_effect]: itemManager.getItemConfigEffecyById(item),
       [ATT.net_item_droptime]: ServerTimeUtils.clientTime,
+      // 0: the drop is reserved for others
       [ATT.net_item_owner]: isOpen ? ownerOf(drop.playerId) : 0,
       [ATT.net_show_count]: count,
       [ATT.net_show_name]: UserConfigManager.checkShowDropItem(item),
       [ATT.net_x]: x,
       [ATT.net_y]: y,
       [ATT.net_dead]: false,
+      // items have no level: the attribute says whether they have just fallen
       [ATT.net_level]: falls ? 1 : 0,
       ...(falls && { [ATT.net_special_value]: { x: startX, y: startY } }),
       ...(!isOn(UserConst.blockDrapEffect) && { [ATT.net_cloth]: row.dropEffect ?? 0 }),

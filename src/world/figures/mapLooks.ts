@@ -26,6 +26,7 @@ export const isOn = (key: string): boolean => Number(UserConfigManager.getConfig
 
 /** What the current map hides: the first number is 1 for titles or 2 for soul rings, the second 2 for all clothes. */
 const mapShield = (): readonly number[] => DataManager.getData('MapCfg', GameAPI.curMapId)?.shield ?? []
+/** 1 if the current map shows the titles of players, 0 if it hides them. */
 export const showsMapTitles = (): 0 | 1 => (mapShield()[0] === 1 ? 0 : 1)
 
 // ---- the body ----
@@ -75,16 +76,17 @@ function dress(data: CritterData): Layers {
     mountDown: 0,
     mountUp: 0,
   })
-  const transform = data.getNumber(ATT.net_transform_res)
-  const skin = data.getNumber(ATT.net_clothespresstransform_res)
+  // a shape that the server has given him for a while, and one that he has chosen in his wardrobe
+  const temporaryShape = data.getNumber(ATT.net_transform_res)
+  const chosenShape = data.getNumber(ATT.net_clothespresstransform_res)
   if (mapShield()[1] === 2) return onlyBody(nakedBody(gender))
   if (data.getString(ATT.net_chrId) !== GameAPI.selfId && isOn(UserConst.otherUserSimple))
     return onlyBody(simpleBody(gender))
-  if (transform > 0) {
+  if (temporaryShape > 0) {
     coveredHats.set(data, ownLayers.hat)
-    return { ...onlyBody(transform), hat: 0 }
+    return { ...onlyBody(temporaryShape), hat: 0 }
   }
-  if (skin > 0) return onlyBody(skin)
+  if (chosenShape > 0) return onlyBody(chosenShape)
   return addFashions(ownLayers, data, gender)
 }
 
@@ -238,8 +240,9 @@ const transformBy = (att: ATT) => (id: string, look: number) => {
   data.setValue(ATT.net_cloth, look || ownBody)
   figure.notifyModelChange()
 }
-/** Changes a player's shape; 0 changes him back. */
+/** Changes a figure's shape for a while; 0 changes it back. */
 export const doUserTranserform = transformBy(ATT.net_transform_res)
+/** Changes the shape that a player has chosen in his wardrobe; 0 changes him back. */
 export const doUserClothespressTranserform = transformBy(ATT.net_clothespresstransform_res)
 
 export function updateOtherWing({ id, kind, look }: SeenLook): void {

@@ -159,13 +159,15 @@ export const hasOutgrown = (levels: readonly number[]): boolean =>
 export function ignoredLevel(): number {
   const levels = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels
   if (!levels || !GameAPI.me.isAutoFighting || staysNear()) return NO_LEVEL
-  const isForLong = Math.max(...levels) - Math.min(...levels) > STRETCH
-  return isForLong || !hasOutgrown(levels) ? bestMatch(levels) - WORTHY : NO_LEVEL
+  const isForOnePeriod = Math.max(...levels) - Math.min(...levels) <= STRETCH
+  // there no monster is worth the way any more, so the player takes what comes
+  if (isForOnePeriod && hasOutgrown(levels)) return NO_LEVEL
+  return bestMatch(levels) - WORTHY
 }
 
 /**
- * The nearest enemy of a type whom the player has chosen by hand at most `choices` times. With `row` only those of one
- * row of `MonsterCfg` count.
+ * The nearest enemy of a type that has been selected at most `choices` times. With `row` only those of one row of
+ * `MonsterCfg` count.
  */
 export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {
   const self = GameAPI.self

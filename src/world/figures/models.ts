@@ -12,8 +12,9 @@ interface PackedModel extends Omit<ModelFrames, 'actions'> {
 
 export type PackedModels = Record<string, PackedModel>
 
-/** The directions that 5, 6 and 7 mirror. */
+/** The directions (`DIR`) that 5, 6 and 7 mirror. */
 const mirrored = [3, 2, 1]
+/** The number of directions of a figure. Effects have only one. */
 const SIDES = 8
 
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
@@ -30,6 +31,7 @@ function sheetsOf(frames: readonly Frame[], actions: PackedModel['actions']): Fr
   return [...sheets.values()].map(indices => frames.filter((_, i) => indices.has(i)))
 }
 
+/** Whether all frames of a sheet are where `shelves` would put them. */
 const isUsual = (sheet: Frame[]): boolean =>
   [...shelves(sheet).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y)
 
@@ -44,17 +46,18 @@ function withoutPlaces(frames: Frame[], actions: PackedModel['actions']): Partia
 
 /** Packs a model for the client. */
 export function packModel({ actions, ...model }: ModelFrames): PackedModel {
-  const places = new Map<string, number>()
+  /** The index in `frames` of each frame, which is written as text to find equal ones. */
+  const indices = new Map<string, number>()
   const frames: Frame[] = []
-  const placeOf = (frame: Frame): number => {
+  const indexOf = (frame: Frame): number => {
     const key = JSON.stringify(frame)
-    const place = places.get(key) ?? frames.push(frame) - 1
-    places.set(key, place)
-    return place
+    const index = indices.get(key) ?? frames.push(frame) - 1
+    indices.set(key, index)
+    return index
   }
   const packed = Object.entries(actions).map(([action, { sheet, dirs }]): PackedModel['actions'][number] => {
     const listed = isMirrored(dirs) ? dirs.slice(0, -mirrored.length) : dirs
-    return [Number(action), sheet, listed.map(list => list.map(placeOf))]
+    return [Number(action), sheet, listed.map(list => list.map(indexOf))]
   })
   const columns = toColumns(withoutPlaces(frames, packed))
   return { ...model, frames: { count: frames.length, columns }, actions: packed }
@@ -67,7 +70,7 @@ export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFr
     for (const [frame, place] of shelves(sheet).places) if (!('x' in frame)) Object.assign(frame, place)
   const unpacked: Record<number, ActionFrames> = {}
   for (const [action, sheet, listed] of actions) {
-    const dirs = listed.map(places => places.flatMap(place => list[place] ?? []))
+    const dirs = listed.map(indices => indices.flatMap(index => list[index] ?? []))
     if (dirs.length === SIDES - mirrored.length)
       dirs.push(...mirrored.map(dir => (dirs[dir] ?? []).map(flip)))
     unpacked[action] = { sheet, dirs }

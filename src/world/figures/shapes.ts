@@ -3,9 +3,12 @@ import { CritterUtils } from './CritterUtils'
 /** Whether the cell `dx`, `dy` from the middle belongs to a shape. */
 export type Shape = (dx: number, dy: number) => boolean
 
-/** A shape that depends on a direction. `fits` gets the distance ahead on both axes, and the distance sideways. */
+/**
+ * A shape that depends on a direction. `fits` receives how many columns and how many rows a cell is ahead in that direction,
+ * and how far it is to the side.
+ */
 const directed =
-  (dir: number, fits: (onX: number, onY: number, aside: number) => boolean): Shape =>
+  (dir: number, fits: (columnsAhead: number, rowsAhead: number, aside: number) => boolean): Shape =>
   (dx, dy) => {
     const step = CritterUtils.g_cell_step[dir] ?? { x: 0, y: 0 }
     return fits(dx * step.x, dy * step.y, Math.abs(dx * step.y - dy * step.x))
@@ -13,14 +16,18 @@ const directed =
 
 /** A quarter circle. */
 export const sector = (range: number, dir: number): Shape =>
-  directed(dir, (onX, onY, aside) => onY >= 0 && onX <= range && onY <= range && onX + onY >= aside)
+  directed(
+    dir,
+    (columns, rows, aside) => rows >= 0 && columns <= range && rows <= range && columns + rows >= aside,
+  )
 
 /** A strip that begins at the middle. */
 export const band = (length: number, width: number, dir: number): Shape => {
   const half = Math.ceil(width / 2)
   return directed(
     dir,
-    (onX, onY, aside) => onX >= 0 && onY >= 0 && onX <= length && onY <= length && aside < half,
+    (columns, rows, aside) =>
+      columns >= 0 && rows >= 0 && columns <= length && rows <= length && aside < half,
   )
 }
 
@@ -38,7 +45,18 @@ const ring =
 
 /** The shape that a code in the design tables means. */
 export function shapeOf(code: string, length: number, width: number, dir: number): Shape {
-  if (code === 'jx') return band(length, width, dir)
-  if (code === 'hx') return ring(length, width)
-  return code === 'sx' ? sector(length, dir) : square(length)
+  switch (code) {
+    // 矩形
+    case 'jx':
+      return band(length, width, dir)
+    // 环形
+    case 'hx':
+      return ring(length, width)
+    // 扇形
+    case 'sx':
+      return sector(length, dir)
+    // 圆形 ('yx'), which is a square of cells in spite of its name
+    default:
+      return square(length)
+  }
 }

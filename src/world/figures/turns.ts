@@ -10,7 +10,7 @@ interface Turn {
 }
 
 /** The number of pictures that load at the same time, so that each gets enough bandwidth to be there soon. */
-const AT_ONCE = 3
+const PARALLEL_LOADS = 3
 
 const queue = new Set<Turn>()
 /** Loading that only waits for the player's arrival. */
@@ -25,7 +25,7 @@ function next(): void {
   isTaking = true
   // sorted once per loop and not for each picture, since the player doesn't move meanwhile
   let sorted: Turn[] = []
-  while (!isHeld && running < AT_ONCE && queue.size) {
+  while (!isHeld && running < PARALLEL_LOADS && queue.size) {
     if (!sorted.length) sorted = sortedQueue()
     const turn = sorted.pop()
     if (!turn || !queue.delete(turn)) continue
