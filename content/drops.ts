@@ -26,7 +26,8 @@ export { gearTier } from '../src/items/things/suited'
 
 /** The levels of a tier of equipment, and of the hunting ground where it is found. */
 const TIER = 10
-const tierAt = (level: number): number => Math.ceil(level / TIER)
+/** The tier of the equipment for a level. */
+export const tierAt = (level: number): number => Math.ceil(level / TIER)
 
 /** The ends of the ids of a tier's twelve pieces: the job (3 for all) and the slot. */
 export const pieceEndings = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']

@@ -1,5 +1,5 @@
 // Builds the rows of `SkillCfg`: all levels of a skill follow from one short description.
-import type { Gifts, ScopePars, SkillEffectPars, SkillRow } from '../../src/combat/tables'
+import type { Gifts, ScopePars, SkillAction, SkillEffectPars, SkillRow } from '../../src/combat/tables'
 import type { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { EFFECT_TYPE } from '../../src/world/figures/EffectConst'
@@ -14,11 +14,14 @@ const makeShape =
     mainAttrScope: 'T2',
     mainAttrScopePars: [[], [shape], [length, width], [1], [maxTargets, 0]] satisfies ScopePars,
   })
-/** Enemies in a rectangle ahead, in a quarter circle ahead, and all around. */
+/** Hits enemies in a rectangle ahead: its length, the maximum number of targets, and its width. */
 export const band = makeShape('jx')
+/** Hits enemies in a quarter circle ahead: its reach, and the maximum number of targets. */
 export const sector = makeShape('sx')
+/** Hits enemies all around: the reach, and the maximum number of targets. */
 export const ring = makeShape('yx')
 export const singleTarget: Columns = { mainAttrScope: 'T3' }
+/** Reaches the caster's companions within so many cells. */
 export const friends = (length: number): Columns => ({ ...ring(length, 0), mainAttrScope: 'T7' })
 
 // ---- aiming ----
@@ -36,7 +39,12 @@ export const aroundTarget = (distance: number): Columns => ({ ...atTargetOrAhead
 export const aroundCaster: Columns = { targetRule: 0, distance: 0 }
 /** The `type` of passive skills. */
 const PASSIVE = 1
+/** The `type` of ultimate skills. */
+export const ULTIMATE = 3
 export const passive: Columns = { ...aroundCaster, type: PASSIVE, pCD: 0, waitPCD: 0 }
+
+/** The animation of a rush to the target: the whole run, in so many ms. */
+export const rushes = (time: number): SkillAction => [ActionType.RUN, time, 0, -1, 1]
 
 // ---- visual effects: part 1 is at the caster, 2 on the way or at the aimed point, 3 at the target ----
 
@@ -73,26 +81,31 @@ interface Talent {
   desc: string
   gifts: Gifts
 }
+/** Sometimes half as much damage again. */
 export const lucky: Talent = {
   name: '幸运',
   desc: '一成半的机会打出幸运一击，伤害提高五成。',
   gifts: { lucky: 15 },
 }
+/** Sometimes twice the damage. */
 export const fatal: Talent = {
   name: '致命',
   desc: '一成的机会打出致命一击，伤害翻倍。',
   gifts: { fatal: 10 },
 }
+/** Sometimes almost twice the damage. */
 export const superb: Talent = {
   name: '卓越',
   desc: '一成半的机会打出卓越一击，伤害提高八成。',
   gifts: { superb: 15 },
 }
+/** Seldom three times the damage. */
 export const deadly: Talent = {
   name: '必杀',
   desc: '半成的机会打出必杀一击，伤害变为三倍。',
   gifts: { deadly: 5 },
 }
+/** Part of the damage heals the caster. */
 export const drains: Talent = { name: '吸血', desc: '所造成伤害的一成化为自身生命。', gifts: { drain: 10 } }
 
 /** The skill levels at which the three talents become active. */

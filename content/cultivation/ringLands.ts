@@ -34,7 +34,8 @@ const MORE = 3
 const BACK = 12
 const ELITE_BACK = 180
 
-export const placesIn = ({ picture, from, to }: RingLand) => {
+/** The spots where souls live, each with its radius and the level of its souls. */
+export const spotsIn = ({ picture, from, to }: RingLand) => {
   const { hunts } = places[picture]
   return hunts.map(([x, y, radius], i) => ({
     at: [x, y] as const,
@@ -46,7 +47,7 @@ const idOf = ({ map }: RingLand, rank: 1 | 2, place: number): string =>
   `${map.slice(1)}${rank}${String(place + 1).padStart(2, '0')}`
 
 export const souls: MonsterRow[] = ringLands.flatMap(land =>
-  placesIn(land).flatMap(({ level }, i) => {
+  spotsIn(land).flatMap(({ level }, i) => {
     const { monsters } = grounds.findLast(({ from }) => from <= level) ?? { monsters: [] }
     const kind = monsters[i % monsters.length]
     if (!kind) return []
@@ -65,7 +66,7 @@ export const souls: MonsterRow[] = ringLands.flatMap(land =>
   }),
 )
 export const soulSpawns: Spawn[] = ringLands.flatMap(land =>
-  placesIn(land).flatMap(({ at: [x, y], radius }, i) => {
+  spotsIn(land).flatMap(({ at: [x, y], radius }, i) => {
     const spot = { map: land.map, x, y }
     return [
       { ...spot, template: idOf(land, 1, i), radius, count: radius + MORE, back: BACK },

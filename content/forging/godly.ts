@@ -27,6 +27,9 @@ export const workshops: readonly Workshop[] = [
   shop(8, 'm1081011', ['定海针', 'bo'], ['沧浪珠', 'crystal-ball']),
 ]
 
+/** The slot of a piece, by the index of its workshop and its index there. */
+export const slotOf = (workshop: number, piece: number): number => workshop * 2 + piece
+
 const twoDigits = (place: number): string => String(place).padStart(2, '0')
 /** The id of a piece, and that of the unappraised piece: made from a plain blueprint, or from a secret one. */
 export const pieceId = (place: number): string => `SZ${twoDigits(place)}`

@@ -8,7 +8,7 @@ import { systems } from '../systems'
 
 /** The parts of the battle of fifty (五十人决赛). */
 const fiftyParts = [fiftySignUp, audition, fifty]
-/** Its page in the window of the arenas. */
+/** The page of the battle of fifty in the window of the arenas. */
 const FIFTY_PAGE = 2
 
 export default rows(
@@ -31,6 +31,7 @@ export default rows(
     ],
     fbInfoPanelItems: [FAKE_ITEM.RONGYU, FAKE_ITEM.MONEY_BIND, ITEM.insightPill],
     desc2: contest.desc,
+    // the list of activities shows the battle of fifty once, without its first two parts
     ...(fiftyParts.includes(contest) && contest !== fifty && { isHide: 1 as const, roundOf: fifty.id }),
   })),
 )

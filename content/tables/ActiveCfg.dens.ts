@@ -5,9 +5,7 @@ import { materialOf } from '../materials'
 import { contest } from '../pvp/turtles'
 import { FIRST_DAY } from '../pvp/wars'
 import { rows } from '../rows'
-
-/** The `openType` of activities on certain weekdays. */
-const WEEKLY = 10
+import { WEEKLY } from './ActiveCfg.wars'
 
 // `mapId` also tells the client and the server which maps players of all servers share: the city comes first.
 export default rows('ActiveCfg', { references: { mapId: 'MapCfg', fbInfoPanelItems: 'ItemCfg' } }, [

@@ -18,9 +18,9 @@ import {
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-/** `openType` for certain weekdays. Days count from the opening of the server, even after a merge. */
-const WEEKLY = 10
-/** `openType` for a single day of the server. */
+/** The `openType` for certain weekdays. Days count from the opening of the server, even after a merge. */
+export const WEEKLY = 10
+/** The `openType` for a single day of the server. */
 const ON_DAY = 5
 
 /** The prizes that the list of activities shows. */
@@ -45,7 +45,10 @@ const rowOf = (war: War) => ({
   desc2: war.desc,
   ...(war.needsGuild && { needsGuild: 1 as const }),
 })
-/** The day of the server after which the war takes place. */
+/**
+ * The day of the server after which a war takes place on its weekday. That between servers is open from `REALM_DAY` on;
+ * on `FIRST_DAY` there is only the first siege.
+ */
 const activeDay = (war: War): number => (war === realmSiege ? REALM_DAY - 1 : FIRST_DAY)
 
 export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [

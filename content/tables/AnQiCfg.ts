@@ -14,7 +14,9 @@ export default rows(
   { key: ['id'], references: { needItem: 'ItemCfg', reward: 'ItemCfg' } },
   names.map((name, i) => {
     const id = i + 1
+    // each row has the price of the next weapon, and what the player has gained so far
     const { price = [], due } = levels[i] as TrackLevel
+    /** The percentage of the damage that ignores armour. */
     const venom = id / 2
     return {
       id,

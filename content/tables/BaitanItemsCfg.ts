@@ -2,6 +2,7 @@
 import { rows } from '../rows'
 import { goods } from '../social/market'
 
+// a "_" before an id stands for an item that isn't bound: only such items can be sold
 export default rows(
   'BaitanItemsCfg',
   { references: { id: { to: 'ItemCfg', ids: id => [id.slice(1)] } } },

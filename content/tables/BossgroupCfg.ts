@@ -1,17 +1,21 @@
 // The bosses of the hunting grounds as entries of the boss finder (激战BOSS).
+import { JOB } from '../../src/config/enums'
 import { groupOf, realmGroup, regionOf, regions, WANDERERS, wanderers } from '../bosses/lairs'
 import { boxOf, treasureOf } from '../drops'
 import type { PlacedGround } from '../grounds'
 import { bossLevelOf, grounds, tierOf } from '../grounds'
 import { rows } from '../rows'
-import { RARE, REALM } from './XiyouBossShowCfg'
+import { LAST_REGION, RARE, REALM } from './XiyouBossShowCfg'
+
+const WEAPON_SLOT = 0
 
 /**
  * The drops that the page shows, the rarest first: a treasure, a box with equipment of choice, a weapon for each job.
  */
 const rareDrops = (ground: PlacedGround): string[] => {
   const tier = tierOf(ground)
-  return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
+  const weapons = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].map(job => `EB${tier}${job}${WEAPON_SLOT}`)
+  return [...treasureOf(tier), boxOf(tier), ...weapons]
 }
 
 const lastRegion = grounds.filter(ground => regionOf(ground) === regions.length)
@@ -31,7 +35,7 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
     bossName: ground.boss.name,
     bosslv: bossLevelOf(ground),
     tabType: REALM,
-    subType: 1,
+    subType: LAST_REGION,
     rewardItem: rareDrops(ground),
   })),
   ...wanderers.map(({ group, name, ground }) => ({

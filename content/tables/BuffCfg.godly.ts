@@ -2,6 +2,7 @@
 import { BUFFTAG } from '../../src/config/enums'
 import { buffStones } from '../forging/godly'
 import { rows } from '../rows'
+import { tags } from './BuffCfg'
 
 export default rows(
   'BuffCfg',
@@ -10,6 +11,6 @@ export default rows(
     ...state,
     showToOther: 1 as const,
     showlv: 2,
-    pars: Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.COLOR ? color : 0)),
+    pars: tags({ [BUFFTAG.COLOR]: color }),
   })),
 )

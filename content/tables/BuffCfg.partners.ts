@@ -2,11 +2,11 @@
 import { BUFFTAG } from '../../src/config/enums'
 import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
+import { tags } from './BuffCfg'
 
 /** The effect of a white light around the player. */
 const LIGHT = 317002
-const { EFFECT, COLOR, MAX } = BUFFTAG
-const pars = Array.from({ length: MAX }, (_, tag) => ({ [EFFECT]: LIGHT, [COLOR]: 0xd8ecff })[tag] ?? 0)
+const pars = tags({ [BUFFTAG.EFFECT]: LIGHT, [BUFFTAG.COLOR]: 0xd8ecff })
 
 export default rows(
   'BuffCfg',

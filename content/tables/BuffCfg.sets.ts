@@ -3,9 +3,10 @@ import { BUFFTAG } from '../../src/config/enums'
 import { setBuffs, setSkills } from '../items/setSkills'
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'
+import { tags } from './BuffCfg'
 
 const { id, gain } = setSkills.stars
-const pars = Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.COLOR ? 0xb8c8ff : 0))
+const pars = tags({ [BUFFTAG.COLOR]: 0xb8c8ff })
 
 export default rows(
   'BuffCfg',

@@ -2,7 +2,7 @@
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 
-/** The tabs, each with the level from which its grounds are. */
+/** The tabs. Each has the grounds for players from its level on, up to that of the next tab. */
 const tabs: [from: number, group: number, name: string][] = [
   [1, 2, '野外'],
   [71, 3, '险境'],

@@ -10,6 +10,9 @@ interface Collectable extends Pick<CollectRow, 'id' | 'name' | 'resId' | 'drops'
   time?: number
 }
 
+/** The figure of a chest. */
+export const CHEST = 604103
+
 // the `mainType` of things that take time, and of those that don't
 const COLLECTED = 900
 const TOUCHED = 995

@@ -28,6 +28,7 @@ const flag = (
   map: string,
   { id, name, at }: { id: string; name: string; at: readonly [number, number] },
 ) => ({
+  // a time, even if it is 0, keeps players from picking the flag up by walking over it
   ...collectable({ on: map, id, name, resId: WHITE, time: 0 }),
   subType: FLAG,
   resId2: RED,

@@ -55,6 +55,7 @@ export default params('ConstCfg', {
   doubleReward: `${ITEM.bagExtension},2;${ITEM.revivalPearl},10`,
   /** How often a player can donate equipment a day (装备捐献). */
   juanXianCount: 3,
+  /** Not used. */
   meiRiChongZhiLimit: 7,
   /** The voucher for sponsorships, and its discount in yuan. */
   daiJingJuan: '322001;10',

@@ -1,19 +1,19 @@
 // The materials that remain when divine gear (神装) and relics (圣物) are taken apart. This never happens automatically.
 import { DIVINE, GEAR } from '../../src/forging/decompose/tables'
 import { relicId, relics, relicTiers } from '../forging/artifacts'
-import { pieceId, workshops } from '../forging/godly'
+import { pieceId, slotOf, workshops } from '../forging/godly'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 export default rows('DecomposeCfg', { references: { id: 'EquipCfg', item: 'ItemCfg' } }, [
   ...workshops.flatMap(({ pieces }, i) =>
     pieces.map((_, n) => ({
-      id: pieceId(i * 2 + n),
+      id: pieceId(slotOf(i, n)),
       type: DIVINE,
       isShow: 1 as const,
       sortIndex: 7,
       typeName: '神装',
-      index: i * 2 + n,
+      index: slotOf(i, n),
       item: [[materialOf('so_shenzhuang1'), 2 + i] as const],
     })),
   ),

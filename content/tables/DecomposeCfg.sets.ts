@@ -6,9 +6,10 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-/** The tab of most sets, and the number before the tabs of sets that have their own. */
-const SETS = 6
-const OWN = 10
+/** The tab that most sets share. */
+const SHARED_TAB = 6
+/** Some kinds of pieces have a tab of their own: its number is this one plus their `type`. */
+const OWN_TABS = 10
 let index = 0
 
 export default rows(
@@ -23,7 +24,7 @@ export default rows(
           type: kind?.type ?? GEAR,
           isShow: 1,
           index: ++index,
-          sortIndex: kind ? OWN + kind.type : SETS,
+          sortIndex: kind ? OWN_TABS + kind.type : SHARED_TAB,
           typeName: kind?.name ?? '套装',
           ...(kind && { openlv: systems[set.system].opens }),
           autoType: kind?.autoType ?? OTHERS,

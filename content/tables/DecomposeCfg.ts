@@ -12,7 +12,10 @@ const BOOKS = 21
 
 /** The tabs, by the number of random attributes that a piece has. */
 const tabs = ['普通', '精炼', '首领']
-/** The kind in the settings of automatic salvage (`AutoDecomposeCfg`). Ordinary pieces have two kinds. */
+/**
+ * The kind in the settings of automatic salvage (`AutoDecomposeCfg`): 1 for ordinary weapons and clothes, 2 for other
+ * ordinary pieces, 3 for fine pieces, 4 for those of bosses.
+ */
 function kindOf(rolls: number, slot: number): number {
   if (rolls) return rolls + 2
   return slot < 2 ? 1 : 2

@@ -6,10 +6,11 @@ import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
-// "_" before an id means that the item can be traded
+// a "_" before an id stands for an item that isn't bound, so that the player can trade it
 export default rows(
   'DonateCfg',
   {
+    // a row is for donations of at least this many points; there is only one
     key: () => maxScore,
     references: { itemMsg: { to: 'ItemCfg', ids: things => things.map(([id]) => id.replace('_', '')) } },
   },

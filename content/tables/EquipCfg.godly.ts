@@ -2,7 +2,7 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { pieceId, workshops } from '../forging/godly'
+import { pieceId, slotOf, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { glow } from './ItemCfg'
@@ -14,7 +14,7 @@ export default rows(
   { key: ['itemId'] },
   workshops.flatMap(({ system, pieces }, i) =>
     pieces.map(([name, iconId], n): EquipRow => {
-      const putSpace = i * 2 + n
+      const putSpace = slotOf(i, n)
       return {
         itemId: pieceId(putSpace),
         name,

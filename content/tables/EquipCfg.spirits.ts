@@ -15,6 +15,7 @@ const spirit = (
   typeMain: ItemIndex.qiling,
   type_str: '器灵',
   otherIndex: ItemIndex.qiling,
+  // the first of the slots for its kind
   putSpace: groups[kind]?.[0] ?? 0,
   needLv: systems.so_qiling.opens,
   needJob: EVERY_JOB,

@@ -20,6 +20,7 @@ export default rows(
         type_str: stars.type,
         discard: 1,
         otherIndex: stars.container,
+        // the first slot of the constellation: only the identified piece has one of its own
         putSpace: i * STARS_FOR_SLOT.length,
         itemLv: tier + 1,
         needLv: from,

@@ -10,6 +10,7 @@ import {
   slotsOf,
 } from '../forging/slots'
 import { ITEM } from '../items/ids'
+import { gearSets } from '../items/sets'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -61,7 +62,11 @@ export default rows(
   },
   [
     ...levels(ItemIndex.equip, 'so_fumo', slotsOf('so_fumo')),
-    ...levels(ItemIndex.xingzuoEquip, 'so_fumo', [...Array(12).keys()]),
+    ...levels(
+      ItemIndex.xingzuoEquip,
+      'so_fumo',
+      gearSets.zodiac.pieces.map((_, sign) => sign),
+    ),
     ...levels(ItemIndex.lianQi, 'so_lianbao', slotsOf('so_lianbao'), [ITEM.spiritPearl, 1]),
   ],
 )

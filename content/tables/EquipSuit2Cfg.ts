@@ -28,7 +28,8 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
   const [helmet] = equips.map(id => rowsById.get(id))
   if (!helmet) return []
   const name = helmet.name.replace('头盔', '')
-  const worth = strengthFrom('gear', (helmet.needLv ?? 1) + 5)
+  const middleOfTier = (helmet.needLv ?? 1) + 5
+  const worth = strengthFrom('gear', middleOfTier)
   return families[make].map((part, i) => {
     const { hp = 0, attack = 0, armour = 0 } = { ...part } as Record<string, number | undefined>
     const [ids, values] = toAttributes({

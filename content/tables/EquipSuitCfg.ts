@@ -44,6 +44,7 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
       equips: piecesOf(set, tier),
       lineCount: perLine(set, tier),
       taozhuangzongcheng: `[${title}]`,
+      // the window of heaven's set (天罡) shows this name without the title above it
       name: container === HEAVEN ? `${title}${count}件套装` : `${count}件`,
       ...columnsOf(scaled(part, strengthOfSet(set, tier))),
     }

@@ -5,6 +5,9 @@ import { den, king } from '../social/guildHunts'
 import { SHOP_FROM } from '../social/guilds'
 import { guildTrial } from '../world/events'
 
+/** The page of the shop in the guild's window. */
+const SHOP_PAGE = '4'
+
 export default rows('FamilyActiveCfg', [
   {
     id: 'family_juanxian',
@@ -32,7 +35,7 @@ export default rows('FamilyActiveCfg', [
     name: '行会商店',
     lv: SHOP_FROM,
     icon: 'shop',
-    cmd: ['open', PANEL_ID.FamilyPanel, '4'],
+    cmd: ['open', PANEL_ID.FamilyPanel, SHOP_PAGE],
     desc: '以个人贡献换取物资，行会等级越高，货越全，价越低。',
   },
   {

@@ -4,7 +4,7 @@ import { params } from '../rows'
 import { SHOP_FROM } from '../social/guilds'
 
 export default params('FamilyConstCfg', {
-  /** The longest name, in characters. */
+  /** The longest name of a guild, in characters. The parameter's name says something else. */
   rollFreeCount: 7,
   createItem: ITEM.guildToken,
   /** The levels among which the leader chooses what applicants need. */

@@ -1,19 +1,19 @@
 // The dragon slayer (屠龙刀) as a weapon of the wardrobe (幻武).
 import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
+import { largeWeapon, WEAPON } from './FashionCfg'
 
 const { id, item, name, res, how, from } = DRAGON_SLAYER
 
 export default rows('FashionCfg', { references: { itemid: 'ItemCfg' } }, [
   {
     id,
-    type: 1,
+    type: WEAPON,
     itemid: item,
     showName: name,
     resboy: res,
     resgirl: res,
-    // the large version of the weapon, whose id is its own after a 9
-    tipszhanshi: Number(`9${res}`),
+    tipszhanshi: largeWeapon(res),
     desc: '宝刀屠龙，号令天下。属性与所佩圣器·屠龙刀相同。',
     way: how,
     from,

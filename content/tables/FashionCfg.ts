@@ -2,10 +2,16 @@
 import { FIRST, fashions, starRows } from '../character/wardrobe'
 import { rows } from '../rows'
 
+/** The `type` of weapons; clothes have 0. */
+export const WEAPON = 1
+
 /** The rows of each fashion's stars, which say what it gives. */
 export const fashionStars = fashions.map(({ id, from, type }) =>
-  starRows(id, from, type ? 'attack' : 'life', FIRST.find),
+  starRows(id, from, type === WEAPON ? 'attack' : 'life', FIRST.find),
 )
+
+/** The large version of a weapon, for its tip: its id is that of the weapon after a 9. */
+export const largeWeapon = (weapon: number): number => Number(`9${weapon}`)
 
 export default rows(
   'FashionCfg',
@@ -23,7 +29,7 @@ export default rows(
     scale: 1,
     sortIndex: i,
     upgradeStar: 1,
-    ...(type === 1 && { tipszhanshi: Number(`9${resboy}`) }),
+    ...(type === WEAPON && { tipszhanshi: largeWeapon(resboy) }),
     magicAttr: fashionStars[i]?.[0]?.magic ?? [],
     magicAttrPars: fashionStars[i]?.[0]?.magicPars ?? [],
     ...(skill && { skillAttr: [skill[0]], skillAttrPars: [skill[1]] }),

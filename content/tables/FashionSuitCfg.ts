@@ -17,11 +17,13 @@ export default rows(
       weapon,
       title: String(title),
       level: 0,
+      // the first bonus is for two pieces
       suitnum: i + 2,
       name: `${name}·${i + 2}件`,
       magic: [attribute],
       magicPars: [value],
       skilldesc: text,
+      // tips of the single pieces show the bonus for all three, whose share depends on the stars
       skillTipsDesc: (gives[1]?.[2] ?? '').replace('提高{0}', '随星级提高'),
       ...(worn && i === gives.length - 1 && { magic2: [WORN], magicPars2: [sharesOf(worn)] }),
     })),

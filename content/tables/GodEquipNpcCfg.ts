@@ -1,5 +1,5 @@
 // The attributes that pieces of divine gear (神装) have at best, by slot and stars. Their smiths show them.
-import { pieceId, valuesOf, workshops } from '../forging/godly'
+import { pieceId, slotOf, valuesOf, workshops } from '../forging/godly'
 import { rows } from '../rows'
 
 export default rows(
@@ -7,7 +7,7 @@ export default rows(
   { key: ['place', 'level'], references: { npcId: 'NpcCfg', itemId: 'EquipCfg' } },
   workshops.flatMap(({ npc: npcId, pieces }, i) =>
     pieces.flatMap((_, n) => {
-      const place = i * 2 + n
+      const place = slotOf(i, n)
       return valuesOf(place).map(({ level, base, special }) => ({
         npcId,
         index: i + 1,

@@ -8,6 +8,8 @@ import { travelTo } from '../story/tell'
 import { systems } from '../systems'
 
 const { opens } = systems.so_tujian
+/** The page of the codex where cards are taken apart. */
+const SALVAGE_PAGE = 4
 const help = (id: string, more: Partial<Help>): Help => ({ id, showId: id, minLv: 1, maxLv: 999, ...more })
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
@@ -26,7 +28,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
     desc: '多余的图鉴可以分解为精华。',
     getWay1: [
       ['分解图鉴', '前往'],
-      ['open', PANEL_ID.TuJianPanel, 4],
+      ['open', PANEL_ID.TuJianPanel, SALVAGE_PAGE],
     ],
   }),
   help(REFINING, { minLv: opens, shopId: REFINING }),

@@ -3,6 +3,9 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { mirrors, openLevel } from '../cultivation/mirrors'
 import { rows } from '../rows'
 
+/** The page of the treasury in the window of mirrors. */
+const TREASURY = 1
+
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg' } },
@@ -14,7 +17,7 @@ export default rows(
     desc: '宝库之中，探索必有所得。',
     getWay1: [
       ['探索宝库', '前往'],
-      ['open', PANEL_ID.BaoJianPanel, 1],
+      ['open', PANEL_ID.BaoJianPanel, TREASURY],
     ],
   })),
 )

@@ -17,12 +17,16 @@ const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRo
     ...more,
   })
 
+/** The `typeTwo` by which the daily uses of the insight pill are counted. */
+const INSIGHT = 2906
+
 /** Extensions turn into purses for players whose bag or storage has its full size. */
 const extension = { quality: 3, instead: [ITEM.purse, 3] } as const
 
 /** The contents of a tier's box, as the effect `M_ZiXuanXiang` reads them: a list for each job, joined by "#". */
 function choices(tier: number): string {
-  const piecesFor = (job: JOB) => pieceEndings.filter(piece => ['3', String(job)].includes(piece.charAt(0)))
+  const piecesFor = (job: JOB) =>
+    pieceEndings.filter(piece => [EVERY_JOB, job].includes(Number(piece.charAt(0))))
   return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
     .map(job => ['box', ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
     .join('#')
@@ -31,7 +35,7 @@ function choices(tier: number): string {
 export default rows('ItemCfg', { key: ['itemId'] }, [
   gain(ITEM.insightPill, '悟道丹', 'meditation', {
     quality: 2,
-    typeTwo: 2906,
+    typeTwo: INSIGHT,
     // as many as a day's welfare cards and packs bring
     typeTwoTimes: 30,
     batchUseAttr: 'M_AddExp',

@@ -1,5 +1,5 @@
 // The items of the workshops for divine gear (神装): materials, gems, and pieces that aren't appraised yet.
-import { allStones, buffText, materials, unappraisedId, workshops } from '../forging/godly'
+import { allStones, buffText, materials, slotOf, unappraisedId, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { CATEGORY, item } from './ItemCfg'
 import { usedIn } from './SysOpenCfg'
@@ -36,7 +36,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   ...workshops.flatMap(({ pieces }, i) =>
     pieces.flatMap(([name, icon], n) =>
       [false, true].map(isSecret =>
-        item(unappraisedId(i * 2 + n, isSecret), `未鉴定·${name}${isSecret ? '（秘）' : ''}`, icon, {
+        item(unappraisedId(slotOf(i, n), isSecret), `未鉴定·${name}${isSecret ? '（秘）' : ''}`, icon, {
           ...common,
           quality: isSecret ? 5 : 4,
           stack: 1,

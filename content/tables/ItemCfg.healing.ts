@@ -32,6 +32,7 @@ export default rows(
       ...(lv > 1 && { needLv: from }),
       showPoint: 1,
       useAttr: ['M_ReadVolume'],
+      // the skill, 1 for the book that teaches it, and how many books follow this one
       useAttrPars: [PLACE, lv === 1 ? 1 : 0, MAX_HEALING_LEVEL - lv],
       // a player who has read it already gets a page, which helps to make other books
       instead: [PAGE, 1],

@@ -6,7 +6,10 @@ import { rows } from '../rows'
 import { CATEGORY, item, POTION } from './ItemCfg'
 
 /** The contents of the casket: thirty pieces of any system's material. */
-const choice = ['box', ...newestMaterials(HIGHEST_LEVEL, 100).map(id => `${id},30`)].join(':')
+const choice = [
+  'box',
+  ...newestMaterials(HIGHEST_LEVEL, Number.POSITIVE_INFINITY).map(id => `${id},30`),
+].join(':')
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(BOX_KEY, '寻宝钥匙', 'key', {

@@ -1,14 +1,13 @@
 // The balance of red packets (红包), shown as an item.
 import { ACCOUNT } from '../../src/forging/recycling/rules'
 import { rows } from '../rows'
-import { CATEGORY, CURRENCY, item } from './ItemCfg'
+import { CATEGORY, CURRENCY, item, WITHOUT_PLACE } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(ACCOUNT, '红包', 'envelope', {
     quality: 5,
-    // it takes no place in the bag
     typeMain: CURRENCY,
-    type2: 2800,
+    type2: WITHOUT_PLACE,
     canUse: 0,
     classify: CATEGORY.currency,
     desc: '回收首领装备所得，可兑换灵符。',

@@ -12,11 +12,13 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     desc: '器灵散去后留下的微尘，可提升其他器灵。',
   }),
   // the heart at each level; never in a bag
-  ...Array.from({ length: heart.steps }, (_, i) =>
-    item(`${DUST}${i + 1}`, '器灵之心', `shining-heart_${1 + Math.floor(i / 4)}`, {
-      quality: Math.min(7, 2 + Math.floor(i / 4)),
+  ...Array.from({ length: heart.steps }, (_, i) => {
+    // its look changes every four levels
+    const look = 1 + Math.floor(i / 4)
+    return item(`${DUST}${i + 1}`, '器灵之心', `shining-heart_${look}`, {
+      quality: Math.min(7, 1 + look),
       canUse: 0,
       desc: '十三道器灵同出此心，心强则灵盛。',
-    }),
-  ),
+    })
+  }),
 ])

@@ -11,6 +11,8 @@ import { usedIn } from './SysOpenCfg'
 export const CURRENCY = 28
 export const POTION = 29
 const MATERIAL = 25
+/** The `type2` of items that take no place in the bag. */
+export const WITHOUT_PLACE = 2800
 
 /** The categories of items in the pick-up settings (`PickupCfg`), for the column `classify`. */
 export const CATEGORY = { currency: 101, medicine: 102, material: 103, treasure: 104 } as const
@@ -37,12 +39,11 @@ export const item = (itemId: string, name: string, iconId: string, more: Partial
 })
 
 const money = (itemId: string, name: string, iconId: string, quality: number, desc: string): ItemRow =>
-  // money takes no place in the bag
   item(itemId, name, iconId, {
     quality,
     desc,
     typeMain: CURRENCY,
-    type2: 2800,
+    type2: WITHOUT_PLACE,
     canUse: 0,
     classify: CATEGORY.currency,
   })

@@ -8,6 +8,9 @@ import { item } from './ItemCfg'
 
 /** The `typeMain` of items whose tip shows the player with the new look. */
 const LOOK = 50
+/** The page of the wardrobe with the pets. */
+const PETS = 4
+
 /** Players who already own the look get material instead. */
 const common = { quality: 5, stack: 1, instead: [materialOf(WARDROBE), 30] } as const
 
@@ -40,7 +43,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       ...common,
       pet: id,
       canUse: 0,
-      openType: ['open', 'ClothespressPanel', 4],
+      openType: ['open', 'ClothespressPanel', PETS],
       desc: `在衣橱中唤来“${name}”随行。${how}。`,
     }),
   ),

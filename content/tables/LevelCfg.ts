@@ -5,5 +5,5 @@ import { rows } from '../rows'
 export default rows(
   'LevelCfg',
   { key: ['lv'] },
-  Array.from({ length: HIGHEST_LEVEL }, (_, i) => ({ lv: i + 1, exp: i && exp(minutes(i), i) })),
+  Array.from({ length: HIGHEST_LEVEL }, (_, i) => ({ lv: i + 1, exp: i ? exp(minutes(i), i) : 0 })),
 )

@@ -1,7 +1,7 @@
 // The hints when a player enters an area of a map: whether it is safe (安全区).
 import { rows } from '../rows'
 
-/** An area of a map; `isWild` if it isn't safe. */
+/** An area of a map, by its number in the map's plan (`content/maps/`); `isWild` if it isn't safe. */
 export const areaRow = (mapId: string, areaId: number, { isWild = false } = {}) => ({
   mapId,
   areaId,

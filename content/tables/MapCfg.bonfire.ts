@@ -3,6 +3,10 @@ import { bonfire, hearth } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { instance } from './MapCfg'
 
+/** The cell below the fire. */
+const [x, y] = hearth.at
+const nearFire: [number, number] = [x, y + 3]
+
 export default rows('MapCfg', [
   // the music of the city, since nobody fights here
   instance({ ...bonfire, music: ['city'] }, bonfire, {
@@ -10,7 +14,7 @@ export default rows('MapCfg', [
     isContest: 1,
     trackPanel: bonfire.track,
     // automatic fighters, who find no enemy, stand near the fire
-    hangupPoints: [[hearth.at[0], hearth.at[1] + 3]],
+    hangupPoints: [nearFire],
     index: 490,
   }),
 ])

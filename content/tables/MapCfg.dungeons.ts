@@ -13,7 +13,7 @@ export default rows(
       isByCall: 1,
       index: 430 + i,
       allMapGuaji: 1,
-      hangupPoints: dungeon.stages.map(({ place: at }) => at),
+      hangupPoints: dungeon.stages.map(({ place }) => place),
     }),
   ),
 )

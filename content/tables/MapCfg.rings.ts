@@ -1,5 +1,5 @@
 // The lands of the soul rings (魂境).
-import { placesIn, ringLands } from '../cultivation/ringLands'
+import { ringLands, spotsIn } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { places } from '../world/places'
 import { openLand } from './MapCfg'
@@ -10,8 +10,8 @@ export default rows(
     openLand(places[land.picture], land, {
       index: 210 + i,
       allMapGuaji: 1,
-      hangupPoints: placesIn(land).map(({ at: [x, y] }) => [x, y]),
-      hangupLevels: placesIn(land).map(({ level }) => level),
+      hangupPoints: spotsIn(land).map(({ at: [x, y] }) => [x, y]),
+      hangupLevels: spotsIn(land).map(({ level }) => level),
     }),
   ),
 )

@@ -6,5 +6,5 @@ import { boss } from './MapMiniCfg'
 export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
-  dens.flatMap(({ map, holders }) => holders.map(({ id, at }) => boss(id, map, id, ...at))),
+  dens.flatMap(({ map, holders }) => holders.map(({ id, at }) => boss({ id, map, at }))),
 )

@@ -7,7 +7,7 @@ import { champions, den, elites, type Foe, judge, king } from '../social/guildHu
 import { guildTrial, nian, patrons, worldBoss } from '../world/events'
 import { boss } from './MapMiniCfg'
 
-const marksOn = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))
+const marksOn = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss({ id, map, at }))
 
 export default rows(
   'MapMiniCfg',

@@ -7,5 +7,7 @@ export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   // each ground has one boss, so the mark can have the id of the map
-  grounds.map(ground => boss(ground.map, ground.map, bossId(ground), ...ground.places.boss)),
+  grounds.map(ground =>
+    boss({ id: ground.map, map: ground.map, monster: bossId(ground), at: ground.places.boss }),
+  ),
 )

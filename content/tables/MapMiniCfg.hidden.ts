@@ -6,5 +6,5 @@ import { boss } from './MapMiniCfg'
 export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
-  hiddenMaps.flatMap(({ map, foes }) => foes.map(({ id, at }) => boss(id, map, id, ...at))),
+  hiddenMaps.flatMap(({ map, foes }) => foes.map(({ id, at }) => boss({ id, map, at }))),
 )

@@ -2,13 +2,20 @@
 import type { MapMiniRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
+interface Mark {
+  id: string
+  map: string
+  /** The row of the boss in `MonsterCfg`, if it has another id than the mark. */
+  monster?: string
+  at: readonly [x: number, y: number]
+}
 /** The mark of a boss at a cell of a map. */
-export const boss = (id: string, mapId: string, monsterId: string, x: number, y: number): MapMiniRow => ({
+export const boss = ({ id, map, monster = id, at: [x, y] }: Mark): MapMiniRow => ({
   id,
-  mapId,
-  monsterId,
+  mapId: map,
+  monsterId: monster,
   pos: [[x, y]],
-  refreshmonsterId: monsterId,
+  refreshmonsterId: monster,
   color: '#ff9600',
   bossNameGray: 1,
 })
@@ -16,5 +23,5 @@ export const boss = (id: string, mapId: string, monsterId: string, x: number, y:
 export default rows(
   'MapMiniCfg',
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
-  [boss('2', 'm3011', '301201', 30, 14)],
+  [boss({ id: '2', map: 'm3011', monster: '301201', at: [30, 14] })],
 )

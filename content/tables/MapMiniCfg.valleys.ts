@@ -10,5 +10,5 @@ export default rows(
   { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
   posts
     .filter(({ map }) => valleys.includes(map))
-    .map(({ id, map, monster, at }) => boss(id, map, monster, ...at)),
+    .map(({ id, map, monster, at }) => boss({ id, map, monster, at })),
 )

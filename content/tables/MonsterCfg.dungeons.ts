@@ -1,11 +1,13 @@
 // The monsters and bosses of the cross-server dungeons (跨服副本), at the strength for the lowest level. They drop nothing,
 // since everybody gets a prize in the end.
 import { dungeons, gathering } from '../bosses/dungeons'
+import { tierAt } from '../drops'
 import { rows } from '../rows'
 import { boss, ELITE, monster, references } from './MonsterCfg'
 
 const { opens } = gathering
-const tier = Math.ceil(opens / 10)
+/** The bosses call monsters of this tier for help. */
+const tier = tierAt(opens)
 
 export default rows(
   'MonsterCfg',

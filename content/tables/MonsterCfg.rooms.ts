@@ -1,6 +1,7 @@
 // The bosses of the gem rooms (宝石密室).
 import { gemRooms, keeperDrops, roomKeepers } from '../bosses/gemRooms'
 import { shownOf } from '../bosses/gemTower'
+import { tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, references } from './MonsterCfg'
@@ -12,7 +13,7 @@ export default rows(
     const drops = keeperDrops(level)
     return {
       ...boss(id, name, figure, level, gemRooms.place.boss, {
-        ...ways.boss(...way)(Math.ceil(level / 10)),
+        ...ways.boss(...way)(tierAt(level)),
         mapId: maps[0]?.map ?? '',
       }),
       drops,

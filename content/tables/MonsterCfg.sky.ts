@@ -1,5 +1,6 @@
 // The rulers of the sky tower (通天塔). The server makes each as strong as its layer.
 import { halls, rulerId } from '../bosses/skyTower'
+import { tierAt } from '../drops'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { boss, ELITE, references } from './MonsterCfg'
@@ -16,7 +17,7 @@ export default rows(
     const common = { mapId: hall.map, drops: [] }
     const [x, y] = hall.post
     const row = boss(rulerId(hall), name, figure, opens, [x, y], {
-      ...way(Math.ceil(opens / 10)),
+      ...way(tierAt(opens)),
       ...common,
     })
     return {

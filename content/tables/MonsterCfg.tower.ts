@@ -10,6 +10,7 @@ import {
   storeyOf,
   storeys,
 } from '../bosses/gemTower'
+import { tierAt } from '../drops'
 import { gemLevels } from '../forging/gems'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
@@ -41,7 +42,7 @@ export default rows('MonsterCfg', { references }, [
       const drops = lordDrops(level, floor)
       return {
         ...boss(lordId(tier, floor), name, figure, level, [x, y], {
-          ...ways.boss(...way)(Math.ceil(level / 10)),
+          ...ways.boss(...way)(tierAt(level)),
           mapId: storey.map,
         }),
         drops,

@@ -1,12 +1,13 @@
 // The guards and keepers of the trial tower (天关). The server makes them as strong as the player.
 import { floors, guardId, keeperId } from '../bosses/trial'
+import { tierAt } from '../drops'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { boss, ELITE, monster, references } from './MonsterCfg'
 
 const { opens } = systems.so_tianguan
 /** The keepers call monsters of this tier for help: that of a player when the tower opens. */
-const tier = Math.ceil(opens / 10)
+const tier = tierAt(opens)
 /** The life of the first and of the last keeper, as a share of a boss's. */
 const FIRST_LIFE = 0.12
 const LAST_LIFE = 0.55

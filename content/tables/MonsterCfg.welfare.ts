@@ -1,5 +1,6 @@
 // The welfare bosses (福利首领).
 import { squares } from '../bosses/welfare'
+import { tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, references } from './MonsterCfg'
@@ -9,7 +10,7 @@ export default rows(
   { references },
   squares.map(({ map, boss: id, title, figure, way, level, place }) =>
     boss(id, title, figure, level, place.boss, {
-      ...ways.boss(...way)(Math.ceil(level / 10)),
+      ...ways.boss(...way)(tierAt(level)),
       mapId: map,
     }),
   ),

@@ -4,6 +4,7 @@ import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { PEARL } from '../tracks/holyBeast'
+import { SHOP_PAGE } from './ShopCfg'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
@@ -14,7 +15,7 @@ export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg
     maxBuyCount: 2,
     personLimitMaxCount: 2,
     moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: 2,
+    type: SHOP_PAGE.charms,
     isShow: 1,
     buylv: systems.so_shengshou.opens,
     index: 900,

@@ -12,6 +12,7 @@ import { materials } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 interface Offer extends Partial<ShopGoods> {
   /** The price in minutes of hunting. */
@@ -24,7 +25,7 @@ const goods = (shopId: string, itemId: string, { itemCount = 1, minutes, ...colu
   currPrice: charms(minutes),
   maxBuyCount: 10,
   moneyType: COST_MONEY_TYPE.GOLD_ALL,
-  type: 2,
+  type: SHOP_PAGE.charms,
   isShow: 1,
   ...columns,
 })

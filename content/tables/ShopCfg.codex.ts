@@ -4,6 +4,7 @@ import { REFINING } from '../cultivation/codex'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
@@ -14,7 +15,7 @@ export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg
     maxBuyCount: 5,
     personLimitMaxCount: 5,
     moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: 2,
+    type: SHOP_PAGE.charms,
     isShow: 1,
     buylv: systems.so_tujian.opens,
     index: 901,

@@ -5,6 +5,7 @@ import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 /** The price of a stone in minutes of hunting. */
 const MINUTES = 3
@@ -19,7 +20,7 @@ export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg
     maxBuyCount: 4,
     personLimitMaxCount: 4,
     moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: 2,
+    type: SHOP_PAGE.charms,
     isShow: 1,
     buylv: systems.so_nitiangaiming.opens,
     index: 903,

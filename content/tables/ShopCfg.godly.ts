@@ -4,6 +4,7 @@ import { materials } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: number; index: number }) => ({
   shopId,
@@ -11,7 +12,7 @@ const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: nu
   itemCount: 1,
   maxBuyCount: 10,
   index,
-  type: 1,
+  type: SHOP_PAGE.coins,
   isShow: 1 as const,
   buylv: systems.so_shenzhuang1.opens,
   moneyType: COST_MONEY_TYPE.MONEY_ALL,

@@ -4,6 +4,7 @@ import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 const { opens } = systems.so_hanghui
 
@@ -15,7 +16,7 @@ export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg
     maxBuyCount: 1,
     currPrice: Math.round(coins(20, opens) / 100) * 100,
     moneyType: COST_MONEY_TYPE.MONEY_ALL,
-    type: 1,
+    type: SHOP_PAGE.coins,
     isShow: 1,
     index: 50,
     buylv: opens,

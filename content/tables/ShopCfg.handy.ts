@@ -3,6 +3,7 @@ import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { SHOP_PAGE } from './ShopCfg'
 
 /** The position of the strongest potion in the shop, so that they follow it. */
 const AFTER_POTIONS = 8
@@ -24,7 +25,7 @@ export default rows(
     currPrice: coins(minutes, HANDY_FROM),
     maxBuyCount: 99,
     moneyType: COST_MONEY_TYPE.MONEY_ALL,
-    type: 1,
+    type: SHOP_PAGE.coins,
     isShow: 1,
     buylv: HANDY_FROM,
     index: AFTER_POTIONS,

@@ -7,6 +7,7 @@ import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 const { opens } = systems.so_rongyu
 
@@ -24,7 +25,7 @@ const goods = (itemId: string, { itemCount = 1, minutes, ...columns }: Offer): O
   currPrice: honourFor(minutes),
   maxBuyCount: 1,
   moneyType: COST_MONEY_TYPE.RONGYU,
-  type: 5,
+  type: SHOP_PAGE.honour,
   isShow: 1,
   buylv: opens,
   ...columns,

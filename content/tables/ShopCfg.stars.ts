@@ -4,6 +4,7 @@ import { GUARD } from '../cultivation/constellations'
 import { charms } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
@@ -13,7 +14,7 @@ export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg
     currPrice: charms(6),
     maxBuyCount: 10,
     moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: 2,
+    type: SHOP_PAGE.charms,
     isShow: 1,
     buylv: systems.so_xingxiu.opens,
     index: 901,

@@ -11,6 +11,9 @@ import { coins, MATERIAL_PER_HOUR } from '../progression'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
+/** The pages of the shop, for the column `type`. Each is named after the money that it takes. */
+export const SHOP_PAGE = { coins: 1, charms: 2, honour: 5 } as const
+
 type More = Partial<ShopGoods>
 
 /** A rounded price: the coins of a number of minutes of hunting at a level. */
@@ -27,7 +30,7 @@ const goods = (shopId: string, itemId: string, currPrice: number, more: More = {
   itemCount: 1,
   maxBuyCount: 99,
   moneyType: COST_MONEY_TYPE.MONEY_ALL,
-  type: 1,
+  type: SHOP_PAGE.coins,
   isShow: 1,
   ...more,
 })

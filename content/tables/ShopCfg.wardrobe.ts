@@ -4,6 +4,7 @@ import { priceOf, WARDROBE } from '../character/wardrobe'
 import { FASHION_ITEM } from '../items/ids'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { SHOP_PAGE } from './ShopCfg'
 
 /** 称号·烟雨江南 */
 const TITLE = '300511'
@@ -21,7 +22,7 @@ export default rows(
         itemCount: 1,
         currPrice: priceOf(itemId),
         moneyType: COST_MONEY_TYPE.GOLD_ALL,
-        type: 2,
+        type: SHOP_PAGE.charms,
         isShow: 1,
         buylv: systems[WARDROBE].opens,
         maxBuyCount: 1,

@@ -4,6 +4,7 @@ import { steelSold } from '../activities/plans/weapons'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
+import { SHOP_PAGE } from './ShopCfg'
 
 /** The usual price of a piece of steel in minutes of hunting. */
 const MINUTES = 5
@@ -22,7 +23,7 @@ export default rows(
     oldPrice: charms(steel * MINUTES),
     iconType: 'shop_8zhe',
     moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: 2,
+    type: SHOP_PAGE.charms,
     isShow: 1,
     maxBuyCount: 1,
     personLimitMaxCount: 1,

@@ -1,4 +1,5 @@
-// The skills of mages (法师).
+// The skills of mages (法师). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
+// used; `band`, `sector` and `ring` say how far it hits, and how many enemies at most.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {
@@ -22,6 +23,7 @@ import {
   shakes,
   singleTarget,
   superb,
+  ULTIMATE,
   withSound,
 } from '../combat/skills'
 import { rows } from '../rows'
@@ -121,7 +123,7 @@ export default rows(
       desc: '引九天之雷，轰击四周的所有敌人。',
       ...withSound('fs_tlj'),
       needLv: 18,
-      type: 3,
+      type: ULTIMATE,
       power: 3,
       cd: 45_000,
       mp: 45,

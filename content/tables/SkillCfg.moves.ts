@@ -1,6 +1,6 @@
 // The moves of bosses (`content/grounds/moves.ts`) as skills, one for each move and element.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { monsterSkills, onlyAtTarget, singleTarget } from '../combat/skills'
+import { monsterSkills, onlyAtTarget, rushes, singleTarget } from '../combat/skills'
 import { bossMoves } from '../grounds/moves'
 import { rows } from '../rows'
 
@@ -27,7 +27,7 @@ export default rows(
       name: '冲锋',
       desc: '',
       ...onlyAtTarget(9),
-      action: [ActionType.RUN, 250, 0, -1, 1],
+      action: rushes(250),
     },
   ]),
 )

@@ -40,7 +40,7 @@ export default rows(
       maxLv: LEVEL,
       realId: `${skill.id}00${LEVEL}`,
       vocation: job,
-      // so that a player keeps it when he changes his job
+      // the thousands of the id are the same for all jobs, so a player who changes his job gets the skill of the new one
       proIndex: [job, Math.floor(skill.id / 1000)] as [number, number],
     }
   }),

@@ -1,4 +1,5 @@
-// The skills of taoists (道士).
+// The skills of taoists (道士). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
+// used; `band`, `sector` and `ring` say how far it hits, and how many enemies at most.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {
@@ -21,6 +22,7 @@ import {
   runs,
   singleTarget,
   superb,
+  ULTIMATE,
   withSound,
 } from '../combat/skills'
 import { rows } from '../rows'
@@ -89,7 +91,7 @@ export default rows(
       desc: '为自己和身边的同伴恢复生命。',
       ...withSound('ds_zys'),
       needLv: 9,
-      type: 3,
+      type: ULTIMATE,
       power: -3,
       cd: 20_000,
       mp: 25,

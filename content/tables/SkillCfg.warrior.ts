@@ -1,4 +1,5 @@
-// The skills of warriors (战士).
+// The skills of warriors (战士). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
+// used; `band`, `sector` and `ring` say how far it hits, and how many enemies at most.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {
@@ -15,10 +16,12 @@ import {
   passive,
   ring,
   runs,
+  rushes,
   sector,
   shakes,
   singleTarget,
   superb,
+  ULTIMATE,
   withSound,
 } from '../combat/skills'
 import { rows } from '../rows'
@@ -79,7 +82,7 @@ export default rows(
       ...onlyAtTarget(5),
       mainAttrScope: 'T3',
       releaseRule: 1,
-      action: [ActionType.RUN, 200, 0, -1, 1],
+      action: rushes(200),
       effects: [shakes],
       talents: [lucky, fatal, superb],
     },
@@ -89,7 +92,7 @@ export default rows(
       desc: '怒吼一声，攻击提高三成。',
       ...withSound('zs_ktz'),
       needLv: 9,
-      type: 3,
+      type: ULTIMATE,
       cd: 45_000,
       mp: 15,
       buff: ['ZS_ZhanYi', 15_000],

@@ -1,7 +1,16 @@
 // The skills of monsters. They use the visual effects of players' skills. `onlyAtTarget` says from how many cells they
 // are used, `singleTarget`, `band` or `sector` whom they hit.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { band, flies, monsterSkills, onlyAtTarget, passive, sector, singleTarget } from '../combat/skills'
+import {
+  band,
+  flies,
+  monsterSkills,
+  onlyAtTarget,
+  passive,
+  rushes,
+  sector,
+  singleTarget,
+} from '../combat/skills'
 import { rows } from '../rows'
 
 export default rows(
@@ -128,7 +137,7 @@ export default rows(
       ...onlyAtTarget(6),
       ...singleTarget,
       beyond: 3,
-      action: [ActionType.RUN, 250, 0, -1, 1],
+      action: rushes(250),
     },
     {
       id: 30170,

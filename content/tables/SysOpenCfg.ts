@@ -211,6 +211,7 @@ function panelOf(id: SystemId): unknown {
   return buttons.find(row => row.id === id)?.cmd?.[1]
 }
 
+// the columns of `page`: the system whose window has the page, the index of its tab there, the page, its own system
 const pages: SysOpenRow[] = [
   page('so_zhuzao', 0, PANEL_ID.QianghuaUI, 'so_qianghua', '强化'),
   page('so_zhuzao', 1, PANEL_ID.JuexingView, 'so_juexing', '觉醒'),

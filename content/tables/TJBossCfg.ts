@@ -1,6 +1,7 @@
 // Each boss on each of its maps (激战BOSS). Its transfer leads players near it, but outside the range of its sight.
 import { groupOf, posts, realmGroup, regionOf, regions, spawnPointOf, wanderers } from '../bosses/lairs'
 import { rows } from '../rows'
+import { REALM } from './XiyouBossShowCfg'
 
 export default rows(
   'TJBossCfg',
@@ -16,10 +17,11 @@ export default rows(
       transfer: `b${id}`,
       at,
     })),
+    // the bosses of the last region are also on the page of gods and demons
     ...posts
       .filter(({ ground }) => regionOf(ground) === regions.length)
       .map(({ id, ground, monster, map, at, back }) => ({
-        id: `${id}_8`,
+        id: `${id}_${REALM}`,
         groupId: realmGroup(ground),
         mapId: map,
         bossId: monster,

@@ -25,8 +25,11 @@ const openCommand = (feature: SysOpenRow | undefined) => ['open', ...(feature?.c
 
 /** The command for a page of a window. */
 const tab = (panel: PANEL_ID, index: number) => ({ cmd: ['open', panel, index] })
-/** The command for a page of the wardrobe. The page is a text, since the number 0 would mean the page shown last. */
-const wardrobe = (index: number) => ({ cmd: ['open', PANEL_ID.ClothespressPanel, `${index}`] })
+const wardrobePages = ['clothes', 'weapons', 'titles', 'shapes', 'pets'] as const
+/** The command for a page of the wardrobe. Its index is a text, since the number 0 would mean the page shown last. */
+const wardrobe = (page: (typeof wardrobePages)[number]) => ({
+  cmd: ['open', PANEL_ID.ClothespressPanel, `${wardrobePages.indexOf(page)}`],
+})
 
 const growing = (Object.keys(systems) as SystemId[]).filter(id => systems[id].part > 0 && featureRows.has(id))
 
@@ -38,15 +41,15 @@ export default rows('TiShengCfg', [
   hint('so_ronglu', '熔炉合成', 'so_ronglu'),
   hint('so_dazao', '魔龙打造', 'so_molongdazao'),
   hint('so_zbjinjie', '装备进阶', 'so_zbjinjie'),
-  hint('so_shizhuang', '激活时装', 'so_yichu', wardrobe(0)),
-  hint('so_shizhuang1', '时装升星', 'so_yichu', wardrobe(0)),
-  hint('so_huanwu', '激活幻武', 'so_yichu', wardrobe(1)),
-  hint('so_huanwu1', '幻武升星', 'so_yichu', wardrobe(1)),
-  hint('so_title', '激活称号', 'so_yichu', wardrobe(2)),
-  hint('so_title1', '称号升星', 'so_yichu', wardrobe(2)),
-  hint('so_longmian', '冠冕升级', 'so_yichu', wardrobe(2)),
-  hint('so_huaxing', '激活化形', 'so_shenquan', wardrobe(3)),
-  hint('so_genchong', '激活跟宠', 'so_yichu', wardrobe(4)),
+  hint('so_shizhuang', '激活时装', 'so_yichu', wardrobe('clothes')),
+  hint('so_shizhuang1', '时装升星', 'so_yichu', wardrobe('clothes')),
+  hint('so_huanwu', '激活幻武', 'so_yichu', wardrobe('weapons')),
+  hint('so_huanwu1', '幻武升星', 'so_yichu', wardrobe('weapons')),
+  hint('so_title', '激活称号', 'so_yichu', wardrobe('titles')),
+  hint('so_title1', '称号升星', 'so_yichu', wardrobe('titles')),
+  hint('so_longmian', '冠冕升级', 'so_yichu', wardrobe('titles')),
+  hint('so_huaxing', '激活化形', 'so_shenquan', wardrobe('shapes')),
+  hint('so_genchong', '激活跟宠', 'so_yichu', wardrobe('pets')),
   hint('so_tujiankaiqi', '开启图鉴', 'so_tujian'),
   hint('so_tujianjihuo', '激活图鉴', 'so_tujian'),
   hint('so_tujianqianghua', '图鉴强化', 'so_tujian', tab(PANEL_ID.TuJianPanel, 3)),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placesIn, ringLands } from '../../content/cultivation/ringLands'
+import { spotsIn, ringLands } from '../../content/cultivation/ringLands'
 import { ProtoId } from '../../protocol/ids'
 import { Track } from '../../src/shop/vip/rights'
 import { monstersOn } from '../base/fights/lairs'
@@ -19,9 +19,9 @@ test('every third soul ring opens a hunting ground with monsters of each level',
     expect(await enterLand()).toBe(0)
     expect(player.place.map).toBe(land.map)
     // the player arrives next to the monsters of his own level
-    const { at: [x, y] = [0, 0], radius = 0 } = placesIn(land).at(-1) ?? {}
+    const { at: [x, y] = [0, 0], radius = 0 } = spotsIn(land).at(-1) ?? {}
     expect(Math.max(Math.abs(player.x - x), Math.abs(player.y - y))).toBeLessThan(radius + 4)
     const levels = new Set(monstersOn(player.region).map(({ lv }) => lv))
-    expect([...levels].sort((a, b) => a - b)).toEqual(placesIn(land).map(({ level }) => level))
+    expect([...levels].sort((a, b) => a - b)).toEqual(spotsIn(land).map(({ level }) => level))
   }
 })

@@ -1,6 +1,6 @@
 // The hunting grounds of the soul rings (魂环) are for a wide range of levels: a player arrives next to monsters of his
 // own.
-import { placesIn, ringLands } from '../../content/cultivation/ringLands'
+import { spotsIn, ringLands } from '../../content/cultivation/ringLands'
 import { feature } from '../feature'
 import { entrance } from '../world/maps'
 
@@ -10,7 +10,7 @@ export default feature({
     const gate = entrance(to.map)
     // only players who come through the gate: others return to the place where they were
     if (!land || to.x !== gate.x || to.y !== gate.y) return undefined
-    const place = placesIn(land).findLast(({ level }) => level <= lv)
+    const place = spotsIn(land).findLast(({ level }) => level <= lv)
     if (!place) return undefined
     const {
       at: [x, y],

@@ -10,8 +10,10 @@ export interface XiyouBossShowRow {
   id: string
   /** The number of the page. */
   tabType: number
+  /** Its number on the page. */
   subType: number
   subName: string
+  /** What a player needs to see it: the day of the server, then his level. */
   checkShowjzboss?: Conditions
   subimage?: string
 }
@@ -19,6 +21,7 @@ export interface XiyouBossShowRow {
 /** A boss on one of its maps. The server reports its state under this id. */
 export interface TJBossRow {
   id: string
+  /** Its entry in the boss finder, a row of `BossgroupCfg`; 0 if the finder doesn't list it. */
   groupId: number
   mapId: string
   /** The way to the map: "n;" and the id of a townsperson, or the id of a transfer; empty for the map's own transfer. */
@@ -41,7 +44,9 @@ export interface BossgroupRow {
   id: string
   bossName: string
   bosslv: number
+  /** The page that shows it. */
   tabType: number
+  /** What a player needs to see it: the day of the server, then his level. */
   checkShowjzboss?: Conditions
   /** The ids of its rare drops, which the page shows. */
   rewardItem: string[]
@@ -72,10 +77,14 @@ export interface YWbossRow {
   id: string
   /** The page that shows it: 1 for the field, 3 for gods and demons. */
   amenu: number
+  /** The number of the kind, which maps name in `monsterTypes`. */
   bosstype: number
   nameurl: string
+  /** A text about their levels. */
   level: string
+  /** Some of the bosses, as examples for the kind. */
   monsterIds: string[]
+  /** What a player needs to see the kind: the day of the server, then his level. */
   checkShowjzboss?: Conditions
 }
 

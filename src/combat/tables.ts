@@ -109,12 +109,15 @@ export interface SkillRow extends Gifts {
   releaseRule?: 0 | 1
   /** Whom it affects. T1: the caster, T2: enemies in the shape, T3: the target, T7: players in the shape. */
   mainAttrScope?: 'T1' | 'T2' | 'T3' | 'T7'
+  /** The shape in which it hits, and the maximum number of targets. */
   mainAttrScopePars?: ScopePars
   /** For the soul capture: the target's maximum share of life and maximum life, joined by ",". */
   releaseConPars?: string[]
   /** Sound files by gender. */
   sound?: [woman: string, man: string]
+  /** The caster's animation: its `ActionType`, length in ms, first and last frame, and 1 if he rushes to the target. */
   action?: SkillAction
+  /** The visual effects of the cast. */
   selfEffect?: SkillEffectPars[]
   hitEffect?: SkillEffectPars[]
   lvUpCost?: string[]

@@ -9,8 +9,9 @@ export interface SysOpenRow {
   name: string
   /** The id of the text in `ErrorCfg` that says what is missing. */
   desc?: string
-  /** The number of the rule in `openRules.ts`, and its parameters. */
+  /** The number of the rule in `openRules.ts` by which it opens. */
   openType: number
+  /** The parameters of that rule; for most systems the level. */
   openPars?: readonly (number | string)[]
   /** For systems that used to open earlier: players who had reached this level by then keep them open. */
   settled?: number
@@ -33,24 +34,33 @@ export interface SysOpenRow {
   /** 2: a pop-up announces the opening. */
   type?: number
 
-  // ---- the button on the desktop: area (0 at the top, 1 and 2 in the bar at the bottom), row, column, picture ----
+  // ---- the button on the desktop ----
 
+  /** The area on the desktop: 0 at the top, 1 and 2 in the bar at the bottom. */
   aid?: number
+  /** The row at the top of the desktop, or the position in the bar. */
   rowId?: number
+  /** The position in the row at the top of the desktop. */
   colId?: number
+  /** The picture on the desktop. */
   btnId?: string
   /** The key of the button, a letter or digit. */
   key?: string
 
-  // ---- the button on the phone: area (a `SYS_AREA_M`), row, column, picture ----
+  // ---- the button on the phone ----
 
+  /** The area on the phone: a `SYS_AREA_M`. */
   mAid?: number
+  /** The row on the phone. */
   mRowId?: number
+  /** The column in the phone's grid at the bottom right. */
   mColId?: number
+  /** The picture on the phone. */
   mBtnId?: string
 
   // ---- the button on both screens ----
 
+  /** The order of the buttons at the top of the phone. */
   sortIndex?: number
   /** 1: the button is visible before the system opens. */
   alwaysShow?: 0 | 1

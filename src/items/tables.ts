@@ -30,8 +30,12 @@ export interface ItemRow extends ItemBase {
   desc?: string
   /** A subtype; items of 2800, 2801 and 4000 take no place in the bag. */
   type2?: number
-  /** The effects of using it, and their parameters. */
+  /**
+   * The effects of using it, which server features have among their `effects`. `M_AddExp` and `M_AddMoney` give what a
+   * player gains in some minutes of hunting.
+   */
   useAttr?: string[]
+  /** The parameter of each effect, or all parameters of a single one; minutes for `M_AddExp` and `M_AddMoney`. */
   useAttrPars?: (string | number)[]
   /** 0: it can't be used. */
   canUse?: 0 | 1
@@ -39,15 +43,18 @@ export interface ItemRow extends ItemBase {
   openType?: (string | number)[]
   /** Set if several can be used at once. */
   batchUseAttr?: string
+  /** 1: it has a red dot in the bag. */
   showPoint?: 0 | 1
   maxLevel?: number
   /** The profession that may use it; 3 for all. */
   needJob?: number
-  /** How many items of its `typeTwo` may be used a day, and how many of itself ever; 0 for no limit. */
+  /** How many items of its `typeTwo` a player may use a day; 0 for no limit. */
   typeTwoTimes?: number
+  /** How many of this item a player may ever use; 0 for no limit. */
   foreverTimes?: number
-  /** The name of the cooldown that it shares with other items, and the cooldown's length in ms. */
+  /** The name of the cooldown that it shares with other items. */
   useCD?: string
+  /** The length of the cooldown in ms. */
   useCDPars?: number
   /** Texts of the tip besides `desc`: more about the item, and where it is found. */
   desc2?: string
@@ -71,8 +78,9 @@ export interface ItemRow extends ItemBase {
 type Attribute = `${'mainAttr' | 'otherAttr'}_${number}`
 
 interface GearRow extends ItemBase {
-  /** The container it is worn in, and the slot there. */
+  /** The container it is worn in. */
   otherIndex: number
+  /** Its slot in the container. */
   putSpace: number
   /** The rank among pieces: the one with the higher value is stronger. */
   itemLv: number
@@ -132,6 +140,7 @@ declare module '../ui/tables' {
     master?: number
     /** The smallest stack. */
     limitCount?: number
+    /** 1: it is offered again at each new level. */
     levelUpCheck?: 0 | 1
     crossMapCheck?: 0 | 1
   }
