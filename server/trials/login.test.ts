@@ -282,7 +282,7 @@ test('clients are told about a new day, and about a change of the clock', async 
   const { server, clock, play } = await startServer()
   const gm = await play('gm')
   expect(await gm.ask(ProtoId.C_41)).toEqual({ time: String(clock.time) })
-  await gm.result(ProtoId.C_5)
+  await gm.reportReady()
   clock.time += 13 * 3_600_000
   server.game.turn()
   expect(await gm.next(ProtoId.S_26)).toEqual({ time: String(clock.time) })
@@ -372,7 +372,7 @@ test('players with a damaged character or account are told', async () => {
     expect((await (await connect()).result(ProtoId.C_1, account(name))).result).toBe(damaged)
   const returned = await play('bob')
   expect(returned.id).toBe(bob.id)
-  returned.send(ProtoId.C_5)
+  await returned.reportReady()
   expect(await returned.next(ProtoId.S_9)).toMatchObject({ errorNum: damaged })
   expect((await play('dora')).id).not.toBe(carl.id)
 })

@@ -71,7 +71,7 @@ test('a player who is online when the server ends hunts offline, and keeps his s
   const morning = await start()
   expect(stallsOf(morning.game)[1]?.until).toBe(last + (STAYS - 5) * HOUR)
   const { client: back } = await morning.join('ann')
-  back.send(ProtoId.C_5)
+  await back.reportReady()
   expect((await back.ask(ProtoId.C_32)).guajiTime).toBe(8 * HOUR)
 })
 
@@ -371,7 +371,7 @@ test('the market has suitable offers for players of different levels', async () 
   const { game, join } = await start(12)
   const enter = async (name: string, lv: number) => {
     const { client, player } = await join(name, lv)
-    client.send(ProtoId.C_5)
+    await client.reportReady()
     await client.quiet()
     return player
   }

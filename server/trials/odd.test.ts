@@ -154,7 +154,7 @@ async function start(kind: Kind, seed: number) {
       fighter.main.socket.close()
       fighter.cross?.socket.close()
       fighter.main = await play(fighter.name)
-      await fighter.main.result(ProtoId.C_5)
+      await fighter.main.reportReady()
     },
   }
   return {
