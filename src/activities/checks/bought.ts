@@ -10,10 +10,12 @@ import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { ANY_REWARD } from '../state/anyReward'
 import type { SubActiveRow } from '../tables'
-import { isForCoins } from './tables'
+import { costsGameMoney } from './tables'
 
 const { Active_CanGet, Active_HasGet, Active_NotGet } = ACTIVE_STATUS
 const NO_LIMIT = 999_999
+/** The hall with gift bags and wheels. */
+const SALES_HALL = 'huodong02'
 
 /** Whether a reward is shown to the player: from a day of the server on, if he has been reborn often enough. */
 export function isShowConditionMet(
@@ -26,13 +28,16 @@ export function isShowConditionMet(
 
 /** Whether an activity has rewards that cost coins or charms. */
 export const checkIsZhiGou = (activity: string): boolean =>
-  ActiveConfigManager.getOpenSvrSubActive(activity).some(isForCoins)
+  ActiveConfigManager.getOpenSvrSubActive(activity).some(costsGameMoney)
 
-/** Whether the player can pay one of these rewards, or the given one. Returns false while their state isn't known. */
+/**
+ * `Active_CanGet` if the player can pay for one of these rewards (or for the given one), otherwise `Active_NotGet`.
+ * It is false while the client doesn't know the state of the rewards.
+ */
 export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
   const { allGold, allMoney } = GameAPI.me
   for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
-    if ((reward && row.id !== reward) || !isForCoins(row)) continue
+    if ((reward && row.id !== reward) || !costsGameMoney(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
     if (state?.status === undefined) return false
     if (
@@ -43,14 +48,16 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
       continue
     const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
     const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
-    const purse = row.conditionMagic === 'buyGold' ? allGold : allMoney
-    if (limit !== (state.count ?? 0) && purse >= price) return Active_CanGet
+    const money = row.conditionMagic === 'buyGold' ? allGold : allMoney
+    const isSoldOut = (state.count ?? 0) === limit
+    if (!isSoldOut && money >= price) return Active_CanGet
   }
   return Active_NotGet
 }
 
-export const checkAllZhiGouRed = (group: string): boolean =>
-  ActiveConfigManager.getOpenSvrByHdId(group).some(
+/** Whether the player can pay for such a reward in one of the hall's activities. */
+export const checkAllZhiGouRed = (hall: string): boolean =>
+  ActiveConfigManager.getOpenSvrByHdId(hall).some(
     ({ id, activeType }) =>
       activeType &&
       ActiveManager.instance.isNetActive.has(id) &&
@@ -61,11 +68,14 @@ export const checkAllZhiGouRed = (group: string): boolean =>
 const updateDot = (mainId: string) =>
   RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId })
 
-/** Asks for the rewards of all activities whose red dot is lit before their page was opened; each once a day. */
+/**
+ * Requests the rewards of all activities that need a red dot before the player has opened their page. Each activity is
+ * requested once a day.
+ */
 export function initAllKaiFuActiveRed(): void {
   const manager = ActiveManager.instance
-  for (const group of [ACTIVE_IDS.Activity_kfhd, 'huodong02'])
-    for (const { id, activeType } of ActiveConfigManager.getOpenSvrByHdId(group)) {
+  for (const hall of [ACTIVE_IDS.Activity_kfhd, SALES_HALL])
+    for (const { id, activeType } of ActiveConfigManager.getOpenSvrByHdId(hall)) {
       if (!activeType || !manager.activeOpenByCfg(id)) continue
       if (manager.isNetActive.has(id)) updateDot(id)
       else

@@ -4,13 +4,19 @@ import type { Message, OpenPlan, TimeLimit, WeaponPack } from '../../../protocol
 interface Caches {
   /** The open investments of gods and demons (神魔投资), with their end times. */
   smtouziIsShow: readonly OpenPlan[] | null
-  /** The battle passes of a new server and of a merged one. */
+  /** The battle pass of a new server (超级战令). */
   cjzlData: Message<'ZhanLingResponse'> | null
+  /** The battle pass after a merge (合服战令). */
   hfzlData: Message<'ZhanLingResponse'> | null
+  /** The goals of the first seven days (七日成神). */
   sevenGodData: Message<'SevenGodResp'> | null
+  /** The daily sponsorship (每日赞助). */
   mrczData: Message<'EveryDayRecharge'> | null
+  /** The treasure hunt in the fated box (天命宝匣). */
   xunbaoData: Message<'TianMingBaoXiaPanelResp'> | null
+  /** The welfare of the double festival (双旦福利). */
   shuangDanFuLiData: Message<'ShuangDanWelfareResp'> | null
+  /** The rebate of the double festival (双旦返利). */
   shuangDanFanLiData: Message<'ShuangDanRebateResp'> | null
   /** The trials of the new year, with the states of their free and their paid reward. */
   longNianTask: Message<'NewYearTrial'>[]

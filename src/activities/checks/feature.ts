@@ -21,15 +21,19 @@ import { checkDailyBonus, checkFirstPayment, checkSkillGift } from './hints'
 import * as ladder from './ladder'
 import * as passes from './passes'
 import * as plans from './plans'
-import { checksevenDayBeGod, hasGoalRewards, onSevenDays } from './sevenDays'
+import { checksevenDayBeGod, GoalList, hasGoalRewards, onSevenDays } from './sevenDays'
 import { onSponsorship, updateMeiRiZanZhuRed } from './sponsorship'
 import { getLnslRed, onTrial, onTrials } from './trials'
 
 declare module '../../core/events' {
   interface Events {
+    /** The state of the battle pass of a new server has changed; null if the pass is over. */
     CHAO_JI_ZHANLING: [pass: typeof caches.cjzlData]
+    /** The state of the battle pass after a merge has changed; null if the pass is over. */
     HE_FU_ZHANLING: [pass: typeof caches.hfzlData]
+    /** The state of the goals of the first seven days has changed. */
     SEVENDAYBEGOD: []
+    /** The player has claimed a gift for the total of his recharges. */
     CHAOZHI_GIFT_CHANGE: []
   }
 }
@@ -103,7 +107,7 @@ export default feature({
     },
     ACTIVE_LISTED() {
       initAllKaiFuActiveRed()
-      ladder.askSteps()
+      ladder.askSwords()
       plans.askOpenPlans()
       passes.askPasses()
       askFirstPayment()
@@ -118,7 +122,7 @@ export default feature({
 
   offers: {
     so_chaozhihaoli: ladder.hasGifts,
-    so_bafujihua: ladder.hasSteps,
+    so_bafujihua: ladder.hasSwordsOrGifts,
     so_firstrecharge_new: hasFirstRewards,
     so_qirichengshen: hasGoalRewards,
     so_kftouzi: () => ActiveManager.instance.hhytouziIsShow !== null,
@@ -130,11 +134,11 @@ export default feature({
       events: ['ACTIVE_STATUS_CHANGE', 'DAY_UPDATE'],
     },
     sevenDayBeGod1: {
-      isDue: () => checksevenDayBeGod(0),
+      isDue: () => checksevenDayBeGod(GoalList.FIRST),
       events: ['SEVENDAYBEGOD', 'SEVENDAYBEGOD_TASK_REFRESH', 'DAY_UPDATE'],
     },
     sevenDayBeGod2: {
-      isDue: () => checksevenDayBeGod(1),
+      isDue: () => checksevenDayBeGod(GoalList.SECOND),
       events: ['SEVENDAYBEGOD', 'SEVENDAYBEGOD_TASK_REFRESH', 'DAY_UPDATE'],
     },
     bafuzhuli: {

@@ -19,8 +19,9 @@ const rewardStatuses = (): number[] =>
     ActiveManager.instance.getSubActiveStatus(Activity_SC, id),
   )
 
-/** Whether the player hasn't claimed all of them. */
+/** Whether the player hasn't claimed all rewards for the first recharge. */
 export const hasFirstRewards = (): boolean => !areUsedUp(rewardStatuses(), status => status === Active_HasGet)
+/** Whether the offer for the first recharge is open. */
 export const checkHaveFirstRecharge_new = (): boolean => SysOpenManager.instance.isOpenById(SYSTEM)
 export const checkShouChongRed = (): boolean => rewardStatuses().includes(Active_CanGet)
 
@@ -33,6 +34,7 @@ export function askFirstPayment(): void {
   ActiveManager.instance.sendMsg(Activity_SC, (_, reply, result) => {
     if (result !== 0 || !reply) return
     ActiveManager.instance.saveRewardStates(Activity_SC, reply)
+    // with these states the offer may turn out to be used up
     if (!checkHaveFirstRecharge_new()) return
     const end = Number(UserConfigManager.getConfigVal<unknown>(UserConst.firstRechargeBubbleTime, 0))
     if (!end) return

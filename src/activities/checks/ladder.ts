@@ -1,4 +1,5 @@
-// The gifts for the total of a player's recharges (超值豪礼), and the plan of the four swords (霸服计划).
+// The gifts for the total of a player's recharges (超值豪礼), and the plan of the swords (霸服计划): four swords that are
+// sold one after the other.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -18,30 +19,36 @@ const value = (att: ATT): number => GameAPI.numberOf(att)
 /** The cents that the player has recharged in all. In some editions red packets count, too. */
 export const totalPaidCents = (): number =>
   value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
-const nextStep = (): number => GameAPI.me.chaozhiGiftIndex + 1
+/** The number of the next gift that the player can claim. */
+const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
+/** Whether the next gift can be claimed. */
 export function checkChaoZhiHaoLiRed(): boolean {
-  const row = DataManager.getData('ChaoZhiCfg', nextStep())
+  const row = DataManager.getData('ChaoZhiCfg', nextGift())
   return row !== undefined && totalPaidCents() >= row.needRmb
 }
 /** Whether the player hasn't claimed all gifts. */
-export const hasGifts = (): boolean => !areUsedUp(rows('ChaoZhiCfg'), ({ gear }) => gear < nextStep())
+export const hasGifts = (): boolean => !areUsedUp(rows('ChaoZhiCfg'), ({ gear }) => gear < nextGift())
 
 // ---- the plan of the swords ----
 
 const SYSTEM = 'so_bafujihua'
-/** The swords, each with the id of its sale for real money (`activeId`) and for charms (`activeId2`). */
-const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
+/**
+ * The swords. Each has an activity of its own (`activePId`) with two sales: for real money (`activeId`) and for charms
+ * (`activeId2`).
+ */
+const swords = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
   activePId,
   activeId: `${activePId}_1`,
   activeId2: `${activePId}_2`,
 }))
-const statusOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
+const statusOf = (activity: string, sale: string) => ActiveManager.instance.getSubActiveStatus(activity, sale)
 
-export function askSteps(): void {
+/** Requests which swords the player has bought. */
+export function askSwords(): void {
   // a request for an activity that isn't open yet would show an error
   if (!SysOpenManager.instance.isOpenById(SYSTEM, { ignoresActivity: true })) return
-  for (const { activePId: id } of steps) {
+  for (const { activePId: id } of swords) {
     if (!ActiveManager.instance.activeOpenByCfg(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { id }, reply => {
       if (reply) ActiveManager.instance.saveRewardStates(id, reply)
@@ -49,21 +56,22 @@ export function askSteps(): void {
   }
 }
 
-/** Whether there is a sword left to buy or a gift left to claim. */
-export const hasSteps = (): boolean =>
-  hasGifts() || steps.some(({ activePId, activeId }) => statusOf(activePId, activeId) !== Active_HasGet)
+/** Whether there is a sword left to buy or a gift left to claim. One window has both. */
+export const hasSwordsOrGifts = (): boolean =>
+  hasGifts() || swords.some(({ activePId, activeId }) => statusOf(activePId, activeId) !== Active_HasGet)
 
 /** The index of the first sword that the player hasn't bought; -1 if there is none. */
-export const getBaFuCurBuyIndex = (list: typeof steps): number =>
+export const getBaFuCurBuyIndex = (list: typeof swords): number =>
   list.findIndex(({ activePId, activeId, activeId2 }) =>
-    [activeId, activeId2].every(part => statusOf(activePId, part) === Active_NotGet),
+    [activeId, activeId2].every(sale => statusOf(activePId, sale) === Active_NotGet),
   )
 
-/** Whether the player can pay the next sword with charms. */
+/** Whether the player can pay the next sword with charms. Only some editions have this dot, after a first recharge. */
 export function checkBaFuZhuLiRed(): boolean {
-  const step = steps[getBaFuCurBuyIndex(steps)]
-  if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false
-  const price = ActiveConfigManager.getOpenSvrSubActive(step.activePId, step.activeId2)
-    ?.conditionMagicPars?.[0]?.[1]
+  const sword = swords[getBaFuCurBuyIndex(swords)]
+  const hasRecharged = value(ATT.attr_ZRMB) > 0
+  if (!PfManger.isDrovan || !hasRecharged || !sword) return false
+  const sale = ActiveConfigManager.getOpenSvrSubActive(sword.activePId, sword.activeId2)
+  const price = sale?.conditionMagicPars?.[0]?.[1]
   return price !== undefined && GameAPI.me.allGold >= Number(price)
 }

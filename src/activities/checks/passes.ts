@@ -12,6 +12,7 @@ import { caches } from './caches'
 import type { PassTaskRow } from './tables'
 
 type State = Message<'ZhanLingResponse'>
+/** The statuses of a level's two rewards: the free one, and the one for players who have bought the pass. */
 type Tracks = [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
 
 const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
@@ -21,19 +22,20 @@ export const getTaskStatus = (tasks: readonly string[]): boolean => tasks.every(
 
 function tracksOf(state: State | null, lv: number): Tracks {
   if (!state || lv === 0) return [Active_NotGet, Active_NotGet]
-  const { generals, highs, status } = state
-  const statusIn = (claimed: readonly number[]) => {
+  const { generals: claimedFree, highs: claimedPaid } = state
+  const isBought = state.status !== 0
+  const statusIn = (claimedLevels: readonly number[]) => {
     if (state.lv < lv) return Active_NotGet
-    return claimed.includes(lv) ? Active_HasGet : Active_CanGet
+    return claimedLevels.includes(lv) ? Active_HasGet : Active_CanGet
   }
-  return [statusIn(generals), status === 0 ? Active_NotBuy : statusIn(highs)]
+  return [statusIn(claimedFree), isBought ? statusIn(claimedPaid) : Active_NotBuy]
 }
 export const getZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.cjzlData, lv)
 export const getHeFuZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.hfzlData, lv)
 
 const canClaim = (state: State | null, { id, taskId }: PassTaskRow): boolean =>
   state !== null && !state.taskList.includes(String(id)) && getTaskStatus(taskId)
-/** Whether the experience of a finished task can be claimed: of any task, or of one page (`type`). */
+/** Whether the experience of a finished task can be claimed: of any task, or of one on page `type` (from 1). */
 export const checkZhanLingTaskTab = (type?: number): boolean =>
   rows('ZhanLingTaskCfg').some(
     row => (type === undefined || row.taskType === type) && canClaim(caches.cjzlData, row),
@@ -43,6 +45,7 @@ export const checkHFZhanLingTaskTab = (type?: number): boolean =>
     row => (type === undefined || row.taskType === type) && canClaim(caches.hfzlData, row),
   )
 
+/** Whether a reward of a level can be claimed. */
 export const hasReward = (): boolean =>
   rows('ZhanLingRewardCfg').some(row => getZLRewardStatus(row).includes(Active_CanGet))
 export const hasHFReward = (): boolean =>

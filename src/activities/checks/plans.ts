@@ -13,10 +13,11 @@ import { caches } from './caches'
 type Callback<A, M> = (arg: A | undefined, answer?: M, result?: number) => void
 type PlanState = Message<'TouZiPanelResp'>
 
+/** The `touziStatus` of a plan that the player has bought. */
 const BOUGHT = 1
 
-// The requests for the state of a plan and for claiming a tier; first for ordinary plans, then for those of gods and
-// demons.
+// The requests for the state of a plan and for claiming a tier: first for ordinary plans, then for those of gods and
+// demons. `arg` is passed on to the callback.
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_207, { id: plan }, then, arg)
 export const sendHhyTzMsgReward = <A>(
@@ -46,12 +47,14 @@ const savePlanState =
     RedPointManager.getInstance().checkRedPointById(dot)
   }
 
+/** Handles the list of open ordinary plans: shows or hides their button, and requests their states. */
 export function onPlans(plans: readonly string[] = []): void {
   ActiveManager.instance.hhytouziIsShow = plans.length ? plans : null
   if (plans.length) SysOpenManager.instance.triggerByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
   else SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
   for (const plan of plans) sendGetHhyTzMsg(plan, savePlanState(plan, RedPointId.touzi))
 }
+/** Handles the list of open plans of gods and demons. */
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
   caches.smtouziIsShow = list.length ? list : null
   if (list.length) SysOpenManager.instance.triggerByTouzi()
@@ -59,7 +62,8 @@ export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelI
 }
 
 /**
- * Whether a tier can be claimed. `plans` excludes the tower's fund, which is in the same table but has its own button.
+ * Whether a tier of one of the plans can be claimed. The table also has the tiers of the sky tower's fund, which has a
+ * button of its own.
  */
 const hasRepayment = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
   rows(table).some(

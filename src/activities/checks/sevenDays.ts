@@ -9,16 +9,21 @@ import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { caches } from './caches'
 import { getTaskStatus } from './passes'
 
+/** The two lists of goals, which are the tabs of the window. */
+export enum GoalList {
+  FIRST = 0,
+  SECOND = 1,
+}
 /** The task type of the first list. The second list has the next number. */
-const FIRST_LIST = TASK_TYPE.TASK_SEVENDAYGOD1
+const FIRST_TASK_TYPE = TASK_TYPE.TASK_SEVENDAYGOD1
 const DAYS = 7
 
-/** Whether the reward of a goal was claimed; 0 if not. `kind` is 0 for the first list and 1 for the second one. */
-export const getSevenStatus = (kind: number, row: number): number =>
-  claimed(kind === 1 ? 'secondGoals' : 'firstGoals', row)
-/** The same for a prize, which is for the number of finished goals. */
-export const getSevenAccumulateStatus = (kind: number, row: number): number =>
-  claimed(kind === 1 ? 'secondPrizes' : 'firstPrizes', row)
+/** 1 if the reward of a goal was claimed, otherwise 0. */
+export const getSevenStatus = (list: GoalList, row: number): number =>
+  claimed(list === GoalList.SECOND ? 'secondGoals' : 'firstGoals', row)
+/** 1 if a prize for a number of finished goals was claimed, otherwise 0. */
+export const getSevenAccumulateStatus = (list: GoalList, row: number): number =>
+  claimed(list === GoalList.SECOND ? 'secondPrizes' : 'firstPrizes', row)
 
 type Lists = Omit<Message<'SevenGodResp'>, 'time'>
 const claimed = (list: keyof Lists, row: number): number =>
@@ -33,20 +38,20 @@ export function onSevenDays(data: Message<'SevenGodResp'>): void {
 export const hasGoalRewards = (): boolean =>
   !areUsedUp(
     rows('SevenDayBeGodListCfg'),
-    ({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST_LIST, id) !== 0,
+    ({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST_TASK_TYPE, id) !== 0,
   )
 
 /** Whether a reward or a prize of a list can be claimed. */
-export function checksevenDayBeGod(kind: 0 | 1): boolean {
+export function checksevenDayBeGod(list: GoalList): boolean {
   if (ServerTimeUtils.getOpenServerDay() > DAYS || !caches.sevenGodData) return false
-  const ofList = ({ taskType }: { taskType: number }) => taskType === FIRST_LIST + kind
+  const ofList = ({ taskType }: { taskType: number }) => taskType === FIRST_TASK_TYPE + list
   const goals = rows('SevenDayBeGodCfg').filter(ofList)
-  const unclaimed = goals.filter(({ id }) => getSevenStatus(kind, id) === 0)
+  const unclaimed = goals.filter(({ id }) => getSevenStatus(list, id) === 0)
   const claimedCount = goals.length - unclaimed.length
   return (
     unclaimed.some(({ taskId = [] }) => getTaskStatus(taskId)) ||
     rows('SevenDayBeGodListCfg').some(
-      row => ofList(row) && getSevenAccumulateStatus(kind, row.id) === 0 && claimedCount >= row.tssknum,
+      row => ofList(row) && getSevenAccumulateStatus(list, row.id) === 0 && claimedCount >= row.tssknum,
     )
   )
 }

@@ -8,33 +8,34 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { Pay } from '../offers/pay'
 import { ActiveConfigManager, serverAge } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { windowOf } from '../state/windows'
 import { caches } from './caches'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-const MAIN = ACTIVE_IDS.Activity_NewMrcz
-/** The code of charms in the price of a bag. */
-const CHARMS = 1
+const SPONSORSHIP = ACTIVE_IDS.Activity_NewMrcz
 
 /** Whether the activity runs now. Messages at other times are ignored. */
 function isRunning(): boolean {
-  const row = ActiveConfigManager.getOpenSvrActive(MAIN)
+  const row = ActiveConfigManager.getOpenSvrActive(SPONSORSHIP)
+  // without a row it has no times that could be over
   if (!row) return true
   const { start, end } = windowOf(row, serverAge())
   const now = ServerTimeUtils.getSvrTime()
   return start <= now && now < end
 }
 
+/** Saves the state that the server has sent: the counts, and the statuses of gift bags and rewards. */
 export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   const manager = ActiveManager.instance
-  const record = manager.datas.get(MAIN)
+  const record = manager.datas.get(SPONSORSHIP)
   if (!record || !isRunning()) return
   const { count, counter, dayCount, mrList, ltList, lcList } = data
   Object.assign(record, { count, counter, dayCount })
   for (const { id, status } of [...mrList, ...ltList, ...lcList])
-    manager.updateSubActiveStatus(MAIN, id, status, { notifies: true })
+    manager.updateSubActiveStatus(SPONSORSHIP, id, status, { notifies: true })
   caches.mrczData = data
   RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
@@ -48,10 +49,10 @@ export function updateMeiRiZanZhuRed(): boolean {
     if (row?.conds !== 'buyGold') continue
     const { mainId, twoID, condsPars = [] } = row
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
-    const [kind, price] = condsPars.flat().map(Number)
-    const purse = kind === CHARMS ? allGold : allMoney
+    const [currency, price] = condsPars.flat().map(Number)
+    const money = currency === Pay.CHARMS ? allGold : allMoney
     if (status === Active_HasGet) continue
-    const canPay = purse >= Number(price)
+    const canPay = money >= Number(price)
     const newStatus = canPay ? Active_CanGet : Active_NotGet
     if (status !== newStatus)
       ActiveManager.instance.updateSubActiveStatus(mainId, twoID, newStatus, { notifies: true })

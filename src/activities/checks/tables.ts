@@ -3,13 +3,16 @@ import type { SubActiveRow } from '../tables'
 
 type Cell = string | number
 
-/** A gift bag of the daily sponsorship. `mainId` and `twoID` are its activity and its id in messages. */
+/** A gift bag of the daily sponsorship. */
 export interface DayChargeRow {
   id: string
+  /** The id of the activity. */
   mainId: string
+  /** The id of the bag in messages. */
   twoID: string
-  /** The kind of payment: "buyGold" for coins or charms. Its parameters are [currency, price], maybe in a list. */
+  /** The kind of payment: "buyGold" for coins and for charms. */
   conds?: string
+  /** `[currency, price]`, maybe inside another list. The currency is a `Pay` of `offers/pay.ts`. */
   condsPars?: (Cell | Cell[])[]
   packageName: string
   awardMagicPars: ItemCount[]
@@ -17,9 +20,11 @@ export interface DayChargeRow {
   getshow?: string
   index: number
 }
-/** A reward for recharging on `day` days. */
+/** A reward for recharging on a number of days. */
 export interface SponsorDaysRow {
+  /** Its id in messages. */
   twoID: string
+  /** The number of days. */
   day: number
   awardMagicPars: ItemCount[]
   index: number
@@ -39,7 +44,7 @@ export interface CardRow {
   desc: string
   /** The day of the server from which on it is sold. */
   openDay: number
-  /** If set, it is sold only from the next such weekday on, where Monday is 1. */
+  /** If set, it is sold only from the next such weekday on (Monday is 1). */
   startWeek?: number
   /** The items that it gives each day. */
   things: ItemCount[]
@@ -48,14 +53,18 @@ export interface CardRow {
 /** A goal of the first seven days: the tasks that it needs, and its reward. */
 export interface SevenDayGoalRow {
   id: number
+  /** The task type of its list: see `checks/sevenDays.ts`. */
   taskType: number
   taskId?: string[]
+  /** The reward. */
   itemCommon?: ItemCount
 }
-/** A prize for `tssknum` finished goals. */
+/** A prize for a number of finished goals. */
 export interface SevenDayRewardRow {
   id: number
+  /** The task type of its list. */
   taskType: number
+  /** The number of goals that it needs. */
   tssknum: number
   itemCommon?: ItemCount
 }
@@ -65,6 +74,7 @@ export interface PassLevelRow {
   lv: number
   /** The total experience for it. */
   t_exp: number
+  /** The free reward. */
   itemCommon: ItemCount
   /** The reward for players who have bought the pass. */
   itemHigh: ItemCount
@@ -78,32 +88,37 @@ export interface PassTaskRow {
   exp: number
 }
 
-/** An investment plan. `consumeType` is a `Pay` of `offers/pay.ts`. */
+/** An investment plan. */
 export interface PlanRow {
   id: string
+  /** The currency, a `Pay` of `offers/pay.ts`. */
   consumeType: number
-  /** The id of the recharge for real money, otherwise the price. */
+  /** The price in coins or charms. For real money: the id of the recharge. */
   consume: number
   /** The name of its picture. */
   img?: string
   /** Set if its repayments don't only depend on the days since the purchase. */
   cmd?: string
-  /** Only in the tower's fund: the number of the stage, and the id of the stage before it. */
+  /** Only in the sky tower's fund: the number of the stage. */
   index?: number
+  /** Only in the sky tower's fund: the id of the stage that must be paid back before this one is sold. */
   after?: string
 }
 /** A repayment of a plan. */
 export interface PlanTierRow {
   id: string
+  /** The id of the plan. */
   mainId: string
+  /** The id of the repayment in messages. */
   towId: string
   /** Its position. Repayments above 100 are in the right column. */
   index: number
-  /** The text about its condition, and a short form of it. */
+  /** The text about its condition. */
   desc: string
+  /** A short form of that text. */
   condMagicPars?: string
   awardMagicPars: ItemCount[]
-  /** Its condition for the server: `days` since the purchase or a condition of activities, and the target. */
+  /** Its condition: what the server counts (`days` since the purchase, or a condition of activities), and a target. */
   asks: readonly [what: string, target: number]
 }
 
@@ -117,14 +132,17 @@ export interface SurpriseRow {
    */
   get: number
   getPar: Cell
-  /** 101 hides the missing amount. */
+  /** 101 hides the amount that the player still has to recharge. */
   type?: number
-  /** The picture on its button, and the large one. */
+  /** The picture on its button. */
   img1: string
+  /** The large picture. */
   img2: string
+  /** The items that it has. */
   itemId: ItemCount[]
-  /** The player level at which it appears, and its duration. */
+  /** The player level at which it appears. */
   level: number
+  /** Its duration. */
   minutes: number
 }
 
@@ -149,7 +167,8 @@ declare module '../../config/tables' {
   }
 }
 
-/** A reward that costs coins (`buyMoney`) or charms (`buyGold`). */
-type ForCoins = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
-export const isForCoins = (row: SubActiveRow): row is ForCoins =>
+/** A reward that costs charms (`buyGold`) or coins (`buyMoney`). */
+type ForGameMoney = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
+/** Whether a reward costs charms or coins, and no real money. */
+export const costsGameMoney = (row: SubActiveRow): row is ForGameMoney =>
   row.conditionMagic === 'buyGold' || row.conditionMagic === 'buyMoney'

@@ -21,17 +21,19 @@ function saveTrial({ id, free, paid }: Trial): void {
   if (trial) Object.assign(trial, { free, paid })
 }
 
-/** Handles the states of all trials. An empty list means that they start again. */
+/** Handles the states of all trials. An empty list means that they start again from the beginning. */
 export function onTrials(list: readonly Trial[]): void {
   if (!list.length || !caches.longNianTask.length) caches.longNianTask = newTrials()
   list.forEach(saveTrial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
 }
+/** Handles the new state of one trial. */
 export function onTrial(trial: Trial): void {
   saveTrial(trial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
   RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
 }
 
+/** Whether a reward of a trial can be claimed. */
 export const getLnslRed = (): boolean =>
   caches.longNianTask.some(({ free, paid }) => [free, paid].includes(ACTIVE_STATUS.Active_CanGet))

@@ -10,6 +10,7 @@ type Parameters = readonly (readonly Cell[])[]
 
 const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
+/** Whether the player has reached a reward, claimed or not. */
 function isReached(activity: Cell | undefined, reward: Cell | undefined): boolean {
   const status = ActiveManager.instance.getSubActiveStatus(String(activity), String(reward))
   return status === Active_CanGet || status === Active_HasGet
@@ -28,7 +29,7 @@ const conditions: Record<string, (pars: readonly Cell[]) => boolean> = {
   3: ([activity, ...rewards]) => rewards.slice(0, 2).some(reward => isReached(activity, reward)),
 }
 
-/** Whether all conditions of a reward are met. */
+/** Whether all `showConditions` of a reward are met. Unknown conditions don't hide it. */
 export function checkIsShowSubOpenActivity(activity: string, reward: string): boolean {
   const { showConditions = [], showConditionsPars = [] } =
     ActiveConfigManager.getOpenSvrSubActive(activity, reward) ?? {}
@@ -36,10 +37,11 @@ export function checkIsShowSubOpenActivity(activity: string, reward: string): bo
 }
 
 /**
- * The same columns of gift bags have another meaning: the player must own the partner's skin in the first parameter.
+ * Whether a gift bag is shown. Its `showConditions` have other codes: the only one means that the player must own the
+ * partner's skin whose id is the first parameter.
  */
-export const checkShowConditions = (wanted: readonly Cell[] = [], pars: Parameters = []): boolean =>
-  wanted.some(
+export const checkShowConditions = (showConditions: readonly Cell[] = [], pars: Parameters = []): boolean =>
+  showConditions.some(
     (condition, i) =>
       String(condition) === CHILD_ACTIVITY_SHOW.PARTENT_SKIL_HH &&
       GameUtils.getServerSkinData(pars[i]?.[0] ?? '').lv > 0,

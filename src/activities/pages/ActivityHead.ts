@@ -29,7 +29,7 @@ export default class ActivityHead extends ComponentBase {
     for (const name of scenes) this.mark(name, name === festival)
     this.activityName.text = activeName
     this.activityInfo.text = `${heading && HtmlUtils.setColor(`${heading}：`, COLOR_CONST.YELLOW)}${desc}`
-    // on some pages this column isn't a picture, but a list of ids
+    // on some pages `activenameimg` isn't the name of a picture, but a list of ids
     const picture = [activenameimg, iconLeft].find(name => name && !name.includes(',')) ?? 'huodong'
     void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))
   }

@@ -14,8 +14,9 @@ import OfferRow, { type Offer } from './OfferRow'
 const { Active_HasGet } = ACTIVE_STATUS
 
 /**
- * A page with items for sale: for real money, charms or coins, each with its limit. Subclasses show the rewards for a
- * number of purchases by `drawBonuses`. Their HTML has a list "giftList" of `activities/OfferRow`.
+ * A page with items for sale: for real money, charms or coins, each with its limit. Some pages also have bonuses, which
+ * are rewards for a number of purchases: they override `drawBonuses`. The HTML of subclasses has a list "giftList" of
+ * `activities/OfferRow`.
  */
 export abstract class OfferPage extends ActivityPage {
   readonly giftList = this.list('giftList', OfferRow)
@@ -33,13 +34,13 @@ export abstract class OfferPage extends ActivityPage {
     this.giftList.scrollTo(0)
   }
 
-  /** The player's progress toward these rewards: the number of his purchases, or his points. */
-  get bought(): number {
+  /** The player's progress toward the bonuses: the number of his purchases, or his points. */
+  get bonusProgress(): number {
     return Number(this.count)
   }
 
-  /** The progress that one purchase of a row gives. */
-  protected worthOf(_row: SubActiveRow): number {
+  /** The progress toward the bonuses that one purchase of a row gives. */
+  protected progressPerPurchase(_row: SubActiveRow): number {
     return 1
   }
 
@@ -55,6 +56,7 @@ export abstract class OfferPage extends ActivityPage {
 
   protected override isShown(row: SubActiveRow): boolean {
     const { showCondition, showConditions, showConditionsPars } = row
+    // this checks `showCondition`; rows without it can have `showConditions` instead
     if (!super.isShown(row)) return false
     return (
       Boolean(showCondition) || !showConditions || checkShowConditions(showConditions, showConditionsPars)
@@ -65,8 +67,9 @@ export abstract class OfferPage extends ActivityPage {
     this.giftList.data = rows.filter(row => !isBonus(row)).map(row => this.offerOf(row))
     this.drawBonuses(rows.filter(isBonus))
   }
+  /** Shows the rewards for a number of purchases. */
   protected drawBonuses(_rows: readonly SubActiveRow[]): void {}
-  /** The milestone for a bonus. */
+  /** The bonus as an entry of `Milestones`. */
   protected milestoneOf(row: SubActiveRow): Milestone {
     const target = Number(row.conditionMagicPars?.[0]?.[0] ?? 0)
     const [reward] = row.awardMagicPars ?? []
@@ -94,7 +97,7 @@ export abstract class OfferPage extends ActivityPage {
       order: () =>
         ActiveManager.instance.sendMsgReward(row.pid, row.id, (_, _reply, result) => {
           if (result === 0) this.onBought(row)
-          // it was sold out or over by now: the player has seen the error, and the page shows the new state
+          // a refused purchase was sold out or over: the player sees the error text, and the page the new state
           else this.requestRes()
         }),
     })
@@ -104,7 +107,7 @@ export abstract class OfferPage extends ActivityPage {
     const { pid, id } = row
     const manager = ActiveManager.instance
     const count = this.countOf(row) + 1
-    this.count = String(this.bought + this.worthOf(row))
+    this.count = String(this.bonusProgress + this.progressPerPurchase(row))
     const limit = this.limitOf(row)
     manager.updateSubActiveCount(pid, id, count, limit)
     if (count === limit)

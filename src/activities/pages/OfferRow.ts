@@ -15,9 +15,10 @@ import './RewardRow.css'
 export interface Offer {
   row: SubActiveRow
   price: Price
+  /** An `ACTIVE_STATUS`; `Active_HasGet` if it is sold out. */
   status: number
-  /** How often it can still be bought, and the limit; null without a limit. */
-  limit: readonly [left: number, limit: number] | null
+  /** How often it can still be bought, and how often in all; null without a limit. */
+  limit: readonly [left: number, total: number] | null
   /** The items that are shown. */
   goods: SubActiveRow['awardMagicPars']
   /** A text in place of the limit. */
@@ -53,17 +54,19 @@ export default class OfferRow extends Row<Offer> {
     this.giftName.text = row.desc ?? ''
     this.limitNum.text = note ?? limitText(offer)
     this.rewardlist.data = goods
-    const isGone = status === ACTIVE_STATUS.Active_HasGet
-    const isSold = isGone || isNeedless(goods.map(([id]) => id))
-    this.sold.node.active = isSold
-    this.sold.text = isGone ? '已售罄' : '已拥有'
-    this.getGiftBtn.node.active = !isSold
+    const isSoldOut = status === ACTIVE_STATUS.Active_HasGet
+    const isOwned = isNeedless(goods.map(([id]) => id))
+    const canBuy = !isSoldOut && !isOwned
+    this.sold.node.active = !canBuy
+    this.sold.text = isSoldOut ? '已售罄' : '已拥有'
+    this.getGiftBtn.node.active = canBuy
     this.getGiftBtn.text = priceText(price)
     this.#drawDot()
-    this.mark('claimed', isSold)
+    this.mark('claimed', !canBuy)
   }
   #drawDot(): void {
     const { price, limit } = this.data
-    this.getGiftBtn.mark('news', canPay(price) && (!limit || limit[0] > 0))
+    const [left] = limit ?? [Infinity]
+    this.getGiftBtn.mark('news', canPay(price) && left > 0)
   }
 }

@@ -5,7 +5,8 @@ import ItemCell from '../../items/cells/ItemCell'
 import { getValyeByJob } from '../../items/things/rows'
 import type { SubActiveRow } from '../tables'
 
-export type Share = readonly [item: string | number, count: string | number]
+/** An item of a reward and its count. Each of the two can also be a text with a value for each job. */
+export type RewardItem = readonly [item: string | number, count: string | number]
 
 /** The player's progress toward a reward. */
 export interface Progress {
@@ -20,13 +21,14 @@ export interface Progress {
 /** The data of a row with a reward. */
 export interface Reward {
   row: SubActiveRow
+  /** An `ACTIVE_STATUS`. */
   status: number
   /** The description of the condition. */
   goalText: string
   progress: Progress | null
   /** For rewards that are mailed and can't be claimed: the text in place of the button. */
   mailText?: string | undefined
-  /** The number of players who can still get it, if that is limited. */
+  /** The number of players who can still get it; absent if there is no limit. */
   placesLeft?: number
   /** The text on the button, and the text in its place while the condition isn't met. */
   buttonTexts?: readonly [due: string, notYet: string]
@@ -35,9 +37,9 @@ export interface Reward {
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
-/** A cell with an item. Ids and counts can have a value for each job. */
-export class RewardCell extends Row<Share> {
-  show([id, count]: Share): void {
+/** A cell with an item of a reward. */
+export class RewardCell extends Row<RewardItem> {
+  show([id, count]: RewardItem): void {
     const item = { id: getValyeByJob(String(id)), count: Number(getValyeByJob(String(count))) }
     widget(this.node, ItemCell).init(item, { showBinded: false })
   }
@@ -74,22 +76,22 @@ export default class RewardRow extends Row<Reward> {
     if (progress) {
       const { count, target, color, ink = COLOR_CONST.DEFAULT_MAIN } = progress
       this.bar.value = target > 0 ? Math.min(1, count / target) : 1
-      const rest = (text: string) => HtmlUtils.setColor(text, ink)
-      this.nowNum.text = `${rest('(')}${HtmlUtils.setColor(count, color)}${rest(`/${target})`)}`
+      const colored = HtmlUtils.setColor
+      this.nowNum.text = colored('(', ink) + colored(count, color) + colored(`/${target})`, ink)
     }
     this.rewardlist.data = row.awardMagicPars ?? []
     this.yuNum.text = placesLeft === undefined ? '' : `剩余名额：${placesLeft}`
     this.yuNum.node.active = placesLeft !== undefined
-    const isGone = placesLeft === 0
-    this.img_over.active = isGone
-    // mailed rewards show no state, and neither do those that other players have taken
-    const shown = mailText || isGone ? null : status
+    const areOthersFaster = placesLeft === 0
+    this.img_over.active = areOthersFaster
+    // mailed rewards show no status, and neither do those that other players have taken
+    const shownStatus = mailText || areOthersFaster ? null : status
     this.textMail.text = mailText
     this.textMail.node.active = Boolean(mailText)
-    this.getGiftBtn.node.active = shown === Active_CanGet
-    this.noState.node.active = shown === Active_NotGet
-    this.kf_received_btn.active = shown === Active_HasGet
-    this.mark('ready', shown === Active_CanGet)
-    this.mark('claimed', shown === Active_HasGet)
+    this.getGiftBtn.node.active = shownStatus === Active_CanGet
+    this.noState.node.active = shownStatus === Active_NotGet
+    this.kf_received_btn.active = shownStatus === Active_HasGet
+    this.mark('ready', shownStatus === Active_CanGet)
+    this.mark('claimed', shownStatus === Active_HasGet)
   }
 }

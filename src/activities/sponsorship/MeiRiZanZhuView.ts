@@ -95,7 +95,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
     find: (id: string) => R | undefined,
   ): R[] {
     const place = ({ twoID }: R) =>
-      this.places.positionOf(twoID, this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
+      this.keptOrder.positionOf(twoID, this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
     return list.flatMap(({ id }) => find(id) ?? []).sort((a, b) => place(a) - place(b) || a.index - b.index)
   }
 

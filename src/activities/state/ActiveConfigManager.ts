@@ -19,6 +19,7 @@ export class ActiveConfigManager {
     const rowOfEdition = rows('ActivePlatfromCfg').find(row => row.pid === edition && row.id === id)
     return rowOfEdition ?? DataManager.getData('ActiveCfg', id)
   }
+  /** The games that aren't hidden. */
   static getGameActivityByShow(): GameActivityRow[] {
     return getActivitysByShow()
   }
@@ -38,20 +39,20 @@ export class ActiveConfigManager {
   static getOperaActive(): readonly OperaActiveRow[] {
     return rows('OperaActiveCfg')
   }
-  /** The activities of a hall that this server has now or later. */
+  /** The rows of a hall's activities that this server has now or later. */
   static getOpenSvrByHdId(hdId: string): OpenSvrActiveRow[] {
     const now = ServerTimeUtils.svrCurTime
     return rows('OpenSvrActiveCfg').filter(row => row.hdId === hdId && isForServer(row, serverAge(), now))
   }
 
-  /** All rewards of an activity in their order, or a single one. */
+  /** All rewards of an activity in their order, or a single one. Both tables of rewards are searched. */
   static getOpenSvrSubActive(activityId: string): SubActiveRow[]
   static getOpenSvrSubActive(activityId: string, subId: string): SubActiveRow | null
   static getOpenSvrSubActive(activityId: string, subId?: string): SubActiveRow[] | SubActiveRow | null {
     const all = [...rows('OpenSvrSubActiveCfg'), ...rows('OperaSubActiveCfg')]
     return subId ? findReward(all, activityId, subId) : rewardsOf(all, activityId)
   }
-  /** The same for activities that the server starts. */
+  /** The same, but only for activities that the server starts again and again (`OperaActiveCfg`). */
   static getOperaSubActive(activityId: string): SubActiveRow[]
   static getOperaSubActive(activityId: string, subId: string): SubActiveRow | null
   static getOperaSubActive(activityId: string, subId?: string): SubActiveRow[] | SubActiveRow | null {
@@ -65,6 +66,7 @@ const findReward = (all: readonly SubActiveRow[], pid: string, id: string): SubA
 const rewardsOf = (all: readonly SubActiveRow[], pid: string): SubActiveRow[] =>
   all.filter(row => row.pid === pid).sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
 
+/** When this server opened and was merged. `merged` is 0 until the day of the merge has come. */
 export function serverAge(): ServerAge {
   const isMerged = ServerTimeUtils.mergerServerTime > 0 && ServerTimeUtils.getMergerServerDay() > 0
   return { opened: ServerTimeUtils.openServerTime, merged: isMerged ? ServerTimeUtils.mergerServerTime : 0 }

@@ -27,8 +27,10 @@ declare module '../../core/events' {
     /** After the login and after a reconnection: offers and activities are requested again. */
     ACTIVE_REFRESH: []
     /** An activity of this hall has begun. */
-    ACTIVE_CHANGE: [group: string]
+    ACTIVE_CHANGE: [hall: string]
+    /** An activity is over. */
     ACTIVE_TIMEOVER: [over: { id: string }]
+    /** The server has switched an activity on or off. */
     ACTIVE_UPDATE_PANEL: []
   }
 }
@@ -43,11 +45,11 @@ const GOAL_DAYS = 7
 const DAILY_TASKS = ['BFMJ0001', 'BFMJ0002']
 const bus = EventUtils.instance
 
-/** The hall of games. The horn sounds only for players who have it. */
-const HALL = 'so_huodongdating'
+/** The system of the hall of games. */
+const GAME_HALL = 'so_huodongdating'
 
-/** Activities that start again or end at midnight. */
-const daily = [
+/** The ids of activities that start again or end at midnight. */
+const dailyActivities = [
   'kf_djjj',
   'kf_kfth',
   'kf_dljj',
@@ -87,7 +89,7 @@ export class ActiveManager extends ActiveRecords {
     ActiveManager.#instance = null
   }
 
-  /** The activities that the server switches on and off. */
+  /** The activities that the server switches on (1) and off (0), by their ids. */
   readonly serverActiveStatus = new Map<string, number>()
   /** The ids of the activities whose rewards were requested today, for the red dots. */
   readonly isNetActive = new Set<string>()
@@ -96,7 +98,7 @@ export class ActiveManager extends ActiveRecords {
   /** The stages of the tower's fund that the player has bought. */
   tongTianTaIsBuy: readonly string[] = []
 
-  /** Whether the server has sent the list of running games. Games in later messages begin at that moment. */
+  /** Whether the server has sent the list of running games since the login. Games in later messages have just begun. */
   #hasGameList = false
 
   // ---- buttons ----
@@ -150,6 +152,7 @@ export class ActiveManager extends ActiveRecords {
     )
   }
 
+  /** Requests the state of all activities and games, after the login and after a reconnection. */
   sendRefreshActive(): void {
     const { C_102, C_250, C_203, C_228, C_216, C_226, C_274 } = ProtoId
     NetAPI.sendMsgCallBack(C_102, null, (reply, result) => {
@@ -168,15 +171,14 @@ export class ActiveManager extends ActiveRecords {
 
   /** Handles the list of all running activities. Those that are no longer in it are over. */
   onList(list: readonly ActivityInfo[] = []): void {
-    const over = this.operationActivitys.filter(
-      ({ activityId: id }) => !list.some(({ activityId }) => activityId === id),
-    )
-    const isFirst = !this.operationActivitys.length
+    const isListed = (id: string) => list.some(({ activityId }) => activityId === id)
+    const over = this.operationActivitys.filter(({ activityId }) => !isListed(activityId))
+    const isFirstList = !this.operationActivitys.length
     this.operationActivitys = list
     for (const { activityId } of over) this.hideActive(activityId)
     this.#updateOperaActivities()
     // the list of investment plans is only requested now, but is mostly known from before
-    this.showOpen({ withPlans: isFirst || this.hhytouziIsShow !== null })
+    this.showOpen({ withPlans: isFirstList || this.hhytouziIsShow !== null })
     bus.emit('ACTIVE_LISTED')
   }
   /** Handles an activity that begins now, maybe not for the first time. */
@@ -187,11 +189,11 @@ export class ActiveManager extends ActiveRecords {
     if (id === WEEKLY_WELFARE) NetAPI.sendMsg(ProtoId.C_249, { id })
     this.#updateOperaActivities()
     bus.emit('ACTIVE_LISTED')
-    const group = (rowOf(id) ?? ActiveConfigManager.getOperaActiveById(id))?.hdId
-    if (!group) return
+    const hall = (rowOf(id) ?? ActiveConfigManager.getOperaActiveById(id))?.hdId
+    if (!hall) return
     // only shows the button if the activity is open for this player: else its window would be empty
     this.showOpen()
-    bus.emit(EventType.ACTIVE_CHANGE, group)
+    bus.emit(EventType.ACTIVE_CHANGE, hall)
   }
   /** Updates the red dots of the activities that the server starts. */
   #updateOperaActivities(): void {
@@ -214,7 +216,9 @@ export class ActiveManager extends ActiveRecords {
       const isOpen = type !== 0 && (id !== ACTIVE_IDS.Activity_HHY_tzhd || this.hhytouziIsShow !== null)
       if (isOpen) {
         const record = this.createActive(id)
-        if (this.#hasGameList && record.endTime === -1 && SysOpenManager.getOpenByDataId(HALL)?.isOpen)
+        const hasJustBegun = this.#hasGameList && record.endTime === -1
+        // the horn is only for players who have the hall
+        if (hasJustBegun && SysOpenManager.getOpenByDataId(GAME_HALL)?.isOpen)
           AudioManager.playSound(SoundName.horn)
         if (time) record.endTime = now() + Number(time)
         SysOpenManager.instance.triggerByActivity(id)
@@ -255,20 +259,23 @@ export class ActiveManager extends ActiveRecords {
 
   /** Handles new claimable rewards, and activities that have ended. */
   onRewards(list: Message<'CanRewardIdsResp'>['list']): void {
-    for (const { id, list: subs } of list) {
-      for (const sub of subs) {
-        if (sub === 'end') this.hideActive(id)
-        else if (sub === 'timeend') {
+    for (const { id, list: rewards } of list) {
+      // in place of a reward's id there can be a word about the end of the activity
+      for (const reward of rewards) {
+        if (reward === 'end') this.hideActive(id)
+        else if (reward === 'timeend') {
           if (this.datas.has(id)) bus.emit(EventType.ACTIVE_TIMEOVER, { id })
-        } else this.updateSubActiveStatus(id, sub, ACTIVE_STATUS.Active_CanGet)
+        } else this.updateSubActiveStatus(id, reward, ACTIVE_STATUS.Active_CanGet)
       }
-      if (!subs.includes('end')) this.updateActiveStatus(id, ACTIVE_STATUS.Active_CanGet)
+      if (!rewards.includes('end')) this.updateActiveStatus(id, ACTIVE_STATUS.Active_CanGet)
     }
   }
+  /** Handles the end of an activity. */
   onTimeOver(id?: string): void {
     if (id && this.datas.delete(id)) SysOpenManager.instance.closeByActivity(id)
   }
 
+  /** Handles an activity that the server switches on (1) or off (0). */
   onSwitch(id: string, status: number): void {
     this.serverActiveStatus.set(id, status)
     bus.emit(EventType.ACTIVE_UPDATE_PANEL)
@@ -284,6 +291,7 @@ export class ActiveManager extends ActiveRecords {
     else SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_qrfs)
   }
 
+  /** Forgets what was valid only yesterday, and requests the new state. */
   updateDayChange(): void {
     this.clearResetActiveRed()
     this.startDay()
@@ -293,10 +301,11 @@ export class ActiveManager extends ActiveRecords {
     GameAPI.me.cleanRewardStatus()
     for (const task of DAILY_TASKS) TaskManager.removeFinishTask(task)
   }
+  /** Resets the daily rewards and their red dots, and closes the windows that show them. */
   clearResetActiveRed(): void {
     this.datas.get(ACTIVE_IDS.Activity_NewMrcz)?.subActive?.clear()
     for (const panel of [PANEL_ID.ActivityPanel, PANEL_ID.NewYearPanel]) UIManager.instance?.closePanel(panel)
-    for (const id of daily) {
+    for (const id of dailyActivities) {
       const row = this.activeIsOpen(id) && rowOf(id)
       if (!row) continue
       const left = row.type === Active_Type.merageSvr ? this.getMergeLeftTime(row) : this.getLeftTime(row)

@@ -17,12 +17,15 @@ type Activity = string | { id: string }
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 const DAYS_PER_WEEK = 7
+/** The id of the local siege. The ids of all sieges begin like this. */
+const SIEGE = 'hd006'
+const CROSS_SERVER_SIEGE = 'hd006_3kuafu'
 /** The first day of the server on which there is no campfire in the city. */
 const FIRST_DAY_WITHOUT_FIRE = 9
-/** The ms by which the countdown of activities after a merge is shorter than their time. */
+/** The ms by which the countdown of an activity after a merge ends before the activity does. */
 const SAFETY_MARGIN = 60_000
 
-/** The day of the server that counts for games: in the first days after a merge that since the merge. */
+/** The day that counts for games: the day of the server or, in the first days after a merge, that since the merge. */
 export const countedDay = (): number =>
   countedDayOf(ServerTimeUtils.getOpenServerDay(), ServerTimeUtils.getMergerServerDay())
 
@@ -30,16 +33,17 @@ const idOf = (activity: Activity): string => (typeof activity === 'string' ? act
 export const now = (): number => ServerTimeUtils.svrCurTime
 export const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
 
-/** The rows of the sieges: those of the own server, or those between servers. Their ids begin with "hd006". */
+/** The games that are sieges: those of this server, or those between servers. */
 const siegeRows = ({ isCrossServer }: { isCrossServer: boolean }): GameActivityRow[] =>
   ActiveConfigManager.getGameActivityByShow().filter(
-    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === isCrossServer,
+    ({ id }) => id.startsWith(SIEGE) && id.includes('kuafu') === isCrossServer,
   )
 
 /** The times of activities, and whether they are open for the player. */
 export abstract class ActiveTimes {
   /** The running activities, by the server's latest list. */
   operationActivitys: readonly ActivityInfo[] = []
+  /** Whether a game is running now. */
   abstract activeIsOpen(id: string): boolean
 
   // ---- times ----
@@ -71,6 +75,7 @@ export abstract class ActiveTimes {
   operaActiveLeftTime(id: string): number {
     return this.getLeftTime(id)
   }
+  /** The ms until an activity ends that began some days after the merge of the server, by its row. */
   getMergeLeftTime({ showTime, endTime }: { showTime: number; endTime: number }): number {
     const passed = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
     return endTime * HOUR - SAFETY_MARGIN - passed
@@ -108,11 +113,13 @@ export abstract class ActiveTimes {
   static readonly getTodayHourMinTime = sieges.getTodayHourMinTime
   static readonly GetTimeStamp = sieges.GetTimeStamp
 
+  /** The next siege of this server. */
   getGongshaOpenLeftTime(): sieges.NextStart {
     return sieges.nextStart(siegeRows({ isCrossServer: false }), sieges.localSiegeTypes, id =>
       this.activeIsOpen(id),
     )
   }
+  /** The next siege between servers, which can also be a daily one. */
   getKuaFuGongshaOpenLeftTime(): sieges.NextStart {
     return sieges.nextStart(
       siegeRows({ isCrossServer: true }),
@@ -125,22 +132,22 @@ export abstract class ActiveTimes {
   }
 
   /**
-   * Whether a system is open. For the two sieges the dates count, too: the one between servers replaces the local one.
+   * Whether a system is open. For the two sieges their dates count, too: from some day on, the siege between servers
+   * replaces the local one.
    */
   checkSysOpenExt(sysId: string): boolean {
     const isOpen = SysOpenManager.instance.isOpenById(sysId, { ignoresActivity: true })
     if (sysId === 'so_shachengjuezhan2' && isOpen) {
-      const { closeOpenDay } = ActiveConfigManager.getGameActivityById('hd006') ?? {}
+      const { closeOpenDay } = ActiveConfigManager.getGameActivityById(SIEGE) ?? {}
       const [start] = this.getGongshaOpenLeftTime()
       return !closeOpenDay || sieges.dayOf(start ?? 0) < closeOpenDay
     }
     if (sysId === 'so_kuafushacheng' && !isOpen) {
-      const { activeDay } = ActiveConfigManager.getGameActivityById('hd006_3kuafu') ?? {}
+      const { activeDay } = ActiveConfigManager.getGameActivityById(CROSS_SERVER_SIEGE) ?? {}
       const start = this.getKuaFuGongshaOpenLeftTime()[0] ?? 0
-      // the siege is announced in the week before it
-      return (
-        !!activeDay && sieges.dayOf(start) > activeDay && Math.ceil((start - now()) / DAY) < DAYS_PER_WEEK
-      )
+      // its button already appears in the week before the first one
+      const daysLeft = Math.ceil((start - now()) / DAY)
+      return !!activeDay && sieges.dayOf(start) > activeDay && daysLeft < DAYS_PER_WEEK
     }
     return isOpen
   }

@@ -2,7 +2,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
 import { EventUtils } from '../../core/EventUtils'
-import { feature } from '../../core/feature'
+import { feature, withMessage } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
@@ -57,16 +57,14 @@ export default feature({
 
   results: {
     [ProtoId.S_250]: (_result, message) => state().onList(message?.operationActivitys),
-    [ProtoId.S_251]: (_result, message) => message && state().onBegin(message),
-    [ProtoId.S_102]: (_result, message) => message && state().onGames(message.list),
-    [ProtoId.S_203]: (_result, message) => message && state().onRewards(message.list),
-    [ProtoId.S_205](_result, message) {
-      if (!message) return
-      const { id, reward, status } = message
+    [ProtoId.S_251]: withMessage(message => state().onBegin(message)),
+    [ProtoId.S_102]: withMessage(({ list }) => state().onGames(list)),
+    [ProtoId.S_203]: withMessage(({ list }) => state().onRewards(list)),
+    [ProtoId.S_205]: withMessage(({ id, reward, status }) => {
       state().updateSubActiveStatus(id, reward, status, { notifies: true })
       EventUtils.instance.emit('ACTIVE_REWARD', id)
-    },
-    [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.id, message.isOn),
+    }),
+    [ProtoId.S_249]: withMessage(({ id, isOn }) => state().onSwitch(id, isOn)),
   },
   events: {
     ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),

@@ -5,16 +5,18 @@ import { wallHour } from '../../core/wallTime'
 import type { GameActivityRow } from '../tables'
 import type { Span } from './windows'
 
+/** A day on which games may take place. */
 export interface Day {
   /** Any moment of the day, in ms. */
   date: number
   /** The day of the server, from 1. */
   opened: number
-  /** The same, but in the first days after a merge the day since the merge. */
+  /** The day that counts for most games: `opened` or, in the first days after a merge, the day since the merge. */
   counted: number
 }
 /** The number of days after a merge that are counted from the merge. */
 const MERGED_DAYS = 7
+/** `counted` of a `Day`. `merged` is the day since the merge, or less than 1 if there was none. */
 export const countedDayOf = (opened: number, merged: number): number =>
   merged >= 1 && merged <= MERGED_DAYS ? merged : opened
 
@@ -29,8 +31,8 @@ export const isEntryClosed = ({ closes }: GameActivityRow, now: number): boolean
   closes !== undefined && wallHour(now, closes) < now
 
 /**
- * Whether a game takes place on a day. `dayNumber` is the number before its hours, and `after` the day of the server
- * after which weekly games begin.
+ * Whether a game takes place on a day. `dayNumber` is the number before its hours ("6,20:00-21:00"), and `after` is
+ * `activeDay`: the day after which weekly games begin.
  */
 type Rule = (dayNumber: number, day: Day, after: number) => boolean
 const isWeekday = (dayNumber: number, { date }: Day): boolean => dayNumber === DateUtils.getWeek(date)
@@ -52,9 +54,11 @@ export function openingsOn(
 ): Span[] {
   if (closeOpenDay && day.counted >= closeOpenDay) return []
   return timeRange.flatMap(text => {
-    const [dayNumber = '', hours = dayNumber] = text.split(',')
-    const [from = '', to = ''] = hours.split('-')
-    if (!rules[openType]?.(Number(dayNumber), day, activeDay)) return []
+    // "6,20:00-21:00", or only the hours
+    const parts = text.split(',')
+    const dayNumber = Number(parts[0])
+    const [from = '', to = ''] = (parts[1] ?? text).split('-')
+    if (!rules[openType]?.(dayNumber, day, activeDay)) return []
     return { start: timeOnDay(day.date, from), end: timeOnDay(day.date, to) }
   })
 }

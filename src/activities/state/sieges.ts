@@ -25,7 +25,7 @@ export const getOpenServerDayYuGao = (hour: number, minute: number): number =>
 export const dayOf = (moment: number): number =>
   Math.ceil(wallTime(ServerTimeUtils.openServerTime, moment) / DAY)
 
-/** The next time of a daily game: that of today, or that of tomorrow if today's is over. */
+/** The next time of a daily game (`openType` 0): that of today, or that of tomorrow if today's is over. */
 export function GetTimeStamp(range: string, openType: number): [start: number, end: number] {
   if (openType !== 0) return [0, 0]
   const [from = '', to = ''] = range.split('-')
@@ -37,8 +37,12 @@ export function GetTimeStamp(range: string, openType: number): [start: number, e
 export const localSiegeTypes: readonly number[] = [1, 5, 10]
 export const crossServerSiegeTypes: readonly number[] = [10]
 
-/** The next start of a row with a day number. Days are counted from the opening of the server, even after a merge. */
+/**
+ * The next start of a row with a day number. Days are counted from the opening of the server, even after a merge.
+ * `closeOpenDay` isn't applied, since `checkSysOpenExt` compares the start with it.
+ */
 function nextOpening({ closeOpenDay: _, ...row }: GameActivityRow, dayNumber: number): number | undefined {
+  // this reaches any day of the server, and the first weekday after `activeDay`
   const maxDaysAhead = Math.max(dayNumber, row.activeDay ?? 0) + 2 * DAYS_PER_WEEK
   for (let daysAhead = 0; daysAhead <= maxDaysAhead; daysAhead++) {
     const date = timeOnDay(now(), '23:59', daysAhead)
@@ -50,7 +54,7 @@ function nextOpening({ closeOpenDay: _, ...row }: GameActivityRow, dayNumber: nu
   return undefined
 }
 
-/** The earliest start among the rows. Daily ones count only `withDaily`. */
+/** The earliest start among the rows of sieges. Daily sieges count only `withDaily`. */
 export function nextStart(
   rows: readonly GameActivityRow[],
   openTypes: readonly number[],
@@ -60,7 +64,8 @@ export function nextStart(
   let next: NextStart = [null, NEVER]
   for (const row of rows) {
     const { id, openType = 0, timeRange = [] } = row
-    if (isOpen(id)) return [0, next[1]]
+    const [, wait] = next
+    if (isOpen(id)) return [0, wait]
     for (const text of timeRange) {
       if (openType === 0) {
         if (!withDaily) continue

@@ -18,7 +18,7 @@ const OPENED = new Date(2030, 0, 1).getTime()
 const state = () => ActiveManager.instance
 const values = new Map<ATT, number>()
 let now: number
-/** A time on a day of the server. */
+/** The moment with a time of day on a day of the server, in ms. */
 const timeOnDay = (day: number, hour = 0, minute = 0) =>
   OPENED + (day - 1) * DAY + hour * HOUR + minute * 60_000
 
@@ -39,23 +39,31 @@ beforeEach(() => {
   put('ActivePlatfromCfg')
 })
 
-// by level (0), tasks (2, 3), days (7, 8, 20), membership (16), and days with something else (26 to 28): see openRules.ts
 test.each<[openType: number | undefined, openPars: (string | number)[], isOpen: boolean]>([
+  // from a player level on
   [0, [50], true],
   [0, ['51'], false],
+  // after a task
   [2, ['done'], true],
   [2, ['other'], false],
   [3, ['done'], true],
+  // from a day of the server on, and maybe from a player level on
   [7, [4], true],
   [7, [4, 51], false],
+  // up to a day of the server
   [8, [4], true],
   [8, [3], false],
+  // from a VIP level on
   [16, [1], false],
+  // between two days of the server, from a player level on (which can't be left out)
   [20, [3, 5, 1], true],
   [20, [3, 5], false],
   [20, [5, 6, 1], false],
+  // from a day and a number of rebirths on
   [26, [1, 0], true],
+  // from a day, a player level and a level of the primal spirit on
   [27, [1, 1, 1], false],
+  // from a day, a player level and a number of rebirths on
   [28, [1, 50, 0], true],
   // conditions that only systems can have
   [24, [1, 1, 99], false],
@@ -91,23 +99,28 @@ test('a hall has only activities for a server of this age', () => {
   put(
     'OpenSvrActiveCfg',
     row('new', openSvr),
-    row('first', openSvr, { hfshow: 1 }),
+    row('never merged', openSvr, { hfshow: 1 }),
     row('merged', merageSvr),
-    row('late', merageSvr, { hfVersion: 9 }),
+    row('merged after 9 days', merageSvr, { hfVersion: 9 }),
     row('always', operaActive),
     row('dated', limitTime, { showTime: timeOnDay(4, 12) / 1000, endTime: timeOnDay(4, 13) / 1000 }),
   )
   const ids = () => ActiveConfigManager.getOpenSvrByHdId('g').map(({ id }) => id)
-  expect(ids()).toEqual(['new', 'first', 'always', 'dated'])
+  expect(ids()).toEqual(['new', 'never merged', 'always', 'dated'])
   now = timeOnDay(4, 13)
   expect(ids()).toContain('dated')
   now += 1000
-  expect(ids()).toEqual(['new', 'first', 'always'])
+  expect(ids()).toEqual(['new', 'never merged', 'always'])
   ServerTimeUtils.mergerServerTime = timeOnDay(4)
   expect(ids()).toEqual(['new', 'merged', 'always'])
   ServerTimeUtils.mergerServerTime = timeOnDay(10)
   now = timeOnDay(11)
-  expect(ids()).toEqual(['new', 'merged', 'late', 'always'])
+  expect(ids()).toEqual(['new', 'merged', 'merged after 9 days', 'always'])
+})
+
+test('the countdown of an activity after a merge ends a minute before the activity', () => {
+  ServerTimeUtils.mergerServerTime = timeOnDay(10)
+  now = timeOnDay(11)
   expect(state().getMergeLeftTime({ showTime: 1, endTime: 25 })).toBe(HOUR - 60_000)
 })
 
@@ -130,6 +143,7 @@ test('an edition can have its own row of a game', () => {
   Pfconst.pid = ''
 })
 
+/** The row of a siege. Unless the columns say otherwise, it takes place on Fridays. */
 const siege = (columns: object) => ({ id: 'hd006', openType: 10, timeRange: ['5,20:00-21:00'], ...columns })
 
 test.each<[what: string, row: object, start: number | null]>([
@@ -147,15 +161,16 @@ test.each<[what: string, row: object, start: number | null]>([
   ['never, if it is hidden', { isHide: 1 }, null],
 ])('the next siege is %s', (_what, columns, start) => {
   put('ActiveCfg', siege(columns))
-  expect(state().getGongshaOpenLeftTime()).toEqual([start, start === null ? 9_999_999_999 : start - now])
+  const wait = start === null ? 9_999_999_999 : start - now
+  expect(state().getGongshaOpenLeftTime()).toEqual([start, wait])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBeNull()
 })
 
 test('the siege between servers can be daily, and its next start is 0 while it runs', () => {
   put('ActiveCfg', siege({ id: 'hd006_3kuafu', openType: 0, timeRange: ['10:00-11:30'] }))
   expect(state().getKuaFuGongshaOpenLeftTime()).toEqual([timeOnDay(5, 10), 22 * HOUR])
+  // a message about a game that begins, but without its end time: then it doesn't count as running
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '' }])
-  // without an end time the game doesn't count as running
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(timeOnDay(5, 10))
   state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '1000' }])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(0)

@@ -11,6 +11,7 @@ export interface ServerAge {
   opened: number
   merged: number
 }
+/** A period, in ms. */
 export interface Span {
   start: number
   end: number
@@ -31,6 +32,7 @@ export function isForServer(row: OpenSvrActiveRow, age: ServerAge, now: number):
   if (type === Active_Type.merageSvr) return merged > 0 && merged >= wallLater(opened, (hfVersion ?? 0) * DAY)
   if (type !== Active_Type.limitTime) return true
   const { start, end } = windowOf(row, age)
-  const second = Math.floor(now / 1000) * 1000
-  return start <= second && second <= end
+  // the dates are whole seconds, and the last one is included
+  const nowInSeconds = Math.floor(now / 1000) * 1000
+  return start <= nowInSeconds && nowInSeconds <= end
 }

@@ -67,7 +67,7 @@ export default class QiRiFuLiView extends ActivityPage {
     this.head.countDown(state.time)
   }
 
-  protected override placeOf(): number {
+  protected override firstPositionOf(): number {
     return 0
   }
   protected override isShown(): boolean {

@@ -13,7 +13,7 @@ const [HOURS, BOSSES, PRIZES] = [65, 36, 37]
 export default class MijingBossView extends EventPage {
   static override readonly className: string = 'MijingBossView'
 
-  protected override readonly game = 'hd_kfmijing'
+  protected override readonly activityId = 'hd_kfmijing'
   protected override readonly host = PANEL_ID.BayedatingPanel
 
   readonly lords = this.list('lords', StandRow)

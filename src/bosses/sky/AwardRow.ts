@@ -1,9 +1,9 @@
-import { RewardCell, type Share } from '../../activities/pages/RewardRow'
+import { RewardCell, type RewardItem } from '../../activities/pages/RewardRow'
 import { Row } from '../../engine/page/View'
 
 interface Award {
   layers: string | number
-  reward: readonly Share[]
+  reward: readonly RewardItem[]
   /** The text that says why it can't be claimed; `undefined` if it can, or was claimed. */
   away: string | undefined
   isTaken: boolean

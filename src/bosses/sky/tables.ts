@@ -1,4 +1,4 @@
-import type { Share } from '../../activities/pages/RewardRow'
+import type { RewardItem } from '../../activities/pages/RewardRow'
 
 /** A layer of the sky tower. */
 export interface TongTianTaRow {
@@ -8,21 +8,21 @@ export interface TongTianTaRow {
   vereDiAttack: number
   /** The level among gods and demons that it takes: the number of the land that the player must have reached. */
   vereDiLand: number
-  reward: Share[]
+  reward: RewardItem[]
 }
 
 /** The daily reward for a range of cleared layers. */
 export interface EveryDayAwardRow {
   /** "11-20", or a single layer. */
   index: string
-  reward: Share[]
+  reward: RewardItem[]
 }
 
 /** A chest that opens once the player has cleared that many layers. */
 interface BossAwardRow {
   id: string
   layers: number
-  reward: Share[]
+  reward: RewardItem[]
 }
 
 declare module '../../config/tables' {

@@ -10,7 +10,7 @@ export default class SDSignView extends RewardPage {
 
   override onLoad(): void {
     super.onLoad()
-    this.askOnAttributes()
+    this.requestOnAttributeChange()
   }
   protected override rewardOf(row: SubActiveRow): Reward {
     return { ...super.rewardOf(row), buttonTexts: ['达标', '未达标'] }

@@ -138,7 +138,7 @@ export default class NYtrialView extends ActivityPage {
   #trials(): Trial[] {
     const place = ({ row, states }: Trial) => {
       const [free, paid] = states
-      return this.places.positionOf(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
+      return this.keptOrder.positionOf(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
     }
     return rows('TaskCfg')
       .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)

@@ -16,7 +16,7 @@ const SHOWN = 5
 export default class DuoqizhanView extends EventPage {
   static override readonly className: string = 'DuoqizhanView'
 
-  protected override readonly game = 'hd_dqz'
+  protected override readonly activityId = 'hd_dqz'
   protected override readonly host = PANEL_ID.BayedatingPanel
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
   protected override readonly explanation = [Lang.duoqizhan2, Lang.duoqizhan1] as const
@@ -38,7 +38,7 @@ export default class DuoqizhanView extends EventPage {
     const { dqz1, dqz2, dqz3 } = Lang.dqz_sys_desc
     return [dqz1.replace('%s', row?.openTimePanel ?? ''), dqz2, dqz3]
   }
-  protected override things() {
+  protected override possibleRewards() {
     const { items = [] } = DataManager.getData('duoQiZhanCfg', '0') ?? {}
     const { job } = GameAPI.me
     return items.slice(0, SHOWN).map(([id, count]) => {

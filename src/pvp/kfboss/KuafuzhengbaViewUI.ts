@@ -12,17 +12,17 @@ const RULES = [38, 39, 40]
 export default class KuafuzhengbaView extends EventPage {
   static override readonly className: string = 'KuafuzhengbaView'
 
-  protected override readonly game = GAME
+  protected override readonly activityId = GAME
   protected override readonly host = PANEL_ID.BayedatingPanel
   // the index in the event's maps: the first one is the cross-server city
-  protected override readonly door = 1
+  protected override readonly mapIndex = 1
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
 
   readonly lords = this.list('lords', StandRow)
 
   override draw(): void {
     super.draw()
-    const map = DataManager.getData('ActiveCfg', GAME)?.mapId?.[this.door]
+    const map = DataManager.getData('ActiveCfg', GAME)?.mapId?.[this.mapIndex]
     const all = DataManager.getDatas('MonsterCfg') ?? []
     this.lords.data = all.filter(({ mapId }) => mapId === map).map(({ id }) => id)
   }

@@ -25,7 +25,7 @@ class Holder extends Officer {
 export default class LiudaolunhuiView extends EventPage {
   static override readonly className: string = 'LiudaolunhuiView'
 
-  protected override readonly game = 'hd020'
+  protected override readonly activityId = 'hd020'
   protected override readonly host = PANEL_ID.BayedatingPanel
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
   protected override readonly explanation = [Lang.sixtower2, Lang.sixtower1] as const

@@ -10,7 +10,7 @@ import { LandRow } from './LandRow'
 export default class LingtuzhengduoView extends EventPage {
   static override readonly className: string = 'LingtuzhengduoView'
 
-  protected override readonly game = 'hd_ltzd'
+  protected override readonly activityId = 'hd_ltzd'
   protected override readonly host = PANEL_ID.BayedatingPanel
   protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
   readonly lands = this.list('lands', LandRow)

@@ -16,7 +16,7 @@ export default class BuyFashionGift extends OfferPage {
 
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)
-    return { ...milestone, text: `已购买：${this.bought}/${milestone.target}` }
+    return { ...milestone, text: `已购买：${this.bonusProgress}/${milestone.target}` }
   }
   protected override drawBonuses(rows: readonly SubActiveRow[]): void {
     const [reward] = rows
@@ -27,6 +27,6 @@ export default class BuyFashionGift extends OfferPage {
     const title = DataManager.getData('TitleCfg', String(titleId))
     if (title?.resId) this.fashionEffect.play(title.resId)
     this.attrBaseComp.init(title?.magic ?? null, title?.magicPars ?? null)
-    this.timesRewards.show([this.milestoneOf(reward)], this.bought)
+    this.timesRewards.show([this.milestoneOf(reward)], this.bonusProgress)
   }
 }

@@ -9,7 +9,7 @@ export abstract class GiftBagPage extends OfferPage {
   protected override drawBonuses(rows: readonly SubActiveRow[]): void {
     this.timesRewards.show(
       rows.map(row => this.milestoneOf(row)),
-      this.bought,
+      this.bonusProgress,
     )
   }
 }

@@ -9,7 +9,7 @@ import { GiftBagPage } from './GiftBagPage'
 export default class KaiFuTeHuiView extends GiftBagPage {
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)
-    return { ...milestone, text: `已购买：${this.bought}/${milestone.target}` }
+    return { ...milestone, text: `已购买：${this.bonusProgress}/${milestone.target}` }
   }
 
   protected override onBought(row: SubActiveRow): void {

@@ -19,17 +19,17 @@ export default class MoPoLiBaoView extends GiftBagPage {
     if (state.list.length) super.onState(state)
   }
 
-  protected override worthOf({ id }: SubActiveRow): number {
+  protected override progressPerPurchase({ id }: SubActiveRow): number {
     return this.#points.get(id) ?? 0
   }
   protected override offerOf(row: SubActiveRow): Offer {
-    const points = this.worthOf(row)
+    const points = this.progressPerPurchase(row)
     const note = points ? HtmlUtils.setColor(`赠送${points}点魔魄值`, COLOR_CONST.GREEN) : ''
     return { ...super.offerOf(row), limit: null, note, goods: row.awardMagicPars?.slice(0, 1) }
   }
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)
     const { target } = milestone
-    return { ...milestone, text: `${Math.min(this.bought, target)}/${target}` }
+    return { ...milestone, text: `${Math.min(this.bonusProgress, target)}/${target}` }
   }
 }

@@ -7,6 +7,6 @@ export default class TeHuiLiBaoTwoView extends GiftBagPage {
 
   protected override drawBonuses(rows: readonly SubActiveRow[]): void {
     super.drawBonuses(rows)
-    this.txt_all_times.text = `${this.bought}次`
+    this.txt_all_times.text = `${this.bonusProgress}次`
   }
 }

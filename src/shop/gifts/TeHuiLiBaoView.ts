@@ -56,6 +56,6 @@ export default class TeHuiLiBaoView extends GiftBagPage {
 
   protected override drawBonuses(rows: readonly SubActiveRow[]): void {
     super.drawBonuses(rows)
-    this.txt_all_times.text = `${this.bought}次`
+    this.txt_all_times.text = `${this.bonusProgress}次`
   }
 }

@@ -111,7 +111,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
    */
   #wasUsedUp(row: MallRow): boolean {
     const isUsedUp = row.liftCount >= 0 && this.#bought(row) >= row.liftCount
-    return this.places.positionOf(row.itemId, isUsedUp ? 1 : 0) === 1
+    return this.keptOrder.positionOf(row.itemId, isUsedUp ? 1 : 0) === 1
   }
 
   #offer(row: MallRow, owned: number): Offer {

@@ -1,6 +1,6 @@
 import { caches } from '../../activities/checks/caches'
 import { endOf } from '../../activities/offers/weapons'
-import { RewardCell, type Share } from '../../activities/pages/RewardRow'
+import { RewardCell, type RewardItem } from '../../activities/pages/RewardRow'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -44,7 +44,7 @@ export default class AnQiFuLiPanel extends UIPanel {
     this.anqiName.text = `${weapon?.name ?? ''}属性`
     this.attrComp.init(weapon?.magic ?? null, weapon?.magicPars ?? null)
     this.txtSkillDesc.text = weapon?.skill_desc ?? ''
-    this.items2.data = (weapon?.reward ?? []) as readonly Share[]
+    this.items2.data = (weapon?.reward ?? []) as readonly RewardItem[]
     this.items.data = gift?.itemId ?? []
     this.btnBuy.text = `${gift?.price}元`
     const left = Math.max(0, offer.end - ServerTimeUtils.getSvrTime())

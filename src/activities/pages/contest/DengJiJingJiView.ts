@@ -7,6 +7,7 @@ import { ActivityPage, type ActivityState, type PageParams } from '../ActivityPa
 import { PlaceRow } from './PlaceRow'
 import { getPaihangTxt, textForNothing } from './values'
 
+/** The values in a text with commas between them. */
 const numbers = (text: string): number[] => (text ? text.split(',').map(Number) : [])
 
 /** A ranking: its places with their holders, minimums and prizes, which are mailed when it ends. */
@@ -15,12 +16,12 @@ export default class DengJiJingJiView extends ActivityPage {
   readonly mydjLel = this.label('mydjLel')
   readonly myRankLel = this.label('myRankLel')
   readonly getGiftList = this.list('getGiftList', PlaceRow)
-  /** The places by their ids. */
+  /** The places of the ranking with their holders, by the ids of their rows. */
   readonly rankinfo = new Map<string, CRActivity>()
 
   override onLoad(): void {
     super.onLoad()
-    this.askOnAttributes()
+    this.requestOnAttributeChange()
   }
   override refresh(params?: PageParams | null): void {
     if (params?.data !== this.data) {
@@ -43,16 +44,18 @@ export default class DengJiJingJiView extends ActivityPage {
     const { id = '' } = this.data ?? {}
     const [values = '', place = ''] = state.count.split(';')
     const template = ActiveConfigManager.getOpenSvrSubActive(id)[0]?.desc ?? ''
-    const isNothing = values === '' || values === '0'
-    this.mydjLel.text = isNothing
+    const hasNoValue = values === '' || values === '0'
+    this.mydjLel.text = hasNoValue
       ? textForNothing(id, template)
       : getPaihangTxt(id, template, numbers(values))
     this.myRankLel.text = Number(place) ? place : '未上榜'
   }
 
-  protected override placeOf(row: SubActiveRow): number {
+  /** No row comes first because it can be claimed: the prizes are mailed. */
+  protected override firstPositionOf(row: SubActiveRow): number {
     return this.statusOf(row)
   }
+  /** All places are shown, whatever the day of the server. */
   protected override isShown(_row: SubActiveRow): boolean {
     return true
   }
@@ -61,13 +64,13 @@ export default class DengJiJingJiView extends ActivityPage {
     const { id = '' } = this.data ?? {}
     this.getGiftList.data = rows.map(row => {
       const [place = 0, ...needed] = (row.conditionMagicPars?.[0] ?? []).map(Number)
-      const { str = '', values = '' } = this.rankinfo.get(row.id) ?? {}
-      const value = getPaihangTxt(id, row.desc ?? '', str ? numbers(values) : needed)
+      const { str: holder = '', values = '' } = this.rankinfo.get(row.id) ?? {}
+      const value = getPaihangTxt(id, row.desc ?? '', holder ? numbers(values) : needed)
       return {
         place,
-        holder: GameUtils.getRealName(str) || '虚位以待',
-        value: str ? value : `${value}可上榜`,
-        color: str ? COLOR_CONST.GREEN : COLOR_CONST.RED,
+        holder: GameUtils.getRealName(holder) || '虚位以待',
+        value: holder ? value : `${value}可上榜`,
+        color: holder ? COLOR_CONST.GREEN : COLOR_CONST.RED,
         rewards: row.awardMagicPars ?? [],
       }
     })

@@ -1,20 +1,23 @@
 import { mark } from '../../../engine/page/PageSkin'
 import { Row } from '../../../engine/page/View'
-import { RewardCell, type Share } from '../RewardRow'
+import { RewardCell, type RewardItem } from '../RewardRow'
 
 /** A place of a ranking. */
 interface Place {
+  /** Its number, from 1. */
   place: number
+  /** The name of the player who has it, or a text if nobody has. */
   holder: string
   /** The holder's value, or the minimum for the place. */
   value?: string
   color?: string
-  rewards: readonly Share[]
+  rewards: readonly RewardItem[]
 }
 
+/** The number of places with a medal. */
 const MEDALS = 3
 
-/** A row of `PlaceList`. */
+/** A row in the list of places (`PlaceList.html`). */
 export class PlaceRow extends Row<Place> {
   readonly medal = this.child('medal')
   readonly allLevelNum = this.label('medal/allLevelNum')

@@ -23,6 +23,7 @@ export default class ChongZhiHaoLiView extends ActivityPage {
   readonly btn_recharge = this.button('btn_recharge', () => this.#click())
   readonly caption = this.label('btn_recharge/Label')
   readonly img_received = this.child('img_received')
+  /** The only reward of the activity. */
   subData: SubActiveRow | undefined
 
   override onLoad(): void {
@@ -33,8 +34,10 @@ export default class ChongZhiHaoLiView extends ActivityPage {
   protected drawRows([row]: readonly SubActiveRow[]): void {
     this.subData = row
     this.itemList.data = row?.awardMagicPars ?? []
-    const need = MyUtils.GetPreciseDecimal(Math.max(0, NEEDED_CENTS - Number(this.count)) / 100, 1)
-    const amount = HtmlUtils.setColor(`${need}元`, Number(need) > 0 ? RED : GREEN)
+    // `count` has the cents that the player has recharged today
+    const missingCents = Math.max(0, NEEDED_CENTS - Number(this.count))
+    const missingYuan = MyUtils.GetPreciseDecimal(missingCents / 100, 1)
+    const amount = HtmlUtils.setColor(`${missingYuan}元`, Number(missingYuan) > 0 ? RED : GREEN)
     this.txt_count.text = HtmlUtils.setColor(`今日再实充${amount}即可领取奖励`, DEFAULT_MAIN)
     const status = row ? this.statusOf(row) : Active_HasGet
     this.img_received.active = row !== undefined && status === Active_HasGet

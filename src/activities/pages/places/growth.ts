@@ -3,32 +3,40 @@ import { stageAndStar } from '../stages'
 
 /** The races in which the first players to raise something to a target get rewards. */
 export enum JINGJI_ACT_NAME {
+  /** Wings (翅膀). */
   JINGJI_CHIBANG = 'kf_chibangjj',
   JINGJI_CHIBANG2 = 'yy_chibangjj2',
+  /** The talisman (法宝). */
   JINGJI_FABAO = 'yy_fbjj',
+  /** Dragon souls (龙魂). */
   JINGJI_LONGHUN = 'kf_lhjj',
+  /** Reincarnation (转生). */
   JINGJI_ZHUANSHENG = 'kf_zsjj',
+  /** Footprints (足迹). */
   JINGJI_ZUJI = 'kf_zjjj',
   JINGJI_ZUJI2 = 'yy_zujijj2',
 }
 const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO, JINGJI_ZUJI, JINGJI_ZUJI2 } = JINGJI_ACT_NAME
-/** The races about things with stars, ten for each stage. */
-const byStars: readonly string[] = [JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO]
-const footprints: readonly string[] = [JINGJI_ZUJI, JINGJI_ZUJI2]
+/** The races about wings and talismans, whose values are the stage and the number of all stars. */
+const stagedRaces: readonly string[] = [JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO]
+/** The races about footprints, whose values may be only the number of all stars. */
+const footprintRaces: readonly string[] = [JINGJI_ZUJI, JINGJI_ZUJI2]
 
 /**
- * The text about the target of a reward, or about the player's own progress (`isOwn`). Races about stars have two values:
- * the stage, and the number of all stars. For footprints there may be only that number.
+ * The text about the target of a reward, or about the player's own progress (`isOwn`).
  */
 export function getSubActiviyDesc(
-  contest: string,
+  race: string,
   values: readonly (string | number)[],
   template: string,
   { isOwn = false } = {},
 ): string {
-  const isFootprint = footprints.includes(contest)
-  if (!isFootprint && !byStars.includes(contest)) return format(template, values[0] || 0)
-  if (isOwn && !isFootprint && !Number(values[0])) return format(template, '0星')
-  const [stage, star] = stageAndStar(Number(values[1] ?? (isFootprint ? values[0] : 0)))
+  const [first, second] = values
+  const isFootprint = footprintRaces.includes(race)
+  if (!isFootprint && !stagedRaces.includes(race)) return format(template, first || 0)
+  // a player without wings or a talisman has the stage 0
+  if (isOwn && !isFootprint && !Number(first)) return format(template, '0星')
+  const allStars = second ?? (isFootprint ? first : 0)
+  const [stage, star] = stageAndStar(Number(allStars))
   return isOwn ? format(template, `${stage}阶${star}星`) : format(template, stage, star)
 }

@@ -1,7 +1,7 @@
 import type { ActivityState } from '../ActivityPage'
 import { RewardPage } from '../RewardPage'
 
-/** The highest count that is shown. */
+/** The highest number of explorations that is shown. */
 const MAX_COUNT = 1500
 
 /** Rewards for exploring the treasury of the mirrors (宝鉴达标). */
@@ -10,7 +10,7 @@ export default class BaoJianDaBiaoView extends RewardPage {
 
   override onLoad(): void {
     super.onLoad()
-    this.askOnAttributes()
+    this.requestOnAttributeChange()
   }
   protected override onState(state: ActivityState): void {
     super.onState(state)

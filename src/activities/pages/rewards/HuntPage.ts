@@ -1,3 +1,4 @@
+import { ACTIVE_IDS } from '../../../config/enums'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import UIManager from '../../../ui/panels/UIManager'
 import { ActiveManager } from '../../state/ActiveManager'
@@ -9,6 +10,7 @@ export abstract class HuntPage extends RewardPage {
   protected abstract readonly hunts: readonly string[]
   readonly btnToBoss = this.button('btnToBoss', () => this.#go())
 
+  /** The hunt to which the button leads. */
   get #hunt(): string | undefined {
     return this.hunts.find(id => ActiveManager.instance.getLeftTime(id) > 0)
   }
@@ -18,6 +20,9 @@ export abstract class HuntPage extends RewardPage {
   }
   #go(): void {
     if (this.#hunt)
-      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: 'huodong01', tab: this.#hunt })
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, {
+        hdId: ACTIVE_IDS.Activity_kfhd,
+        tab: this.#hunt,
+      })
   }
 }

@@ -6,12 +6,14 @@ import { RewardPage } from '../RewardPage'
 import type { Progress } from '../RewardRow'
 
 const { RED, GREEN } = COLOR_CONST
+/** The colour of the progress, except for the player's count. */
 const INK = '#daceb8'
 /** The id of the activity that counts in cents. Its values are shown in yuan. */
 const IN_CENTS = 'kf_tjlc'
 
 /** Rewards for the total of today's recharges. */
 export default class MeiriLeichongView extends RewardPage {
+  /** There is no countdown to the end of the activity, since the total starts again each midnight. */
   protected override leftTime(): null {
     return null
   }
@@ -23,8 +25,8 @@ export default class MeiriLeichongView extends RewardPage {
     return desc
   }
   protected override progressOf(target: number, count: number): Progress {
-    const unit = this.data?.id === IN_CENTS ? 100 : 1
+    const shownUnit = this.data?.id === IN_CENTS ? 100 : 1
     const color = count >= target ? GREEN : RED
-    return { count: count / unit, target: target / unit, color, ink: INK }
+    return { count: count / shownUnit, target: target / shownUnit, color, ink: INK }
   }
 }

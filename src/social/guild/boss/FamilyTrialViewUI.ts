@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 
 /** The page about the guild trial, with its rules, its hours and the entrance. */
 export default class FamilyTrialView extends EventPage {
-  protected override readonly game = 'hd_familytrial'
+  protected override readonly activityId = 'hd_familytrial'
   protected override readonly host = PANEL_ID.FamilyTrialPanel
 
   protected override rules() {
