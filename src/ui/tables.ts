@@ -7,12 +7,14 @@ export interface TvMsg {
   msg: string
   /** The lowest level at which players see it. */
   lv?: number
+  /** The places on the screen where it is shown. */
   pos?: MsgType[]
   /** A link after the text in the chat, and the command that it runs. "maplink" leads to the place in the message. */
   exlink?: string
   exlinkPar?: string
   /** The delay in ms. */
   delay?: number
+  /** The channel of the chat in which it appears. */
   channel?: number
 }
 
@@ -22,12 +24,14 @@ export type GetWay = [texts: [way: string, button?: string], command?: unknown[]
 /** The ways to obtain an item. */
 export interface Help {
   id: string
+  /** The item. */
   showId: string | number
   /** The range of levels in which the help is offered. */
   minLv: number
   maxLv: number
   /** The row of `ShopCfg` that sells the item. */
   shopId?: string | number
+  /** The first way to get it: its name and the caption of its button, and the command that the button runs. */
   getWay1?: GetWay
   getWay2?: GetWay
   getWay3?: GetWay
@@ -37,9 +41,11 @@ export interface Help {
 export interface ShopGoods {
   shopId: string | number
   itemId: string | number
+  /** The pieces in a pack. */
   itemCount: number
   /** A `COST_MONEY_TYPE`. */
   moneyType: number
+  /** The price of a pack. */
   currPrice: number
   /** The price while an activity is open. */
   activityDiscount?: [activityId: string | number, price: number]
@@ -52,7 +58,9 @@ export interface ShopGoods {
   type?: number
   /** How often a player may buy it per day: a count, or counts by day such as "1:5,3:10". Below 0 there is no limit. */
   personLimitMaxCount?: number | string
+  /** How often a player may buy it in all. */
   lifeMaxCount?: number
+  /** How often all players together may buy it. */
   serverLimitMaxCount?: number
   /** The remaining purchases under the three limits, as the server last reported. */
   personLimitCount?: number

@@ -1,11 +1,9 @@
 import { COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import type { ComparedLine, Magics } from '../../core/MagicManager'
+import type { ComparedLine, Magics, MagicValues } from '../../core/MagicManager'
 import { MagicManager } from '../../core/MagicManager'
 import { Row } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
-
-type Pars = readonly unknown[] | null
 
 /** An attribute, or a line of free text. */
 export interface AttrEntry extends Partial<ComparedLine> {
@@ -36,6 +34,7 @@ export class AttrRow extends Row<AttrEntry> {
     this.paint(entry)
   }
 
+  /** Sets the colours of the row. */
   protected paint({ sysColor }: AttrEntry): void {
     for (const label of [this.txt_magic, this.txt_par]) label.color = sysColor || COLOR_CONST.DEFAULT_MAIN
   }
@@ -47,8 +46,9 @@ export default class AttrBaseComp extends ComponentBase {
 
   readonly rows = this.list('list', AttrRow)
 
-  init(magics: Magics = null, pars: Pars = null): void {
-    this.show(MagicManager.getCompareMagicAttr(magics, pars))
+  /** Shows attributes by their ids, and their values in the same order. */
+  init(magics: Magics = null, values: MagicValues = null): void {
+    this.show(MagicManager.getCompareMagicAttr(magics, values))
   }
   show(entries: readonly AttrEntry[]): void {
     this.rows.data = entries
@@ -57,6 +57,7 @@ export default class AttrBaseComp extends ComponentBase {
   initDesc(desc: string, color: string = COLOR_CONST.DEFAULT_MAIN): void {
     this.rows.addItem([{ isSpecial: true, desc, color }])
   }
+  /** The number of lines. */
   get getAttrLen(): number {
     return this.rows.count
   }

@@ -1,10 +1,8 @@
 import { COLOR_CONST } from '../../config/enums'
-import type { Magics } from '../../core/MagicManager'
+import type { Magics, MagicValues } from '../../core/MagicManager'
 import { MagicManager } from '../../core/MagicManager'
 import { ComponentBase } from '../panels/UIBase'
 import { type AttrEntry, AttrRow } from './AttrBaseComp'
-
-type Pars = readonly unknown[] | null
 
 /** A row in which percentages and cutting damage stand out. Others have the normal colours. */
 class GainRow extends AttrRow {
@@ -21,9 +19,11 @@ export default class AttrUpIconComp extends ComponentBase {
 
   readonly rows = this.list('list', GainRow)
 
-  init(magics: Magics, pars: Pars, nextMagics: Magics = null, nextPars: Pars = null): void {
-    this.rows.data = MagicManager.getCompareMagicAttr(magics, pars, nextMagics, nextPars)
+  /** Shows attributes by their ids, with their values in the same order, and those of the next level. */
+  init(magics: Magics, values: MagicValues, nextMagics: Magics = null, nextValues: MagicValues = null): void {
+    this.rows.data = MagicManager.getCompareMagicAttr(magics, values, nextMagics, nextValues)
   }
+  /** The number of lines. */
   get getAttrLen(): number {
     return this.rows.count
   }

@@ -31,12 +31,16 @@ export default class CostBoxComp extends ComponentBase {
     for (const [i, row] of rows.entries()) {
       const cost = isMany ? undefined : items[i]
       row.node.active = cost !== undefined
-      if (cost) row.init(cost[0], cost[1], options)
+      if (!cost) continue
+      const [itemId, count] = cost
+      row.init(itemId, count, options)
     }
     for (const [i, row] of [this.money0, this.money1, this.money2, this.money3].entries()) {
       const cost = money[i]
       row.node.active = cost !== undefined
-      if (cost) row.init(cost[1], Number(cost[0]))
+      if (!cost) continue
+      const [kind, amount] = cost
+      row.init(amount, Number(kind))
     }
   }
 }

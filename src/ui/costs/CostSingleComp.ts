@@ -8,8 +8,11 @@ import { ItemPlace } from '../widgets/ItemPlace'
 import { costText } from './costText'
 
 interface CostOptions {
+  /** The text above the slot. */
   desc?: string
+  /** Called when the player wants to put an item in. */
   onAdd?: () => void
+  /** Called when the player wants to take the item out. Without it, there is no button for that. */
   onDelete?: (() => void) | undefined
 }
 
@@ -60,6 +63,7 @@ export default class CostSingleComp extends UIBase {
     this.txtCount.text = isEmpty ? '' : costText(itemManager.getAllItemCountById(this.#itemId), this.#need)
   }
 
+  /** Empties the slot. */
   clearItem(): void {
     this.#itemId = ''
     this.cell.node.active = false

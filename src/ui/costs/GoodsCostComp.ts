@@ -6,6 +6,7 @@ import { ComponentBase } from '../panels/UIBase'
 import { ItemPlace } from '../widgets/ItemPlace'
 import { costText } from './costText'
 
+/** An item, and how many pieces of it something costs. */
 export type Cost = readonly [itemId: string | number, count: number]
 
 class GoodsRow extends Row<Cost> {

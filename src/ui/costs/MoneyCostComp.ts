@@ -21,6 +21,7 @@ const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
 export default class MoneyCostComp extends UIBase {
   static override readonly className: string = 'MoneyCostComp'
 
+  /** The currency. */
   consumType: COST_MONEY_TYPE = Number(this.node.settings.consumType ?? COST_MONEY_TYPE.MONEY_ALL)
   readonly txt_xhlabel = this.label('txt_xhlabel')
   readonly icon_btn = this.child('icon_btn')
@@ -28,13 +29,16 @@ export default class MoneyCostComp extends UIBase {
   readonly item_num = this.rich('item_num')
   #need = 0
 
+  /** Sets the price and the currency. A hidden price is drawn by the next call. */
   init(need: number, kind?: COST_MONEY_TYPE): void {
     this.#need = Number(need)
     if (kind !== undefined) this.consumType = kind
     if (this.node.running) this.#refresh()
   }
+  /** Sets the price. What isn't a price is ignored. */
   setNeedMoney(amount: number): void {
-    if (!(amount >= 0)) return
+    const isPrice = amount >= 0
+    if (!isPrice) return
     this.#need = amount
     this.#refresh()
   }

@@ -21,6 +21,7 @@ export default class NumberStepComp extends Component {
   readonly addButton = widget(this.#child('addButton'), Button)
   readonly maxButton = widget(this.#child('maxButton'), Button)
   readonly edit = widget(this.#child('edit'), EditBox)
+  /** Whether there is a button for the maximum. */
   isShowMax = this.node.settings.isShowMax !== undefined
   #min = 1
   #max = 1
@@ -98,6 +99,7 @@ export default class NumberStepComp extends Component {
     this.#choose(value)
   }
 
+  /** Chooses the possible number that is nearest to the wanted one. A text that isn't a number changes nothing. */
   #choose(wanted: number): void {
     const value = Math.min(this.#max, Math.max(this.#min, Number.isNaN(wanted) ? this.#value : wanted))
     const isNew = value !== this.#value
@@ -115,6 +117,7 @@ export default class NumberStepComp extends Component {
     this.addButton.interactable = this.#value < this.#max
   }
 
+  /** Sets the function that is called with each new number. */
   regiserCallBack(callback: Callback, target?: unknown): void {
     this.#callback = callback.bind(target)
   }

@@ -40,5 +40,6 @@ export function maxPurchase(goods: ShopGoods): number {
   const useful = Math.floor(itemManager.needFor(goods.itemId) / goods.itemCount)
   const limits = limitsOf(goods).filter(count => count >= 0)
   const max = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, useful, ...limits)
+  // free goods may have no maximum at all
   return Math.max(1, Number.isFinite(max) ? max : 1)
 }

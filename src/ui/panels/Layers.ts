@@ -14,8 +14,11 @@ export const panelOf = (node: Node): UIPanel | null => node.getComponent('UIPane
 /** The four layers of panels from back to front, and the masks that block touches behind a panel. */
 export class Layers {
   readonly #layers: Record<UILayer, Node>
+  /** The mask behind a window. */
   readonly lockUINode: Node
+  /** The mask behind a pop-up. */
   readonly lockNode: Node
+  /** A layer in front of the four others, for the arrows of the guide. */
   readonly guide: Node
 
   constructor(ui: Node) {
@@ -47,6 +50,7 @@ export class Layers {
     return visible.reverse().flatMap(n => panelOf(n) ?? [])
   }
 
+  /** The mask that a panel needs behind it. Panels of the bottom and the top layer have none. */
   #maskOf(panel: UIPanel): Node | null {
     if (panel.layerIndex === UILayer.POP) return this.lockNode
     return panel.layerIndex === UILayer.UI && !panel.nolock ? this.lockUINode : null
@@ -66,17 +70,17 @@ export class Layers {
     const mask = this.#maskOf(panel)
     if (!mask) return
     const others = this.panels(panel.layerIndex).filter(p => p !== panel && open.get(p.panelId) === p)
-    const locking = others.filter(p => this.#maskOf(p) === mask)
-    const top = locking[0]
-    if (!top) mask.active = false
+    const panelsWithMask = others.filter(p => this.#maskOf(p) === mask)
+    const front = panelsWithMask[0]
+    if (!front) mask.active = false
     else if (mask === this.lockUINode) {
-      // it stays behind the windows in front of it; if there are none, it goes behind all
-      const isCovered = locking.some(p => p.node.siblingIndex > mask.siblingIndex)
-      if (!isCovered) mask.siblingIndex = 0
+      // the closed window may have been the only one in front of the mask, which would then cover all others
+      const isBehindWindow = panelsWithMask.some(p => p.node.siblingIndex > mask.siblingIndex)
+      if (!isBehindWindow) mask.siblingIndex = 0
     } else {
-      // it goes directly behind the front panel
+      // the mask of the pop-ups moves directly behind the front one
       mask.toFront()
-      mask.siblingIndex = top.node.siblingIndex
+      mask.siblingIndex = front.node.siblingIndex
     }
   }
 }

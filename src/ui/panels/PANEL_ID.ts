@@ -501,8 +501,9 @@ export enum PANEL_ID {
   YuanShenView = 'YuanShenView',
 }
 
-/** The state of a panel. The order matters: from `TO_CLOSE` on, a panel is closing. */
+/** The state of a panel. The order matters: from `TO_CLOSE` on, a panel is closing. The last two states aren't used. */
 export enum PANEL_STATE {
+  /** Closed: not opened yet, or closed again. */
   INIT = 0,
   LOADING = 1,
   OPENED = 2,

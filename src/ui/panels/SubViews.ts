@@ -22,6 +22,7 @@ type Callback = (shown: { view: UIBase }) => void
 export class SubViews {
   readonly #places = new Map<Node, Place>()
 
+  /** Shows a view in a node, instead of the one that was there. It is loaded and created if necessary. */
   async show(viewId: string, parent: Node, pars?: unknown, callback?: Callback): Promise<void> {
     let place = this.#places.get(parent)
     if (!place) {
@@ -32,9 +33,9 @@ export class SubViews {
     // a page that is loaded late must not replace a newer one
     const isWanted = () => place.wanted === viewId && parent.isValid
     try {
-      const path = this.#pathOf(viewId)
+      const path = prefabOf(viewId)
       if (path && !prefabs.get(path)) {
-        // hides the previous page, which could be taken for the new one
+        // hides the previous page, which the player could take for the new one
         this.#showOnly(place)
         mark(parent, 'loading')
         await prefabs.load(path).finally(() => mark(parent, 'loading', false))
@@ -53,15 +54,11 @@ export class SubViews {
     if (isWanted()) this.#showOnly(place)
   }
 
-  #pathOf(viewId: string): string | null {
-    return prefabOf(viewId) ?? null
-  }
-
   /** The view that was created before, or a new one if its prefab is loaded. */
   #getView(place: Place, viewId: string): UIBase | null {
     const ready = place.built.get(viewId)
     if (ready?.isValid) return ready
-    const node = prefabs.get(this.#pathOf(viewId) ?? '')?.make()
+    const node = prefabs.get(prefabOf(viewId) ?? '')?.make()
     if (!node) return null
     const view = node.getComponent('UIBase') as UIBase | null
     if (!view) throw new Error(`${viewId} has no view that extends UIBase`)
@@ -81,18 +78,21 @@ export class SubViews {
     guard(() => callback?.({ view }))
   }
 
-  renew(): void {
+  /** Updates the views that the player sees. */
+  redraw(): void {
     for (const { built, wanted } of this.#places.values()) {
       const view = built.get(wanted)
       if (view?.isValid && view.node.running) view.redraw()
     }
   }
 
-  tellClosing(): void {
+  /** Called before the window closes. */
+  prepareClosing(): void {
     for (const { built } of this.#places.values())
       for (const view of built.values()) if (view.isValid) view.prepareClosing()
   }
 
+  /** Hides a view and destroys it. */
   hide(viewId: string): void {
     for (const place of this.#places.values()) {
       if (place.wanted === viewId) place.wanted = ''

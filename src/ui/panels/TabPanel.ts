@@ -25,7 +25,7 @@ type TabRequest =
   number | string | { tab?: Index; tab1?: Index; subtab?: Index; par1?: Index } | null | undefined
 type Index = number | string
 
-/** The index of the requested tab; -1 if none is requested. */
+/** The index of the tab that a window's parameters request; -1 if they request none. */
 export function requestedTab(params: unknown): number {
   const request = params as TabRequest
   const tab =
@@ -90,12 +90,14 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
   protected isOffered({ view, system }: Page): boolean {
     return (!view || hasWindow(view)) && (!system || sysOpenManager.isOpenById(system))
   }
+  /** Shows the tabs whose pages are open to the player, and hides the others. */
   protected offerTabs(): void {
     for (const [i, page] of this.pages.entries()) this.tab.setToggleActive(i, this.isOffered(page))
     // a single page needs no tabs
     this.tab.node.active = this.pages.filter((_, i) => this.tab.getToggleActive(i)).length > 1
   }
 
+  /** Called when a tab was selected: shows its page. */
   onSelectTab(index: number): void {
     const page = this.pages[index]
     if (!page) return

@@ -39,7 +39,9 @@ export abstract class ComponentBase extends View {
     done: (reply: ReplyOf<I>) => void,
   ): void {
     NetAPI.sendMsgCallBack(id, body, (reply, result) => {
-      if (result === 0 && this.isValid && (reply || !replyOf(id))) done(reply as ReplyOf<I>)
+      // some requests are answered without a message
+      const isComplete = Boolean(reply) || !replyOf(id)
+      if (result === 0 && this.isValid && isComplete) done(reply as ReplyOf<I>)
     })
   }
 
@@ -61,6 +63,7 @@ export abstract class UIBase extends ComponentBase {
   protected _dataSource: unknown
   #subViews: SubViews | null = null
 
+  /** The record that the view shows, for views that are reused for many: tips, rows and cells. */
   get dataSource(): unknown {
     return this._dataSource
   }
@@ -68,10 +71,12 @@ export abstract class UIBase extends ComponentBase {
     this._dataSource = record
     this.updateByDataSource()
   }
+  /** Called when `dataSource` was set: shows the new record. */
   updateByDataSource(): void {}
 
   /**
-   * Called each time that the view is shown, with the parameters of that call. It selects what the player sees first.
+   * Called each time that the view is opened, with the parameters of that call. It selects what the player sees first,
+   * and calls `draw`.
    */
   refresh(_params?: unknown): void {
     this.draw()
@@ -83,10 +88,10 @@ export abstract class UIBase extends ComponentBase {
    */
   draw(): void {}
 
-  /** Updates the view and its current page. */
+  /** Updates the open view and its current page, by calling `draw` of both. */
   redraw(): void {
     guard(() => this.draw())
-    this.#subViews?.renew()
+    this.#subViews?.redraw()
   }
 
   /** Called before the window of this view closes: stop timers, return pooled nodes, save settings. */
@@ -95,17 +100,19 @@ export abstract class UIBase extends ComponentBase {
   /** Calls `preClose` of the view, then of its pages. */
   prepareClosing(): void {
     guard(() => this.preClose())
-    this.#subViews?.tellClosing()
+    this.#subViews?.prepareClosing()
   }
 
+  /** Destroys the view with its node. */
   dispose(): void {
     this.node.destroy()
   }
 
+  // two keys for `bindGestures`, so that neither of the following methods replaces the handlers of the other
   readonly #nodeClicks = {}
   readonly #clickEvents = {}
 
-  /** Sets a node's handlers. They replace those that this view has set before. */
+  /** Sets a node's handlers. They replace those that this method has set before. */
   bindNodeClick(
     node: Node,
     onClick?: ClickHandler | null,
@@ -119,6 +126,7 @@ export abstract class UIBase extends ComponentBase {
     }
     bindGestures(node, gestures, this.#nodeClicks)
   }
+  /** Sets a node's click handler. It replaces the one that this method has set before, but none of `bindNodeClick`. */
   addClickEvent(node: Node, callback: ClickHandler): void {
     bindGestures(node, { click: callback }, this.#clickEvents)
   }

@@ -65,6 +65,7 @@ export default class UIManager extends Component {
   readonly panelInfoMap = new Map<string, PanelInfo>()
   /** The panels that are open. */
   readonly panelList = new Map<string, UIPanel>()
+  /** The scale of panels that have none of their own. */
   uiScale = 1
   /** Panels that can't be opened in a cross-server arena, where the player's own server can't be reached. */
   readonly kuaFuPKUnopenPanel: readonly string[] = [PANEL_ID.VipPanel]
@@ -76,6 +77,7 @@ export default class UIManager extends Component {
   #isGreeted = false
   /** The timer that updates all open panels after a restored connection. */
   #redrawTimer = -1
+  /** The id of the player's map. */
   #map = ''
   /** Whether the connection was lost and the player isn't back on the map yet. */
   #isDisconnected = false
@@ -115,6 +117,7 @@ export default class UIManager extends Component {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
     events.addEvent(EventType.LINE_MENDING, isMending => this.#onConnection(isMending))
+    // the server has sent all data again, as after a lost connection: a day has begun, or a system has opened
     events.addEvent(ProtoId.S_42, () => this.#onConnection(false))
     events.addEvent(EventType.MAP_ENTER, () => this.#offers.delay())
     for (const blow of [EventType.HURTED, EventType.SELF_HURTED] as const)
@@ -190,7 +193,7 @@ export default class UIManager extends Component {
     }
   }
 
-  /** Notes which button was pressed. If several windows are loading, only the one that was requested last opens. */
+  /** Notes which button requested a panel. If windows of other buttons are still loading, they no longer open. */
   #notePress(info: PanelInfo): void {
     info.pressed = press.node
     if (!info.pressed) return
@@ -203,7 +206,7 @@ export default class UIManager extends Component {
     const isAwaited = ({ state, pressed }: PanelInfo) => state === PANEL_STATE.LOADING && pressed !== null
     return [...this.panelInfoMap.values()].find(isAwaited)
   }
-  /** Shows on the screen whether such a window is loading. */
+  /** Shows the player whether a window that he has requested is loading. */
   #showLoading(): void {
     if (this.isValid) mark(this.node, 'awaits', this.#loadingPanel !== undefined)
   }
@@ -224,7 +227,7 @@ export default class UIManager extends Component {
         this.#open(info, panel)
         return
       }
-      // releases what its components have allocated already
+      // the prefab has no panel, so its node can't be shown
       node?.destroy()
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
@@ -404,9 +407,14 @@ export default class UIManager extends Component {
     if (!frontPanel) this.#pressClose(this.#closable(UILayer.UI))
     else if (frontPanel.canDecline) this.#pressClose(frontPanel)
   }
+  /** The front panel of a layer that the ESC key may close. */
   #closable(layer: UILayer): UIPanel | undefined {
     return this.#layers.panels(layer).find(p => p.needEsc)
   }
+  /**
+   * Closes what is in front of all windows: a window that is loading, a menu or list, or a panel of the top layer.
+   * Returns false if there is nothing.
+   */
   #closeTop(): boolean {
     const loading = this.#loadingPanel
     if (loading) {
@@ -435,6 +443,7 @@ export default class UIManager extends Component {
       })
   }
 
+  /** Called when the player enters a map, or appears on his map again: closes the panels that belong to the last place. */
   onMapChange(map: string): void {
     // after a lost connection, the player continues where he was
     const isReturning = this.#isDisconnected && map === this.#map
@@ -458,6 +467,7 @@ export default class UIManager extends Component {
 
   // --- other parts of the screen ---
 
+  /** Called when the phone was turned: its notch is on the other side now. */
   changRotation(): void {
     setNotchInsets(this.node)
   }
@@ -471,6 +481,7 @@ export default class UIManager extends Component {
     // 1 adds or updates the button, 0 removes it
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, ...options })
   }
+  /** Removes a shortcut button of the main screen. */
   removeTipsShortcutBtn(type: ShortcutBtnType): void {
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
   }
@@ -494,6 +505,7 @@ export default class UIManager extends Component {
     this.#isGreeted = true
     this.showPanel(PANEL_ID.HongBaoHuiShouPanel)
   }
+  /** Called when a panel has closed. The first welcome panel is followed by the second one. */
   closeRedWelcome(panelId: string): void {
     if (panelId === PANEL_ID.HongBaoHuiShouPanel) this.showWelcome()
   }
@@ -501,7 +513,7 @@ export default class UIManager extends Component {
   get isNewcomer(): boolean {
     return taskManager.mainTaskId() === 'TZ001'
   }
-  /** Welcomes a new character. His first task waits until the window closes. */
+  /** Shows the second welcome panel to a new character. His first task waits until the panel closes. */
   showWelcome(): void {
     if (!this.isNewcomer) return
     taskManager.stopAutoTask()

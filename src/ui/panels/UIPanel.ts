@@ -20,6 +20,7 @@ export class UIPanel extends UIBase implements PanelSettings {
 
   /** The panel's `PANEL_ID`, set before `onLoad`. */
   panelId = ''
+  /** The button with a cross, if the panel's HTML has one. */
   btnClose: Node | null = null
 
   /**
@@ -44,10 +45,11 @@ export class UIPanel extends UIBase implements PanelSettings {
   onBring2Top(): void {
     if (this.panelId) this.node.toFront()
   }
+  /** Called when the player closes the panel: by its cross, the ESC key or the browser's back button. */
   onClickClose(): void {
     this.closeSelf()
   }
-  /** Whether the panel can be closed without an answer. */
+  /** Whether the browser's back button may close the panel. Questions that need an answer refuse. */
   get canDecline(): boolean {
     return true
   }
@@ -56,12 +58,14 @@ export class UIPanel extends UIBase implements PanelSettings {
     if (this.isValid) UIManager.instance?.closePanel(this.panelId)
   }
 
-  /** An empty hook. Windows clean up in `preClose`. */
+  /** An empty hook that is never called. Windows clean up in `preClose`. */
   preDispose(): void {}
 
+  /** Called when the panel has opened: reports that to the rest of the game. */
   show(): void {
     EventUtils.instance.emit(EventType.OPEN_UI, this.panelId)
   }
+  /** Called when the panel has closed: reports that to the rest of the game. */
   closed(): void {
     EventUtils.instance.emit(EventType.CLOSE_UI, this.panelId)
   }

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest'
 import { PANEL_ID } from './PANEL_ID'
 import { prefabUrls } from './registry'
 
-test('has a prefab for each panel except for two, and for nothing else', () => {
-  const ids = Object.values(PANEL_ID)
-  expect(ids.filter(id => !prefabUrls[id])).toEqual(['ReliveUI', 'YuanShenView'])
-  expect(Object.keys(prefabUrls).filter(id => !(ids as string[]).includes(id))).toEqual([])
+test('lists a prefab for each panel except for two, and for nothing else', () => {
+  const ids: string[] = Object.values(PANEL_ID)
+  const listed = Object.keys(prefabUrls)
+  expect(ids.filter(id => !listed.includes(id))).toEqual(['ReliveUI', 'YuanShenView'])
+  expect(listed.filter(id => !ids.includes(id))).toEqual([])
 })

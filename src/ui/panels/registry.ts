@@ -210,7 +210,10 @@ const popupWindows: ReadonlySet<string> = new Set([
   PANEL_ID.XiShiZhuanPanRankPanel,
 ])
 
-/** Panels whose file is named like their id with "UI" at the end, by the folder of the file. */
+/**
+ * Panels whose prefab is named like their id with "UI" at the end, by the first part of the prefab's path. These paths
+ * aren't folders of `src`: the file of `bag/BagPanelUI` is the only `BagPanelUI.html`, wherever it is.
+ */
 const folders: Readonly<Record<string, string>> = {
   auction: `
     AuctionBuyPanel AuctionListView AuctionMyListView AuctionPanel AuctionSellView AuctionShangjiaPanel`,
@@ -355,7 +358,7 @@ const standardUrls = Object.entries(folders).flatMap(([folder, panels]) =>
     .map(panel => [panel, `${folder}/${panel}UI`]),
 )
 
-/** The path of each panel's prefab. Two panels have no prefab, and two share one. */
+/** The path of each panel's prefab. `ReliveUI` and `YuanShenView` have none; `BattleOneView` and `BattleTenView` share one. */
 export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
   ...Object.fromEntries(standardUrls),
   [PANEL_ID.BagFullPanelUI]: 'bag/BagFullPanelUI',

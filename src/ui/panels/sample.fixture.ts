@@ -5,6 +5,7 @@ import { fields } from '../../../protocol/gen/tables'
 import { type MessageName, replyOf } from '../../../protocol/maps'
 import type { TableName } from '../../config/DataConst'
 import { DataManager } from '../../config/DataManager'
+import { JOB } from '../../config/enums'
 import type { Entries } from '../../config/tableFile'
 import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
@@ -19,6 +20,7 @@ const MAX_DEPTH = 3
 
 /** Makes a sample message. Its lists have three entries, whose numbers and texts count from 1 to 3. */
 function sample(type: MessageName, n = 1, depth = 0): Record<string, unknown> {
+  /** The value of a field of a type: a sample message, or the number `i`, which becomes a text where one is needed. */
   const valued = (kind: string, i: number): unknown => {
     if (kind === 'bytes') return new Uint8Array()
     if (!(kind in fields)) return i
@@ -42,7 +44,8 @@ function sample(type: MessageName, n = 1, depth = 0): Record<string, unknown> {
 export function receive(id: number, serial = 0): void {
   const type = replyOf(id)
   const body = type && encodeReply(id as never, sample(type) as never)
-  NetAPI.getInstance().dealMsg(id, serial, 0, body)
+  const success = 0
+  NetAPI.getInstance().dealMsg(id, serial, success, body)
 }
 
 /**
@@ -55,7 +58,7 @@ export async function startSampleGame(): Promise<() => void> {
   // imported here, because these rooms come after `ui`
   const { SelfData } = await import('../../world/player/SelfData')
   const { SysOpenManager } = await import('../../hud/systems/SysOpenManager')
-  GameAPI.selfData = Object.assign(new SelfData(), { level: 200, job: 1 })
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 200, job: JOB.FASHI })
   vi.spyOn(SysOpenManager.prototype, 'isOpenById').mockReturnValue(true)
   fillNow(sysOpenManager, { isOpenById: () => true })
   fillNow(vipManager, { checkPermission: () => true })

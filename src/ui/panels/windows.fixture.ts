@@ -31,6 +31,10 @@ export const windowsByRoom = rooms
   .map(([name]) => [name, built.filter(({ room }) => room === name)] as const)
   .filter(([name, own]) => name !== 'ui' && own.length)
 
+/** The length of a frame in seconds. */
+const FRAME = 0.02
+
+/** Counts what grows if a window leaves something behind. */
 const leftovers = () => ({
   elements: stage.el?.querySelectorAll('*').length,
   listeners: EventUtils.instance.size,
@@ -74,10 +78,10 @@ export function testWindows(room: string): void {
       const cycle = () => {
         if (isPanel) ui.showPanel(id)
         else void pages.show(id, ui.MiddleUILayer)
-        loop.step(0.02)
+        loop.step(FRAME)
         if (isPanel) ui.closePanel(id)
         else pages.hide(id)
-        loop.step(0.02)
+        loop.step(FRAME)
       }
       // a panel that isn't destroyed stays hidden after the first time
       cycle()
@@ -94,10 +98,11 @@ export function testWindows(room: string): void {
     const answer = await startSampleGame()
     // the answers are random samples, so errors in drawing them don't count
     faults.report = () => {}
+    /** Answers all requests, and those that follow from the answers. */
     const settle = async () => {
       for (let i = 0; i < 3; i++) {
         answer()
-        loop.step(0.02)
+        loop.step(FRAME)
         await Promise.resolve()
       }
     }
@@ -129,7 +134,7 @@ export function testWindows(room: string): void {
       }
       for (const open of ui.panelList.keys()) ui.closePanel(open)
       pages.hide(id)
-      loop.step(0.02)
+      loop.step(FRAME)
     }
     expect(wrong).toEqual([])
   }, 300_000)

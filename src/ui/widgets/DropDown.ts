@@ -2,9 +2,10 @@ import { pointer } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
 
 /**
- * A button that shows the current choice and opens a list with the others. A touch outside closes the list. `<div
- * class="drop" data-node="level"><button class="btn jade" data-node="btn"></button> <div class="tip list"
- * data-node="list">...</div></div>`; with the class "up", the list opens upwards.
+ * A button that shows the current choice and opens a list with the others. A touch outside closes the list:
+ * `<div class="drop" data-node="level"><button class="btn jade" data-node="btn"></button>
+ * <div class="tip list" data-node="list">...</div></div>`.
+ * With the class "up" on the outer element, the list opens upwards.
  */
 export class DropDown extends ComponentBase {
   static override readonly className: string = 'DropDown'

@@ -24,13 +24,17 @@ export interface Room {
   height: number
 }
 
+/** How far the largest frames of an effect extend. */
 export const reachOf = (frames: readonly Frame[]): Reach => ({
   side: Math.max(0, ...frames.map(({ dx, w }) => Math.max(-dx, dx + w))),
   top: Math.max(0, ...frames.map(({ dy }) => -dy)),
 })
 /** The scale at which a picture fits into the available space; at most 1. */
-export const scaleToFit = ({ side, top }: Reach, { width, height }: Room): number =>
-  Math.min(1, width && side ? width / 2 / side : 1, height && top ? height / top : 1)
+export function scaleToFit({ side, top }: Reach, { width, height }: Room): number {
+  const scaleToWidth = width && side ? width / (2 * side) : 1
+  const scaleToHeight = height && top ? height / top : 1
+  return Math.min(1, scaleToWidth, scaleToHeight)
+}
 
 /** Moves frames so that their common middle is on the node. Usually their origin is a figure's feet. */
 function centred(frames: readonly Frame[]): Frame[] {
@@ -41,7 +45,9 @@ function centred(frames: readonly Frame[]): Frame[] {
 
 interface Play {
   startFrame?: number
+  /** The number of repetitions. With 0 or -1, the effect repeats until `stopPlay`. */
   times?: number
+  /** Called after the last repetition. */
   onEnd?: (() => void) | undefined
 }
 
@@ -63,6 +69,7 @@ export class EffectUIComp extends ComponentBase {
   room: (() => Room) | null = null
   /** Whether the effect's middle is on the node, for effects that are shown without a figure. */
   isCentred = false
+  /** The frames of the loaded effect. */
   #shown: EffectFrames | null = null
   /** The id of the loaded effect. `effectId` may already be that of the next one. */
   #shownId = 0
@@ -70,6 +77,7 @@ export class EffectUIComp extends ComponentBase {
   #loading = 0
   /** The number of the latest call whose pictures are loaded. */
   #loaded = 0
+  /** The index of the visible frame, and for how many ms it has been shown. */
   #frame = 0
   #passed = 0
   /** The remaining repetitions; infinite for an endless effect. */
@@ -96,7 +104,7 @@ export class EffectUIComp extends ComponentBase {
     this.play(this.effectId, { times, onEnd })
   }
 
-  /** Plays an effect. With 0 or -1 `times`, it repeats until `stopPlay`. */
+  /** Loads an effect and plays it. */
   play(effectId: number, { startFrame = 0, times = this.loopCount, onEnd }: Play = {}): void {
     this.node.active = true
     this.#times = times > 0 ? times : Number.POSITIVE_INFINITY
@@ -108,14 +116,15 @@ export class EffectUIComp extends ComponentBase {
   }
 
   async #load(effectId: number): Promise<void> {
-    const number = ++this.#loading
+    const call = ++this.#loading
     this.effectId = effectId
     if (effectId !== this.#shownId || !this.#shown) {
       const loaded = await binManager.load(effectId).catch(error => {
         MyLog.error(error)
         return null
       })
-      if (number !== this.#loading || !this.isValid) {
+      // another effect may have been requested in the meantime
+      if (call !== this.#loading || !this.isValid) {
         loaded?.release()
         return
       }
@@ -127,11 +136,14 @@ export class EffectUIComp extends ComponentBase {
     }
     // calculated each time, because the available space is unknown while the page is hidden
     if (this.room && this.#shown) this.node.scale = scaleToFit(reachOf(this.#shown.frames), this.room())
-    this.#loaded = number
+    this.#loaded = call
+    if (this.#shown) {
+      this.#draw()
+      return
+    }
     // a missing effect counts as finished, so that callers who wait for its end can continue
-    if (this.#shown) this.#draw()
-    else if (this.#playing && Number.isFinite(this.#times)) this.#end()
-    // the caller may try again
+    const hasEnd = this.#playing && Number.isFinite(this.#times)
+    if (hasEnd) this.#end()
     else this.#playing = false
   }
 
@@ -173,12 +185,14 @@ export class EffectUIComp extends ComponentBase {
     this.node.skin?.showFrame(null)
   }
 
+  /** Stops the effect and hides it. `onEnd` isn't called. */
   stopPlay(): void {
     this.#loading++
     this.#playing = false
     this.#onEnd = undefined
     this.#clear()
   }
+  /** Stops the effect, and keeps one of its frames visible. */
   stopAndFrame(frame: number): void {
     this.#playing = false
     this.#onEnd = undefined

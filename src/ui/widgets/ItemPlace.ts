@@ -18,6 +18,7 @@ export class ItemPlace extends ComponentBase {
 
   #cell: ItemCellView | null = null
 
+  /** The item slot. Null if the `items` room isn't loaded yet. */
   get cell(): ItemCellView | null {
     if (this.#cell) return this.#cell
     const node = PoolManager.create(PoolType.ItemCell)

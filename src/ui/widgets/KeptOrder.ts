@@ -3,16 +3,19 @@
  * window is opened again. Otherwise the next entry would move under the player's finger.
  */
 export class KeptOrder {
-  readonly #places = new Map<string | number, number>()
+  readonly #positions = new Map<string | number, number>()
 
   /** Forgets the order, when the window opens or the state of the entries has just arrived. */
   reset(): void {
-    this.#places.clear()
+    this.#positions.clear()
   }
-  /** The sort position of an entry: the one that it had first. Lower positions come first. */
-  positionOf(entry: string | number, now: number): number {
-    const place = this.#places.get(entry) ?? now
-    this.#places.set(entry, place)
-    return place
+  /**
+   * The number by which an entry is sorted, the lowest first. It stays what it was at the first call, even if the entry
+   * would be elsewhere by its present state (`currentPosition`).
+   */
+  positionOf(entry: string | number, currentPosition: number): number {
+    const position = this.#positions.get(entry) ?? currentPosition
+    this.#positions.set(entry, position)
+    return position
   }
 }

@@ -24,12 +24,13 @@ interface Callbacks<T> {
   selected(item: Node | null, index: number, before: number, data: T | undefined): void
 }
 
-/** The type of `count`: only lists whose entries may be undefined can have additional empty items. */
-type Filled<T> = undefined extends T ? number : -1
+/** The type of a list's `count`. Only lists whose entries may be undefined can have items without an entry. */
+type ItemCount<T> = undefined extends T ? number : never
 
 /**
  * The scrolling list of all windows. Its items are drawn by a row class, by `renderCallback`, or by the `ListItemComp`
- * of each item. A child "selectedFlag" marks the selected item.
+ * of each item. A child "selectedFlag" marks the selected item. With `data-repeat-event-single`, a click on the selected
+ * item notifies the owner again.
  */
 export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R> {
   static override readonly className: string = 'ListComp'
@@ -58,22 +59,26 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   /** Replaces the entries. The selected entry stays selected, even if its position changes. */
   protected override fill(entries: readonly T[], count = 0): void {
-    // entries without a key can't be distinguished, so they count as the same
-    const isOther = (index: number, other: number) => {
-      const [before, now] = [this.data[index], entries[other]].map(entry => entry && this.keyOf(entry))
-      return before !== undefined && now !== undefined && before !== now
-    }
+    // a press that is meant for an entry must not hit the one that takes its place
     for (const row of this.rowNodes) {
       const index = this.indexOf(row)
-      if (isOther(index, index)) press.ignorePresses(row)
+      if (this.#isReplaced(this.data[index], entries[index])) press.ignorePresses(row)
     }
-    // the list may have been empty in the meantime
-    if (this.#isEntrySelected && this.selected !== undefined) {
-      const before = this.#selected
+    // without a selected entry (the list may have been empty), the selected index stays as it is
+    const before = this.selected
+    if (this.#isEntrySelected && before !== undefined) {
       this.#selected = this.#newIndexIn(entries)
-      if (isOther(before, this.#selected)) press.ignorePresses(viewOf(this.node) ?? this.node)
+      // the buttons of the window are for the selected entry
+      if (this.#isReplaced(before, entries[this.#selected]))
+        press.ignorePresses(viewOf(this.node) ?? this.node)
     }
     super.fill(entries, count)
+  }
+  /** Whether two entries differ. Those without a key can't be distinguished, so they count as the same. */
+  #isReplaced(before: T | undefined, now: T | undefined): boolean {
+    const formerKey = before && this.keyOf(before)
+    const newKey = now && this.keyOf(now)
+    return formerKey !== undefined && newKey !== undefined && formerKey !== newKey
   }
   /** The key by which an entry is recognised after the list was created again. */
   keyOf: (entry: T) => unknown = idOf
@@ -95,17 +100,16 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return this.data
   }
   /** Sets the entries. If `count` is larger than their number, items without an entry are added. */
-  setData(
-    entries?: readonly T[] | null,
-    { count = -1, scrollTop = false }: { count?: Filled<T> | -1; scrollTop?: boolean } = {},
-  ): void {
-    this.fill(entries ?? [], count)
-    if (scrollTop) this.scrollTo(0)
+  setData(entries?: readonly T[] | null, options: { count?: ItemCount<T>; scrollTop?: boolean } = {}): void {
+    this.fill(entries ?? [], options.count ?? 0)
+    if (options.scrollTop) this.scrollTo(0)
   }
+  /** Adds entries at the end. */
   addItem(entries: readonly T[]): void {
     this.fill([...this.data, ...entries])
   }
 
+  /** The number of items, including those without an entry. */
   get numItems(): number {
     return this.count
   }
@@ -120,6 +124,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return this.rowAt(index)
   }
 
+  /** Draws all items again, after their entries have changed. */
   updateAll(): void {
     for (const item of this.rowNodes) this.refresh(this.indexOf(item))
   }
@@ -220,6 +225,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     if (this.selected !== undefined) this.select(this.#selected)
     else this.selectNearest(first)
   }
+  /** Notifies the owner again of the selected entry. */
   notifySingleSelect(): void {
     if (this.#selected >= 0) this.#notify(this.#selected)
   }
@@ -237,6 +243,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
 
   // --- turning pages ---
 
+  /** The index of the item that is closest to the start of the view. */
   get nearestListId(): number {
     return this.nearest
   }

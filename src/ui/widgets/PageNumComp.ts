@@ -28,6 +28,7 @@ export default class PageNumComp extends ComponentBase {
     if (this.#page !== before) this.onChangeCallBack?.(this.#page)
   }
 
+  /** Sets the number of pages. The current page stays, if it still exists. */
   init(pages: number): void {
     this.#pages = Math.max(1, pages)
     this.curPage = this.#page

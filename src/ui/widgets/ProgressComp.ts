@@ -7,8 +7,11 @@ import { ComponentBase } from '../panels/UIBase'
 export class ProgressComp extends ComponentBase {
   static override readonly className: string = 'ProgressComp'
 
+  /** Called when the bar has reached its value. */
   completeCall: (() => void) | null = null
+  /** Called in each frame while the bar is filling. */
   UpdateCall: (() => void) | null = null
+  /** Whether the bar moves to a new value. */
   showAni = false
   readonly #bar = widget(this.node, Progress)
 
@@ -29,7 +32,7 @@ export class ProgressComp extends ComponentBase {
     }
   }
 
-  /** The value that the bar shows while it is filling. */
+  /** The value that the bar shows while it is filling. The tween changes it. */
   get shown(): number {
     return this.#bar.value
   }

@@ -10,6 +10,7 @@ export abstract class RankedRow<T> extends Row<T> {
   readonly txtRank = this.label('txtRank')
   readonly txtName = this.label('txtName')
 
+  /** Shows the place, which starts with 1, and the name. */
   protected rank(place: number, name: string): void {
     const color = MEDALS[place - 1]
     this.imgRank.node.active = color !== undefined

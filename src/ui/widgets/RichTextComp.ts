@@ -24,13 +24,9 @@ export class RichTextComp extends ComponentBase implements Pooled {
   }
 
   /** Sets the method for clicks, instead of any former one. It receives the label's node and the link's parameter. */
-  setClickCb(target: Component | object, [handlerName] = ['_onRichClick'] as readonly [string]): void {
-    this.#label.onLink(parameter => {
-      const method = (target as Record<string, ((node: Node, parameter: string) => void) | undefined>)[
-        handlerName
-      ]
-      method?.call(target, this.node, parameter)
-    })
+  setClickCb(target: Component | object, [handlerName]: readonly [string] = ['_onRichClick']): void {
+    const methods = target as Record<string, ((node: Node, parameter: string) => void) | undefined>
+    this.#label.onLink(parameter => methods[handlerName]?.(this.node, parameter))
   }
 
   /** Clears the label before it returns to the pool. */

@@ -1,9 +1,12 @@
 import { elementOf } from '../../engine/page/PageSkin'
 import { ComponentBase } from '../panels/UIBase'
 
+/** The least seconds from one end to the other. The text rests at both ends for a part of the time. */
+const MIN_TIME = 2
+
 /** Moves the text in its child "Label" back and forth if it is wider than the node. */
 export abstract class ScrollingName extends ComponentBase {
-  /** Design units per second. */
+  /** The speed in design units per second. */
   speed = Number(this.node.settings.speed ?? 50)
 
   override onLoad(): void {
@@ -18,7 +21,8 @@ export abstract class ScrollingName extends ComponentBase {
       const excess = Math.max(0, text.offsetWidth - frame.clientWidth)
       text.classList.toggle('run', excess > 0)
       text.style.setProperty('--over', `${-excess}px`)
-      text.style.setProperty('--time', `${2 + excess / Math.max(1, this.speed)}s`)
+      const seconds = MIN_TIME + excess / Math.max(1, this.speed)
+      text.style.setProperty('--time', `${seconds}s`)
     })
     observer.observe(frame)
     observer.observe(text)

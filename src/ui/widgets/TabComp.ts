@@ -14,8 +14,11 @@ import { viewOf } from '../panels/viewOf'
 export class TabComp extends ComponentBase {
   static override readonly className: string = 'TabComp'
 
+  /** Whether a click on the selected tab calls `onSelectCb` again. */
   isRePet = this.node.settings.isRePet !== undefined
+  /** Whether the tabs overlap. */
   layerChange = this.node.settings.layerChange !== undefined
+  /** Called when a tab was selected. */
   onSelectCb: ((index: number) => void) | null = null
   /** Called before a change. Returning false refuses it. */
   onSelectCheckCb: ((index: number) => boolean | undefined) | null = null
@@ -32,6 +35,7 @@ export class TabComp extends ComponentBase {
     this.#updateOrder()
   }
 
+  /** The index of the selected tab; -1 before the first selection. */
   get selectIndex(): number {
     return this.#index
   }
@@ -73,6 +77,7 @@ export class TabComp extends ComponentBase {
     for (const [i, tab] of this.#tabs.entries()) tab.isChecked = i === this.#index
   }
 
+  /** Puts each tab behind the one to its left, and the selected one in front of all. */
   #updateOrder(): void {
     if (!this.layerChange) return
     const count = this.#tabs.length
@@ -86,9 +91,11 @@ export class TabComp extends ComponentBase {
     this.#shown[index] = shown
     tab.node.active = shown
   }
+  /** Whether a tab is shown. Undefined if it doesn't exist. */
   getToggleActive(index: number): boolean | undefined {
     return this.#tabs[index]?.node.active
   }
+  /** The index of the first tab that is shown. */
   getFirstActiveIndex(): number {
     return Math.max(0, this.#shown.indexOf(true))
   }
@@ -96,6 +103,7 @@ export class TabComp extends ComponentBase {
     this.selectIndex = this.getFirstActiveIndex()
   }
 
+  /** Enables or disables a tab, which stays visible. */
   setToggleEnableByIndex(index = -1, enabled = true): void {
     const tab = this.#tabs[index]
     if (tab) tab.interactable = enabled

@@ -14,12 +14,14 @@ interface TimerOptions {
   text?: string
   /** The text after the end. By default, `text` with a time of zero. */
   endText?: string | undefined
+  /** The format of the time, one of `TimeDisplay`. */
   display?: string | undefined
   /**
    * Whether numbers have leading zeros: "01:02" instead of "1:2". By default only formats like a clock have them, so
    * that their digits don't move.
    */
   withZeros?: boolean
+  /** Called each second with the shown time. */
   onTick?: ((ms: number) => void) | undefined
   onEnd?: (() => void) | undefined
 }
@@ -33,6 +35,7 @@ export class TimerComp extends ComponentBase {
   #options: TimerOptions = {}
   #timer = 0
   #started = false
+  /** The time that was last shown, in ms. */
   #value = 0
 
   /** The label for the time, with or without colours. */
@@ -41,6 +44,7 @@ export class TimerComp extends ComponentBase {
     return node.getComponent(Label) ?? node.getComponent(TextScaleComp) ?? widget(node, RichLabel)
   }
 
+  /** Sets the texts and callbacks. This doesn't start the timer. */
   init(options: TimerOptions): void {
     this.#options = options
   }
@@ -78,6 +82,7 @@ export class TimerComp extends ComponentBase {
     this.#value = value
     const { text, endText, display = TimeDisplay.Display_2, onTick, onEnd } = this.#options
     const { withZeros = DateUtils.isClock(display) } = this.#options
+    // a countdown also shows its zero, and ends after that
     const running = value > -1
     const template = (!running && endText) || text || '{0}'
     const time = DateUtils.formatLeftTime(Math.max(value, 0), display, { withZeros })
@@ -92,6 +97,7 @@ export class TimerComp extends ComponentBase {
     }
   }
 
+  /** Stops the timer. The last text stays. */
   clear(): void {
     TimeManager.clearTimer(this.#timer)
     this.#timer = 0

@@ -1,26 +1,34 @@
 // Pictures that don't belong to a single feature.
 import { BLUE, GOLD, GREY, JADE, type Pictures, RED } from './catalogue'
 
+/** The colour of a star that isn't reached yet. */
+const UNLIT = '#4b5557'
+
 export default {
   names: {
-    com_start0: { icon: 'round-star', color: '#4b5557' },
+    // stars of levels
+    com_start0: { icon: 'round-star', color: UNLIT },
     com_start1: { icon: 'round-star', color: GOLD },
-    com_start2: { icon: 'round-star', color: '#4b5557' },
+    com_start2: { icon: 'round-star', color: UNLIT },
     com_start3: { icon: 'round-star', color: RED },
     com_start4: { icon: 'round-star', color: '#c77df5' },
-    star_0: { icon: 'round-star', color: '#4b5557' },
+    star_0: { icon: 'round-star', color: UNLIT },
     star_1: { icon: 'round-star', color: GOLD },
     com_icon1: { icon: 'crossed-swords', color: GOLD },
+    // whether an event is running
     kessrin_img1: { icon: 'open-gate', color: JADE },
     kessrin_img2: { icon: 'gate', color: GREY },
     com_lock: { icon: 'padlock', color: GREY },
     com_red: { icon: 'plain-circle', color: RED },
+    // the highest level (`MAX_LEVEL_ICON`)
     com_status1: { text: '满级' },
     com_status6: { text: '满级' },
     com_status7: { text: '满级' },
     com_status20: { text: '满级' },
+    // marks on equipment that is better than the worn piece
     pub_isbetter: { icon: 'plain-arrow', color: JADE },
     pub_isbetter_red: { icon: 'plain-arrow', color: RED },
+    // gems in texts
     icon1: { icon: 'cut-diamond', color: RED },
     icon2: { icon: 'crystal-shine', color: '#e58af5' },
   },
