@@ -1,4 +1,5 @@
-// The buffs (状态): their icons, colours and effects. `BuffWordsCfg` has their names.
+// The buffs (状态): their icons, colours and effects. `BuffWordsCfg` has their names. Ids begin with `ZS`, `FS` or `DS` for
+// those of warriors, mages and taoists, and with `GW` for those of monsters. An icon is that of the skill with this number.
 import { BUFFTAG } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -5,6 +5,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { grades, kinds, pieceOf } from '../cultivation/destiny'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { CATEGORY } from './ItemCfg'
 
 export default rows(
   'EquipCfg',
@@ -25,7 +26,7 @@ export default rows(
         // its tip shows this number as the rank
         needZSLv: i + 1,
         needJob: EVERY_JOB,
-        classify: 3,
+        classify: CATEGORY.setPieces,
       }
     }),
   ),

@@ -5,7 +5,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { pieceId, slotOf, workshops } from '../forging/godly'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 
 const RED = 6
 
@@ -27,7 +27,7 @@ export default rows(
         itemLv: systems[system].opens,
         needLv: systems[system].opens,
         needJob: EVERY_JOB,
-        classify: 2,
+        classify: CATEGORY.otherGear,
         dropEffect: glow(RED),
       }
     }),

@@ -5,7 +5,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RELIC_SHARE, relicId, relics, relicTiers } from '../forging/artifacts'
 import { HIGHEST_LEVEL, strengthFrom } from '../progression'
 import { rows } from '../rows'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 
 const jobs = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
@@ -38,7 +38,7 @@ export default rows(
         needLv: from,
         needJob: EVERY_JOB,
         discard: 1,
-        classify: 2,
+        classify: CATEGORY.otherGear,
         dropEffect: glow(3 + t),
         ...Object.fromEntries(
           attributes.flatMap(([id, value], i) => [

@@ -14,7 +14,7 @@ import {
   strengthOfPiece,
 } from '../items/sets'
 import { rows } from '../rows'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 
 /** Ornaments (神饰) have as many washable attributes as the number of their colour. The fifth is the critical rate. */
 function attributes(set: GearSet, tier: number, slot: number): [id: string, value: string][] {
@@ -42,7 +42,7 @@ function piece(set: GearSet, tier: number, slot: number): EquipRow {
     itemLv: tier,
     needLv: from,
     needJob: EVERY_JOB,
-    classify: 3,
+    classify: CATEGORY.setPieces,
     dropEffect: glow(quality),
     ...Object.fromEntries(
       attributes(set, tier, slot).flatMap(([id, value], i) => [

@@ -6,6 +6,7 @@ import { ItemIndex } from '../../src/items/things/ItemConst'
 import { EMPEROR, grades, kinds, spiritOf } from '../forging/spirits'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { CATEGORY } from './ItemCfg'
 
 const spirit = (
   kind: number,
@@ -19,7 +20,7 @@ const spirit = (
   putSpace: groups[kind]?.[0] ?? 0,
   needLv: systems.so_qiling.opens,
   needJob: EVERY_JOB,
-  classify: 3,
+  classify: CATEGORY.setPieces,
   ...columns,
 })
 

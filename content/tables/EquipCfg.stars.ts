@@ -2,7 +2,7 @@
 import type { EquipRow } from '../../src/items/tables'
 import { CONSTELLATIONS, dustyIdOf, gearSets, STARS_FOR_SLOT } from '../items/sets'
 import { rows } from '../rows'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 
 const { stars } = gearSets
 
@@ -24,7 +24,7 @@ export default rows(
         putSpace: i * STARS_FOR_SLOT.length,
         itemLv: tier + 1,
         needLv: from,
-        classify: 3,
+        classify: CATEGORY.setPieces,
         dropEffect: glow(1),
         equipTips: '星尘未拂，不知何物。鉴定后可知其真容，偶尔更上一阶。',
       }),

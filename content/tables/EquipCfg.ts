@@ -9,7 +9,7 @@ import { donation } from '../items/donation'
 import { gearStrength, type Strength } from '../progression'
 import { rows } from '../rows'
 import { storeScore } from '../social/guilds'
-import { glow } from './ItemCfg'
+import { CATEGORY, glow } from './ItemCfg'
 
 // ---- names; the position in a list is the tier ----
 
@@ -158,6 +158,9 @@ const makes = {
 } as const
 /** Up to this tier, even an ordinary piece of the next tier outranks a boss's. */
 const LAST_EASY_TIER = 3
+/** The slots before this one are for weapon and clothes. */
+const FIRST_OTHER_SLOT = 2
+
 type Make = keyof typeof makes
 
 const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackValue']
@@ -193,7 +196,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     needLv,
     needJob: job,
     dropEffect: glow(quality),
-    classify: slot < 2 ? 1 : 2,
+    classify: slot < FIRST_OTHER_SLOT ? CATEGORY.weaponsAndClothes : CATEGORY.otherGear,
     ...Object.fromEntries(
       attributes.flatMap(([id, value], i) => [
         [`mainAttr_${i}`, id],

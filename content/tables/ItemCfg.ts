@@ -15,7 +15,15 @@ const MATERIAL = 25
 export const WITHOUT_PLACE = 2800
 
 /** The categories of items in the pick-up settings (`PickupCfg`), for the column `classify`. */
-export const CATEGORY = { currency: 101, medicine: 102, material: 103, treasure: 104 } as const
+export const CATEGORY = {
+  weaponsAndClothes: 1,
+  otherGear: 2,
+  setPieces: 3,
+  currency: 101,
+  medicine: 102,
+  material: 103,
+  treasure: 104,
+} as const
 
 /** The effect on an item that lies on the ground, by its colour. */
 export const glow = (quality = 0): number => 701 + Math.min(quality, 5)

@@ -5,6 +5,8 @@ import { rows } from '../rows'
 import { goldenTree, placesOf } from '../world/events'
 import { boss, monster, references } from './MonsterCfg'
 
+/** The king calls monsters of this tier for help. */
+const HELP_TIER = 3
 /** The cell where the king appears. */
 const [x, y] = placesOf(goldenTree).hunts[1] ?? [0, 0]
 const common = { mapId: goldenTree.map, drops: [] }
@@ -20,7 +22,7 @@ export default rows('MonsterCfg', { references }, [
   }),
   {
     ...boss(goldenTree.king, '黄金魔盗王', 602123, goldenTree.opens, [x, y], {
-      ...ways.boss('fire', 'rain', 'charge', 'field')(3),
+      ...ways.boss('fire', 'rain', 'charge', 'field')(HELP_TIER),
       ...common,
       view: 6,
     }),

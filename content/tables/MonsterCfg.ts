@@ -111,6 +111,7 @@ const cave = { mapId: 'm3011', view: 7 }
 export default rows('MonsterCfg', { references }, [
   monster('301101', '幽冥骷髅', 601104, 14, { ...ways.reaches, ...cave }),
   monster('301102', '洞窟毒蛛', 601105, 14, { ...ways.poisons, ...cave }),
+  // it calls monsters of the first tier for help
   boss('301201', '幽冥牛将', 602131, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
   // the taoist's companions, whose strength follows from their master's
   monster('Zh100101', '白虎', 601100, 1, {

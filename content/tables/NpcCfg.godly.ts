@@ -14,7 +14,7 @@ const places = [
   [76, 80],
   [16, 14],
 ] as const
-/** Their names and figures. */
+/** The names and figures of the smiths, in the same order. */
 const masters = [
   ['欧冶子', 603111],
   ['风胡子', 603135],

@@ -1,10 +1,10 @@
 // The trader who exchanges the secret realm's points for honour (荣誉兑换).
 import { broker } from '../bosses/secretRealms'
 import { rows } from '../rows'
-import { npc } from './NpcCfg'
+import { envoy, npc } from './NpcCfg'
 
 const [x, y] = broker.at
 
 export default rows('NpcCfg', { references: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
-  npc(broker.id, broker.name, 603125, x, y, 't284', { title: '荣誉兑换' }),
+  npc(broker.id, broker.name, envoy, x, y, 't284', { title: '荣誉兑换' }),
 ])

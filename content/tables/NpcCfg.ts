@@ -11,8 +11,8 @@ const healer = 603121
 const herbalist = 603122
 const dealer = 603123
 const lord = 603124
-const envoy = 603125
-const keeper = 603126
+export const envoy = 603125
+export const keeper = 603126
 const fire = 604104
 
 /**

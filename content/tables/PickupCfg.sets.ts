@@ -1,4 +1,5 @@
 // The category of set pieces in the pick-up settings (拾取设置).
 import { rows } from '../rows'
+import { CATEGORY } from './ItemCfg'
 
-export default rows('PickupCfg', { key: ['classify'] }, [{ classify: 3, name: '套装' }])
+export default rows('PickupCfg', { key: ['classify'] }, [{ classify: CATEGORY.setPieces, name: '套装' }])

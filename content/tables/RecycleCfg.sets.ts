@@ -3,9 +3,8 @@ import type { RecycleRow } from '../../src/core/tables'
 import { allSets, dustyPiecesOf, type GearSet, gearSets, piecesOf } from '../items/sets'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { BOUND_MONEY } from './RecycleCfg'
 
-/** The `moneyType` of bound coins. */
-const BOUND_MONEY = 1
 /** The tab and the kind of most sets in the window. */
 const usual = { type: 0, recyleType: 6 }
 /** The tabs and kinds of sets that have a tab of their own. */

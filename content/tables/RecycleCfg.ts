@@ -7,7 +7,7 @@ import { rows } from '../rows'
 import equipment from './EquipCfg'
 
 /** The `moneyType` of bound coins. */
-const BOUND_MONEY = 1
+export const BOUND_MONEY = 1
 /** The kinds in the window, by the number of random attributes: ordinary, fine and bosses' pieces. */
 const kinds = [1, 2, 4]
 

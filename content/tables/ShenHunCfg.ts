@@ -2,12 +2,15 @@
 import { rows } from '../rows'
 import divineSoul from '../tracks/divineSoul'
 
+/** Stars of a level. */
+const STARS = 10
+
 export default rows(
   'ShenHunCfg',
   { key: ['star'], references: { needItem: 'ItemCfg' } },
   divineSoul.rows(({ level: star, gives, price, due }) => ({
     star,
-    level: Math.ceil(star / 10),
+    level: Math.ceil(star / STARS),
     rolelv: due,
     ...gives,
     ...(price && { needItem: price }),

@@ -2,7 +2,10 @@
 import { rows } from '../rows'
 import divinePower from '../tracks/divinePower'
 
+/** The names for a player's power. Every five levels he has the next one. */
 const feats = '扛鼎 开碑 裂石 移山 填海 撼岳 断江 拔岳 擎天 补天 开天'.split(' ')
+
+const LEVELS_PER_FEAT = 5
 
 export default rows(
   'ShenLiCfg',
@@ -10,7 +13,7 @@ export default rows(
   divinePower.rows(({ level, gives, price, due }) => ({
     level,
     rolelv: due,
-    descStr: `${feats[Math.floor(level / 5)]}之力`,
+    descStr: `${feats[Math.floor(level / LEVELS_PER_FEAT)]}之力`,
     ...gives,
     ...(price && { needItem: price }),
   })),

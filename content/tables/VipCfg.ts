@@ -1,6 +1,6 @@
 // The rights of players (特权): those of everybody, of VIP levels, soul rings (魂环) and sponsorships (赞助).
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { BY_RINGS, soulRings } from '../cultivation/soulRings'
 import { boxOf } from '../drops'
@@ -13,7 +13,7 @@ type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
 
 const everybody: VipRow = {
   id: '0',
-  type: Track.EVERYBODY,
+  type: MembershipType.EVERYBODY,
   lv: 0,
   name: '所有人',
   Recycle: 1,
@@ -76,7 +76,7 @@ const vipLevels = levelForVip.map((level, i): VipRow => {
   const { hp, attack, armour } = scaleStrength(1 - BY_RINGS, strengthFrom('so_tequan', level))
   return {
     id: String(i + 1),
-    type: Track.VIP,
+    type: MembershipType.VIP,
     lv: i + 1,
     name: `VIP${i + 1}`,
     taskIds: vipTasks[i]?.map(({ id }) => id) ?? [],
@@ -93,7 +93,7 @@ const vipLevels = levelForVip.map((level, i): VipRow => {
 
 // ---- sponsors ----
 
-const tier = (type: Track, name: string, rights: Rights): VipRow => ({
+const tier = (type: MembershipType, name: string, rights: Rights): VipRow => ({
   id: `${type}_1`,
   type,
   lv: 1,
@@ -105,13 +105,13 @@ export default rows('VipCfg', { references: { taskIds: 'TaskCfg', buyItems: ['It
   everybody,
   ...vipLevels,
   ...soulRings,
-  tier(Track.GOLD, '星耀特权', {
+  tier(MembershipType.GOLD, '星耀特权', {
     Storage: 1,
     AutoUseExp: 1,
     moreExp: 10,
     showitems: [`${ITEM.insightPill},10`, `${ITEM.bagExtension},2`],
   }),
-  tier(Track.DIAMOND, '钻石特权', {
+  tier(MembershipType.DIAMOND, '钻石特权', {
     Petshiquaoe: 1,
     bowl: 500,
     hangUpGain: 20,
@@ -122,7 +122,7 @@ export default rows('VipCfg', { references: { taskIds: 'TaskCfg', buyItems: ['It
       `${ITEM.revivalPearl},10`,
     ],
   }),
-  tier(Track.KING, '王者特权', {
+  tier(MembershipType.KING, '王者特权', {
     vip: 8,
     moreCoins: 20,
     moreLives: 30,

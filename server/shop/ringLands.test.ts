@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { spotsIn, ringLands } from '../../content/cultivation/ringLands'
+import { ringLands, spotsIn } from '../../content/cultivation/ringLands'
 import { ProtoId } from '../../protocol/ids'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { monstersOn } from '../base/fights/lairs'
 import { codeOf } from '../base/Refusal'
-import { setLevelOn } from '../base/rights'
+import { setMembershipLevel } from '../base/rights'
 import { startServer } from '../client.fixture'
 import { resultCode } from '../trials/hero.fixture'
 
@@ -13,9 +13,9 @@ test('every third soul ring opens a hunting ground with monsters of each level',
   const { client, player } = await join('ann', 250)
   for (const land of ringLands) {
     const enterLand = () => resultCode(client, ProtoId.C_454, { transfer: `t${land.map.slice(1)}` })
-    setLevelOn(player, Track.SOUL_RING, land.ring - 1)
+    setMembershipLevel(player, MembershipType.SOUL_RING, land.ring - 1)
     expect(await enterLand()).toBe(codeOf('e_map_rule'))
-    setLevelOn(player, Track.SOUL_RING, land.ring)
+    setMembershipLevel(player, MembershipType.SOUL_RING, land.ring)
     expect(await enterLand()).toBe(0)
     expect(player.place.map).toBe(land.map)
     // the player arrives next to the monsters of his own level

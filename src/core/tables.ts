@@ -13,9 +13,11 @@ export interface RecycleRow {
   id: string | number
   /** The tab of the recycling window, and the kind within that tab. */
   type?: number
+  /** Its kind: a row of `RecycleTypeCfg`. */
   recyleType: string | number
   /** An amount of money, and its currency. */
   getMoney?: number
+  /** The currency of `getMoney`. */
   moneyType?: number
   /** Items that the player gets. The amounts in `getRateItem` grow with his bonus on materials. */
   getItem?: ItemCount[]

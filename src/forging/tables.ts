@@ -6,11 +6,15 @@ type Values = readonly unknown[]
 
 /** A slot at a level of tempering (淬炼). */
 export interface TemperingRow {
+  /** The container of the slot: an `ItemIndex`. */
   weiDu: number
+  /** The slot. */
   part: number
+  /** The level. */
   id: number
   /** The price of the next level: the ids of the materials, their counts, and the coins. */
   cumd?: Ids
+  /** How many of each of the materials the next level costs. */
   cumCount?: readonly (number | string)[]
   needMoney?: number
   /** The level that the player must have for the next one. */
@@ -20,10 +24,14 @@ export interface TemperingRow {
 }
 /** A slot of the gear of gods and demons at a level of refining (精炼). The price in items is written as "item,count". */
 interface RefiningRow {
+  /** The container of the slot: an `ItemIndex`. */
   weiDu: number
+  /** The slot. */
   part: number
+  /** The level. */
   id: number
   money?: number
+  /** The material for the next level, as "item,count". */
   cumd?: string
   magic?: Ids
   magicPars?: Values
@@ -43,8 +51,11 @@ interface TemperingSkillRow {
 
 /** The bonus when all slots of a container have reached a level. */
 interface LevelSuitRow {
+  /** The container whose slots count: an `ItemIndex`. */
   weiDu: number
+  /** The level that all slots have reached. */
   lv: number
+  /** The bonus as a text. */
   tips?: string
   magic?: Ids
   magicPars?: Values
@@ -52,33 +63,47 @@ interface LevelSuitRow {
 
 declare module '../items/worn/tables' {
   interface StrengthRow {
+    /** The level. */
     id: number
     /** The chance that one stone adds, in percent: for weapon and clothes, and for the other slots. */
     rate1?: number
+    /** The chance that one stone adds, in percent, for slots other than weapon and clothes. */
     rate2?: number
+    /** The coins for the next level of weapon and clothes. */
     money1?: number
+    /** The coins for the next level of the other slots. */
     money2?: number
+    /** The stone. */
     itemId1?: string
   }
   interface LianHunRow {
     /** The id of the material, or several ids separated by ";". */
     cumd?: string
+    /** How many of each material the next level costs, separated by ";" if there are several. */
     cumCount?: string | number
   }
   interface DominionRow {
+    /** The container of the slot: an `ItemIndex`. */
     weiDu?: number
+    /** The slot. */
     part?: number
+    /** The level. */
     id?: number
+    /** The materials for the next level. */
     cumId?: Ids
+    /** How many of each of the materials the next level costs. */
     cumCount?: readonly (number | string)[]
   }
   interface AwakenRow {
     /** The containers whose slots it is for. */
     weiDu?: readonly (number | string)[]
+    /** The slot. */
     place?: number
     /** The piece whose name the slot has at this level. */
     defaultEquip?: string
+    /** The materials for the next level. */
     itemIds?: Ids
+    /** How many of each of the materials the next level costs. */
     itemCounts?: readonly (number | string)[]
   }
 }

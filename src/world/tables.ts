@@ -166,6 +166,7 @@ interface ReliveRow {
   rules: number[]
   /** For each rule, in ms: the wait before its button can be pressed, and the time after which it happens by itself. */
   rulePars: string[][]
+  /** For rule 3: the ms after which the server revives the player. */
   delayTime: number
 }
 
@@ -213,7 +214,9 @@ interface NpcFunParRow {
   id: string
   npcid: string
   desc: string
+  /** The text of the first link. */
   fun1?: string
+  /** What the first link does: the name of a function, and its parameters. */
   funpar1?: string[]
   fun2?: string
   funpar2?: string[]
@@ -239,6 +242,7 @@ export interface MonsterRow {
   title?: string
   /** The effect that marks a boss at its feet. */
   footRes?: number
+  /** The scale of its figure. */
   modleScale?: number
   /** 1: players can't select the monster. */
   needMouse?: 0 | 1
@@ -273,6 +277,7 @@ export interface MonsterRow {
   speed?: number
   /** Full ids of `SkillCfg`; the first one that can be used is used. */
   skills?: string[]
+  /** Its drops: each an item, the chance of it in percent, and the number of items. */
   drops?: Drop[]
 }
 
@@ -282,9 +287,11 @@ export type Drop = [item: string, chance: number, count?: number]
 export interface CollectRow {
   id: string
   name: string
+  /** The figure. */
   resId: number
   /** The model of a flag that a guild holds. */
   resId2?: number
+  /** 900 for things that take time, 995 for those that players pick up by walking over them. */
   mainType: number
   subType: number
   /** Ms that collecting takes: the first time, and later. */
@@ -380,6 +387,7 @@ export interface VipRow {
 /** The columns of an activity that the map needs; `src/activities` adds the others. */
 export interface ActiveRow {
   id: string
+  /** Set if the list of activities leaves it out. */
   isHide?: string | number
   mapId?: readonly string[]
 }

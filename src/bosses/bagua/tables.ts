@@ -7,6 +7,7 @@ export interface BossShowTabRow {
   /** The `tabType` of its dens in `XiyouBossShowCfg`. */
   subType: number
   subName: string
+  /** What a player needs to see it: the day of the server, then his level. */
   checkShowjzboss?: Conditions
 }
 

@@ -20,10 +20,15 @@ interface EquipGemRow {
 
 /** An equipment slot: the price of opening each of its holes. */
 interface EquipGemOpenRow {
+  /** The container of the slot: an `ItemIndex`. */
   weiDu: number
+  /** The slot. */
   place: number
+  /** The price of the first hole. */
   costItemId0: ItemCount
+  /** The price of the second hole. */
   costItemId1: ItemCount
+  /** The price of the third hole. */
   costItemId2: ItemCount
   /** The last hole opens by itself when the levels of the slot's gems add up to this. */
   totalLevel: number

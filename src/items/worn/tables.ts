@@ -14,11 +14,15 @@ interface HasMagic {
 
 /** What a slot gives at a level of enchanting (附魔). */
 export interface LianHunRow extends HasMagic {
+  /** The container of the slot: an `ItemIndex`. */
   weiDu: number
+  /** The slot. */
   part: number
+  /** The level. */
   id: number
   /** The share that enchanting adds to the slot's base attributes, and the text for it. */
   desc?: string
+  /** The share that enchanting adds to the slot's base attributes. */
   magicPars2?: number | string
 }
 /** What a slot gives at a level of dominion (主宰): attributes, and the share that it adds to the base attributes. */
@@ -26,6 +30,7 @@ export interface DominionRow {
   magicIds?: Ids
   magicPars1?: Values
   desc?: string
+  /** The share that dominion adds to the slot's base attributes. */
   magicPars2?: number | string
 }
 /** What a level of strengthening gives each slot: the values of its attributes, in the column "part" + slot. */
@@ -34,6 +39,7 @@ export interface StrengthRow {
 }
 interface PanGuAddRow {
   desc?: string
+  /** The share that it adds to the base attributes of the other piece. */
   magicPars2?: number | string
 }
 export interface AwakenRow extends Gifts {
@@ -57,9 +63,13 @@ interface ShenQuanRow extends HasMagic {
 }
 /** What a growing piece gives, and the number of kills for it. */
 interface GrowRow extends HasMagic {
+  /** The container of the slot: an `ItemIndex`. */
   weiDu: number
+  /** The slot. */
   part: number
+  /** The number of kills. */
   count: number
+  /** What has to be killed. */
   desc: string
 }
 /** A skill that players read about, but never cast: its effects are in other tables. */
