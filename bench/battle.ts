@@ -18,7 +18,7 @@ export default async function battle() {
   try {
     const { player, server } = game
     player.role.lv = 150
-    player.weigh()
+    player.refreshStrength()
     // he can't be hurt, so that he watches until the end
     player.suffer = () => {}
     startNow(server.game, fifty.id, 3_600_000)

@@ -45,7 +45,7 @@ export default async function contest() {
     travel(join(`p${i}`), { map: i % 2 ? 'm1021' : 'm1031', x: 30 + i / 2, y: 40 })
   const fighter = join('fighter')
   fighter.role.lv = 150
-  fighter.weigh()
+  fighter.refreshStrength()
   // he must stay alive, since bots only fight while a player watches
   fighter.shelteredUntil = Number.POSITIVE_INFINITY
   startNow(game, fifty.id, 3_600_000)

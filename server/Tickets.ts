@@ -70,7 +70,7 @@ export class Tickets {
   }
 
   /** Whether a ticket is valid for that account. */
-  isFrom(ticket: string, to: string): boolean {
+  isValidFor(ticket: string, to: string): boolean {
     const known = this.#tickets[digest(ticket)]
     return known?.to === to && known.until >= this.#now()
   }
@@ -90,7 +90,7 @@ export class Tickets {
 
   /** Checks a ticket that can be used only once. */
   take(ticket: string, to: string): boolean {
-    const isValid = this.isFrom(ticket, to)
+    const isValid = this.isValidFor(ticket, to)
     if (isValid) this.#forget(digest(ticket))
     return isValid
   }

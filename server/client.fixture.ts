@@ -46,9 +46,9 @@ export interface Running {
   /** A client that has entered the world. */
   play(name: string): Promise<Client>
   /** A client in the world with its player, at that level. */
-  join(name: string, lv?: number): Promise<Comrade>
+  join(name: string, lv?: number): Promise<ClientAndPlayer>
 }
-export interface Comrade {
+export interface ClientAndPlayer {
   client: Client
   player: Player
 }
@@ -141,7 +141,7 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
       const player = server.game.players.get(client.id)
       if (!player) throw new Error(`${name} is not in the world`)
       if (lv) player.role.lv = lv
-      player.weigh()
+      player.refreshStrength()
       return { client, player }
     },
   }
@@ -209,6 +209,11 @@ export class Client {
     const reply = await this.result(id, body)
     if (reply.result) throw new Error(`request ${id} ended with ${reply.result}`)
     return decodeReply(id, reply.body ?? new Uint8Array()) as Answer<I>
+  }
+
+  /** Reports that the main screen is ready, as the game does after `enter`: the server then sends the rest of the state. */
+  async reportReady(): Promise<void> {
+    await this.result(ProtoId.C_5)
   }
 
   /** The next message with this id, received already or awaited. */

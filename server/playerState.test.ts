@@ -58,7 +58,7 @@ test('a player who is just entering gets changes when he has arrived, and a resu
   }
   player.role.lv = 90
   expect(await updates()).toEqual([])
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   showPrize(player, true, { title: '', text: '', things: [] })
   expect(await updates()).toEqual([ProtoId.S_145, ProtoId.S_42])
   expect(await updates()).toEqual([])

@@ -2,7 +2,7 @@
 // together with those of the VIP levels.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
@@ -62,8 +62,8 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
   const needGold = prices[i] ?? 0
   const lands = openedBy(i + 1)
   return {
-    id: `${Track.SOUL_RING}_${i + 1}`,
-    type: Track.SOUL_RING,
+    id: `${MembershipType.SOUL_RING}_${i + 1}`,
+    type: MembershipType.SOUL_RING,
     lv: i + 1,
     name,
     needGold,

@@ -18,7 +18,7 @@ const goalsOfFirstList = table('SevenDayBeGodCfg').filter(
 test('goals finish by themselves, and their rewards and the one for three goals can be claimed once', async () => {
   const { join } = await startServer({ story: true })
   const { client, player } = await join('ann')
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   const claim = async (id: number, type: number) =>
     (await client.result(ProtoId.C_227, { id, type })).result === 0
 
@@ -50,7 +50,7 @@ test('goals finish by themselves, and their rewards and the one for three goals 
 test('a goal finishes at its number of wing stars, and unclaimed rewards are mailed after seven days', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 71)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   player.role.wings = { tier: 3, star: 25 }
   // the server checks such goals after each request
   await client.result(ProtoId.C_226)
@@ -74,7 +74,7 @@ test('a goal finishes at its number of wing stars, and unclaimed rewards are mai
 test('the day on which the goals appear counts as a login day', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 20)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   // the goals appear at this level, hours after the login
   setLevel(player, 50)
   const days = goalsOfFirstList.find(

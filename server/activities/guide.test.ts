@@ -12,7 +12,7 @@ const DAY = 24 * 60 * MINUTE
 test('rewards for time in the game and for killed monsters are given once, and mailed if unclaimed', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', 30)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   const claim = async (id: string) => (await client.result(ProtoId.C_349, { id })).result === 0
   const handIn = async (id: string) => (await client.result(ProtoId.C_482, { id })).result === 0
 

@@ -22,7 +22,7 @@ const state = async (client: Client) => client.ask(ProtoId.C_222, { id })
 test('tasks raise a pass, and the rewards of the paid track can be claimed after its purchase', async () => {
   const { join, get } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   const succeeds = async (request: Promise<{ result: number }>) => (await request).result === 0
   const claimTask = (task: number) => succeeds(client.result(ProtoId.C_241, { task, id }))
   const claim = (lv: number, track: number) => succeeds(client.result(ProtoId.C_224, { lv, track, id }))
@@ -56,7 +56,7 @@ test('tasks raise a pass, and the rewards of the paid track can be claimed after
 test('experience beyond the last level is exchanged for chests, and unclaimed rewards are mailed', async () => {
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   await state(client)
   const exchange = async (chests: number) =>
     (await client.result(ProtoId.C_242, { count: chests, id })).result === 0
@@ -104,7 +104,7 @@ test('after a second merge players who are online get the tasks of the pass agai
 test('a single request claims all tasks or all rewards of a pass', async () => {
   const { join } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   await state(client)
   count(player, 'bossKills', 3)
   const purses = countOf(player, ITEM.purse)
@@ -116,7 +116,7 @@ test('a single request claims all tasks or all rewards of a pass', async () => {
 test('claiming all rewards gives as many as the bag has room for, and the rest later', async () => {
   const { join } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   await state(client)
   Object.assign(player.role.passes?.[id] ?? {}, { exp: 3000 })
   const claimAll = async () => (await client.result(ProtoId.C_225, { page: Page.REWARDS, id })).result

@@ -53,7 +53,7 @@ test('plans are listed from their level on until they have paid everything back'
   const { client, player } = await join('ann', systems.so_kftouzi.opens - 1)
   const openPlans = async () => (await client.ask(ProtoId.C_210)).list
   expect(await openPlans()).toEqual([])
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   setLevel(player, 150)
   expect((await client.next(ProtoId.S_210)).list).toEqual(['kf_hstouzi', 'kf_dengjitz', 'kf_yuanbaotz'])
 

@@ -77,7 +77,7 @@ test('daily rewards start again the next day, and a login counts once a day', as
   if (!ann) return
   const { count } = await import('./activities')
   ann.grow(20)
-  ann.client.send(ProtoId.C_5)
+  await ann.client.reportReady()
   const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: HUNT })).count
   count(ann.player, 'eliteKills', 3)
   expect(await kills()).toBe('3')
@@ -89,7 +89,7 @@ test('daily rewards start again the next day, and a login counts once a day', as
   expect(await ann.status(`${HUNT}_1`, HUNT)).toBe(NOT)
   count(ann.player, 'eliteKills', 2)
   expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
-  ann.client.send(ProtoId.C_5)
+  await ann.client.reportReady()
   expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_denglu' })).count).toBe('2')
 })
 

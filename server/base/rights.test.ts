@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { startServer } from '../client.fixture'
 import { codeOf } from './Refusal'
-import { bonusOf, countOne, mayDo, memberValue, setLevelOn, timesLeft } from './rights'
+import { bonusOf, countOne, mayDo, memberValue, setMembershipLevel, timesLeft } from './rights'
 
 test('a player has the best value of all his memberships, and it raises his daily limits', async () => {
   const { server, play } = await startServer()
@@ -17,12 +17,12 @@ test('a player has the best value of all his memberships, and it raises his dail
   expect(bonusOf(player, 'moreExp')).toBe(0)
   expect(timesLeft(player, 'donations', 1)).toBe(1)
 
-  setLevelOn(player, Track.GOLD, 1)
+  setMembershipLevel(player, MembershipType.GOLD, 1)
   expect((await ann.next(ProtoId.S_603)).list).toEqual([{ att: ATT.attr_huangjin_vip, text: '1' }])
   expect(mayDo(player, 'Storage')).toBe(true)
   expect(bonusOf(player, 'moreExp')).toBe(10)
   const before = player.force.maxHp
-  setLevelOn(player, Track.VIP, 7)
+  setMembershipLevel(player, MembershipType.VIP, 7)
   expect(player.force.maxHp).toBe(before + Number(memberValue(player, 'hp')))
   expect(bonusOf(player, 'donations')).toBe(2)
   expect(bonusOf(player, 'hangUpHours')).toBe(2)

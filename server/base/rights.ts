@@ -20,15 +20,15 @@ declare module './Role' {
 }
 
 /** The player's level in a membership; 0 without it. */
-export const levelOn = ({ role }: Player, track: Membership): number => role.memberships?.[track] ?? 0
+export const membershipLevel = ({ role }: Player, track: Membership): number => role.memberships?.[track] ?? 0
 
 /** The player's level in a membership, by its attribute; 0 for other attributes. */
-export function memberLevel(player: Player, att: ATT): number {
+export function membershipLevelBy(player: Player, att: ATT): number {
   const track = Object.entries(levelAttributes).find(([, attribute]) => attribute === att)?.[0]
-  return track ? levelOn(player, Number(track)) : 0
+  return track ? membershipLevel(player, Number(track)) : 0
 }
 
-export function setLevelOn(player: Player, track: Membership, level: number): void {
+export function setMembershipLevel(player: Player, track: Membership, level: number): void {
   player.role.memberships = { ...player.role.memberships, [track]: level }
   tellChanges(player, [[levelAttributes[track], level]])
   updateStrength(player)
@@ -36,7 +36,7 @@ export function setLevelOn(player: Player, track: Membership, level: number): vo
 
 /** The best value that the player's memberships give for a column of `VipCfg`; 0 without any. */
 export const memberValue = (player: Player, column: keyof VipRow): number | string =>
-  bestOf(table('VipCfg'), track => levelOn(player, track), column) ?? 0
+  bestOf(table('VipCfg'), track => membershipLevel(player, track), column) ?? 0
 
 export const mayDo = (player: Player, right: Right): boolean => Boolean(memberValue(player, right))
 export function needRight(player: Player, right: Right): void {

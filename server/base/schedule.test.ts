@@ -39,7 +39,7 @@ test('every activity runs on the days of its row, through forty days and a merge
   const { game } = server
   clock.time = new Date(2030, 0, 1, 0, 10).getTime()
   const ann = await play('ann')
-  await ann.result(ProtoId.C_5)
+  await ann.reportReady()
   const knownActivities = new KnownActivities()
   const MERGE = 20
   // festivals depend on the date, not on the server's age
@@ -123,7 +123,7 @@ test('games run at their hours, also for players who sign in during a game', asy
   clock.time = new Date(2030, 0, 1, 10, 45).getTime()
   const { server, play } = await startServer({ clock })
   const ann = await play('ann')
-  await ann.result(ProtoId.C_5)
+  await ann.reportReady()
   const knownActivities = new KnownActivities()
   const hours: Record<string, string[]> = {}
   clock.time += 60 * MINUTE

@@ -28,7 +28,7 @@ async function begin(lv: number) {
   const player = game.players.get(client.id)
   if (!player) throw new Error('not in the world')
   player.role.lv = lv
-  player.weigh()
+  player.refreshStrength()
   const pass = (seconds: number, step = 100) => {
     for (let ms = 0; ms < seconds * 1000; ms += step) {
       clock.time += step

@@ -207,7 +207,7 @@ test.each(['waits', 'fights'])(
       await deleteFolder(data)
     })
     const back = await play('ben')
-    back.send(ProtoId.C_5)
+    await back.reportReady()
     expect((await back.next(ProtoId.S_570)).roomId).toBe('')
     expect(await back.next(ProtoId.S_9)).toMatchObject({
       errorNum: codeOf('e_room_lost'),
@@ -318,7 +318,7 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
     [ben, ann],
   ] as const) {
     player.role.lv = abyss.from
-    player.weigh()
+    player.refreshStrength()
     player.role.contacts = { [FriendType.MyFriend]: [friend.player.id] }
   }
   const dungeon = { map: abyss.map }
@@ -366,7 +366,7 @@ test('a room whose leader is a bot begins as soon as everybody is ready', async 
   const [ann] = people
   if (!ann) throw new Error('nobody')
   ann.player.role.lv = 90
-  ann.player.weigh()
+  ann.player.refreshStrength()
   expect(await ask(ann.client, ProtoId.C_159, { map })).toBe(0)
   pass(30)
   expect((await roomOf(ann.client)).members.length).toBe(ROOM_SIZE)

@@ -57,7 +57,7 @@ test('layers are cleared one after the other, and each gives its reward once', a
   // she has won, and the daily reward is due
   expect(await client.next(ProtoId.S_185)).toMatchObject({ state: 1, layers: 1, status: 1 })
   // when the client asks for the state of the world again, the outcome isn't sent again
-  client.send(ProtoId.C_5)
+  await client.reportReady()
   expect((await client.quiet()).some(({ id }) => id === ProtoId.S_185)).toBe(false)
   // the end of the time limit changes nothing after the victory
   pass(FIGHT_SECONDS * 1000 + 5_000)

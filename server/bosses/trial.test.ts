@@ -20,7 +20,7 @@ async function start() {
   if (!player) throw new Error('not in the world')
   const { role } = player
   role.lv = 60
-  player.weigh()
+  player.refreshStrength()
   endNow(server.game, trialDays)
   const enter = async (floor: number, way: number) =>
     (await client.result(ProtoId.C_118, { floor, way })).result

@@ -89,7 +89,7 @@ test('new players get their gifts only once, even if they move them into the sto
     if (!gift) throw new Error(`no ${id}`)
     Object.assign(gift, { currentIndexX: STORE, currentIndexY: gifts.indexOf(id) })
   }
-  for (let i = 0; i < 3; i++) await ann.result(ProtoId.C_5)
+  for (let i = 0; i < 3; i++) await ann.reportReady()
   expect(sums()).toEqual(before)
 })
 
@@ -232,6 +232,6 @@ test('the emperor’s complete set strengthens the worn gear, and more with more
   expect(first).toBeGreaterThan(before)
   role.fashionStars = { 103: 10, 202: 10 }
   role.titles = { ...role.titles, 1004: { star: 10 } }
-  player.weigh()
+  player.refreshStrength()
   expect(armour()).toBeGreaterThan(first)
 })

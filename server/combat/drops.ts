@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
 import { rollEach } from '../base/dice'
 import { shareOfPlayers } from '../base/fights/hunt'
-import { claim, hasPrizes, prizesOf, sendPrizes } from '../base/fights/prizes'
+import { leavesPrizes, notePickedUp, prizesOf, sendPrizes } from '../base/fights/prizes'
 import { give, isMoney, newOrigin, type Origin, putIn, tradable } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import { bonusOf } from '../base/rights'
@@ -57,7 +57,7 @@ export default feature({
     if (!(victim instanceof Monster) || !region) return
     // monsters killed by bots alone have no drops
     if (killer instanceof Player && killer.isBot && !victim.owner) return
-    if (hasPrizes(victim)) {
+    if (leavesPrizes(victim)) {
       lay(region, victim, prizesOf(victim, region.game))
       return
     }
@@ -112,6 +112,6 @@ function pickUpDrop(player: Player, id: string): boolean {
   drop.tell(ProtoId.S_503, { id })
   drop.region?.leave(drop, { silently: true })
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
-  claim(drop)
+  notePickedUp(drop)
   return true
 }

@@ -49,7 +49,7 @@ export default feature({
     const newSkills = missingSkills(player)
     for (const id of newSkills) skills[id] = { lv: 1, exp: 0, isNew: true }
     // only if needed, since it is slow and `prepare` also runs at each midnight
-    if (newSkills.length) player.weigh()
+    if (newSkills.length) player.refreshStrength()
     for (const [id, held] of Object.entries(skills)) {
       if (held.ready) player.readyAt.set(Number(id), held.ready)
       delete held.ready

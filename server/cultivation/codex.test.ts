@@ -60,7 +60,7 @@ test('gives the bonus for the lowest level of a grade’s cards, and the second 
   const grade = cards.filter(card => card.grade === 1)
   const lifeAt = (level: number, missing = 0) => {
     player.role.codex = Object.fromEntries(grade.slice(missing).map(({ id }) => [id, level]))
-    player.weigh()
+    player.refreshStrength()
     return player.force.maxHp
   }
   const single = (level: number, list = grade) =>
@@ -73,7 +73,7 @@ test('gives the bonus for the lowest level of a grade’s cards, and the second 
     Number(magicsPars[magics.indexOf('hpValue')]),
   )
   player.role.codex = {}
-  player.weigh()
+  player.refreshStrength()
   const bare = player.force.maxHp
   expect(lifeAt(2) - bare).toBe(single(2))
   expect(lifeAt(3) - bare).toBe(single(3) + third)

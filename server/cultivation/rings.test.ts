@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { Gift, Track } from '../../src/shop/vip/rights'
+import { Gift, MembershipType } from '../../src/shop/vip/rights'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { levelOn } from '../base/rights'
+import { membershipLevel } from '../base/rights'
 import { startServer } from '../client.fixture'
 
 test('a repeated request for a soul ring doesn’t pay twice, and each ring brings a gift', async () => {
@@ -17,10 +17,10 @@ test('a repeated request for a soul ring doesn’t pay twice, and each ring brin
   setLevel(player, 30)
 
   // soul rings are rows of `VipCfg`: `needGold1` is the reduced price in the first days of a server
-  const { needGold1: price = 0 } = row('VipCfg', `${Track.SOUL_RING}_1`) ?? {}
+  const { needGold1: price = 0 } = row('VipCfg', `${MembershipType.SOUL_RING}_1`) ?? {}
   Object.assign(player.role, { bindGold: price - 1, gold: 0 })
   expect(await buy(1)).toBe(codeOf('e_gold'))
-  expect(levelOn(player, Track.SOUL_RING)).toBe(0)
+  expect(membershipLevel(player, MembershipType.SOUL_RING)).toBe(0)
   const left = 500
   player.role.gold = 1 + left
   const before = player.force.maxHp
@@ -30,10 +30,12 @@ test('a repeated request for a soul ring doesn’t pay twice, and each ring brin
   expect((player.role.gold ?? 0) + (player.role.bindGold ?? 0)).toBe(left)
   expect(player.force.maxHp).toBeGreaterThan(before)
 
-  const { vipStatus } = await ann.ask(ProtoId.C_781, { track: Track.SOUL_RING })
+  const { vipStatus } = await ann.ask(ProtoId.C_781, { track: MembershipType.SOUL_RING })
   expect(vipStatus.slice(0, 2)).toEqual([Gift.WAITS, Gift.NOT_REACHED])
-  const claim = { lv: 1, track: Track.SOUL_RING }
+  const claim = { lv: 1, track: MembershipType.SOUL_RING }
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(0)
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(codeOf('e_got'))
-  expect(table('VipCfg').filter(({ type }) => type === Track.SOUL_RING)).toHaveLength(vipStatus.length)
+  expect(table('VipCfg').filter(({ type }) => type === MembershipType.SOUL_RING)).toHaveLength(
+    vipStatus.length,
+  )
 })

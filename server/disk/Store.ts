@@ -2,8 +2,8 @@ import type { Role } from '../base/Role'
 import type { Ticket } from '../Tickets'
 import { ActiveEntries } from './ActiveEntries'
 import { entriesOf } from './rows'
+import { SavedValues } from './SavedValues'
 import { StoreFile } from './StoreFile'
-import { SavedValues } from './Written'
 
 export interface Account {
   name: string

@@ -113,7 +113,7 @@ test('enchanting needs a worn piece, but works on when it is taken off', async (
   const gain = player.force.maxHp - before
   expect(gain).toBeGreaterThan(0)
   const lifeNow = () => {
-    player.weigh()
+    player.refreshStrength()
     return player.force.maxHp
   }
   const worn = player.role.items
@@ -129,7 +129,7 @@ test('there is a bonus when all slots have reached a level', async () => {
   const { dominion } = tracks
   const hitWithLevels = (...levels: number[]) => {
     player.role.slots = { zhuZaiList_2: levels }
-    player.weigh()
+    player.refreshStrength()
     return player.force.hit
   }
   expect(hitWithLevels(...Array(9).fill(5), 0)).toBe(hitWithLevels(...Array(9).fill(0), 5))
@@ -150,7 +150,7 @@ test('enchanting and dominion add the share in their texts to the base attribute
   const [, base = 0] = (clothes && magicsOf(clothes).find(([id]) => id === 'hpValue')) ?? []
   const hp = (items: typeof player.role.items, slots: Record<string, number[]>) => {
     Object.assign(player.role, { items, slots })
-    player.weigh()
+    player.refreshStrength()
     return player.force.maxHp
   }
   const worn = [makeItem(player, clothes?.itemId ?? '', 1, WORN, 1)]
@@ -168,7 +168,7 @@ test('an awakened slot has its skill from level 5 on, with the values in its tex
   const { player } = await startAtLevel(130)
   const gifts = (level: number) => {
     player.role.slots = { juexingList_8: Array(7).fill(level) }
-    player.weigh()
+    player.refreshStrength()
     return player.gifts
   }
   const before = { ...gifts(4) }
@@ -195,10 +195,10 @@ test("tempering needs its system, a worn piece, materials and the player's level
   expect(await temper()).toBe(codeOf('e_level'))
   player.role.slots = { cuilianList_12: [0, 5] }
   const five = server.game.players.get(ann.id)
-  five?.weigh()
+  five?.refreshStrength()
   const hit = five?.force.hit ?? 0
   player.role.slots = { cuilianList_12: [0, 4] }
-  five?.weigh()
+  five?.refreshStrength()
   expect(hit - (five?.force.hit ?? 0)).toBe(10)
 })
 

@@ -7,7 +7,7 @@ import { type Commands, inWorld, splitParts } from '../base/gmCommand'
 import { BAG, HUNTED, remove, STORE, showWorn, WORN } from '../base/goods/bag'
 import { changeAndTell } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
-import { lent } from '../base/growth/lent'
+import { attributesFromGameMaster } from '../base/growth/gameMaster'
 import { needGuild } from '../base/people/guilds'
 import { addScore, scoreOf } from '../social/guild/store'
 import { jumpToMainTask } from '../tasks/records'
@@ -19,7 +19,7 @@ import { travel } from '../world/travel'
 const MUCH = 100_000
 
 function lend(player: Player, magics: readonly Magic[]): void {
-  lent.set(player, [...(lent.get(player) ?? []), ...magics])
+  attributesFromGameMaster.set(player, [...(attributesFromGameMaster.get(player) ?? []), ...magics])
   updateStrength(player)
 }
 

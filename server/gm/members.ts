@@ -1,10 +1,10 @@
 // Game master commands for memberships (VIP) and their tasks.
 
 import { row } from '../../content/tables'
-import { Track, tiers } from '../../src/shop/vip/rights'
+import { MembershipType, tiers } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { type Commands, inWorld } from '../base/gmCommand'
-import { levelOn } from '../base/rights'
+import { membershipLevel } from '../base/rights'
 import { sponsor } from '../shop/vip/sponsors'
 import { setVip } from '../shop/vip/vip'
 import { setProgress } from '../tasks/records'
@@ -17,7 +17,7 @@ export default {
   gmvip: {
     hint: '经验,VIP等级，不写等级则升一级',
     run: inWorld((player, _exp, level) =>
-      setVip(player, Number(level ?? levelOn(player, Track.VIP) + 1) || 0),
+      setVip(player, Number(level ?? membershipLevel(player, MembershipType.VIP) + 1) || 0),
     ),
   },
   gmsponsor: {

@@ -3,13 +3,13 @@ import { materialsAt } from '../../content/materials'
 import { killsPerMinute } from '../../content/progression'
 import { table } from '../../content/tables'
 import { mainLine, mainTaskAt } from '../../content/tables/TaskCfg.main'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { type Commands, inWorld, splitParts } from '../base/gmCommand'
 import { give } from '../base/goods/bag'
 import { addCoins, type Currency, setLevel, updateStrength } from '../base/growth/character'
 import { giveTitle, loseTitle } from '../base/growth/titles'
-import { levelOn } from '../base/rights'
+import { membershipLevel } from '../base/rights'
 import { giveFashion } from '../character/fashion'
 import { learnGuides } from '../core/settings'
 import { setVip } from '../shop/vip/vip'
@@ -58,7 +58,7 @@ export default {
       game.announce('matures', player)
       updateStrength(player)
       endOldTasks(player)
-      setVip(player, levelOn(player, Track.VIP))
+      setVip(player, membershipLevel(player, MembershipType.VIP))
       for (const [material, chance] of materialsAt(lv))
         give(
           player,

@@ -3,7 +3,7 @@ import { row } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
 import type { Command, Commands } from '../base/gmCommand'
 import type { Game } from '../Game'
-import { plain } from '../platform/gifts'
+import { normalCode } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'
 
 const MONTH = 31 * 86_400_000
@@ -67,7 +67,7 @@ export default {
   gift: {
     hint: '礼包码 道具ID 数量，不写道具则作废',
     run({ game }, text = '', item, count) {
-      const code = plain(text)
+      const code = normalCode(text)
       if (!code) return '礼包码无效'
       if (item && !row('ItemCfg', item) && !row('EquipCfg', item)) return `没有这个道具：${item}`
       const added = item ? [{ code, item, count: Math.max(1, Number(count) || 1) }] : []

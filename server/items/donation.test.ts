@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import { ITEM } from '../../content/items/ids'
 import { ProtoId } from '../../protocol/ids'
 import { NORMAL, TRIPLE } from '../../src/items/donation/rules'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { countOf, give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
-import { setLevelOn } from '../base/rights'
+import { setMembershipLevel } from '../base/rights'
 import { startServer } from '../client.fixture'
 
 test('gear of the player’s tier is donated for a reward three times a day, each piece once', async () => {
@@ -40,7 +40,7 @@ test('gear of the player’s tier is donated for a reward three times a day, eac
   expect(before - gear().length).toBe(36)
   expect(countOf(player, ITEM.spiritPearl)).toBe(9)
   // members (VIP) have one more donation today
-  setLevelOn(player, Track.VIP, 4)
+  setMembershipLevel(player, MembershipType.VIP, 4)
   expect(await donate(9)).toBe(0)
   expect(await donate(9)).toBe(codeOf('e_count'))
   server.game.announce('newDay', player)

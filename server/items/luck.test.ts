@@ -3,7 +3,7 @@ import { chanceAt, MOST_LUCK, OIL, RISKY } from '../../content/items/luck'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { give } from '../base/goods/bag'
-import { needFor } from '../base/goods/lasting'
+import { usableCount } from '../base/goods/lasting'
 import { codeOf } from '../base/Refusal'
 import { startFight } from '../trials/fight.fixture'
 
@@ -33,5 +33,5 @@ test('oil gives luck with a falling chance, and from the eighth point on a failu
   expect(await use(RISKY, justEnough(RISKY))).toBe(RISKY + 1)
   expect(await use(RISKY, chanceAt(RISKY))).toBe(RISKY - 1)
   expect(await use(MOST_LUCK, 0)).toBe(codeOf('e_luck_full'))
-  expect(needFor(player, OIL)).toBe(0)
+  expect(usableCount(player, OIL)).toBe(0)
 })

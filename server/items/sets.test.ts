@@ -12,7 +12,7 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
   const slots = [2, 3, 4, 6, 8, 9]
   const wear = (...ids: string[]) => {
     player.role.items = ids.map((id, i) => makeItem(player, id, 1, WORN, slots[i] ?? 0))
-    player.weigh()
+    player.refreshStrength()
     return player.force
   }
   const boss = (tier: number, count = 6) => slots.slice(0, count).map(slot => `EB${tier}3${slot}`)
@@ -36,7 +36,7 @@ test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", a
     const containerOf = (id: string) =>
       id.startsWith('TD') ? ItemIndex.tianDiEquip : ItemIndex.panguPageEquip
     player.role.items = pieces.map(id => makeItem(player, id, 1, containerOf(id), Number(id.at(-1))))
-    player.weigh()
+    player.refreshStrength()
     return player.force.attack[1]
   }
   const [axe, blade, ring] = ['PG100', 'TD100', 'TD106'] as const

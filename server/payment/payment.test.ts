@@ -101,7 +101,7 @@ test('payments made while the player was away, even before a restart, are paid o
   const client = await game.play('ann')
   const role = game.server.game.store.kept.roles[client.id]
   expect(role?.gold).toBeUndefined()
-  client.send(ProtoId.C_5)
+  await client.reportReady()
   await client.frame(ProtoId.S_310)
   await client.frame(ProtoId.S_310)
   expect(role?.gold).toBe(360)

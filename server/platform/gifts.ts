@@ -32,7 +32,7 @@ export const welcomeGift: Gift = { code: 'YUJING', item: FAKE_ITEM.MONEY_BIND, c
 /**
  * The normal form of a typed code: upper case, without blanks and without the full-width letters of Chinese keyboards.
  */
-export const plain = (code: string): string => code.normalize('NFKC').trim().toUpperCase()
+export const normalCode = (code: string): string => code.normalize('NFKC').trim().toUpperCase()
 
 const giftOf = (game: Game, code: string): Gift | undefined =>
   [welcomeGift, ...(game.store.kept.gifts ?? [])].find(gift => gift.code === code)
@@ -43,7 +43,7 @@ export default feature({
     [ProtoId.C_312](player, { code }) {
       needSystem(player, 'so_lipin')
       const { game, role } = player
-      const gift = giftOf(game, plain(code))
+      const gift = giftOf(game, normalCode(code))
       if (!gift) throw new Refusal('e_gift')
       if (role.giftCodes?.includes(gift.code)) throw new Refusal('e_got')
       give(player, gift.item, gift.count)

@@ -7,7 +7,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { openDay } from '../world/calendar'
 import { needSystem } from '../world/rules'
-import { plain } from './gifts'
+import { normalCode } from './gifts'
 
 declare module '../disk/Store' {
   interface Kept {
@@ -19,7 +19,7 @@ declare module '../disk/Store' {
 /** The code of each character, cached because checking a code compares it with all of them. */
 const codes = new WeakMap<Role, string>()
 
-function codeOf(role: Role): string {
+function invitationCodeOf(role: Role): string {
   const known = codes.get(role)
   if (known) return known
   const digest = createHash('sha256').update(`${role.id} ${role.created}`).digest('hex')
@@ -29,8 +29,8 @@ function codeOf(role: Role): string {
 }
 
 function isCode(game: Game, text: string): boolean {
-  const code = plain(text)
-  return Object.values(game.store.kept.roles).some(role => codeOf(role) === code)
+  const code = normalCode(text)
+  return Object.values(game.store.kept.roles).some(role => invitationCodeOf(role) === code)
 }
 
 /** Whether a character can be created today with that code. */
@@ -53,7 +53,7 @@ export default feature({
     // the player's own code
     [ProtoId.C_784](player) {
       needSystem(player, 'so_yaoqing')
-      return { code: codeOf(player.role) }
+      return { code: invitationCodeOf(player.role) }
     },
   },
 })

@@ -220,7 +220,7 @@ function signIn(link: Link, { accountId, token, serverId, pid, isDrovan, page }:
   const isTyped = settings.typedLogin && (!token || token === settings.testToken)
   // the store can't distinguish such names
   if (/[\0\p{Cs}]/u.test(accountId)) throw new Refusal('e_login_token')
-  if (serverId !== game.server.id || !accountId || !(isTyped || tickets.isFrom(token, accountId)))
+  if (serverId !== game.server.id || !accountId || !(isTyped || tickets.isValidFor(token, accountId)))
     throw new Refusal('e_login_token')
   if (store.isDamaged('accounts', accountId)) throw new Refusal('e_damaged')
   // a new account is only saved with its first character

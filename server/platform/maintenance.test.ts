@@ -34,7 +34,7 @@ test('maintenance is announced, and then removes all players except game masters
   pass(0.1)
   expect(await notices(ann)).toEqual(['3分钟'])
   const late = await play('late')
-  await late.result(ProtoId.C_5)
+  await late.reportReady()
   expect(await notices(late)).toEqual(['3分钟'])
   const chooser = await connect()
   const { list } = await chooser.ask(ProtoId.C_1, account('ann'))

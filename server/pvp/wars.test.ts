@@ -65,7 +65,7 @@ test.each([
       const running = await startServer({ data, clock })
       const { game } = running.server
       const client = await running.play('ann')
-      client.send(ProtoId.C_5)
+      await client.reportReady()
       const notices = await noticesOf({ client })
       const back = game.players.get(client.id)
       return {
@@ -153,7 +153,7 @@ test('a guild can’t remove a member or merge while he fights for it, and bots 
   await resultCode(ben.client, ProtoId.C_458, { map: siege.map })
   expect(await removeBen()).toBe(0)
   // the leader is asked again about the merger as the war ends
-  ann.client.send(ProtoId.C_5)
+  await ann.client.reportReady()
   await ann.client.quiet()
   endNow(game, siege.id)
   pass(1)
@@ -212,7 +212,7 @@ test.each([siege, territory, bonfire])(
     for (let i = 0; i < 100 && !contest?.isOver; i++) pass(1)
     const client = await play('ann')
     await client.quiet()
-    client.send(ProtoId.C_5)
+    await client.reportReady()
     const outcome = await (id === bonfire.id ? client.next(ProtoId.S_181) : client.next(ProtoId.S_145))
     expect('items' in outcome ? outcome.items.length : outcome.things).toBeTruthy()
   },

@@ -1,10 +1,10 @@
 // The treasure bowl (聚宝盆): players can claim charms from it several times a day, and more often after a recharge.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { addCoins } from '../base/growth/character'
 import { Refusal } from '../base/Refusal'
-import { levelOn } from '../base/rights'
+import { membershipLevel } from '../base/rights'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { openDay } from '../world/calendar'
@@ -48,7 +48,7 @@ export default feature({
         if (time > 0) throw new Refusal('e_cd')
       } else if (openDay(player.game) < next.openDay || totalsOf(player).realToday < next.realRechargeMoney)
         throw new Refusal('e_notget')
-      const isUpgraded = levelOn(player, Track.DIAMOND) > 0
+      const isUpgraded = membershipLevel(player, MembershipType.DIAMOND) > 0
       player.role.bowl = { count: count + 1, ready: player.game.now() + (all[count + 1]?.wait ?? 0) * 1000 }
       addCoins(player, 'bindGold', isUpgraded ? next.upgradeCount : next.currencyCount)
       return stateOf(player)

@@ -5,13 +5,13 @@ import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { thingOf } from '../base/goods/bag'
 import {
+  announceLetters,
   hasContent,
   listOf,
   type Mail,
+  sendLetterList,
   sendMail,
   takeContent,
-  tellList,
-  tellMails,
   textOf,
 } from '../base/goods/mail'
 import { Refusal, tryForEach } from '../base/Refusal'
@@ -41,7 +41,7 @@ function takeOut(player: Player, mail: Mail): void {
 }
 
 export default feature({
-  ready: tellMails,
+  ready: announceLetters,
   grew(player) {
     const { game, id, role, lv } = player
     if (player.isBot || role.hasMailbox || !isOpen(player, SYSTEM)) return
@@ -75,7 +75,7 @@ export default feature({
       const mail = mailOf(player, id)
       if (!hasContent(mail)) throw new Refusal('e_got')
       takeOut(player, mail)
-      tellList(player)
+      sendLetterList(player)
     },
     /** Takes the attachments out of all mails, as far as the bag has room. */
     [ProtoId.C_641](player) {
@@ -83,14 +83,14 @@ export default feature({
       try {
         tryForEach(player.role.mails?.filter(hasContent) ?? [], mail => takeOut(player, mail))
       } finally {
-        tellList(player)
+        sendLetterList(player)
       }
     },
 
     [ProtoId.C_642](player, { list }) {
       const { role } = player
       role.mails = role.mails?.filter(mail => !list.includes(mail.id) || !mail.read || hasContent(mail)) ?? []
-      tellList(player)
+      sendLetterList(player)
     },
   },
 })

@@ -310,7 +310,7 @@ test('players can fight from level 71 on, outside safe areas, and a kill is puni
   if (!victim?.region) throw new Error('not in the world')
   victim.shift({ x: 51, y: 50 })
   player.role.lv = victim.role.lv = 70
-  for (const fighter of [player, victim]) fighter.weigh()
+  for (const fighter of [player, victim]) fighter.refreshStrength()
   const strike = async () => {
     pass(1_000)
     use(SKILL.slash, victim)

@@ -213,8 +213,8 @@ test('requesting many tickets doesn’t invalidate those of players in the world
   for (let i = 0; i < 50; i++) tickets.give('bob')
   for (let i = 0; i < 5_200; i++) tickets.give(`eve${i}`)
   for (let i = 0; i < 50; i++) tickets.give('ann')
-  expect(tickets.isFrom(anns, 'ann')).toBe(true)
-  expect(tickets.isFrom(bobs, 'bob')).toBe(false)
+  expect(tickets.isValidFor(anns, 'ann')).toBe(true)
+  expect(tickets.isValidFor(bobs, 'bob')).toBe(false)
 })
 
 test('other websites can link to the game, but not send requests to it', async () => {

@@ -80,7 +80,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
   vi.spyOn(Player, 'of').mockImplementation((game, role) => {
     const hero = known.get(role) ?? new Hero(game, role)
     known.set(role, hero)
-    hero.weigh()
+    hero.refreshStrength()
     return hero
   })
   const random = seeded(7)

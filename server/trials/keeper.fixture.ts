@@ -51,8 +51,8 @@ export class Keeper extends Learner {
   private isBusy?: boolean
 
   /** Computing the strength after every single step would be slow. */
-  override weigh(): void {
-    if (!this.isBusy) super.weigh()
+  override refreshStrength(): void {
+    if (!this.isBusy) super.refreshStrength()
   }
 
   /**
@@ -75,7 +75,7 @@ export class Keeper extends Learner {
     // opens all systems of the new level at once
     delete role.openedLevel
     this.isBusy = false
-    this.weigh()
+    this.refreshStrength()
     return this.#steps
   }
 

@@ -11,7 +11,7 @@ import { count, mayJoin, rewardsOf } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { activityOf, running } from '../base/schedule'
-import { type Comrade, startServer } from '../client.fixture'
+import { type ClientAndPlayer, startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
 const HOUR = 3_600_000
@@ -29,7 +29,7 @@ const PURSES = 45
 /** Whether an activity has rewards for real money. */
 const costsMoney = (id: string): boolean =>
   rewardsOf(id).some(row =>
-    isForSale(row) ? priceOf(row)[0] === Pay.MONEY : /^pa(y|id)/.test(row.conditionMagic ?? ''),
+    isForSale(row) ? priceOf(row)[0] === Pay.REAL_MONEY : /^pa(y|id)/.test(row.conditionMagic ?? ''),
   )
 
 /** The level that a player reaches in this many minutes. */
@@ -45,14 +45,14 @@ test('every activity runs and pays its rewards, within the limits for a day', as
   const { game } = server
   clock.time = new Date(2030, 0, 1, 0, 0, 5).getTime()
   game.turn()
-  const people: [Comrade, yuan: number][] = []
+  const people: [ClientAndPlayer, yuan: number][] = []
   for (const [name, yuan] of [
     ['free', 0],
     ['little', 6],
     ['much', 648],
   ] as const)
     people.push([await join(name), yuan])
-  const [free] = people[0] as [Comrade, number]
+  const [free] = people[0] as [ClientAndPlayer, number]
   const seen = new Set<string>()
   const got = { charms: 0, purses: 0 }
 

@@ -7,11 +7,11 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import { ATT } from '../../src/config/ATT'
 import type { TableName } from '../../src/config/DataConst'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { countOf, give } from '../base/goods/bag'
 import { PATIENCE } from '../base/patience'
 import { codeOf } from '../base/Refusal'
-import { setLevelOn } from '../base/rights'
+import { setMembershipLevel } from '../base/rights'
 import { giveFashion } from '../character/fashion'
 import { type Client, startServer } from '../client.fixture'
 import { resultCode } from './hero.fixture'
@@ -49,7 +49,7 @@ test('a player who comes into sight is sent with his buffs and his soul ring', a
   const player = putAt(server, ann, 20, 20)
   putAt(server, bob, 80, 80)
   player.buffs.add('DS_YinShen', 20_000, player)
-  setLevelOn(player, Track.SOUL_RING, 2)
+  setMembershipLevel(player, MembershipType.SOUL_RING, 2)
   await bob.quiet()
   putAt(server, ann, 80, 81)
   expect((await bob.next(ProtoId.S_15)).chrList[0]).toMatchObject({
@@ -58,7 +58,7 @@ test('a player who comes into sight is sent with his buffs and his soul ring', a
     hunHuanLv: 2,
   })
   await bob.quiet()
-  setLevelOn(player, Track.SOUL_RING, 3)
+  setMembershipLevel(player, MembershipType.SOUL_RING, 3)
   expect(await bob.next(ProtoId.S_603)).toEqual({
     id: ann.id,
     list: [{ att: ATT.attr_hunhuan_lv, text: '3' }],

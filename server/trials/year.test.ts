@@ -9,7 +9,7 @@ import { SIGN } from '../../src/events/newyear/rules'
 import { claimable, count, mayJoin } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { activityOf, runOf } from '../base/schedule'
-import { type Comrade, startServer } from '../client.fixture'
+import { type ClientAndPlayer, startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
 const DAY = 86_400_000
@@ -25,7 +25,7 @@ test('each festival comes once a year, its rewards are limited, and unclaimed on
   const { game } = server
   clock.time = new Date(2030, 0, 10, 0, 0, 5).getTime()
   game.turn()
-  const [keen, lazy]: Comrade[] = [await join('keen', 100), await join('lazy', 100)]
+  const [keen, lazy]: ClientAndPlayer[] = [await join('keen', 100), await join('lazy', 100)]
   if (!keen || !lazy) throw new Error('nobody came')
   const days: Record<string, string[]> = {}
   const won: Record<string, { charms: number; purses: number }> = {}

@@ -1,15 +1,15 @@
 // The game master's commands that are typed in the game itself.
 import { ProtoId } from '../../protocol/ids'
 import { runCommand } from '../base/gmConsole'
-import { lent } from '../base/growth/lent'
+import { attributesFromGameMaster } from '../base/growth/gameMaster'
 import { codeOf, Refusal } from '../base/Refusal'
 import { feature } from '../feature'
 
 export default feature({
   // a command can contain a whole message as JSON
   bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0, isSpeech: true } },
-  magics: player => lent.get(player) ?? [],
-  left: player => void lent.delete(player),
+  magics: player => attributesFromGameMaster.get(player) ?? [],
+  left: player => void attributesFromGameMaster.delete(player),
   requests: {
     // runs a command of a game master
     [ProtoId.C_13](player, { line }) {

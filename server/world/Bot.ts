@@ -190,7 +190,7 @@ export class Bot extends Player {
   #equip(): void {
     this.game.gather('prepare', this)
     this.game.announce('matures', this)
-    this.weigh()
+    this.refreshStrength()
   }
 
   /** The place around which it stays: the player it accompanies, or its home. */

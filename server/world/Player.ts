@@ -77,7 +77,7 @@ export class Player extends Fighter {
     let player = players.get(role)
     if (!player) players.set(role, (player = new Player(game, role)))
     // gear and skills may have changed while the player was away
-    player.weigh()
+    player.refreshStrength()
     return player
   }
 
@@ -123,8 +123,8 @@ export class Player extends Fighter {
     ]))
   }
 
-  /** Makes the player's strength be calculated again. `updateStrength` also sends the result to the client. */
-  weigh(): void {
+  /** Has the strength calculated again at its next use. `updateStrength` also sends the result to the client. */
+  refreshStrength(): void {
     this.#force = undefined
     this.#gifts = undefined
   }

@@ -133,7 +133,7 @@ test('a pill can be used a limited number of times a day, and again on the next 
   expect(countOf(player, ITEM.insightPill)).toBe(15)
   expect(await useSeveral(find(ITEM.insightPill), 1)).toBe(codeOf('e_item_times'))
   // the player enters the world, so that he receives the message about the new day
-  await ann.result(ProtoId.C_5)
+  await ann.reportReady()
   clock.shift += DAY
   server.game.turn()
   expect(await useSeveral(find(ITEM.insightPill), 1)).toBe(0)

@@ -1,13 +1,13 @@
 import { row, table } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
-import { Track } from '../../src/shop/vip/rights'
+import { MembershipType } from '../../src/shop/vip/rights'
 import { ticketsOf } from '../base/fights/mapTickets'
 import { attributeOf } from '../base/growth/attributes'
 import { guildOf } from '../base/people/guilds'
 import { Refusal } from '../base/Refusal'
 import type { Place } from '../base/Role'
-import { levelOn, memberLevel } from '../base/rights'
+import { membershipLevel, membershipLevelBy } from '../base/rights'
 import { runOf } from '../base/schedule'
 import { openDay } from './calendar'
 import { needAdmission } from './door'
@@ -23,8 +23,8 @@ declare module '../feature' {
 /** The values that the rules of `MapPublicCfg` compare; a rule that isn't listed has the value 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
-  checkVipLv: player => levelOn(player, Track.VIP),
-  checkHunHuan: player => levelOn(player, Track.SOUL_RING),
+  checkVipLv: player => membershipLevel(player, MembershipType.VIP),
+  checkHunHuan: player => membershipLevel(player, MembershipType.SOUL_RING),
   checkFamilyLv: player => guildOf(player.game, player.id)?.lv ?? 0,
   checkKaiFuDay: player => openDay(player.game),
   checkZhuanShengLv: player => attributeOf(player, ATT.net_zslevel),
@@ -86,7 +86,7 @@ export const standingOf = (player: Player): Standing => ({
   openedLevel: player.role.openedLevel ?? player.lv,
   day: openDay(player.game),
   gm: player.gm,
-  value: att => attributeOf(player, att) || memberLevel(player, att),
+  value: att => attributeOf(player, att) || membershipLevelBy(player, att),
   hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
   holds: task => player.role.tasks?.[task] !== undefined,
   feishengLv: player.role.ascension ?? 0,

@@ -40,7 +40,7 @@ test.each([
     const played = await playGame(job, { level: ground.from + 8 })
     const { game, player, pass } = played
     game.announce('matures', player)
-    player.weigh()
+    player.refreshStrength()
     player.recover(player.force.maxHp, player.force.maxMp)
     const potion = potions.findLast(({ from }) => from <= player.lv)
     if (potion) give(player, potion.id, 100)

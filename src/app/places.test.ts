@@ -19,7 +19,7 @@ async function playStrong() {
   const { game, player } = played
   game.store.kept.openTime -= 10 * 86_400_000
   game.announce('matures', player)
-  player.weigh()
+  player.refreshStrength()
   player.recover(player.force.maxHp, player.force.maxMp)
   const potion = potions.findLast(({ from }) => from <= player.lv)
   if (potion) give(player, potion.id, 100)

@@ -33,7 +33,7 @@ const lying = new Map<string, Drop>()
 /** Whether a row of the loot drops each time. */
 const isSure = (chance: number): boolean => chance >= 100
 
-export const hasPrizes = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
+export const leavesPrizes = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
 
 /** The drops of a boss: the full loot for its owner, and for others a part by their share of the damage. */
 export function prizesOf(boss: Monster, game: Game): Drop[] {
@@ -67,7 +67,7 @@ export function keepForOwners(game: Game, drops: readonly Drop[]): void {
 }
 
 /** Notes that a player has picked up a drop. */
-export function claim({ id, owner }: Drop): void {
+export function notePickedUp({ id, owner }: Drop): void {
   if (lying.delete(id)) delete owner?.game.store.kept.prizes?.[id]
 }
 

@@ -9,10 +9,10 @@ import { ProtoId } from '../../../protocol/ids'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
 import { ItemManager } from '../../../src/items/things/ItemManager'
 import { useItems } from '../../../src/items/things/items.fixture'
-import { Track } from '../../../src/shop/vip/rights'
+import { MembershipType } from '../../../src/shop/vip/rights'
 import { startServer } from '../../client.fixture'
 import { setLevel } from '../growth/character'
-import { setLevelOn } from '../rights'
+import { setMembershipLevel } from '../rights'
 import { BAG, countOf, give, giveAll, type Item, STORE, WORN } from './bag'
 
 /** The storage, and the containers of worn gear: ordinary and holy. */
@@ -27,7 +27,7 @@ test('the client knows every stack and its place after a thousand random request
   const link = player?.main
   if (!player || !link) throw new Error('not in the world')
   setLevel(player, 70)
-  setLevelOn(player, Track.VIP, 1)
+  setMembershipLevel(player, MembershipType.VIP, 1)
   player.role.bindGold = player.role.bindMoney = 1_000_000
 
   const mirror = ItemManager.getInstance()
@@ -104,7 +104,7 @@ test('a new character gets its strength including the first gear at once', async
   ann.send(ProtoId.C_2, { id })
   const { playerAttribute } = await ann.next(ProtoId.S_3)
   const player = server.game.players.get(id)
-  player?.weigh()
+  player?.refreshStrength()
   expect(playerAttribute?.maxHp).toBe(player?.force.maxHp)
 })
 

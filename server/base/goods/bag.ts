@@ -18,7 +18,7 @@ import type { Player } from '../../world/Player'
 import { broadcast } from '../broadcast'
 import { addCoins, type Currency, updateStrength } from '../growth/character'
 import { Refusal } from '../Refusal'
-import { needFor } from './lasting'
+import { usableCount } from './lasting'
 
 /** One stack of items, with the protocol's names: `currentIndexX` is the container, `currentIndexY` the slot. */
 export type Item = Pick<
@@ -546,7 +546,7 @@ export function usefulOf(player: Player, thing: string, count: number): Share {
   const name = fillTier(thing, player.lv)
   const { id, isBinded } = thingOf(name)
   const instead = isBinded && row('ItemCfg', id)?.instead
-  return instead && !needFor(player, id) ? [instead[0], instead[1] * count] : [name, count]
+  return instead && !usableCount(player, id) ? [instead[0], instead[1] * count] : [name, count]
 }
 
 /** Gives items or coins. Refuses, without giving any, if there isn't room for all. */
@@ -566,13 +566,13 @@ export function newPieces(player: Player, name: string, count = 1, origin: Origi
 export const unmoved = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
 
 /** The stacks of an item with which the player can pay: those in its default container. */
-const lyingOf = ({ role: { items = [] } }: Player, id: string): Item[] => {
+const payableStacks = ({ role: { items = [] } }: Player, id: string): Item[] => {
   const stacks = items.filter(item => item.id === id)
   const home = stacks.length ? homeOf(id) : BAG
   return stacks.filter(({ currentIndexX }) => currentIndexX === home)
 }
 export const countOf = (player: Player, id: string): number =>
-  lyingOf(player, id).reduce((sum, { count }) => sum + count, 0)
+  payableStacks(player, id).reduce((sum, { count }) => sum + count, 0)
 
 /** Sorts equal items so that the least valuable come first: bound ones, and gear with weak random attributes. */
 export function sparesFirst({ role }: Player): (a: Item, b: Item) => number {
@@ -588,7 +588,7 @@ export function sparesFirst({ role }: Player): (a: Item, b: Item) => number {
 export function take(player: Player, id: string, count: number): void {
   if (countOf(player, id) < count) throw new Refusal('e_item')
   let left = count
-  for (const item of lyingOf(player, id).sort(sparesFirst(player))) {
+  for (const item of payableStacks(player, id).sort(sparesFirst(player))) {
     const used = Math.min(left, item.count)
     if (used) spend(player, item, used)
     left -= used
@@ -664,5 +664,5 @@ function equipFirst(player: Player): void {
   for (const [slot, [id, count]] of bag.entries())
     role.items.push({ ...makeItem(player, id, count, BAG, slot), isBinded: 1 })
   // its strength may have been computed already, without the gear
-  player.weigh()
+  player.refreshStrength()
 }

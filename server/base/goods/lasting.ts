@@ -70,4 +70,4 @@ const ownerOf = ({ role, game }: Player): Owner => ({
 export const owns = (player: Player, id: string): boolean => isOwnedBy(ownerOf(player), row('ItemCfg', id))
 
 /** How many more of an item the player can use. */
-export const needFor = (player: Player, id: string): number => needOf(ownerOf(player), row('ItemCfg', id))
+export const usableCount = (player: Player, id: string): number => needOf(ownerOf(player), row('ItemCfg', id))

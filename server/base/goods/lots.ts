@@ -14,7 +14,15 @@ import { addCoins } from '../growth/character'
 import { findCharacter } from '../people/someone'
 import { Refusal } from '../Refusal'
 import { BAG, type Item, type Piece, type Share, split, takeOut } from './bag'
-import { addToWaitingLetter, deliver, isBoxFull, itemInText, type Letter, sendMail, tellMails } from './mail'
+import {
+  addToWaitingLetter,
+  announceLetters,
+  deliver,
+  isBoxFull,
+  itemInText,
+  type Letter,
+  sendMail,
+} from './mail'
 import { needCoins, takePrice } from './price'
 
 /** The coins for which players trade. Bound coins can't be traded. */
@@ -182,7 +190,7 @@ function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: numb
     things: [[coins[coin].thing, income]],
   }
   if (!owner || owner.isBot) payTo(game, seller, coin, income)
-  else if (addToWaitingLetter(owner, letter)) tellMails(owner)
+  else if (addToWaitingLetter(owner, letter)) announceLetters(owner)
   else if (isBoxFull(owner.role)) payTo(game, seller, coin, income)
   else sendMail(game, seller, letter)
   game.announce('dealt', game, lot)

@@ -9,19 +9,19 @@ type Fields = Readonly<Record<string, ATT>>
 const isPublic = new Set<ATT>(Object.values(otherPlayer))
 
 export default feature({
-  record: player => under(ownRecord as Fields, player),
-  appearance: player => under(otherPlayer as Fields, player),
+  record: player => valuesFor(ownRecord as Fields, player),
+  appearance: player => valuesFor(otherPlayer as Fields, player),
 })
 
 /** The attributes of features that belong to the character's statistics, by their field. */
-export const statisticsOf = (player: Player): Record<string, number> => under(statistics, player)
+export const statisticsOf = (player: Player): Record<string, number> => valuesFor(statistics, player)
 
 /** The value of an attribute; 0 if no feature declares it. */
 export const attributeOf = ({ role, game }: Player, att: ATT): number =>
   game.features.attributes.get(att)?.(role) ?? 0
 
 /** The player's values for a list of fields; those that no feature declares are left out. */
-function under(fields: Fields, { role, game }: Player): Record<string, number> {
+function valuesFor(fields: Fields, { role, game }: Player): Record<string, number> {
   const values: Record<string, number> = {}
   for (const [field, att] of Object.entries(fields)) {
     const value = game.features.attributes.get(att)?.(role)

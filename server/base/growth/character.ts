@@ -189,11 +189,11 @@ function strength({ role, force, gifts, hp, mp }: Player): Strength {
 export function updateStrength(player: Player): void {
   // a character that is offline, or still being created, has no client
   if (!player.region && !player.link) {
-    player.weigh()
+    player.refreshStrength()
     return
   }
   const before = strength(player)
-  player.weigh()
+  player.refreshStrength()
   const after = strength(player)
   const changes = (names: readonly Shown[]) =>
     names.filter(name => after[name] !== before[name]).map(name => [statistics[name], after[name]] as const)

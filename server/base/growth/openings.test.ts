@@ -29,7 +29,7 @@ test('systems reached in a night away open one by one while the player is online
   clock.time += 9 * 60 * MINUTE
   const { client, player: back } = await join('ann')
   player = back
-  await client.result(ProtoId.C_5)
+  await client.reportReady()
   expect(player.lv).toBeGreaterThan(65)
   expect(systems()).toBe(before)
 

@@ -39,7 +39,7 @@ const fightsThere = (player: Player | undefined): boolean =>
 /** Calls bots to the player's region. They stay as long as he does. */
 export function callComrades(player: Player): void {
   if (player.region) callers.set(player, player.region)
-  runSoon(player.game, () => join(player))
+  runSoon(player.game, () => sendHelpers(player))
 }
 
 /** Idle bots of the player's guild, up to the size of a party. */
@@ -61,7 +61,7 @@ function othersFor(player: Player): Bot[] {
   return recruit(game, helperLevel(player), Math.max(0, PARTY - present))
 }
 
-function join(player: Player): void {
+function sendHelpers(player: Player): void {
   const { game, place } = player
   if (!fightsThere(player)) return
   for (const bot of events.includes(place.map) ? othersFor(player) : comradesFor(player)) {
@@ -78,7 +78,7 @@ export default feature({
   arrived(player) {
     // a call ends when the caller goes elsewhere
     if (callers.get(player) !== player.region) callers.delete(player)
-    if (!player.isBot && fightsThere(player)) runSoon(player.game, () => join(player))
+    if (!player.isBot && fightsThere(player)) runSoon(player.game, () => sendHelpers(player))
   },
   everySecond(game) {
     // players who have left their guild have to leave its maps

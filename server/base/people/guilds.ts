@@ -82,7 +82,7 @@ export const ABSENT = 7 * 86_400_000
 /** The system that opens guilds to a player. */
 export const GUILDS = 'so_hanghui'
 
-export const constant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
+export const guildConstant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
 
 /** The attributes that a level of the guild, or of a guild skill, gives. */
 export function* magicsOf({ magicAttrs = [], magicAttrsPars = [] }: Bonus = {}): Generator<Magic> {

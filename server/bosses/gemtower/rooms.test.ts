@@ -18,7 +18,7 @@ test('a gem room opens at its hours, and players there and the boss finder see t
   const [room] = rooms
   if (!player || !room) throw new Error('no player or no room')
   player.role.lv = 40
-  player.weigh()
+  player.refreshStrength()
   const from = { ...player.place }
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds * 10; i++) {

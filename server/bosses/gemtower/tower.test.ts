@@ -27,7 +27,7 @@ async function start(random = () => 0.5) {
   }
   const player = inWorld()
   player.role.lv = 40
-  player.weigh()
+  player.refreshStrength()
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds * 10; i++) {
       clock.time += 100

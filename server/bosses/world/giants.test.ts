@@ -143,7 +143,7 @@ test('a cheer costs charms and raises the attack until the player leaves the map
   expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
   // and a restart of the server
   const restored = Player.of(game, structuredClone(player.role))
-  restored.weigh()
+  restored.refreshStrength()
   expect(restored.force.attack[0] / usual).toBeCloseTo(1.5, 1)
   newClient.send(ProtoId.C_458, { map: worldBoss.map })
   await newClient.next(ProtoId.S_455)

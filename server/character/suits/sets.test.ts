@@ -24,7 +24,7 @@ function wear(player: Player, set: Set, tier: number, slots: Iterable<number> = 
   player.role.items = player.role.items?.filter(({ currentIndexX }) => currentIndexX !== set.container) ?? []
   for (const slot of slots)
     player.role.items.push(makeItem(player, pieceOf(set, tier, slot), 1, set.container, slot))
-  player.weigh()
+  player.refreshStrength()
 }
 
 test('an elite and a boss of its tier drop each piece, once its system is open', () => {

@@ -22,7 +22,7 @@ async function begin() {
   setLevel(player, 200)
   for (const slot of [0, 7])
     player.role.items?.push(makeItem(player, pieceOf(set, 3, slot), 1, set.container, slot))
-  player.weigh()
+  player.refreshStrength()
   const place = { container: set.container, slot: 0, magic: ATTACK }
   return { server, ann, player, place }
 }

@@ -53,7 +53,7 @@ test('the king appears after the last turtle, then the next herd, and points bri
   pass(5)
   const back = await play('ann')
   await back.quiet()
-  back.send(ProtoId.C_5)
+  await back.reportReady()
   expect((await back.next(ProtoId.S_145)).items.length).toBeGreaterThan(2)
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_turtles,1#1,2#300'])
   expect(ben.player.role.mails ?? []).toEqual([])

@@ -5,7 +5,7 @@ import { ATT } from '../../../src/config/ATT'
 import { Luck, luckyStar, sponsorships, tiers } from '../../../src/shop/vip/rights'
 import { giveTitle } from '../../base/growth/titles'
 import { Refusal } from '../../base/Refusal'
-import { levelOn, setLevelOn } from '../../base/rights'
+import { membershipLevel, setMembershipLevel } from '../../base/rights'
 import { feature } from '../../feature'
 import { tell } from '../../world/attributes'
 import type { Player } from '../../world/Player'
@@ -19,12 +19,12 @@ declare module '../../base/Role' {
 
 function luckOf(player: Player): Luck {
   if (player.role.hasLuckyStar) return Luck.CLAIMED
-  return tiers.every(tier => levelOn(player, tier)) ? Luck.WAITS : Luck.NOT_EARNED
+  return tiers.every(tier => membershipLevel(player, tier)) ? Luck.WAITS : Luck.NOT_EARNED
 }
 
 /** Gives the player a sponsorship for good. */
 export function sponsor(player: Player, tier: (typeof tiers)[number]): void {
-  setLevelOn(player, tier, 1)
+  setMembershipLevel(player, tier, 1)
   // the highest sponsorship, the king's, includes a VIP level
   updateVip(player)
   if (luckOf(player) === Luck.WAITS) tell(player, { [ATT.zanZhuLuckyStatus]: Luck.WAITS })
@@ -38,7 +38,7 @@ export default feature({
     if (!tier) return undefined
     const { showitems = [] } = row('VipCfg', `${tier}_1`) ?? {}
     return {
-      isGone: levelOn(player, tier) > 0,
+      isGone: membershipLevel(player, tier) > 0,
       things: showitems.map(text => shareOf(player, text)),
       give: () => sponsor(player, tier),
     }

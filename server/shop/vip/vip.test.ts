@@ -4,11 +4,11 @@ import { row, table } from '../../../content/tables'
 import { decodeReply } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { Gift, Track } from '../../../src/shop/vip/rights'
+import { Gift, MembershipType } from '../../../src/shop/vip/rights'
 import { countOf } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { codeOf } from '../../base/Refusal'
-import { bonusOf, levelOn } from '../../base/rights'
+import { bonusOf, membershipLevel } from '../../base/rights'
 import { startServer } from '../../client.fixture'
 import { credit } from '../../payment/totals'
 import { setProgress } from '../../tasks/records'
@@ -24,10 +24,19 @@ async function startAtLevel(level: number) {
   const completeTasks = (ids: readonly string[] = []) => {
     for (const id of ids) setProgress(player, id, Number.MAX_SAFE_INTEGER)
   }
-  const claimGift = async (lv: number) => (await ann.result(ProtoId.C_782, { lv, track: Track.VIP })).result
+  const claimGift = async (lv: number) =>
+    (await ann.result(ProtoId.C_782, { lv, track: MembershipType.VIP })).result
   /** The states of the gifts for the first six levels. */
-  const states = async () => (await ann.ask(ProtoId.C_781, { track: Track.VIP })).vipStatus.slice(0, 6)
-  return { ann, player, completeTasks, claimGift, states, vip: () => levelOn(player, Track.VIP) }
+  const states = async () =>
+    (await ann.ask(ProtoId.C_781, { track: MembershipType.VIP })).vipStatus.slice(0, 6)
+  return {
+    ann,
+    player,
+    completeTasks,
+    claimGift,
+    states,
+    vip: () => membershipLevel(player, MembershipType.VIP),
+  }
 }
 const { NOT_REACHED, WAITS, CLAIMED, DONE } = Gift
 const tasksOf = (level: number) => row('VipCfg', level)?.taskIds
@@ -55,7 +64,7 @@ test('completing the tasks of a VIP level reaches it, and its gift is claimed on
 
 test('the king sponsorship skips several VIP levels, but not their gifts; presents are bought in order', async () => {
   const { ann, player, claimGift, states, vip } = await startAtLevel(40)
-  sponsor(player, Track.KING)
+  sponsor(player, MembershipType.KING)
   expect(vip()).toBe(8)
   expect(await states()).toEqual(Array(6).fill(WAITS))
   for (const id of tasksOf(3) ?? []) expect(player.role.tasks).not.toHaveProperty(id)
@@ -92,10 +101,10 @@ test('no two memberships increase the same right, because only the larger increa
 test('all three sponsorships together earn the lucky star once', async () => {
   const { ann, player } = await startAtLevel(50)
   const claim = async () => (await ann.result(ProtoId.C_1084)).result
-  sponsor(player, Track.GOLD)
-  sponsor(player, Track.KING)
+  sponsor(player, MembershipType.GOLD)
+  sponsor(player, MembershipType.KING)
   expect(await claim()).toBe(codeOf('e_notget'))
-  sponsor(player, Track.DIAMOND)
+  sponsor(player, MembershipType.DIAMOND)
   const attributes = (await ann.quiet()).flatMap(({ id, body }) =>
     id === ProtoId.S_603 && body ? (decodeReply(ProtoId.S_603, body)?.list ?? []) : [],
   )

@@ -5,13 +5,13 @@ import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { ofJob } from '../../../src/core/ofJob'
-import { afterClaim, Gift, type Membership, Track } from '../../../src/shop/vip/rights'
+import { afterClaim, Gift, type Membership, MembershipType } from '../../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../../src/tasks/records/taskConst'
 import type { VipRow } from '../../../src/world/tables'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { sell } from '../../base/goods/price'
 import { Refusal } from '../../base/Refusal'
-import { bonusOf, levelOn, memberValue, setLevelOn, tellCounts } from '../../base/rights'
+import { bonusOf, membershipLevel, memberValue, setMembershipLevel, tellCounts } from '../../base/rights'
 import { collect } from '../../combat/collecting'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
@@ -35,7 +35,9 @@ const levelRow = (track: Membership, lv: number): VipRow | undefined =>
 // ---- gifts ----
 
 const giftOf = (player: Player, track: Membership, lv: number): Gift =>
-  levelOn(player, track) < lv ? Gift.NOT_REACHED : (player.role.memberGifts?.[`${track}_${lv}`] ?? Gift.WAITS)
+  membershipLevel(player, track) < lv
+    ? Gift.NOT_REACHED
+    : (player.role.memberGifts?.[`${track}_${lv}`] ?? Gift.WAITS)
 
 const giftsOn = (player: Player, track: Membership): Gift[] =>
   table('VipCfg')
@@ -44,7 +46,7 @@ const giftsOn = (player: Player, track: Membership): Gift[] =>
 
 /** The state of all gifts of a membership, as its page asks for them. */
 function memberGifts(player: Player, type: number) {
-  if (type !== Track.VIP && type !== Track.SOUL_RING) throw new Refusal('e_param')
+  if (type !== MembershipType.VIP && type !== MembershipType.SOUL_RING) throw new Refusal('e_param')
   return { type, vipStatus: giftsOn(player, type) }
 }
 
@@ -89,42 +91,42 @@ function buyPresent(
 export function updateVip(player: Player): void {
   if (player.isBot || !isOpen(player, SYSTEM)) return
   const { doneTasks = [] } = player.role
-  const before = levelOn(player, Track.VIP)
+  const before = membershipLevel(player, MembershipType.VIP)
   const yuan = totalsOf(player).all / 100
   const least = bonusOf(player, 'vip')
   const isReached = ({ lv = 0, taskIds = [], recharge = Number.POSITIVE_INFINITY }: VipRow) =>
     lv <= least || yuan >= recharge || taskIds.every(id => doneTasks.includes(id))
   let level = before
   while (true) {
-    const next = levelRow(Track.VIP, level + 1)
+    const next = levelRow(MembershipType.VIP, level + 1)
     if (!next || !isReached(next)) break
     level++
   }
   if (level > before) setVip(player, level)
-  else assignTasks(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+  else assignTasks(player, levelRow(MembershipType.VIP, level + 1)?.taskIds ?? [])
 }
 
 /** Puts the player on a VIP level: ends the tasks of all levels up to it, and begins those of the next one. */
 export function setVip(player: Player, level: number): void {
-  const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
+  const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === MembershipType.VIP && lv <= level)
   const finishedTasks = passed.flatMap(({ taskIds = [] }) => taskIds)
   endTasks(player, finishedTasks)
-  setLevelOn(player, Track.VIP, passed.length)
-  assignTasks(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
+  setMembershipLevel(player, MembershipType.VIP, passed.length)
+  assignTasks(player, levelRow(MembershipType.VIP, passed.length + 1)?.taskIds ?? [])
 }
 
 export default feature({
   prepare: player => ({
-    vipBuyStatus: giftsOn(player, Track.VIP),
-    hunhuanStatus: giftsOn(player, Track.SOUL_RING),
+    vipBuyStatus: giftsOn(player, MembershipType.VIP),
+    hunhuanStatus: giftsOn(player, MembershipType.SOUL_RING),
   }),
-  appearance: player => ({ hunHuanLv: levelOn(player, Track.SOUL_RING) }),
+  appearance: player => ({ hunHuanLv: membershipLevel(player, MembershipType.SOUL_RING) }),
   record: player => ({
-    vip: levelOn(player, Track.VIP),
-    hunHuanLv: levelOn(player, Track.SOUL_RING),
-    huangJinVip: levelOn(player, Track.GOLD),
-    zuanShiVip: levelOn(player, Track.DIAMOND),
-    wanZheVip: levelOn(player, Track.KING),
+    vip: membershipLevel(player, MembershipType.VIP),
+    hunHuanLv: membershipLevel(player, MembershipType.SOUL_RING),
+    huangJinVip: membershipLevel(player, MembershipType.GOLD),
+    zuanShiVip: membershipLevel(player, MembershipType.DIAMOND),
+    wanZheVip: membershipLevel(player, MembershipType.KING),
   }),
   *magics(player): Generator<Magic> {
     const value = (...columns: (keyof VipRow)[]) =>
@@ -138,8 +140,8 @@ export default feature({
 
   matures({ role }) {
     role.memberships = {
-      [Track.VIP]: levelForVip.filter(level => level <= role.lv).length,
-      [Track.SOUL_RING]: ringsAt(role.lv),
+      [MembershipType.VIP]: levelForVip.filter(level => level <= role.lv).length,
+      [MembershipType.SOUL_RING]: ringsAt(role.lv),
     }
   },
 
@@ -162,7 +164,7 @@ export default feature({
       return undefined
     },
     [ProtoId.C_782](player, { lv, track }) {
-      if (track !== Track.VIP && track !== Track.SOUL_RING) throw new Refusal('e_param')
+      if (track !== MembershipType.VIP && track !== MembershipType.SOUL_RING) throw new Refusal('e_param')
       claim(player, track, lv)
       return { lv }
     },

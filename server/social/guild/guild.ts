@@ -12,9 +12,9 @@ import {
   sendRecordToMembers,
 } from '../../base/people/guildlife'
 import {
-  constant,
   GUILDS,
   type Guild,
+  guildConstant,
   guildNamed,
   guildOf,
   guildsOf,
@@ -93,7 +93,7 @@ export default feature({
       if (guildOf(player.game, player.id)) throw new Refusal('e_family_has')
       needName(player.game, name)
       if (!levelsToJoin().includes(joinLevel)) throw new Refusal('e_param')
-      charge(player, { things: [[constant('createItem'), 1]] })
+      charge(player, { things: [[guildConstant('createItem'), 1]] })
       foundGuild(player.game, name, player.id, { isReviewed: isReviewed !== 0, joinLevel })
       return null
     },
@@ -163,10 +163,10 @@ function endWars(game: Game): void {
     }
 }
 
-export const levelsToJoin = (): number[] => constant('joinLevel').split(',').map(Number)
+export const levelsToJoin = (): number[] => guildConstant('joinLevel').split(',').map(Number)
 
 function needName(game: Game, name: string): void {
-  const longest = Number(constant('rollFreeCount'))
+  const longest = Number(guildConstant('rollFreeCount'))
   // names can't contain punctuation, because texts with names are split at it
   if (!isName(name, longest) || isOfficial(name)) throw new Refusal('e_family_word', longest)
   const isTaken = Object.values(game.store.kept.guilds ?? {}).some(

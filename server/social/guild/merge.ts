@@ -10,8 +10,8 @@ import {
   joinDates,
   nameOf,
   sendRecordToMembers,
+  showGuildOf,
   tellAbsent,
-  tellBelonging,
   writeDiary,
 } from '../../base/people/guildlife'
 import {
@@ -134,7 +134,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   }
   writeDiary(game, haven, 'family_128', guild.name)
   for (const { id } of guild.members) {
-    tellBelonging(game, id)
+    showGuildOf(game, id)
     tellAbsent(game, id, 'mail_guild_merged', guild.name, haven.name)
   }
   sendRecordToMembers(game, haven)

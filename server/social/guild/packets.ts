@@ -5,7 +5,14 @@ import { everyMs } from '../../base/again'
 import { takePrice } from '../../base/goods/price'
 import { addCoins, type Currency } from '../../base/growth/character'
 import { onlinePlayer } from '../../base/people/guildlife'
-import { constant, type Guild, guildOf, guildsOf, membersOnline, needGuild } from '../../base/people/guilds'
+import {
+  type Guild,
+  guildConstant,
+  guildOf,
+  guildsOf,
+  membersOnline,
+  needGuild,
+} from '../../base/people/guilds'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -73,7 +80,7 @@ export default feature({
       const { game, role } = player
       const { guild } = needGuild(player)
       const isWithin = (value: number, minKey: string, maxKey: string) =>
-        value >= Number(constant(minKey)) && value <= Number(constant(maxKey))
+        value >= Number(guildConstant(minKey)) && value <= Number(guildConstant(maxKey))
       if (
         !isWithin(count, 'redBagMinCount', 'redBagMaxCount') ||
         !isWithin(total, 'redBagGoldMin', 'redBagGoldMax')

@@ -7,7 +7,7 @@ import type { FamilyShopRow } from '../../../src/social/guild/tables'
 import { giveAll } from '../../base/goods/bag'
 import { needGoods } from '../../base/goods/price'
 import { ladder } from '../../base/growth/ladder'
-import { constant, needGuild } from '../../base/people/guilds'
+import { guildConstant, needGuild } from '../../base/people/guilds'
 import { Refusal } from '../../base/Refusal'
 import { feature } from '../../feature'
 import type { Player } from '../../world/Player'
@@ -64,7 +64,7 @@ export default feature({
       const { guild } = needGuild(player)
       const goods = row('FamilyShopCfg', id)
       if (!goods || !(times >= 1 && times <= MOST_AT_ONCE)) throw new Refusal('e_param')
-      if (guild.lv < Math.max(goods.needLv, Number(constant('shopopenfamilylv'))))
+      if (guild.lv < Math.max(goods.needLv, Number(guildConstant('shopopenfamilylv'))))
         throw new Refusal('e_family_lv')
       const limit = goods.everyCount || goods.liftCount
       const bought = boughtOf(player, goods) + times

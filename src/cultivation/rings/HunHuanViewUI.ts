@@ -22,7 +22,7 @@ import { GiftCell } from '../../shop/vip/GiftCell'
 import { claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
 import { LevelsPage } from '../../shop/vip/LevelsPage'
 import { type Line, linesOf } from '../../shop/vip/lines'
-import { Gift, priceOfRing, Track } from '../../shop/vip/rights'
+import { Gift, priceOfRing, MembershipType } from '../../shop/vip/rights'
 import { VipManager } from '../../shop/vip/VipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -32,7 +32,7 @@ import { ProgressComp } from '../../ui/widgets/ProgressComp'
 import type { VipRow } from '../../world/tables'
 import LookStage from '../growth/LookStage'
 
-const RINGS = Track.SOUL_RING
+const RINGS = MembershipType.SOUL_RING
 /** The first three rings have no sword; each later one has. */
 const RINGS_WITHOUT_SWORD = 3
 /** The preview shows the ring without aura, artifact or wings. */

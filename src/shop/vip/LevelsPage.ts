@@ -3,7 +3,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import type { ListComp } from '../../ui/widgets/ListComp'
 import type { VipRow } from '../../world/tables'
 import { nextGift, requestGifts } from './gifts'
-import type { Track } from './rights'
+import type { MembershipType } from './rights'
 
 /** How many levels before the chosen one stay visible. */
 const VISIBLE_BEFORE = 3
@@ -14,7 +14,7 @@ const VISIBLE_BEFORE = 3
  */
 export abstract class LevelsPage extends UIBase {
   abstract readonly leftList: ListComp<VipRow>
-  protected abstract readonly track: Track.VIP | Track.SOUL_RING
+  protected abstract readonly track: MembershipType.VIP | MembershipType.SOUL_RING
   /** The guide that leads to the page. */
   protected abstract readonly guide: string
 

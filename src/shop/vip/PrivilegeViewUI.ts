@@ -24,7 +24,7 @@ import { GiftCell } from './GiftCell'
 import { canPay, claimGift, giftsOn, isDue, mayBuy, nextGift, requestGifts } from './gifts'
 import { LevelsPage } from './LevelsPage'
 import { type Line, linesOf } from './lines'
-import { Gift, Track } from './rights'
+import { Gift, MembershipType } from './rights'
 import { TaskLine } from './TaskLine'
 import { VipManager } from './VipManager'
 
@@ -33,12 +33,12 @@ const LISTED_LEVELS = 15
 /** The VIP level that the highest sponsorship, the king's, includes. */
 const KING_LEVEL = 8
 
-const vipLevel = (): number => VipManager.levelOn(Track.VIP)
+const vipLevel = (): number => VipManager.levelOn(MembershipType.VIP)
 
 function listedLevels(): VipRow[] {
   const highest = VipManager.getVipMaxLv()
   const most = vipLevel() < LISTED_LEVELS ? Math.min(LISTED_LEVELS, highest) : highest
-  return rows('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= most)
+  return rows('VipCfg').filter(({ type, lv = 0 }) => type === MembershipType.VIP && lv <= most)
 }
 
 class LevelRow extends Row<VipRow> {
@@ -70,7 +70,7 @@ class DescRow extends Row<Line> {
 
 /** The page of the VIP levels: their rights, the ways to reach them, and their gifts. */
 export default class PrivilegeView extends LevelsPage {
-  protected readonly track = Track.VIP
+  protected readonly track = MembershipType.VIP
   protected readonly guide = 'huobanlv3'
   readonly leftList = this.list('leftList', LevelRow)
   readonly txtLevel = this.label('txtLevel')
@@ -117,9 +117,11 @@ export default class PrivilegeView extends LevelsPage {
 
   #showLevel(row: VipRow, isOther: boolean): void {
     const { lv = 0, name = '', recharge } = row
-    const gift = giftsOn(Track.VIP)[lv - 1] ?? Gift.NOT_REACHED
+    const gift = giftsOn(MembershipType.VIP)[lv - 1] ?? Gift.NOT_REACHED
     this.txtLevel.text = `${name} 特权`
-    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, Track.VIP)), { scrollTop: isOther })
+    this.descList.setData(linesOf(row, VipManager.getVipData(lv - 1, MembershipType.VIP)), {
+      scrollTop: isOther,
+    })
     this.giftList.data = row.showitems ?? []
 
     const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE
@@ -167,15 +169,17 @@ export default class PrivilegeView extends LevelsPage {
   #claim(then: () => void): void {
     if (!this.#level) return
     const claimedLevel = this.#level
-    const isPresent = giftsOn(Track.VIP)[claimedLevel - 1] === Gift.CLAIMED
-    claimGift(Track.VIP, claimedLevel, result => {
+    const isPresent = giftsOn(MembershipType.VIP)[claimedLevel - 1] === Gift.CLAIMED
+    claimGift(MembershipType.VIP, claimedLevel, result => {
       if (result !== 0) return
       then()
-      requestGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
+      requestGifts(MembershipType.VIP, () =>
+        RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights),
+      )
       if (!this.isValid) return
       this.leftList.updateAll()
       // after the present the next level is shown, after a gift the next one that can be claimed
-      const next = isPresent ? claimedLevel : giftsOn(Track.VIP).indexOf(Gift.WAITS)
+      const next = isPresent ? claimedLevel : giftsOn(MembershipType.VIP).indexOf(Gift.WAITS)
       // unless the player has chosen another level meanwhile
       this.leftList.selectNearest(next >= 0 && this.#level === claimedLevel ? next : this.leftList.selectedId)
       // a second tap in haste was meant for the present just bought, not for the more expensive one after it
@@ -185,18 +189,18 @@ export default class PrivilegeView extends LevelsPage {
   onGetReward(): void {
     AudioManager.playClick()
     // the gift may have been claimed while the connection was broken: then the request would buy the present
-    if (giftsOn(Track.VIP)[this.#level - 1] !== Gift.WAITS) this.draw()
+    if (giftsOn(MembershipType.VIP)[this.#level - 1] !== Gift.WAITS) this.draw()
     else this.#claim(() => EventUtils.instance.emit(EventType.VIP_GET_REWARD_SUC))
   }
   #buy(): void {
-    if (giftsOn(Track.VIP)[this.#level - 1] === Gift.WAITS) MsgManager.showError('e_vip11')
+    if (giftsOn(MembershipType.VIP)[this.#level - 1] === Gift.WAITS) MsgManager.showError('e_vip11')
     else this.#claim(() => {})
   }
 
   /** Lets new players claim the first gift by a click anywhere. */
   onMouseClickOther(touch: Touch): void {
     if (!this.node.running || touch.isOn(this.getPrizesBtn.node)) return
-    if (this.#level !== 1 || giftsOn(Track.VIP)[0] !== Gift.WAITS) return
+    if (this.#level !== 1 || giftsOn(MembershipType.VIP)[0] !== Gift.WAITS) return
     // not twice: a second request would buy the present after the gift
     press.run(this.getPrizesBtn.node, () => this.onGetReward())
     GuideManager.removeGuide('qingtongtqPointer3')
@@ -207,7 +211,7 @@ export default class PrivilegeView extends LevelsPage {
     if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.leftList.updateAll()
     if (!(ATT.net_vip in changes)) return
     this.leftList.data = listedLevels()
-    this.leftList.selectNearest(nextGift(Track.VIP))
+    this.leftList.selectNearest(nextGift(MembershipType.VIP))
   }
 }
 

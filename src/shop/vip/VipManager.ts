@@ -5,7 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import type { Right } from '../../needs/vipManager'
 import type { VipRow } from '../../world/tables'
-import { bestOf, levelAttributes, type Membership, Track } from './rights'
+import { bestOf, levelAttributes, type Membership, MembershipType } from './rights'
 
 /** The player's memberships and rights, by his present attributes. */
 export class VipManager {
@@ -31,7 +31,7 @@ export class VipManager {
   static getVipDataByType(level: number | string, type: number | string): VipRow | null {
     return VipManager.getVipData(level, type)
   }
-  static getVipMaxLv(type: number = Track.VIP): number {
+  static getVipMaxLv(type: number = MembershipType.VIP): number {
     const all = DataManager.getDatas('VipCfg') ?? []
     return Math.max(0, ...all.filter(row => row.type === type).map(row => row.lv ?? 0))
   }

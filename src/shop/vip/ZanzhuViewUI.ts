@@ -15,21 +15,21 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { RechargeManager } from '../recharge/RechargeManager'
 import { GiftCell } from './GiftCell'
 import { type Line, linesOf } from './lines'
-import { levelAttributes, sponsorships, Track, tiers } from './rights'
+import { levelAttributes, MembershipType, sponsorships, tiers } from './rights'
 import { VipManager } from './VipManager'
 
 type Tier = (typeof tiers)[number]
 
 const looks: Record<Tier, readonly [icon: string, color: string]> = {
-  [Track.GOLD]: ['laurel-crown', '#e9b949'],
-  [Track.DIAMOND]: ['cut-diamond', '#6fc7f2'],
-  [Track.KING]: ['queen-crown', '#f0603c'],
+  [MembershipType.GOLD]: ['laurel-crown', '#e9b949'],
+  [MembershipType.DIAMOND]: ['cut-diamond', '#6fc7f2'],
+  [MembershipType.KING]: ['queen-crown', '#f0603c'],
 }
 /** The texts that advertise the next sponsorship. */
 const slogans: Record<Tier, string> = {
-  [Track.GOLD]: '升级更快，从这里开始',
-  [Track.DIAMOND]: '聚宝成山，挂机更丰',
-  [Track.KING]: '元宝更多，轮回更快',
+  [MembershipType.GOLD]: '升级更快，从这里开始',
+  [MembershipType.DIAMOND]: '聚宝成山，挂机更丰',
+  [MembershipType.KING]: '元宝更多，轮回更快',
 }
 
 const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
@@ -71,7 +71,7 @@ class TierRow extends Row<Tier> {
   highlight(isRecommended: boolean, isNext: boolean): void {
     this.mark('called', isRecommended)
     this.bubble.node.active = isNext
-    this.bubble.text = this.data === Track.GOLD && coupon() ? '代金券可抵10元' : slogans[this.data]
+    this.bubble.text = this.data === MembershipType.GOLD && coupon() ? '代金券可抵10元' : slogans[this.data]
   }
 }
 
@@ -113,8 +113,8 @@ export default class ZanzhuView extends UIBase {
     const recommended = tiers.filter(
       tier =>
         !owns(tier) &&
-        ((tier === Track.DIAMOND && (bagFullZanZhuGuide || jubaopenEffect)) ||
-          (tier === Track.KING && zhuanShengBugEffect)),
+        ((tier === MembershipType.DIAMOND && (bagFullZanZhuGuide || jubaopenEffect)) ||
+          (tier === MembershipType.KING && zhuanShengBugEffect)),
     )
     const next = recommended.length ? undefined : tiers.find(tier => !owns(tier))
     for (const [i, tier] of tiers.entries())

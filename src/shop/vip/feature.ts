@@ -13,7 +13,7 @@ import { vipManager } from '../../needs/vipManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { isAnyDue, requestGifts, unlockGifts } from './gifts'
-import { Luck, Track } from './rights'
+import { Luck, MembershipType } from './rights'
 import { updateRingHint } from './rings'
 import { stepToClaim } from './slaying'
 import { VipManager } from './VipManager'
@@ -23,7 +23,7 @@ export default feature({
 
   record(_message, self) {
     self.vipStatus = [...self.vipBuyStatus]
-    unlockGifts(Track.VIP, VipManager.levelOn(Track.VIP))
+    unlockGifts(MembershipType.VIP, VipManager.levelOn(MembershipType.VIP))
   },
 
   attributes: {
@@ -32,14 +32,19 @@ export default feature({
     },
     own: {
       [ATT.net_vip]({ newValue }) {
-        unlockGifts(Track.VIP, Number(newValue))
-        requestGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
+        unlockGifts(MembershipType.VIP, Number(newValue))
+        requestGifts(MembershipType.VIP, () =>
+          RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights),
+        )
       },
       [ATT.attr_hunhuan_lv]({ newValue, oldValue }) {
-        unlockGifts(Track.SOUL_RING, Number(newValue))
+        unlockGifts(MembershipType.SOUL_RING, Number(newValue))
         const maps = VipManager.checkPermission('hunHuanMapDesc')
         // some rings open no further map
-        if (maps && maps !== VipManager.getVipData(Number(oldValue), Track.SOUL_RING)?.hunHuanMapDesc)
+        if (
+          maps &&
+          maps !== VipManager.getVipData(Number(oldValue), MembershipType.SOUL_RING)?.hunHuanMapDesc
+        )
           MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
       },
       [ATT.attr_zuanshi_vip]() {

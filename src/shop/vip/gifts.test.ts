@@ -10,7 +10,7 @@ import { useWorld } from '../../world/map/world.fixture'
 import type { VipRow } from '../../world/tables'
 import { claimGift, giftsOn, isDue, nextGift, unlockGifts } from './gifts'
 import { linesOf } from './lines'
-import { Track } from './rights'
+import { MembershipType } from './rights'
 import { VipManager } from './VipManager'
 
 useWorld()
@@ -47,13 +47,13 @@ test.each([
   ['nothing before the server has sent the gifts', 2, [], -1],
 ])('the window begins with %s', (_what, level, gifts, index) => {
   setMember(level, gifts)
-  expect(nextGift(Track.VIP)).toBe(index)
+  expect(nextGift(MembershipType.VIP)).toBe(index)
 })
 
 test('a player who passes several levels at once can claim the gift of each', () => {
   setMember(4, [3, 0, 0, 0, 0])
-  unlockGifts(Track.VIP, 4)
-  expect(giftsOn(Track.VIP)).toEqual([3, 1, 1, 1, 0])
+  unlockGifts(MembershipType.VIP, 4)
+  expect(giftsOn(MembershipType.VIP)).toEqual([3, 1, 1, 1, 0])
 })
 
 test('a red dot shows for the next present, once its gift is claimed and the player can pay for it', () => {
@@ -76,12 +76,12 @@ test('a gift counts as claimed only after the server has confirmed it', () => {
     const { lv } = body as Message<'ClaimMemberGift'>
     ;(done as (reply: unknown, result: number) => void)({ lv }, result)
   })
-  const claim = (level: number) => claimGift(Track.VIP, level, () => {})
+  const claim = (level: number) => claimGift(MembershipType.VIP, level, () => {})
   claim(1)
-  expect(giftsOn(Track.VIP)).toEqual([1, 0, 0, 1, 0])
+  expect(giftsOn(MembershipType.VIP)).toEqual([1, 0, 0, 1, 0])
   result = 0
   for (const level of [1, 4, 4]) claim(level)
-  expect(giftsOn(Track.VIP)).toEqual([3, 0, 0, 3, 0])
+  expect(giftsOn(MembershipType.VIP)).toEqual([3, 0, 0, 3, 0])
 })
 
 test('the lines of a level mark what is new, and show the player’s current value', () => {

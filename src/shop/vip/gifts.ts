@@ -5,7 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import type { VipRow } from '../../world/tables'
-import { afterClaim, Gift, Track } from './rights'
+import { afterClaim, Gift, MembershipType } from './rights'
 import { VipManager } from './VipManager'
 
 declare module '../../world/tables' {
@@ -16,11 +16,11 @@ declare module '../../world/tables' {
   }
 }
 
-type GiftTrack = Track.VIP | Track.SOUL_RING
+type GiftTrack = MembershipType.VIP | MembershipType.SOUL_RING
 
 /** The states of the gifts, by level from the first one on. */
 export const giftsOn = (track: GiftTrack): Gift[] =>
-  track === Track.VIP ? statusOfVip() : GameAPI.me.hunhuanStatus
+  track === MembershipType.VIP ? statusOfVip() : GameAPI.me.hunhuanStatus
 /** The login record has the states in another field. */
 function statusOfVip(): Gift[] {
   const { vipStatus, vipBuyStatus } = GameAPI.me
@@ -29,7 +29,7 @@ function statusOfVip(): Gift[] {
 
 function saveGifts(track: GiftTrack, gifts: Gift[]): void {
   const { me } = GameAPI
-  if (track === Track.SOUL_RING) me.hunhuanStatus = gifts
+  if (track === MembershipType.SOUL_RING) me.hunhuanStatus = gifts
   else {
     me.vipStatus = gifts
     me.vipBuyStatus = [...gifts]
@@ -86,7 +86,7 @@ export const canPay = ({ needGold = 0 }: VipRow): boolean => needGold <= charms(
 
 /** Whether presents may have a red dot: not while a sponsors' pet is on sale, for which players may be saving. */
 const mayRemind = (): boolean =>
-  VipManager.levelOn(Track.VIP) > NO_DOT_UP_TO &&
+  VipManager.levelOn(MembershipType.VIP) > NO_DOT_UP_TO &&
   !rows('HuoBanSkinCfg')
     .slice(0, SPONSORS_PETS)
     .some(({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === 1)
@@ -94,14 +94,15 @@ const mayRemind = (): boolean =>
 /** Whether the present can be bought: they are sold in the order of the levels. */
 export function mayBuy({ lv = 0 }: VipRow): boolean {
   // levels are counted from 1, the states of their gifts from 0
-  const before = VipManager.getVipData(lv - 1, Track.VIP)
-  return !before?.buyItems || giftsOn(Track.VIP)[lv - 2] === Gift.DONE
+  const before = VipManager.getVipData(lv - 1, MembershipType.VIP)
+  return !before?.buyItems || giftsOn(MembershipType.VIP)[lv - 2] === Gift.DONE
 }
 
 /** Whether the player can claim or buy something of the level now. */
 export function isDue(row: VipRow): boolean {
-  const gift = giftsOn(Track.VIP)[(row.lv ?? 0) - 1]
+  const gift = giftsOn(MembershipType.VIP)[(row.lv ?? 0) - 1]
   if (gift === Gift.WAITS) return true
   return gift === Gift.CLAIMED && (row.needGold ?? 0) > 0 && canPay(row) && mayBuy(row) && mayRemind()
 }
-export const isAnyDue = (): boolean => rows('VipCfg').some(row => row.type === Track.VIP && isDue(row))
+export const isAnyDue = (): boolean =>
+  rows('VipCfg').some(row => row.type === MembershipType.VIP && isDue(row))

@@ -3,7 +3,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { rows } from '../../core/rowQueries'
 import type { Right } from '../../needs/vipManager'
 import type { VipRow } from '../../world/tables'
-import { Track } from './rights'
+import { MembershipType } from './rights'
 import type { VipDescRow } from './tables'
 import { VipManager } from './VipManager'
 
@@ -35,7 +35,7 @@ export const linesOf = (row: VipRow, before?: VipRow | null): Line[] =>
     const old = listOf(cellOf(before, line.key))
     const now = VipManager.checkPermission(line.key as Right)
     // a VIP level that comes with a membership is of no use to a player who has reached it himself
-    const held = line.key === 'vip' ? VipManager.levelOn(Track.VIP) : now
+    const held = line.key === 'vip' ? VipManager.levelOn(MembershipType.VIP) : now
     const hasChanged = String(old) !== String(values)
     return {
       text: GameUtils.parseText(line.value, values),

@@ -3,7 +3,7 @@ import { ATT } from '../../config/ATT'
 import type { VipRow } from '../../world/tables'
 
 /** The kinds of membership, by the `type` of their rows in `VipCfg`. */
-export enum Track {
+export enum MembershipType {
   /** The rights of all players. */
   EVERYBODY = 0,
   VIP = 1,
@@ -14,16 +14,20 @@ export enum Track {
 }
 /** The attributes that hold a character's level in each membership. */
 export const levelAttributes = {
-  [Track.VIP]: ATT.net_vip,
-  [Track.SOUL_RING]: ATT.attr_hunhuan_lv,
-  [Track.GOLD]: ATT.attr_huangjin_vip,
-  [Track.DIAMOND]: ATT.attr_zuanshi_vip,
-  [Track.KING]: ATT.attr_wangzhe_vip,
+  [MembershipType.VIP]: ATT.net_vip,
+  [MembershipType.SOUL_RING]: ATT.attr_hunhuan_lv,
+  [MembershipType.GOLD]: ATT.attr_huangjin_vip,
+  [MembershipType.DIAMOND]: ATT.attr_zuanshi_vip,
+  [MembershipType.KING]: ATT.attr_wangzhe_vip,
 } as const
 export type Membership = keyof typeof levelAttributes
 /** The sponsorships, which players buy once and for good, and the ids of their recharges. */
-export const tiers = [Track.GOLD, Track.DIAMOND, Track.KING] as const
-export const sponsorships = { [Track.GOLD]: '2216', [Track.DIAMOND]: '2217', [Track.KING]: '2218' } as const
+export const tiers = [MembershipType.GOLD, MembershipType.DIAMOND, MembershipType.KING] as const
+export const sponsorships = {
+  [MembershipType.GOLD]: '2216',
+  [MembershipType.DIAMOND]: '2217',
+  [MembershipType.KING]: '2218',
+} as const
 /** The title for having all three sponsorships. */
 export const luckyStar = '1084'
 /** The state of that title, in `zanZhuLuckyStatus`. */
@@ -45,9 +49,9 @@ export function bestOf(
 ): Value | undefined {
   let best: Value | undefined
   for (const row of rows) {
-    const { type = Track.EVERYBODY, lv = 0 } = row
+    const { type = MembershipType.EVERYBODY, lv = 0 } = row
     const value = row[column] as Value | undefined
-    if (!value || (type !== Track.EVERYBODY && lv > levelOn(type as Membership))) continue
+    if (!value || (type !== MembershipType.EVERYBODY && lv > levelOn(type as Membership))) continue
     best = typeof best === 'number' && typeof value === 'number' ? Math.max(best, value) : value
   }
   return best

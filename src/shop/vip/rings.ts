@@ -4,7 +4,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TishengManager } from '../../hud/hints/TishengManager'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { giftsOn } from './gifts'
-import { Gift, priceOfRing, Track } from './rights'
+import { Gift, MembershipType, priceOfRing } from './rights'
 import { VipManager } from './VipManager'
 
 /** The first ring for which there is no hint. */
@@ -15,7 +15,10 @@ let announcedRing = ''
 
 /** Shows or removes the hint for buying the next ring, and returns whether the red dot is lit. */
 export function updateRingHint(): boolean {
-  const next = VipManager.getVipData(VipManager.levelOn(Track.SOUL_RING) + 1, Track.SOUL_RING)
+  const next = VipManager.getVipData(
+    VipManager.levelOn(MembershipType.SOUL_RING) + 1,
+    MembershipType.SOUL_RING,
+  )
   const price = next ? priceOfRing(next, ServerTimeUtils.getOpenServerDay()) : 0
   const canBuy = price > 0 && price <= GameAPI.me.allGold
   const hasHint = canBuy && (next?.lv ?? 0) < NO_HINT_FROM
@@ -24,5 +27,5 @@ export function updateRingHint(): boolean {
   else if (ring !== announcedRing) GuideManager.showGuide(BUBBLE)
   announcedRing = ring
   TishengManager.showHunhuanUpgrade(hasHint)
-  return canBuy || giftsOn(Track.SOUL_RING).includes(Gift.WAITS)
+  return canBuy || giftsOn(MembershipType.SOUL_RING).includes(Gift.WAITS)
 }

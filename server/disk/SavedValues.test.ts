@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { entriesOf } from './rows'
-import { SavedValues } from './Written'
+import { SavedValues } from './SavedValues'
 
 /** Saves two states one after the other. Returns the data in the file, and the number of rows of the second save. */
 function writeBoth(before: object, after: object) {
