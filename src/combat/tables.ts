@@ -237,6 +237,7 @@ export interface TrapRow {
   effectTime?: number
   /** 1: its range is drawn on the ground. */
   disType?: 0 | 1
+  /** The shape in which it hits, and the maximum number of targets. */
   mainAttrScopePars?: ScopePars
   hitTopEffect?: SkillEffectPars[]
   topDeathEffect?: SkillEffectPars[]

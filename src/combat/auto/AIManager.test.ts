@@ -25,6 +25,7 @@ import { MapManager } from '../../world/map/MapManager'
 import type { MapRow } from '../../world/tables'
 import { addMonster, addPlayer, type Fight, passTime, useFights } from '../fights.fixture'
 import { CDManager } from '../skills/CDManager'
+import { SKILL } from '../skills/skills.fixture'
 import { AIManager } from './AIManager'
 import { hunt } from './hunt'
 import { search } from './roaming'
@@ -48,7 +49,7 @@ function hurt(left: number): void {
 }
 
 beforeEach(() => {
-  fight = addPlayer(JOB.ZHANSHI, ['10000001'])
+  fight = addPlayer(JOB.ZHANSHI, [SKILL.slash])
   fight.self.setAttValue(ATT.net_maxhp, 100)
   fight.self.setAttValue(ATT.net_hp, 100)
   setMap()

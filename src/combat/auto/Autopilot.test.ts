@@ -21,6 +21,7 @@ import type { MapRow, MapTransferRow } from '../../world/tables'
 import { addMonster, addPlayer, addRival, type Fight, logOf, passTime, useFights } from '../fights.fixture'
 import { PickManager } from '../picking/PickManager'
 import { SkillControl } from '../skills/SkillControl'
+import { atLevel, SKILL } from '../skills/skills.fixture'
 import { AIManager } from './AIManager'
 import type { Prey } from './hunt'
 import { worthyPlaces } from './roaming'
@@ -57,7 +58,7 @@ const setGates = (...gates: MapTransferRow[]) =>
 
 let fight: Fight
 beforeEach(() => {
-  fight = addPlayer(JOB.ZHANSHI, ['10000001', '10030001'])
+  fight = addPlayer(JOB.ZHANSHI, [SKILL.slash, SKILL.thrust])
   DataManager.setTable('MapCfg', [mapOf('m1'), mapOf('m2'), mapOf('m3'), mapOf('m4', { transferId: 't4' })])
   setGates(gate('m1', 'm2', 24), gate('m2', 'm3', 5))
 })
@@ -96,7 +97,9 @@ test('an automatic fight kills the nearest enemy, then the next one', () => {
       MapManager.getInstance().critterDie(last)
   }
   expect(casts().map(cast => cast.targetId)).toEqual([...'aaabbbccc'])
-  expect(new Set(casts().map(cast => cast.skillId))).toEqual(new Set(['10000001', '10030001']))
+  expect(new Set(casts().map(cast => cast.skillId))).toEqual(
+    new Set([atLevel(SKILL.slash, 1), atLevel(SKILL.thrust, 1)]),
+  )
   expect(states()).toEqual(['autoFight'])
 })
 

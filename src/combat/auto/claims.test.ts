@@ -7,19 +7,20 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { fillNow } from '../../engine/needs'
 import { socialManager, type TeamMember } from '../../needs/socialManager'
 import { addMonster, addPlayer, logOf, passTime, useFights } from '../fights.fixture'
+import { SKILL } from '../skills/skills.fixture'
+import { TEAM_CLAIM } from './claims'
 import { SelfControl } from './SelfControl'
 
 useFights()
 
+/** The server says to whom a monster belongs; an empty name means to nobody. */
 const setOwner = (id: string, name: string, type = 0) =>
   EventUtils.instance.emit(ProtoId.S_619, 0, { id, name, type })
-const struck = () =>
-  logOf(ProtoId.C_601)
-    .splice(0)
-    .map(([, body]) => (body as { targetId: string }).targetId)
+/** The targets of all casts. */
+const struck = () => logOf(ProtoId.C_601).map(([, body]) => (body as { targetId: string }).targetId)
 
 test('with the setting to spare the monsters of others, these are only attacked if the player selects them', () => {
-  const { data } = addPlayer(JOB.ZHANSHI, ['10000001'])
+  const { data } = addPlayer(JOB.ZHANSHI, [SKILL.slash])
   data.setFullName('s1.me')
   addMonster('theirs', 21, 20)
   addMonster('mine', 23, 20)
@@ -34,12 +35,13 @@ test('with the setting to spare the monsters of others, these are only attacked 
   setOwner('theirs', 's1.other')
   passTime(500)
   expect(data.targetId).toBe('mine')
-  // a monster of the team belongs to each member
+  // a monster that a friend shares with his team is the player's, too
   fillNow(socialManager, { teamList: () => new Map([['f', { name: 's1.friend' } as TeamMember]]) })
   setOwner('mine', 's1.other')
-  setOwner('theirs', 's1.friend', 1)
+  setOwner('theirs', 's1.friend', TEAM_CLAIM)
   passTime(500)
   expect(data.targetId).toBe('theirs')
+  // one that he keeps for himself isn't
   setOwner('theirs', 's1.friend')
   setOwner('mine', '')
   passTime(500)
@@ -49,9 +51,9 @@ test('with the setting to spare the monsters of others, these are only attacked 
   passTime(500)
   expect(data.targetId).toBe('theirs')
 
+  // the player selects a monster that isn't his
   control.stopAutoFight()
   control.clearTarget()
-  struck()
   const another = addMonster('another', 21, 21)
   setOwner('another', 's1.other')
   control.doCritterClick(another)

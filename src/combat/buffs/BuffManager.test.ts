@@ -6,6 +6,7 @@ import { EventType } from '../../core/EventType'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { Critter } from '../../world/figures/Critter'
 import { DressComp } from '../../world/figures/DressComp'
+import EffectConst from '../../world/figures/EffectConst'
 import { addMonster, addPlayer, logOf, now, passTime, useFights } from '../fights.fixture'
 import type { BuffRow } from '../tables'
 import { countdownOf } from './BuffComp'
@@ -21,15 +22,20 @@ function row(
 ): BuffRow {
   return { id, pars: Array.from({ length: 10 }, (_, tag) => tags[tag as BUFFTAG] ?? 0), ...columns }
 }
+const GREEN = 0x00ff20
+const TRIPLE_EXPERIENCE = 'jingyandan_3bei'
+/** The debuff for players outside the safe circle of a contest. */
+const OUTSIDE_OF_CIRCLE = '10v10_zhanshenzhu_5'
 const rows = [
   row('root', { [MOVE]: 1 }),
   row('ice', { [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [YINCANG]: 1 }),
   row('shine', { [EFFECT]: 300 }, { removeEffect: 301 }),
-  row('whirl', { [EFFECT]: 45010 }),
+  row('whirl', { [EFFECT]: EffectConst.XUAN_FENGZHAN }),
+  // this colour means a grey body
   row('stone', { [COLOR]: 1 }, { showlv: 2 }),
-  row('red', { [COLOR]: 0x00ff20 }, { showlv: 5 }),
-  row('jingyandan_3bei'),
-  row('10v10_zhanshenzhu_5'),
+  row('poison', { [COLOR]: GREEN }, { showlv: 5 }),
+  row(TRIPLE_EXPERIENCE),
+  row(OUTSIDE_OF_CIRCLE),
   { id: 'plain' },
 ]
 beforeEach(() =>
@@ -50,6 +56,7 @@ const change = (figure: Critter, name: string, count?: number, fields?: object) 
 test('a player can move again only after the last buff that roots him has ended', () => {
   const { self } = addPlayer(JOB.ZHANSHI, [])
   const stop = vi.spyOn(self, 'notifyStopMove')
+  // repeated messages change nothing
   const bound = [
     ['a:root', 1],
     ['b:root', 1],
@@ -58,18 +65,19 @@ test('a player can move again only after the last buff that roots him has ended'
     ['a:root', 0],
     ['b:root', 0],
   ] as const
-  const counts = bound.map(([name, count]) => {
+  const bindings = bound.map(([name, count]) => {
     change(self, name, count)
     return self.getAttValue(ATT.disable_move)
   })
-  expect(counts).toEqual([1, 2, 2, 1, 1, 0])
+  expect(bindings).toEqual([1, 2, 2, 1, 1, 0])
   expect(stop).toHaveBeenCalled()
   expect(self.canMove()).toBe(true)
 
   change(self, 'ice')
-  expect([self.canMove(), self.canAttack(), self.bodyNode.active]).toEqual([false, false, false])
+  const abilities = () => [self.canMove(), self.canAttack(), self.bodyNode.active]
+  expect(abilities()).toEqual([false, false, false])
   change(self, 'ice', 0)
-  expect([self.canMove(), self.canAttack(), self.bodyNode.active]).toEqual([true, true, true])
+  expect(abilities()).toEqual([true, true, true])
 })
 
 test('a renewed buff starts its time again, and only the server removes it', () => {
@@ -97,6 +105,7 @@ test('buffs of one kind share their visual effect, and a transformed figure show
   change(wolf, 'a:shine')
   change(wolf, 'b:shine')
   change(wolf, 'a:shine', 0)
+  // the end of the first one plays an effect, too
   expect([...wolf.effectComps.keys()]).toEqual(['shine', 'removebuffa'])
   change(wolf, 'b:shine', 0)
   expect(wolf.effectComps.has('shine')).toBe(false)
@@ -112,33 +121,30 @@ test('a figure has the colour of its most important buff, then of the next one',
   let look: [color: unknown, gray: boolean] = [null, false]
   vi.spyOn(wolf, 'setColors').mockImplementation(color => void (look = [color, look[1]]))
   vi.spyOn(wolf, 'setGray').mockImplementation(gray => void (look = [look[0], gray]))
-  const looks = (['red', 'stone', 'red:0', 'stone:0'] as const).map(name => {
-    const [id = '', count] = name.split(':')
-    change(wolf, id, count ? 0 : 1)
+  const lookAfter = (name: string, count: 0 | 1) => {
+    change(wolf, name, count)
     return look
-  })
-  expect(looks).toEqual([
-    ['#00ff20', false],
-    ['#00ff20', false],
-    [null, true],
-    [null, false],
-  ])
+  }
+  expect(lookAfter('poison', 1)).toEqual(['#00ff20', false])
+  expect(lookAfter('stone', 1)).toEqual(['#00ff20', false])
+  expect(lookAfter('poison', 0)).toEqual([null, true])
+  expect(lookAfter('stone', 0)).toEqual([null, false])
 })
 
 test('a weapon that a coloured figure puts on has the same colour', () => {
   addPlayer(JOB.ZHANSHI, [])
   const wolf = addMonster('wolf', 21, 20)
-  change(wolf, 'red')
+  change(wolf, 'poison')
   const color = vi.spyOn(DressComp.prototype, 'setColor')
   wolf.setAttValue(ATT.net_weapon, 3101)
   wolf.notifyModelChange()
-  expect(color.mock.calls).toEqual([[0x00ff20]])
+  expect(color.mock.calls).toEqual([[GREEN]])
 })
 
 test('a complete new list of buffs removes all effects of the old ones', () => {
   const { self } = addPlayer(JOB.ZHANSHI, [])
   const colors = vi.spyOn(self, 'setColors')
-  for (const name of ['a:ice', 'b:shine', 'c:red']) change(self, name)
+  for (const name of ['a:ice', 'b:shine', 'c:poison']) change(self, name)
   BuffManager.initBuff(self.id, [entry('d:root')])
   expect([self.getAttValue(ATT.disable_move), self.canAttack(), self.bodyNode.active]).toEqual([
     1,
@@ -152,18 +158,32 @@ test('a complete new list of buffs removes all effects of the old ones', () => {
   expect(BuffManager.hasBuff(self.id, 'root')).toBe(true)
 })
 
-test('reports the experience factor and the frenzy, and warns outside of the safe circle once', () => {
+test('reports by how much a pill multiplies the player’s experience', () => {
   const { self } = addPlayer(JOB.ZHANSHI, [])
-  const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
-  expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([0, false])
-  vi.spyOn(DataManager, 'getGlobalPars').mockReturnValue('plain')
-  for (const name of ['jingyandan_3bei', 'plain', '10v10_zhanshenzhu_5', '10v10_zhanshenzhu_5'])
-    change(self, name)
-  expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([3, true])
-  expect(self.effectComps.has('kbzlEffect')).toBe(true)
-  expect(notice).toHaveBeenCalledTimes(1)
+  expect(BuffManager.getJingyandanBeishu()).toBe(0)
+  change(self, TRIPLE_EXPERIENCE)
+  expect(BuffManager.getJingyandanBeishu()).toBe(3)
 })
 
+test('the frenzy has an effect of its own', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
+  // the id of its buff is a global parameter
+  vi.spyOn(DataManager, 'getGlobalPars').mockReturnValue('plain')
+  expect(BuffManager.hasKuangbaoBuff()).toBe(false)
+  change(self, 'plain')
+  expect(BuffManager.hasKuangbaoBuff()).toBe(true)
+  expect(self.effectComps.has('kbzlEffect')).toBe(true)
+})
+
+test('a player who leaves the safe circle is warned once', () => {
+  const { self } = addPlayer(JOB.ZHANSHI, [])
+  const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  // the second message only renews the debuff
+  for (let i = 0; i < 2; i++) change(self, OUTSIDE_OF_CIRCLE)
+  expect(showText).toHaveBeenCalledTimes(1)
+})
+
+/** Buffs that last longer count as permanent. */
 const YEAR = 365 * 86_400_000
 test.each<[what: string, lastTime: number, lock: number, after: number, left: number | undefined]>([
   ['its duration', 5000, 0, 1000, 4000],

@@ -12,17 +12,28 @@ import { chooseMaps, chosenMaps, claim, isDue, statusOf, timeText } from './hang
 useWorld()
 
 const HOUR = 3_600_000
-const setState = (tried: 0 | 1, days: number, open: 0 | 1, time = 0) => {
+interface HuntingTime {
+  /** The player can still claim hunting time once without the monthly card. */
+  canTry?: boolean
+  /** The days for which his card is still valid. */
+  cardDays?: number
+  /** He can claim the time of today. */
+  canClaim?: boolean
+  /** The time that he has left, in ms. */
+  time?: number
+}
+const setState = ({ canTry = false, cardDays = 0, canClaim = false, time = 0 }: HuntingTime) => {
   const values = {
-    [ATT.guaJiExperienced]: tried,
-    [ATT.guijiday]: days,
-    [ATT.guajiTimeLingQu]: open,
+    [ATT.guaJiExperienced]: Number(canTry),
+    [ATT.guijiday]: cardDays,
+    [ATT.guajiTimeLingQu]: Number(canClaim),
     [ATT.guajiTime]: String(time),
   }
   for (const [att, value] of Object.entries(values)) GameAPI.me.critterData.setValue(Number(att), value)
 }
 
 let sent: [id: number, body: unknown][]
+/** The result of all requests; 0 means success. */
 let result: number
 beforeEach(() => {
   sent = []
@@ -33,23 +44,21 @@ beforeEach(() => {
   })
 })
 
-test.each([
-  [1, 0, 1, 'try', '免费领取一次'],
-  [0, 30, 1, 'claim', '00时00分'],
-  [0, 4, 0, 'claimed', '00时00分'],
-  [0, 3, 0, 'renew', '00时00分'],
-  [0, 0, 0, 'buy', '开通云挂机卡'],
-] as const)(
-  'with trial %i, %i days of the card and claim %i, the next step is "%s" and the text contains "%s"',
-  (tried, days, open, next, text) => {
-    setState(tried, days, open)
-    expect(statusOf().next).toBe(next)
-    expect(timeText()).toContain(text)
-  },
-)
+test.each<[state: HuntingTime, next: string, text: string]>([
+  [{ canTry: true, canClaim: true }, 'try', '免费领取一次'],
+  [{ cardDays: 30, canClaim: true }, 'claim', '00时00分'],
+  [{ cardDays: 4 }, 'claimed', '00时00分'],
+  // the card can be renewed in its last three days
+  [{ cardDays: 3 }, 'renew', '00时00分'],
+  [{}, 'buy', '开通云挂机卡'],
+])('in the state %j the next step is "%s" and the text contains "%s"', (state, next, text) => {
+  setState(state)
+  expect(statusOf().next).toBe(next)
+  expect(timeText()).toContain(text)
+})
 
 test('a claim chooses the hardest open map for a player who has chosen none', () => {
-  setState(0, 30, 1)
+  setState({ cardDays: 30, canClaim: true })
   Object.assign(GameAPI.me, { level: 25 })
   expect(isDue()).toBe(true)
   claim()
@@ -60,29 +69,30 @@ test('a claim chooses the hardest open map for a player who has chosen none', ()
   expect([chosenMaps(), statusOf().time]).toEqual([['m1041'], 8 * HOUR])
 })
 
-test.each([
-  [16 * HOUR, 0],
-  [16 * HOUR + 1, 1],
-])(
-  'with %i ms left the player is warned %i times that time above the maximum of a day is lost',
-  (time, count) => {
-    const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
-    setState(0, 30, 1, time)
+test('the player is warned before a claim of which a part would exceed the maximum and be lost', () => {
+  const warn = vi.spyOn(PopManager, 'openPop').mockReturnValue()
+  const [maximum, timePerClaim] = [24 * HOUR, 8 * HOUR]
+  const claimWith = (time: number) => {
+    setState({ cardDays: 30, canClaim: true, time })
     claim()
-    expect(ask).toHaveBeenCalledTimes(count)
-  },
-)
+  }
+  claimWith(maximum - timePerClaim)
+  expect(warn).not.toHaveBeenCalled()
+  claimWith(maximum - timePerClaim + 1)
+  expect(warn).toHaveBeenCalledTimes(1)
+})
 
 test('the choice of maps only changes if the server accepts it', () => {
   UserConfigManager.setConfig(UserConst.botGameMap, 'm1')
   result = -1
   const done = vi.fn()
-  for (const maps of [[], ['m1', 'm2']]) chooseMaps(maps, done)
-  expect([chosenMaps(), done.mock.calls]).toEqual([['m1'], [[false], [false]]])
+  for (const maps of [[], ['m1', 'm2']]) {
+    chooseMaps(maps, done)
+    expect(done).toHaveBeenLastCalledWith(false)
+    expect(chosenMaps()).toEqual(['m1'])
+  }
   result = 0
   chooseMaps(['m1', 'm2'], done)
-  expect([sent.at(-1), chosenMaps()]).toEqual([
-    [ProtoId.C_31, { map: 'm1&m2' }],
-    ['m1', 'm2'],
-  ])
+  expect(sent.at(-1)).toEqual([ProtoId.C_31, { map: 'm1&m2' }])
+  expect(chosenMaps()).toEqual(['m1', 'm2'])
 })

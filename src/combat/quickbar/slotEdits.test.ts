@@ -3,13 +3,14 @@ import { ProtoId } from '../../../protocol/ids'
 import { JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { addPlayer, logOf, useFights } from '../fights.fixture'
+import { SKILL } from '../skills/skills.fixture'
 import { CellType, firstItems, QuickBarManager } from './QuickBarManager'
 import { SlotEdits } from './slotEdits'
 
 useFights()
 
 function edit(type: CellType, slots: [slot: number, id: string][]): SlotEdits {
-  addPlayer(JOB.ZHANSHI, ['10000001'])
+  addPlayer(JOB.ZHANSHI, [SKILL.slash])
   for (const [slot, id] of slots) GameAPI.me.quickBarList[slot] = { index: slot, type, id }
   const edits = new SlotEdits(type)
   edits.begin()
@@ -28,12 +29,16 @@ test('a skill that is put on another button leaves its old one, and the bar is s
   const first = logOf('REFRESH_QUICKCELL').length
   edits.save()
   expect(saves()).toEqual([0, 0])
-  expect([edits.put(3, 10010), edits.put(5, 10010), edits.put(2, 10000)]).toEqual([false, true, true])
+  expect([edits.put(3, SKILL.halfMoon), edits.put(5, SKILL.halfMoon), edits.put(2, SKILL.slash)]).toEqual([
+    false,
+    true,
+    true,
+  ])
   // the bar doesn't change before `save`
   expect(idsIn(0, 6)).toEqual(['10000', '', '', '10010', '', '10030'])
   edits.save()
   edits.save()
-  expect(idsIn(0, 6)).toEqual(['', '', 10000, '', '', 10010])
+  expect(idsIn(0, 6)).toEqual(['', '', SKILL.slash, '', '', SKILL.halfMoon])
   expect(saves()).toEqual([1, 1])
 })
 

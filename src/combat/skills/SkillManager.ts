@@ -73,10 +73,10 @@ const SKILL_CELL = 2
 /** The `type` of passive skills. */
 export const PASSIVE = 1
 /** The `type` of the message that adds a skill, and its `status` if the skill is only borrowed. */
-const ADDED = 0
-const BORROWED = 1
-/** The `type` of the message that ends all cooldowns. */
-const END_ALL = 2
+export const ADDED = 0
+export const BORROWED = 1
+/** The `type` of the message that ends all cooldowns. Other types start those of the listed skills. */
+export const END_ALL = 2
 
 /** Skills without a row for level 0, which is the preview of a skill that isn't learned yet. */
 const WITHOUT_PREVIEW = [

@@ -2,11 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { Attack_Result, JOB } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { BinManager } from '../../world/figures/BinManager'
+import type { Critter } from '../../world/figures/Critter'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
+import EffectConst, { EFFECT_TYPE } from '../../world/figures/EffectConst'
 import { cellOf } from '../../world/figures/entities.fixture'
 import { SelfControl } from '../auto/SelfControl'
 import {
@@ -14,6 +17,7 @@ import {
   addPlayer,
   addRival,
   floatingNumbers,
+  log,
   logOf,
   passTime,
   useFights,
@@ -21,6 +25,7 @@ import {
 import type { SkillEffectPars } from '../tables'
 import type { Hit } from './results'
 import { SkillControl } from './SkillControl'
+import { atLevel, SKILL } from './skills.fixture'
 
 useFights()
 
@@ -46,10 +51,11 @@ const hitOf = (hit: Partial<Hit>): Hit => ({
   yiJi: 0,
   ...hit,
 })
+/** The server reports a cast by a figure, with what it does to those that it hits. */
 const cast = (by: string, ...hits: Partial<Hit>[]) =>
   SkillControl.useSkillRespose({
     id: by,
-    skillId: '10000001',
+    skillId: atLevel(SKILL.slash, 1),
     type: 0,
     angle: DIR.DIR_LEFT,
     targetX: 20,
@@ -57,14 +63,19 @@ const cast = (by: string, ...hits: Partial<Hit>[]) =>
     trapId: '',
     list: hits.map(hitOf),
   })
-const events = ['SELF_HURTED', 'SELF_SKILL_CB', 'PLAYER_ATTACK_SELF', 'HURTED', 'CRITTER_DEAD']
+/** The type of a hit that pushes its target to another cell. */
+const PUSHED = 3
+const figure = (id: string) => CritterManager.instance.getCritter(id) as Critter
 
 beforeEach(() => {
-  addPlayer(JOB.ZHANSHI, ['10000001'])
+  addPlayer(JOB.ZHANSHI, [SKILL.slash])
   addMonster('wolf', 21, 20)
 })
 
-/** Texts are written with the signs of their fonts, such as "w" for a miss. */
+/**
+ * The fonts draw some letters and digits as words: "w" is a miss, "5" luck, "3" an excellent blow. The player has 100
+ * life before each hit.
+ */
 test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, text: string][]]>([
   ['my hit', 'me', { curHp: 80 }, [['gongji', '-20']]],
   ['my critical hit', 'me', { curHp: 80, attackResult: CRIT }, [['crit', 'b-20']]],
@@ -105,7 +116,7 @@ test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, 
     ],
   ],
 ])('%s floats its numbers', (_what, by, hit, numbers) => {
-  CritterManager.instance.getCritter('me')?.setAttValue(ATT.net_hp, 100)
+  figure('me').setAttValue(ATT.net_hp, 100)
   addRival('ann', 22, 20)
   addMonster('beast', 22, 21, { [ATT.net_owner_id]: 'me' })
   cast(by, hit)
@@ -113,54 +124,61 @@ test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, 
 })
 
 test('a hit changes the life of its target at once, and emits events', () => {
-  const wolf = CritterManager.instance.getCritter('wolf')
-  if (!wolf) return
-  SelfControl.getInstance().choose(wolf)
-  cast('me', { curHp: 70 })
-  expect(wolf.getAttValue(ATT.net_hp)).toBe(70)
-  cast('wolf', { id: 'me', curHp: 50 })
+  const names = ['SELF_HURTED', 'SELF_SKILL_CB', 'PLAYER_ATTACK_SELF', 'HURTED', 'CRITTER_DEAD']
+  const eventsOfHit = (by: string, hit: Partial<Hit>) => {
+    log.length = 0
+    cast(by, hit)
+    return logOf(...names)
+  }
+  SelfControl.getInstance().choose(figure('wolf'))
+  expect(eventsOfHit('me', { curHp: 70 })).toEqual([['HURTED', 'wolf', 70]])
+  expect(figure('wolf').getAttValue(ATT.net_hp)).toBe(70)
+
+  expect(eventsOfHit('wolf', { id: 'me', curHp: 50 })).toEqual([['SELF_HURTED'], ['SELF_SKILL_CB']])
   const ann = addRival('ann', 22, 20)
-  cast('ann', { id: 'me', curHp: 40 })
-  cast('wolf', { id: 'me', curHp: -1 })
-  expect(logOf(...events)).toEqual([
-    ['HURTED', 'wolf', 70],
-    ['SELF_HURTED'],
-    ['SELF_SKILL_CB'],
+  expect(eventsOfHit('ann', { id: 'me', curHp: 40 })).toEqual([
     ['SELF_HURTED'],
     ['SELF_SKILL_CB'],
     ['PLAYER_ATTACK_SELF', ann],
   ])
+  // without a change of life
+  expect(eventsOfHit('wolf', { id: 'me', curHp: -1 })).toEqual([])
 })
 
-test('a pushed figure slides to its cell; if the same cast kills it, it falls only afterwards', () => {
+test('a pushed figure slides to its cell, and those that the same cast kills after it fall once it has landed', () => {
   addMonster('imp', 22, 20)
   addMonster('ape', 23, 20)
-  const deaths = () =>
-    ['ape', 'wolf', 'imp'].map(id => CritterManager.instance.getCritter(id)?.actionType === ActionType.DIE)
-  cast('me', { id: 'ape', curHp: 0, death: 1 }, { type: 3, x: 23, y: 20, curHp: 90 }, { id: 'imp', death: 1 })
+  const hasFallen = (id: string) => figure(id).actionType === ActionType.DIE
+  cast(
+    'me',
+    { id: 'ape', curHp: 0, death: 1 },
+    { id: 'wolf', type: PUSHED, x: 23, y: 20, curHp: 90 },
+    { id: 'imp', death: 1 },
+  )
   passTime(40)
-  expect(deaths()).toEqual([true, false, false])
+  expect(hasFallen('ape')).toBe(true)
+  expect(hasFallen('imp')).toBe(false)
   passTime(400)
-  expect(cellOf(CritterManager.instance.getCritter('wolf') as never)).toEqual([23, 20])
-  expect(deaths()[2]).toBe(false)
+  expect(cellOf(figure('wolf'))).toEqual([23, 20])
+  expect(hasFallen('imp')).toBe(false)
   passTime(100)
-  expect(deaths()[2]).toBe(true)
-  // a miss can't kill
+  expect(hasFallen('imp')).toBe(true)
+  expect(hasFallen('wolf')).toBe(false)
+})
+
+test('a miss can’t kill', () => {
   cast('me', { attackResult: MISS, death: 1 })
-  expect(logOf('CRITTER_DEAD')).toHaveLength(2)
+  expect(logOf('CRITTER_DEAD')).toEqual([])
 })
 
 test('the casts of others are shown, those of the player are not repeated', () => {
-  const [self, wolf] = ['me', 'wolf'].map(id => CritterManager.instance.getCritter(id))
+  const wolf = figure('wolf')
   cast('me')
   cast('wolf')
-  expect([self?.actionType, wolf?.actionType, wolf?.dir]).toEqual([
-    ActionType.Stand,
-    ActionType.ATTACK,
-    DIR.DIR_LEFT,
-  ])
+  expect(figure('me').actionType).toBe(ActionType.Stand)
+  expect(wolf).toMatchObject({ actionType: ActionType.ATTACK, dir: DIR.DIR_LEFT })
   SkillControl.breakSkillRespose('wolf')
-  expect(wolf?.actionType).toBe(ActionType.Stand)
+  expect(wolf.actionType).toBe(ActionType.Stand)
 })
 
 test('an automatic fight strikes back at a player who attacks', () => {
@@ -174,42 +192,47 @@ test('an automatic fight strikes back at a player who attacks', () => {
 })
 
 test('visual effects start after their delay, and are removed when they have ended', () => {
-  const self = CritterManager.instance.getCritter('me')
-  if (!self) return
-  // four with the picture 17, and a shake of the map
+  const self = figure('me')
+  const { Critter_Owner, Map_Pos, Map_Line, Fly_Pos, Shake } = EFFECT_TYPE
+  const picture = EffectConst.RELIVE
   const all: SkillEffectPars[] = [
-    [1, 17, 100],
-    [2, 17, 0],
-    [3, 17, 0, 0, 3, 1],
-    [4, 17, 0, 200],
-    [7, 250, 3],
+    // the delay and the duration in ms, then for the line three pieces, one cell apart
+    [Critter_Owner, picture, 100],
+    [Map_Pos, picture, 0],
+    [Map_Line, picture, 0, 0, 3, 1],
+    [Fly_Pos, picture, 0, 200],
+    // three times after 250 ms
+    [Shake, 250, 3],
   ]
   const { mSkillEffects, mMapEffects } = CritterManager.instance
   SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, { isOwn: true })
-  expect([mSkillEffects.size(), logOf('SHAKE_MAP')]).toEqual([4, [['SHAKE_MAP', 250, 3]]])
+  expect(mSkillEffects.size()).toBe(4)
+  expect(logOf('SHAKE_MAP')).toEqual([['SHAKE_MAP', 250, 3]])
   passTime(20)
   expect(mMapEffects.length).toBeGreaterThan(1)
   passTime(400)
   expect([mSkillEffects.size(), mMapEffects.length]).toEqual([0, 0])
 
-  UserConfigManager.userConfig.set('blockSkillEffect', 1)
+  // the player can switch them off
+  UserConfigManager.userConfig.set(UserConst.blockSkillEffect, 1)
   SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, { isOwn: true })
-  expect([mSkillEffects.size(), logOf('SHAKE_MAP').length]).toEqual([0, 1])
+  expect(mSkillEffects.size()).toBe(0)
+  expect(logOf('SHAKE_MAP')).toHaveLength(1)
 })
 
 test.each([
   [DIR.DIR_RIGHT, 0, 1],
+  // mirrored, so that it isn't upside down
   [DIR.DIR_LEFT, 180, -1],
   [DIR.DIR_DOWN, -90, 1],
-])('an effect that can turn is rotated to direction %i', (dir, angle, upright) => {
+])('an effect that can turn is rotated to direction %i, by %i degrees', (dir, angle, scaleY) => {
   const dirs = [[{ x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }]]
   const model = { id: '5', height: 0, turns: true, actions: { 0: { sheet: 's', dirs } } }
   vi.spyOn(BinManager.getInstance(), 'getModel').mockReturnValue(model)
-  const self = CritterManager.instance.getCritter('me')
-  if (self) SkillControl.playSkillEffect([[3, 5, 0, 500, 1]], self, dir, 20, 20)
+  SkillControl.playSkillEffect([[EFFECT_TYPE.Map_Line, 5, 0, 500, 1]], figure('me'), dir, 20, 20)
   passTime(20)
   const { node } = CritterManager.instance.mMapEffects[0] ?? {}
-  expect([Math.round(node?.angle ?? 0), node?.scaleY]).toEqual([angle, upright])
+  expect([Math.round(node?.angle ?? 0), node?.scaleY]).toEqual([angle, scaleY])
 })
 
 test('damage by buffs and reflected damage are shown as numbers', () => {
@@ -221,10 +244,11 @@ test('damage by buffs and reflected damage are shown as numbers', () => {
 test('casts of others sound quieter and from their side; the player hears his wounds and his critical hits', () => {
   const beside = vi.spyOn(AudioManager, 'playBeside').mockReturnValue()
   const playSound = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
-  CritterManager.instance.getCritter('me')?.setAttValue(ATT.net_hp, 100)
+  figure('me').setAttValue(ATT.net_hp, 100)
   addRival('ann', 17, 20)
   addRival('far', 33, 20)
   for (const id of ['ann', 'far']) cast(id, { curHp: 90 })
+  // three cells to the left, a quarter of the distance at which casts become inaudible
   expect(beside.mock.calls).toEqual([[expect.any(String), { side: -0.25, loud: expect.closeTo(0.3) }]])
   cast('me', { curHp: 80 })
   cast('me', { curHp: 60, attackResult: CRIT })

@@ -7,13 +7,14 @@ import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { addMonster, addPlayer, addRival, type Fight, useFights } from '../fights.fixture'
+import { SKILL } from '../skills/skills.fixture'
 import { attack, firstTab, idsOf, MONSTERS, PLAYERS } from './near'
 import { canCapture, inPercent, isCapturedAutomatically, titleOf } from './targetShow'
 
 useFights()
 let fight: Fight
 beforeEach(() => {
-  fight = addPlayer(JOB.ZHANSHI, ['10000001'])
+  fight = addPlayer(JOB.ZHANSHI, [SKILL.slash])
 })
 
 test('percentages are rounded up', () => {
@@ -21,37 +22,45 @@ test('percentages are rounded up', () => {
 })
 
 test('a monster that looks like a player is named like a player', () => {
-  const name = { [ATT.net_name]: '12.阿飞', [ATT.net_level]: 80, [ATT.net_job]: -1 }
-  expect(titleOf(addMonster('wolf', 21, 20, { ...name, [ATT.net_name]: '灰狼' }))).toBe('80级 灰狼')
-  expect(titleOf(addMonster('twin', 21, 20, { ...name, [ATT.net_job]: 1 }))).toMatch(/^80级 .*阿飞$/)
-  expect(titleOf(addRival('ann', 21, 20, { ...name, [ATT.net_zslevel]: 2 }))).toMatch(/^2转 80级 .*阿飞$/)
+  const level = { [ATT.net_level]: 80 }
+  // full names of players begin with their server
+  const player = { ...level, [ATT.net_name]: '12.阿飞', [ATT.net_job]: JOB.FASHI }
+  const withoutJob = { ...level, [ATT.net_name]: '灰狼', [ATT.net_job]: -1 }
+  expect(titleOf(addMonster('wolf', 21, 20, withoutJob))).toBe('80级 灰狼')
+  expect(titleOf(addMonster('twin', 21, 20, player))).toMatch(/^80级 .*阿飞$/)
+  const rebirths = { [ATT.net_zslevel]: 2 }
+  expect(titleOf(addRival('ann', 21, 20, { ...player, ...rebirths }))).toMatch(/^2转 80级 .*阿飞$/)
 })
 
 test.each([
   [20, 100, true],
   [21, 100, false],
   [0, 100, false],
+  // strong monsters need less than 20 million, too
   [20_000_000, 900_000_000, false],
   [19_999_999, 900_000_000, true],
-])('with %s of %s life a monster’s soul can be captured: %s', (hp, most, can) => {
+])('with %s of %s life a monster’s soul can be captured: %s', (hp, maxHp, can) => {
   vi.spyOn(DataManager, 'getData').mockReturnValue({ isshehun: 1 } as never)
-  expect(canCapture(addMonster('wolf', 21, 20, { [ATT.net_hp]: hp, [ATT.net_maxhp]: most }))).toBe(can)
+  expect(canCapture(addMonster('wolf', 21, 20, { [ATT.net_hp]: hp, [ATT.net_maxhp]: maxHp }))).toBe(can)
 })
 
 test('souls are captured automatically from the level that the player has set', () => {
   const wolf = addMonster('wolf', 21, 20, { [ATT.net_level]: 400 })
   expect(isCapturedAutomatically(wolf)).toBe(false)
   UserConfigManager.userConfig.set(UserConst.autoSheHun, 1)
-  const results = [0, 1, 2, 3, 4].map(option => {
+  const capturedFrom = (option: number) => {
     UserConfigManager.userConfig.set(UserConst.autoSheHunLv, option)
     return isCapturedAutomatically(wolf)
-  })
-  expect(results).toEqual([true, true, true, false, false])
+  }
+  // the options are any level, 275, 375, 475 and 575
+  expect([0, 1, 2].map(capturedFrom)).toEqual([true, true, true])
+  expect([3, 4].map(capturedFrom)).toEqual([false, false])
 })
 
 test('the lists contain nearby figures that are visible and can be selected and attacked', () => {
   expect(firstTab()).toBe(PLAYERS)
   addMonster('wolf', 30, 20)
+  // more than ten cells away
   addMonster('far', 31, 20)
   addMonster('dead', 21, 20, { [ATT.net_hp]: 0 })
   addMonster('hidden', 21, 20, { [ATT.attr_yinshen]: 1 })
@@ -62,6 +71,7 @@ test('the lists contain nearby figures that are visible and can be selected and 
   expect([idsOf(PLAYERS), firstTab()]).toEqual([['ann'], PLAYERS])
   fight.data.targetId = 'wolf'
   expect(firstTab()).toBe(MONSTERS)
+  // in the arena they share one list
   fight.data.curMapId = BATTLE_MAP
   expect([idsOf(PLAYERS), idsOf(MONSTERS)]).toEqual([['wolf', 'ann'], []])
 })

@@ -3,20 +3,24 @@ import { ITEM } from '../../../../content/items/ids'
 import { JOB } from '../../../config/enums'
 import { addPlayer, useFights } from '../../fights.fixture'
 import { SkillManager } from '../SkillManager'
+import { atLevel, SKILL } from '../skills.fixture'
 import { learnedAtText, priceOf, requirementOf, talentsOf } from './skillDetails'
 import { tipOf } from './skillTip'
 
 useFights()
 
-/** The half moon slash at a level, with `exp` practice and some changed columns. */
+/** The half moon slash at a level (0: not learned), with `exp` practice and some changed columns of its row. */
 function halfMoon(lv: number, exp = 0, columns = {}) {
-  addPlayer(JOB.ZHANSHI, lv > 0 ? [`1001000${lv}`] : [])
-  const skill = SkillManager.getAllLearnSkill().find(({ model }) => model.id === 10010)
+  addPlayer(JOB.ZHANSHI, lv > 0 ? [atLevel(SKILL.halfMoon, lv)] : [])
+  const skill = SkillManager.getAllLearnSkill().find(({ model }) => model.id === SKILL.halfMoon)
   if (!skill) throw new Error('not listed')
   return { ...skill, exp, model: { ...skill.model, ...columns } }
 }
 const plain = (text: string) => text.replaceAll(/<[^>]*>/g, '')
+/** More practice than any level needs. */
 const enough = 10_000
+/** The book 《半月斩》, which teaches the half moon slash. */
+const HALF_MOON_BOOK = '390101'
 
 test.each<[what: string, ...Parameters<typeof halfMoon>, string]>([
   ['is being practised', 1, 3, {}, ''],
@@ -39,13 +43,14 @@ test('shows the character level at which a skill is learned', () => {
 
 test('low levels cost practice, higher ones also a book, and the highest ones add talents', () => {
   expect(priceOf(halfMoon(1).model)).toEqual({ practice: 50 })
-  expect(priceOf(halfMoon(4).model)).toEqual({ practice: 800, item: '390101', count: 1 })
+  expect(priceOf(halfMoon(4).model)).toEqual({ practice: 800, item: HALF_MOON_BOOK, count: 1 })
   expect(talentsOf(5, halfMoon(5).model).map(({ from, isActive }) => [from, isActive])).toEqual([
     [4, true],
     [5, true],
     [6, false],
   ])
-  const healing = SkillManager.getSkillCfgByLv(13070, 5)
+  // the healing spell has more levels
+  const healing = SkillManager.getSkillCfgByLv(SKILL.warriorHealing, 5)
   expect(healing && talentsOf(5, healing).map(({ from }) => from)).toEqual([2, 7, 12])
 })
 
@@ -55,6 +60,6 @@ test.each([
   [2, '2级', '伤害为攻击的99%。'],
   [6, '已满级', '伤害为攻击的135%。'],
 ])('a tip for level %s says "%s"', (lv, level, worth) => {
-  const tip = tipOf({ id: 10010, lv })
+  const tip = tipOf({ id: SKILL.halfMoon, lv })
   expect([tip?.level, tip?.cooldown, plain(tip?.text ?? '').includes(worth)]).toEqual([level, '1.7秒', true])
 })
