@@ -4,6 +4,9 @@ import { rows } from '../rows'
 
 const when = `每日 ${bonfire.hours.join('、')}`
 
+// the level only decides how many there are
+const prizesOfWinner = prizesFor(bonfire.opens, 1)
+
 export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     id: bonfire.id,
@@ -17,7 +20,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', ma
     timeRange: [...bonfire.hours],
     npcId: ['enter', bonfire.map],
     mapId: [bonfire.map],
-    fbInfoPanelItems: prizesFor(1, 1).map(([item]) => item),
+    fbInfoPanelItems: prizesOfWinner.map(([item]) => item),
     desc2: '大漠深处，刀剑入鞘。拾来引火草，投进篝火中，火势越旺，围坐的人所得越多。',
   },
 ])

@@ -1,6 +1,7 @@
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
 import { ACCOUNT } from '../../src/forging/recycling/rules'
 import { cheer } from '../bosses/giants'
+import { CHEST } from '../bosses/skyTower'
 import { newcomerTitle } from '../character/titles'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
@@ -31,6 +32,7 @@ export default params('ConstCfg', {
   // ---- fights ----
   /** The health potions, from weak to strong. The strongest one that a player has is used first. */
   hpItem0: potions.map(({ id }) => id).join(';'),
+  /** The item that revives a player on the spot. */
   BUY_FUHUOZHU: ITEM.revivalPearl,
   /** The buff of frenzy (狂暴之力), and its price: the kind of money (a `COST_MONEY_TYPE`) and the amount. */
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
@@ -68,7 +70,7 @@ export default params('ConstCfg', {
   fuLiAssistCount: 3,
   fuLiAssistRewardGold: 10,
   /** The chest for the player who has climbed highest in the sky tower (通天塔). */
-  tongTianTaFristAward: 20035,
+  tongTianTaFristAward: Number(CHEST),
 
   // ---- red dots: the seconds between two updates after changes of items or money, and the changes that force one ----
   clientRedPointItemChangeUpateInterTime: 1,

@@ -77,6 +77,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   money(FAKE_ITEM.GOLD, '灵符', 'rune-stone', 5, '用于商城购物与各类高级玩法。'),
   money(FAKE_ITEM.GOLD_BIND, '绑定灵符', 'scroll-unfurled', 4, '用于商城购物与各类高级玩法，不可交易。'),
   money(FAKE_ITEM.RONGYU, '荣誉', 'laurel-crown', 4, '荣誉商城中的钱币，秘境与沙城之战可得。'),
+  // each potion has the next colour
   ...potions.map(({ id, name, from: needLv, part }, quality) =>
     potion(id, name, `health-potion_${quality + 1}`, {
       desc: `瞬回药，立即恢复${tenths(part)}生命。与玩家交手时至多${tenths(MAX_HEALING_IN_DUELS)}。`,

@@ -3,6 +3,10 @@ import { type Den, peaks } from '../bosses/dens'
 import { rows } from '../rows'
 import { places } from '../world/places'
 
+// the indices of a map's two gates
+const DOWN = 0
+const UP = 1
+
 /** The gate with this index, which leads from one map to another. */
 const gate = ({ map, picture }: Den, index: number, to: Den) => {
   const [currX = 0, currY = 0] = places[picture].gates[index] ?? []
@@ -15,6 +19,6 @@ export default rows(
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   peaks.slice(1).flatMap((upper, i) => {
     const lower = peaks[i]
-    return lower ? [gate(lower, 1, upper), gate(upper, 0, lower)] : []
+    return lower ? [gate(lower, UP, upper), gate(upper, DOWN, lower)] : []
   }),
 )

@@ -21,6 +21,7 @@ export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
   grounds.flatMap(({ map, back, places }, i) => {
+    // the first gate of a ground leads back, the second one leads on
     const [wayBack] = places.gates
     const wayHere = grounds[i - 1]?.places.gates[1]
     return [...(wayBack ? [gate(map, back, wayBack)] : []), ...(wayHere ? [gate(back, map, wayHere)] : [])]

@@ -8,6 +8,8 @@ import { systems } from '../systems'
 
 /** The experience for each further level. An evening of boss hunts brings enough for the first one. */
 const EXPERIENCE = [150, 400, 1000, 2500]
+/** The page of the codex where captured souls are refined. */
+const REFINING_PAGE = 1
 /** The chance in percent at the first level, and what each further level adds. */
 const FIRST_CHANCE = 60
 const CHANCE_PER_LEVEL = 10
@@ -41,7 +43,7 @@ export default rows(
       // the boss's life must be below this share, and below this number
       releaseConPars: ['0.2,20000000'],
       link: '前往图鉴',
-      linkPars: ['open', PANEL_ID.TuJianPanel, 1],
+      linkPars: ['open', PANEL_ID.TuJianPanel, REFINING_PAGE],
       ...(experience > 0 && { lvUpCost: ['spendSheHunExp'], lvUpCostPars: [experience] }),
     })),
   ),

@@ -24,7 +24,8 @@ const levels = (count: number, skillAt: (lv: number) => Skill, more: Partial<Ski
   )
 
 const { stars, lotus, sea } = setSkills
-const seaFrom = gearSets.nezha.tiers[sea.since - 1]
+/** The first tier whose set teaches the skill of the sea. */
+const firstSeaTier = gearSets.nezha.tiers[sea.since - 1]
 const percent = (part: number): string => `${Math.round(part * 100)}%`
 
 export default rows('SkillCfg', { key: ['realId'] }, [
@@ -76,6 +77,10 @@ export default rows('SkillCfg', { key: ['realId'] }, [
       ...ring(4, 12),
       action: [ActionType.PREPARE, 400],
     }),
-    { pos: 22, setting: 14, source: `${seaFrom?.from}级起，集齐一套${seaFrom?.name}品哪吒套装后学会` },
+    {
+      pos: 22,
+      setting: 14,
+      source: `${firstSeaTier?.from}级起，集齐一套${firstSeaTier?.name}品哪吒套装后学会`,
+    },
   ),
 ])
