@@ -4,6 +4,9 @@ import { ActionComp } from './ActionComp'
 import { ActionData } from './ActionData'
 import { CritterUtils } from './CritterUtils'
 
+/** The middle of a column of cells in pixels. */
+const middleOf = (column: number) => CritterUtils.logicPos2PixesPos(column, 3).x
+
 /** A node on cell 3, 3 whose actions are recorded. */
 function walker() {
   const node = new Node('walker')
@@ -18,28 +21,29 @@ function walker() {
 
 test('a move goes straight to its cell and ends there once', () => {
   const { node, action, ends } = walker()
+  const { y } = node
   action.move2CellPos(500, 5, 3, true)
   action.onFrame(0.25)
-  expect(node.x).toBe(225)
-  expect(node.y).toBe(-119)
+  expect(node.x).toBe(middleOf(4))
+  expect(node.y).toBe(y)
   expect(action.isChong).toBe(true)
   expect(ends).toEqual([])
   action.onFrame(0.3)
   action.onFrame(1)
-  expect(node.x).toBe(275)
+  expect(node.x).toBe(middleOf(5))
   expect(action.isChong).toBe(false)
   expect(ends).toEqual(['5,3'])
 })
 
 test('steps in a row lose no time between two frames', () => {
   const { node, action } = walker()
-  let cell = 3
-  action.onActionEnd = () => action.move2CellPos(100, ++cell, 3)
+  let column = 3
+  action.onActionEnd = () => action.move2CellPos(100, ++column, 3)
   action.playAction(100)
   for (let i = 0; i < 65; i++) action.onFrame(0.016)
   // 1040 ms: the wait, nine whole steps and 40 ms of the tenth
-  expect(cell).toBe(13)
-  expect(Math.round(node.x)).toBe(175 + 9.4 * 50)
+  expect(column).toBe(13)
+  expect(Math.round(node.x)).toBe(middleOf(3 + 9.4))
 })
 
 test('an action without a move ends without a cell, and a stopped move never ends', () => {

@@ -42,6 +42,7 @@ test('a run is sent to the server with its goal and the player’s map', () => {
   map.mapId = 'm1011'
   self.doMoveActionByDir(DIR.DIR_RIGHT, RUN)
   expect(sent).toEqual([[451, 'm1011', DIR.DIR_RIGHT, 12, 7, 1]])
+  // as bytes: a header of 8, the map as text, the direction, the cell and the mode
   const frame = buildMove({ id: 451, map: 'm1011', dir: 2, x: 12, y: 7, mode: 1 })
   expect(Buffer.from(frame).toString('hex')).toBe('12000500c30100006d3130313100020c0007000100')
 })
@@ -134,11 +135,13 @@ test('a walk to a blocked cell is refused, except to a townsperson, near whom it
   expect(self.startAutoMove2Pos(99, 10, MOVE_TYPE.move_to_npc)).toBe(false)
   expect(self.startAutoMove2Pos(25, 10, MOVE_TYPE.move_to_npc)).toBe(true)
   step(4000)
+  // less than 10 cells away
   expect(self.logicX).toBe(17)
   expect(ended).toEqual([[25, 10, MOVE_TYPE.move_to_npc]])
   vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
   self.startAutoMove2Pos(25, 10, MOVE_TYPE.move_to_npc)
   step(4000)
+  // less than 3, because the main task leads to him
   expect(self.logicX).toBe(23)
   expect(ended.length).toBe(2)
 })
@@ -246,6 +249,7 @@ test('`autoMoveOneStep` doesn’t repeat a step to the same cell until another a
 test('finds the nearest open direction and the nearest free cell', () => {
   const self = addSelf(10, 10)
   block([10, 9])
+  // a cell in an area doesn't count as open, although one can walk there
   setCell(11, 9, ROAD_TYPE.ROAD, 3)
   expect(self.canMoveByDir(DIR.DIR_UP, WALK)).toBe(DIR.DIR_RIGHT)
   expect(self.findPosByDir({ x: 10, y: 9 }, DIR.DIR_UP)).toEqual({ x: 10, y: 8 })
@@ -261,6 +265,7 @@ test.each([
 ])('the pose after a blow with %d ms of cooldown left', (left, [pose, time]) => {
   const self = addSelf(10, 10)
   let now = 0
+  // the blow of 100 ms ends in the frame that begins after 80
   vi.spyOn(skillControl, 'getPublicCdTime').mockImplementation(() => left + 80 - now)
   self.notifyUseSkill(ATTACK, 11, 10, 100)
   for (; now < 100; now += 20) self.onFrame(0.02)
@@ -277,9 +282,11 @@ test('an event reports each change of ground or area', () => {
   const events: unknown[][] = []
   const end = EventUtils.instance.on(EventType.LOGIC_STATE_CHANGE, (...args) => void events.push(args))
   for (const x of [11, 12, 12]) self.setLogicPos(x, 10)
+  // after a change of maps even the same ground is reported again
   self.forceChangeAreaId(-1)
   self.setLogicPos(12, 10)
   end()
+  // the area, and whether players may fight there
   expect(events).toEqual([
     [3, false],
     [3, false],

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { HAT_DEFAULT_RES } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -71,25 +72,28 @@ test('a monster moves as soon as all of its pictures are known', () => {
 })
 
 test('fashions and shapes hide the figure’s own hair, which depends on its gender', () => {
-  const him = addFigure({ [ATT.net_hat]: 2210, [ATT.net_fashion_cloth]: '', [ATT.net_gender]: 1 })
+  const hat = 2210
+  const [, hairOfMen] = HAT_DEFAULT_RES
+  const otherClothes = 2603
+  const him = addFigure({ [ATT.net_hat]: hat, [ATT.net_fashion_cloth]: '', [ATT.net_gender]: 1 })
   expect(worn(him)).toEqual(['cloth', 'Hat'])
   const hair = vi.spyOn(him.dressComps[ModelType.Hat] as never, 'updateModel')
   him.updateModel()
-  expect(hair).toHaveBeenCalledWith(2200, ModelType.Hat, ActionType.Stand)
+  expect(hair).toHaveBeenCalledWith(hairOfMen, ModelType.Hat, ActionType.Stand)
   DataManager.setTable('FashionCfg', [['sz007', { type: 0, resgirl: 2511, resboy: 2411 }]])
   him.getData().setValue(ATT.net_fashion_cloth, 'sz007')
   him.notifyModelChange()
   expect(worn(him)).toEqual(['cloth'])
-  // simple clothes are shown instead of the fashion
-  him.getData().setValue(ATT.net_cloth, 2603)
+  // a setting may show simple clothes instead of the fashion
+  him.getData().setValue(ATT.net_cloth, otherClothes)
   him.notifyModelChange()
   expect(worn(him)).toEqual(['cloth', 'Hat'])
   // a shape has a head of its own
-  him.getData().setValue(ATT.net_clothespresstransform_res, 2603)
+  him.getData().setValue(ATT.net_clothespresstransform_res, otherClothes)
   him.notifyModelChange()
   expect(worn(him)).toEqual(['cloth'])
   // a monster has no fashion attribute, and no hair
-  expect(worn(addFigure({ [ATT.net_hat]: 2210 }, MONSTER, 'wolf'))).toEqual(['cloth'])
+  expect(worn(addFigure({ [ATT.net_hat]: hat }, MONSTER, 'wolf'))).toEqual(['cloth'])
 })
 
 test.each([
@@ -128,6 +132,7 @@ test('a walking figure leans from side to side, but its shadow doesn’t', () =>
   expect(leaning(DIR.DIR_RIGHT).map(Math.abs)).toEqual([0, 0])
 })
 
+// the numbers after the name: the effect's id, its depth, and how many times it is played, by default without end
 test('an effect of the same name continues, or is replaced by another id, and disappears at its end', () => {
   const him = addFigure()
   const first = him.addEffect('buff', 7, 1, 1)
@@ -229,9 +234,10 @@ test('a pet needs more time for a longer way', () => {
   expect(timeUntilEnd(pet, ActionType.WALK)).toBe(260)
 })
 
-test('a skill waits for the end of a step, but interrupts standing', () => {
+test('a skill waits for the end of a step, shows its own frames, and interrupts the fighting pose', () => {
   const him = addFigure()
   him.notifyWalk(DIR.DIR_RIGHT, 6, 5)
+  // a blow of 600 ms towards the cell 3, 5, with the frames 2 to 4
   him.notifyUseSkill(ActionType.ATTACK, 3, 5, 600, 2, 4)
   expect(him.actionType).toBe(ActionType.WALK)
   timeUntilEnd(him, ActionType.WALK)
@@ -245,6 +251,7 @@ test('a skill waits for the end of a step, but interrupts standing', () => {
   expect([...shown]).toEqual([2, 3, 4])
   timeUntilEnd(him, ActionType.ATTACK)
   expect(him.actionType).toBe(ActionType.DAIJI)
+  // a pose of 900 ms with the first frame only, which also interrupts the fighting pose; 999 is no dash, only 1 is
   him.notifyUseSkill(ActionType.PREPARE, 5, 5, 900, 0, 0, 999)
   him.onFrame(0.5)
   expect(him.actionType).toBe(ActionType.PREPARE)
@@ -318,6 +325,7 @@ test('a figure glides to a near correction, and jumps to a distant one', () => {
   expect(cellOf(him)).toEqual([6, 5])
   expect(him.dir).toBe(DIR.DIR_UP)
   expect(him.node.x).toBe(x)
+  // half of the time for a correction, and then more than the rest
   him.onFrame(0.075)
   expect(Math.round(him.node.x)).toBe(x + 25)
   him.onFrame(0.1)
@@ -356,6 +364,7 @@ test('a dead player stays down, whatever he is sent, until he is revived', () =>
   him.notifyWalk(DIR.DIR_RIGHT, 6, 5)
   step(1000)
   expect(him.actionType).toBe(ActionType.DIE)
+  // the last of eight frames
   expect(him.mCurrentFrame).toBe(7)
   him.notifyRelive({ withEffect: true })
   expect(him.actionType).toBe(ActionType.Stand)

@@ -16,14 +16,14 @@ import { Trap } from './Trap'
 
 useEntities()
 
-const all = () => CritterManager.instance
+const manager = () => CritterManager.instance
 const ids = (list: readonly Critter[]) => list.map(c => c.id).sort()
 const { MONSTER, NPC, PLAYER, ITEM, PET, TRAP, COLLECT, NONE } = CritterType
 
 test('each figure is created once, with the class of its type', () => {
   const self = addSelf(5, 5)
   expect(self).toBeInstanceOf(Character)
-  expect(all().playerCritter).toBe(self)
+  expect(manager().playerCritter).toBe(self)
   for (const [type, kind] of [
     [MONSTER, Monster],
     [ITEM, Item],
@@ -33,8 +33,8 @@ test('each figure is created once, with the class of its type', () => {
   ] as const)
     expect(add(`${type}`, type, 1, 1)).toBeInstanceOf(kind)
   const first = add('a', PLAYER, 1, 1)
-  expect(all().addCritter('a', new CritterData())).toBe(first)
-  expect(all().mCritterDataMap.get('a')).toBe(first.getData())
+  expect(manager().addCritter('a', new CritterData())).toBe(first)
+  expect(manager().mCritterDataMap.get('a')).toBe(first.getData())
 })
 
 test('townspeople are shown if the player is less than 20 cells away', () => {
@@ -76,44 +76,46 @@ test('a figure that is removed during a frame disappears after it, and doesn’t
     const critter = add(id, MONSTER, 1, 1)
     critter.onFrame = () => {
       seen.push(id)
-      if (id === 'a') for (const removed of ['a', 'b']) all().removeCritter(removed)
+      if (id === 'a') for (const removed of ['a', 'b']) manager().removeCritter(removed)
     }
   }
-  all().onFrame(0.02)
+  manager().onFrame(0.02)
   expect(seen).toEqual(['a', 'b', 'c'])
-  expect(ids(all().getCritterByType(MONSTER))).toEqual(['c'])
+  expect(ids(manager().getCritterByType(MONSTER))).toEqual(['c'])
 })
 
 test('a crowd is created over several frames: requested figures at once, removed ones never', () => {
   const addCrowd = (tag: string, ids: readonly string[]) =>
-    all().bring(ids.map(id => [id, () => add(id, PLAYER, 1, 1, { [ATT.net_name]: tag })] as const))
+    manager().bring(ids.map(id => [id, () => add(id, PLAYER, 1, 1, { [ATT.net_name]: tag })] as const))
   const crowd = Array.from({ length: 40 }, (_, i) => `${i}`)
   addCrowd('first', crowd)
-  expect(all().critterArr.length).toBeLessThan(40)
-  expect(all().getCritter('39')?.id).toBe('39')
-  all().removeCritter('38')
+  expect(manager().critterArr.length).toBeLessThan(40)
+  expect(manager().getCritter('39')?.id).toBe('39')
+  manager().removeCritter('38')
   // a newer message about a figure that isn't there yet
   addCrowd('second', ['37'])
   step(200)
-  expect(ids(all().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
-  expect(all().getCritter('37')?.getAttValue(ATT.net_name)).toBe('second')
+  expect(ids(manager().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
+  expect(manager().getCritter('37')?.getAttValue(ATT.net_name)).toBe('second')
 })
 
 test('figures are sorted every fourth frame, and at once when an effect is added', () => {
   const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
-  const order = () => root.children[0]?.children.filter(n => n.components.length).map(n => n.name[0])
-  for (let i = 0; i < 3; i++) all().onFrame(0)
-  expect(all().critterArr).toEqual([low, high])
-  all().onFrame(0)
-  expect(all().critterArr).toEqual([high, low])
-  expect(order()).toEqual(['h', 'l'])
+  /** The ids of the figures in the order in which they are drawn; their nodes are named "id_type". */
+  const order = () =>
+    root.children[0]?.children.filter(n => n.components.length).map(n => n.name.split('_')[0])
+  for (let i = 0; i < 3; i++) manager().onFrame(0)
+  expect(manager().critterArr).toEqual([low, high])
+  manager().onFrame(0)
+  expect(manager().critterArr).toEqual([high, low])
+  expect(order()).toEqual(['high', 'low'])
   low.setLogicPos(1, 1)
   const effect = EffectComp.create()
-  all().addEffect(effect)
-  all().onFrame(0)
-  expect(all().critterArr).toEqual([low, high])
-  all().removeEffect(effect)
-  expect(all().mMapEffects).toEqual([])
+  manager().addEffect(effect)
+  manager().onFrame(0)
+  expect(manager().critterArr).toEqual([low, high])
+  manager().removeEffect(effect)
+  expect(manager().mMapEffects).toEqual([])
   expect(effect.node.isValid).toBe(false)
 })
 
@@ -133,7 +135,8 @@ test('the player is drawn over a crowd that covers him, and half transparent ove
   const fire = EffectComp.create()
   fire.node.setPosition(node.x, node.y)
   fire.node.zIndex = node.zIndex
-  all().addEffect(fire)
+  manager().addEffect(fire)
+  // 128 of 255
   expect(image()).toBe(128)
   hidden.node.active = true
   expect(image()).toBe(255)
@@ -148,21 +151,21 @@ test('searches by type, distance, cell and shape', () => {
   add('wolf', MONSTER, 13, 8)
   add('above', MONSTER, 12, 7)
   add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'near' })
-  expect(ids(all().getAroundCritters(PLAYER))).toEqual(['near'])
-  expect(ids(all().getAroundCritters(ITEM))).toEqual(['drop'])
-  expect(ids(all().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
-  expect(ids(all().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
+  expect(ids(manager().getAroundCritters(PLAYER))).toEqual(['near'])
+  expect(ids(manager().getAroundCritters(ITEM))).toEqual(['drop'])
+  expect(ids(manager().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
+  expect(ids(manager().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
   // a row or column of 0 counts as no centre
-  expect(ids(all().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
-  expect(ids(all().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
-  expect(all().getNearCritters(() => true, 0)).toEqual([])
-  expect(ids(all().getCritterAtPos(11, 10, NONE))).toEqual([])
+  expect(ids(manager().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
+  expect(ids(manager().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
+  expect(manager().getNearCritters(() => true, 0)).toEqual([])
+  expect(ids(manager().getCritterAtPos(11, 10, NONE))).toEqual([])
   // To the right: a figure 3 cells ahead and 2 aside is within 45 degrees, one 2 ahead and 3 aside isn't.
   const right = 2
-  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
+  expect(ids(manager().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
   // a band of 5 cells to the right, 3 or 5 wide
-  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
-  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
+  expect(ids(manager().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
+  expect(ids(manager().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
 })
 
 test('a tap selects townspeople first, then the figure furthest back', () => {
@@ -171,9 +174,9 @@ test('a tap selects townspeople first, then the figure furthest back', () => {
   const back = add('back', MONSTER, 8, 8)
   add('npc', NPC, 8, 9)
   step(100)
-  const touch = () => all().getTouchCritter(front.node.x, front.node.y + 50)?.id
+  const touch = () => manager().getTouchCritter(front.node.x, front.node.y + 50)?.id
   expect(touch()).toBe('npc')
-  all().removeCritter('npc')
+  manager().removeCritter('npc')
   expect(touch()).toBe('back')
   add('passer-by', PLAYER, 8, 7)
   expect(touch()).toBe('back')
@@ -182,7 +185,7 @@ test('a tap selects townspeople first, then the figure furthest back', () => {
   // hidden figures can't be selected
   front.setAttValue(ATT.net_hide, true)
   expect(touch()).toBeUndefined()
-  expect(all().getTouchCritter(GameAPI.self?.node.x ?? 0, (GameAPI.self?.node.y ?? 0) + 20)).toBeNull()
+  expect(manager().getTouchCritter(GameAPI.self?.node.x ?? 0, (GameAPI.self?.node.y ?? 0) + 20)).toBeNull()
 })
 
 test('a change of map keeps the player, and townspeople if they are on the new map too', () => {
@@ -190,19 +193,24 @@ test('a change of map keeps the player, and townspeople if they are on the new m
   GameAPI.selfPet = add<Pet>('fox', PET, 5, 6)
   add('npc', NPC, 6, 6)
   let disposed = 0
-  all().addSkillEffect({ hasBegun: true, onFrame() {}, isEnd: () => false, dispose: () => void disposed++ })
-  all().removeAllCritter(NPC)
-  expect([...all().critterMap.keys()]).toEqual(['me', 'npc'])
+  manager().addSkillEffect({
+    hasBegun: true,
+    onFrame() {},
+    isEnd: () => false,
+    dispose: () => void disposed++,
+  })
+  manager().removeAllCritter(NPC)
+  expect([...manager().critterMap.keys()]).toEqual(['me', 'npc'])
   expect(disposed).toBe(1)
   expect(GameAPI.selfPet).toBeNull()
-  all().removeAllCritter()
-  expect([...all().critterMap.values()]).toEqual([self])
+  manager().removeAllCritter()
+  expect([...manager().critterMap.values()]).toEqual([self])
 })
 
 test('skill effects are updated until their end, and begin and end in common frames', () => {
   const log: string[][] = []
   let now: string[] = []
-  const add = (name: string, frames: number) => {
+  const start = (name: string, frames: number) => {
     const effect = {
       hasBegun: false,
       onFrame() {
@@ -213,20 +221,21 @@ test('skill effects are updated until their end, and begin and end in common fra
       isEnd: () => frames <= 0,
       dispose: () => void now.push(`${name} ends`),
     }
-    all().addSkillEffect(effect)
+    manager().addSkillEffect(effect)
   }
   const pass = (frames: number) => {
     for (let i = 0; i < frames; i++) {
-      all().onFrame(0)
+      manager().onFrame(0)
       if (now.length) log.push(now)
       now = []
     }
   }
-  add('first', 4)
+  start('first', 4)
   pass(1)
-  add('second', 2)
+  start('second', 2)
   pass(20)
   expect(log.flat().sort()).toEqual(['first begins', 'first ends', 'second begins', 'second ends'])
+  // some of these four moments share a frame
   expect(log.length).toBeLessThan(4)
 })
 
@@ -236,10 +245,10 @@ test('an effect that fails is removed, and the frame continues', () => {
   const onFrame = () => {
     throw new Error('no target')
   }
-  all().addSkillEffect({ hasBegun: true, onFrame, isEnd: () => false, dispose })
+  manager().addSkillEffect({ hasBegun: true, onFrame, isEnd: () => false, dispose })
   const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
-  for (let i = 0; i < 4; i++) all().onFrame(0)
-  expect(all().critterArr).toEqual([high, low])
+  for (let i = 0; i < 4; i++) manager().onFrame(0)
+  expect(manager().critterArr).toEqual([high, low])
   expect(reported).toHaveBeenCalledTimes(1)
   expect(dispose).toHaveBeenCalledTimes(1)
 })

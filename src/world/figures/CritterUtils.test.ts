@@ -3,6 +3,7 @@ import { Node } from '../../engine/Node'
 import { CritterUtils } from './CritterUtils'
 
 test('every pixel of a cell is converted to that cell', () => {
+  // a cell is 50 pixels wide and 34 high
   const position = CritterUtils.logicPos2PixesPos(3, 7)
   for (const [dx, dy] of [
     [0, 0],

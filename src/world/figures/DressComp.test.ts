@@ -94,6 +94,7 @@ test('without a screen a layer still knows its frames and the points they cover'
   expect(dress.hitTest(0, 41)).toBe(false)
 })
 
+// the id of the model, the action, and the number of frames that are played
 test.each([
   ['a missing action is replaced by a similar one', 2411, ActionType.ATTACK2, 6],
   ['an action without a similar one is replaced by standing', 2411, ActionType.HURTED, 2],
@@ -104,8 +105,17 @@ test.each([
   const dress = DressComp.create(new Node())
   dress.updateModel(id, ModelType.Cloth, action)
   expect(dress.frameCount).toBe(count)
-  dress.updateModel(id, ModelType.Weapon, action)
-  expect(dress.frameCount).toBe(id === 92411 ? 8 : 0)
+})
+
+test('a missing weapon isn’t replaced, but a large model is by the small one of any layer', () => {
+  const dress = DressComp.create(new Node())
+  const weaponFrames = (id: number) => {
+    dress.updateModel(2411, ModelType.Cloth, ActionType.WALK)
+    dress.updateModel(id, ModelType.Weapon, ActionType.WALK)
+    return dress.frameCount
+  }
+  expect([2411, 777777, 0].map(weaponFrames)).toEqual([0, 0, 0])
+  expect(weaponFrames(92411)).toBe(8)
 })
 
 test('a figure stands until the frames of its action are loaded, and keeps only the sheets it needs', async () => {
@@ -212,6 +222,7 @@ test('a layer that is added to a screen later is drawn with its colours', async 
 test('an effect plays the given number of times, at its own speed or a given one', () => {
   const ended: number[] = []
   const effect = EffectComp.create()
+  // twice at its own speed: four frames of 50 ms
   effect.play(1, 0, 2, 0, e => ended.push(e.effectId))
   effect.onFrame(0.25)
   expect(effect.isEnd()).toBe(false)
@@ -224,12 +235,14 @@ test('an effect plays the given number of times, at its own speed or a given one
   expect(effect.isEnd()).toBe(true)
   expect(ended).toEqual([1])
 
+  // once, within a second
   effect.play(1, 1000, 1)
   effect.onFrame(0.99)
   expect(effect.isEnd()).toBe(false)
   effect.onFrame(0.02)
   expect(effect.isEnd()).toBe(true)
 
+  // without end
   effect.play(1)
   for (let i = 0; i < 100; i++) effect.onFrame(1)
   expect(effect.isPlaying).toBe(true)
@@ -258,7 +271,7 @@ test('a figure in a window plays by itself, unless its frame time is 0', () => {
   loop.step(1)
   expect(dress.mCurrentFrame).toBe(0)
 
-  // of this one the first picture was all that was known when the window opened
+  // a model of which only the first picture was known when the window opened
   const still = (pictures: number) => ({
     id: '7',
     height: 90,

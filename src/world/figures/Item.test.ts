@@ -6,13 +6,15 @@ import type { Item } from './Item'
 
 useEntities()
 
+/** The effect around an item, which is stored where figures have their clothes. */
+const GLOW = 77
 /** Drops an item on a day after the server's opening. */
 const drop = (day: number, attributes = {}): Item => {
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(day)
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
   return add('drop', CritterType.ITEM, 5, 5, {
     [ATT.net_show_name]: true,
-    [ATT.net_cloth]: 77,
+    [ATT.net_cloth]: GLOW,
     [ATT.net_img_name]: 'potion.png',
     ...attributes,
   }) as never
@@ -29,7 +31,7 @@ test('on the first days an item appears after a second, and glows after another'
   expect(item.mHead?.node.active).toBe(true)
   expect(item.effectComp).toBeNull()
   step(1000)
-  expect(item.effectComp?.effectId).toBe(77)
+  expect(item.effectComp?.effectId).toBe(GLOW)
 })
 
 test('on later days an item appears later and doesn’t glow', () => {
@@ -53,7 +55,7 @@ test('an item without a name shows neither name nor glow until the player wants 
   step(1020)
   expect(item.mHead?.node.active).toBe(true)
   expect(item.mHead?.txtName.node.running).toBe(true)
-  expect(item.effectComp?.effectId).toBe(77)
+  expect(item.effectComp?.effectId).toBe(GLOW)
   item.setAttValue(ATT.net_show_name, false)
   expect(item.mHead?.node.active).toBe(false)
   expect(item.effectComp).toBeNull()

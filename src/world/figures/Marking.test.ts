@@ -2,11 +2,13 @@ import { expect, test } from 'vitest'
 import { type Cells, outlines } from './Marking'
 import { shapeOf } from './shapes'
 
+/** The farthest cell of any shape here. */
 const FAR = 9
 const near = Array.from({ length: 2 * FAR + 1 }, (_, i) => i - FAR)
-const cellsOf = (word: string, length: number, width: number, dir = 0): Cells =>
+/** The cells of a shape by its code: "yx" is a square, "hx" a ring, "jx" a line. */
+const cellsOf = (code: string, length: number, width: number, dir = 0): Cells =>
   near.flatMap(dy =>
-    near.filter(dx => shapeOf(word, length, width, dir)(dx, dy)).map(dx => [dx, dy] as const),
+    near.filter(dx => shapeOf(code, length, width, dir)(dx, dy)).map(dx => [dx, dy] as const),
   )
 
 // the number of sides of each outline

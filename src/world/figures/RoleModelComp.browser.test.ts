@@ -45,6 +45,7 @@ test('a figure shrinks until its largest weapon fits into its place', async () =
     await new Promise(requestAnimationFrame)
     return model.node.scale
   }
+  // without hair and shield
   const [bare, armed] = [0, 3408].map(weaponId => ({ clothId: 2411, weaponId, hatId: 0, shieldId: -1 }))
   // large figures are drawn at 1.2 times their size, with the feet at 84% of the height
   model.changeRes(armed)

@@ -13,6 +13,9 @@ import { SelfData } from '../player/SelfData'
 import { ActionType, DIR, ModelType } from './CritterConst'
 import RoleModelComp from './RoleModelComp'
 
+/** The containers of worn items. */
+const [GEAR, HAT_AND_SHIELD] = [2, 12]
+
 const parts = ['bodyNode', 'bodyNodeBig', 'hunhuan', 'guanghuan', 'fabao']
 const areas = ['Weapon', 'Weapon2', 'Cloth', 'Hat', 'Shield'].map(name => `nodeClick${name}`)
 
@@ -63,6 +66,7 @@ const EYE = {
 
 beforeEach(() => {
   vi.spyOn(notes, 'write').mockReturnValue()
+  // equipment has a model for women and one for men
   const equip = (id: string, boy: number) => [id, { id, resId: [[boy + 100, boy]] } as never] as const
   DataManager.setTable('EquipCfg', [equip('robe', 2411), equip('sword', 3101), equip('hat', 2210)])
   DataManager.setTable('FashionCfg', [
@@ -179,7 +183,7 @@ test('another player is shown with his fashion, wing, halo or shape', () => {
 test('another player is shown with hat and shield, unless a fashion or shape covers them', () => {
   const comp = model()
   const show = (player: EyePlayer, ...items: [id: string, slot: number][]) => {
-    const addList = items.map(([id, slot]) => ({ id, currentIndexX: 12, currentIndexY: slot }))
+    const addList = items.map(([id, slot]) => ({ id, currentIndexX: HAT_AND_SHIELD, currentIndexY: slot }))
     comp.showOtherSpecialEquip({ eyePlayer: player, addList } as ViewPlayerInfo)
     return [worn(comp).hat, worn(comp).shield]
   }
@@ -195,6 +199,7 @@ test('another player is shown with hat and shield, unless a fashion or shape cov
 test('the player’s fashion covers his own head, not that of others', () => {
   const comp = model()
   comp.changeRes()
+  // the hair of a woman, and then that of a man
   expect(worn(comp).hat).toBe(92300)
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, 'silk')
   comp.changeRes()
@@ -214,9 +219,9 @@ test('a click reports which worn item was meant, and whether it was a double cli
   tap('nodeClickShield')
   loop.step(1)
   end()
-  // the weapon in the container of gear, and the shield in that of hat and shield
+  // the container and the slot, and `true` for a double click
   expect(clicks).toEqual([
-    [2, 0],
-    [12, 1, true],
+    [GEAR, 0],
+    [HAT_AND_SHIELD, 1, true],
   ])
 })

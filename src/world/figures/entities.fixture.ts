@@ -26,9 +26,12 @@ import { CritterManager } from './CritterManager'
 import figures from './feature'
 import { packModels } from './models'
 
+/** The columns and rows of the map. */
 const SIZE = 40
 
+/** The node of the whole map, with the layers of figures and plates. */
 export let root: Node
+/** The ground: plain road everywhere, until `setCell` or `block` changes it. */
 export let map: MapLayer
 /** The movement records that were sent to the server: [id, map, direction, x, y, mode]. */
 export let sent: unknown[][]
@@ -47,6 +50,7 @@ const model = (id: number): ModelFrames => {
 }
 const pack = (...ids: number[]) => packModels(ids.map(model))
 
+/** Gives each test an empty map, without a screen and without a server. */
 export function useEntities(): void {
   useFeatures(figures, plates)
   beforeEach(async () => {
@@ -60,6 +64,7 @@ export function useEntities(): void {
     vi.spyOn(NetManager.instance, 'sendBinaryMsg').mockImplementation((...record) => void sent.push(record))
     await new Promise<void>(done => PoolManager.getInstance().initPool(done))
     const bin = BinManager.getInstance()
+    // a player and two monsters, and the hair of men and women
     bin.loadBinConfig(ModelType.Cloth, pack(2411, 601101, 601102))
     bin.loadBinConfig(ModelType.Hat, pack(2200, 2300))
 
@@ -122,6 +127,7 @@ export function add<C extends CritterBase = Critter>(
   return CritterManager.instance.addCritter<C>(id, data)
 }
 
+/** Adds the player himself, with the id "me" and level 100. */
 export function addSelf(x: number, y: number): Character {
   const self = new SelfData()
   Object.assign(self, { id: 'me', serverId: 1, level: 100, curMapId: 'm1' })

@@ -25,15 +25,17 @@ beforeEach(() => {
   DataManager.setTable('FashionPetCfg', [['9', { id: '9', name: '玉龟', res: 40, pick: 1 }]])
 })
 
+/** The partner wears the skin "s" at this level. */
 const skin = (lv: number) => ({ skinId: 's', skinlist: [{ id: 's', lv }] })
 
+// the model is 10 without a skin, 20 with one, and 30 from the skin's fifth level on
 test.each<[partner: Body<Message<'EyePartner'>>, model: number]>([
   [{}, 10],
   [{ skinId: 'gone' }, 10],
   [{ skinId: 's' }, 20],
   [skin(4), 20],
   [skin(5), 30],
-])('a partner with %j', (partner, model) => {
+])('the model of a partner with %j', (partner, model) => {
   manager.addParter(message('EyePartner', { id: 'a', lv: 3, ...partner }))
   expect(valuesOf('a', ATT.net_cloth)).toEqual([model])
 })
@@ -82,6 +84,8 @@ test('the player’s own pet begins to collect, and is removed when its time is 
   expect(end.mock.calls).toEqual([['a']])
 })
 
+const glowingItem = { itemId: '1', dropEffect: 5 } as never
+
 // the owner is 1 for the player's side, -1 for everybody, 0 for others
 test.each<[drop: Body<Message<'DropItemBuilder'>>, owner: number]>([
   [{ result: 0, playerId: 'me' }, 0],
@@ -90,23 +94,35 @@ test.each<[drop: Body<Message<'DropItemBuilder'>>, owner: number]>([
   [{ result: 1, playerId: 'me' }, 1],
   [{ result: 1, playerId: 'team' }, 1],
   [{ result: 1, playerId: 'guild' }, 1],
-])('a drop that is %j', (drop, owner) => {
-  vi.spyOn(itemManager, 'getCfgById').mockImplementation(id =>
-    id === 'x' ? undefined : ({ itemId: '1', dropEffect: 5 } as never),
-  )
+])('the owner of a drop with %j', (drop, owner) => {
+  vi.spyOn(itemManager, 'getCfgById').mockReturnValue(glowingItem)
   GameAPI.setPlayerValue(ATT.net_teamid, 'team')
   GameAPI.setPlayerValue(ATT.net_guild_id, 'guild')
   manager.addDropItem(message('DropItemBuilder', { id: 'd', chrId: '1', ...drop }))
-  expect(valuesOf('d', ATT.net_item_owner, ATT.net_cloth, ATT.net_level)).toEqual([owner, 5, 0])
+  expect(valuesOf('d', ATT.net_item_owner)).toEqual([owner])
+})
+
+// `net_cloth` is the item's glow, and `net_level` 1 if it has just fallen
+test('an item that lies on the map already glows', () => {
+  vi.spyOn(itemManager, 'getCfgById').mockReturnValue(glowingItem)
+  manager.addDropItem(message('DropItemBuilder', { id: 'd', chrId: '1', result: 1 }))
+  expect(valuesOf('d', ATT.net_cloth, ATT.net_level)).toEqual([5, 0])
+})
+
+test('an item that falls knows where it comes from, and a setting forbids its glow', () => {
+  vi.spyOn(itemManager, 'getCfgById').mockReturnValue(glowingItem)
   changeSetting('blockDrapEffect', 1)
-  const fallen = [
-    message('DropItemBuilder', { id: 'x', chrId: 'x' }),
-    message('DropItemBuilder', { id: 'e', startX: 3 }),
-  ]
-  manager.addDropsItems({ result: 1, list: fallen })
-  expect(figureOf('x')).toBeNull()
-  const values = valuesOf('e', ATT.net_item_owner, ATT.net_special_value, ATT.net_cloth)
-  expect(values).toEqual([-1, { x: 3, y: 0 }, undefined])
+  manager.addDropsItems({ result: 1, list: [message('DropItemBuilder', { id: 'd', startX: 3 })] })
+  const values = valuesOf('d', ATT.net_item_owner, ATT.net_special_value, ATT.net_cloth, ATT.net_level)
+  expect(values).toEqual([-1, { x: 3, y: 0 }, undefined, 1])
+})
+
+test('an item without a row in the tables is left out', () => {
+  vi.spyOn(itemManager, 'getCfgById').mockImplementation(id => (id === 'x' ? undefined : glowingItem))
+  const list = ['x', '1'].map(item => message('DropItemBuilder', { id: `drop ${item}`, chrId: item }))
+  manager.addDropsItems({ result: 1, list })
+  expect(figureOf('drop x')).toBeNull()
+  expect(figureOf('drop 1')).not.toBeNull()
 })
 
 test('`testAddDrop` scatters glowing items around the player', () => {

@@ -26,6 +26,8 @@ const add = (id: string, type: CritterType, values: Values = {}) =>
 
 const { net_group: group, net_guild_id: guild, net_teamid: team, net_pkvalue: kills, net_level: level } = ATT
 
+// The player has level 100, and the other one 200 if nothing else is said. Up to level 70 players are beginners, whom
+// nobody can attack.
 test.each<[mode: ATTACK_MODE, own: Values, other: Values, relation: PK_RELATION]>([
   [ATTACK_MODE.ALL, {}, { [level]: 70 }, FRIEND],
   [ATTACK_MODE.ALL, {}, {}, ENEMY],
@@ -85,6 +87,7 @@ test('a new attack mode turns players into enemies, and shows hidden ones', () =
 })
 
 test('the nearest enemy is alive, visible and can be selected', () => {
+  // the player is in column 60, and enemies count up to 10 cells away
   const monster = (id: string, x: number, values: Values = {}) =>
     add(id, CritterType.MONSTER, { [ATT.net_x]: x, [ATT.net_y]: 66, [ATT.net_pk_relation]: ENEMY, ...values })
   monster('dead', 60, { [ATT.net_dead]: true })
@@ -118,6 +121,7 @@ test('the player’s death opens the revival window, except in a battle without 
   recorded.length = 0
 
   vi.spyOn(battleManager, 'lifeCount').mockReturnValue(0)
+  // a map on which players have a number of lives
   GameAPI.me.curMapId = 'm25011'
   manager.critterDie('me')
   expect(windows.showPanel).toHaveBeenCalledTimes(1)

@@ -70,6 +70,7 @@ beforeEach(() => {
   GameAPI.setPlayerValue(ATT.net_guild_id, 'ours')
 })
 
+// `pars` lists the players who can see a monster, and `moveSpeed` is a percentage
 test('monsters for other players and unknown monsters are left out', () => {
   showMonsters(
     { id: 'a', templateId: '1', pars: 'x,1me' },
@@ -134,6 +135,7 @@ test('players appear with their looks, and hidden where a setting says so', () =
     true,
     PK_RELATION.FRIEND,
     '塔主',
+    // a body without clothes
     2500,
   ])
   expect(valuesOf('enemy', hide, relation, ATT.map_show_title)).toEqual([false, PK_RELATION.ENEMY, 1])
@@ -159,6 +161,7 @@ test('a crowd is created over several frames: requested figures at once, removed
   showMonsters(...Array.from({ length: 40 }, (_, i) => ({ id: `w${i}`, templateId: '1' })))
   const { critterArr } = CritterManager.instance
   const countCreated = () => critterArr.filter(({ id }) => id.startsWith('w')).length
+  // twelve in each frame
   expect(countCreated()).toBe(12)
   expect(figureOf('w39')?.id).toBe('w39')
   MapManager.getInstance().removeCritter('w38')

@@ -5,6 +5,7 @@ import { packModel, unpackModel } from './models'
 
 const figures = new URL('../../../content/figures/', import.meta.url)
 
+// a player, a monster, a weapon, an effect, and another monster
 test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/602101'])(
   '%s is the same after packing and unpacking',
   name => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { DIR } from '../figures/CritterConst'
 import { CritterUtils } from '../figures/CritterUtils'
 import { AStar } from './AStar'
 
@@ -58,8 +59,8 @@ test.each([
 test('returns the steps one by one', () => {
   const { finder } = walk('A.B', '...')
   expect(finder.getLeftStepNum()).toBe(2)
-  expect(finder.getNextStep()).toBe(2)
-  expect(finder.watchNextStep()).toBe(2)
+  expect(finder.getNextStep()).toBe(DIR.DIR_RIGHT)
+  expect(finder.watchNextStep()).toBe(DIR.DIR_RIGHT)
   expect(finder.getLeftStepNum()).toBe(1)
   finder.clearPath()
   expect(finder.hasNextStep()).toBe(false)

@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest'
 import { writeMapFile } from '../../../content/maps/mapFile'
-import { CritterType, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
+import { CritterType, MAP_STATE, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
 import { MapGrid } from './MapGrid'
 import { readMapFile } from './mapFile'
 
-/** The value of a cell in the map file. */
+/** The value of a cell in the map file; `alpha` is 1 if figures on it are half transparent. */
 const cell = (road: number, area = 0, alpha = 0) => (area << 8) | (road << 1) | alpha
 
 function load(cols: number, values: number[], areas: Record<number, boolean> = {}): MapGrid {
@@ -25,6 +25,7 @@ function load(cols: number, values: number[], areas: Record<number, boolean> = {
 }
 
 test('a written map file can be read back, including long runs', () => {
+  // 700 equal cells take several runs, since a run has at most 255
   const cells = Uint16Array.from({ length: 40 * 30 }, (_, i) => (i < 700 ? 0xfffe : i % 7))
   const map = {
     imageWidth: 2000,
@@ -47,6 +48,7 @@ test('reads files with empty runs, odd run lengths, and runs beyond the last cel
   view.setUint16(15, 2, true)
   view.setUint16(17, 2, true)
   view.setInt32(24, 5, true)
+  // the value of the cells in each run, and their number
   for (const [i, [value, count]] of [
     [7, 0],
     [0x103, 1],
@@ -64,8 +66,13 @@ test('reads files with empty runs, odd run lengths, and runs beyond the last cel
 })
 
 test('a cell’s value contains its ground, area and transparency', () => {
-  const grid = load(2, [0x103, cell(ROAD_TYPE.WALL, 3), 0, cell(ROAD_TYPE.DEEPWATER)], { 1: true, 3: false })
-  expect(grid.getLogicStatus(0, 0)).toBe(0x81)
+  const grid = load(
+    2,
+    [cell(ROAD_TYPE.MEADOW, 1, 1), cell(ROAD_TYPE.WALL, 3), 0, cell(ROAD_TYPE.DEEPWATER)],
+    { 1: true, 3: false },
+  )
+  // area 1 and a meadow, which is ground 1
+  expect(grid.getLogicStatus(0, 0)).toBe((1 << 7) | 1)
   expect(grid.checkCellIsAlpha(0, 0)).toBe(true)
   const blocks = [grid.getLogicBlock(0, 0), grid.getLogicBlock(1, 0), grid.getLogicBlock(1, 1)]
   expect(blocks).toEqual([false, true, false])
@@ -82,7 +89,7 @@ test('outside the map, and before its file is loaded, every cell is blocked', ()
     ] as const) {
       expect(grid.checkPosInMap(x, y)).toBe(false)
       expect(grid.getLogicBlock(x, y)).toBe(true)
-      expect(grid.getLogicStatus(x, y)).toBe(1)
+      expect(grid.getLogicStatus(x, y)).toBe(MAP_STATE.BLOCK)
       expect(grid.checkCellIsAlpha(x, y, true)).toBe(false)
     }
 })
@@ -136,6 +143,7 @@ describe('changes during the game', () => {
 
   test('the player is half transparent if others stand one or two rows in front of him', () => {
     const grid = load(1, [0, 0, 0, 0])
+    // somebody is in the last of four rows
     grid.critterBlockData?.set([0, 0, 0, 1])
     expect([0, 1, 2].map(y => grid.checkCellIsAlpha(0, y, true))).toEqual([false, true, false])
     expect(grid.checkCellIsAlpha(0, 1)).toBe(false)

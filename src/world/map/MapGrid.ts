@@ -2,6 +2,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { CritterType, MAP_STATE, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
 import { readMapFile } from './mapFile'
 
+/** The status of a cell has the `ROAD_TYPE` in its lowest seven bits, and the area above them. */
 const ROAD = 0x7f
 const AREA_SHIFT = 7
 
@@ -44,7 +45,9 @@ export class MapGrid {
   mapAreaPk: Record<number, boolean> = {}
   /** Areas that are closed (1) or opened (any other number) at the moment. */
   areaBlock: Record<number, number> = {}
+  /** Whether an area has been closed or opened since the map was entered. */
   areaBlockChange = false
+  /** 1 for each kind of figure (`MAP_SWITCH`) that blocks its cell on this map. */
   readonly blockSwitchs: number[] = new Array(MAP_SWITCH.count).fill(0)
 
   decodeData(bytes: ArrayBuffer | Uint8Array): void {
@@ -142,12 +145,14 @@ export class MapGrid {
     }
   }
 
+  /** Closes an area (1), or opens it (any other number). */
   setAreaBlockState(area: number, state: number): void {
     if (!this.isLoaded) return
     this.areaBlockChange = true
     this.areaBlock[area] = state
   }
 
+  /** Forgets which figures occupy which cells. */
   resetDynamicBlock(): void {
     this.critterBlockData?.fill(0)
   }

@@ -17,6 +17,7 @@ import { activeManager } from '../../needs/activeManager'
 import { app } from '../../needs/app'
 import { selfControl } from '../../needs/selfControl'
 import { PopManager } from '../../ui/questions/PopManager'
+import { COVERED_OPACITY } from '../figures/Critter'
 import { MOVE_TYPE } from '../figures/CritterConst'
 import { CritterManager } from '../figures/CritterManager'
 import EffectConst from '../figures/EffectConst'
@@ -61,7 +62,8 @@ beforeEach(() => {
   }
 })
 
-const frames = (seconds: number) => TimeManager.instance.onFrame(seconds)
+/** Lets time pass for everything but the figures. */
+const wait = (seconds: number) => TimeManager.instance.onFrame(seconds)
 function enter(map: string, x = 50, y = 50): Promise<void> {
   manager.doEnterMap(map, x, y)
   return arrive()
@@ -69,11 +71,12 @@ function enter(map: string, x = 50, y = 50): Promise<void> {
 async function arrive(): Promise<void> {
   sendFiles()
   await vi.waitFor(() => {
-    frames(0)
+    wait(0)
     expect(MapManager.isMapChanging).toBe(false)
   })
 }
-const here = () => [...CritterManager.instance.critterMap.keys()]
+/** The ids of the figures on the map. */
+const figuresHere = () => [...CritterManager.instance.critterMap.keys()]
 
 test('entering the first map and then another one reports each step and brings the right townspeople', async () => {
   const mapChanged = vi.spyOn(selfControl, 'mapChanged')
@@ -86,15 +89,15 @@ test('entering the first map and then another one reports each step and brings t
   expect(GameAPI.self?.logicX).toBe(50)
   expect(ConfigAPI.IS_ENTER_GAME).toBe(true)
   expect(mapChanged).toHaveBeenCalledTimes(0)
-  expect(here()).toContain('m1011001')
+  expect(figuresHere()).toContain('m1011001')
 
   await enter('m1021')
   expect(recordedOf(MAP_WILL_CHANGE).at(-1)).toEqual([MAP_WILL_CHANGE, 'm1021', 'm1011'])
   expect(GameAPI.curMapId).toBe('m1021')
   expect(manager.curMapId).toBe('m1021')
   expect(mapChanged).toHaveBeenCalledTimes(1)
-  expect(here()).toEqual(expect.arrayContaining(['me', 'm1021001']))
-  expect(here()).not.toContain('m1011001')
+  expect(figuresHere()).toEqual(expect.arrayContaining(['me', 'm1021001']))
+  expect(figuresHere()).not.toContain('m1011001')
 })
 
 test('an outdated login message that arrives during a change of maps doesn’t lead the player back', async () => {
@@ -125,14 +128,15 @@ test('a monster that is shown again stands there, and forgets its old way', asyn
         chrList: [{ id: 'wolf', templateId, currentX, currentY: 50, moveSpeed: 100, list }],
       }),
     )
-  const pass = (count: number) => {
-    for (let i = 0; i < count; i++) CritterManager.instance.onFrame(0.02)
+  /** Lets the monster take two steps, and returns its column. */
+  const columnAfterTwoSteps = () => {
+    for (let i = 0; i < 60; i++) CritterManager.instance.onFrame(0.02)
     return CritterManager.instance.getCritter('wolf')?.logicX
   }
   showWolf(52, { x: 58, y: 50 })
-  expect(pass(60)).toBe(54)
+  expect(columnAfterTwoSteps()).toBe(54)
   showWolf(48)
-  expect(pass(60)).toBe(48)
+  expect(columnAfterTwoSteps()).toBe(48)
 })
 
 test('a figure that is added before the map has loaded is half transparent under a tree too', async () => {
@@ -143,20 +147,21 @@ test('a figure that is added before the map has loaded is half transparent under
   )
   CritterManager.instance.onFrame(0.02)
   await arrive()
-  expect(CritterManager.instance.getCritter('wolf')?.node.opacity).toBe(128)
+  expect(CritterManager.instance.getCritter('wolf')?.node.opacity).toBe(COVERED_OPACITY)
 })
 
 test('the townspeople of the very first map appear a second later', async () => {
   ConfigAPI.isFirstChangeMap = true
   await enter('m1011')
-  expect(here()).toEqual(['me'])
-  frames(1)
-  expect(here()).toContain('m1011001')
+  expect(figuresHere()).toEqual(['me'])
+  wait(1)
+  expect(figuresHere()).toContain('m1011001')
 })
 
 test('the effects of a map are only added once, however often it is entered', async () => {
   const effects = () => MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)
   await enter('m1011')
+  // after a lost connection the last map is unknown
   for (const last of ['m1011', '']) {
     manager.lastMapId = last
     await enter('m1011')
@@ -176,20 +181,20 @@ test('after a failed download the next entry loads the map with its effects', as
 test('the campfire’s area is closed while the fire burns, even if the map loads late', async () => {
   const burns = vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   manager.doEnterMap('m1011', 50, 50)
-  frames(0.6)
-  expect(here()).toContain('m1091001')
+  wait(0.6)
+  expect(figuresHere()).toContain('m1091001')
   await enter('m1011')
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(true)
   burns.mockReturnValue(false)
   EventUtils.instance.emit(EventType.DAY_UPDATE)
-  frames(0.6)
+  wait(0.6)
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(false)
 })
 
 test('the campfire’s area stays open until the player has left it', async () => {
   vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   await enter('m1011', 50, 0)
-  frames(0.6)
+  wait(0.6)
   const isClosed = () => MapLayer.instance?.getLogicBlock(3, 0)
   expect(isClosed()).toBe(false)
   GameAPI.self?.setLogicPos(50, 1)

@@ -39,7 +39,7 @@ import * as furniture from './mapFurniture'
 import * as travel from './mapTravel'
 
 /** Seconds after the very first map until its townspeople appear, so that the map itself loads faster. */
-const FIRST_MAP = 1
+const FIRST_MAP_DELAY = 1
 
 /** The occasion on which some items of the bag are offered again: the player is on another map. */
 const ON_NEW_MAP = 2
@@ -143,7 +143,8 @@ export class MapManager extends SingleClass {
     if (self.getData().getString(ATT.net_map_title)) looks.showMapTitle()
     self.setAttValue(ATT.map_show_title, looks.showsMapTitles())
     TimeManager.clearTimer(this.#townspeopleTimer)
-    if (ConfigAPI.isFirstChangeMap) this.#townspeopleTimer = TimeManager.doOnce(furniture.addNpc, FIRST_MAP)
+    if (ConfigAPI.isFirstChangeMap)
+      this.#townspeopleTimer = TimeManager.doOnce(furniture.addNpc, FIRST_MAP_DELAY)
     else furniture.addNpc()
     self.mHead?.updateName()
   }

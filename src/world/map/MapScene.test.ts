@@ -15,16 +15,19 @@ import { MapLayer } from './MapLayer'
 import { type Inhabitants, MapScene } from './MapScene'
 import { mapSources } from './mapSources'
 
+/** The size of the screen. */
 const [W, H] = [1334, 750]
 let root: Node
 let scene: MapScene
+/** What happens to the figures on the map, and each `MAP_LOADED`. */
 let log: string[]
 /** Pictures that have been requested and haven't arrived. */
 let requested: Map<string, () => void>
+/** Pictures that have arrived and are still used. */
 let held: Set<string>
 let player: NonNullable<Inhabitants['playerCritter']>
 
-/** The sizes of the maps in cells. Their files arrive later, as from a server. */
+/** The sizes of the maps in cells of 50 x 34 pixels. Their files arrive later, as from a server. */
 const files: Record<string, [cols: number, rows: number]> = { big: [100, 100], small: [10, 10] }
 
 beforeEach(() => {
@@ -95,7 +98,7 @@ afterEach(() => {
 })
 
 const arrived = () => vi.waitFor(() => expect(log.at(-1)).toBe('loaded'))
-const turn = () => TimeManager.instance.onFrame(0.016)
+const nextFrame = () => TimeManager.instance.onFrame(0.016)
 const moveTo = (x: number, y: number) => {
   player.node.setPosition(x, y)
   player.onMoveUpdate?.()
@@ -118,14 +121,14 @@ test('entering the same map keeps its townspeople, but another map of the same l
   log.length = 0
   expect(scene.changeMap('m1', 'big', 6, 6, 0)).toBe(true)
   expect(log).toEqual(['townspeople stay'])
-  turn()
+  nextFrame()
   expect(log).toEqual(['townspeople stay', 'stands at 6, 6', 'loaded'])
   expect(layer?.areaBlockChange).toBe(true)
 
   for (const map of ['m2', 'm1']) {
     log.length = 0
     scene.changeMap(map, 'big', 7, 7, 0)
-    turn()
+    nextFrame()
     expect(log).toEqual(['all leave', 'stands at 7, 7', 'loaded'])
     expect(MapLayer.instance).toBe(layer)
     expect(layer).toMatchObject({ mapId: map, areaBlockChange: false })
@@ -170,35 +173,38 @@ test('after a failed download the player can load the map file again by a button
 test('the camera follows the player, but not beyond the edges of the map', async () => {
   scene.changeMap('m1', 'big', 50, 50, 0)
   await arrived()
-  expect(scene.getCameraPos()).toEqual({ x: 2525, y: -1717 })
+  // the middle of the cell
+  expect(scene.getCameraPos()).toEqual({ x: 50.5 * 50, y: -50.5 * 34 })
   moveTo(10, -10)
-  expect(scene.getCameraPos()).toEqual({ x: 667, y: -375 })
+  expect(scene.getCameraPos()).toEqual({ x: W / 2, y: -H / 2 })
   moveTo(4900, -3390)
-  expect(scene.getCameraPos()).toEqual({ x: 5000 - 667, y: -(3400 - 375) })
+  expect(scene.getCameraPos()).toEqual({ x: 5000 - W / 2, y: -(3400 - H / 2) })
   scene.changeMap('m2', 'small', 1, 1, 0)
-  await vi.waitFor(() => expect(scene.getCameraPos()).toEqual({ x: 500 - 667, y: 375 - 340 }))
+  await vi.waitFor(() => expect(scene.getCameraPos()).toEqual({ x: 500 - W / 2, y: H / 2 - 340 }))
 })
 
 test('the player is on the screen at any zoom', async () => {
   scene.changeMap('m1', 'big', 50, 50, 0)
   await arrived()
+  // half as much of the map is visible
   EventUtils.instance.emit(EventType.MAP_SCALE, 0.5)
   expect(scene.sceneCamera?.orthoHeight).toBe(H / 4)
   moveTo(10, -10)
-  expect(scene.getCameraPos()).toEqual({ x: 333, y: -187 })
+  expect(scene.getCameraPos()).toEqual({ x: Math.floor(W / 4), y: -Math.floor(H / 4) })
 })
 
 test('only the tiles around the camera are kept', async () => {
   scene.changeMap('m1', 'big', 1, 1, 0)
   await arrived()
   const names = () => [...requested.keys()].filter(name => name !== 'small')
+  // four columns and three rows of 512 pixels
   expect(names()).toHaveLength(4 * 3)
   expect(names()).toContain('r3_c4')
   for (const arrive of [...requested.values()]) arrive()
   expect(scene.mapNode.children.map(n => n.name)).toContain('r1_c1')
   const tile = scene.mapNode.find('r2_c3')
-  expect(tile?.x).toBe(1280)
-  expect(tile?.y).toBe(-768)
+  expect(tile?.x).toBe(2.5 * 512)
+  expect(tile?.y).toBe(-1.5 * 512)
   expect(tile?.width).toBe(512)
 
   moveTo(4000, -3000)
@@ -232,6 +238,7 @@ test('effects stay on their cells until they are removed', async () => {
   scene.changeMap('m1', 'big', 1, 1, 0)
   await arrived()
   const layer = MapLayer.instance
+  // the column, the effect, and how many times it is played; 0 is endless
   for (const [x, id, plays] of [
     [3, 51, 0],
     [3, 51, 3],
@@ -244,8 +251,8 @@ test('effects stay on their cells until they are removed', async () => {
   layer?.remMapEffect(3, 2, 51)
   loop.sweep()
   expect(layer?.mapEffects.map(effect => [effect.node.x, effect.effectId])).toEqual([
-    [175, 52],
-    [225, 51],
+    [3.5 * 50, 52],
+    [4.5 * 50, 51],
   ])
   expect(scene.critterNode.children).toHaveLength(2)
 })
@@ -260,6 +267,7 @@ test('the picture shakes and comes to rest, unless a setting forbids it', async 
     return scene.getCameraPos()
   }
   UserConfigManager.userConfig.set('showShake', 0)
+  // ms of delay, and how many times the map shakes
   EventUtils.instance.emit(EventType.SHAKE_MAP, 0, 2)
   expect(after(0.05)).toEqual(rest)
   UserConfigManager.userConfig.set('showShake', 1)

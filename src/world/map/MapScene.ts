@@ -152,7 +152,7 @@ export class MapScene extends Component {
     this.refreshCameraPos()
   }
 
-  /** Shakes the picture around the camera's position, which may change meanwhile. */
+  /** Shakes the picture after `delay` ms, around the camera's position, which may change meanwhile. */
   shakeScreen(delay = 0, times = 3): void {
     if (ConfigAPI.isInBackground) return
     if (UserConfigManager.getConfigVal(UserConst.showShake, userDefaults.showShake) !== 1) return

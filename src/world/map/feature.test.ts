@@ -15,6 +15,9 @@ useFakeServer()
 useWorld()
 useFeatures(map)
 
+/** The result with which the cross-server server refuses a player. */
+const REFUSED = 5
+/** The maps that the player has entered. */
 let entered: unknown[]
 beforeEach(() => {
   entered = []
@@ -26,21 +29,23 @@ afterEach(() => {
   ConfigAPI.IS_ENTER_GAME = false
 })
 
+/** The server moves the player to a map. */
 const move = (mapId: string) => receive(ProtoId.S_455, { mapId })
 function firstMapLoads(): void {
   ConfigAPI.IS_ENTER_GAME = true
   EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm1')
 }
 
+// why the journey to m9 isn't made, the messages, and the map that the player enters instead
 test.each<[what: string, orders: () => void, enters: string[]]>([
-  ['only the last of two journeys counts', () => [move('m9'), move('m2')], ['m2']],
+  ['another one has followed', () => [move('m9'), move('m2')], ['m2']],
   ['a new login has set the player’s place', () => [move('m9'), receive(ProtoId.S_11, {})], []],
   [
     'the cross-server server has set the player’s place',
     () => [move('m9'), receive(ProtoId.S_632, { mapId: 'm3' })],
     ['m3'],
   ],
-])('a journey that arrives while the first map loads has to wait: %s', (_what, orders, enters) => {
+])('a journey that has waited for the first map isn’t made if %s', (_what, orders, enters) => {
   orders()
   firstMapLoads()
   pass(0.1)
@@ -70,7 +75,7 @@ test('a player whom the cross-server server refuses stays on his map', () => {
   ConfigAPI.IS_ENTER_GAME = true
   NetAPI.getInstance().connectKuafu('cross', 1, 'key')
   lastWire().accept()
-  receive(ProtoId.S_632, undefined, 5)
+  receive(ProtoId.S_632, undefined, REFUSED)
   expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
   expect(entered).toEqual([])
 })
@@ -80,7 +85,7 @@ test('a login that was sent to the cross-server server and back works without a 
   NetAPI.getInstance().connectKuafu('cross', 1, 'key')
   lastWire().accept()
   move('m1011')
-  receive(ProtoId.S_632, undefined, 5)
+  receive(ProtoId.S_632, undefined, REFUSED)
   expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
   expect(entered).toEqual(['m1011'])
 })

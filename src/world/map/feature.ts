@@ -103,6 +103,7 @@ export default feature({
   ended: () => MapManager.destroyInstance(),
 
   messages: {
+    // the server moves the player to a map
     [ProtoId.S_455](message) {
       // a login that went through the cross-server server and was sent back has no map yet
       if (ConfigAPI.IS_ENTER_GAME || !manager().curMapId) return switchMap(message)
@@ -114,6 +115,7 @@ export default feature({
     },
   },
   results: {
+    // the cross-server server lets the player in, or refuses him
     [ProtoId.S_632](result, message) {
       // if the cross-server server refuses, the player stays on his map, or gets one from the main connection
       if (result !== 0 && manager().curMapId) NetAPI.getInstance().closeKuafu()
@@ -123,6 +125,7 @@ export default feature({
       GameAPI.mapUuId = message.mapUuid
       manager().doEnterMap(message.mapId, message.x, message.y, message.dir)
     },
+    // the player has left the cross-server server
     [ProtoId.S_633]: result => result === 0 && NetAPI.getInstance().closeKuafu(),
   },
   events: {

@@ -21,11 +21,12 @@ export const signAt = (x: number, y: number): Place => ({ x, y, width: 34, heigh
 
 /** Possible places for a sign's name, the best ones first: above, below, at the sides, and then farther away. */
 function* around({ x, y, height }: Place, width: number): Generator<Place> {
+  // distances between the middles of sign and name; a sign is as wide as high
   const row = (height + HEIGHT) / 2
   const far = row + HEIGHT
   const beside = (height + width) / 2
   const aside = width / 3
-  const steps = [
+  const offsets = [
     [0, row],
     [0, -row],
     [beside, 0],
@@ -34,7 +35,7 @@ function* around({ x, y, height }: Place, width: number): Generator<Place> {
     [0, far],
     [0, -far],
   ] as const
-  for (const [dx = 0, dy = 0] of steps) yield { x: x + dx, y: y + dy, width, height: HEIGHT }
+  for (const [dx = 0, dy = 0] of offsets) yield { x: x + dx, y: y + dy, width, height: HEIGHT }
 }
 
 /** The area that two places share. */

@@ -3,9 +3,11 @@ import { BRUSH_FONT } from '../../engine/page/fonts'
 import { type Look, pictures } from '../../engine/page/pictures'
 import type { Sheet } from '../../engine/Skin'
 
+/** The width and height of the drawn pictures in pixels. */
 const SIZE = 64
 const GOLD = '#e9c77d'
 
+/** The pictures that have been drawn, by their description. */
 const drawn = new Map<string, Promise<Sheet>>()
 
 /**
@@ -13,17 +15,18 @@ const drawn = new Map<string, Promise<Sheet>>()
  * picture, one is drawn from the same description as in windows.
  */
 export function itemPicture(url: string, ready: (url: string, sheet: Sheet | null) => void): void {
-  const draw = () => {
+  const drawInstead = () => {
+    // tests without a browser have no pictures
     if (typeof document === 'undefined') ready(url, null)
     else lookPicture(pictures.find(url)).then(sheet => ready(url, sheet))
   }
   if (!url) {
-    draw()
+    drawInstead()
     return
   }
   RemoteLoadManager.getInstance().loadIconImg(url, (_, picture) => {
     if (picture) ready(url, picture)
-    else draw()
+    else drawInstead()
   })
 }
 
@@ -86,6 +89,7 @@ async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> 
   const [image, over] = createCanvas()
   over.shadowColor = '#000'
   over.shadowBlur = 3
+  // each time the shadow around the icon becomes darker
   for (let i = 0; i < 3; i++) over.drawImage(shape, 0, 0)
   return image
 }

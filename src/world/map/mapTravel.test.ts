@@ -34,6 +34,7 @@ const dead = '当前状态不允许传送'
 const forbidden = '当前地图不允许传送'
 const noRandom = '当前地图不允许使用随机传送'
 
+// "main" is the main city of the contest between servers, and "contest" its other map, where gates can always be used
 test.each<[map: Partial<MapRow>, fly: string, atRandom: string, out: string]>([
   [{}, '', '', ''],
   [{ canfly: 0, useRandomFu: 1 }, forbidden, forbidden, ''],
@@ -97,6 +98,7 @@ test.each([
 test('on a map that may not be left, a refused journey lets the player continue', () => {
   const goesOn = vi.fn()
   vi.spyOn(taskManager, 'pause').mockReturnValue(goesOn)
+  // an instance map
   goTo('m3011')
   expect(manager.fly2Npc('m1011004', { quietly: true })).toBe(false)
   expect(recorded).toEqual([])
@@ -109,6 +111,7 @@ test('on a map that may not be left, a refused journey lets the player continue'
 
 test('a gate leads to another map, or out of an instance, by its type', () => {
   expect(manager.checkTransfer(1, 1)).toBe(false)
+  // the cells of gates in the design tables
   expect(manager.checkTransfer(60, 118)).toBe(true)
   goTo('m3011')
   expect(manager.checkTransfer(30, 57)).toBe(true)
@@ -121,45 +124,52 @@ test('a gate leads to another map, or out of an instance, by its type', () => {
   expect(manager.getMapTeleport('m1021', 'm1011')?.id).toBe('g1021_1011')
 })
 
+/** Enters an area. Returns the area that the server was sent, the number of changes reported, and the messages shown. */
+const enter = (area: number, mayFight: boolean) => {
+  words = []
+  recorded.length = 0
+  EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, mayFight)
+  const [sent] = recordedOf(ProtoId.C_461)
+  return [
+    (sent?.[1] as Message<'EnterArea'> | undefined)?.area,
+    recordedOf(EventType.AREA_CHANGE).length,
+    words,
+  ]
+}
+
 test('a new area is reported to the server, and its message is shown to the player', () => {
-  /** Returns the area that the server was sent, the number of changes that were reported, and the messages. */
-  const enter = (area: number, mayFight: boolean) => {
-    words = []
-    recorded.length = 0
-    EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, mayFight)
-    const [sent] = recordedOf(ProtoId.C_461)
-    return [
-      (sent?.[1] as Message<'EnterArea'> | undefined)?.area,
-      recordedOf(EventType.AREA_CHANGE).length,
-      words,
-    ]
-  }
   expect(enter(3, true)).toEqual([3, 1, ['e_area_fight']])
   expect(manager.areaIsSafe).toBe(false)
   expect(enter(3, true)).toEqual([undefined, 0, []])
-  // the area of the campfire counts as the one around it
+})
+
+test('the area of the campfire counts as the one around it', () => {
   expect(enter(2, false)).toEqual([1, 0, []])
   expect(manager.areaIsSafe).toBe(true)
   expect(enter(1, false)).toEqual([1, 0, []])
+})
 
+test('the border of an area has events for entering and leaving it', () => {
   DataManager.setTable('MapAreaCfg', [
     [
       'm1011_5',
       { mapId: 'm1011', areaId: 5, enterPro: 'areasafe', enterPars: 'e_duoqi', exitPro: 'x', exitPars: 'e' },
     ],
   ])
+  // a window of its own shows this message
   expect(enter(5, true)).toEqual([5, 1, []])
   expect(recordedOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e_duoqi']])
   enter(0, true)
   expect(recordedOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e']])
+})
 
+test('a message isn’t repeated in a neighbouring area, or after a journey to another one', () => {
   const wild = { mapId: 'm1011', enterPro: 'areaWord', enterPars: 'e_area_fight' }
   DataManager.setTable('MapAreaCfg', [
     ['m1011_6', { ...wild, areaId: 6 }],
     ['m1011_7', { ...wild, areaId: 7 }],
   ])
   expect(enter(6, true)).toEqual([6, 1, ['e_area_fight']])
-  // a message isn't repeated in a neighbouring area, or after a journey to another one
   expect(enter(7, true)).toEqual([7, 1, []])
   manager.areas.changeAreaByLeaveMap('m1011')
   expect(enter(6, true)).toEqual([6, 1, []])

@@ -30,13 +30,16 @@ export function isBound(map = GameAPI.curMapId): boolean {
   const { isSpecial, isShared, isContest } = DataManager.getData('MapCfg', map) ?? {}
   return isContest === 1 || (isSpecial === 1 && isShared !== 1)
 }
+/** Whether the current map is on the cross-server server. */
 export const checkMapKuafu = (): boolean => here()?.iscross === 1
+/** Whether the player is in one of the cross-server arenas. */
 export const isKuaFuMap = (): boolean => ARENAS.includes(GameAPI.curMapId)
 export const canAutoFight = (): boolean => here()?.nohangup !== 1
 
 /** The maps of the contest between servers, beginning with its main city. */
 const contestMaps = (): readonly string[] => DataManager.getData('ActiveCfg', 'hd_kfboss')?.mapId ?? []
 export const crossMainCity = (): string => contestMaps()[0] ?? ''
+/** Whether the player is on a map of the contest between servers, if need be also in its main city. */
 export const isFromKuaFuZhengBaMap = ({ withMainCity = false } = {}): boolean =>
   contestMaps().indexOf(GameAPI.curMapId) >= (withMainCity ? 0 : 1) // the main city is the first map
 
@@ -104,7 +107,7 @@ export function onAnswer(result: unknown): void {
 }
 
 /** Options of a journey. */
-interface Leave {
+interface JourneyOptions {
   /** Whether a refusal is silent. */
   quietly?: boolean
   /** Whether the rules of the map and the player's state are ignored. */
@@ -112,21 +115,28 @@ interface Leave {
 }
 
 /** Travels to a townsperson; `about` is the subject of the conversation there. */
-export function fly2Npc(npcId: Id, { about = null, ...leave }: Leave & { about?: unknown } = {}): boolean {
-  if (!leave.isFree && refuse(canFlyOut(), leave)) return false
+export function fly2Npc(
+  npcId: Id,
+  { about = null, ...options }: JourneyOptions & { about?: unknown } = {},
+): boolean {
+  if (!options.isFree && refuse(canFlyOut(), options)) return false
   const npc = DataManager.getData('NpcCfg', npcId)
   if (!npc) {
     selfControl.stopMoveAndFight()
     return false
   }
   const command: CmdOption = { cmd: 'npc', pars: String(npcId), parsEx: about }
-  return flyByTransfer(npc.transferId, command, leave)
+  return flyByTransfer(npc.transferId, command, options)
 }
 
 /** Travels by a transfer. */
-export function flyByTransfer(transferId: Id, command: Command = null, leave: Leave = {}): boolean {
+export function flyByTransfer(
+  transferId: Id,
+  command: Command = null,
+  options: JourneyOptions = {},
+): boolean {
   const goOn = pause()
-  if (!leave.isFree && refuse(canFlyOut(), leave)) {
+  if (!options.isFree && refuse(canFlyOut(), options)) {
     goOn()
     return false
   }
@@ -145,23 +155,26 @@ export function flyByTransfer2(transferId: Id): boolean {
 }
 
 /** Travels to a map by its transfer, or by the townsperson who offers the journey. */
-export function flyByMapId(mapId: string, command: Command = null, leave: Leave = {}): boolean {
+export function flyByMapId(mapId: string, command: Command = null, options: JourneyOptions = {}): boolean {
   const { transferId, npcId } = DataManager.getData('MapCfg', mapId) ?? {}
-  if (transferId) return flyByTransfer(transferId, command, leave)
-  return npcId ? fly2Npc(npcId, { about: mapId, ...leave }) : false
+  if (transferId) return flyByTransfer(transferId, command, options)
+  return npcId ? fly2Npc(npcId, { about: mapId, ...options }) : false
 }
 
 /** Prepares a journey by another request. Its answer has to be passed to `onAnswer`. */
 export function setOutFor(command: Command): void {
   prepareJourney(command, pause())
 }
+/** A journey by a request that names the map. */
 const requestFor =
   (id: ProtoId.C_457 | ProtoId.C_458) =>
   (mapId: Id, command: Command = null): void => {
     setOutFor(command)
     NetAPI.sendMsg(id, { map: String(mapId) })
   }
+/** Enters an instance map. */
 export const enterMap = requestFor(ProtoId.C_457)
+/** Leaves an instance map, back to where the player came from. */
 export const leaveMap = requestFor(ProtoId.C_458)
 
 /** Goes through a gate. */

@@ -25,7 +25,7 @@ interface Service {
 const world = () => MapManager.getInstance()
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
-/** The coins shown for not having to wait. The server decides what it really costs. */
+/** The charms that the link names as the price for not having to wait. The server decides what it really costs. */
 const PRICE = 100
 const WASH_FREE = '免费洗红名'
 

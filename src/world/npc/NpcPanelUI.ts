@@ -75,6 +75,7 @@ export default class NpcPanel extends UIPanel {
   }
 
   override preClose(): void {
+    // the choice of maps belongs to the conversation
     UIManager.instance?.closePanel(PANEL_ID.NpcSelectdMapPanel)
   }
 }

@@ -24,6 +24,7 @@ class ChoiceRow extends PlaceRow<Choice> {
     this.txt.text = rule
       ? HtmlUtils.setColor(rule, isOpen ? COLOR_CONST.BTN_NOMAL : COLOR_CONST.BTN_DISENABLE)
       : ''
+    // here the sign on the card isn't a lock, but marks the goal
     this.lock.active = isGoal
   }
 

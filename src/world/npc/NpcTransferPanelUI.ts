@@ -16,7 +16,7 @@ import { PlaceRow } from './PlaceRow'
 
 type Group = ChuanSongRow['group']
 
-const isOpen = (map: string): boolean => GameUtils.getMapJoinConditions(map).isOpen
+const mayEnter = (map: string): boolean => GameUtils.getMapJoinConditions(map).isOpen
 
 /** Whether the player fulfils the map's rule about his level or, if there is none, about his rebirths. */
 function isHighEnough(map: string): boolean {
@@ -44,7 +44,7 @@ class GoalRow extends PlaceRow<ChuanSongRow> {
   show({ mapid }: ChuanSongRow): void {
     const map = DataManager.getData('MapCfg', mapid)
     this.node.active = map !== undefined && isHighEnough(mapid)
-    if (map) this.showMap(map, isOpen(mapid))
+    if (map) this.showMap(map, mayEnter(mapid))
   }
 
   travel(): void {
@@ -66,7 +66,7 @@ export default class NpcTransferPanel extends UIPanel {
   selectIndex = 0
   groups: Group[] = []
   subMap = new Map<Group, ChuanSongRow[]>()
-  /** The townsperson who opened the window, if any. */
+  /** The id of the townsperson who opened the window, if any. */
   #npcId: string | undefined
 
   override onLoad(): void {
@@ -92,9 +92,10 @@ export default class NpcTransferPanel extends UIPanel {
   /** Opens a group. Its first row is the tab itself, the others are the places. */
   selectTab(index: number, before: number): void {
     const [tab, ...goals] = this.subMap.get(this.groups[index] ?? -1) ?? []
-    const { isOpen = true, showTxt } = tab?.mapid ? GameUtils.getMapJoinConditions(tab.mapid) : {}
-    if (!isOpen) {
-      MsgManager.showErrorText(showTxt?.text2 ?? '')
+    // the tab of a group may name a map whose rules count for the whole group
+    const rules = tab?.mapid ? GameUtils.getMapJoinConditions(tab.mapid) : undefined
+    if (rules && !rules.isOpen) {
+      MsgManager.showErrorText(rules.showTxt?.text2 ?? '')
       this.listMap.selectedId = before
       return
     }
@@ -107,7 +108,7 @@ export default class NpcTransferPanel extends UIPanel {
   static getAllNpcTransferData(): [groups: Group[], rows: Map<Group, ChuanSongRow[]>] {
     const rows = new Map<Group, ChuanSongRow[]>()
     for (const row of DataManager.getDatas('ChuanSongCfg') ?? []) {
-      if (row.check && !isOpen(row.check)) continue
+      if (row.check && !mayEnter(row.check)) continue
       const group = rows.get(row.group)
       if (group) group.push(row)
       else rows.set(row.group, [row])

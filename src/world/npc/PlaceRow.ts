@@ -7,6 +7,7 @@ export abstract class PlaceRow<T> extends Row<T> {
   readonly view = this.sprite('view')
   readonly Label = this.label('btn/Label')
   readonly txt = this.rich('btn/txt')
+  /** The sign in the corner, which is usually hidden. */
   readonly lock = this.child('lock')
   readonly btn = this.button('btn', () => this.travel())
 

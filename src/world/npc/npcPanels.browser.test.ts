@@ -18,11 +18,14 @@ useWindows()
 const isOpen = (id: PANEL_ID) => UIManager.instance?.isOpened(id)
 const { NpcPanel: TALK, NpcSelectdMapPanel: CHOICE, NpcTransferPanel: TELEPORTER } = PANEL_ID
 
+/** The function of townspeople who exchange points for honour. */
+const EXCHANGE = 't284'
+
 beforeEach(() => {
   setTable('NpcCfg', [
     { id: 'healer', name: '药师', resId: 1, transferId: 't9' },
     { id: 'keeper', name: '守墓人', resId: 1 },
-    { id: 'hermit', name: '隐士', resId: 1, npcFun: 't284' },
+    { id: 'hermit', name: '隐士', resId: 1, npcFun: EXCHANGE },
   ])
   setTable('NpcFunParCfg', [
     {
@@ -62,8 +65,11 @@ beforeEach(() => {
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(7)
 })
 
-test('a healer heals, and clears red names, for coins if the player doesn’t want to wait', async () => {
-  answers[ProtoId.C_789] = { left: '35000' }
+/** Ms until the healer clears a red name for free. */
+const untilFree = { left: '35000' }
+
+test('a healer clears red names, for charms if the player doesn’t want to wait', async () => {
+  answers[ProtoId.C_789] = untilFree
   answers[ProtoId.C_29] = { left: '0' }
   const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
   const wash = panel.links[2]
@@ -74,7 +80,7 @@ test('a healer heals, and clears red names, for coins if the player doesn’t wa
   expect(links()[2]).toBe('消耗100灵符清除CD (30s)')
 
   recorded.length = 0
-  // the server refuses: the player hasn't enough coins
+  // the server refuses: the player hasn't enough charms
   answers[ProtoId.C_788] = 6
   tap(wash?.node ?? null)
   // 1: he pays, so that he needn't wait
@@ -86,16 +92,20 @@ test('a healer heals, and clears red names, for coins if the player doesn’t wa
   tap(wash?.node ?? null)
   expect(recorded.at(-1)).toEqual([ProtoId.C_788, 0])
   expect(isOpen(TALK)).toBe(false)
+})
 
-  // after the wait it is free, even if the window was open all the time
-  const reopened = await open<NpcPanel>(TALK, { par2: 'healer' })
+test('after the wait a red name is cleared for free, even if the window was open all the time', async () => {
+  answers[ProtoId.C_789] = untilFree
+  const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
   pass(37)
-  expect(textOf(reopened.links[2]?.node as never)).toBe('免费洗红名')
-  tap(reopened.links[2]?.node ?? null)
+  expect(textOf(panel.links[2]?.node as never)).toBe('免费洗红名')
+  tap(panel.links[2]?.node ?? null)
   expect(recorded.at(-1)).toEqual([ProtoId.C_788, 0])
+})
 
-  const third = await open<NpcPanel>(TALK, { par2: 'healer' })
-  tap(third.links[1]?.node ?? null)
+test('a healer heals the player, and the conversation ends', async () => {
+  const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
+  tap(panel.links[1]?.node ?? null)
   expect(recorded.at(-1)).toEqual(['notice', 'e_so_zhiliao1'])
   expect(isOpen(TALK)).toBe(false)
 })

@@ -51,7 +51,8 @@ export class HeadItem extends HeadBase {
 
   /** Called for companions only: moves the name below the feet. */
   override setNamePos(height: number): void {
-    this.txtName.node.y = height && -height - BELOW
+    // items have no height, and their name stays where it is
+    this.txtName.node.y = height ? -height - BELOW : 0
   }
   override unuse(): void {
     super.unuse()

@@ -36,10 +36,12 @@ const STEALTH = 180
 /** Ms after the last hit until the life bar disappears. */
 const BAR_STAYS = 10_000
 const PURE_RED = '#ff0000'
-/** The offset of a name below its place, and the height above the ground at which that of a tall figure ends. */
+/** Pixels by which a name is at least below its node. */
 const NAME_DROP = 18
+/** The height of a name above the ground, if the figure is tall enough. */
 const NAME_RISE = 4
-const [NAME, BOSS_NAME] = [18, 26]
+/** The sizes of the names. */
+const [NAME_SIZE, BOSS_NAME_SIZE] = [18, 26]
 
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
@@ -126,6 +128,7 @@ export class HeadMonster extends HeadBase {
     name.node.y = -NAME_DROP
     return name
   }
+  /** The plate is above the head, so the name goes down by the figure's height: first its node, then the text in it. */
   override setNamePos(height: number): void {
     this.txtName.node.parent?.setPosition(0, -0.7 * height)
     this.txtName.node.y = -Math.max(NAME_DROP, 0.3 * height - NAME_RISE)
@@ -192,7 +195,7 @@ export class HeadMonster extends HeadBase {
     if (GameAPI.curMapId === BATTLE_MAP) color = isEnemy ? ENEMY : BLUE
 
     this.txtName.node.active = data.getBoolen(ATT.net_show_name)
-    this.txtName.size = data.getNumber(ATT.net_boss_foot_effect) > 0 ? BOSS_NAME : NAME
+    this.txtName.size = data.getNumber(ATT.net_boss_foot_effect) > 0 ? BOSS_NAME_SIZE : NAME_SIZE
     this.txtName.color = color
     // a countdown sets the name by itself
     if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)

@@ -61,10 +61,12 @@ export class HeadPlayer extends HeadBase {
   readonly txtHp = part(this.node, 'txtHp', PlateNumber)
   #guild: PlateText | null = null
   readonly #playing: EffectComp[] = []
-  /** An effect behind all other rows. */
+  /** The effect of the player's land of gods and demons (神魔), behind all other rows. */
   readonly vereDiEffNode = new PlatePlace(this.#playing, this.node, 'verediEff', 0)
+  /** The badge of the player's divine might (神威). */
   readonly nodeShenwei = new PlatePlace(this.#playing, this.node, 'shenwei')
   readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.#playing, this.node, name))
+  /** The victories in the tower, and the lives in a contest. */
   readonly titleKillNode = new PlatePlace(this.#playing, this.node, 'titleKill')
   readonly pkReliveNode = new PlatePlace(this.#playing, this.node, 'pkReliveTimes')
   #kills: PlatePicture[] = []

@@ -18,6 +18,7 @@ import type { CollectRow, MapMiniRow, MonsterRow } from '../tables'
 /** Marks names of rows that only the server uses. */
 const SERVER_ONLY = '[Uu'
 
+/** The colours of names: living and dead bosses, free flags, and signs that are hidden until a boss uses them. */
 const BOSS = '#FF7E00'
 const DEAD = '#a9a9a9'
 const WHITE = '#ffffff'
@@ -119,6 +120,7 @@ export class MonsterSigns {
     return { text: held.ownerName, color }
   }
 
+  /** Shows the bosses of the map; `isLive` if the server has said which of them are alive. */
   showMiniMapBoss(isLive: boolean): void {
     for (const row of DataManager.getDatas('MapMiniCfg') ?? []) {
       const boss = row.mapId === GameAPI.curMapId && DataAPI.getMonsterData(row.monsterId)

@@ -42,13 +42,14 @@ test('among several figures only one name is fully visible, and that of the sele
   expect(visibleTexts(a)).toEqual(all)
 })
 
+// the column of the player, and what is left of the plate of somebody in column 12
 test.each([
   ['somebody', 30, ['甲·云游四海']],
   ['the player', 12, []],
-])('a plate doesn’t cover %s behind it', (_, ownX, left) => {
+])('a plate doesn’t cover %s behind it', (_, ownColumn, left) => {
   const tall = { [ATT.net_cloth]: 2411 }
-  addSelf(ownX, 17)
-  if (ownX !== 12) person('乙', 12, 17, tall)
+  addSelf(ownColumn, 17)
+  if (ownColumn !== 12) person('乙', 12, 17, tall)
   const front = person('甲', 12, 20, tall)
   update()
   expect(visibleTexts(front)).toEqual(left)
@@ -57,6 +58,7 @@ test.each([
 test('in a crowd only the first title of each player is visible, but all of the selected one', () => {
   addSelf(12, 20)
   const titled = { [ATT.net_title]: '1001,1002' }
+  // eight players are a crowd; they stand far enough from each other for all of their lines
   const crowd = Array.from({ length: 8 }, (_, i) => person(`${i}`, 2 + 9 * (i % 4), i < 4 ? 8 : 30, titled))
   const [first] = crowd as [Critter]
   const shown = () => plateOf(first).titleNodes.map(({ node }) => node?.opacity)

@@ -1,3 +1,4 @@
+// The plates above the figures on the map: names, life bars and titles. Their nodes are reused.
 import { feature } from '../../core/feature'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { HeadItem } from './HeadItem'

@@ -46,13 +46,19 @@ const { BLUE, RED, FRIEND, ENEMY, ORANGE, DEFAULT_MAIN, PK_RED1, PK_RED2, PK_RED
 // The columns: what the case shows, the map, the other player's attributes, the colours of his name and his guild. The
 // player himself is on the side "blue" and in the guild "g".
 test.each([
-  ['a few killed players', 'm1', { [ATT.net_pkvalue]: 30 }, PK_RED1, DEFAULT_MAIN],
-  ['more', 'm1', { [ATT.net_pkvalue]: 31 }, PK_RED2, DEFAULT_MAIN],
-  ['many', 'm1', { [ATT.net_pkvalue]: 100 }, PK_RED3, DEFAULT_MAIN],
-  ['orange', 'm1', { [ATT.net_pkvalue]: 100, [ATT.net_chengMing]: 1 }, ORANGE, DEFAULT_MAIN],
-  ['no camp', 'm1', { [ATT.net_group]: 'P' }, DEFAULT_MAIN, DEFAULT_MAIN],
-  ['another camp', 'm1', { [ATT.net_group]: 'red', [ATT.net_pkvalue]: 100 }, ENEMY, ENEMY],
-  ['the player’s own camp', 'm1', { [ATT.net_group]: 'blue' }, FRIEND, FRIEND],
+  ['a murderer of a few players', 'm1', { [ATT.net_pkvalue]: 30 }, PK_RED1, DEFAULT_MAIN],
+  ['a murderer of more players', 'm1', { [ATT.net_pkvalue]: 31 }, PK_RED2, DEFAULT_MAIN],
+  ['a murderer of many players', 'm1', { [ATT.net_pkvalue]: 100 }, PK_RED3, DEFAULT_MAIN],
+  [
+    'a murderer who has just attacked somebody',
+    'm1',
+    { [ATT.net_pkvalue]: 100, [ATT.net_chengMing]: 1 },
+    ORANGE,
+    DEFAULT_MAIN,
+  ],
+  ['no side', 'm1', { [ATT.net_group]: 'P' }, DEFAULT_MAIN, DEFAULT_MAIN],
+  ['another side', 'm1', { [ATT.net_group]: 'red', [ATT.net_pkvalue]: 100 }, ENEMY, ENEMY],
+  ['the player’s own side', 'm1', { [ATT.net_group]: 'blue' }, FRIEND, FRIEND],
   ['ten against ten, first side', 'm27011', { [ATT.net_group]: 'm27011_1' }, RED, RED],
   ['ten against ten, second side', 'm27011', { [ATT.net_group]: 'm27011_2' }, BLUE, BLUE],
   ['the player’s guild in a siege', 'm14011', { [ATT.net_guild_id]: 'g' }, BLUE, BLUE],
@@ -216,6 +222,7 @@ test('a reused plate keeps nothing of the last figure', () => {
 
 test('a figure that the settings hide has a plate and a soul ring only while it is selected', () => {
   const [him, plate] = player({ [ATT.net_hide]: true })
+  // with a depth below 0 it lies on the ground
   him.addEffect('ring', 1, -10)
   const shown = () => [him.bodyNode.active, plate.node.active, him.effectComps.get('ring')?.node.active]
   expect(shown()).toEqual([false, false, false])

@@ -53,6 +53,7 @@ test('attributes arrive as texts and are stored with their own types', () => {
   ).toEqual([2.5, [3, 7], '42', undefined, 'a;b'])
   const changes = () => Object.keys(recordedOf(EventType.ATTR_CHANGE).at(-1)?.[1] as object).map(Number)
   expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
+  // values that are the same as before count as no change
   change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
   expect(changes()).toEqual([ATT.net_teamid])
   expect(GameAPI.me.teamId).toBe('')
@@ -60,18 +61,19 @@ test('attributes arrive as texts and are stored with their own types', () => {
   expect(ownValues(ATT.net_yuanshen_useitems)).toEqual([''])
 })
 
-test('gained and spent coins are logged, and larger gains are animated', () => {
-  const setCoins = (att: ATT, amount: number) => {
+test('gained and spent coins and charms are logged, and larger gains are animated', () => {
+  /** Returns what was logged, and the gains that were animated. */
+  const setAmount = (att: ATT, amount: number) => {
     log = []
     recorded.length = 0
     change('me', { [att]: amount })
     return [log, recordedOf(EventType.FLY_MONEY).map(([, , gain]) => gain)]
   }
   change('me', { [ATT.attr_money]: 1000, [ATT.attr_gold]: 1 })
-  expect(setCoins(ATT.attr_money, 1600)).toEqual([[expect.stringContaining('元宝600')], [600]])
-  expect(setCoins(ATT.attr_money, 1200)).toEqual([['消耗元宝400'], []])
-  expect(setCoins(ATT.attr_gold, 100)).toEqual([[expect.stringContaining('灵符99')], []])
-  expect(setCoins(ATT.attr_gold, 200)).toEqual([[expect.stringContaining('灵符100')], [100]])
+  expect(setAmount(ATT.attr_money, 1600)).toEqual([[expect.stringContaining('元宝600')], [600]])
+  expect(setAmount(ATT.attr_money, 1200)).toEqual([['消耗元宝400'], []])
+  expect(setAmount(ATT.attr_gold, 100)).toEqual([[expect.stringContaining('灵符99')], []])
+  expect(setAmount(ATT.attr_gold, 200)).toEqual([[expect.stringContaining('灵符100')], [100]])
   expect(GameAPI.selfData).toMatchObject({ money: 1200, gold: 200 })
 })
 
@@ -113,13 +115,14 @@ test('only one light appears when several players reach a level within two secon
 test('each new level opens its systems before the change is reported', () => {
   const open = vi
     .spyOn(sysOpenManager, 'triggerByLv')
-    .mockImplementation(level => void recorded.push([level]))
+    .mockImplementation(level => void recorded.push(['systems open', level]))
   GameAPI.setPlayerValue(ATT.net_level, 100)
   change('me', { [ATT.net_level]: 102 })
   expect(open.mock.calls).toEqual([[101], [102]])
   expect(GameAPI.me.level).toBe(102)
-  expect(recordedOf(102 as never, EventType.LEVEL_CHANGE)).toEqual([
-    [102],
+  expect(recordedOf('systems open', EventType.LEVEL_CHANGE)).toEqual([
+    ['systems open', 101],
+    ['systems open', 102],
     [EventType.LEVEL_CHANGE, 100, 102],
   ])
   change('me', { [ATT.net_level]: 99 })

@@ -14,6 +14,7 @@ const valueOfSelf = (att: ATT) => self.getNetValue(att)
 
 beforeEach(() => {
   GameAPI.selfData = self = new SelfData()
+  // clothes with a model for women and one for men
   DataManager.setTable('EquipCfg', [['100', { resId: [[2511, 2411]] }]] as never)
   DataManager.setTable('GuangHuanCfg', [['2', { level: 2, res: 77 }]] as never)
   DataManager.setTable('ZujiCfg', [['3', { level: 3, res: 88 }]] as never)
@@ -42,14 +43,18 @@ test('the login sets the player’s property, state and looks', () => {
   CritterNetDataManager.initMainData(message('LoginInitResponse', { ...main, clothItemId: '100' }))
   expect(
     [ATT.attr_money, ATT.attr_gold, ATT.net_dead, ATT.attr_hongbao_double_time].map(valueOfSelf),
+    // the bonus ends 5 s after the server's time, which is 10 s
   ).toEqual([0, 12, true, 15])
   expect(
     [ATT.net_name, ATT.net_cloth_res, ATT.net_wing_res, ATT.net_fabao_res, ATT.net_foot].map(valueOfSelf),
   ).toEqual(['我', 2411, 271, 0, 88])
 })
 
+/** A title; the status is 1 if it is worn, and the place one of two slots. */
 const title = (id: string, status: number, place: number) => ({ id, status, place })
 
+// What the message says, and the attributes that follow. Without clothes and hat players show their body (2500 for women) and
+// hair (2300, or 2200 for men). There is no item 101.
 test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
   [{}, { [ATT.net_title]: '', [ATT.net_hat]: 2300, [ATT.net_cloth_res]: 2500, [ATT.net_dead]: false }],
   [{ sex: 1 }, { [ATT.net_hat]: 2200, [ATT.net_weapon_res]: 0, [ATT.net_guanghuan_res]: undefined }],

@@ -13,6 +13,7 @@ import { modelOfLook } from '../figures/lookModels'
 import { otherPlayer, ownRecord, statistics } from './attributeFields'
 import type { SelfData } from './SelfData'
 
+/** The values of `death` for a dead player, and of `status` for a worn title. */
 const DEAD = 1
 const WORN = 1
 
@@ -24,6 +25,7 @@ function copy<M extends object>(
 ): void {
   for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) data.setValue(att, message[field])
 }
+
 /** Converts the server's messages about players into attributes. */
 export class CritterNetDataManager {
   /** Stores the player's strength in fights. */
@@ -55,7 +57,7 @@ export class CritterNetDataManager {
       [ATT.zanZhuLuckyStatus]: message.zanZhuLuckyStatus,
       [ATT.totalRealRecharge]: message.totalRechargeMoney,
       [ATT.qiLinZhiXinLevel]: message.qiLingZhiXinLevel,
-      // the time of its end in seconds
+      // the server sends the ms that are left, and the attribute is the server time of the end in seconds
       [ATT.attr_hongbao_double_time]:
         bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
     })

@@ -22,6 +22,7 @@ test('the last login message sets name, property and title slots', () => {
   expect(self.titleSlotCount).toBe(1)
 })
 
+// the status is 1 for a worn title, and the place its slot
 const titles = (...worn: [id: string, status: number, place: number][]) =>
   worn.map(([id, status, place]) => ({ id, status, place }))
 const wear = (id: string, status: number, place: number) =>
@@ -68,6 +69,7 @@ test('levels that a later message leaves out are kept, and those of the divine e
     ['2', { id: 2 }],
     ['5', { id: 5 }],
   ])
+  /** The levels of the slots in a container (`weidu`); 24 is that of the divine equipment. */
   const slots = (weidu: number, ...lvs: number[]) => ({ weidu, lvs })
   self.preInit(message('LoginPrepareResponse', { cuiLianInfos: [slots(12, 1)] }))
   expect(self.verediJinglianLvs).toEqual(Array(10).fill(0))
@@ -88,6 +90,7 @@ test('levels that a later message leaves out are kept, and those of the divine e
 })
 
 test('recycled items are counted, and sets list their recycled pieces', () => {
+  // "s#12" is the piece 12 of the set "s", and "x" an item by itself
   const ownRecycled: unknown[] = []
   const end = EventUtils.instance.on(EventType.HONGBAO_RECYCLE_EQUIP, id => ownRecycled.push(id))
   self.setFullName('s1.我')

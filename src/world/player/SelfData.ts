@@ -47,6 +47,7 @@ export class SelfData extends SelfDataLooks {
   preName = ''
   realName = ''
   serverId = ''
+  /** The level of a game master; 0 for players. */
   gm = 0
   /** A `JOB`. */
   job = 0
@@ -74,9 +75,11 @@ export class SelfData extends SelfDataLooks {
   packExpand = 0
   storeExpand = 0
 
+  /** All coins, including bound ones. */
   get allMoney(): number {
     return this.money + this.bindMoney
   }
+  /** All charms, including bound ones. */
   get allGold(): number {
     return (this.gold ?? 0) + (this.bindGold ?? 0)
   }
@@ -123,10 +126,15 @@ export class SelfData extends SelfDataLooks {
 
   // ---- flags by which windows and guides communicate ----
 
+  /** Whether the player doesn't want to be told any more, until the next login, that his bag is full. */
   isBagFullNotShow = false
+  /** Whether he comes to the page of sponsorship from the full bag, from a rebirth, or from the treasure bowl. */
   bagFullZanZhuGuide = false
   zhuanShengBugEffect = false
   jubaopenEffect = false
+
+  // ---- the secret realms: the player's points, and the honour that he has received for them ----
+
   mijingScore = 0
   duihuanRongyu = 0
 
@@ -144,6 +152,7 @@ export class SelfData extends SelfDataLooks {
     Object.assign(this, fresh)
   }
 
+  /** The first message: possessions and skills. */
   preInit(message: LoginPrepareResponse): void {
     // with a speed of 0 the player couldn't attack
     this.attackSpeed = message.playerAttribute?.attackSpeed || 1
@@ -156,6 +165,7 @@ export class SelfData extends SelfDataLooks {
     lieMingManager.setPlayerLeiMingDate(message.lieMingBuilder)
   }
 
+  /** The second message: looks. */
   preInit1(message: LoginCheckResponse): void {
     this.initWings(message)
     this.verediInfo = message.vereDiDataInfo
@@ -164,6 +174,7 @@ export class SelfData extends SelfDataLooks {
     this.initHalo(message)
   }
 
+  /** The last message: identity and place. */
   init(message: LoginInitResponse): void {
     this.id = message.id
     this.setFullName(message.name)
@@ -199,6 +210,7 @@ export class SelfData extends SelfDataLooks {
 
   // ---- recycling ----
 
+  /** `recycleList` has an entry for each item that was handed in: its id, or "set#piece". */
   #initRecycling({ recycleList, serverRecycles }: LoginPrepareResponse): void {
     this.recycleInfo = {}
     this.recycleSelfInfo = {}
@@ -207,15 +219,10 @@ export class SelfData extends SelfDataLooks {
       const [id = '', piece] = entry.split('#')
       if (piece === undefined) this.recycleSelfInfo[id] = (this.recycleSelfInfo[id] ?? 0) + 1
       else {
-        const pieces = this.recycleSelfTaoZhuang[id]
-        if (!pieces) this.recycleSelfTaoZhuang[id] = entry
-        else if (
-          !pieces
-            .slice(id.length + 1)
-            .split(',')
-            .includes(piece)
-        )
-          this.recycleSelfTaoZhuang[id] = `${pieces},${piece}`
+        const known = this.recycleSelfTaoZhuang[id]
+        const knownPieces = known?.slice(id.length + 1).split(',') ?? []
+        if (!known) this.recycleSelfTaoZhuang[id] = entry
+        else if (!knownPieces.includes(piece)) this.recycleSelfTaoZhuang[id] = `${known},${piece}`
       }
     }
     for (const entry of serverRecycles) this.onRefreshRecycleInfo(entry)

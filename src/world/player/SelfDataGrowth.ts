@@ -42,10 +42,15 @@ const newOrLast = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
 export class SelfDataGrowth extends SelfDataAttributes {
   // ---- equipment: the level of every slot, by container ----
 
+  /** Strengthening (强化). */
   strenList: StrengInfo[] = []
+  /** Refining (精炼). */
   jinglianList: StrengInfo[] = []
+  /** Awakening (觉醒). */
   juexingList: StrengInfo[] = []
+  /** Dominion (主宰). */
   zhuZaiList: StrengInfo[] = []
+  /** Tempering (淬炼). */
   cuilianList: StrengInfo[] = []
   /** The levels of the divine equipment, shared with its entry in `cuilianList`. */
   verediJinglianLvs: number[] = Array(10).fill(0)

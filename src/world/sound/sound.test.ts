@@ -13,7 +13,10 @@ useEntities()
 useFeatures(sounds)
 
 const bus = EventUtils.instance
+/** The pieces of music and sounds that have been played. */
 const heard: string[] = []
+/** Those since the last call. */
+const heardSince = () => heard.splice(0)
 const monster = (id: string, row: string) =>
   add(id, CritterType.MONSTER, 5, 5, {
     [ATT.net_template_id]: row,
@@ -41,21 +44,23 @@ beforeEach(() => {
 
 test('the pieces of a map are played in turn', () => {
   arrive()
+  // the next piece begins after 320 s
   step(700_000)
   expect(heard).toEqual(['woods', 'field', 'woods'])
 })
 
+// The event `HURTED` has the life that is left. The music of a fight ends 12 s after the last hit, or 4 s after a death.
 test('a boss fight has its own music until the boss is dead, or hasn’t been hit for a while', () => {
   arrive()
   bus.emit(EventType.HURTED, 'w', 5)
-  expect(heard.splice(0)).toEqual(['woods', 'hit'])
+  expect(heardSince()).toEqual(['woods', 'hit'])
   bus.emit(EventType.HURTED, 'd', 5)
   step(11_000)
   bus.emit(EventType.HURTED, 'd', 4)
   step(11_000)
-  expect(heard.splice(0)).toEqual(['hit', 'boss', 'hit', 'boss'])
+  expect(heardSince()).toEqual(['hit', 'boss', 'hit', 'boss'])
   step(2000)
-  expect(heard.splice(0)).toEqual(['woods'])
+  expect(heardSince()).toEqual(['woods'])
   bus.emit(EventType.HURTED, 'd', 0)
   bus.emit(EventType.CRITTER_DEAD, 'd')
   step(5000)
