@@ -85,8 +85,8 @@ export interface MapRow {
 }
 
 /**
- * What happens when a player crosses the border of an area: two events when he enters it (`enter` and `validEvent`), and
- * two when he leaves it (`exit` and `invalidEvent`). Each has a kind (`Pro`) and the id of an event or message (`Pars`).
+ * What happens when a player crosses the border of an area: two events when he enters it (`enter`, `validEvent`), and
+ * two when he leaves it (`exit`, `invalidEvent`). Each has a kind (`Pro`) and the id of an event or message (`Pars`).
  */
 export interface MapAreaRow {
   mapId: string

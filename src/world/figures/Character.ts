@@ -43,7 +43,7 @@ export class Character extends CharacterAutoMove {
   mMouseAct = false
   mMousePos: Point | null = null
 
-  /** Ground and area of the current cell as one number, the map's `getLogicStatus`; -1 if it has to be reported again. */
+  /** Ground and area of the current cell, as `getLogicStatus` returns them; -1 if they have to be reported again. */
   mCurAreaId = -1
   /** Called at every change of the position. */
   onMoveUpdate: (() => void) | null = null

@@ -75,7 +75,7 @@ export abstract class CharacterAutoMove extends Critter {
     this.mnLastTargetPosX = this.mnLastTargetPosY = -1
   }
 
-  /** The first direction, clockwise from `dir`, that leads to an open road outside of all areas; -1 if there is none. */
+  /** The first direction, clockwise from `dir`, that leads to open road outside of all areas; -1 if there is none. */
   canMoveByDir(dir: DIR, type: ActionType): DIR | -1 {
     const map = MapLayer.instance
     for (let turn = 0; map && turn < 8; turn++) {
@@ -86,7 +86,9 @@ export abstract class CharacterAutoMove extends Critter {
     return -1
   }
 
-  /** The free cell nearest to a cell that may be blocked, searched in all directions but the one to the left of `dir`. */
+  /**
+   * The free cell nearest to a cell that may be blocked. The search takes all steps but the one to the left of `dir`.
+   */
   findPosByDir(cell: Readonly<Point>, dir: DIR): Point {
     const map = MapLayer.instance
     const none = { x: -1, y: -1 }

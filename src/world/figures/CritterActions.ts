@@ -335,8 +335,8 @@ export abstract class CritterActions extends CritterEffects {
   // ---- blows ----
 
   /**
-   * Shows the pose of a skill for `time` ms, facing its target, with the frames from `startFrame` to `endFrame`; -1 is the
-   * last one. If `chong` is 1 it is a dash to the target.
+   * Shows the pose of a skill for `time` ms, facing its target. The frames are those from `startFrame` to `endFrame`,
+   * where -1 means the last one. With a `chong` of 1 the figure dashes to the target.
    */
   notifyUseSkill(
     type: ActionType,

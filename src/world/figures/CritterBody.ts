@@ -35,7 +35,7 @@ const wingsUp: Partial<Record<DIR, number>> = {
 /** The height of a figure whose shadow has the size in which it was drawn. */
 const SHADOW_HEIGHT = 110
 
-/** Layers that load after the bodies of all figures in sight, and the distance in pixels that this is worth (`rank`). */
+/** Layers that load after the bodies of all figures in sight, as if they were this many pixels farther away. */
 const laterBy: Partial<Record<ModelType, number>> = { [ModelType.Weapon]: 2_000, [ModelType.Wing]: 4_000 }
 
 const layerNames: readonly [ModelType, string][] = [

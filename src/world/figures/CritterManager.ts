@@ -254,8 +254,8 @@ export class CritterManager {
   }
 
   /**
-   * Whether people in front of the player cover too much of him. Each covers the more the nearer he is; with his wings he
-   * is as wide as tall.
+   * Whether people in front of the player cover too much of him. Those who are nearer cover more of him. With their
+   * wings people are as wide as tall.
    */
   #isInCrowd({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
     let hidden = 0

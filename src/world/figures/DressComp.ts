@@ -44,8 +44,8 @@ export interface LayerGroup {
 }
 
 /**
- * What is added to a layer's `rank` for its sheets, since those with the lowest rank are loaded first: nothing for standing,
- * and these numbers for walking and for all other actions.
+ * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer, and these numbers
+ * are added for walking and for all other actions.
  */
 const WALKING = 1_000
 const ACTING = 5_000

@@ -67,7 +67,7 @@ function pathOf(cells: Cells): Path2D {
   const path = new Path2D()
   for (const sides of outlines(cells)) {
     const sideAt = (i: number) => sides[(i + sides.length) % sides.length] as Side
-    /** The turn at the beginning of a side: 1 to the right, -1 to the left, 0 for none (the cross product of both ways). */
+    /** The turn at the beginning of a side (a cross product): 1 to the right, -1 to the left, 0 for none. */
     const turn = (i: number) => sideAt(i - 1)[2] * sideAt(i)[3] - sideAt(i - 1)[3] * sideAt(i)[2]
     for (let i = 0; i <= sides.length; i++) {
       const [x, y, wayX, wayY] = sideAt(i)

@@ -29,8 +29,8 @@ function model(settings: Record<string, string> = {}): RoleModelComp {
 }
 
 /**
- * The worn layers: by model for a small figure, by picture for a large one. A picture's id is that of the model with a 9
- * in front, so 90 is an empty layer.
+ * The worn layers: by model for a small figure, by picture for a large one. A picture's id is that of the model with
+ * a 9 in front, so 90 is an empty layer.
  */
 function worn(comp: RoleModelComp) {
   const { Cloth, Weapon, Hat, Shield } = ModelType

@@ -79,8 +79,8 @@ export class Trap extends CritterBase {
   }
 
   /**
-   * Starts the trap's effects, each by its id, or 0 for none: one when it appears and one after that; once above and below
-   * the figures; and endless ones above and below them, which stop after `effectTime` ms.
+   * Starts the trap's effects, each given by its id, or 0 for none: one when the trap appears, and one after that; two
+   * that play once, above and below the figures; and two endless ones there, which stop after `effectTime` ms.
    */
   initTrapEffects(
     onAddEffect = 0,
@@ -152,7 +152,9 @@ export class Trap extends CritterBase {
     effect.dispose()
   }
 
-  /** Marks the cells that it hits after `delay` ms. The sizes belong to the shape, and don't matter for a single cell. */
+  /**
+   * Marks the cells that it hits after `delay` ms. The sizes belong to the shape, and don't matter for a single cell.
+   */
   initTrapRange(kind: RangeKind, length: number, width: number, shape = '', delay = 0): void {
     const isIn = kind === RangeKind.SHAPE ? shapeOf(shape, length, width, this.dir) : ownCell
     this.#covers = isIn

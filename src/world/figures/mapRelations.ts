@@ -160,7 +160,7 @@ export function ignoredLevel(): number {
   const levels = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels
   if (!levels || !GameAPI.me.isAutoFighting || staysNear()) return NO_LEVEL
   const isForOnePeriod = Math.max(...levels) - Math.min(...levels) <= STRETCH
-  // there no monster is worth the way any more, so the player takes what comes
+  // the player has outgrown all monsters of this map alike, so none is left out
   if (isForOnePeriod && hasOutgrown(levels)) return NO_LEVEL
   return bestMatch(levels) - WORTHY
 }

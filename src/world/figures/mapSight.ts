@@ -160,6 +160,7 @@ const commonData = (entry: EyeMonster): CritterData =>
     [ATT.net_dead]: entry.death === 1,
     [ATT.net_can_relive]: entry.canRelive !== 0,
     [ATT.net_group]: entry.group,
+    // the player or guild to whom it belongs
     [ATT.net_owner_id]: entry.targetId,
     [ATT.net_wing]: 0,
     [ATT.net_show_name]: true,
@@ -232,14 +233,14 @@ function describeCollectable(data: CritterData, row: CollectRow): void {
   MapControl.instance.openTouchCollect()
 }
 
-/** Shows the guild that has taken a contest's banner. */
+/** Shows the guild that has taken a flag, if the figure is one. */
 export function dealDuoQiZhanMonsterChange(
   data: CritterData,
   { templateId, targetId, targetName }: EyeMonster,
 ): void {
   const row = DataManager.getData('CollectCfg', templateId)
-  const banner = CritterManager.instance.getCritter(data.getString(ATT.net_chrId))
-  if (row?.subType !== FLAG || !banner) return
+  const flag = CritterManager.instance.getCritter(data.getString(ATT.net_chrId))
+  if (row?.subType !== FLAG || !flag) return
   const changes: [ATT, unknown][] = [
     [ATT.net_hide, false],
     [ATT.net_owner_id, targetId],
@@ -249,7 +250,7 @@ export function dealDuoQiZhanMonsterChange(
     [ATT.net_pk_relation, PK_RELATION.FRIEND],
     [ATT.net_cloth, (targetId && row.resId2) || row.resId],
   ]
-  for (const [att, value] of changes) banner.setAttValue(att, value)
+  for (const [att, value] of changes) flag.setAttValue(att, value)
 }
 
 // ---- figures out of sight ----

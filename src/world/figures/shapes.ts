@@ -4,7 +4,7 @@ import { CritterUtils } from './CritterUtils'
 export type Shape = (dx: number, dy: number) => boolean
 
 /**
- * A shape that depends on a direction. `fits` receives how many columns and how many rows a cell is ahead in that direction,
+ * A shape that depends on a direction. `fits` receives how many columns and rows a cell is ahead in that direction,
  * and how far it is to the side.
  */
 const directed =

@@ -124,7 +124,7 @@ test('a gate leads to another map, or out of an instance, by its type', () => {
   expect(manager.getMapTeleport('m1021', 'm1011')?.id).toBe('g1021_1011')
 })
 
-/** Enters an area. Returns the area that the server was sent, the number of changes reported, and the messages shown. */
+/** Enters an area. Returns the area sent to the server, the number of changes reported, and the messages shown. */
 const enter = (area: number, mayFight: boolean) => {
   words = []
   recorded.length = 0

@@ -53,8 +53,8 @@ test('the login sets the player’s property, state and looks', () => {
 /** A title; the status is 1 if it is worn, and the place one of two slots. */
 const title = (id: string, status: number, place: number) => ({ id, status, place })
 
-// What the message says, and the attributes that follow. Without clothes and hat players show their body (2500 for women) and
-// hair (2300, or 2200 for men). There is no item 101.
+// What the message says, and the attributes that follow. Without clothes and hat players show their body (2500 for
+// women) and hair (2300 for women, 2200 for men). There is no item 101.
 test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
   [{}, { [ATT.net_title]: '', [ATT.net_hat]: 2300, [ATT.net_cloth_res]: 2500, [ATT.net_dead]: false }],
   [{ sex: 1 }, { [ATT.net_hat]: 2200, [ATT.net_weapon_res]: 0, [ATT.net_guanghuan_res]: undefined }],

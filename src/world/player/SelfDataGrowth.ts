@@ -56,37 +56,53 @@ export class SelfDataGrowth extends SelfDataAttributes {
   verediJinglianLvs: number[] = Array(10).fill(0)
   /** How many times each piece is still insured. */
   touBaoList: StrengInfo[] = []
+  /** The gems in each slot. */
   baoshiList: GemSlots = []
+  /** The collected equipment (收藏), by container. */
   collectList: ShouCangList[] = []
+  /** The washed attributes of the divine equipment (洗练). */
   shenshiXiLian: VereDiXiLianInfo[] = []
 
-  // ---- weapons and swords ----
+  // ---- weapons and mirrors ----
 
   /** The weapons, indexed by the id of their row; other places are empty. */
   shenbingList: ShenBingInfo[] = []
   shenBingSuitInfos: ShenBingSuitInfo[] = []
+  /** The sets of demonic weapons (魔兵). */
   moBingSuitInfos: MoBingSuitInfo[] = []
+  /** The mirrors (神魔宝鉴) and their levels. */
   baoJianInfos: Level[] = []
 
   // ---- levels ----
 
   verediInfo: VereDiDataInfo | null = null
+  /** Divine power (神力). */
   shenLiLv = 0
+  /** The spirit treasure (灵宝). */
   lingBaoLv = 0
+  /** The dragon soul (龙魂). */
   longhunstar = 0
   /** The level of each constellation. */
   xingXiuData: number[] = Array(8).fill(0)
+  /** Divine rights (神权), by their position. */
   shenQuanData: { pos: number; level: number }[] = []
+  /** Immortal weapons (仙器), by their type. */
   xianQiData: { type: number; level: number }[] = []
+  /** The change of fate (逆天改命): the level of each palace. */
   yiJinFaSuiList: Record<number, number> = {}
+  /** The tower to heaven (通天塔). */
   tongtiantaInfo: TongTianTaDataInfo | null = null
 
   // ---- rewards and offers ----
 
+  /** The states of the gifts for each VIP level, as the login sends them. */
   vipBuyStatus: number[] = []
+  /** The states of the gifts for each level of the soul ring. */
   hunhuanStatus: number[] = []
+  /** A copy of `vipBuyStatus`, for those who ask for this name. */
   vipStatus: number[] = []
   onlineRewardsInfo: OnlineRewardStatus[] = []
+  /** The offers of hidden weapons (暗器) that are only valid for a while. */
   timeLimitAnQiInfos: WeaponPack[] = []
   /** The index of the last super-value gift that was bought. */
   chaozhiGiftIndex = 0
@@ -140,7 +156,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
     for (const { type, star } of owned) ArrayUtils.put(this.shenbingList, type, { type, star })
   }
 
-  // ---- treasure swords ----
+  // ---- mirrors ----
 
   updateBaoJianInfo(message: Level): void {
     replaceStatus(this.baoJianInfos, message)

@@ -48,7 +48,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   titleSlotCount = 1
   fashionMap: Record<string, Fashion> = {}
 
-  // ---- wings and fabao; a look of type 1 is a tier, of type 2 a skin ----
+  // ---- wings and fabao; a chosen look (`HuanHua`) of type 1 is a tier, of type 2 a skin ----
 
   wingStar = 0
   wingType = 0

@@ -105,6 +105,7 @@ export function updatePetName(owner: string, name: string): void {
 export const forAll: Effects = {
   [ATT.net_level]: ({ figure }) => playLevelUp(figure),
   [ATT.attr_todayrecharge_rmb]: () => sysOpenManager.triggerBySpecial(),
+  // the level of the server is kept with the player, whichever figure the message is about
   [ATT.server_lv]: ({ newValue }) => GameAPI.setPlayerValue(ATT.server_lv, newValue),
   [ATT.attr_hunhuan_lv]: ({ figure }) => {
     updateHunHuanEffect(figure)

@@ -52,6 +52,7 @@ export default feature({
 
   messages: { [ProtoId.S_610]: changeMode, [ProtoId.S_611]: changeMode },
   results: {
+    // the attributes of a figure have changed
     [ProtoId.S_603]: withMessage(AttrChangeManager.setPlayerAttr),
     [ProtoId.S_618]: withMessage(AttrChangeManager.setPlayerAttr),
     // experience that the player has gained

@@ -49,7 +49,8 @@ test('the pieces of a map are played in turn', () => {
   expect(heard).toEqual(['woods', 'field', 'woods'])
 })
 
-// The event `HURTED` has the life that is left. The music of a fight ends 12 s after the last hit, or 4 s after a death.
+// `HURTED` reports the life that is left. The music of a fight ends 12 s after the last hit, or 4 s after the boss's
+// death.
 test('a boss fight has its own music until the boss is dead, or hasn’t been hit for a while', () => {
   arrive()
   bus.emit(EventType.HURTED, 'w', 5)
