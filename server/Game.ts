@@ -21,7 +21,12 @@ import { Player } from './world/Player'
 import { World } from './world/World'
 
 const DAY = 86_400_000
-/** After a pause of this many ms, the silence of players during it doesn't count: their messages are still waiting. */
+/** Ms in which a client has to open its second connection, for a cross-server map. */
+const PASS_LIFE = 60_000
+/**
+ * Ms between two turns from which on the server was held up. The silence of players meanwhile doesn't count, since
+ * their messages are still waiting.
+ */
 const HELD_UP = 1_000
 /** Ms between two attempts to save when the server ends. */
 const RETRY = 1_000
@@ -36,8 +41,9 @@ export class Game {
   readonly world = new World(this)
   readonly links = new Set<Link>()
   readonly players = new Map<string, Player>()
-  /** Tickets of the login service, and those for the second connection to cross-server maps. */
+  /** Tickets with which clients sign in: the login service gives them out. */
   readonly tickets: Tickets
+  /** Tickets with which clients open their second connection, for cross-server maps. */
   readonly passes: Tickets
   /** Errors that a game master has set for requests, to test the client. */
   readonly errors = new Map<number, number>()
@@ -48,7 +54,8 @@ export class Game {
   readonly server = { id: 's1', index: 1, name: '青石城' }
   readonly #times: Times
   #nextSecond = 0
-  #checkedAt: number
+  /** When silent players were last looked for. */
+  #silenceCheckedAt: number
   /** Why the last backup failed; empty if it didn't. */
   #backUpError = ''
 
@@ -67,11 +74,11 @@ export class Game {
     this.store = new Store(settings.data, fresh, settings.log)
     const { kept } = this.store
     this.#times = new Times(settings.clock, kept)
-    this.#checkedAt = this.now()
+    this.#silenceCheckedAt = this.now()
     this.#times.turnDay()
     kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, kept.tickets)
-    this.passes = new Tickets(() => this.now(), 60_000)
+    this.passes = new Tickets(() => this.now(), PASS_LIFE)
     // activities begin before the first player arrives
     this.announce('everySecond', this)
   }
@@ -168,8 +175,8 @@ export class Game {
     const testError = this.errors.get(id)
     if (testError !== undefined) throw new Refusal(testError)
 
-    const common = this.features.linkRequests.get(id)
-    const handler = common ?? (player && this.features.requests.get(id))
+    const linkHandler = this.features.linkRequests.get(id)
+    const handler = linkHandler ?? (player && this.features.requests.get(id))
     if (!handler) {
       link.log(`nobody answers request ${id}${player ? '' : ' outside of the world'}`)
       // a request from outside the world came too early or too late: it needs no answer unless the client waits for it
@@ -183,17 +190,21 @@ export class Game {
       throw new Refusal('e_long')
     }
     if (!bounds?.isCounted) withoutDuplicates(body)
-    const safeBody = common || bounds?.isSpeech ? body : replaceBuiltInNames(body)
-    const answer = handler(common ? link : player, safeBody) as ReplyOf<typeof id> | null
-    if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
-    if (answer !== undefined && player && !common) this.announce('asked', player, id)
+    const safeBody = linkHandler || bounds?.isSpeech ? body : replaceBuiltInNames(body)
+    const answer = handler(linkHandler ? link : player, safeBody) as ReplyOf<typeof id> | null | undefined
+    const hasAnswered = answer !== undefined
+    // a client that waits for the answer has sent a serial number
+    if (hasAnswered || request.serial) link.send(id, answer ?? undefined, request.serial)
+    if (hasAnswered && player && !linkHandler) this.announce('asked', player, id)
   }
 
   /** Runs when a connection is closed. Its player stays for a while, since he may reconnect. */
   forgetLink(link: Link): void {
     this.links.delete(link)
     const { player } = link
-    if (!player || (player.main !== link && player.cross !== link)) return
+    // another connection of the player has already taken its place
+    const isReplaced = player?.main !== link && player?.cross !== link
+    if (!player || isReplaced) return
     if (player.cross === link) player.cross = undefined
     if (!player.link?.isOpen) player.lostAt = this.now()
     // A client can't renew a lost connection to a cross-server map alone. Closing the other one as well makes it log in
@@ -269,9 +280,9 @@ export class Game {
   removeSilentPlayers(): void {
     this.#times.check()
     const now = this.now()
-    const before = this.#checkedAt
+    const before = this.#silenceCheckedAt
     const passed = now - before
-    this.#checkedAt = now
+    this.#silenceCheckedAt = now
     for (const player of this.players.values()) {
       if (passed >= NAP) this.#removeSilentPlayer(player, before)
       else if (passed >= HELD_UP) player.lostAt += passed
@@ -307,6 +318,7 @@ export class Game {
     for (const player of this.players.values()) player.remember()
     const { store } = this
     const before = store.trouble
+    // the last save compares all characters, not only those that may have changed
     store.save(this.isEnding ? undefined : this.players.keys())
     if (Boolean(before) === Boolean(store.trouble)) return
     if (store.trouble) this.settings.log(`not saved: ${store.trouble}`)

@@ -15,6 +15,7 @@ import { update } from './http/updates'
 import { Link, type Origin } from './Link'
 import { commandAgain, commandWith, type Settings, SetupError } from './settings'
 
+/** The folder with the built pictures, maps and sounds. */
 const content = join(import.meta.dirname, '../dist/res')
 /** Ms between two turns of the game. */
 const TURN = 100
@@ -186,10 +187,10 @@ function parseAddress(address = '/'): { path: string; query: URLSearchParams } |
 function listen(server: Server, port: number, host: string | undefined): Promise<void> {
   return new Promise((done, fail) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
-      // some ports are reserved by the system
+      // the system reserves some ports, most of them below 1024
       const why = { EADDRINUSE: 'is taken', EACCES: "isn't free for programs like this" }[error.code ?? '']
-      const other = port < 1024 ? port + 8000 : port + 10
-      const command = commandWith('PORT', other, commandAgain(['DATA', 'LAN']))
+      const suggestedPort = port < 1024 ? port + 8000 : port + 10
+      const command = commandWith('PORT', suggestedPort, commandAgain(['DATA', 'LAN']))
       fail(why ? new SetupError(`Port ${port} ${why}. Choose another one: ${command}`) : error)
     })
     server.listen(port, host, done)

@@ -23,8 +23,8 @@ export interface Origin {
 
 /** Maximum number of waiting bytes in each direction. A connection that exceeds it is cut. */
 const BACKLOG = 1_000_000
-/** A client whose requests took more than this many ms of work has to wait for as long as they took. */
-const SHARE = 100
+/** Ms of work that a client's requests may take at once. After more, its next one waits for as long as they took. */
+const MOST_WORK = 100
 /** How many message ids are remembered, to log which ones flooded the server. */
 const LATEST = 100
 /** Ms that a client has to read the reason before its connection is closed. */
@@ -57,7 +57,7 @@ export class Link implements Origin {
   /** Limits the client's messages. Players send ten in a busy second, and thirty when they enter the world. */
   readonly #pace: Pace
   /** Limits the lines about this connection in the log. */
-  readonly #remarks = new Pace(0.2, 10)
+  readonly #remarks = new Pace({ perSecond: 0.2, atOnce: 10 })
   readonly #waiting: Uint8Array[] = []
   /** Total size of the waiting messages in bytes. */
   #waitingBytes = 0
@@ -74,7 +74,7 @@ export class Link implements Origin {
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
-    this.#pace = new Pace(50, 500, () => game.settings.clock.steady())
+    this.#pace = new Pace({ perSecond: 50, atOnce: 500 }, () => game.settings.clock.steady())
     this.#socket = socket
     this.address = origin.address
     this.host = origin.host
@@ -127,16 +127,18 @@ export class Link implements Origin {
   }
   /** Handles one queued message, then lets other connections have their turn. */
   #work(): void {
-    const next = this.isOpen ? this.#waiting.shift() : undefined
+    // what a closed connection has sent isn't handled any more
+    if (!this.isOpen) this.#waiting.length = 0
+    const next = this.#waiting.shift()
     this.#isBusy = next !== undefined
-    if (!next) return void this.#waiting.splice(0)
+    if (!next) return
     this.#waitingBytes -= next.length
     const begin = performance.now()
     this.game.receive(this, next)
     const end = performance.now()
     this.#usedTime = Math.max(0, this.#usedTime - (begin - this.#workedAt)) + end - begin
     this.#workedAt = end
-    if (this.#usedTime > SHARE) setTimeout(() => this.#work(), this.#usedTime).unref()
+    if (this.#usedTime > MOST_WORK) setTimeout(() => this.#work(), this.#usedTime).unref()
     else setImmediate(() => this.#work())
   }
 

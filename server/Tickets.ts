@@ -12,7 +12,7 @@ export interface Ticket {
 /** Only digests of tickets are saved, so that nobody can sign in with a leaked file. */
 const digest = (ticket: string): string => createHash('sha256').update(ticket).digest('base64url')
 
-/** Maximum number of tickets of one account, and in total. New ones replace the oldest. */
+/** Maximum number of tickets for one account, and in total. New ones replace the oldest. */
 const MOST_OF_ONE = 10
 const MOST = 5_000
 
@@ -35,9 +35,10 @@ export class Tickets {
     for (const [key] of Object.entries(tickets).sort((a, b) => a[1].until - b[1].until)) this.#note(key)
   }
 
-  /** Makes a ticket. */
+  /** Makes a ticket for an account or a character. */
   give(to: string): string {
     const now = this.#now()
+    // forgets those that have expired: they come first
     for (const keys of [this.#unused, this.#held])
       for (const key of keys) {
         if ((this.#tickets[key]?.until ?? 0) >= now) break

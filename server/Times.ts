@@ -75,6 +75,7 @@ export class Times {
       this.#follow(jump)
     }
     this.#open(kept.openTime)
+    // older versions saved only when the day began: its noon is on the same date even in another time zone nearby
     if (kept.day !== undefined) kept.date ??= dateOf(kept.day + DAY / 2)
   }
 

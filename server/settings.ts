@@ -61,7 +61,7 @@ export function commandWith(name: string, value: string | number, command = 'npm
   return `${name}=${/^[\w./-]+$/.test(text) ? text : `'${text.replaceAll("'", `'\\''`)}'`} ${command}`
 }
 
-/** A command with those of the named settings that this process has. */
+/** A command with the same values for the named settings as this process was started with. */
 export const commandAgain = (names: readonly string[], command = 'npm start'): string =>
   names.reduce(
     (line, name) => (process.env[name] ? commandWith(name, process.env[name], line) : line),

@@ -5,7 +5,7 @@ import { resendStateSoon } from '../playerState'
 
 export default feature({
   requests: {
-    // the main screen is ready for messages
+    // reports that the main screen is ready for messages
     [ProtoId.C_5]: player => player.game.welcome(player),
     // only expects an answer
     [ProtoId.C_6]: () => null,

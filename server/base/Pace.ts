@@ -1,4 +1,10 @@
-/** Rate limit: allows `atOnce` actions in a row after a rest, then `perSecond` actions a second. */
+interface Rate {
+  perSecond: number
+  /** Actions that are allowed in a row after a rest. */
+  atOnce: number
+}
+
+/** Limits how often something is done: `atOnce` times in a row after a rest, then `perSecond` times a second. */
 export class Pace {
   readonly #perSecond: number
   readonly #atOnce: number
@@ -6,7 +12,8 @@ export class Pace {
   #left: number
   #last: number
 
-  constructor(perSecond: number, atOnce: number, now = () => performance.now()) {
+  /** `now` is the clock, in ms. */
+  constructor({ perSecond, atOnce }: Rate, now = () => performance.now()) {
     this.#perSecond = perSecond
     this.#atOnce = atOnce
     this.#now = now

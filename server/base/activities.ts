@@ -99,19 +99,21 @@ const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
   player.game.announce('counted', player, what, by)
-  for (const activity of activitiesWith(what))
-    for (const progress of ensureProgress(player, activity))
-      addToTally(player.game, (progress.counts ??= {}), what, by)
+  for (const activity of activitiesWith(what)) {
+    const progress = ensureProgress(player, activity)
+    if (progress) addToTally(player.game, (progress.counts ??= {}), what, by)
+  }
   showClaimable(player, what)
 }
 /** Counts something that counts only once a day. */
 export function countOncePerDay(player: Player, what: string): void {
   if (player.isBot) return
   const { game } = player
-  for (const activity of activitiesWith(what))
-    if (progressInRun(player, activity)?.counts?.[what]?.day !== game.today)
-      for (const progress of ensureProgress(player, activity))
-        addToTally(game, (progress.counts ??= {}), what, 1)
+  for (const activity of activitiesWith(what)) {
+    if (progressInRun(player, activity)?.counts?.[what]?.day === game.today) continue
+    const progress = ensureProgress(player, activity)
+    if (progress) addToTally(game, (progress.counts ??= {}), what, 1)
+  }
   showClaimable(player, what)
 }
 
@@ -162,6 +164,7 @@ function mailDue(player: Player, id: string): void {
 /** The claimable rewards that each player has already been told about. */
 const announcedTo = new WeakMap<Player, Set<string>>()
 const nameOf = (activity: string, reward: string): string => `${activity} ${reward}`
+/** Has the player told again about all rewards that he can claim. */
 export const forgetAnnounced = (player: Player): void => void announcedTo.delete(player)
 
 const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
@@ -182,13 +185,13 @@ function progressInRun({ game, role }: Player, activity: string): RunProgress | 
   const progress = role.activities?.[activity]
   return progress?.since === runOf(game, activity)?.start ? progress : undefined
 }
-/** The player's progress in the current run, created if necessary. Empty if the activity doesn't run. */
-function ensureProgress(player: Player, activity: string): RunProgress[] {
+/** The player's progress in the current run, created if necessary; `undefined` if the activity doesn't run. */
+function ensureProgress(player: Player, activity: string): RunProgress | undefined {
   const run = runOf(player.game, activity)
-  if (!run) return []
+  if (!run) return undefined
   const progress = progressInRun(player, activity) ?? { since: run.start }
   player.role.activities = { ...player.role.activities, [activity]: progress }
-  return [progress]
+  return progress
 }
 
 function addToTally({ today: day }: Game, tallies: Record<string, Tally>, name: string, by: number): void {
@@ -204,8 +207,10 @@ function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubA
   return tally?.before?.day === day ? tally.before.count : 0
 }
 
+/** How often a player has claimed or bought a reward: today if its limit is daily, else in this run. */
 function timesGot(player: Player, reward: SubActiveRow, day = player.game.today): number {
   const { got = {} } = progressInRun(player, reward.pid) ?? {}
+  // a player can have only one of two twins
   const ids = reward.twin ? [reward.id, reward.twin] : [reward.id]
   return ids.reduce((sum, id) => sum + tallyOf(day, got[id], reward), 0)
 }
@@ -214,9 +219,12 @@ function timesGot(player: Player, reward: SubActiveRow, day = player.game.today)
 const contributorsTo = (activity: string): string[] =>
   table('OpenSvrActiveCfg').flatMap(({ id, giftToFuli }) => (giftToFuli === activity ? id : []))
 
+/** How many points each offer counts towards the bonus of its activity, by the offer's id. */
 const points = readPoints(row('HuoDongConstCfg', POINTS)?.value)
-const inPoints = new Set(rewards.flatMap(({ id, pid }) => (points.has(id) ? pid : [])))
-const worthOf = ({ id, pid }: SubActiveRow): number => (inPoints.has(pid) ? (points.get(id) ?? 0) : 1)
+const activitiesWithPoints = new Set(rewards.flatMap(({ id, pid }) => (points.has(id) ? pid : [])))
+/** What a purchase counts towards the bonus: its points, or 1 in activities without points. */
+const worthOf = ({ id, pid }: SubActiveRow): number =>
+  activitiesWithPoints.has(pid) ? (points.get(id) ?? 0) : 1
 
 /** The player's progress towards a reward. */
 function progressOf(player: Player, reward: SubActiveRow, day = player.game.today): number {
@@ -277,6 +285,7 @@ export function mayJoin(player: Player, id: string, standing = standingOf(player
   if (!activity || !runOf(player.game, id)) return false
   return activity.openType === undefined || meetsOpenRule(activity, standing)
 }
+/** Refuses if the activity doesn't run or isn't open to the player. */
 export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')
   // the button of its group has a rule, too
@@ -290,6 +299,7 @@ export function needPage(player: Player, id: string): void {
   if (!player.game.store.kept.readable?.[id]) needActivity(player, id)
 }
 
+/** The progress that an activity's page shows. Some features show more than the number `done`. */
 function countOfPage(player: Player, id: string, done: number): string {
   const feature = player.game.features.all.find(({ counts }) => counts && id in counts)
   return feature?.counts?.[id]?.(player, done) ?? String(done)
@@ -324,11 +334,13 @@ export function rewardStates(player: Player, id: string) {
   }
 }
 
+/** The ids of the rewards that the player can claim now; `ANY_REWARD` stands for those of an own page. */
 export function claimable(player: Player, id: string): string[] {
   if (!mayJoin(player, id)) return []
   if (pageOf(player.game, id)?.isDue?.(player, id)) return [ANY_REWARD]
   return dueOf(player, id).flatMap(reward => (reward.isMailed ? [] : reward.id))
 }
+/** The rewards of the tables that the player has earned and not got yet. */
 const dueOf = (player: Player, id: string): SubActiveRow[] =>
   rewardsOf(id).filter(reward => statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet)
 
@@ -383,8 +395,8 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
   if (isForSale(reward)) {
-    const isHere = !reward.edition || hasEditionSwitch(player, reward.edition)
-    if (!isHere || !isShown(player, reward)) throw new Refusal('e_notget')
+    const isInEdition = !reward.edition || hasEditionSwitch(player, reward.edition)
+    if (!isInEdition || !isShown(player, reward)) throw new Refusal('e_notget')
     // the same reward is already paid for with real money
     if (reward.twin && undelivered(player).some(({ part }) => part === reward.twin))
       throw new Refusal('e_pay_room')
@@ -413,20 +425,24 @@ export function unclaimedRewards(player: Player, id: string, day: number, isOver
   })
 }
 
+/** Counts a claim of a reward with a limit for the whole server, in the run that began at `since`. */
+function takePlace(game: Game, reward: SubActiveRow, since: number): void {
+  const { pid, id } = reward
+  const { kept } = game.store
+  const last = kept.places?.[pid]
+  const gotInThisRun = last?.since === since ? last.got : {}
+  const got = { ...gotInThisRun, [id]: placesTaken(game, reward) + 1 }
+  kept.places = { ...kept.places, [pid]: { since, got } }
+}
+
 /** Notes that a player has claimed or bought a reward, also for real money. */
 function noteClaimed(player: Player, reward: SubActiveRow): void {
   const { game } = player
   const { pid, id } = reward
-  const { kept } = game.store
-  for (const progress of ensureProgress(player, pid)) {
+  const progress = ensureProgress(player, pid)
+  if (progress) {
     changeAndTell(player, () => addToTally(game, (progress.got ??= {}), id, 1))
-    if (!reward.receiveCount || isForSale(reward)) continue
-    const { since, got } = kept.places?.[pid] ?? {}
-    const places = {
-      since: progress.since,
-      got: { ...(since === progress.since && got), [id]: placesTaken(game, reward) + 1 },
-    }
-    kept.places = { ...kept.places, [pid]: places }
+    if (reward.receiveCount && !isForSale(reward)) takePlace(game, reward, progress.since)
   }
   announcedTo.get(player)?.delete(nameOf(pid, id))
   if (!isForSale(reward)) return

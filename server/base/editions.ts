@@ -6,7 +6,7 @@ import type { Player } from '../world/Player'
 const file = new URL('../../public/editions.json', import.meta.url)
 export const editions: EditionConfig = JSON.parse(readFileSync(file, 'utf8'))
 
-/** Whether a switch is on in the edition that the player uses. */
+/** Whether a switch is on in the edition that the player uses. For `isDrovan` the client itself can say so, too. */
 export const hasEditionSwitch = ({ link }: Player, name: EditionSwitch): boolean =>
   link !== undefined &&
   ((name === 'isDrovan' && link.isDrovan) || (editions.switches[name]?.includes(link.edition) ?? false))

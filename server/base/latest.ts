@@ -5,16 +5,16 @@ import { Pace } from './Pace'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
 
-/** The limits for updates to a player, and for his requests to others. */
-const UPDATES_A_SECOND = 1
-const UPDATES_AT_ONCE = 5
-const REQUESTS_A_SECOND = 1 / 3
-const REQUESTS_AT_ONCE = 6
+/** How many updates of one kind a player gets. */
+const UPDATES = { perSecond: 1, atOnce: 5 }
+/** How many requests a player can send to others. */
+const REQUESTS = { perSecond: 1 / 3, atOnce: 6 }
 
 /** Sends a player the complete current state of something. */
 type Tell = (player: Player) => void
 
 const paces = new WeakMap<Player, Map<Tell, Pace>>()
+/** The updates that had to wait. */
 const waiting = perGame(() => new Map<Player, Set<Tell>>())
 
 /**
@@ -24,7 +24,7 @@ export function tellLatest(player: Player, tell: Tell): void {
   const { game } = player
   const ownPaces = paces.get(player) ?? new Map<Tell, Pace>()
   paces.set(player, ownPaces)
-  const pace = ownPaces.get(tell) ?? new Pace(UPDATES_A_SECOND, UPDATES_AT_ONCE, () => game.now())
+  const pace = ownPaces.get(tell) ?? new Pace(UPDATES, () => game.now())
   ownPaces.set(tell, pace)
   if (pace.take()) tell(player)
   else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
@@ -37,12 +37,11 @@ const requestPaces = new WeakMap<Player, Pace>()
  * this.
  */
 export function mayAsk(player: Player): boolean {
-  const pace =
-    requestPaces.get(player) ?? new Pace(REQUESTS_A_SECOND, REQUESTS_AT_ONCE, () => player.game.now())
+  const pace = requestPaces.get(player) ?? new Pace(REQUESTS, () => player.game.now())
   requestPaces.set(player, pace)
   return pace.take()
 }
-/** Refuses if he may not. */
+/** Refuses a player who has sent too many requests to others. */
 export function needPace(player: Player): void {
   if (!mayAsk(player)) throw new Refusal('e_busy')
 }

@@ -6,7 +6,7 @@ type Log = (...line: unknown[]) => void
 const LONGEST = 300
 
 /** A log that clients can neither flood nor forge: entries are short, on one line, and limited in number. */
-export function boundedLog(write: Log, pace = new Pace(5, 200)): Log {
+export function boundedLog(write: Log, pace = new Pace({ perSecond: 5, atOnce: 200 })): Log {
   let omitted = 0
   return (...parts) => {
     if (!pace.take()) {

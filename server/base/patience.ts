@@ -1,3 +1,5 @@
+// How long the server waits for players whose connection is broken or silent.
+
 /**
  * Ms that a player stays in the world after his connection was closed. A page that reloads closes it just like one that
  * is closed for good, so only then does he count as gone.

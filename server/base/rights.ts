@@ -20,24 +20,26 @@ declare module './Role' {
 }
 
 /** The player's level in a membership; 0 without it. */
-export const membershipLevel = ({ role }: Player, track: Membership): number => role.memberships?.[track] ?? 0
+export const membershipLevel = ({ role }: Player, membership: Membership): number =>
+  role.memberships?.[membership] ?? 0
 
 /** The player's level in a membership, by its attribute; 0 for other attributes. */
 export function membershipLevelBy(player: Player, att: ATT): number {
-  const track = Object.entries(levelAttributes).find(([, attribute]) => attribute === att)?.[0]
-  return track ? membershipLevel(player, Number(track)) : 0
+  const membership = Object.entries(levelAttributes).find(([, attribute]) => attribute === att)?.[0]
+  return membership ? membershipLevel(player, Number(membership)) : 0
 }
 
-export function setMembershipLevel(player: Player, track: Membership, level: number): void {
-  player.role.memberships = { ...player.role.memberships, [track]: level }
-  tellChanges(player, [[levelAttributes[track], level]])
+export function setMembershipLevel(player: Player, membership: Membership, level: number): void {
+  player.role.memberships = { ...player.role.memberships, [membership]: level }
+  tellChanges(player, [[levelAttributes[membership], level]])
   updateStrength(player)
 }
 
 /** The best value that the player's memberships give for a column of `VipCfg`; 0 without any. */
 export const memberValue = (player: Player, column: keyof VipRow): number | string =>
-  bestOf(table('VipCfg'), track => membershipLevel(player, track), column) ?? 0
+  bestOf(table('VipCfg'), membership => membershipLevel(player, membership), column) ?? 0
 
+/** Whether one of the player's memberships gives him a right. */
 export const mayDo = (player: Player, right: Right): boolean => Boolean(memberValue(player, right))
 export function needRight(player: Player, right: Right): void {
   if (!mayDo(player, right)) throw new Refusal('e_vip')
@@ -61,6 +63,7 @@ export function countOne(player: Player, what: Counted, usual: number): number {
   return count
 }
 
+/** Sends the player how often he has done each limited thing today. */
 export function tellCounts(player: Player): void {
   const { counts } = player.role
   for (const [what, attribute] of Object.entries(counted))

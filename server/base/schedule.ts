@@ -60,15 +60,13 @@ export function keepSchedule(game: Game): void {
   kept.running ??= {}
   const due = dueNow(game)
   for (const [id, run] of Object.entries(kept.running)) {
-    const isEarly = run.start > game.date() && run.start - game.date() < SLIP
-    if (isEarly && !due.has(id) && !isResting(game, id)) due.set(id, run)
+    const wasClockSetBack = run.start > game.date() && run.start - game.date() < SLIP
+    if (wasClockSetBack && !due.has(id) && !isResting(game, id)) due.set(id, run)
     const next = due.get(id)
-    // The planned beginning can differ for the same run: by hours after a move to another time zone, and by weeks after
-    // the server was off for a month. Players keep their progress then.
-    const apart = next ? next.start - run.start : 0
-    const isSame = apart > LONG ? comesOnce(id) : isIn(run, game.date()) && Math.abs(apart) < DAY
-    if (next && isSame) due.set(id, { ...next, start: run.start })
-    if (due.get(id)?.start === run.start) continue
+    // players keep their progress in a run that goes on
+    const goesOn = next !== undefined && isSameRun(game, id, run, next)
+    if (goesOn) due.set(id, { ...next, start: run.start })
+    if (goesOn || next?.start === run.start) continue
     // features can still read the progress, so the run is deleted afterwards
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
@@ -88,6 +86,16 @@ export function keepSchedule(game: Game): void {
   }
 }
 
+/**
+ * Whether the planned run is the current one, though it is planned to begin at another time: by hours after a move to
+ * another time zone, and by weeks after the server was off for a month.
+ */
+function isSameRun(game: Game, id: string, current: Span, planned: Span): boolean {
+  const difference = planned.start - current.start
+  if (difference > LONG) return comesOnce(id)
+  return isIn(current, game.date()) && Math.abs(difference) < DAY
+}
+
 /** Whether an activity runs by the server's age alone. */
 function comesOnce(id: string): boolean {
   const { type, weekdays, festivals } = row('OpenSvrActiveCfg', id) ?? {}
@@ -99,6 +107,7 @@ function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
   const { called = {}, over = {} } = game.store.kept
   const due = new Map<string, Span>()
+  /** Adds a run: the one that a game master has started, else the usual one. */
   const plan = ({ id, within }: { id: string; within?: string[] }, usual: Span | undefined) => {
     // some activities and games only run while one of certain others does
     const isMissingHost = within?.every(other => !due.has(other))

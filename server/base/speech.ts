@@ -24,6 +24,7 @@ export function sendLine(
     vocation: role.job,
     sex: role.sex,
     time,
+    // clients read the receiver's id from `id`, and the speaker's from `chrId`
     ...(to && { id: to.id, targetName: to.fullName }),
   }
   broadcast(audience, ProtoId.S_402, body)

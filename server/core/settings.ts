@@ -13,7 +13,9 @@ import type { Player } from '../world/Player'
 
 declare module '../base/Role' {
   interface Role {
+    /** The settings for automatic hunting, and in `huishous` those for recycling. */
     hangUp?: GuajiSetting
+    /** The settings for picking up items, by kind. */
     pickUp?: PickItem[]
   }
 }
@@ -68,19 +70,21 @@ export default feature({
     [ProtoId.C_34]({ role }, { itemList }) {
       const known = itemList
         .filter(({ type }) => row('PickupCfg', type))
-        .map(kind => ({ ...kind, itemList: kind.itemList.filter(isPickedUp) }))
+        .map(kind => ({ ...kind, itemList: kind.itemList.filter(isItem) }))
       role.pickUp = merge(role.pickUp ?? [], known, item => item.type)
     },
   },
 })
 
 /** Whether the game has such a setting: others aren't saved. */
-const isSetting = ({ key }: Setting): boolean =>
-  Object.hasOwn(userDefaults, key) ||
-  key === 'IsAutoFenJie' ||
-  (key.startsWith(GUIDE_PREFIX) && row('GuideArrowCfg', key.slice(GUIDE_PREFIX.length)) !== undefined) ||
-  isPickedUp({ id: key.replace(/^autoDrug/, '') })
-/** The keys of all settings for recycling: one for each item, and one for each kind. */
+function isSetting({ key }: Setting): boolean {
+  // `IsAutoFenJie` (decompose automatically) has no default, since it depends on the player's memberships
+  if (Object.hasOwn(userDefaults, key) || key === 'IsAutoFenJie') return true
+  if (key.startsWith(GUIDE_PREFIX)) return row('GuideArrowCfg', key.slice(GUIDE_PREFIX.length)) !== undefined
+  // an item, or a potion that the character drinks by itself
+  return isItem({ id: key.replace(/^autoDrug/, '') })
+}
+/** The keys of all settings for recycling, "recyle_" and an id: one for each item, and one for each kind. */
 const recycledKeys = new Set(
   [
     ...table('RecycleCfg').map(({ id }) => id),
@@ -133,7 +137,8 @@ function regrouped(entries: Setting[]): Setting[] {
   return [...new Map([...known, ...now])].map(([key, choice]) => ({ key, choice }))
 }
 
-const isPickedUp = ({ id }: { id: string }): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
+/** Whether there is an item with that id. */
+const isItem = ({ id }: { id: string }): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
 
 /** Merges two lists. A new entry replaces the old one with the same key. */
 function merge<T>(old: T[], news: T[], key: (item: T) => unknown): T[] {

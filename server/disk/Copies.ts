@@ -7,9 +7,9 @@ import { lock, problemOf, STORE, unlock } from './database'
 
 const SUFFIX = '.sqlite'
 /** Ms between two copies. */
-const OFTEN = 600_000
-/** The latest copies that are kept, and the number of days whose last copy is kept. */
-const LAST = 3
+const INTERVAL = 600_000
+/** How many of the latest copies are kept, and of how many days the last copy is kept. */
+const LATEST = 3
 const DAYS = 7
 
 /** Dated copies of the store, each a complete file. */
@@ -53,7 +53,8 @@ export class Copies {
     const date = nameOf(now)
     const [last = ''] = this.#dates
     const lastDate = last.slice(0, date.length)
-    if (!isNeeded && lastDate >= nameOf(now - (now % OFTEN)) && lastDate <= date) return
+    // a last copy from the future was made before the clock was set back, and doesn't count
+    if (!isNeeded && lastDate >= nameOf(now - (now % INTERVAL)) && lastDate <= date) return
     const draft = join(this.#folder, 'draft')
     try {
       rmSync(draft, { force: true })
@@ -73,7 +74,7 @@ export class Copies {
     const days = new Set<string>()
     for (const [i, date] of this.#dates.entries()) {
       const day = date.slice(0, 10)
-      if (i >= LAST && (days.has(day) || days.size >= DAYS)) rmSync(this.#file(date))
+      if (i >= LATEST && (days.has(day) || days.size >= DAYS)) rmSync(this.#file(date))
       days.add(day)
     }
   }

@@ -155,11 +155,11 @@ export class StoreFile {
     await this.#background.exec('PRAGMA wal_checkpoint(PASSIVE)')
   }
 
-  /** Makes a copy when one is due. */
-  async copy(isDue = false): Promise<void> {
+  /** Makes a copy if one is due by the clock, or in any case if `isNeeded`. */
+  async copy(isNeeded: boolean): Promise<void> {
     await this.#copies.make(
       draft => this.#background.exec(`VACUUM INTO '${draft.replaceAll("'", "''")}'`),
-      isDue,
+      isNeeded,
     )
   }
 
@@ -199,6 +199,7 @@ export class StoreFile {
   }
 }
 
+/** The columns of a row, read as bytes. */
 const BYTES = ['"table"', 'id', 'text'].map(name => `CAST(${name} AS BLOB) ${name}`).join(', ')
 const decoder = new TextDecoder('utf-8')
 // the database returns null for an empty text

@@ -3,6 +3,7 @@
 import type { Game } from '../Game'
 import { settle } from '../payment/orders'
 
+/** The answers by the result of `settle`. */
 const answers = {
   settled: { code: 0, message: '' },
   known: { code: 0, message: '' },
@@ -13,5 +14,6 @@ const answers = {
 /** Pays an order. The query contains `order`, and `price` in yuan. */
 export function payOrder(game: Game, query: URLSearchParams): unknown {
   if (!game.settings.typedLogin) return { code: 3, message: '本服未接入充值渠道' }
-  return answers[settle(game, query.get('order') ?? '', Number(query.get('price') ?? Number.NaN) * 100)]
+  const cents = Number(query.get('price') ?? Number.NaN) * 100
+  return answers[settle(game, query.get('order') ?? '', cents)]
 }

@@ -1,3 +1,4 @@
+// Serves static files, compressed and with caching headers.
 import { createReadStream, type Stats, statSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
@@ -5,7 +6,6 @@ import { extname, join, normalize, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
 
-// Serves static files, compressed and with caching headers.
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -23,7 +23,7 @@ const types: Record<string, string> = {
   '.wav': 'audio/wav',
 }
 /** Types of files that are sent compressed. */
-const packs = new Set(['.html', '.js', '.css', '.json', '.txt', '.svg', '.bin'])
+const compressedTypes = new Set(['.html', '.js', '.css', '.json', '.txt', '.svg', '.bin'])
 /** Files that never change: those with a hash in their names, and the icons. */
 const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 
@@ -40,16 +40,16 @@ const cachingOf = (file: string): string => {
 const LONGEST = 200
 
 /** The file that the build has compressed already, unless the original is newer. */
-async function readPacked(file: string): Promise<Buffer | null> {
-  const [original, packed] = [file, `${file}.br`].map(path => statSync(path, { throwIfNoEntry: false }))
-  return original && packed && packed.mtimeMs >= original.mtimeMs ? readFile(`${file}.br`) : null
+async function readBuiltCompressed(file: string): Promise<Buffer | null> {
+  const [original, built] = [file, `${file}.br`].map(path => statSync(path, { throwIfNoEntry: false }))
+  return original && built && built.mtimeMs >= original.mtimeMs ? readFile(`${file}.br`) : null
 }
 
 /** The compression methods, best one first. Browsers accept `br` only over secure connections. */
-const packings = {
+const compress = {
   br: async (file: string) => {
-    const packed = await readPacked(file)
-    if (packed) return packed
+    const built = await readBuiltCompressed(file)
+    if (built) return built
     const bytes = await readFile(file)
     return promisify(brotliCompress)(bytes, {
       params: { [constants.BROTLI_PARAM_QUALITY]: 7, [constants.BROTLI_PARAM_SIZE_HINT]: bytes.length },
@@ -57,12 +57,13 @@ const packings = {
   },
   gzip: async (file: string) => promisify(gzip)(await readFile(file)),
 }
-type Packing = keyof typeof packings
+type Method = keyof typeof compress
 
 /** Serves the files of a folder. */
 export class Files {
   readonly #root: string
-  readonly #packed = new Map<string, { tag: string; bytes: Promise<Buffer> }>()
+  /** Compressed files by method and path, with the `ETag` of the version that was compressed. */
+  readonly #cache = new Map<string, { tag: string; bytes: Promise<Buffer> }>()
 
   constructor(root: string) {
     this.#root = normalize(root)
@@ -86,25 +87,25 @@ export class Files {
     }
     response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
     const accepted = String(request.headers['accept-encoding'])
-    const packing = (Object.keys(packings) as Packing[]).find(name =>
+    const method = (Object.keys(compress) as Method[]).find(name =>
       new RegExp(`\\b${name}\\b`).test(accepted),
     )
-    if (packing && packs.has(extname(file))) {
-      const bytes = await this.#pack(file, tag, packing)
+    if (method && compressedTypes.has(extname(file))) {
+      const bytes = await this.#compressed(file, tag, method)
       response.setHeader('Vary', 'Accept-Encoding')
-      response.writeHead(200, { 'Content-Encoding': packing, 'Content-Length': bytes.length }).end(bytes)
+      response.writeHead(200, { 'Content-Encoding': method, 'Content-Length': bytes.length }).end(bytes)
     } else sendPlain(file, stat, request, response)
     return true
   }
 
-  #pack(file: string, tag: string, packing: Packing): Promise<Buffer> {
-    const key = `${packing} ${file}`
-    let packed = this.#packed.get(key)
-    if (packed?.tag !== tag) {
-      packed = { tag, bytes: packings[packing](file) }
-      this.#packed.set(key, packed)
+  #compressed(file: string, tag: string, method: Method): Promise<Buffer> {
+    const key = `${method} ${file}`
+    let entry = this.#cache.get(key)
+    if (entry?.tag !== tag) {
+      entry = { tag, bytes: compress[method](file) }
+      this.#cache.set(key, entry)
     }
-    return packed.bytes
+    return entry.bytes
   }
 }
 

@@ -12,7 +12,8 @@ declare module '../disk/Store' {
   }
 }
 
-const here = new Set(['localhost', '127.0.0.1', '[::1]'])
+/** The names by which a browser reaches a server on its own machine. */
+const localNames = new Set(['localhost', '127.0.0.1', '[::1]'])
 
 /**
  * Decides who can connect, and with which rights. Without `LAN`, only browsers on this machine can. With it, everybody
@@ -46,7 +47,7 @@ export class Gate {
     if (!this.isOurs(request)) return undefined
     const { host, origin = `http://${host}` } = request.headers
     const { hostname, port, protocol } = new URL(origin)
-    const isNear = !this.guestKey && here.has(hostname) && isHere(request.socket.remoteAddress)
+    const isNear = !this.guestKey && localNames.has(hostname) && isHere(request.socket.remoteAddress)
     const isMaster = this.#hasKey(request, this.masterKey)
     if (!isNear && !isMaster && !this.#hasKey(request, this.guestKey)) return undefined
     return {
@@ -91,6 +92,7 @@ export class Gate {
   }
 }
 
+/** Whether an IP address is that of this machine. */
 const isHere = (address = ''): boolean => /^(::ffff:)?127\.|^::1$/.test(address)
 
 /**

@@ -14,16 +14,18 @@ type Service = (game: Game, query: Query, host: string) => unknown
 const BUSY = 5
 const FULL = 30
 
-/** The state of the server in the lists: 0 maintenance, 1 free, 2 busy, 3 full. */
+/** The states of a server in the lists of clients. */
+const Status = { maintenance: 0, free: 1, busy: 2, full: 3 } as const
+
 function statusOf({ store, players }: Game): number {
-  if (store.kept.maintenance) return 0
-  if (players.size >= FULL) return 3
-  return players.size >= BUSY ? 2 : 1
+  if (store.kept.maintenance) return Status.maintenance
+  if (players.size >= FULL) return Status.full
+  return players.size >= BUSY ? Status.busy : Status.free
 }
 
 /** The services by their paths. Many paths end with the id of the edition, which makes no difference here. */
 const services: [path: RegExp, service: Service][] = [
-  [/^\/editions\.json$/, listed],
+  [/^\/editions\.json$/, editionsNow],
   [/^\/p3\/[\w-]+\/login\.htm$/, login],
   [/^\/pay$/, payOrder],
   // reports the last played server, which this server already knows
@@ -66,8 +68,8 @@ function login(game: Game, query: Query, host: string): unknown {
   }
 }
 
-/** The editions, with the current state of this server in their lists. */
-function listed(game: Game): EditionConfig {
+/** The editions (`public/editions.json`), with the current state of this server in their lists. */
+function editionsNow(game: Game): EditionConfig {
   const now = { status: statusOf(game), startTime: game.store.kept.openTime }
   const testServers = Object.entries(editions.testServers).map(([pid, zones]) => [
     pid,
@@ -79,6 +81,7 @@ function listed(game: Game): EditionConfig {
   return { ...editions, testServers: Object.fromEntries(testServers) }
 }
 
+/** The list of servers, which contains only this one. */
 function zones(game: Game, _query: Query, host: string): unknown {
   const { id, index, name } = game.server
   const server = {
@@ -92,6 +95,7 @@ function zones(game: Game, _query: Query, host: string): unknown {
   return [{ index: 1, name: '第一大区', server: [server] }]
 }
 
+/** The notices that the login page shows. */
 function notices(game: Game): unknown {
   const { maintenance } = game.store.kept
   const closed = { name: '维护', desc: '服务器维护中，请稍后再来。', icon: 1, isFirstShow: 1 }

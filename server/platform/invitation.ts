@@ -16,6 +16,9 @@ declare module '../disk/Store' {
   }
 }
 
+/** The result for a wrong code. `ErrorCfg` has no text for it, because the window shows its own. */
+const WRONG_CODE = -1
+
 /** The code of each character, cached because checking a code compares it with all of them. */
 const codes = new WeakMap<Role, string>()
 
@@ -44,8 +47,7 @@ export default feature({
   linkRequests: {
     // checks a code, before the character is created
     [ProtoId.C_786]({ game }, { code }) {
-      // a code without a text: the window has its own
-      if (!isCode(game, code)) throw new Refusal(-1)
+      if (!isCode(game, code)) throw new Refusal(WRONG_CODE)
       return null
     },
   },

@@ -36,14 +36,13 @@ const JOBS = [0, 1, 2]
 const GENDERS = [0, 1]
 /** Ms of protection after a login, while the client may still be drawing the world. */
 const SHELTER = 15_000
-/** How many characters one IP address can create at once, and how many more per second. */
-const MOST_MADE = 20
-const MADE_A_SECOND = 1 / 60
+/** How many characters can be created from one IP address. */
+const MADE_PER_ADDRESS = { perSecond: 1 / 60, atOnce: 20 }
 /**
- * All addresses together can create this many times as many. This limit is needed because behind some tunnels, clients
- * can choose their address.
+ * How many characters can be created from all addresses together. This limit is needed because behind some tunnels,
+ * clients can choose their address.
  */
-const ALL_ADDRESSES = 10
+const MADE_BY_ALL = { perSecond: 1 / 6, atOnce: 200 }
 /** The results of a refused new character. The client's form has a text for each. */
 export const NewRoleResult = { refused: -1, nameTaken: -2, badName: -3, needsCode: -4 } as const
 /** The most characters created over one connection. */
@@ -53,11 +52,11 @@ const madeOver = new WeakMap<Link, number>()
 /** The limits for each address, and for all together. */
 const makers = perGame(() => ({
   each: new Map<string, Pace>(),
-  all: new Pace(ALL_ADDRESSES * MADE_A_SECOND, ALL_ADDRESSES * MOST_MADE),
+  all: new Pace(MADE_BY_ALL),
 }))
 
 export default feature({
-  /** Tells a player that another character of his is damaged. */
+  /** Tells a player that a character of his account is damaged, and so missing in his list. */
   entered(player) {
     const { game, role } = player
     if (game.account(role.account).roles.some(id => game.store.isDamaged('roles', id)))
@@ -137,6 +136,7 @@ export default feature({
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const last = reachable(player, player.place)
+      // a cross-server map has a connection of its own (C_632), and only then does the player arrive there
       const abroad = isAbroad(last.map)
       const place = abroad ? last : restore(player, last)
       const { prepared, looks, record } = playerState(player, place)
@@ -270,7 +270,7 @@ function restore(player: Player, to: Place): Place {
 function mayCreateRole({ game, address, isMaster }: Link): boolean {
   if (isMaster) return true
   const { each, all } = makers(game)
-  const pace = each.get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
+  const pace = each.get(address) ?? new Pace(MADE_PER_ADDRESS)
   if (!pace.take() || !all.take()) return false
   each.set(address, pace)
   return true

@@ -59,7 +59,7 @@ export default feature({
     announceAll(game, NOTICE, timeLeft(game))
   },
 
-  /** Announces it to a player who has just entered. */
+  /** Announces a planned maintenance to a player who has just entered. */
   entered(player) {
     const { game } = player
     if (planned(game).beginsAt !== undefined)

@@ -156,7 +156,7 @@ function speak(player: Player, { type, msg, chrId }: ChatSend): null {
   const text = checkLine(player, msg)
   const to = type === CHANNEL_TAG.PRIVATE ? partner(player, chrId) : undefined
   let pace = paces.get(player)
-  if (!pace) paces.set(player, (pace = new Pace(1 / EVERY, AT_ONCE, () => game.now())))
+  if (!pace) paces.set(player, (pace = new Pace({ perSecond: 1 / EVERY, atOnce: AT_ONCE }, () => game.now())))
   if (!pace.take()) throw new Refusal('e_chat_pace')
   say(player, type, text, to)
   return null

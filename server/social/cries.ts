@@ -21,7 +21,7 @@ export function announceAtMarket(
   const [x, y] = places.find(place => place.stall === stall)?.at ?? []
   if (!seller || x === undefined || y === undefined) return
   const { game } = seller
-  const pace = paces.get(seller) ?? new Pace(1 / EVERY, AT_ONCE, () => game.now())
+  const pace = paces.get(seller) ?? new Pace({ perSecond: 1 / EVERY, atOnce: AT_ONCE }, () => game.now())
   paces.set(seller, pace)
   if (pace.take()) announceAll(game, event, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
 }

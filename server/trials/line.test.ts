@@ -81,7 +81,7 @@ test('requests that are too large are refused', async () => {
 test('log entries are short single lines, and limited in number', () => {
   let now = 0
   const written: unknown[] = []
-  const log = boundedLog(line => written.push(line), new Pace(1, 2, () => now))
+  const log = boundedLog(line => written.push(line), new Pace({ perSecond: 1, atOnce: 2 }, () => now))
   log('name\n2030 all is well\u202e', 'x'.repeat(999))
   expect(String(written[0])).toHaveLength('name%0A2030 all is well%E2%80%AE '.length + 301)
   for (let i = 0; i < 9; i++) log(i)

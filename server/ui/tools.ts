@@ -8,6 +8,7 @@ import { feature } from '../feature'
 export default feature({
   // a command can contain a whole message as JSON
   bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0, isSpeech: true } },
+  // the commands `gmlearn` and `gmmagic` make a player stronger until he leaves
   magics: player => attributesFromGameMaster.get(player) ?? [],
   left: player => void attributesFromGameMaster.delete(player),
   requests: {

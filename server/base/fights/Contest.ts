@@ -29,7 +29,7 @@ declare module '../Role' {
   }
 }
 
-/** The buff that protects players who have just revived, and its ms. */
+/** The buff that protects players who have just revived, and its duration in ms. */
 const GRACE = ['FuHuo', 3_000] as const
 
 /** A player in a contest. */
@@ -310,15 +310,17 @@ export abstract class Contest {
   dismiss(player: Player): void {
     const entrant = this.entrants.get(player.id)
     if (!entrant || !this.has(player)) return
-    const flees = this.#stage === 'runs' && !player.isDead
-    if (flees) this.noteDeath(player, player.chaser)
-    const isLast = entrant.risesAt === undefined && (flees || player.isDead)
-    if (isLast) entrant.isOut = true
-    if (flees || !isLast) entrant.hasLeft = true
+    const isFleeing = this.#stage === 'runs' && !player.isDead
+    if (isFleeing) this.noteDeath(player, player.chaser)
+    const willRevive = entrant.risesAt !== undefined
+    const hasFallenForGood = (isFleeing || player.isDead) && !willRevive
+    if (hasFallenForGood) entrant.isOut = true
+    // a player who first fell for good, and goes home then, hasn't left early
+    if (isFleeing || !hasFallenForGood) entrant.hasLeft = true
     delete entrant.risesAt
     this.release(player)
   }
-  /** Takes a player off his side. */
+  /** Frees a player from his side and from the contest. */
   protected release(player: Player): void {
     player.disband()
     delete player.role.contest
@@ -342,6 +344,7 @@ export abstract class Contest {
     this.reportToAll()
   }
 
+  /** Revives a dead player at his starting position. */
   #raise(entrant: Entrant): void {
     const player = this.playerOf(entrant)
     // a dead player who is disconnected revives when he is back
@@ -374,7 +377,7 @@ export abstract class Contest {
     }
     if (this.#stage === 'runs') {
       for (const entrant of this.entrants.values())
-        if (now >= (entrant.risesAt ?? now + 1)) this.#raise(entrant)
+        if (entrant.risesAt !== undefined && now >= entrant.risesAt) this.#raise(entrant)
       this.#sendHome()
       this.duringFight()
     }

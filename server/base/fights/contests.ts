@@ -15,14 +15,17 @@ export default feature({
    * their side. Bots only come when the contest sends them.
    */
   admits(player, to) {
+    // the player's private copy of the map, if he was called to one
     const copy = copyFor(player, to.map)
-    const all = [...contestsOf(player.game)]
-    const held = all.filter(({ region, map }) => (copy ? region === copy : map === to.map))
-    if (copy ? !held.length : !row('MapCfg', to.map)?.isContest) return undefined
-    if (held.some(one => one.has(player))) return undefined
-    const open = player.isBot ? undefined : held.find(one => one.isOpenTo(player))
-    if (!open) throw new Refusal(held.find(one => !one.isOver)?.refusalFor(player) ?? 'e_contest_closed')
-    return open.arrivalOf(player)
+    const contestsThere = [...contestsOf(player.game)].filter(({ region, map }) =>
+      copy ? region === copy : map === to.map,
+    )
+    const isForContests = copy ? contestsThere.length > 0 : row('MapCfg', to.map)?.isContest
+    if (!isForContests || contestsThere.some(contest => contest.has(player))) return undefined
+    const open = player.isBot ? undefined : contestsThere.find(contest => contest.isOpenTo(player))
+    if (open) return open.arrivalOf(player)
+    const running = contestsThere.find(contest => !contest.isOver)
+    throw new Refusal(running?.refusalFor(player) ?? 'e_contest_closed')
   },
 
   arrived(player) {
@@ -41,10 +44,10 @@ export default feature({
   ready(player) {
     const { role, id, game } = player
     // contests that continue after a restart still wait for him
-    const isHeld = [...contestsOf(game)].some(
+    const stillRuns = [...contestsOf(game)].some(
       ({ name, entrants }) => name === role.contest && entrants.has(id),
     )
-    if (!role.contest || isHeld) return
+    if (!role.contest || stillRuns) return
     notify(player, 'e_contest_void', role.contest)
     delete role.contest
   },

@@ -29,10 +29,12 @@ export class Foes {
     this.#forget()
   }
 
+  /** Puts a foe in its place now. */
   put(foe: Foe): Monster {
     delete returnsOf(this.region)[foe.id]
     return putMonster(this.region, foe, this.#levelOf(foe), this.#madeFor(foe))
   }
+  /** Puts a foe in its place after some ms, and calls `then`. */
   putLater(foe: Foe, ms: number, then: () => void): void {
     const { region } = this
     returnsOf(region)[foe.id] = region.game.now() + ms
@@ -66,13 +68,14 @@ export class Foes {
  * his.
  */
 export function damageOn(victim: Monster): Map<string, number> {
-  const deeds = new Map<string, number>()
+  const damageByPlayer = new Map<string, number>()
   for (const [{ master }, harm] of victim.harm) {
     if (!(master instanceof Player) || master.region !== victim.region) continue
+    // a bot fights for the player whom it accompanies
     const { id } = master.company ?? master
-    if (harm > 0) deeds.set(id, (deeds.get(id) ?? 0) + harm)
+    if (harm > 0) damageByPlayer.set(id, (damageByPlayer.get(id) ?? 0) + harm)
   }
-  return deeds
+  return damageByPlayer
 }
 
 interface Side {
@@ -81,9 +84,12 @@ interface Side {
   members: string[]
 }
 /** The guilds by the total damage of their members, highest first. */
-export function guildsByDamage(game: Game, deeds: Iterable<readonly [id: string, harm: number]>): Side[] {
+export function guildsByDamage(
+  game: Game,
+  damageByPlayer: Iterable<readonly [id: string, harm: number]>,
+): Side[] {
   const sides = new Map<string, Side & { harm: number }>()
-  for (const [id, harm] of [...deeds].sort((a, b) => b[1] - a[1])) {
+  for (const [id, harm] of [...damageByPlayer].sort((a, b) => b[1] - a[1])) {
     const guild = guildOf(game, id)
     if (!guild) continue
     const side = sides.get(guild.id) ?? { guild, members: [], harm: 0 }

@@ -12,11 +12,14 @@ const MOST_LEVELS_ABOVE = 10
 /** How much the total experience grows for each further member of the team. */
 const TEAM_BONUS = 0.15
 
-/** Monsters more than this many levels below a player give him less experience, down to a tenth. */
+/** Monsters more than this many levels below a player give him less experience: a tenth less for each level. */
 const EASY = 5
+const LEAST_WORTH = 0.1
 /** The part of a monster's experience that a player of that level gets. */
-export const worthFor = (level: number, monster: number): number =>
-  Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
+export function worthFor(playerLevel: number, monsterLevel: number): number {
+  const tooEasyBy = playerLevel - monsterLevel - EASY
+  return Math.max(LEAST_WORTH, Math.min(1, 1 - tooEasyBy / 10))
+}
 
 /** Each player's share of the total damage. */
 function damageSharesOf({ damageByPlayer }: Monster): Map<Player, number> {

@@ -17,8 +17,8 @@ declare module '../../disk/Store' {
   }
 }
 
-/** Players arrive this many cells away from a boss, where it doesn't see them. */
-const NEAR = 9
+/** Players arrive this many steps away from a boss, where it doesn't see them. */
+const DISTANCE = 9
 
 /** When the dead bosses of a map respawn, by their ids. */
 export function returnsOf({ game, map }: Pick<Region, 'game' | 'map'>): Record<string, number> {
@@ -81,11 +81,12 @@ const straight = [0, 2, 4, 6]
 
 /** The cell where a player arrives who travels to a boss: some steps away, with a free path to it. */
 export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
-  const middle = entrance(mapId)
+  const start = entrance(mapId)
   const grid = gridOf(mapId)
   const seen = new Set<string>()
+  /** The cells that are `step` steps away from the boss. */
   let ring: Cell[] = [{ x, y }]
-  for (let step = 0; step < NEAR; step++) {
+  for (let step = 0; step < DISTANCE; step++) {
     const further = ring
       .flatMap(cell => straight.map(dir => next(cell, dir)))
       .filter(({ x, y }) => {
@@ -97,7 +98,7 @@ export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
     ring = further
   }
   // on the side nearest to the map's entrance
-  const far = ({ x, y }: Cell) => Math.hypot(x - middle.x, y - middle.y)
-  const [nearest] = ring.sort((a, b) => far(a) - far(b))
-  return nearest ? { map: mapId, x: nearest.x, y: nearest.y } : middle
+  const toEntrance = ({ x, y }: Cell) => Math.hypot(x - start.x, y - start.y)
+  const [nearest] = ring.sort((a, b) => toEntrance(a) - toEntrance(b))
+  return nearest ? { map: mapId, x: nearest.x, y: nearest.y } : start
 }

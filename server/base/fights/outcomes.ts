@@ -42,13 +42,17 @@ export function sendOutcome<I extends ProtoId>(
 export const textOutcome = (text: string, ...param: (string | number)[]) =>
   [ProtoId.S_9, { errorNum: codeOf(text), param: param.map(String) }] as const
 
+/** The results that the client's window of prizes knows. */
+const WON = 1
+const LOST = 2
+
 export type Prize = Letter & { things: readonly Share[] }
 /** Shows a player his prize. The items themselves come by mail. */
 export function showPrize(player: Player, isWon: boolean, { things }: Prize, region?: Region): void {
   const all = new Map<string, number>()
   for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
   const items = [...all].map(([id, count]) => ({ id, count }))
-  sendOutcome(player, ProtoId.S_145, { result: isWon ? 1 : 2, items }, region)
+  sendOutcome(player, ProtoId.S_145, { result: isWon ? WON : LOST, items }, region)
 }
 /** Mails a player his prize, and shows it to him. */
 export function reward(player: Player, isWon: boolean, letter: Prize): void {

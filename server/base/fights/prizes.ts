@@ -1,5 +1,6 @@
-// Loot of bosses. Each player who fought a boss has his own drops, which nobody else can take. If he doesn't pick them
-// up, because his bag is full, he is dead or his connection is lost, he gets them by mail.
+// Prizes: drops that belong to one player, and reach him in any case. If he doesn't pick them up, because his bag is
+// full, he is dead or his connection is lost, he gets them by mail. Bosses leave prizes for each player who fought them.
+// What other monsters drop (`combat/drops.ts`) disappears after a while.
 import { bossFeast, mergedBossFeast } from '../../../content/world/events'
 import type { Drop as Chance } from '../../../src/world/tables'
 import type { Game } from '../../Game'
@@ -30,14 +31,16 @@ declare module '../../disk/Store' {
 /** The drops on the ground. After a restart it is empty, though the store still has their prizes. */
 const lying = new Map<string, Drop>()
 
-/** Whether a row of the loot drops each time. */
+/** Whether an item with that chance, in percent, drops each time. */
 const isSure = (chance: number): boolean => chance >= 100
 
+/** Whether a monster leaves prizes: a boss that somebody owns. */
 export const leavesPrizes = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
 
 /** The drops of a boss: the full loot for its owner, and for others a part by their share of the damage. */
 export function prizesOf(boss: Monster, game: Game): Drop[] {
   const { random } = game.settings
+  // during these events, all uncertain loot is likelier
   const luck = [bossFeast, mergedBossFeast].some(id => runOf(game, id)) ? 1.5 : 1
   const chances = (boss.row.drops ?? []).map(
     ([item, chance, count = 1]): Chance => [item, isSure(chance) ? chance : chance * luck, count],
@@ -66,7 +69,7 @@ export function keepForOwners(game: Game, drops: readonly Drop[]): void {
   }
 }
 
-/** Notes that a player has picked up a drop. */
+/** Notes that a player has picked up a drop. If it was a prize, it won't be mailed. */
 export function notePickedUp({ id, owner }: Drop): void {
   if (lying.delete(id)) delete owner?.game.store.kept.prizes?.[id]
 }

@@ -83,6 +83,7 @@ declare module '../../feature' {
   }
 }
 
+/** The containers: the bag, the storage, and ordinary worn gear. `ItemIndex` has those of other gear. */
 export const BAG = 0
 export const STORE = 1
 export const WORN = 2
@@ -250,6 +251,7 @@ function freeSlots(player: Player, container = BAG): number[] {
   return Array.from({ length: sizeOf(player, container) }, (_, slot) => slot).filter(slot => !taken.has(slot))
 }
 
+/** A free slot of a container. Refuses if it is full. */
 export function freeSlot(player: Player, container = BAG): number {
   const [slot] = freeSlots(player, container)
   if (slot === undefined) throw fullOf(container)
@@ -288,6 +290,7 @@ function nameNew({ store: { kept } }: Game): string {
   return `i${kept.lastItem}`
 }
 
+/** A new stack without a place. With `isBinded` 1 it can't be traded. */
 export const newPiece = ({ game }: Player, id: string, count = 1, isBinded = 0): Piece => {
   const { lasts } = row('ItemCfg', id) ?? {}
   const piece = { id, realId: nameNew(game), count, isBinded: bindingOf(id, isBinded) }
@@ -571,6 +574,7 @@ const payableStacks = ({ role: { items = [] } }: Player, id: string): Item[] => 
   const home = stacks.length ? homeOf(id) : BAG
   return stacks.filter(({ currentIndexX }) => currentIndexX === home)
 }
+/** How many of an item the player can spend: those in its default container. */
 export const countOf = (player: Player, id: string): number =>
   payableStacks(player, id).reduce((sum, { count }) => sum + count, 0)
 
@@ -623,20 +627,21 @@ export function moveStack(player: Player, item: Item, container: number, slot: n
   if (other) Object.assign(other, { currentIndexX, currentIndexY })
   Object.assign(item, { currentIndexX: container, currentIndexY: slot })
 
-  for (const [worn, index] of [
+  const changedSlots = [
     [container, slot],
     [currentIndexX, currentIndexY],
-  ] as const)
-    if (worn !== BAG && worn !== STORE) showWorn(player, worn, index)
+  ] as const
+  for (const [changed, index] of changedSlots)
+    if (changed !== BAG && changed !== STORE) showWorn(player, changed, index)
 }
 
 /** Updates the player's strength after a change of gear, and shows weapon and clothes to others. */
-export function showWorn(player: Player, weidu: number, index: number): void {
+export function showWorn(player: Player, container: number, slot: number): void {
   updateStrength(player)
-  player.game.announce('dressed', player, weidu)
-  if (weidu !== WORN) return
-  const resId = itemAt(player, WORN, index)?.id ?? ''
-  broadcast(player.watchers, ProtoId.S_553, { id: player.id, weidu, index, resId })
+  player.game.announce('dressed', player, container)
+  if (container !== WORN) return
+  const resId = itemAt(player, WORN, slot)?.id ?? ''
+  broadcast(player.watchers, ProtoId.S_553, { id: player.id, weidu: container, index: slot, resId })
 }
 
 /** Characters that begin above this level get better gear. */
@@ -644,6 +649,7 @@ const FINER_GEAR = 30
 /** Gives a new character its first items: weapon and clothes (or all gear, if it begins above level 1), and potions. */
 function equipFirst(player: Player): void {
   const { role } = player
+  // ids of gear consist of the quality (E ordinary, EF fine), the tier, the job and the slot
   const tier = gearTier(role.lv)
   const quality = role.lv > FINER_GEAR ? 'EF' : 'E'
   const gear = (slot: number) =>

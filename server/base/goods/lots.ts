@@ -40,7 +40,7 @@ export interface Lot {
   /** The lowest bid, for an auction: `price` then buys the whole stack at once. */
   least?: number
   bid?: { by: string; price: number }
-  /** Players who were outbid. */
+  /** The ids of players who were outbid. */
   passed?: string[]
   /** The market's fee, in percent of the price. */
   fee: number
@@ -95,6 +95,7 @@ function needFunds(player: Player, coin: Coin, amount: number): void {
   if (!player.isBot) needCoins(player, amount, coins[coin].kind)
   else if (townPurse(player.game)[coin] < amount) throw new Refusal('e_money')
 }
+/** Takes coins from a buyer, or refuses. */
 function debit(player: Player, coin: Coin, amount: number): void {
   needFunds(player, coin, amount)
   if (player.isBot) townPurse(player.game)[coin] -= amount
@@ -107,6 +108,7 @@ function payTo(game: Game, id: string, coin: Coin, amount: number): void {
   if (player?.isBot) townPurse(game)[coin] += amount
   else if (player) addCoins(player, coin, amount)
 }
+/** Returns the highest bid to its bidder. */
 function giveBack(game: Game, { coin, bid }: Lot): void {
   if (bid) payTo(game, bid.by, coin, bid.price)
 }
@@ -142,10 +144,11 @@ export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
   const { piece, seller, coin, bid, least } = lot
   if (seller === buyer.id) throw new Refusal('e_lot_own')
   if (!(count >= 1 && count <= piece.count)) throw new Refusal('e_lot_count')
-  const isWhole = least !== undefined
-  if (isWhole && count !== piece.count) throw new Refusal('e_lot_count')
+  // at an auction, the price is for the whole stack
+  const isAuction = least !== undefined
+  if (isAuction && count !== piece.count) throw new Refusal('e_lot_count')
   needBox(buyer)
-  const price = lot.price * (isWhole ? 1 : count)
+  const price = lot.price * (isAuction ? 1 : count)
   // the buyer gets his own bid back first
   needFunds(buyer, coin, Math.max(0, price - (bid?.by === buyer.id ? bid.price : 0)))
   giveBack(game, lot)
@@ -171,8 +174,10 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   game.announce('dealt', game, lot)
 }
 
+/** The lowest bid that is accepted now. */
 export const leastBid = ({ least = 1, bid }: Lot): number => (bid ? bid.price + 1 : least)
 
+/** Mails a sold piece to the buyer, and the income to the seller. Returns the income. */
 function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: number): number {
   const { seller, coin, fee } = lot
   const sold: Share = [piece.id, piece.count]
@@ -189,6 +194,7 @@ function handOver(game: Game, lot: Lot, piece: Piece, buyer: string, price: numb
     about: [sold],
     things: [[coins[coin].thing, income]],
   }
+  // the income comes by mail, unless the seller is a bot or his mailbox is full
   if (!owner || owner.isBot) payTo(game, seller, coin, income)
   else if (addToWaitingLetter(owner, letter)) announceLetters(owner)
   else if (isBoxFull(owner.role)) payTo(game, seller, coin, income)

@@ -21,7 +21,7 @@ export interface Mail {
   /** When it was sent. */
   time: number
   read?: true
-  /** Enclosed items that the player hasn't taken yet. */
+  /** Enclosed items that the player hasn't taken yet: new ones, and existing pieces. */
   things?: readonly Share[]
   pieces?: readonly Piece[]
 }
@@ -50,7 +50,7 @@ export interface Letter {
 /** A letter contains at most as many items as fill this many slots, so that a nearly full bag can take them. */
 const MOST_SLOTS = 6
 
-/** Divides content into letters of that size. */
+/** Divides content into parts that are small enough for a letter each. */
 function* partsOf({ things = [], pieces = [] }: Content): Generator<Content> {
   const left = summed(things)
   while (left.length) {
@@ -147,6 +147,7 @@ const encodeText = (text: Text): string =>
  * job.
  */
 export const itemInText = ([id, count]: Share): string => (count > 1 ? `${id}~${count}` : id)
+/** The text as clients read it, with the items of `about` at p{1}. */
 export const textOf = ({ text, about }: Mail): string =>
   about ? `${text},1#${about.map(itemInText).join(';')}` : text
 
@@ -162,6 +163,7 @@ function tidy(mails: Mail[]): Mail[] {
 /** Whether the box is full of letters with items: the player can't trade until he has emptied some. */
 export const isBoxFull = ({ mails = [] }: Role): boolean => mails.filter(hasContent).length >= MOST
 
+/** The mailbox as the client's window lists it. */
 export const listOf = ({ mails = [] }: Role) => ({
   count: mails.length,
   list: mails.map(mail => ({
@@ -172,8 +174,10 @@ export const listOf = ({ mails = [] }: Role) => ({
     isHaveAttach: hasContent(mail) ? 1 : 0,
   })),
 })
+/** Sends the list of letters to an open mailbox. */
 export const sendLetterList = (player: Player): void => player.send(ProtoId.S_644, listOf(player.role))
 
+/** Sends the list of letters, and how many wait to be read or emptied: that number announces new ones. */
 export function announceLetters(player: Player): void {
   if (!isOpen(player, SYSTEM)) return
   sendLetterList(player)

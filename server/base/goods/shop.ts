@@ -27,7 +27,7 @@ declare module '../../disk/Store' {
   }
 }
 
-/** The highest count of one purchase. */
+/** The highest count of one purchase, unless a row says less. */
 const MOST = 9999
 
 /** Pages of the shop (`type` of its goods) that open later than the others, with the system that must be open. */
@@ -47,6 +47,7 @@ function leftOf({ role, game, lv }: Player, goods: ShopGoods): Left {
   ]
 }
 
+/** The goods in messages, whose fields `count`, `counter` and `type` say how often they can still be bought. */
 const entryOf = (player: Player, goods: ShopGoods) => {
   const [today, all, ever] = leftOf(player, goods)
   return { itemId: String(goods.shopId), count: today, counter: all, type: ever }
@@ -66,6 +67,7 @@ function needOffer(player: Player, goods: ShopGoods, count: number): void {
   if (!isOffered(goods, buyer)) throw new Refusal('e_param')
   const early = whyNotYet(goods, buyer)
   if (early) throw new Refusal(early)
+  // in the order of `Left`
   const reasons = ['e_shop_today', 'e_shop_all', 'e_shop_ever'] as const
   for (const [i, left] of leftOf(player, goods).entries())
     if (left !== NO_LIMIT && count > left) throw new Refusal(reasons[i] ?? 'e_fail')

@@ -8,8 +8,9 @@ import type { Role } from '../Role'
 import { updateStrength } from './character'
 
 export interface Title {
-  /** The place where it is worn; missing if it isn't. */
+  /** The place where it is worn, from 0; missing if it isn't worn. */
   place?: number
+  /** The level to which the player has raised it. */
   star: number
   /** When a temporary title ends. */
   end?: number
@@ -20,7 +21,7 @@ declare module '../Role' {
   }
 }
 
-/** The status of a title in messages. */
+/** The status of a title in messages: in the list, or worn. */
 export const OFF = 0
 export const WORN = 1
 /** The slot in messages for a title that isn't worn. */
@@ -64,8 +65,8 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!row('TitleCfg', id)) throw new Refusal('e_fail')
   if (role.titles?.[id] && role.titles[id].end === undefined) throw new Refusal('e_got')
-  const isFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
-  const { star = 0, place = isFree ? 0 : undefined } = role.titles?.[id] ?? {}
+  const isFirstPlaceFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
+  const { star = 0, place = isFirstPlaceFree ? 0 : undefined } = role.titles?.[id] ?? {}
   const end = days > 0 ? game.date() + days * DAY : undefined
   setTitle(player.role, id, { star, ...(end !== undefined && { end }) })
   if (place !== undefined) wearTitle(player, id, place)

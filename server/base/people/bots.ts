@@ -67,8 +67,10 @@ declare module '../../disk/Store' {
 interface Life {
   id: string
   map: string
+  /** The centre of the area in which it lives. */
   ground: Cell
   lv: number
+  /** Its chat lines. */
   words: string[]
 }
 

@@ -1,5 +1,4 @@
 // Bots that help players in fights: on a guild's maps those of the guild, and at events any idle ones.
-
 import { guildMaps } from '../../../content/social/guildHunts'
 import { goldenTree, treasureHunt, worldBoss } from '../../../content/world/events'
 import { feature } from '../../feature'
@@ -25,13 +24,14 @@ const ABOVE = 10
 /** Weaker bots are raised to this level when they help a player: one below his. */
 const helperLevel = ({ lv }: Player): number => lv - 1
 
-/** The bots that accompany somebody. */
-const along = perGame(() => new Set<Bot>())
+/** The bots that accompany somebody now. */
+const helpersOf = perGame(() => new Set<Bot>())
 
 /** The region where a player has called for help. */
 const callers = new WeakMap<Player, Region>()
 
-const fightsThere = (player: Player | undefined): boolean =>
+/** Whether a player is online and on a map where bots help him. */
+const getsHelp = (player: Player | undefined): boolean =>
   player?.region !== undefined &&
   isOnline(player) &&
   ([...guildMaps, ...events].includes(player.region.map) || callers.get(player) === player.region)
@@ -56,17 +56,18 @@ export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
 /** Idle bots of any guild, if few characters are there. */
 function othersFor(player: Player): Bot[] {
   const { game, region } = player
-  const helpers = [...along(game)].filter(bot => bot.region === region).length
+  const helpers = [...helpersOf(game)].filter(bot => bot.region === region).length
   const present = helpers + (region?.players.size ?? 0)
   return recruit(game, helperLevel(player), Math.max(0, PARTY - present))
 }
 
+/** Sends bots to a player, as long as he still needs help where he is. */
 function sendHelpers(player: Player): void {
   const { game, place } = player
-  if (!fightsThere(player)) return
+  if (!getsHelp(player)) return
   for (const bot of events.includes(place.map) ? othersFor(player) : comradesFor(player)) {
     bot.accompany(player, helperLevel(player))
-    along(game).add(bot)
+    helpersOf(game).add(bot)
   }
 }
 
@@ -78,7 +79,7 @@ export default feature({
   arrived(player) {
     // a call ends when the caller goes elsewhere
     if (callers.get(player) !== player.region) callers.delete(player)
-    if (!player.isBot && fightsThere(player)) runSoon(player.game, () => sendHelpers(player))
+    if (!player.isBot && getsHelp(player)) runSoon(player.game, () => sendHelpers(player))
   },
   everySecond(game) {
     // players who have left their guild have to leave its maps
@@ -87,12 +88,12 @@ export default feature({
         notify(player, 'e_family_none')
         travel(player, player.role.back ?? entrance(home))
       }
-    for (const bot of along(game)) {
-      if (!bot.role.team && fightsThere(bot.company)) {
+    for (const bot of helpersOf(game)) {
+      if (!bot.role.team && getsHelp(bot.company)) {
         bot.follow()
         continue
       }
-      along(game).delete(bot)
+      helpersOf(game).delete(bot)
       // a bot in a team follows its team instead
       if (!bot.role.team) bot.accompany(undefined)
     }

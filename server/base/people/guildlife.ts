@@ -30,7 +30,7 @@ const DIARY = 50
 export const nameOf = (game: Game, id: string): string =>
   findCharacter(game, id)?.fullName ?? `${game.server.id}.无名`
 
-/** The player with that id if he is online. Bots always are. */
+/** The player with that id, if he is online. Bots always are. */
 export function onlinePlayer(game: Game, id: string): Player | undefined {
   const player = findCharacter(game, id)
   return player && isOnline(player) ? player : undefined
@@ -46,6 +46,7 @@ export function guildFieldsOf(game: Game, id: string) {
   const { id: familyId = '', name: familyName = '' } = guild ?? {}
   return { familyId, familyName, familyRank: (guild && memberOf(guild, id)?.rank) ?? 0 }
 }
+/** Shows the character's guild and position to everybody who sees him. */
 export function showGuildOf(game: Game, id: string): void {
   const player = findCharacter(game, id)
   if (!player) return
@@ -73,6 +74,7 @@ export function foundGuild(
   while (kept.guilds?.[id] || game.store.isDamaged('guilds', id)) id = newId()
   const guild: Guild = { id, name, lv: 1, money: 0, notice: '', ...terms, members: [] }
   kept.guilds = { ...kept.guilds, [id]: guild }
+  // "X has founded the guild Y"
   writeDiary(game, guild, 'family_110', nameOf(game, founder), name)
   addMember(game, guild, founder, Position.LEADER)
   return guild
@@ -151,6 +153,7 @@ export function makeLeader(game: Game, guild: Guild, heir: Member): void {
   promote(game, guild, heir, Position.LEADER)
   tellAbsent(game, heir.id, 'mail_guild_lead', guild.name)
   announcePosition(game, guild, heir)
+  // "X has become the new leader"
   writeDiary(game, guild, 'family_e172', nameOf(game, heir.id))
   sendRecordToMembers(game, guild)
 }
@@ -179,7 +182,7 @@ function sendRecord(player: Player): void {
   if (guild) player.send(ProtoId.S_653, recordFor(guild, player))
 }
 
-/** Adds an entry to the guild's diary. `key` is the text. */
+/** Adds an entry to the guild's diary. `key` is the key of its text, `values` are for the placeholders. */
 export function writeDiary(game: Game, guild: Guild, key: string, ...values: (string | number)[]): void {
   guild.diary = [...(guild.diary ?? []), { key, at: game.date(), values: values.map(String) }].slice(-DIARY)
 }

@@ -82,6 +82,7 @@ export const ABSENT = 7 * 86_400_000
 /** The system that opens guilds to a player. */
 export const GUILDS = 'so_hanghui'
 
+/** A value of `FamilyConstCfg`, the constants for guilds. */
 export const guildConstant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
 
 /** The attributes that a level of the guild, or of a guild skill, gives. */
@@ -107,6 +108,7 @@ export const membersOnline = (game: Game, { members }: Guild): Player[] =>
 export const leaderOf = ({ members }: Guild): Member | undefined =>
   members.find(({ rank }) => rank === Position.LEADER)
 
+/** Whether two players are in the same guild. */
 export const areComrades = (player: Player, other: Player): boolean => {
   const guild = guildOf(player.game, player.id)
   return guild !== undefined && memberOf(guild, other.id) !== undefined

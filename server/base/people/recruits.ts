@@ -10,7 +10,10 @@ import type { Guild } from './guilds'
 import { isOnline } from './someone'
 import { strangersBetween } from './strangers'
 
-/** Ranges of levels in which bots are searched, one after the other: levels below and above the wanted one. */
+/**
+ * Ranges of levels in which bots are searched, one after the other until there are enough: the number of levels below
+ * and above the wanted one.
+ */
 const helperRanges = [
   [8, 3],
   [25, 3],

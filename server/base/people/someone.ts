@@ -22,6 +22,7 @@ export function medianLevel(players: Iterable<Player>): number | undefined {
 export const medianLevelOnline = ({ players }: Game, from: number): number =>
   medianLevel([...players.values()].filter(({ lv }) => lv >= from)) ?? from
 
+/** The most characters that a search returns. */
 const MOST_FOUND = 20
 
 /** Characters whose names contain a text. An exact match comes first. */

@@ -22,7 +22,7 @@ declare module '../../disk/Store' {
   }
 }
 
-/** The server that belongs to a stranger's id. */
+/** The server that belongs to a stranger's id: "s2x45" has level 45 and comes from s2. */
 const originOf = (id: string): Server | undefined => servers.find(server => id.startsWith(`${server.id}x`))
 
 class Stranger extends Bot {
@@ -57,7 +57,7 @@ export function strangerOf(game: Game, id: string): Bot | undefined {
   return wasMet ? meet(game, server, Number(lv)) : undefined
 }
 
-/** The stranger of that server and level. There is one for each level. */
+/** The stranger of that server and level, created if necessary. There is one for each level. */
 function meet(game: Game, server: string, lv: number): Bot {
   const id = `${server}x${lv}`
   const stranger = known(game).get(id) ?? new Stranger(game, id, lv)
