@@ -17,9 +17,11 @@ export class DragBase extends ComponentBase implements Draggable {
   dataSource: unknown = null
   dragSpriteFrame = ''
   dragPosition = { x: 0, y: 0 }
+  /** Called when something is dropped here. */
   onDropFun: ((source: Draggable) => void) | null = null
   #listeners: Disposer[] = []
   #pressed = false
+  /** Whether the pointer has moved far enough since the press. */
   #dragging = false
 
   override onEnable(): void {

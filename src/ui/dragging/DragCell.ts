@@ -11,6 +11,9 @@ import { CdMaskComp } from '../widgets/CdMaskComp'
 import { DragBase } from './DragBase'
 import { DragGroup, type Draggable, itemOf } from './dragging'
 
+/** The error text for items that the player has to keep. */
+const CANT_BE_THROWN_AWAY = 'e_item21'
+
 /** The item slot inside the cell, which the `items` room provides. */
 export interface ItemCellView extends Component {
   clear(): void
@@ -18,17 +21,21 @@ export interface ItemCellView extends Component {
   registerHandler(taps: Taps): void
   showBetterIcon(on: boolean): boolean
 }
-/** The cell's handlers for clicks. */
+/** The handlers for clicks on a cell. */
 export type Taps = Pick<Gestures, 'click' | 'doubleClick'>
 
 export interface CellOption {
-  /** The container, and the slot in it. */
+  /** The container to which the cell belongs: the bag, the storage, .. */
   currentIndexX: number
+  /** The slot in that container. */
   currentIndexY: number
   dragGroup: DragGroup
   scale: number
   showRecommend: boolean
 }
+
+/** The width and height of a cell. */
+const CELL_SIZE = 72
 
 /** A cell of the bag, the storage or the worn equipment. Items can be dragged between cells. */
 export class DragCell extends DragBase {
@@ -89,7 +96,7 @@ export class DragCell extends DragBase {
     this.item.registerHandler(this.#taps)
     this.item.showBetterIcon(inBag)
     this.dragSpriteFrame = `itemicon/${itemManager.getCfgById(item.id)?.iconId ?? 'defaultitem'}.png`
-    this.cdMask?.initData({ size: 72 })
+    this.cdMask?.initData({ size: CELL_SIZE })
     const cd = this.#coolDownOf(item)
     if (cd && !cdManager.isEnd(cd.key)) this.cdMask?.runCd(cdManager.getLeftTime(cd.key), cd.length)
   }
@@ -100,6 +107,7 @@ export class DragCell extends DragBase {
     return row && { key: String(row.useCD ?? item.id), length: row.useCDPars ?? 0 }
   }
 
+  /** Called when a cooldown has started, for an item or for all items of its group (`key`). */
   #coolDown(itemId: string, key: string): void {
     const item = itemOf(this)
     const cd = item && this.#coolDownOf(item)
@@ -137,7 +145,7 @@ export class DragCell extends DragBase {
     const item = itemOf(this)
     if (!item || this.dragGroup !== DragGroup.Bag) return
     const row = itemManager.getCfgById(item.id)
-    if (row && !row.discard) msgManager.showError('e_item21')
+    if (row && !row.discard) msgManager.showError(CANT_BE_THROWN_AWAY)
     else itemManager.dropDelete(item, { isSlip: true })
   }
 }

@@ -20,7 +20,7 @@ const isSame = (item: ItemRecord, other: ItemRecord | null): boolean =>
 export class DragManager {
   /** The real id of the bag item being dragged. */
   static dragId = ''
-  /** The dragged item. Its cell may receive another one before it is dropped. */
+  /** The item that was picked up. */
   static #draggedItem: ItemRecord | null = null
   static #image: Node | null = null
   static readonly #targets = new Map<number, Draggable>()
@@ -66,9 +66,11 @@ export class DragManager {
     if (position) DragManager.#image?.setPosition(position.x, position.y)
   }
 
+  /** Called when the pointer is released: drops the item where it is. */
   static endDrag(source: Draggable): void {
     const item = itemOf(source)
     if (!item) return
+    // the cell may have received another item during the drag
     if (isSame(item, DragManager.#draggedItem)) DragManager.#drop(source)
     DragManager.clearDragForce()
   }
@@ -81,6 +83,7 @@ export class DragManager {
       ({ node, dragGroup }) =>
         covers(node, source.dragPosition) && (dragGroup === DragGroup.HotKey || isReachable(node)),
     )
+    // the quick bar is in front of the windows while something is dragged
     const quickSlots = targets.filter(({ dragGroup }) => dragGroup === DragGroup.HotKey)
     for (const target of quickSlots.length ? quickSlots : targets)
       if (target !== source) target.onItemDrop(source)
@@ -90,9 +93,11 @@ export class DragManager {
       source.onItemDelete()
   }
 
+  /** Ends the drag of a bag item, if it is being dragged. */
   static clearDrag(realId: string): void {
     if (realId && realId === DragManager.dragId) DragManager.clearDragForce()
   }
+  /** Ends any drag. Nothing is dropped. */
   static clearDragForce(): void {
     DragManager.dragId = ''
     DragManager.#draggedItem = null

@@ -23,22 +23,28 @@ class Slot extends ItemCell {
 }
 const CELL = '<div style="width: 72px; height: 72px"><i data-prefab="test/Slot" data-node="item"></i></div>'
 
+/** What the drops have led to: functions of `itemManager` with their arguments, and the ids of error texts. */
 const calls: unknown[] = []
 beforeEach(() => {
   ConfigAPI.isMobile = false
   calls.length = 0
   prefabs.define('test/Slot', '<i></i>', Slot)
+  // only "trash" can be thrown away
   vi.spyOn(itemManager, 'getCfgById').mockImplementation(id => ({ discard: id === 'trash' ? 1 : 0 }))
   for (const name of ['putOnEquip', 'takeOffEquip', 'movePosition', 'dropDelete'] as const)
     vi.spyOn(itemManager, name).mockImplementation((...args: unknown[]) => void calls.push([name, ...args]))
   vi.spyOn(msgManager, 'showError').mockImplementation(id => void calls.push(id))
 })
 
+/** The slot of each cell in its container. The container has the number of the cell's group. */
+const SLOT = 3
+
+/** Makes a cell at a position, with an item or the text "lock". */
 async function makeCell(x: number, dragGroup: DragGroup, id?: string): Promise<DragCell> {
   const node = await show(CELL)
   node.x = x
   const cell = node.addComponent(DragCell)
-  cell.setOption({ dragGroup, currentIndexX: dragGroup, currentIndexY: 3 })
+  cell.setOption({ dragGroup, currentIndexX: dragGroup, currentIndexY: SLOT })
   if (id === 'lock') cell.init('lock')
   else cell.init(id ? { id } : null)
   return cell
@@ -58,35 +64,44 @@ function drag(from: DragCell, to: DragCell | null): Touch {
 }
 const drop = (from: DragCell, to: DragCell | null) => drag(from, to).send('touch-end')
 
-test('puts on, takes off, moves or throws away an item by dropping it', async () => {
+test('puts on, takes off or moves an item by dropping it on another cell', async () => {
   const bag = await makeCell(0, DragGroup.Bag, 'sword')
-  const trash = await makeCell(100, DragGroup.Bag, 'trash')
   const worn = await makeCell(200, DragGroup.Equip, 'ring')
   const store = await makeCell(300, DragGroup.Storage, 'stone')
-  const locked = await makeCell(400, DragGroup.Storage, 'lock')
   drop(bag, worn)
   drop(worn, bag)
   drop(store, bag)
   expect(calls).toEqual([
     ['putOnEquip', { id: 'sword' }],
     ['takeOffEquip', { id: 'ring' }],
-    ['movePosition', { id: 'stone' }, DragGroup.Bag, 3],
+    ['movePosition', { id: 'stone' }, DragGroup.Bag, SLOT],
   ])
-  calls.length = 0
-  for (const to of [locked, bag]) drop(bag, to)
-  drop(store, null)
-  expect(calls).toEqual([])
-  drop(bag, null)
-  drop(trash, null)
-  expect(calls).toEqual(['e_item21', ['dropDelete', { id: 'trash' }, { isSlip: true }]])
 })
 
-test('drops nothing behind a window, throws nothing away inside one, and ignores the right mouse button', async () => {
-  const [bag, behind, worn] = [
-    await makeCell(0, DragGroup.Bag, 'sword'),
-    await makeCell(200, DragGroup.Equip, 'ring'),
-    await makeCell(300, DragGroup.Equip, 'ring'),
-  ]
+test('does nothing when an item is dropped on a locked cell or on its own', async () => {
+  const bag = await makeCell(0, DragGroup.Bag, 'sword')
+  const locked = await makeCell(400, DragGroup.Storage, 'lock')
+  drop(bag, locked)
+  drop(bag, bag)
+  expect(calls).toEqual([])
+})
+
+test('throws an item of the bag away when it is dropped outside all cells, if that is allowed', async () => {
+  const sword = await makeCell(0, DragGroup.Bag, 'sword')
+  const trash = await makeCell(100, DragGroup.Bag, 'trash')
+  const store = await makeCell(300, DragGroup.Storage, 'stone')
+  drop(store, null)
+  expect(calls).toEqual([])
+  drop(sword, null)
+  expect(calls.splice(0)).toEqual(['e_item21'])
+  drop(trash, null)
+  expect(calls).toEqual([['dropDelete', { id: 'trash' }, { isSlip: true }]])
+})
+
+test('drops nothing on a cell behind a window', async () => {
+  const bag = await makeCell(0, DragGroup.Bag, 'sword')
+  const behind = await makeCell(200, DragGroup.Equip, 'ring')
+  const worn = await makeCell(300, DragGroup.Equip, 'ring')
   const front = await show('<section style="width: 90px; height: 90px"></section>')
   front.x = 200
   const panelAt = vi.spyOn(UIManager.prototype, 'panelAt')
@@ -96,7 +111,12 @@ test('drops nothing behind a window, throws nothing away inside one, and ignores
   drop(bag, behind)
   expect(calls).toEqual([])
   drop(bag, worn)
-  expect(calls.splice(0)).toEqual([['putOnEquip', { id: 'sword' }]])
+  expect(calls).toEqual([['putOnEquip', { id: 'sword' }]])
+})
+
+test('drags nothing with the right mouse button', async () => {
+  const bag = await makeCell(0, DragGroup.Bag, 'sword')
+  const worn = await makeCell(300, DragGroup.Equip, 'ring')
   const { x, y } = bag.node.toScreen()
   const right = new Touch(1, nodeAt(elementOf(bag.node)), x, y, { mouse: true, button: 2 })
   right.send('touch-start')
@@ -117,14 +137,17 @@ test('ends a drag when its window closes or the browser cancels the pointer', as
 
 test('drops only the item that was picked up, even if its cell has another one by then', async () => {
   const bag = await makeCell(0, DragGroup.Bag, 'trash')
-  const dropped = (realId: string) => {
+  /** Picks up the item "a", and releases it when its cell has the given one. */
+  const dragUntil = (realId: string) => {
     bag.init({ id: 'trash', realId: 'a' })
     const touch = drag(bag, null)
     bag.init({ id: 'trash', realId })
     touch.send('touch-end')
-    return calls.splice(0).length
   }
-  expect([dropped('a'), dropped('b')]).toEqual([1, 0])
+  dragUntil('a')
+  expect(calls.splice(0)).toHaveLength(1)
+  dragUntil('b')
+  expect(calls).toEqual([])
 })
 
 test("doesn't accept drops on rows that are scrolled out of view", async () => {
@@ -146,6 +169,7 @@ test('lets lists scroll again if the dragged item has left its cell', async () =
   const touch = drag(bag, null)
   bag.init(null)
   touch.send('touch-end')
-  expect([events, calls]).toEqual([['SCROLL_DISABLE', 'SCROLL_ENABLE'], []])
+  expect(events).toEqual(['SCROLL_DISABLE', 'SCROLL_ENABLE'])
+  expect(calls).toEqual([])
   for (const end of ends) end()
 })

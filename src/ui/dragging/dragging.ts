@@ -10,10 +10,14 @@ export enum DragGroup {
   Equip = 2,
   Storage = 3,
   GoodsSelect = 4,
+  /** The quick bar of the main screen. */
   HotKey = 5,
   Skill = 6,
+  /** Donations (捐献). */
   Juanxian = 7,
+  /** Fate hunting (猎命). */
   LieMing = 8,
+  /** Fates (命格). */
   MingGe = 9,
 }
 
@@ -22,11 +26,15 @@ export interface Draggable {
   readonly uid: number
   readonly node: Node
   readonly dragGroup: DragGroup
+  /** The item that is dragged from here. Locked cells have a text instead. */
   readonly dataSource: unknown
   /** The name of the picture that follows the pointer. */
   readonly dragSpriteFrame: string
+  /** The position of the pointer on the screen during the drag. */
   dragPosition: { x: number; y: number }
+  /** Called when the item of another node was dropped on this one. */
   onItemDrop(source: Draggable): void
+  /** Called when the item of this node was dropped outside everything. */
   onItemDelete(): void
 }
 

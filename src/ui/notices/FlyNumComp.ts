@@ -16,7 +16,7 @@ export { Hurt_Font }
 /** A figure that was hit. */
 interface Target {
   readonly node: Node
-  /** The direction that it faces: 0 to 4 is one side, above 4 the other. */
+  /** The direction that it faces, one of `DIR`. */
   readonly dir?: number
   getModelHeight?(): number
 }
@@ -27,10 +27,15 @@ type FlyFrom =
 
 /** The most numbers of one font next to a figure. Further ones replace the oldest. */
 const MAX_ALIKE = 3
+/** The horizontal distance from a figure at which a number starts. */
+const DISTANCE = 50
 /** The greatest distance above or below the middle of a figure at which a number starts. */
 const SPREAD = 80
 /** The number of random heights among which the one farthest from other numbers is chosen. */
 const TRIES = 12
+
+/** Whether a figure looks to the right: the directions 0 to 4, from straight up to straight down. */
+const looksRight = ({ dir = 0 }: Target): boolean => dir <= 4
 
 /** A random whole number from `from` up to, but not including, `to`. */
 const random = (from: number, to: number): number => from + Math.floor(Math.random() * (to - from))
@@ -87,6 +92,7 @@ export class FlyNumComp extends Component implements Pooled {
     })
   }
 
+  /** Adds the node to a layer, hidden until its delay has passed. Without a layer, it returns to the pool. */
   #addTo(layer: Node | null | undefined): boolean {
     if (!layer) {
       this.#recycle()
@@ -105,10 +111,10 @@ export class FlyNumComp extends Component implements Pooled {
   /** Starts next to the figure that was hit, on the side away from the attacker. */
   #flyFromFigure(hurt: Target, attacker: Target | null, delay: number): void {
     if (!this.#addTo(mapScene.topNode())) return
-    const looksRight = ((attacker ?? hurt).dir ?? 0) <= 4
     // the attacker looks at the figure; without an attacker, the number starts behind the figure's back
-    const side = looksRight === (attacker !== null) ? 1 : -1
-    const x = hurt.node.x + 50 * side
+    const isOnRight = attacker ? looksRight(attacker) : !looksRight(hurt)
+    const side = isOnRight ? 1 : -1
+    const x = hurt.node.x + DISTANCE * side
     // the text extends away from the figure, which stays visible
     this.txtNum.align = side > 0 ? 0 : 1
     this.txtNum.redraw()
@@ -162,6 +168,7 @@ export class FlyNumComp extends Component implements Pooled {
       .start()
   }
 
+  /** Begins a movement, at whose start the number becomes visible. */
   #after(delay: number): Tween<Node> {
     return tween(this.node)
       .delay(delay)

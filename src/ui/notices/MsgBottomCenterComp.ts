@@ -7,6 +7,7 @@ import UIManager from '../panels/UIManager'
 const USUAL_TIME = 2000
 /** The least seconds for which a notice stays while others wait. */
 const MIN_TIME = 0.8
+/** The most notices that wait; older ones are dropped. */
 const MAX_WAITING = 5
 
 export interface NoticeOptions {
@@ -27,10 +28,11 @@ export class MsgBottomCenterComp extends ComponentBase {
 
   readonly txtMsg = this.part('txtMsg', RichLabel)
   readonly #waiting: Notice[] = []
-  /** For how many seconds the current notice has been shown, and may be shown. Infinite if there is none. */
-  #passed = 0
-  #time = Number.POSITIVE_INFINITY
   #shown: Notice | undefined
+  /** For how many seconds the notice has been shown. */
+  #passed = 0
+  /** For how many seconds it may be shown. Infinite if there is none, so that nothing has to end. */
+  #time = Number.POSITIVE_INFINITY
 
   override onLoad(): void {
     MsgBottomCenterComp.instance = this
@@ -53,7 +55,8 @@ export class MsgBottomCenterComp extends ComponentBase {
     }
     if (!this.#shown && this.#waiting.length) this.#next()
     this.#passed += dt
-    if (this.#passed >= (this.#waiting.length ? Math.min(MIN_TIME, this.#time) : this.#time)) this.#next()
+    const time = this.#waiting.length ? Math.min(MIN_TIME, this.#time) : this.#time
+    if (this.#passed >= time) this.#next()
   }
 
   /** Hides a notice because a window has opened. It is shown again afterwards. */
@@ -65,6 +68,7 @@ export class MsgBottomCenterComp extends ComponentBase {
     this.txtMsg.node.active = false
   }
 
+  /** Shows the next notice. If none is waiting, the last one fades. */
   #next(): void {
     const notice = this.#waiting.shift()
     this.#shown = notice

@@ -26,6 +26,7 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
   static #shown: MsgFollowMouseComp[] = []
 
   readonly txtMsg = this.part('txtMsg', TextScaleComp)
+  /** The height at which the notice is, or to which it is moving. */
   #y = 0
 
   /** Shows a text above a position; by default, above the middle of the screen. */
@@ -36,7 +37,8 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
       return
     }
     const isMiddle = position.x === 0 && position.y === 0
-    const { x, y } = { x: position.x, y: position.y + (isMiddle ? ABOVE_FIGHT : ABOVE_POINTER) }
+    const { x } = position
+    const y = position.y + (isMiddle ? ABOVE_FIGHT : ABOVE_POINTER)
     // replaces a notice with the same text, for example when a button is pressed repeatedly
     for (const duplicate of MsgFollowMouseComp.#shown.filter(other => other.txtMsg.string === text))
       duplicate.#recycle()

@@ -34,7 +34,13 @@ import type { TimeDownParams } from './TimeDownPanelUI'
 const LOG_LENGTH = 100
 /** The error text about the end of the sacred pet's trial. It is shown as a question, and only on new servers. */
 const TRIAL_ENDS = 'e_sqcwdisappear'
+/** The number of days for which a server counts as new. */
 const TRIAL_DAYS = 2
+/** The error text about a full bag. */
+const BAG_FULL = 'e_item40'
+/** The error text about an item that the player lacks. Its first parameter is the item's id. */
+const ITEM_MISSING = 'e_public_3'
+
 export const isTrialTime = (): boolean => ServerTimeUtils.getOpenServerDay() <= TRIAL_DAYS
 
 type Values = readonly unknown[] | null
@@ -59,6 +65,7 @@ export class MsgManager {
 
   // --- texts of the error table ---
 
+  /** Shows a text of the error table. `params` fill its placeholders. */
   static showError(errorId: string, params?: Values): void {
     const row = DataManager.getData('ErrorCfg', errorId)
     if (row) MsgManager.#showRow(row, params)
@@ -73,11 +80,11 @@ export class MsgManager {
     }
     // the question above waits for the player; other texts would be outdated when he returns
     if (ConfigAPI.isInBackground) return
-    // the text is about a full bag, so the known number of items may be outdated
-    if (row.id === 'e_item40') itemManager.getItemCountByIndex()
+    // counts the items again, because the known number may be outdated
+    if (row.id === BAG_FULL) itemManager.getItemCountByIndex()
     const text = GameUtils.parseText(row.value, params)
     MyLog.log(`错误提示：${text}`)
-    const isMissingItem = row.id === 'e_public_3'
+    const isMissingItem = row.id === ITEM_MISSING
     // the question contains the same information, and the text would cover its buttons
     if (!isMissingItem && row.deficiency && PopManager.openError(row.deficiency)) return
     for (const position of row.pos?.length ? row.pos : [MsgType.MOUSE_POS])
@@ -137,6 +144,7 @@ export class MsgManager {
     }
   }
 
+  /** Adds a line to the message log, and reports it to the parts of the screen that show it. */
   static #log(text: string): void {
     const lines = MsgManager._pick_record
     if (lines.length >= LOG_LENGTH) lines.shift()
@@ -145,6 +153,7 @@ export class MsgManager {
     EventUtils.instance.emit(EventType.MAIN_FLOAT_TEXT, text)
   }
 
+  /** Shows a short notice above a position; by default, above the fight. */
   static #pop(text: string, position?: { x: number; y: number }): void {
     const notice = PoolManager.create(PoolType.MsgFollowMouse)?.getComponent(MsgFollowMouseComp)
     notice?.showMsg(text, position)
@@ -157,6 +166,7 @@ export class MsgManager {
 
   // --- broadcasts ---
 
+  /** Shows a broadcast of the server: a row of its table, whose placeholders `list` fills. */
   static showTvMsg({ type, list }: { type: string | number; list: readonly string[] }): void {
     if (ConfigAPI.isInBackground) return
     const row = DataManager.getData('TvMsgCfg', type)
@@ -221,11 +231,16 @@ export class MsgManager {
 /** The command of a broadcast's link. Its row is shared by all broadcasts of its kind, so the place is added here. */
 function linkCommand(row: TvMsg, list: readonly string[]): string {
   const command = row.exlinkPar ?? ''
-  return command === 'maplink' ? `maplink,${list[2]},${list[3]}`.replace('~', ',') : command
+  if (command !== 'maplink') return command
+  // such broadcasts contain the map, and the position as "x~y"
+  const [, , map, position] = list
+  return `maplink,${map},${position}`.replace('~', ',')
 }
 
 /** Half the width of the longest text. */
 const HALF_TEXT = 270
+/** The height that a text needs above the pointer. */
+const TEXT_HEIGHT = 100
 
 /** The position of the pointer, moved so that the whole text fits on the screen. */
 function besidePointer(): { x: number; y: number } {
@@ -235,6 +250,6 @@ function besidePointer(): { x: number; y: number } {
   const maxX = ui.half.width - HALF_TEXT
   return {
     x: Math.max(-maxX, Math.min(position.x, maxX)),
-    y: Math.min(position.y, ui.half.height - 100),
+    y: Math.min(position.y, ui.half.height - TEXT_HEIGHT),
   }
 }

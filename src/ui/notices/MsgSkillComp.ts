@@ -22,7 +22,9 @@ export class MsgSkillComp extends ComponentBase {
   readonly card = this.child('card')
   readonly img_skill = this.sprite('card/img_skill')
   readonly img_get = this.child('card/img_get')
+  /** The keys of the skills that aren't finished, the visible one first. */
   readonly #waiting: string[] = []
+  /** Seconds until the next skill is shown. */
   #pause = 0
   #motion: Tween<Node> | null = null
 

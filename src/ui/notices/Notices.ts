@@ -19,6 +19,7 @@ export default class Notices extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
+    // the texts at the top are behind open windows
     for (const change of [EventType.OPEN_UI, EventType.CLOSE_UI] as const)
       events.addEvent(change, () => this.mark('behind', UIManager.instance?.isBusy === true))
   }

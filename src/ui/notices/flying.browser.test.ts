@@ -13,6 +13,7 @@ inMainScene()
 
 const layer = () => UIManager.instance?.TopUILayer as Node
 const flying = (parent: Node) => parent.children.filter(n => n.name === 'FlyNum')
+/** The texts of the numbers. Null for those whose delay hasn't passed yet. */
 const shown = (parent: Node) =>
   flying(parent).map(n => (n.active ? n.getComponent(FlyNumComp)?.txtNum.text : null))
 /** Waits until fonts that are already loaded have been applied. */
@@ -30,6 +31,7 @@ test('shows a number after its delay, lets it rise, and returns it to the pool',
   pass(0.5)
   const [node] = flying(layer())
   expect(node?.x).toBe(10)
+  // 0.52 seconds after its start at 20; it rises by 50 per second
   expect(Math.round(node?.y ?? 0)).toBe(46)
   pass(0.6)
   expect(flying(layer())).toEqual([])
@@ -48,7 +50,7 @@ test("hides numbers over a fight by the player's setting, and all of them in the
   expect(flying(top)).toHaveLength(1)
 })
 
-// Directions up to 4 look right. The last column is the side: 1 right, -1 left.
+// columns: who attacks, the attacker, the direction of the victim (up to 4 is right), the side (1 is right, -1 left)
 test.each([
   ['an attacker who looks right', { dir: 2 }, 7, 1],
   ['an attacker who looks left', { dir: 6 }, 0, -1],
@@ -65,7 +67,9 @@ test.each([
   expect(number?.x).toEqual(1000 + 50 * side)
   expect(number?.scale).toBe(1.5)
   const y = number?.y ?? 0
-  expect(Math.abs(y + 450)).toBeLessThanOrEqual(80)
+  // the middle of the figure, which stands at -500 and is 100 high
+  const middle = -450
+  expect(Math.abs(y - middle)).toBeLessThanOrEqual(80)
   pass(0.6)
   expect(number?.scale).toBe(1)
   expect(((number?.x ?? 0) - 1000) * side).toBeGreaterThanOrEqual(100)
@@ -74,7 +78,7 @@ test.each([
   expect(flying(top)).toEqual([])
 })
 
-test('replaces the oldest numbers next to a figure in a crowd, and covers none of them', async () => {
+test('shows at most three numbers of one font next to a figure, the latest ones', async () => {
   await Promise.all([hurtFont(Hurt_Font.diaoxue), hurtFont(Hurt_Font.xixue)])
   const top = new Node('topNode')
   vi.spyOn(mapScene, 'topNode').mockReturnValue(top)

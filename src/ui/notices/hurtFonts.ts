@@ -2,20 +2,31 @@ import { LoaderManager } from '../../core/loading/LoaderManager'
 import { type DigitFont, makeDigitFont } from '../../engine/canvas/digits'
 import type { InkName } from '../../engine/page/digitSheet'
 
-/** The picture fonts of numbers and words that float over a fight. */
+/** The picture fonts of numbers and words that float over a fight. `FONT_STYLES` shows which words they contain. */
 export const Hurt_Font = {
   /** No text is shown. */
   None: '',
+  /** The damage that the player takes. */
   diaoxue: 'bmfont/diaoxue',
+  /** The damage that the partner deals. */
   chongwu: 'bmfont/petattack',
+  /** Cutting damage. */
   qiege: 'bmfont/qiege',
+  /** The damage that the player deals. */
   gongji: 'bmfont/gongji',
+  /** Life that is gained. */
   xixue: 'bmfont/xixue',
+  /** The damage of a critical hit. */
   baoji: 'bmfont/crit',
+  /** Words such as "missed", without a number. */
   attackword: 'bmfont/attackword',
+  /** Gains of the dragon slayer. */
   tulong: 'bmfont/tolongnum',
+  /** Suppression damage. */
   yazhi: 'bmfont/yazhinum',
+  /** Poison damage. */
   lvdu: 'bmfont/lvdu',
+  /** Divine damage, its critical hits and its cutting damage. */
   veredi: 'bmfont/veredi',
   shenmobaoji: 'bmfont/shenmobaoji',
   shenmoqiege: 'bmfont/shenmoqiege',

@@ -19,7 +19,7 @@ import { startScene } from '../panels/scene.fixture'
 import { UIBase } from '../panels/UIBase'
 import { FlyNumComp } from './FlyNumComp'
 
-/** Replaces the item slot of the `items` room. */
+/** Replaces the item slot of the `items` room. Three swords are shown as the text "swordx3". */
 export class ItemCell extends UIBase {
   static override readonly className: string = 'ItemCell'
   init({ id, count = 1 }: { id: string; count?: number }): void {
@@ -68,6 +68,7 @@ export function inMainScene(): void {
 
 /** Lets `seconds` pass, in frames of 0.02 seconds. */
 export function pass(seconds: number): void {
+  // counts in hundredths of a second, because fractions would add up to slightly more or less
   for (let left = Math.round(seconds * 100); left > 0; left -= 2) {
     const dt = Math.min(left, 2) / 100
     TimeManager.instance.onFrame(dt)

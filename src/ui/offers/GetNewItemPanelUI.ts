@@ -21,6 +21,8 @@ const PARTNER_ITEM = '260101'
 /** Seconds after which beginners wear a better piece automatically. */
 const WEAR_DELAY = 5
 
+const lastBeginnerLevel = (): number => DataManager.getGlobalInt('autouseitemlv')
+
 /** Offers a new item with a single button that wears or uses it. */
 export default class GetNewItemPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
@@ -30,6 +32,7 @@ export default class GetNewItemPanel extends UIPanel {
   readonly txtBtn = this.label('btn/txtBtn')
   /** Writes the countdown into the button's caption. */
   readonly timer = this.part('btn/txtBtn', TimerComp)
+  /** Whether the item is worn, not used. */
   isEquip = false
 
   override onLoad(): void {
@@ -73,7 +76,7 @@ export default class GetNewItemPanel extends UIPanel {
     this.itemCell.init(item)
     // a better piece may have been put on while this one was waiting
     if (!this.itemCell.cell?.showBetterIcon(true)) this.showNextItem()
-    else if (GameAPI.me.level <= DataManager.getGlobalInt('autouseitemlv'))
+    else if (GameAPI.me.level <= lastBeginnerLevel())
       this.#countDown(caption, WEAR_DELAY, () => this.doWearEquip())
   }
 
@@ -88,6 +91,7 @@ export default class GetNewItemPanel extends UIPanel {
     this.#countDown('使用', autoUse, () => this.doUseItem())
   }
 
+  /** Counts down in the caption of the button, and then does what the button does. */
   #countDown(caption: string, seconds: number, onEnd: () => void): void {
     this.timer.init({ text: `${caption}({0}S)`, endText: caption, display: TimeDisplay.Display_9, onEnd })
     this.timer.countDown(seconds * 1000)
@@ -149,6 +153,7 @@ export default class GetNewItemPanel extends UIPanel {
     return realId === undefined ? undefined : itemManager.getItemInfoByRealId(realId)
   }
 
+  /** Closes the offer. The next item is offered, if one is waiting. */
   showNextItem(): void {
     this.closeSelf()
     itemManager.showNext2UseItemOrEquip()
@@ -162,16 +167,17 @@ export default class GetNewItemPanel extends UIPanel {
   }
 }
 
+/** All stacks of an item in the bag. */
 function stacksOf(id: string | number): OwnedItem[] {
   return itemManager.getItemsInfo().flatMap(item => (String(item?.id) === String(id) && item) || [])
 }
 
+/** Opens all red envelopes of a kind, which contain money for recharging. */
 function useRechargeRedBag(id: string): void {
   const stacks = stacksOf(id)
-  const centsEach = 100 * (Number(itemManager.getCfgById(id)?.useAttrPars?.[0]) || 0)
-  itemManager.expectRedBags(
-    stacks.length,
-    stacks.reduce((sum, { count }) => sum + count * centsEach, 0),
-  )
+  const yuanEach = Number(itemManager.getCfgById(id)?.useAttrPars?.[0]) || 0
+  const count = stacks.reduce((sum, stack) => sum + stack.count, 0)
+  const cents = count * yuanEach * 100
+  itemManager.expectRedBags(stacks.length, cents)
   for (const stack of stacks) itemManager.useItem(stack, stack.count)
 }

@@ -66,6 +66,10 @@ export class PopManager {
   /** The keys of the questions that the player has turned off during this login. */
   static readonly noTipSet = new Set<PopKey>()
 
+  /**
+   * Asks a question, and calls `sureFunc` if the player agrees. It is skipped if he has turned it off, and isn't added
+   * to the queue twice.
+   */
   static openPop(msg: string, sureFunc: () => void, param: PopParam = {}): void {
     if (PopManager.hasCheckType(turnOffKey(param))) {
       sureFunc()
@@ -113,15 +117,18 @@ export class PopManager {
     dropQuestions(isOnMainScreen)
   }
 
+  /** Shows the next question in the queue. */
   static showNextPop(): void {
     if (isOpen() || !UIManager.instance) return
     const next = PopManager.waitPopList.shift()
     if (next) open(next)
   }
+  /** Whether a question is waiting in the queue. */
   static hasWaitPop(msg: string): boolean {
     return PopManager.waitPopList.some(request => request.msg === msg)
   }
 
+  /** Whether the player has turned a question off. */
   static hasCheckType(key: PopKey): boolean {
     return key !== undefined && PopManager.noTipSet.has(key)
   }
@@ -177,6 +184,7 @@ export class PopManager {
     PopManager.openPop(text, GameUtils.reloadGame, { buttonNum: 1, showClose: false })
   }
 
+  /** Shows or hides the call to a fight on the Moon Island, whose button sends the player there. */
   static openCangYueDao({ x, y }: GodPlace): void {
     const command = { cmd: ['gotofight'], pars: [ISLAND_MAP, String(x), String(y)] }
     UIManager.instance?.showOrHidePanel(PANEL_ID.CangYueDaoPop, command)
@@ -184,7 +192,9 @@ export class PopManager {
 
   /** Celebrates the player's first partner in a window of its own. */
   static showPetGet(partner: { lv: number; skinlist: readonly unknown[] }): void {
-    if (partner.lv !== 1 || partner.skinlist.length) return
+    const isFirst = partner.lv === 1 && !partner.skinlist.length
+    if (!isFirst) return
+    // makes room for the new window
     UIManager.instance?.closeEscPanel()
     UIManager.instance?.showPanel(PANEL_ID.PetGetPop)
   }

@@ -8,8 +8,11 @@ import { RichTextComp } from '../widgets/RichTextComp'
 
 /** The track that an upgrade card raises, and the activity that sells the card. */
 interface Offer {
+  /** The name of the track. */
   readonly name: string
+  /** The usual group of the activity. The tables may have moved it to another one. */
   readonly hdId: string
+  /** The activity, which is a tab of its group. */
   readonly tab: string
 }
 const offers: Readonly<Partial<Record<upgradeCardType, Offer>>> = {

@@ -49,6 +49,7 @@ export default class BuffEditView extends UIBase {
   readonly buttons = ['filter', 'save', 'add', 'remove'].map(name =>
     this.button(name, () => this.onClickbtn(name)),
   )
+  /** The selected row. */
   currData: BuffRow | null = null
 
   override onLoad(): void {
@@ -59,6 +60,7 @@ export default class BuffEditView extends UIBase {
     this.refreshSkillView()
   }
 
+  /** Lists the buffs whose id contains the filter's text. */
   refreshSkillView(): void {
     const filter = this.txtFilter.text.toLowerCase()
     const rows = DataManager.getDatas('BuffCfg') ?? []
@@ -66,6 +68,7 @@ export default class BuffEditView extends UIBase {
     this.skillList.select(0)
   }
 
+  /** Shows the selected row on the right of the list. */
   refreshRight(row: BuffRow | undefined): void {
     this.currData = row ?? null
     const pars = row?.pars ?? []
@@ -79,16 +82,21 @@ export default class BuffEditView extends UIBase {
     this.txtOut.text = pars.join(',')
   }
 
+  /** Handles the buttons by their names. */
   onClickbtn(action: string): void {
     if (action === 'filter') this.refreshSkillView()
-    else if (action === 'save') this.#save(true)
-    else {
-      if (action === 'add') this.#save(false)
-      this.#preview(action === 'add' ? 1 : 0)
-    }
+    else if (action === 'save') {
+      this.#save()
+      MyUtils.Copy(this.txtOut.text)
+      MsgManager.showDone('参数复制成功')
+    } else if (action === 'add') {
+      this.#save()
+      this.#preview(1)
+    } else this.#preview(0)
   }
 
-  #save(copiesResult: boolean): void {
+  /** Writes the settings on the page to the table's row. */
+  #save(): void {
     const pars: string[] = Array.from({ length: BUFFTAG.MAX }, () => '')
     for (const [i, tag] of SWITCH_TAGS.entries()) if (this.checkboxs[i]?.isChecked) pars[tag] = '1'
     pars[BUFFTAG.EFFECT] = this.txtSelf.text
@@ -96,12 +104,9 @@ export default class BuffEditView extends UIBase {
     pars[BUFFTAG.COLOR] = colorNumber(this.txtColor.text)
     this.txtOut.text = pars.join(',')
     if (this.currData) this.currData.pars = ArrayUtils.stringArr2Number(pars)
-    if (!copiesResult) return
-    MyUtils.Copy(this.txtOut.text)
-    MsgManager.showDone('参数复制成功')
   }
 
-  /** Adds or removes the buff as if the server had sent it. Other players don't see it. */
+  /** Adds (1) or removes (0) the buff as if the server had sent it. Other players don't see it. */
   #preview(count: 0 | 1): void {
     const row = this.currData
     if (!row) return

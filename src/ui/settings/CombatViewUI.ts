@@ -21,6 +21,7 @@ import { DropDown } from '../widgets/DropDown'
 import { hasRareBosses } from './rareBosses'
 import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
+/** Switches that hide something in crowds. */
 const shields: readonly Choice[] = [
   { label: '屏蔽首领', key: UserConst.blockBoss },
   { label: '屏蔽稀有首领', key: UserConst.blockRareBoss, exists: hasRareBosses },
@@ -40,6 +41,7 @@ const shields: readonly Choice[] = [
   { label: '其他玩家简装', key: UserConst.otherUserSimple },
 ]
 
+/** Switches for skills and fights, with the job that has them. */
 const skills: readonly (Choice & { readonly job: number })[] = [
   {
     label: '开启火墙',
@@ -78,6 +80,7 @@ const publicSkills: readonly [PublicSkill, ...PublicSkill[]] = [
   { key: UserConst.fs_jiguangdianying_set, id: JIGUANGDIANYING },
   { key: UserConst.fs_bingpaoxiao_set, id: BINGPAOXIAO },
 ]
+/** The default attack. Until the player chooses one, it is the first. */
 const chosenSkill = (): PublicSkill => publicSkills.find(({ key }) => isOn(key)) ?? publicSkills[0]
 const nameOf = ({ id }: PublicSkill): string => skillManager.getSkillCfgByPrefix(id)?.name ?? ''
 
@@ -178,6 +181,7 @@ export default class CombatView extends SettingsPage {
 
   // ---- capturing souls ----
 
+  /** Turns the automatic capture of souls on or off. It needs a privilege. */
   onBtnAutoSheHunClick(): void {
     const { autoSheHun } = this
     if (autoSheHun.isChecked && GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) !== 1) {

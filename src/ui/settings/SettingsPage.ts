@@ -41,6 +41,7 @@ export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   }
 }
 
+/** Whether a switch is on. `defaultValue` counts if it was never set. */
 export const isOn = (key: string, defaultValue = 0): boolean =>
   UserConfigManager.getConfigVal<number>(key, defaultValue) === 1
 
@@ -67,6 +68,7 @@ export abstract class SettingsPage extends UIBase {
     UserConfigManager.save()
   }
 
+  /** Changes a setting to a value. It takes effect immediately, and is saved when the page closes. */
   protected change(key: string, value: number): void {
     this.#isChanged = true
     UserConfigManager.setConfig(key, value)
@@ -85,12 +87,13 @@ export abstract class SettingsPage extends UIBase {
     }
   }
 
-  /** Connects a toggle to a setting. */
+  /** Shows a setting by a toggle, from now on also when it changes elsewhere. `defaultValue` counts if it was never set. */
   protected bind(key: string, toggle: Toggle, defaultValue = 0): void {
     this.switches.set(key, toggle)
     toggle.isChecked = isOn(key, defaultValue)
   }
 
+  /** Turns a setting on or off: it becomes 1 or 0. */
   protected switchTo(key: string, on: boolean): void {
     this.change(key, on ? 1 : 0)
   }

@@ -19,6 +19,7 @@ import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 interface GeneralChoice extends Choice {
   /** The VIP right that is needed to turn it on. */
   readonly right?: 'AutoUseExp'
+  /** Whether only the edition `isDrovan` has the switch. */
   readonly onlyDrovan?: true
 }
 
@@ -42,14 +43,17 @@ const choices: readonly GeneralChoice[] = [
 
 class GeneralRow extends ChoiceRow<GeneralChoice> {}
 
-/** A slider with its setting. The text before the number may change once the slider has moved. */
+/** A slider with its setting. */
 interface Range {
   readonly key: 'sceneZoom' | 'musicVol' | 'soundVol'
+  /** The text before the number. */
   readonly text: string
+  /** That text after the slider has moved, if it is another one then. */
   readonly moved?: string
   apply(value: number): void
 }
 
+/** The sliders by their names. */
 const ranges: Readonly<Record<string, Range>> = {
   sceneZoomSlider: {
     key: UserConst.sceneZoom,
@@ -67,7 +71,10 @@ const codes: Readonly<Record<string, { system: string; panel: PANEL_ID }>> = {
   yaoqing: { system: 'so_yaoqing', panel: PANEL_ID.ViewInvitationCodePanel },
 }
 
-/** The window's opacity while the zoom slider is held, so that the map can be seen behind it. */
+/** The default value of music and sounds. */
+const ON = 1
+
+/** The window's opacity (of 255) while the zoom slider is held, so that the map can be seen behind it. */
 const TRANSLUCENT = 100
 
 /** The page for display, sound and zoom, and for the player's account. */
@@ -87,21 +94,20 @@ export default class SettingsView extends SettingsPage {
       this.bind(
         key,
         this.toggle(key, on => this.onSoundEvents(key, on)),
-        1,
+        ON,
       )
     for (const name of ['lipin', 'yaoqing', 'changeRole']) this.button(name, () => this.onClick(name))
   }
 
   // ---- switches ----
 
+  /** Handles a switch of the list. Some can only be turned on with a VIP right. */
   onCheckEvents({ data: { key, label, right }, box }: GeneralRow): void {
-    if (!right || !box.isChecked || vipManager.checkPermission(right)) {
-      if (key === UserConst.GuajiBlock) this.#shield(box.isChecked)
-      else this.switchTo(key, box.isChecked)
-      return
-    }
-    box.isChecked = false
-    MsgManager.showErrorText(`激活${vipManager.getPermissionWithMinLv(right) || 'VIP'}开启${label}`)
+    if (right && box.isChecked && !vipManager.checkPermission(right)) {
+      box.isChecked = false
+      MsgManager.showErrorText(`激活${vipManager.getPermissionWithMinLv(right) || 'VIP'}开启${label}`)
+    } else if (key === UserConst.GuajiBlock) this.#shield(box.isChecked)
+    else this.switchTo(key, box.isChecked)
   }
 
   /**
@@ -110,20 +116,30 @@ export default class SettingsView extends SettingsPage {
    */
   #shield(on: boolean): void {
     const { getConfigVal, isChosen, setConfig } = UserConfigManager
-    const savedKeys = getConfigVal(UserConst.guajiBlockLink, '').split(',')
-    const ownKeys = on ? GuajiBlockKeys.filter(key => isChosen(key)) : savedKeys.filter(key => isOn(key))
-    const chosenBefore = getConfigVal(UserConst.autoBlockingLink, '')
-    this.switchTo(UserConst.GuajiBlock, on)
-    if (!on) for (const key of ownKeys) this.switchTo(key, true)
-    setConfig(UserConst.guajiBlockLink, on ? ownKeys.join(',') : '')
-    // settings that the player has chosen survive automatic shielding, even though all of them were off for a moment
-    const includesAll = on && GameAPI.isSetAutoShield
+    const chosenBeforeAutoShield = getConfigVal(UserConst.autoBlockingLink, '')
+    if (on) {
+      const chosenKeys = GuajiBlockKeys.filter(key => isChosen(key))
+      this.switchTo(UserConst.GuajiBlock, true)
+      setConfig(UserConst.guajiBlockLink, chosenKeys.join(','))
+    } else {
+      // without those that he has turned off since
+      const chosenKeys = getConfigVal(UserConst.guajiBlockLink, '')
+        .split(',')
+        .filter(key => isOn(key))
+      this.switchTo(UserConst.GuajiBlock, false)
+      for (const key of chosenKeys) this.switchTo(key, true)
+      setConfig(UserConst.guajiBlockLink, '')
+    }
+    // Automatic shielding keeps a list of the settings that stay on when it ends. The changes above have removed some,
+    // and what shielding while hanging up includes has to stay on, too.
+    const staysOn = on && GameAPI.isSetAutoShield
     setConfig(
       UserConst.autoBlockingLink,
-      includesAll ? [chosenBefore, ...GuajiBlockKeys].join(',') : chosenBefore,
+      staysOn ? [chosenBeforeAutoShield, ...GuajiBlockKeys].join(',') : chosenBeforeAutoShield,
     )
   }
 
+  /** Turns the music or the sounds on or off. */
   onSoundEvents(key: string, on: boolean): void {
     this.switchTo(key, on)
   }
@@ -141,6 +157,7 @@ export default class SettingsView extends SettingsPage {
       this.own(onTouch(slider.node, end, () => this.#setOpacity(255)))
   }
 
+  /** Called while a slider moves. */
   onSliderEvents(name: string, value: number): void {
     const range = ranges[name]
     if (!range) return
@@ -160,6 +177,7 @@ export default class SettingsView extends SettingsPage {
 
   // ---- buttons ----
 
+  /** Opens a window for codes, or lets the player choose another character. */
   onClick(name: string): void {
     const code = codes[name]
     if (code) {

@@ -7,9 +7,11 @@ export default class SkillEditItem extends ListItemComp {
 
   readonly txtName = this.label('txtName')
 
+  /** Shows a skill. */
   init({ id, name }: SkillRow): void {
     this.txtName.text = `${id} ${name}`
   }
+  /** Shows a buff. */
   initId({ id }: BuffRow): void {
     this.txtName.text = id
   }

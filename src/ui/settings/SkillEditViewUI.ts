@@ -16,6 +16,10 @@ import SkillEditItem from './SkillEditItemUI'
 const FOR_ALL = [undefined, 0, 3, 9]
 /** The GM command that ends all cooldowns. */
 const CLEAR_COOLDOWNS = 'gmexp;-31'
+/** The buttons by their numbers. */
+const COOLDOWN_BUTTON = 1
+const APPLY_BUTTON = 2
+const ATTACK_BUTTON = 3
 /** The numbers of the three input boxes for effects. */
 const EFFECT_NUMBERS = [1, 2, 3]
 
@@ -30,9 +34,10 @@ export default class SkillEditView extends UIBase {
   readonly txtAction = this.edit('txtAction')
   readonly txtSelfEffects = EFFECT_NUMBERS.map(place => this.edit(`txtSelfEffect${place}`))
   readonly txtHitEffects = EFFECT_NUMBERS.map(place => this.edit(`txtHitEffect${place}`))
-  readonly btnCd = this.button('btnCd', () => this.onClickbtn(1))
-  readonly btnApply = this.button('btnApply', () => this.onClickbtn(2))
-  readonly btnAttack = this.button('btnAttack', () => this.onClickbtn(3))
+  readonly btnCd = this.button('btnCd', () => this.onClickbtn(COOLDOWN_BUTTON))
+  readonly btnApply = this.button('btnApply', () => this.onClickbtn(APPLY_BUTTON))
+  readonly btnAttack = this.button('btnAttack', () => this.onClickbtn(ATTACK_BUTTON))
+  /** The selected row. */
   currData: SkillRow | null = null
 
   override onLoad(): void {
@@ -61,13 +66,14 @@ export default class SkillEditView extends UIBase {
     for (const [i, box] of this.txtHitEffects.entries()) box.text = String(row?.hitEffect?.[i] ?? '')
   }
 
-  /** Handles the buttons by their number: 1 ends all cooldowns, 2 applies the changes, 3 attacks with the skill. */
+  /** Ends all cooldowns, applies the changes, or makes the skill the default attack. */
   onClickbtn(button: number): void {
-    if (button === 1) sendCommand(CLEAR_COOLDOWNS)
-    else if (button === 2) this.#apply()
+    if (button === COOLDOWN_BUTTON) sendCommand(CLEAR_COOLDOWNS)
+    else if (button === APPLY_BUTTON) this.#apply()
     else if (this.currData) skillControl.setPublicSkill(this.currData.id)
   }
 
+  /** Writes the changes to the table, and to the skill if the player has learned it. */
   #apply(): void {
     const row = this.currData
     if (!row) return

@@ -15,6 +15,7 @@ import { UIBase } from '../panels/UIBase'
 export interface NormalTipsData {
   /** A text, or the name of a value of the player: "money", "gold" or "exp". */
   content?: string
+  /** The width from which on the text is wrapped. */
   maxWidth?: number
   /** Whether it is also shown on phones, where tips for a mouse are usually hidden. */
   forceShow?: boolean
@@ -36,6 +37,7 @@ const playerTexts: Record<string, () => string> = {
 /** A tip that consists only of text. */
 export default class NormalTips extends UIBase {
   readonly txtRich = this.rich('txtRich')
+  /** Whether the tip is visible. */
   isShow = false
 
   override onLoad(): void {
@@ -60,6 +62,7 @@ export default class NormalTips extends UIBase {
   override updateByDataSource(): void {
     super.updateByDataSource()
     const { content = '', maxWidth, forceShow } = this.#data
+    // only `content` of an object can be the name of a value; a text is always shown as it is
     const text = typeof this.dataSource === 'string' ? content : (playerTexts[content]?.() ?? content)
     this.txtRich.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
     elementOf(this.txtRich.node).style.maxWidth = maxWidth ? `${maxWidth}px` : ''

@@ -11,6 +11,7 @@ import { UIBase } from '../panels/UIBase'
 export class TipsBase extends UIBase {
   static override readonly className: string = 'TipsBase'
 
+  /** Makes a holder for the view with this panel id. */
   static create(panelId: string): TipsBase {
     return new Node(panelId).addComponent(TipsBase)
   }
@@ -21,7 +22,9 @@ export class TipsBase extends UIBase {
   updatePos: ((host: TipsBase) => void) | null = null
   /** Called in each frame while the tip follows the mouse. */
   follow: (() => void) | null = null
+  /** The view. Null until it is loaded. */
   view: UIBase | null = null
+  /** The size of the tip on the screen. */
   width = 0
   height = 0
   #loading: Promise<void> | null = null
@@ -40,6 +43,7 @@ export class TipsBase extends UIBase {
     this.updatePos?.(this)
   }
 
+  /** Shows data in the view, which is loaded first if necessary. */
   setTipsData(data: unknown): void {
     this.dataSource = data
     if (!this.view) {

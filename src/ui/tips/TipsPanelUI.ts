@@ -21,6 +21,7 @@ interface EquipTips extends UIBase {
 /** A tip in a window of its own, for items that aren't in a slot, such as links in the chat. */
 export default class TipsPanel extends UIPanel {
   readonly subNode = this.child('subNode')
+  /** The view of the item. Null until it is loaded. */
   subUI: UIBase | null = null
   #viewId = ''
 
@@ -41,7 +42,9 @@ export default class TipsPanel extends UIPanel {
     })
   }
 
+  /** Closes the window by a press next to the item. */
   #onDown(touch: Touch): void {
+    // the view belongs to a later room; if it fails here, that is reported, and the window stays open
     GameUtils.attempt(() => {
       if (!this.#isOnView(touch)) this.closeSelf()
     })
@@ -49,6 +52,7 @@ export default class TipsPanel extends UIPanel {
 
   #isOnView(touch: Touch): boolean {
     if (!this.subUI) return false
+    // the view for equipment says itself which of its parts count
     if (this.#viewId !== PANEL_ID.EquipTips) return touch.isOn(this.node)
     const view = this.subUI as EquipTips
     const areas = [

@@ -29,8 +29,10 @@ useFeatures(keys)
 
 inMainScene()
 
+/** Items by their id. Those whose id begins with "Sword" are equipment. */
 const rows: Record<string, ThingRow> = {
   plain: { name: '回春丹', quality: 5 },
+  // 38 and 50 are items whose gifts have views of their own
   title: { typeMain: 38, useAttr: ['M_Other', 'M_AddTitle'] },
   both: { typeMain: 50, useAttr: ['M_AddFashion', 'M_AddTitle'] },
   notGiving: { typeMain: 37, useAttr: ['M_AddTitle'] },
@@ -60,6 +62,7 @@ beforeEach(async () => {
   for (const name of ['NormalTipsUI', 'ItemTipsUI', 'TipsPanelUI']) await prefabs.load(`tips/${name}`)
 })
 
+// columns: the item, its view in a slot, its view as a link
 test.each([
   ['none', null, null],
   ['plain', 'ItemTips', 'ItemTips'],
@@ -80,6 +83,7 @@ const SLOTS = `<div style="position: absolute; left: 60px; top: 300px">${['a', '
   .map(name => `<button data-node="${name}" style="width: 80px; height: 80px">${name}</button>`)
   .join('')}</div>`
 
+/** Shows three empty slots side by side. */
 const slots = async () => {
   const node = await show(SLOTS)
   return ['a', 'b', 'c'].map(name => node.find(name)) as [Node, Node, Node]
@@ -89,27 +93,36 @@ const tap = async (node: Node) => {
   // until it can't become a double click
   pass(0.3)
 }
+/** The texts of the visible tips. */
 const shown = () => seen('[data-node=TopLayer] .tip')
 const tipsCompOf = (node: Node) => node.getComponent(TipsComp) ?? node.addComponent(TipsComp)
 
-test('shows a tip by a tap, shares it between all slots, and closes it by a tap next to it', async () => {
+const setItem = (slot: Node, item: { id: string; count?: number }) =>
+  tipsCompOf(slot).setData(item, TIPS_TYPE.ITEM_TIPS)
+
+test('shows the tip of one slot at a time by a tap, and closes it by a tap next to it', async () => {
   const [a, b, c] = await slots()
   const clicked = vi.fn()
   bindGestures(b, { click: clicked }, {})
-  tipsCompOf(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
-  tipsCompOf(b).setData({ id: 'Sword', count: 3 }, TIPS_TYPE.ITEM_TIPS)
+  setItem(a, { id: 'plain' })
+  setItem(b, { id: 'Sword', count: 3 })
   await tap(a)
   expect(shown()).toEqual(['回春丹'])
-  tipsCompOf(b).setData({ id: 'plain', count: 3 }, TIPS_TYPE.ITEM_TIPS)
+  setItem(b, { id: 'plain', count: 3 })
   await tap(b)
   expect(shown()).toEqual(['3回春丹'])
   expect(clicked).toHaveBeenCalledTimes(1)
   expect(TipsManager.instance.getTargetTips(a)).toBeNull()
-  tipsCompOf(b).setData({ id: 'plain', count: 2 }, TIPS_TYPE.ITEM_TIPS)
+  // an open tip follows the data of its slot
+  setItem(b, { id: 'plain', count: 2 })
   expect(shown()).toEqual(['2回春丹'])
   await tap(c)
   expect(shown()).toEqual([])
-  // going back closes only the tip
+})
+
+test('closes the tip before the window behind it when the player goes back', async () => {
+  const [a] = await slots()
+  setItem(a, { id: 'plain' })
   await prefabs.load('pop/RulePopUI')
   await tap(a)
   UIManager.instance?.showPanel(PANEL_ID.RulePop, { msg: '规则', title: '提示' })
@@ -118,23 +131,34 @@ test('shows a tip by a tap, shares it between all slots, and closes it by a tap 
     expect(shown()).toEqual([])
     expect(UIManager.instance?.isOpened(PANEL_ID.RulePop)).toEqual(isOpen)
   }
-  // a tip closes when its slot is hidden, and can open again
+})
+
+test('closes a tip when its slot is hidden or destroyed, and can open it again', async () => {
+  const [a, b] = await slots()
+  for (const slot of [a, b]) setItem(slot, { id: 'plain' })
   await tap(a)
   a.active = false
   pass(0.02)
   expect(shown()).toEqual([])
   a.active = true
   await tap(b)
+  expect(shown()).toEqual(['回春丹'])
   b.destroy()
-  expect(shown()).toEqual([])
-  vi.spyOn(storageView, 'toggleQuick').mockReturnValue(true)
-  await tap(a)
   expect(shown()).toEqual([])
   tipsCompOf(a).unRegisterTips()
   expect(TipsManager.instance._tipsDataMap.size).toBe(0)
 })
 
+test('shows no tip while a tap moves items in the storage', async () => {
+  const [a] = await slots()
+  setItem(a, { id: 'plain' })
+  vi.spyOn(storageView, 'toggleQuick').mockReturnValue(true)
+  await tap(a)
+  expect(shown()).toEqual([])
+})
+
 test('selects a row by a tap, and shows the tip of its item by a long press', async () => {
+  // a row with a slot, and one whose slot has the attribute `data-own-tap`
   const row = (name: string, more = '') =>
     `<div data-node="${name}"><span ${more}><i data-node="cell" style="display: inline-block; width: 80px; height: 80px"></i></span></div>`
   const list = await show(`<div>${row('goods')}${row('ware', 'data-node="place" data-own-tap')}</div>`)
@@ -204,9 +228,10 @@ test('shows a tip shortly after the mouse points at a slot, and hides it when th
   await userEvent.hover(elementOf(b))
   await userEvent.hover(elementOf(a))
   const host = TipsManager.instance.getTargetTips(a)
+  // outside the screen
   expect(host?.node.x).toBe(-10_000)
   pass(0.12)
-  expect([shown(), host?.node.x]).not.toContain(-10_000)
+  expect(host?.node.x).not.toBe(-10_000)
   expect(shown()).toEqual(['甲'])
   await userEvent.hover(elementOf(b))
   expect(shown()).toEqual([])
@@ -224,6 +249,7 @@ test('shows a tip shortly after the mouse points at a slot, and hides it when th
   expect(shown()).toEqual([])
 })
 
+// columns: the size of the screen, and the scale of the tip's letters
 test.each([
   [1334, 750, 1],
   [2668, 1500, 1.41],
@@ -295,19 +321,22 @@ test('shows no tip of a slot that appears under a resting mouse until the mouse 
 
 test('closes the window of a linked item by a press elsewhere, and leaves nothing behind', async () => {
   await slots()
-  const cycle = async (id: string, on: string) => {
+  /** Opens the window of an item, and presses an element. Returns the texts of the window before and after that. */
+  const openAndPress = async (id: string, selector: string) => {
     TipsManager.showTipsDlg({ id })
-    const texts = seen('.TipsPanelUI')
-    await userEvent.click(page.elementLocator(document.querySelector(on) as Element))
+    const before = seen('.TipsPanelUI')
+    await userEvent.click(page.elementLocator(document.querySelector(selector) as Element))
     pass(0.02)
-    return [texts, seen('.TipsPanelUI')]
+    return { before, after: seen('.TipsPanelUI') }
   }
-  expect(await cycle('plain', '.ItemTipsUI')).toEqual([['回春丹'], ['回春丹']])
+  expect(await openAndPress('plain', '.ItemTipsUI')).toEqual({ before: ['回春丹'], after: ['回春丹'] })
   UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
   pass(0.02)
   const before = leftovers()
-  for (let i = 0; i < 3; i++) expect(await cycle('plain', '[data-node=a]')).toEqual([['回春丹'], []])
-  await cycle('none', '[data-node=a]')
+  for (let i = 0; i < 3; i++)
+    expect(await openAndPress('plain', '[data-node=a]')).toEqual({ before: ['回春丹'], after: [] })
+  // an unknown item has an empty window
+  await openAndPress('none', '[data-node=a]')
   expect(UIManager.instance?.isOpened(PANEL_ID.TipsPanel)).toBe(false)
   expect(leftovers()).toEqual(before)
 })

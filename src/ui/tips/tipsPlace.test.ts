@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { tipsPlace } from './tipsPlace'
 
+/** Half the size of the screen. The middle of the screen is the origin. */
 const half = { width: 667, height: 375 }
 
+// columns: where the tip is, the pointer, the size of the tip, the tip's middle
 test.each([
   [
     'to the right of a pointer in the left half',
@@ -54,5 +56,6 @@ test.each([
   ],
 ])('places a tip %s', (_, pointer, size, place) => {
   const { x, y } = tipsPlace(pointer, size, half)
+  // adding 0 turns -0 into 0, which `toEqual` distinguishes
   expect({ x: x + 0, y: y + 0 }).toEqual(place)
 })

@@ -19,14 +19,19 @@ const WIDE_MARGIN = 200
  */
 export function tipsPlace(pointer: Point, { width, height }: Size, half: Size): Point {
   const y = inside(pointer.y, height / 2, half.height)
+  // a wide tip fits on neither side of the pointer
   if (width + DISTANCE + MARGIN >= half.width)
     return { x: inside(pointer.x, width / 2 + WIDE_MARGIN, half.width), y }
-  const isTooWide = pointer.x >= 0 && pointer.x + width + DISTANCE + MARGIN > half.width
-  return { x: pointer.x + (width / 2 + DISTANCE) * (isTooWide ? -1 : 1), y }
+  const hasRoomOnRight = pointer.x < 0 || pointer.x + DISTANCE + width + MARGIN <= half.width
+  const offset = DISTANCE + width / 2
+  return { x: hasRoomOnRight ? pointer.x + offset : pointer.x - offset, y }
 }
 
-/** Moves a coordinate towards the middle, as far as needed to stay inside the edge. */
-function inside(position: number, half: number, edge: number): number {
-  const excess = Math.max(0, Math.abs(position) + half - edge)
+/**
+ * Moves the middle of something towards the middle of the screen, as far as needed to keep it on the screen. `halfSize`
+ * is half its width or height, and `edge` the coordinate of the screen's edge.
+ */
+function inside(position: number, halfSize: number, edge: number): number {
+  const excess = Math.max(0, Math.abs(position) + halfSize - edge)
   return Math.sign(position) * Math.max(0, Math.abs(position) - excess)
 }

@@ -38,11 +38,12 @@ interface ItemKind {
   isEquip: boolean
   /** Views for the item's gifts, in the order of its row. */
   gifts: PANEL_ID[]
-  /** `typeMain` and `typeTwo`. */
+  /** `typeMain` and `typeTwo` of the item's row: its kind, and the kind within that. */
   main: number
   two: number
 }
 
+/** What decides about the view of an item. Null if the tables don't have the item. */
 function kindOf(item: unknown): ItemKind | null {
   const { id = '' } = (item ?? {}) as { id?: string | number }
   const row = itemManager.getCfgById(id)

@@ -9,6 +9,7 @@ import NumberStepComp from '../costs/NumberStepComp'
 import { UIBase } from '../panels/UIBase'
 import PageNumComp from '../widgets/PageNumComp'
 
+/** Sample attributes of two levels. */
 const now = [
   { name: '攻击', value: '120-185' },
   { name: '防御', value: '66' },
@@ -19,6 +20,9 @@ const next = [
   { name: '防御', value: '80', change: '14' },
   { name: '切割伤害', value: '300', sysColor: '#ff9600' },
 ]
+
+/** The price of the samples. */
+const PRICE = 5
 
 /** The page of the widget book with components for costs and attributes. */
 export default class BookCosts extends UIBase {
@@ -41,8 +45,8 @@ export default class BookCosts extends UIBase {
       [this.lacking, 3],
     ] as const) {
       cost.img_icon.show({ icon: 'ore', color: '#5fb4f5' })
-      cost.item_num.text = outlined(costText(have, 5))
-      cost.showAddBtn(have < 5)
+      cost.item_num.text = outlined(costText(have, PRICE))
+      cost.showAddBtn(have < PRICE)
     }
     this.money.init(0)
     this.gold.init(1_250_000_000)

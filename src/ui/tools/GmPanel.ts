@@ -79,6 +79,7 @@ export default class GmPanel extends UIPanel {
     this.txt_time.text = `${DateUtils.formatTime2Date(now)} 开服第${day}天(周${DateUtils.getWeek(now)})`
   }
 
+  /** Sends the request with the typed id. Its body is typed as JSON. */
   onSendBtnClick(): void {
     const id = Number(this.edit_id.text)
     if (!id) return

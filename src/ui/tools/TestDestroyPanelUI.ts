@@ -18,7 +18,8 @@ const mp3s: readonly string[] = (
 
 /** The number of nodes that one press adds. */
 const BATCH_SIZE = 200
-const randomPosition = (): number => (Math.random() < 0.5 ? 500 : -500) * Math.random()
+/** A random coordinate from -500 to 500, around the middle of the window. */
+const randomPosition = (): number => (Math.random() - 0.5) * 1000
 
 /** A developers' window to test pools, sounds and memory under load. */
 export default class TestDestroyPanel extends UIPanel {
@@ -34,6 +35,7 @@ export default class TestDestroyPanel extends UIPanel {
   readonly lbArr: Node[] = []
   readonly richArr: Node[] = []
 
+  /** Adds nodes of a kind from the pool. `write` sets the text of each. */
   #add(type: PoolType, list: Node[], write: (node: Node, text: string) => void): void {
     for (let i = 0; i < BATCH_SIZE; i++) {
       const node = PoolManager.create(type)
@@ -66,6 +68,7 @@ export default class TestDestroyPanel extends UIPanel {
     this.#clear()
   }
 
+  /** Plays the typed number of sounds at once. */
   #play(): void {
     for (const name of mp3s.slice(0, Math.max(0, Number(this.editBox.text) || 0)))
       AudioManager.playSound(name)

@@ -7,6 +7,7 @@ import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../notices/MsgManager'
 import { apply, gmData, lastText } from './gmCommands'
 
+/** What the commands have led to. */
 const calls: unknown[] = []
 beforeEach(() => {
   calls.length = 0
@@ -18,8 +19,10 @@ beforeEach(() => {
   vi.spyOn(sysOpenManager, 'openAllSystem').mockImplementation(() => void calls.push('all'))
 })
 
+/** The request that sends a line to the server. */
 const sent = (line: string) => [['C_13', { line }]]
 
+// columns: the command, the text that was typed for it, the result
 test.each([
   ['gm', 'gmlv;5', sent('gmlv;5')],
   ['gm', '', sent('')],

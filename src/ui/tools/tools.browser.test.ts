@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BuffRow, SkillRow } from '../../combat/tables'
 import { DataManager } from '../../config/DataManager'
+import { BUFFTAG, JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -29,14 +30,15 @@ beforeEach(async () => {
     'test/WidgetBookUI',
   ])
     await prefabs.load(path)
-  GameAPI.selfData = { id: 'me', job: 1, gm: 1, targetId: '' } as typeof GameAPI.selfData
+  GameAPI.selfData = { id: 'me', job: JOB.FASHI, gm: 1, targetId: '' } as typeof GameAPI.selfData
   const row = { name: '术', action: [11, 400], selfEffect: [[1, 110001]] }
+  const everyJob = [0, 3]
   skills = [
-    { ...row, id: 10000, lv: 1, vocation: 0 },
-    { ...row, id: 11000, lv: 1, vocation: 1 },
-    { ...row, id: 11000, lv: 2, vocation: 1 },
-    { ...row, id: 13000, lv: 1, vocation: 3 },
-    { ...row, id: 12000, lv: 1, vocation: 2 },
+    { ...row, id: 10000, lv: 1, vocation: everyJob[0] },
+    { ...row, id: 11000, lv: 1, vocation: JOB.FASHI },
+    { ...row, id: 11000, lv: 2, vocation: JOB.FASHI },
+    { ...row, id: 13000, lv: 1, vocation: everyJob[1] },
+    { ...row, id: 12000, lv: 1, vocation: JOB.DAOSHI },
   ] as unknown as SkillRow[]
   // `pars` are in the order of `BUFFTAG`
   buffs = [{ id: 'FS_Bing', pars: [1, 0, 0, 0, 7, 0, 255, 0, 1, 0], dot: 3000 }, { id: 'ds_du' }]
@@ -50,6 +52,7 @@ beforeEach(async () => {
   )
 })
 
+/** Opens a window. Its tabs count from 1. */
 const open = (id: PANEL_ID | string, tab = 1) => {
   UIManager.instance?.showPanel(id)
   if (tab > 1) find(`[data-node=Toggle${tab}]`)[0]?.click()
@@ -98,11 +101,13 @@ test('lets the server clear cooldowns, and uses any skill as the attack', () => 
   expect(attack.mock.lastCall).toEqual([13000])
 })
 
-test('shows a state, writes it again and puts it on the target', () => {
+const BUFFS = 2
+/** The captions of the boxes that are ticked for the selected buff. */
+const ticked = () => seen('.BuffEditViewUI .check.on')
+
+test('shows what a buff does, and writes changes to the table and the clipboard', () => {
   const copy = vi.spyOn(MyUtils, 'Copy').mockImplementation(() => {})
-  const update = vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
-  open(PANEL_ID.SkillEditPanel, 2)
-  const ticked = () => seen('.BuffEditViewUI .check.on')
+  open(PANEL_ID.SkillEditPanel, BUFFS)
   expect(ticked()).toEqual(['禁止移动', '冻结动作'])
   expect(box('txtSelf').value).toBe('7')
   expect(box('txtColor').value).toBe('0xFF')
@@ -112,20 +117,37 @@ test('shows a state, writes it again and puts it on the target', () => {
   expect(part('txtOut').textContent).toBe(',,,,7,0,65280,,1,')
   expect(copy.mock.lastCall).toEqual([',,,,7,0,65280,,1,'])
   expect(buffs[0]?.pars).toEqual([0, 0, 0, 0, 7, 0, 65280, 0, 1, 0])
-  for (const [typed, slot] of [
-    ['', '0'],
-    ['红', ''],
-  ] as const) {
-    write('txtColor', typed)
-    press('add')
-    expect(part('txtOut').textContent?.split(',')[6]).toBe(slot)
-  }
+})
+
+// columns: the typed colour, the number in the table
+test.each([
+  ['', '0'],
+  ['ff00', '65280'],
+  ['0xFF00', '65280'],
+  ['红', ''],
+])('writes the colour "%s" as "%s"', (typed, written) => {
+  vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
+  open(PANEL_ID.SkillEditPanel, BUFFS)
+  write('txtColor', typed)
+  press('add')
+  expect(part('txtOut').textContent?.split(',')[BUFFTAG.COLOR]).toBe(written)
+})
+
+test('puts a buff on the target or else on the player, and removes it', () => {
+  const copy = vi.spyOn(MyUtils, 'Copy').mockImplementation(() => {})
+  const update = vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
+  open(PANEL_ID.SkillEditPanel, BUFFS)
+  press('add')
   const entry = { id: 'FS_Bing', buffid: 'FS_Bing', lastTime: '3000', counter: 1, lock: 0 }
   expect(update.mock.lastCall).toEqual([{ id: 'me', buffers: [{ ...entry, count: 1 }] }])
   GameAPI.me.targetId = 'wolf'
   press('remove')
   expect(update.mock.lastCall).toEqual([{ id: 'wolf', buffers: [{ ...entry, count: 0 }] }])
-  expect(copy).toHaveBeenCalledTimes(1)
+  expect(copy).not.toHaveBeenCalled()
+})
+
+test('lists the buffs whose id contains a text', () => {
+  open(PANEL_ID.SkillEditPanel, BUFFS)
   write('txtFilter', 'DS_')
   press('filter')
   expect(seen('[data-node=skillList] .card')).toEqual(['ds_du'])
@@ -135,6 +157,7 @@ test('shows a state, writes it again and puts it on the target', () => {
 
 // ---- the GM console ----
 
+/** The row of a command, by its caption. */
 const line = (name: string) => find('.GmPanel .card').find(el => el.textContent?.startsWith(name))
 
 test("shows the server's time, which only developers can change", () => {
@@ -146,6 +169,7 @@ test("shows the server's time, which only developers can change", () => {
   now.mockReturnValue(start + 2000)
   pass(1)
   expect(part('txt_time').textContent).toBe('2026年05月03日 20时31分00秒 开服第3天(周0)')
+  /** The text of the command that changes the time, and the number of commands that can be used. */
   const time = () => [line('修改时间')?.querySelector('input')?.value, seen('.GmPanel .card .btn').length]
   expect(time()).toEqual(['外网不支持修改时间  ID:me', 35])
   UIManager.instance?.closePanel(PANEL_ID.GmPanel)
@@ -190,6 +214,7 @@ test('takes labels from the pool and returns them', () => {
   expect(seen('.LabelComp')).toEqual([])
 })
 
+// columns: the typed number, the number of sounds (there are 27)
 test.each([
   ['50', 27],
   ['3', 3],
