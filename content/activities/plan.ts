@@ -132,7 +132,7 @@ export interface GiftBag {
 export const rechargeIdOf = (gift: number): number => 10_000 + gift
 /** The price as rows have it: a code for the currency, and the amount, or the id of the gift for real money. */
 export function paymentOf(price: Price): [kind: Pay, value: number] {
-  if (price.in === 'yuan') return [Pay.MONEY, price.gift]
+  if (price.in === 'yuan') return [Pay.REAL_MONEY, price.gift]
   return [price.in === 'charms' ? Pay.CHARMS : Pay.COINS, price.count]
 }
 

@@ -24,4 +24,4 @@ export function payFor(player: Player, [pay, coins]: Price, things: readonly Sha
 
 /** Whether a purchase with real money has paid the price. */
 export const isPaidBy = ([pay, sold]: Price, { gift, recharge }: Purchase): boolean =>
-  pay === Pay.MONEY && sold === (gift || recharge)
+  pay === Pay.REAL_MONEY && sold === (gift || recharge)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -15,7 +16,7 @@ import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { SelfData } from '../../world/player/SelfData'
-import { captionOf, onChange, shortTime, statusOf } from './captions'
+import { ButtonKind, captionOf, onChange, secondLineOf, shortTime } from './captions'
 import { firstRecharge } from './firstRecharge'
 
 const HOUR = 3_600_000
@@ -28,14 +29,20 @@ const row = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRow => ({
   openType: 0,
   ...columns,
 })
+/** The row of a hall's button that shows the remaining time. */
+const hallWithTime = row('so_a', { activityId: 'hall', activityType: ButtonKind.HALL, timeFlash: 1 })
+/** The day of the server. */
+const TODAY = 3
+/** The player's attributes. */
 const values = new Map<ATT, number>()
+/** The remaining time of halls and games, in ms. */
 let left: number
 
 beforeEach(() => {
   vi.restoreAllMocks()
   vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(NOON)
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockReturnValue(1000)
-  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(TODAY)
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(att => values.get(att) ?? 0)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 50 })
   values.clear()
@@ -47,30 +54,34 @@ beforeEach(() => {
 test.each<[what: string, SysOpenRow, caption: object | null]>([
   [
     'an offer for one day counts down to midnight',
-    row('so_a', { activityType: 4, openPars: [3] }),
+    row('so_a', { activityType: ButtonKind.ONE_DAY, openPars: [TODAY] }),
     { left: 12 * HOUR },
   ],
-  ['an offer for one day shows nothing on other days', row('so_a', { activityType: 4, openPars: [4] }), null],
+  [
+    'an offer for one day shows nothing on other days',
+    row('so_a', { activityType: ButtonKind.ONE_DAY, openPars: [TODAY + 1] }),
+    null,
+  ],
   [
     'an offer with an end counts down to it',
-    row('so_a', { activityType: 3, endTime: NOON / 1000 + 60 }),
+    row('so_a', { activityType: ButtonKind.UNTIL_DATE, endTime: NOON / 1000 + 60 }),
     { left: 60_000 },
   ],
-  ['an offer whose end has passed shows nothing', row('so_a', { activityType: 3, endTime: 5 }), null],
+  [
+    'an offer whose end has passed shows nothing',
+    row('so_a', { activityType: ButtonKind.UNTIL_DATE, endTime: 5 }),
+    null,
+  ],
   ['a running game shows its remaining time', row('so_a', { activityId: 'hd001' }), { left: HOUR }],
   [
     'a hall counts down without showing it',
-    row('so_a', { activityId: 'g', activityType: 2 }),
+    row('so_a', { activityId: 'hall', activityType: ButtonKind.HALL }),
     { left: HOUR, isHidden: true },
   ],
-  [
-    'a hall with `timeFlash` shows its remaining time',
-    row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }),
-    { left: HOUR },
-  ],
+  ['a hall with `timeFlash` shows its remaining time', hallWithTime, { left: HOUR }],
   [
     'the hall of a new server has no countdown',
-    row('so_a', { activityId: 'huodong01', activityType: 2 }),
+    row('so_a', { activityId: ACTIVE_IDS.Activity_kfhd, activityType: ButtonKind.HALL }),
     null,
   ],
   ['a system without times shows nothing', row('so_a'), null],
@@ -79,34 +90,51 @@ test.each<[what: string, SysOpenRow, caption: object | null]>([
   else expect(captionOf(system)).toBeNull()
 })
 
-test('the time is shown in days while there are two or more, then in hours, and a hall closes at its end', () => {
-  expect([3.5, 2, 1.5].map(days => shortTime(days * DAY))).toEqual(['3天', '2天', '36:00:00'])
+test('the time is shown in days while there are two or more, and then in hours', () => {
+  expect(shortTime(3.5 * DAY)).toBe('3天')
+  expect(shortTime(2 * DAY)).toBe('2天')
+  expect(shortTime(1.5 * DAY)).toBe('36:00:00')
+})
+
+test('the contest for the server’s name shows the time until its end, and not until its page closes', () => {
   fillNow(activeManager, { getCloseTime: () => 5 * DAY, getLeftTime: () => 3.5 * DAY })
   expect(captionOf(row('so_guanming'))?.tick?.(0)).toBe('3天')
-  const group = row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 })
+})
+
+test('the button of a hall disappears when its time is over', () => {
   const close = vi.spyOn(SysOpenManager.instance, 'sysClose').mockReturnValue()
-  captionOf(group)?.end?.()
-  expect(close).toHaveBeenCalledWith('so_a')
+  captionOf(hallWithTime)?.end?.()
+  expect(close).toHaveBeenCalledWith(hallWithTime.id)
 })
 
 test('the button of the gifts for recharges shows the missing amount, or that a gift can be claimed', () => {
-  const status = () => statusOf(row('so_chaozhihaoli'))?.text
+  const text = () => secondLineOf(row('so_chaozhihaoli'))?.text
   DataManager.setTable('ChaoZhiCfg', [
     ['1', { gear: 1, needRmb: 10_000, rebate_item: [] }],
     ['2', { gear: 2, needRmb: 20_000, rebate_item: [] }],
   ])
   values.set(ATT.attr_totalRechargeGold, 9000)
-  expect(status()).toBe('再充10元')
+  expect(text()).toBe('再充10元')
   values.set(ATT.attr_totalRechargeGold, 20_000)
-  expect(status()).toBe('奖励可领取')
+  expect(text()).toBe('奖励可领取')
+  // the first gift is claimed, and the second one is the last
   GameAPI.me.chaozhiGiftIndex = 1
-  expect(status()).toBe('已激活最终奖励')
+  expect(text()).toBe('已激活最终奖励')
   GameAPI.me.chaozhiGiftIndex = 2
-  expect(status()).toBeUndefined()
+  expect(text()).toBeUndefined()
 })
 
 test('the button of the treasure bowl shows when it can be emptied, and the red dot is lit then', () => {
-  const bowl = { free: 1, time: 5000, level: 40, next: { openDay: 3, realRechargeMoney: 600 } }
+  const bowl = {
+    /** The free claims that are left today. */
+    free: 1,
+    /** The ms until the next one. */
+    time: 5000,
+    /** The player level that it needs; the player has level 50. */
+    level: 40,
+    /** The first claim after the free ones, which needs a recharge of so many cents today. */
+    next: { openDay: TODAY, realRechargeMoney: 600 },
+  }
   const dots: boolean[] = []
   fillNow(juBaoPenManager, {
     isKnown: () => true,
@@ -126,7 +154,7 @@ test('the button of the treasure bowl shows when it can be emptied, and the red 
   expect(caption()?.text).toBe('再充6元')
   values.set(ATT.attr_todayrecharge_real_rmb, 600)
   expect(caption()?.text).toBe('可领取')
-  bowl.next.openDay = 4
+  bowl.next.openDay = TODAY + 1
   expect(caption()?.text).toBe('明日可领')
   expect(dots).toEqual([false, true, false, false, true, false])
 })
@@ -134,12 +162,14 @@ test('the button of the treasure bowl shows when it can be emptied, and the red 
 test('the sponsorship shows its time only after the offer for the first recharge has ended', () => {
   vi.spyOn(UserConfigManager, 'save').mockReturnValue()
   vi.spyOn(GameUtils, 'firstPayItemTime').mockReturnValue(HOUR)
-  const left = () => ['so_firstrecharge_new', 'so_zanzhu'].map(id => captionOf(row(id))?.left)
+  const timeOf = (system: string) => captionOf(row(system))?.left
   UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, 5000)
   firstRecharge.start(5000)
-  expect(left()).toEqual([5000, undefined])
+  expect(timeOf('so_firstrecharge_new')).toBe(5000)
+  expect(timeOf('so_zanzhu')).toBeUndefined()
   firstRecharge.start(0)
-  expect(left()).toEqual([undefined, HOUR])
+  expect(timeOf('so_firstrecharge_new')).toBeUndefined()
+  expect(timeOf('so_zanzhu')).toBe(HOUR)
 })
 
 test('a payment that changes several attributes updates each button that depends on one of them', () => {
@@ -159,7 +189,7 @@ test('a payment that changes several attributes updates each button that depends
 test('the captions are updated each day', () => {
   const events = EventProxy.create()
   const update = vi.fn()
-  onChange(row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), events, update)
+  onChange(hallWithTime, events, update)
   EventUtils.instance.emit(EventType.DAY_UPDATE)
   expect(update).toHaveBeenCalledOnce()
   events.removeAllEventListeners()

@@ -15,7 +15,7 @@ import { hasWindow } from '../../ui/panels/windows'
 
 declare module '../../core/events' {
   interface Events {
-    /** The offer for the first recharge has begun, for so many ms, or has ended (less than 0). */
+    /** The offer for the first recharge lasts for so many ms from now on. A negative number ends it. */
     EVENT_FIRSTRECHARGE_TIME: [ms: number]
   }
 }
@@ -29,6 +29,7 @@ const REMINDERS = [900, 300]
 let end = 0
 let timers: number[] = []
 
+/** Shows the hint for the seconds that are left. */
 function remind(seconds: number): void {
   // players who have recharged only need to claim the gift
   if (!GameAPI.getPlayerValue(ATT.attr_ZRMB)) GuideManager.showGuide(HINT, seconds * 1000)
@@ -45,12 +46,14 @@ function showLastChance(): void {
 
 /** The countdown of the offer for the first recharge. */
 export const firstRecharge = {
+  /** The ms until the end. */
   get left(): number {
     return Math.max(0, end - ServerTimeUtils.clientTime)
   },
+  /** Starts the countdown with so many ms, or ends the offer if there are none. */
   start(left: number): void {
     firstRecharge.forget()
-    if (!(left > 0)) {
+    if (left <= 0) {
       firstRecharge.over()
       return
     }
@@ -66,7 +69,7 @@ export const firstRecharge = {
     UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, '')
     EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
   },
-  /** Stops all hints. */
+  /** Stops the countdown and its hints. */
   forget(): void {
     for (const timer of timers) TimeManager.clearTimer(timer)
     timers = []

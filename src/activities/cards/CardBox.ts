@@ -30,6 +30,7 @@ export default class CardBox extends ComponentBase {
   readonly btnGet = this.button('btnGet', () => NetAPI.sendMsg(ProtoId.C_236, { id: this.#row?.id ?? 0 }))
   #row: CardRow | undefined
 
+  /** Shows a card, or hides the box if there is none. */
   show(row: CardRow | undefined): void {
     this.#row = row
     this.node.active = row !== undefined
@@ -49,7 +50,8 @@ export default class CardBox extends ComponentBase {
     this.btnGet.text = canClaim ? '领取' : '已领取'
     this.btnGet.mark('news', canClaim)
     this.left.clear()
-    const ms = until === NOT_HELD || until === PERMANENT ? 0 : Number(until) - ServerTimeUtils.getSvrTime()
+    const hasEnd = until !== NOT_HELD && until !== PERMANENT
+    const ms = hasEnd ? Number(until) - ServerTimeUtils.getSvrTime() : 0
     this.left.node.active = ms > 0
     if (ms <= 0) return
     this.left.init({ text: '剩余时间：{0}', display: TimeDisplay.DISPLAY_11, onEnd })

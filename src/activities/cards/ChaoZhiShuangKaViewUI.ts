@@ -15,8 +15,11 @@ import CardBox from './CardBox'
 import { isOnOffer, WEEK } from './rules'
 
 const TYPE_COUNT = 4
+/** The type of cards on a tab. The newest type, which has the highest number, is on the first one. */
+const typeOf = (tabIndex: number): number => TYPE_COUNT - tabIndex
 
 const cardsOfType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
+/** Whether a type of cards is sold already. */
 function isOpen(type: number): boolean {
   const [first] = cardsOfType(type)
   return first !== undefined && isOnOffer(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
@@ -27,6 +30,7 @@ export default class ChaoZhiShuangKaView extends UIBase {
   readonly tab = this.part('tab', TabComp)
   readonly boxWeek = this.part('boxWeek', CardBox)
   readonly boxEver = this.part('boxEver', CardBox)
+  /** The states of the player's cards from the server's last answer. */
   cards: readonly WelfareCard[] = []
 
   override onLoad(): void {
@@ -40,10 +44,9 @@ export default class ChaoZhiShuangKaView extends UIBase {
     events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
   }
   override draw(): void {
-    // the newest type is first
     for (const [i, tab] of this.tab.node.children.entries()) {
-      this.tab.setToggleActive(i, isOpen(TYPE_COUNT - i))
-      widget(tab, Button).text = cardsOfType(TYPE_COUNT - i)[0]?.name ?? ''
+      this.tab.setToggleActive(i, isOpen(typeOf(i)))
+      widget(tab, Button).text = cardsOfType(typeOf(i))[0]?.name ?? ''
     }
     // some editions have only the permanent cards
     this.boxWeek.node.active = !PfManger.isDrovan
@@ -58,19 +61,21 @@ export default class ChaoZhiShuangKaView extends UIBase {
     const isDue = ({ id, day }: CardRow) =>
       !(PfManger.isDrovan && day === WEEK) && cards.some(card => card.id === id && card.isDue === 1)
     for (const [i, tab] of this.tab.node.children.entries())
-      mark(tab, 'news', cardsOfType(TYPE_COUNT - i).some(isDue))
+      mark(tab, 'news', cardsOfType(typeOf(i)).some(isDue))
     const { selectIndex } = this.tab
     const isShown = selectIndex >= 0 && this.tab.getToggleActive(selectIndex)
     this.tab.open(isShown ? selectIndex : this.tab.getFirstActiveIndex())
   }
 
   selectTab(index: number): void {
-    const [first, second] = cardsOfType(TYPE_COUNT - index)
-    this.boxWeek.show(PfManger.isDrovan ? undefined : first)
-    this.boxEver.show(second)
-    for (const { id, day } of [first, second].filter(row => row !== undefined)) {
-      const card = this.cards.find(state => state.id === id)
-      if (card) (day === WEEK ? this.boxWeek : this.boxEver).showState(card, () => this.#ask())
-    }
+    const [weekCard, permanentCard] = cardsOfType(typeOf(index))
+    this.boxWeek.show(PfManger.isDrovan ? undefined : weekCard)
+    this.boxEver.show(permanentCard)
+    this.#showState(this.boxWeek, weekCard)
+    this.#showState(this.boxEver, permanentCard)
+  }
+  #showState(box: CardBox, row: CardRow | undefined): void {
+    const state = this.cards.find(({ id }) => id === row?.id)
+    if (state) box.showState(state, () => this.#ask())
   }
 }

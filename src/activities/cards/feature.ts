@@ -7,6 +7,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ActiveManager } from '../state/ActiveManager'
 import { CARDS } from './rules'
 
+/** Saves for each card whether there are items to claim. */
 function updateStatus(result: number, message: Message<'WelfareCardResponse'> | undefined): void {
   if (result !== 0) return
   const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS

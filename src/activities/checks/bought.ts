@@ -35,7 +35,7 @@ export const checkIsZhiGou = (activity: string): boolean =>
  * It is false while the client doesn't know the state of the rewards.
  */
 export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
-  const { allGold, allMoney } = GameAPI.me
+  const { allGold: charms, allMoney: coins } = GameAPI.me
   for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
     if ((reward && row.id !== reward) || !costsGameMoney(row)) continue
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
@@ -48,7 +48,7 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
       continue
     const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
     const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
-    const money = row.conditionMagic === 'buyGold' ? allGold : allMoney
+    const money = row.conditionMagic === 'buyGold' ? charms : coins
     const isSoldOut = (state.count ?? 0) === limit
     if (!isSoldOut && money >= price) return Active_CanGet
   }

@@ -272,7 +272,7 @@ test('the trials of the new year keep their states until the server sends an emp
 })
 
 test('the newest offer of hidden weapons that is neither over nor bought is shown', () => {
-  const BOUGHT = 1
+  const OVER = 1
   // both offers are shown for the whole hour that they last
   put('AnQiFuLiCfg', { id: 'a', time: 60, time1: 60 }, { id: 'b', time: 60, time1: 60 })
   const offer = (id: string, minutesAgo: number, status = 0) => ({
@@ -287,7 +287,7 @@ test('the newest offer of hidden weapons that is neither over nor bought is show
   receive(ProtoId.S_263, offer('a', 30))
   receive(ProtoId.S_263, offer('b', 10))
   expect(caches.anqiFuLi?.id).toBe('b')
-  receive(ProtoId.S_263, offer('b', 10, BOUGHT))
+  receive(ProtoId.S_263, offer('b', 10, OVER))
   expect(caches.anqiFuLi?.id).toBe('a')
 })
 

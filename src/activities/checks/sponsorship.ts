@@ -43,14 +43,14 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
 
 /** Marks the first bag that the player can pay with coins or charms, and returns whether there is one. */
 export function updateMeiRiZanZhuRed(): boolean {
-  const { allGold, allMoney } = GameAPI.me
+  const { allGold: charms, allMoney: coins } = GameAPI.me
   for (const { id } of caches.mrczData?.mrList ?? []) {
     const row = DataManager.getData('DayChargeCfg', id)
     if (row?.conds !== 'buyGold') continue
     const { mainId, twoID, condsPars = [] } = row
     const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
     const [currency, price] = condsPars.flat().map(Number)
-    const money = currency === Pay.CHARMS ? allGold : allMoney
+    const money = currency === Pay.CHARMS ? charms : coins
     if (status === Active_HasGet) continue
     const canPay = money >= Number(price)
     const newStatus = canPay ? Active_CanGet : Active_NotGet

@@ -6,6 +6,15 @@ import type { SevenDayRewardRow } from '../checks/tables'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 
+interface PrizeState {
+  row: SevenDayRewardRow
+  /** The number of goals in the list whose reward is claimed. */
+  done: number
+  isClaimed: boolean
+  /** Claims the prize; absent after the seven days. */
+  claim: (() => void) | undefined
+}
+
 /** The prize for a number of goals. */
 export default class GoalPrize extends ComponentBase {
   static override readonly className: string = 'GoalPrize'
@@ -17,13 +26,8 @@ export default class GoalPrize extends ComponentBase {
   readonly txt_ylq_normal = this.child('txt_ylq_normal')
   #claim: (() => void) | undefined
 
-  /** `done` is the number of claimed goals in the list. Without `claim` the time is over. */
-  show(
-    { tssknum, itemCommon: [id, count] = ['', 0] }: SevenDayRewardRow,
-    done: number,
-    isClaimed: boolean,
-    claim?: () => void,
-  ): void {
+  show({ row, done, isClaimed, claim }: PrizeState): void {
+    const { tssknum, itemCommon: [id, count] = ['', 0] } = row
     const isReached = done >= tssknum
     this.#claim = claim
     this.txt_title.text = `完成${tssknum}个目标`

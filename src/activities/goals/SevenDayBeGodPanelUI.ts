@@ -20,8 +20,8 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import { caches } from '../checks/caches'
-import { getTaskStatus } from '../checks/passes'
-import { getSevenAccumulateStatus, getSevenStatus } from '../checks/sevenDays'
+import { getTaskStatus as areTasksFinished } from '../checks/passes'
+import { GoalList, getSevenAccumulateStatus, getSevenStatus } from '../checks/sevenDays'
 import type { SevenDayGoalRow } from '../checks/tables'
 import { taskText } from '../pass/PassTasks'
 import GoalPrize from './GoalPrize'
@@ -31,9 +31,10 @@ const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 /** The great prizes: an effect with the weapon for the first list, and a figure with all items for the second one. */
 const WEAPON_EFFECT = 123
 const PRIZE = { clothes: 'sz007', weapon: 'hw007', title: 'qrcs_001' }
+/** The texts next to the great prizes. */
 const PRIZE_TEXTS = ['神兵已现锋芒', '浴火七日，一朝成神']
 /** The types of rewards in C_227: for a goal, and for a number of goals. */
-const [GOAL, FOR_GOALS] = [1, 2]
+const [GOAL_REWARD, PRIZE_FOR_GOALS] = [1, 2]
 /** The id of the first list's last prize. Once it is claimed, the window opens with the second list. */
 const LAST_PRIZE = 3
 /** The number of goals from one prize to the next. */
@@ -50,6 +51,7 @@ enum GoalState {
 interface Goal {
   row: SevenDayGoalRow
   state: GoalState
+  /** Claims the reward, or takes the player to the task. */
   press(): void
 }
 
@@ -99,13 +101,14 @@ export default class SevenDayBeGodPanel extends UIPanel {
   readonly goals = this.list('list', GoalRow)
   readonly prizes = [1, 2, 3].map(n => this.part(`prizes/item${n}`, GoalPrize))
   readonly bars = [1, 2].map(n => this.progress(`prizes/bar${n}`))
+  /** Whether the window has just been opened, and hasn't chosen its tab yet. */
   isfirst = true
-  readonly #places = new KeptOrder()
+  readonly #keptOrder = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = () => {
-      this.#places.reset()
+      this.#keptOrder.reset()
       this.goals.scrollTo(0)
       this.refreshPanel()
     }
@@ -133,6 +136,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     this.timer.countDown(time)
   }
 
+  /** Whether the seven days are over. */
   get #isOver(): boolean {
     return this.timer.isTimering() && this.timer.getCurTime() <= 0
   }
@@ -141,14 +145,16 @@ export default class SevenDayBeGodPanel extends UIPanel {
     this.#showPrize(this.tab.selectIndex)
     this.handleTaskChange()
   }
-  #showPrize(tab: number): void {
-    this.words.text = PRIZE_TEXTS[tab] ?? ''
-    this.effect.node.active = tab === 0
-    this.model.node.active = this.honour.node.active = tab === 1
-    if (tab === 0) {
+  /** Shows the great prize of a list. */
+  #showPrize(list: GoalList): void {
+    this.words.text = PRIZE_TEXTS[list] ?? ''
+    this.effect.node.active = list === GoalList.FIRST
+    this.model.node.active = this.honour.node.active = list === GoalList.SECOND
+    if (list === GoalList.FIRST) {
       this.effect.play(WEAPON_EFFECT)
       return
     }
+    // 0 and -1 take off what the figure may have worn before
     const look = {
       clothId: GameUtils.getFashionShowId(PRIZE.clothes),
       weaponId: GameUtils.getFashionShowId(PRIZE.weapon),
@@ -165,46 +171,50 @@ export default class SevenDayBeGodPanel extends UIPanel {
     if (title) this.honour.play(title)
   }
 
+  /** Draws the goals and prizes of the selected list. */
   handleTaskChange(): void {
-    const tab = this.tab.selectIndex
-    const isFirst = this.isfirst && caches.sevenGodData !== null
-    if (isFirst) this.isfirst = false
-    if (isFirst && tab === 0 && getSevenAccumulateStatus(0, LAST_PRIZE) !== 0) {
-      this.tab.selectIndex = 1
+    const list: GoalList = this.tab.selectIndex
+    const isFirstState = this.isfirst && caches.sevenGodData !== null
+    if (isFirstState) this.isfirst = false
+    const isFirstListDone = getSevenAccumulateStatus(GoalList.FIRST, LAST_PRIZE) !== 0
+    if (isFirstState && list === GoalList.FIRST && isFirstListDone) {
+      this.tab.selectIndex = GoalList.SECOND
       return
     }
-    const ofTab = ({ taskType }: { taskType: number }) => taskType === TASK_TYPE.TASK_SEVENDAYGOD1 + tab
+    const isInList = ({ taskType }: { taskType: number }) => taskType === TASK_TYPE.TASK_SEVENDAYGOD1 + list
     const goals = rows('SevenDayBeGodCfg')
-      .filter(ofTab)
-      .map(row => this.#goalOf(tab, row))
-    const place = ({ row, state }: Goal) => this.#places.positionOf(row.id, state)
-    this.goals.data = goals.toSorted((a, b) => place(a) - place(b))
+      .filter(isInList)
+      .map(row => this.#goalOf(list, row))
+    const order = ({ row, state }: Goal) => this.#keptOrder.positionOf(row.id, state)
+    this.goals.data = goals.toSorted((a, b) => order(a) - order(b))
     const done = goals.filter(({ state }) => state === GoalState.CLAIMED).length
-    const prizes = rows('SevenDayBeGodListCfg').filter(ofTab)
+    const prizes = rows('SevenDayBeGodListCfg').filter(isInList)
     for (const [i, slot] of this.prizes.entries()) {
       const row = prizes[i]
       slot.node.active = row !== undefined
       if (row)
-        slot.show(
+        slot.show({
           row,
           done,
-          getSevenAccumulateStatus(tab, row.id) !== 0,
-          this.#isOver ? undefined : () => this.#claim(row.id, FOR_GOALS),
-        )
+          isClaimed: getSevenAccumulateStatus(list, row.id) !== 0,
+          claim: this.#isOver ? undefined : () => this.#claim(row.id, PRIZE_FOR_GOALS),
+        })
     }
+    // the bars lead from the first prize to the second one, and from there to the third one
     for (const [i, bar] of this.bars.entries())
       bar.value = Math.min(1, Math.max(0, done - GOALS_PER_PRIZE * (i + 1)) / GOALS_PER_PRIZE)
   }
 
-  #goalOf(tab: number, row: SevenDayGoalRow): Goal {
+  #goalOf(list: GoalList, row: SevenDayGoalRow): Goal {
     const { id, taskId = [] } = row
-    if (getSevenStatus(tab, id) !== 0) return { row, state: GoalState.CLAIMED, press: () => {} }
+    if (getSevenStatus(list, id) !== 0) return { row, state: GoalState.CLAIMED, press: () => {} }
     if (this.#isOver) return { row, state: GoalState.MISSED, press: () => {} }
-    if (getTaskStatus(taskId)) return { row, state: GoalState.READY, press: () => this.#claim(id, GOAL) }
-    const next = taskId.find(task => !TaskManager.hasFinishTask(task)) ?? ''
+    if (areTasksFinished(taskId))
+      return { row, state: GoalState.READY, press: () => this.#claim(id, GOAL_REWARD) }
+    const nextTask = taskId.find(task => !TaskManager.hasFinishTask(task)) ?? ''
     const press = () => {
       this.closeSelf()
-      TaskManager.doTaskById(next)
+      TaskManager.doTaskById(nextTask)
     }
     return { row, state: GoalState.OPEN, press }
   }

@@ -26,10 +26,12 @@ test('after the seven days there are no more buttons for claims', async () => {
   ] as never)
   for (const task of ['t1', 't2']) GameAPI.me.finishTaskList.set(task, true)
   const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
+  /** The buttons of the visible goals and the prize, and the texts in their place. */
   const buttonTexts = () =>
     [...elementOf(panel.node).querySelectorAll('.btn, .stamp')]
       .filter(el => el.checkVisibility())
       .map(el => el.textContent)
+  /** Receives a state with the ms until the end. The reward of the first goal is claimed. */
   const receiveState = (time: number) =>
     onSevenDays({
       firstGoals: [{ id: 1, isClaimed: 1 }],

@@ -24,7 +24,7 @@ import { GuideBox, type GuideEntry, type OnlineReward } from './tables'
 import '../pages/RewardRow.css'
 
 const { BTN_NOMAL, DEFAULT_MAIN } = COLOR_CONST
-/** The slots that are used for two or three figures. A single one uses the first slot. */
+/** The numbers of the slots in which two or three figures stand. A single one stands in the first slot. */
 const slotsByCount: Record<number, readonly number[]> = { 2: [2, 3], 3: [4, 5, 6] }
 
 class EntryTab extends Row<GuideEntry> {
@@ -106,18 +106,23 @@ class HuntRow extends ClaimRow<TableRow<'TaskCfg'>> {
   }
 }
 
-/** The guide (秘籍): ways to become stronger, items to find, and rewards for time in the game and for killed monsters. */
+/**
+ * The guide (秘籍): ways to become stronger, items to find, and rewards for time in the game and for killed monsters.
+ * Each kind of entry (`GuideBox`) has a box of its own, from "box1" to "box6".
+ */
 export default class MijiView extends UIBase {
   readonly tabs = this.list('tabs', EntryTab)
   readonly heading = this.label('heading')
+  /** A text with links, each of which is the id of a system as JSON. */
   readonly text1 = this.rich('box1/text', system =>
     clickSystem(SysOpenManager.getSystemById(JSON.parse(system)) ?? null),
   )
   readonly text2 = this.rich('box2/text')
-  readonly things = this.list('box2/list', MaterialRow)
+  readonly materials = this.list('box2/list', MaterialRow)
   readonly lists = this.list('box3', ItemListRow)
-  readonly stands = [1, 2, 3, 4, 5, 6].map(n => this.part(`box4/slot${n}/effect`, EffectUIComp))
-  readonly wearers = [1, 2, 3, 4, 5, 6].map(n => this.rich(`box4/slot${n}/words`))
+  /** The animated figures of a showcase, and the texts under them. */
+  readonly figures = [1, 2, 3, 4, 5, 6].map(n => this.part(`box4/slot${n}/effect`, EffectUIComp))
+  readonly figureTexts = [1, 2, 3, 4, 5, 6].map(n => this.rich(`box4/slot${n}/words`))
   readonly online = this.list('box5/list', OnlineRow)
   readonly hunts = this.list('box6/list', HuntRow)
   readonly boxes = [1, 2, 3, 4, 5, 6].map(n => this.child(`box${n}`))
@@ -149,13 +154,14 @@ export default class MijiView extends UIBase {
     this.tabs.restoreSelection()
   }
 
+  /** Shows an entry in the box of its kind. */
   selectTab({ title, type, par1 = '', par2 = [] }: GuideEntry): void {
     this.heading.text = title
     for (const [i, box] of this.boxes.entries()) box.active = type === i + 1
     if (type === GuideBox.TEXT) this.text1.text = HtmlUtils.setColor(par1, BTN_NOMAL)
     if (type === GuideBox.TEXT_AND_THINGS) {
       this.text2.text = HtmlUtils.setColor(par1, DEFAULT_MAIN)
-      this.things.data = par2.flatMap(id => DataManager.getData('GonglueType2Cfg', id) ?? [])
+      this.materials.data = par2.flatMap(id => DataManager.getData('GonglueType2Cfg', id) ?? [])
     }
     if (type === GuideBox.LISTS)
       this.lists.data = par2.flatMap(id => DataManager.getData('GonglueType3Cfg', id) ?? [])
@@ -164,14 +170,15 @@ export default class MijiView extends UIBase {
     if (type === GuideBox.HUNTS) this.hunts.data = this.huntTasks
   }
   #showFigures(effects: readonly number[], texts: readonly string[]): void {
-    const used = slotsByCount[effects.length] ?? [1]
-    for (const [i, stand] of this.stands.entries()) {
-      const place = used.indexOf(i + 1)
-      const effect = effects[place]
-      const label = this.wearers[i]
-      if (label) label.text = HtmlUtils.setColor(texts[place] ?? '', DEFAULT_MAIN)
-      if (stand.node.parent) stand.node.parent.active = effect !== undefined
-      if (effect !== undefined) stand.play(effect)
+    const usedSlots = slotsByCount[effects.length] ?? [1]
+    for (const [i, figure] of this.figures.entries()) {
+      // -1 for an empty slot, which has neither an effect nor a text
+      const position = usedSlots.indexOf(i + 1)
+      const effect = effects[position]
+      const label = this.figureTexts[i]
+      if (label) label.text = HtmlUtils.setColor(texts[position] ?? '', DEFAULT_MAIN)
+      if (figure.node.parent) figure.node.parent.active = effect !== undefined
+      if (effect !== undefined) figure.play(effect)
     }
   }
 }

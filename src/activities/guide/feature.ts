@@ -4,6 +4,7 @@ import { checkChallengeRewards, checkOnlineRewards, resetHunts } from './rewards
 
 declare module '../../core/events' {
   interface Events {
+    /** The state of a reward for time in the game has changed. */
     ONLINE_REWARDS_CHANGE: []
   }
 }

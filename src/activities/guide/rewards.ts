@@ -10,9 +10,10 @@ export const NOT_REACHED = 0
 export const READY = 1
 export const CLAIMED = 2
 
-/** Whether one can be claimed. Only one edition has a red dot for these rewards. */
+/** Whether a reward for time in the game can be claimed. Only some editions have a red dot for it. */
 export const checkOnlineRewards = (): boolean =>
   PfManger.isDrovan && GameAPI.me.onlineRewardsInfo.some(({ status }) => status === READY)
+/** Whether a reward for killed monsters can be claimed. Only some editions have a red dot for it. */
 export const checkChallengeRewards = (): boolean =>
   PfManger.isDrovan &&
   TaskManager.getAllTaskByType(TASK_TYPE.TASK_DAY_KILL).some(

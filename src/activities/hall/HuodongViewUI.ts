@@ -18,12 +18,14 @@ const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN } = COLOR_CONST
 /** A red that is readable in small letters on a dark background. */
 const RED = 'var(--bad)'
 
+/** The texts about the state of a game, and their colours. */
 const statusTexts: Record<GameStatus, [text: string, color: string]> = {
   [GameStatus.RUNNING]: ['进行中', GREEN],
   [GameStatus.TO_COME]: ['未开启', RED],
   [GameStatus.OVER]: ['已结束', BTN_DISENABLE],
 }
 
+/** Whether the player has the level for a game, and has been reborn often enough. */
 function mayEnter({ enterlv = [] }: GameActivityRow): boolean {
   const [level = 0, lives = 0] = enterlv.map(Number)
   return GameAPI.me.level >= level && GameAPI.me.zsLevel >= lives
@@ -65,6 +67,7 @@ export default class HuoDongView extends UIBase {
   readonly txt_desc = this.rich('detail/txt_desc')
   readonly rewards = this.list('detail/rewards', RewardCell)
   readonly btnGo = this.button('detail/btnGo', () => this.onClickGo())
+  /** The selected game. */
   curData: Entry | undefined
 
   override onLoad(): void {
@@ -86,11 +89,12 @@ export default class HuoDongView extends UIBase {
     this.detail.active = entry !== undefined
     if (!entry) return
     const { row, status } = entry
-    const [word, npc = ''] = row.npcId ?? []
+    // the command is `['flynpc', npc]` if the player enters through an NPC
+    const [command, npc = ''] = row.npcId ?? []
     this.txt_title.text = row.name ?? ''
     this.txt_time.text = row.openTime ?? ''
     this.txt_cdt.text = getEnterStr(row)
-    this.txt_npc.text = (word === 'flynpc' && DataManager.getData('NpcCfg', npc)?.name) || '无'
+    this.txt_npc.text = (command === 'flynpc' && DataManager.getData('NpcCfg', npc)?.name) || '无'
     this.txt_desc.text = HtmlUtils.setColor(row.desc2 ?? '', DEFAULT_MAIN)
     this.rewards.data = (row.fbInfoPanelItems ?? []).map(id => [id, 1])
     this.btnGo.interactable = status === GameStatus.RUNNING

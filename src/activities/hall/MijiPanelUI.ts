@@ -14,13 +14,16 @@ export default class MijiPanel extends TabPanel {
 
   /** The first page with something to claim, otherwise that of the games. */
   protected override firstTab(): number {
-    const news = this.pages.findIndex((_, i) => this.hasNews(i))
-    return news >= 0 ? news : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)
+    const firstWithNews = this.pages.findIndex((_, i) => this.hasNews(i))
+    return firstWithNews >= 0
+      ? firstWithNews
+      : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)
   }
   /** All pages receive this number, but none of them needs a parameter. */
   protected override paramsOf(): number {
     return 1
   }
+  /** Also closes the window that the page of automatic hunting opens next to this one. */
   override preClose(): void {
     UIManager.instance?.closePanel(PANEL_ID.AutoMapSetPanel)
   }

@@ -23,6 +23,7 @@ const MAX_POINTS = 100
 
 interface Goal {
   row: GoalRow
+  /** How often the player has done it today. */
   done: number
 }
 interface Prize {
@@ -68,21 +69,23 @@ class PrizeLine extends Row<Prize> {
   }
 }
 
-/** The order of the prizes: claimable ones first, claimed ones last. */
-const orderOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
+/** The number by which prizes are sorted: claimable ones first, claimed ones last. */
+const positionOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
 
 /** The page of the daily goals (每日目标), their points, and the prizes for these points. */
 export default class MubiaoView extends UIBase {
   readonly txt_hyd = this.label('txt_hyd')
   readonly bar = this.progress('bar')
+  /** The next prize: the points that are missing for it, and its first item. */
   readonly img1 = this.child('img1')
   readonly txt_cha = this.label('img1/txt_cha')
   readonly cell = this.part('img1/cell', ItemCell)
   readonly goals = this.list('goals', GoalLine)
   readonly prizes = this.list('rewardList', PrizeLine)
+  /** The prizes from the server's last answer. */
   rewardList: Prize[] = []
-  readonly #goalPlaces = new KeptOrder()
-  readonly #prizePlaces = new KeptOrder()
+  readonly #goalOrder = new KeptOrder()
+  readonly #prizeOrder = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
@@ -92,8 +95,8 @@ export default class MubiaoView extends UIBase {
   }
 
   override refresh(): void {
-    this.#goalPlaces.reset()
-    this.#prizePlaces.reset()
+    this.#goalOrder.reset()
+    this.#prizeOrder.reset()
     super.refresh()
   }
   override draw(): void {
@@ -113,8 +116,8 @@ export default class MubiaoView extends UIBase {
       return row ? { row, done } : []
     })
     const isUsedUp = ({ row, done }: Goal) => done >= row.maxCount
-    const place = (goal: Goal) => this.#goalPlaces.positionOf(goal.row.id, isUsedUp(goal) ? 1 : 0)
-    this.goals.data = goals.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index)
+    const order = (goal: Goal) => this.#goalOrder.positionOf(goal.row.id, isUsedUp(goal) ? 1 : 0)
+    this.goals.data = goals.sort((a, b) => order(a) - order(b) || a.row.index - b.row.index)
   }
 
   #showPrizes(list: readonly DailyReward[]): void {
@@ -125,15 +128,15 @@ export default class MubiaoView extends UIBase {
     this.#drawPrizes()
   }
   #drawPrizes(): void {
-    const place = (prize: Prize) => this.#prizePlaces.positionOf(prize.row.id, orderOf(prize))
-    this.rewardList.sort((a, b) => place(a) - place(b) || String(a.row.id).localeCompare(String(b.row.id)))
+    const order = (prize: Prize) => this.#prizeOrder.positionOf(prize.row.id, positionOf(prize))
+    this.rewardList.sort((a, b) => order(a) - order(b) || String(a.row.id).localeCompare(String(b.row.id)))
     this.prizes.data = [...this.rewardList]
     const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row
-    const gap = next ? next.score - this.#points : 0
-    this.img1.active = gap > 0
+    const missingPoints = next ? next.score - this.#points : 0
+    this.img1.active = missingPoints > 0
     const [item, count] = next?.itemId[0] ?? []
-    if (gap <= 0 || !item) return
-    this.txt_cha.text = gap
+    if (missingPoints <= 0 || !item) return
+    this.txt_cha.text = missingPoints
     this.cell.init({ id: item, count: Number(count) })
   }
 

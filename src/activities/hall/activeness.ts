@@ -7,12 +7,14 @@ import { GoalReward } from './tables'
 
 /** The red dot of the daily goals: lit while a prize for their points can be claimed. */
 export const activeness = {
+  /** Whether the dot is lit. */
   huoyueduRed: false,
 
   setDot(isDue: boolean): void {
     activeness.huoyueduRed = isDue
     RedPointManager.getInstance().checkRedPointById(RedPointId.huoyuedu)
   },
+  /** Requests the states of the prizes, and updates the dot. */
   refreshHuoyuedu(): void {
     if (!SysOpenManager.instance.isOpenById('so_mubiao')) return
     NetAPI.sendMsgCallBack(ProtoId.C_773, null, (reply, result) => {

@@ -8,14 +8,16 @@ const DAY = 86_400_000
 /** A Thursday, the fourth day of the server. */
 const NOON = new Date(2030, 0, 3, 12).getTime()
 let now = NOON
-let open: string[] = []
+/** The ids of the games that are running. */
+let runningGames: string[] = []
 
 beforeEach(() => {
   vi.restoreAllMocks()
-  open = []
+  runningGames = []
   now = NOON
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
-  vi.spyOn(ActiveManager.instance, 'activeIsOpen').mockImplementation(id => open.includes(id))
+  vi.spyOn(ActiveManager.instance, 'activeIsOpen').mockImplementation(id => runningGames.includes(id))
+  // the server opened three days ago, in the night
   ServerTimeUtils.svrOpenTime = NOON - 3.4 * DAY
   ServerTimeUtils.mergerServerTime = 0
 })
@@ -24,10 +26,12 @@ const statusNames = {
   [GameStatus.TO_COME]: 'to come',
   [GameStatus.OVER]: 'over',
 }
+/** Today's list. Each entry has the id of the game, its state, and the hour at which it begins. */
 const shown = () =>
   scheduleOfToday().map(
     ({ row, status, startTime }) => `${row.id} ${statusNames[status]} ${startTime / 3600}`,
   )
+/** Fills the table of games. They get the ids "g0", "g1" and so on, unless they have others. */
 const games = (...rows: object[]) => put('ActiveCfg', ...rows.map((row, i) => ({ id: `g${i}`, ...row })))
 
 test.each<[what: string, row: object, shown: string[]]>([
@@ -61,7 +65,9 @@ test.each<[what: string, row: object, shown: string[]]>([
 
 test('after a merge the days since the merge count, except for `openType` 8', () => {
   games(
+    // on the second day
     { openType: 2, timeRange: ['2,20:00-21:00'] },
+    // on Thursdays after the third day
     { openType: 8, activeDay: 3, timeRange: ['4,21:00-22:00'] },
   )
   ServerTimeUtils.mergerServerTime = NOON - 1.4 * DAY
@@ -69,17 +75,21 @@ test('after a merge the days since the merge count, except for `openType` 8', ()
 })
 
 test('running games come first, and the siege is hidden while the one between servers runs', () => {
+  const SIEGE = 'hd008'
+  const CROSS_SERVER_SIEGE = 'hd101'
   games(
     { timeRange: ['20:00-21:00'] },
     { timeRange: ['13:00-14:00'] },
     { timeRange: ['08:00-09:00'] },
-    { id: 'hd008', timeRange: ['18:00-19:00'] },
-    { id: 'hd101', closeOpenDay: 1 },
+    { id: SIEGE, timeRange: ['18:00-19:00'] },
+    // not planned for today
+    { id: CROSS_SERVER_SIEGE, closeOpenDay: 1 },
   )
   expect(shown()).toEqual(['g1 to come 13', 'hd008 to come 18', 'g0 to come 20', 'g2 over 8'])
-  open = ['hd008_1']
+  // both sieges can also run under a second id
+  runningGames = [`${SIEGE}_1`]
   expect(shown()[0]).toMatch(/^hd008 runs/)
-  open = ['hd101_1']
+  runningGames = [`${CROSS_SERVER_SIEGE}_1`]
   expect(shown()).toEqual([
     expect.stringMatching(/^hd101 runs/),
     'g1 to come 13',
@@ -90,22 +100,22 @@ test('running games come first, and the siege is hidden while the one between se
 
 test('a game counts as running while one of its rounds runs', () => {
   games({ timeRange: ['20:00-21:00'] }, { isHide: 1, roundOf: 'g0', timeRange: ['12:00-12:10'] })
-  open = ['g1']
+  runningGames = ['g1']
   expect(shown()).toEqual([expect.stringMatching(/^g0 runs/)])
 })
 
 test('a game counts as over once no more players can enter', () => {
   games({ closes: 12, timeRange: ['08:00-13:00'] })
-  open = ['g0']
+  runningGames = ['g0']
   expect(shown()).toEqual([expect.stringMatching(/^g0 runs/)])
   now++
   expect(shown()).toEqual(['g0 over 8'])
 })
 
-test.each([
+test.each<[levelAndRebirths: number[], text: string]>([
   [[100], '100级'],
   [[80, 2], '2转80级'],
   [[0, 3], '3转'],
-])('%j reads %s', (enterlv, text) => {
+])('the minimum level and rebirths %j read %s', (enterlv, text) => {
   expect(getEnterStr({ id: '', enterlv })).toBe(text)
 })

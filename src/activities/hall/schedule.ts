@@ -21,9 +21,11 @@ export interface Entry {
   startTime: number
 }
 
-/** The siege of the own server and the one between servers. The latter replaces the former while it runs. */
+/** The siege of this server and the one between servers, which replaces the other one while it runs. */
 const SIEGE = 'hd008'
 const CROSS_SERVER_SIEGE = 'hd101'
+/** Each siege can also run under a second id. */
+const secondIdOf = (siege: string): string => `${siege}_1`
 
 /** The time of day in seconds after midnight. */
 function secondOf(moment: number): number {
@@ -31,21 +33,24 @@ function secondOf(moment: number): number {
   return date.getUTCHours() * 3600 + date.getUTCMinutes() * 60
 }
 
-/** The entry of a game with its next time today, otherwise its last one. None if it isn't open today. */
-function entryOf(row: GameActivityRow, day: Day): Entry | null {
-  const isOpen = (id: string) => ActiveManager.instance.activeIsOpen(id)
-  const { id } = row
+/** Whether a game, one of its rounds or a siege with its second id is running. */
+function isRunning(id: string): boolean {
+  const isOpen = (game: string) => ActiveManager.instance.activeIsOpen(game)
   const isSiege = id === SIEGE || id === CROSS_SERVER_SIEGE
-  const isRoundOpen = rows('ActiveCfg').some(round => round.roundOf === id && isOpen(round.id))
-  if (!isEntryClosed(row, day.date) && (isOpen(id) || isRoundOpen || (isSiege && isOpen(`${id}_1`))))
+  if (isOpen(id) || (isSiege && isOpen(secondIdOf(id)))) return true
+  return rows('ActiveCfg').some(round => round.roundOf === id && isOpen(round.id))
+}
+
+/** The entry of a game with its next time today, otherwise its last one. None if it doesn't take place today. */
+function entryOf(row: GameActivityRow, day: Day): Entry | null {
+  if (isRunning(row.id) && !isEntryClosed(row, day.date))
     return { row, status: GameStatus.RUNNING, startTime: -1 }
-  if (id === SIEGE && (isOpen(CROSS_SERVER_SIEGE) || isOpen(`${CROSS_SERVER_SIEGE}_1`))) return null
+  if (row.id === SIEGE && isRunning(CROSS_SERVER_SIEGE)) return null
   const openings = openingsOn(day, row).sort((a, b) => a.start - b.start)
   const next = openings.find(({ start }) => start > day.date)
   const opening = next ?? openings.at(-1)
-  return opening
-    ? { row, startTime: secondOf(opening.start), status: next ? GameStatus.TO_COME : GameStatus.OVER }
-    : null
+  if (!opening) return null
+  return { row, startTime: secondOf(opening.start), status: next ? GameStatus.TO_COME : GameStatus.OVER }
 }
 
 /** The games in the order of their states, and then of their times. */
@@ -60,5 +65,8 @@ export function scheduleOfToday(): Entry[] {
 /** The text about the minimum level, and how often the player must have been reborn. */
 export function getEnterStr({ enterlv = [] }: GameActivityRow): string {
   const [level = 0, lives = 0] = enterlv.map(Number)
-  return `${lives > 0 ? `${lives}转` : ''}${level > 0 || lives <= 0 ? `${level}级` : ''}`
+  const livesText = lives > 0 ? `${lives}转` : ''
+  // without any condition the text is "0级"
+  const levelText = level > 0 || lives <= 0 ? `${level}级` : ''
+  return livesText + levelText
 }

@@ -1,3 +1,4 @@
+// The invitation to the treasure island (苍月岛): a bubble on the main screen.
 import type { GodPlace } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ShortcutBtnType } from '../../config/enums'
@@ -6,7 +7,6 @@ import { TimeManager } from '../../core/TimeManager'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 
-// The invitation to the treasure island (苍月岛): a bubble on the main screen.
 /** The seconds for which the bubble stays. */
 const BUBBLE_SECONDS = 120
 let timer = 0

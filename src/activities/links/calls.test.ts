@@ -17,11 +17,14 @@ test('guild members are invited to the boss once an hour, and only if the guild 
   vi.spyOn(ServerTimeUtils, 'getOpenServerHourInt').mockReturnValue(3)
   const offerPanel = vi.fn()
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
-  const level = vi.spyOn(familyManager, 'level')
-  const invitations = [1, 2, 2].map(lv => {
-    level.mockReturnValue(lv)
-    CmdUtils.doCmd(['huodong', 'familybossmap'])
-    return offerPanel.mock.calls.length
-  })
-  expect(invitations).toEqual([0, 1, 1])
+  const invite = () => CmdUtils.doCmd(['huodong', 'familybossmap'])
+  const guildLevel = vi.spyOn(familyManager, 'level').mockReturnValue(1)
+  invite()
+  expect(offerPanel).not.toHaveBeenCalled()
+  guildLevel.mockReturnValue(2)
+  invite()
+  expect(offerPanel).toHaveBeenCalledOnce()
+  // a second call in the same hour
+  invite()
+  expect(offerPanel).toHaveBeenCalledOnce()
 })

@@ -21,10 +21,11 @@ function openActivity([, activity]: Command): void {
   const id = String(activity)
   if (id === 'familybossmap' || id === 'familybossmapkf') {
     const hour = ServerTimeUtils.getOpenServerHourInt()
-    const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
+    const lastHour = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
+    // the command is `['enter', map]`
     const [, map = ''] = DataManager.getData('ActiveCfg', id)?.npcId ?? []
     // no invitation while the map is closed for the player's guild
-    if (!GameAPI.hasGuild || whyShut(String(map)) || shown === hour) return
+    if (!GameAPI.hasGuild || whyShut(String(map)) || lastHour === hour) return
     UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
     inviteTo(id, () => ActiveManager.instance.activeIsOpen(id))
     return

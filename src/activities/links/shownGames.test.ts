@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { put } from '../../core/tables.fixture'
 import { getActivitysByShow } from './shownGames'
 
-test('games are hidden by any value of `isHide` except 0', () => {
+test('games are shown only if `isHide` is missing or 0, as a number or as a text', () => {
   put(
     'ActiveCfg',
     { id: 'a' },

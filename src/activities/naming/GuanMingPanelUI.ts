@@ -17,6 +17,7 @@ import { ActiveManager } from '../state/ActiveManager'
 import { NAMING, yuan } from './naming'
 
 const { DEFAULT_MAIN, GREEN } = COLOR_CONST
+/** The title for the winner. */
 const TITLE = 'yyhd_004'
 /** The item that gives the title. */
 const TITLE_ITEM = '500000'

@@ -21,6 +21,7 @@ const RULES_ID = 34
 
 interface Place {
   row: SubActiveRow
+  /** The name of the player who has it; empty if nobody has. */
   holder: string
 }
 /** The place of a prize, and the cents that a player must have paid for it. */
@@ -58,6 +59,7 @@ export default class GuanMingRankPanel extends UIPanel {
   readonly btn_desc = this.button('btn_desc', () =>
     PopManager.openRule(String(DataManager.getData('LangCfg', RULES_ID)?.value ?? '')),
   )
+  /** The places with their holders, by the ids of their rows. */
   readonly rankinfo = new Map<string, CRActivity>()
 
   override draw(): void {
@@ -66,6 +68,7 @@ export default class GuanMingRankPanel extends UIPanel {
     this.timer.countDown(ActiveManager.instance.getLeftTime(NAMING))
     this.requestRes()
   }
+  /** Requests the ranking. `onRequestResp` handles the answer. */
   requestRes(): void {
     if (!this.node.running) return
     ActiveManager.instance.sendMsg(NAMING, (_, reply, result) => {
@@ -73,6 +76,7 @@ export default class GuanMingRankPanel extends UIPanel {
     })
   }
 
+  /** `count` has the cents that the player has paid and, after a ";", his place. */
   onRequestResp({ count, list }: Message<'OpenActivityPanelResponse'>): void {
     const [ownCents = 0, place = 0] = count.split(';').map(Number)
     this.txt_money.text = yuan(ownCents)
@@ -83,14 +87,15 @@ export default class GuanMingRankPanel extends UIPanel {
       ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
     }
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
-    // the gap to the next better place; players without a place see the gap to the last one
+    // the amount for the next better place; players without a place see that for the last one
     const currentPlace = place || rows.length + 1
-    const next = currentPlace === 1 ? undefined : list[currentPlace - 2]
-    const row = rows.find(({ id }) => id === next?.id)
-    const gap = next && row ? (next.count || minimumOf(row)[1]) - ownCents : 0
-    this.txt_gap.text = yuan(Math.max(0, gap))
+    const better = currentPlace === 1 ? undefined : list[currentPlace - 2]
+    const row = rows.find(({ id }) => id === better?.id)
+    const neededCents = better && row ? better.count || minimumOf(row)[1] : 0
+    this.txt_gap.text = yuan(Math.max(0, neededCents - ownCents))
     this.showInfo(rows)
   }
+  /** Draws the places. */
   showInfo(rows: readonly SubActiveRow[]): void {
     const status = ({ id }: SubActiveRow) => ActiveManager.instance.getSubActiveStatus(NAMING, id)
     this.places.data = rows

@@ -3,8 +3,10 @@ import type { SubActiveRow } from '../tables'
 
 /** The currencies: real money, charms and coins. */
 export enum Pay {
-  MONEY = 0,
+  REAL_MONEY = 0,
+  /** 灵符, which the code also calls gold. */
   CHARMS = 1,
+  /** 元宝, which the code also calls money. */
   COINS = 2,
 }
 /** A currency and an amount. For real money the value is the id of a gift or of a recharge. */
@@ -17,7 +19,8 @@ export const BONUS = 'buyCountCondition'
 export const isForSale = ({ conditionMagic = '' }: SubActiveRow): boolean =>
   conditionMagic.startsWith('buy') && conditionMagic !== BONUS
 
+/** The price of a row that is for sale. */
 export function priceOf({ conditionMagicPars }: SubActiveRow): Price {
-  const [kind = Pay.MONEY, value = 0] = (conditionMagicPars?.[0] ?? []).map(Number)
+  const [kind = Pay.REAL_MONEY, value = 0] = (conditionMagicPars?.[0] ?? []).map(Number)
   return [kind, value]
 }

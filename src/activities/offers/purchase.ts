@@ -15,15 +15,15 @@ import { isWaitingForRoom } from './waiting'
 export function priceText([kind, value]: Price): string {
   if (kind === Pay.CHARMS) return `${value}灵符`
   if (kind === Pay.COINS) return `${value}元宝`
-  if (kind === Pay.MONEY && isWaitingForRoom(value)) return '背包满·待发放'
+  if (kind === Pay.REAL_MONEY && isWaitingForRoom(value)) return '背包满·待发放'
   const yuan = DataManager.getData('GiftCfg', value)?.price ?? DataManager.getData('RechargeCfg', value)?.rmb
-  return kind === Pay.MONEY && yuan !== undefined ? `${yuan}元购买` : ''
+  return kind === Pay.REAL_MONEY && yuan !== undefined ? `${yuan}元购买` : ''
 }
 
 /** Whether the player has enough charms or coins. False for real money, which never lights a red dot. */
 export function canPay([kind, value]: Price): boolean {
-  const { allGold, allMoney } = GameAPI.me
-  return (kind === Pay.CHARMS && allGold >= value) || (kind === Pay.COINS && allMoney >= value)
+  const { allGold: charms, allMoney: coins } = GameAPI.me
+  return (kind === Pay.CHARMS && charms >= value) || (kind === Pay.COINS && coins >= value)
 }
 
 interface Purchase {
@@ -41,7 +41,7 @@ interface Purchase {
  * first, and then calls `order`.
  */
 export function purchase({ price: [kind, value], from, check, order }: Purchase): void {
-  if (kind === Pay.MONEY) {
+  if (kind === Pay.REAL_MONEY) {
     rechargeManager.sendRechargeById(String(value), from)
     return
   }

@@ -30,17 +30,21 @@ test('the button of the surprise offers appears once, and stays while there are 
   const openedSystems: string[] = []
   const end = EventUtils.instance.on(EventType.SYSTEM_OPEN, ({ id }) => openedSystems.push(id))
   const receiveGifts = (...gifts: string[]) => {
-    openedSystems.length = 0
     const timeLimit = gifts.map(giftId => ({ giftId, times: 60, select: 1, status: 0, count: [] }))
-    for (let i = 0; i < 2; i++) {
-      receive(ProtoId.S_228, { timeLimit })
-      SysOpenManager.instance.triggerByOpenEquip()
-    }
-    return [openedSystems.length, SysOpenManager.instance.checkSysHasOpened('so_xianshifuli')]
+    receive(ProtoId.S_228, { timeLimit })
+    // then all systems are checked again, as after some changes of attributes
+    SysOpenManager.instance.triggerByOpenEquip()
   }
-  expect(receiveGifts()).toEqual([0, false])
-  expect(receiveGifts('1')).toEqual([1, true])
-  expect(receiveGifts()).toEqual([0, false])
+  const hasButton = () => SysOpenManager.instance.checkSysHasOpened('so_xianshifuli')
+  receiveGifts()
+  expect(hasButton()).toBe(false)
+  receiveGifts('1')
+  receiveGifts('1')
+  expect(hasButton()).toBe(true)
+  receiveGifts()
+  receiveGifts()
+  expect(hasButton()).toBe(false)
+  expect(openedSystems).toEqual(['so_xianshifuli'])
   end()
 })
 
@@ -49,21 +53,30 @@ test('the window opens once for each gift that the player can pay, and not again
   forgetCaches()
   GameAPI.selfData = Object.assign(new SelfData(), { level: 70, gold: 20 })
   put('SysOpenCfg', { id: 'so_xianshifuli', name: '惊喜', openType: 0, openPars: [62] })
-  // both are sold for charms
-  put('TimeLimitGiftCfg', { id: 'cheap', get: 3, getPar: 10 }, { id: 'dear', get: 3, getPar: 30 })
+  const FOR_CHARMS = 3
+  put(
+    'TimeLimitGiftCfg',
+    { id: 'cheap', get: FOR_CHARMS, getPar: 10 },
+    { id: 'dear', get: FOR_CHARMS, getPar: 30 },
+  )
   SysOpenManager.instance.init()
   const offerPanel = vi.fn()
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel, isOffered: () => false } as never)
+  /** Receives the same offers, as after each payment. */
   const receiveGifts = () => {
     const gift = { times: 60, select: 0, status: 0, count: [] }
     const timeLimit = ['cheap', 'dear'].map(giftId => ({ ...gift, giftId }))
     receive(ProtoId.S_228, { timeLimit })
-    return offerPanel.mock.calls.length
   }
-  expect(receiveGifts()).toBe(1)
-  expect(receiveGifts()).toBe(1)
-  expect(receiveGifts()).toBe(1)
+  // with 20 charms the player can pay only the cheap gift
+  receiveGifts()
+  expect(offerPanel).toHaveBeenCalledTimes(1)
+  receiveGifts()
+  receiveGifts()
+  expect(offerPanel).toHaveBeenCalledTimes(1)
   GameAPI.selfData.gold = 40
-  expect(receiveGifts()).toBe(2)
-  expect(receiveGifts()).toBe(2)
+  receiveGifts()
+  expect(offerPanel).toHaveBeenCalledTimes(2)
+  receiveGifts()
+  expect(offerPanel).toHaveBeenCalledTimes(2)
 })

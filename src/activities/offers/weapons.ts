@@ -16,26 +16,31 @@ import { offerWindow } from './offerWindow'
 
 const SYSTEM = 'so_anqifuli'
 const MINUTE = 60_000
+/** The `status` of an offer that is neither over nor bought. */
+const ON_OFFER = 0
+/** Waits until the current offer is shown. */
 let timer = 0
 
-/** When an offer is shown, in ms. */
+/** The moment from which on an offer is shown, in ms. */
 const startOf = ({ id, since }: WeaponPack): number => {
   const { time = 0, time1 = 0 } = DataManager.getData('AnQiFuLiCfg', id) ?? {}
   return Number(since) + (time1 - time) * MINUTE
 }
-/** When an offer ends, in ms; 0 if its row doesn't exist. */
+/** The end of an offer, in ms; 0 if its row doesn't exist. */
 export const endOf = ({ id, since }: WeaponPack): number => {
   const minutes = DataManager.getData('AnQiFuLiCfg', id)?.time1
   return minutes ? Number(since) + minutes * MINUTE : 0
 }
 
+/** Saves an offer that the server has created or changed. */
 export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | undefined): void {
   MyLog.log('暗器福利:', JSON.stringify(offer))
   if (result !== 0 || !offer) return
   if (offer.id) {
     const { timeLimitAnQiInfos: offers } = GameAPI.me
-    const i = offers.findIndex(({ id }) => id === offer.id)
-    offers.splice(i < 0 ? offers.length : i, 1, offer)
+    const index = offers.findIndex(({ id }) => id === offer.id)
+    if (index < 0) offers.push(offer)
+    else offers[index] = offer
   }
   checkAnQiFuli()
 }
@@ -44,12 +49,13 @@ export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | unde
 export function checkAnQiFuli(): void {
   const now = ServerTimeUtils.getSvrTime()
   const { timeLimitAnQiInfos: offers } = GameAPI.me
-  caches.anqiFuLi = offers.findLast(offer => offer.status === 0 && endOf(offer) > now) ?? null
+  caches.anqiFuLi = offers.findLast(offer => offer.status === ON_OFFER && endOf(offer) > now) ?? null
   if (caches.anqiFuLi) checkShowAQLF()
   else SysOpenManager.instance.sysClose(SYSTEM)
   EventUtils.instance.emit(EventType.EVENT_ANQIFULI)
 }
 
+/** Opens the window with the current offer, or waits until it is shown. */
 function checkShowAQLF(): void {
   TimeManager.clearTimer(timer)
   const offer = caches.anqiFuLi

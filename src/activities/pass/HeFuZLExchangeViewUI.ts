@@ -4,6 +4,6 @@ import { passAfterMerge } from './passes'
 
 /** The page on which players exchange surplus experience of the battle pass after a merge for chests. */
 export default class HeFuZLExchangeView extends PassPage {
-  protected readonly book = passAfterMerge
+  protected readonly pass = passAfterMerge
   readonly body = this.part('body', PassExchange)
 }

@@ -4,6 +4,6 @@ import { passAfterMerge } from './passes'
 
 /** The page with the rewards for the levels of the battle pass after a merge. */
 export default class HeFuZLRewardView extends PassPage {
-  protected readonly book = passAfterMerge
+  protected readonly pass = passAfterMerge
   readonly body = this.part('body', PassRewards)
 }

@@ -3,5 +3,5 @@ import { passAfterMerge } from './passes'
 
 /** The window of the battle pass after a merge. */
 export default class HeFuZLPanel extends PassPanel {
-  protected readonly book = passAfterMerge
+  protected readonly pass = passAfterMerge
 }

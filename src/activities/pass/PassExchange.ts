@@ -21,12 +21,12 @@ export default class PassExchange extends PassPart {
   readonly txtHint = this.label('txtHint')
 
   draw({ isNew } = { isNew: false }): void {
-    const { book } = this
-    const state = book.state()
+    const { pass } = this
+    const state = pass.state()
     this.node.active = state !== null
     if (!state) return
-    const { texts } = book
-    const { left, cost, gifts } = surplusExp(book)
+    const { texts } = pass
+    const { left, cost, gifts } = surplusExp(pass)
     this.txtLevel.text = texts.level
     this.lv.text = state.lv
     this.txtLeft.text = texts.left
@@ -37,13 +37,14 @@ export default class PassExchange extends PassPart {
     this.count.regiserCallBack(count => {
       this.cost.text = `${cost * count}战令经验`
     })
+    // a new state keeps the number that the player has chosen
     if (isNew) this.count.init(Math.max(1, gifts))
     else this.count.max = Math.max(1, gifts)
     this.btnExchange.mark('news', gifts > 0)
   }
   #exchange(): void {
-    const { book } = this
-    if (surplusExp(book).gifts > 0) NetAPI.sendMsg(book.exchange, { count: this.count.value, id: book.id })
-    else MsgManager.showErrorText(book.texts.refusal)
+    const { pass } = this
+    if (surplusExp(pass).gifts > 0) NetAPI.sendMsg(pass.exchange, { count: this.count.value, id: pass.id })
+    else MsgManager.showErrorText(pass.texts.refusal)
   }
 }

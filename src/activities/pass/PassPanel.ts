@@ -12,14 +12,15 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
-import { constantOf, type PassBook, surplusExp } from './passes'
+import { type BattlePass, constantOf, surplusExp } from './passes'
 
 const DAY = 86_400_000
+/** The `status` of a pass that the player has bought. */
 const BOUGHT = 1
 
 /** The window of a battle pass: pages for rewards, tasks and exchange, next to a figure with the great prizes. */
 export abstract class PassPanel extends UIPanel {
-  protected abstract readonly book: PassBook
+  protected abstract readonly pass: BattlePass
 
   readonly title = this.part('body/title', EffectUIComp)
   readonly model = this.part('body/model', RoleModelComp)
@@ -33,7 +34,7 @@ export abstract class PassPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => {
-      const page = this.book.pages[index]
+      const page = this.pass.pages[index]
       if (page) this.showSubUI(page, this.subNode)
     }
     const events = EventProxy.create(this.node)
@@ -49,7 +50,7 @@ export abstract class PassPanel extends UIPanel {
   }
   override draw(): void {
     this.#drawPass()
-    NetAPI.sendMsg(this.book.askState, { id: this.book.id })
+    NetAPI.sendMsg(this.pass.askState, { id: this.pass.id })
   }
   override preClose(): void {
     this.time.clear()
@@ -57,10 +58,11 @@ export abstract class PassPanel extends UIPanel {
 
   /** Shows a figure with the great prizes of the pass. */
   #showPrizes(): void {
-    const cloth = constantOf(this.book, GameAPI.me.gender === 0 ? 'clothId_2' : 'clothId_1')
+    const cloth = constantOf(this.pass, GameAPI.me.gender === 0 ? 'clothId_2' : 'clothId_1')
+    // 0 and -1 take off what the figure may have worn before
     const look = {
       clothId: GameUtils.getFashionShowId(cloth),
-      weaponId: GameUtils.getFashionShowId(constantOf(this.book, 'weaponId')),
+      weaponId: GameUtils.getFashionShowId(constantOf(this.pass, 'weaponId')),
       wingId: 0,
       fabaoId: 0,
       guangHuanId: -1,
@@ -69,16 +71,16 @@ export abstract class PassPanel extends UIPanel {
       shieldId: -1,
     }
     this.model.showOnly(look)
-    const title = Number(constantOf(this.book, 'titleId'))
+    const title = Number(constantOf(this.pass, 'titleId'))
     if (title) this.title.play(title)
   }
 
   #drawPass(): void {
-    const { book } = this
-    const state = book.state()
+    const { pass } = this
+    const state = pass.state()
     const isBought = state?.status === BOUGHT
     this.btnBuy.node.active = !isBought
-    this.btnBuy.text = `${DataManager.getData('GiftCfg', constantOf(book, 'gift_id'))?.price}元购买`
+    this.btnBuy.text = `${DataManager.getData('GiftCfg', constantOf(pass, 'gift_id'))?.price}元购买`
     this.btnAll.node.active = isBought
     this.#drawDots()
     this.time.clear()
@@ -93,16 +95,18 @@ export abstract class PassPanel extends UIPanel {
     this.time.countDown(time)
   }
   #drawDots(): void {
-    const { book } = this
-    const hasNews = [book.hasReward(), book.hasTask(), surplusExp(book).gifts > 0]
+    const { pass } = this
+    // in the order of the tabs: rewards, tasks, exchange
+    const hasNews = [pass.hasReward(), pass.hasTask(), surplusExp(pass).gifts > 0]
     for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', hasNews[i] === true)
   }
 
   #buy(): void {
-    const { id } = this.book
-    rechargeManager.sendRechargeById(constantOf(this.book, 'gift_id'), { id, subid: id })
+    const { id } = this.pass
+    rechargeManager.sendRechargeById(constantOf(this.pass, 'gift_id'), { id, subid: id })
   }
+  /** Claims all rewards of the page that is shown. */
   #claimAll(): void {
-    NetAPI.sendMsg(this.book.claimAll, { page: this.tab.selectIndex, id: this.book.id })
+    NetAPI.sendMsg(this.pass.claimAll, { page: this.tab.selectIndex, id: this.pass.id })
   }
 }

@@ -12,12 +12,13 @@ export default class PassRewards extends PassPart {
   readonly top = this.part('top', PassLevel)
 
   draw({ isNew } = { isNew: false }): void {
-    const { book } = this
-    const state = book.state()
-    const rows = DataManager.getDatas(book.levels) ?? []
+    const { pass } = this
+    const state = pass.state()
+    const rows = DataManager.getDatas(pass.levels) ?? []
     const top = rows.at(-1)
     this.node.active = state !== null && top !== undefined
     if (!state || !top) return
+    // `generals` has the levels whose free reward is claimed
     const { lv, exp, generals } = state
     this.txtLv.text = lv
     const levelExp = rows[lv]?.t_exp ?? 0
@@ -27,11 +28,13 @@ export default class PassRewards extends PassPart {
       this.bar.text = `${exp}/${top.t_exp}`
     } else this.bar.show(exp - levelExp, nextLevelExp - levelExp)
     // level 0 has no reward, and the last level is shown separately
-    const shown = rows.slice(1, -1)
-    this.levels.data = shown.map(row => ({ book, row }))
-    this.top.show({ book, row: top })
-    const claimableIndex = shown.findIndex(row => row.lv <= lv && !generals.includes(row.lv))
-    if (isNew || claimableIndex >= 0)
-      this.levels.scrollTo(claimableIndex >= 0 ? claimableIndex : Math.max(0, Math.min(lv, shown.length) - 1))
+    const listedRows = rows.slice(1, -1)
+    this.levels.data = listedRows.map(row => ({ pass, row }))
+    this.top.show({ pass, row: top })
+    // scroll to the first claimable reward or, when the page opens, at least to the player's level
+    const claimableIndex = listedRows.findIndex(row => row.lv <= lv && !generals.includes(row.lv))
+    const currentIndex = Math.max(0, Math.min(lv, listedRows.length) - 1)
+    if (claimableIndex >= 0) this.levels.scrollTo(claimableIndex)
+    else if (isNew) this.levels.scrollTo(currentIndex)
   }
 }

@@ -10,9 +10,10 @@ import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { ITEM_ID } from '../../items/things/ItemConst'
 import { TaskManager } from '../../tasks/records/TaskManager'
+import { TASK_STATUS } from '../../tasks/records/taskConst'
 import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { TabComp } from '../../ui/widgets/TabComp'
-import { getTaskStatus } from '../checks/passes'
+import { getTaskStatus as areTasksFinished } from '../checks/passes'
 import type { PassTaskRow } from '../checks/tables'
 import { PassPart } from './PassPart'
 import '../pages/RewardRow.css'
@@ -35,7 +36,8 @@ export function taskText(id: string): string {
   if (record) return TaskManager.getTaskText(record.config, record.status, record.count)
   const row = TaskManager.getTaskConfigById(id)
   if (!row) return ''
-  return TaskManager.hasFinishTask(id) ? (row.completeDesc ?? '') : TaskManager.getTaskText(row, -1)
+  if (TaskManager.hasFinishTask(id)) return row.completeDesc ?? ''
+  return TaskManager.getTaskText(row, TASK_STATUS.TASK_STATE_ACCEPTED)
 }
 
 class TaskRow extends Row<Task> {
@@ -71,12 +73,12 @@ export default class PassTasks extends PassPart {
 
   readonly tab = this.part('tab', TabComp)
   readonly tasks = this.list('list', TaskRow)
-  readonly #places = new KeptOrder()
+  readonly #keptOrder = new KeptOrder()
 
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = () => {
-      this.#places.reset()
+      this.#keptOrder.reset()
       this.#drawTasks()
       this.tasks.scrollTo(0)
     }
@@ -84,25 +86,25 @@ export default class PassTasks extends PassPart {
   }
 
   draw({ isNew } = { isNew: false }): void {
-    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.book.hasTask(i + 1))
+    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', this.pass.hasTask(i + 1))
     if (isNew) this.tab.open(0)
     else this.#drawTasks()
   }
   #drawTasks(): void {
-    const { book } = this
-    const claimed = book.state()?.taskList ?? []
+    const { pass } = this
+    const claimed = pass.state()?.taskList ?? []
     const stateOf = ({ id, taskId }: PassTaskRow): TaskState => {
       if (claimed.includes(String(id))) return TaskState.CLAIMED
-      return getTaskStatus(taskId) ? TaskState.READY : TaskState.OPEN
+      return areTasksFinished(taskId) ? TaskState.READY : TaskState.OPEN
     }
-    const place = ({ row, state }: Task) => this.#places.positionOf(row.id, state)
-    this.tasks.data = rows(book.tasks)
+    const order = ({ row, state }: Task) => this.#keptOrder.positionOf(row.id, state)
+    this.tasks.data = rows(pass.tasks)
       .filter(({ taskType }) => taskType === this.tab.selectIndex + 1)
       .map(row => ({
         row,
         state: stateOf(row),
-        claim: () => NetAPI.sendMsg(book.claimTask, { task: Number(row.id), id: book.id }),
+        claim: () => NetAPI.sendMsg(pass.claimTask, { task: Number(row.id), id: pass.id }),
       }))
-      .sort((a, b) => place(a) - place(b))
+      .sort((a, b) => order(a) - order(b))
   }
 }

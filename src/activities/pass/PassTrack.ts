@@ -15,6 +15,7 @@ export default class PassTrack extends ComponentBase {
   readonly lock = this.child('lock')
   #claim = () => {}
 
+  /** Shows the item and its status. The button calls `claim`. */
   show([id, count]: readonly [string, number], status: ACTIVE_STATUS, claim: () => void): void {
     this.#claim = claim
     this.item.init({ id, count }, { showBinded: false })

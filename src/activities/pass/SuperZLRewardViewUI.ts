@@ -4,6 +4,6 @@ import { openingPass } from './passes'
 
 /** The page with the rewards for the levels of the battle pass of a new server. */
 export default class SuperZLRewardView extends PassPage {
-  protected readonly book = openingPass
+  protected readonly pass = openingPass
   readonly body = this.part('body', PassRewards)
 }

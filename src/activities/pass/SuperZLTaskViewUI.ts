@@ -4,6 +4,6 @@ import { openingPass } from './passes'
 
 /** The page with the tasks that give experience for the battle pass of a new server. */
 export default class SuperZLTaskView extends PassPage {
-  protected readonly book = openingPass
+  protected readonly pass = openingPass
   readonly body = this.part('body', PassTasks)
 }

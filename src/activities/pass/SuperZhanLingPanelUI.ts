@@ -3,5 +3,5 @@ import { openingPass } from './passes'
 
 /** The window of the battle pass of a new server. */
 export default class SuperZLPanel extends PassPanel {
-  protected readonly book = openingPass
+  protected readonly pass = openingPass
 }

@@ -6,6 +6,9 @@ import type SuperZhanLingPanel from './SuperZhanLingPanelUI'
 
 useWindows()
 
+/** The index of the tab with the tasks. */
+const TASKS = 1
+
 test('a task that only needs another login has no button', async () => {
   setTable('TaskCfg', [
     { id: 'hunt', docmd: ['hunt'] },
@@ -14,7 +17,7 @@ test('a task that only needs another login has no button', async () => {
   const tasks = ['hunt', 'visits'].map((task, id) => ({ id, taskType: 1, taskId: [task], exp: 60 }))
   setTable('ZhanLingTaskCfg', tasks)
   const panel = await open<SuperZhanLingPanel>(PANEL_ID.SuperZLPanel)
-  panel.tab.open(1)
+  panel.tab.open(TASKS)
   const buttons = () =>
     [...elementOf(panel.subNode).querySelectorAll('.card .btn')].map(button => button.checkVisibility())
   await expect.poll(buttons).toEqual([true, false])

@@ -16,8 +16,10 @@ import {
 } from '../checks/passes'
 
 /** A battle pass, for the windows that both passes share. */
-export interface PassBook {
+export interface BattlePass {
+  /** The id of the activity. */
   readonly id: string
+  // its tables
   readonly levels: 'ZhanLingRewardCfg' | 'HeFuZhanLingRewardCfg'
   readonly tasks: 'ZhanLingTaskCfg' | 'HeFuZhanLingTaskCfg'
   readonly constants: 'ZhanLingConstCfg' | 'HeFuZhanLingConstCfg'
@@ -27,8 +29,9 @@ export interface PassBook {
   state(): Message<'ZhanLingResponse'> | null
   /** The status of both rewards of a level. */
   tracksOf(level: { lv: number }): [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
+  /** Whether a reward of a level can be claimed. */
   hasReward(): boolean
-  /** Whether the experience of a finished task can be claimed: of any task, or of one type. */
+  /** Whether the experience of a finished task can be claimed: of any task, or of one on page `type` (from 1). */
   hasTask(type?: number): boolean
   // the requests, which the server answers with the new state
   readonly askState: ProtoId.C_222 | ProtoId.C_243
@@ -36,12 +39,14 @@ export interface PassBook {
   readonly claimAll: ProtoId.C_225 | ProtoId.C_246
   readonly claimTask: ProtoId.C_241 | ProtoId.C_247
   readonly exchange: ProtoId.C_242 | ProtoId.C_248
+  /** The texts on the page for exchange. */
   readonly texts: { level: string; left: string; gift: string; hint: string; refusal: string }
 }
 
 const refusal = '战令满级后可兑换战令随机礼包'
 
-export const openingPass: PassBook = {
+/** The pass of a new server. */
+export const openingPass: BattlePass = {
   id: ACTIVE_IDS.Activity_kfzl,
   levels: 'ZhanLingRewardCfg',
   tasks: 'ZhanLingTaskCfg',
@@ -65,7 +70,8 @@ export const openingPass: PassBook = {
   },
 }
 
-export const passAfterMerge: PassBook = {
+/** The pass after a merge. */
+export const passAfterMerge: BattlePass = {
   id: ACTIVE_IDS.Activity_hfzl,
   levels: 'HeFuZhanLingRewardCfg',
   tasks: 'HeFuZhanLingTaskCfg',
@@ -89,15 +95,24 @@ export const passAfterMerge: PassBook = {
   },
 }
 
-export const constantOf = ({ constants }: PassBook, name: string): string =>
+/** A value of the pass's table of constants. */
+export const constantOf = ({ constants }: BattlePass, name: string): string =>
   String(DataManager.getData(constants, name)?.value ?? '')
 /** The item that both passes give for surplus experience. */
 export const exchangeItem = (): string => constantOf(openingPass, 'gift_cost_item_id')
 
-/** The experience beyond the last level, the price of a chest, and how many chests the player can get. */
-export function surplusExp(book: PassBook): { left: number; cost: number; gifts: number } {
-  const lastLevelExp = DataManager.getDatas(book.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
-  const left = Math.max(0, (book.state()?.exp ?? 0) - lastLevelExp)
-  const cost = Number(constantOf(book, 'gift_cost_exp'))
+/** The player's experience beyond the last level, for which he can get chests. */
+interface SurplusExp {
+  /** The experience that is left. */
+  left: number
+  /** The experience that a chest costs. */
+  cost: number
+  /** The number of chests that the player can get. */
+  gifts: number
+}
+export function surplusExp(pass: BattlePass): SurplusExp {
+  const lastLevelExp = DataManager.getDatas(pass.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
+  const left = Math.max(0, (pass.state()?.exp ?? 0) - lastLevelExp)
+  const cost = Number(constantOf(pass, 'gift_cost_exp'))
   return { left, cost, gifts: cost > 0 ? Math.floor(left / cost) : 0 }
 }

@@ -3,5 +3,5 @@ import { investments } from './planKinds'
 
 /** The page of the ordinary investment plans. */
 export default class ChaoZhiTouZiView extends ColumnsPage {
-  protected readonly book = investments
+  protected readonly kind = investments
 }

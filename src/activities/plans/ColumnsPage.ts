@@ -2,7 +2,7 @@ import type { PageParams } from '../pages/ActivityPage'
 import { PlanPage, type TierState } from './PlanPage'
 import PlanTier from './PlanTier'
 
-/** Tiers with a higher index are in the right column. */
+/** The highest `index` of tiers in the left column. The others are in the right one. */
 const MAX_LEFT_INDEX = 100
 
 /** A plan with its tiers in two columns, each with one reward. */

@@ -4,7 +4,7 @@ import { investmentsOfGods } from './planKinds'
 
 /** The page of a plan whose tiers have several rewards, in one column. */
 export default class FeiShengTouZiView extends PlanPage {
-  protected readonly book = investmentsOfGods
+  protected readonly kind = investmentsOfGods
   readonly tiers = this.list('tiers', PlanTier)
 
   protected drawTiers(tiers: readonly TierState[]): void {

@@ -6,13 +6,13 @@ import { ActivityHall, type HallParams } from '../window/ActivityHall'
 
 /** A window with a tab for each investment plan that the player can buy, or that still has something to pay back. */
 export abstract class PlanHall extends ActivityHall {
-  /** The ids of these plans. */
+  /** The ids of these plans, by the server's last list. */
   protected abstract openPlans(): readonly string[]
 
   /** Opens the window. `params` can be the id of a plan in place of a hall. */
   override refresh(params?: HallParams): void {
-    const group = typeof params === 'string' && ActiveConfigManager.getOpenSvrActive(params)?.hdId
-    super.refresh(group ? { hdId: group, tab: params } : params)
+    const hall = typeof params === 'string' && ActiveConfigManager.getOpenSvrActive(params)?.hdId
+    super.refresh(hall ? { hdId: hall, tab: params } : params)
     this.#closeIfEmpty()
   }
   /** Also closes the window when the last plan has paid everything back. */
@@ -28,10 +28,10 @@ export abstract class PlanHall extends ActivityHall {
     this.closeSelf()
   }
 
-  protected tabsOf(group: string): ActivityRow[] {
-    const open = this.openPlans()
-    return ActiveConfigManager.getOpenSvrByHdId(group)
-      .filter(({ id }) => open.includes(id))
+  protected tabsOf(hall: string): ActivityRow[] {
+    const openPlans = this.openPlans()
+    return ActiveConfigManager.getOpenSvrByHdId(hall)
+      .filter(({ id }) => openPlans.includes(id))
       .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
   }
 }

@@ -14,33 +14,38 @@ import ActivityHead from '../pages/ActivityHead'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
 import { ActiveManager } from '../state/ActiveManager'
 import type { Tier } from './PlanTier'
-import type { PlanBook } from './planKinds'
+import type { PlanKind } from './planKinds'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** The `tzstatus` of a plan that the player has bought. */
 const BOUGHT = 1
 
 /** A tier with its state. */
 export interface TierState {
   row: PlanTierRow
+  /** An `ACTIVE_STATUS`. */
   status: number
 }
 
 /** The page of an investment plan (投资), which is bought once and pays back tier by tier. Subclasses draw the tiers. */
 export abstract class PlanPage extends UIBase {
-  protected abstract readonly book: PlanBook
+  protected abstract readonly kind: PlanKind
   /** Whether the button has a red dot while the player can pay the price. */
   protected readonly hasDot: boolean = true
 
   readonly head = this.part('head', ActivityHead)
   readonly condition = this.child('condition')
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
+  /** The row of the plan among the activities, with its name and description. */
   data: ActivityRow | undefined
+  /** The row of the plan with its price. */
   plan: PlanRow | undefined
   /** 1 if the player has bought the plan. */
   tzstatus = 0
   /** The states of the tiers from the server's last answer. */
   states: readonly PlanTierStatus[] = []
-  readonly #places = new KeptOrder()
+  readonly #keptOrder = new KeptOrder()
+  /** Whether the plan is drawn again in the next frame. */
   #isStale = false
 
   override onLoad(): void {
@@ -55,7 +60,7 @@ export abstract class PlanPage extends UIBase {
   }
 
   override refresh(params?: PageParams | null): void {
-    this.#places.reset()
+    this.#keptOrder.reset()
     if (params?.data && params.data !== this.data) {
       this.data = params.data
       this.#restoreState(params.data.id)
@@ -67,23 +72,24 @@ export abstract class PlanPage extends UIBase {
    * claimed.
    */
   #restoreState(plan: string): void {
-    const tiers = rows(this.book.tiers).filter(({ mainId }) => mainId === plan)
+    const tiers = rows(this.kind.tiers).filter(({ mainId }) => mainId === plan)
     this.states = tiers.map(({ towId }) => ({ id: towId, status: this.statusOf(towId) }))
     this.tzstatus = this.states.some(({ status }) => status !== Active_NotGet) ? BOUGHT : 0
   }
   override draw(): void {
     if (!this.data) return
-    this.plan = DataManager.getData(this.book.plans, this.data.id)
+    this.plan = DataManager.getData(this.kind.plans, this.data.id)
     this.head.caption.text = '投资倒计时：'
     this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
     this.#drawPlan()
     this.#askState()
   }
 
+  /** Requests the state of the plan, and draws it. */
   #askState(then?: () => void): void {
     const { id } = this.data ?? {}
     if (!id) return
-    this.book.askState(id, (_, state, result) => {
+    this.kind.askState(id, (_, state, result) => {
       if (result !== 0 || !state) return
       this.#saveState(id, state)
       then?.()
@@ -107,24 +113,25 @@ export abstract class PlanPage extends UIBase {
     if (!plan || !data) return
     const isBought = this.tzstatus === BOUGHT
     const price = [plan.consumeType, plan.consume] as const
-    const left = isBought ? 0 : this.book.leftTime(data.id)
+    const left = isBought ? 0 : this.kind.leftTime(data.id)
     this.head.countDown(left > 0 ? left : null)
     this.condition.active = Boolean(plan.cmd) && !isBought
     this.btnBuy.interactable = !isBought
     this.btnBuy.text = isBought ? '已投资' : priceText(price)
     this.btnBuy.mark('news', this.hasDot && !isBought && canPay(price))
     const tiers = this.states.flatMap(({ id }): TierState[] => {
-      const row = DataManager.getData(this.book.tiers, id)
+      const row = DataManager.getData(this.kind.tiers, id)
       return row ? [{ row, status: this.statusOf(id) }] : []
     })
-    const place = (tier: TierState) => this.#places.positionOf(tier.row.towId, placeOf(tier))
-    this.drawTiers(tiers.sort((a, b) => place(a) - place(b) || a.row.index - b.row.index))
+    const order = (tier: TierState) => this.#keptOrder.positionOf(tier.row.towId, firstPositionOf(tier))
+    this.drawTiers(tiers.sort((a, b) => order(a) - order(b) || a.row.index - b.row.index))
   }
   /** Draws the tiers, of which the claimable ones come first. */
   protected abstract drawTiers(tiers: readonly TierState[]): void
   protected statusOf(tier: string): number {
     return ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', tier)
   }
+  /** The data of the row that shows a tier. */
   protected tierOf({ row, status }: TierState, text: string, rewards: Tier['rewards']): Tier {
     return { text, rewards, status, isBought: this.tzstatus === BOUGHT, claim: () => this.claim(row.towId) }
   }
@@ -135,9 +142,9 @@ export abstract class PlanPage extends UIBase {
     purchase({
       price: [plan.consumeType, plan.consume],
       from: { id: data.id, subid: '' },
-      check: this.book.check,
+      check: this.kind.check,
       // also updates the page if the purchase was refused
-      order: () => this.book.buy(data.id, () => this.#askState(() => this.#updateDots())),
+      order: () => this.kind.buy(data.id, () => this.#askState(() => this.#updateDots())),
     })
   }
 
@@ -146,7 +153,7 @@ export abstract class PlanPage extends UIBase {
     if (!id) return
     if (this.tzstatus !== BOUGHT) MsgManager.showError('e_touzi5')
     else if (this.statusOf(tier) === Active_CanGet)
-      this.book.claim(id, tier, (_, _answer, result) => {
+      this.kind.claim(id, tier, (_, _answer, result) => {
         if (result === 0) this.#onClaimed(id, tier)
         else this.#askState()
       })
@@ -156,15 +163,16 @@ export abstract class PlanPage extends UIBase {
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, { notifies: true })
     if (this.isValid) this.#drawPlan()
     if (this.states.every(({ id }) => manager.getSubActiveStatus(plan, id) === Active_HasGet))
-      this.book.askOpenPlans()
+      this.kind.askOpenPlans()
     this.#updateDots()
   }
   /** Updates the red dots of the tab and of the button. Some tiers can be claimed right after the purchase. */
   #updateDots(): void {
     if (this.data && this.tzstatus === BOUGHT) ActiveManager.instance.updateActiveStatus(this.data.id)
-    RedPointManager.getInstance().checkRedPointById(this.book.dot)
+    RedPointManager.getInstance().checkRedPointById(this.kind.dot)
   }
 }
 
-const placeOf = ({ status }: TierState): number =>
+/** The number by which tiers are sorted when the page opens: claimable ones first, claimed ones last. */
+const firstPositionOf = ({ status }: TierState): number =>
   status === Active_CanGet ? Number.NEGATIVE_INFINITY : status

@@ -8,6 +8,7 @@ import type { SubActiveRow } from '../tables'
 export interface Tier {
   text: string
   rewards: SubActiveRow['awardMagicPars']
+  /** An `ACTIVE_STATUS`. */
   status: number
   /** Whether the player has bought the plan. */
   isBought: boolean
@@ -33,6 +34,7 @@ export default class PlanTier extends Row<Tier> {
     this.received.active = isClaimed
     this.btnGet.node.active = !isClaimed
     this.btnGet.text = isBought && status === Active_NotGet ? '条件不足' : '领取'
+    // before the purchase a click says that the plan must be bought
     this.btnGet.interactable = !isBought || isReady
     this.btnGet.mark('later', !isBought && status !== UNKNOWN)
     this.btnGet.mark('news', isReady)

@@ -34,6 +34,7 @@ export default class TongTianJiJinPanel extends UIPanel {
     askFund()
   }
 
+  /** The ids of the stages that the player has bought. */
   get #bought(): readonly string[] {
     return ActiveManager.instance.tongTianTaIsBuy
   }
@@ -50,6 +51,7 @@ export default class TongTianJiJinPanel extends UIPanel {
       text: tier.desc,
       rewards: tier.awardMagicPars,
       status: tierStatus(tier),
+      // a stage that isn't bought yet looks the same: none of its tiers can be claimed
       isBought: true,
       claim: () => this.#claim(tier),
     }))

@@ -10,6 +10,7 @@ import { investments } from './planKinds'
 
 /** In some editions the other plans appear only after the purchase of this one. */
 const FIRST_PLAN = 'kf_hstouzi'
+/** The `touziStatus` of a plan that the player has bought. */
 const BOUGHT = 1
 
 /** The window of the ordinary investment plans. */
@@ -26,6 +27,7 @@ export default class TouZiPanel extends PlanHall {
     )
   }
 
+  /** Opens the window, in some editions after the server has said whether the player has the first plan. */
   override refresh(params?: HallParams): void {
     if (!PfManger.isDrovan || this.openPlans().length <= 1) {
       super.refresh(params)
@@ -41,8 +43,8 @@ export default class TouZiPanel extends PlanHall {
   protected openPlans(): readonly string[] {
     return ActiveManager.instance.hhytouziIsShow ?? []
   }
-  protected override tabsOf(group: string): ActivityRow[] {
-    const plans = super.tabsOf(group)
+  protected override tabsOf(hall: string): ActivityRow[] {
+    const plans = super.tabsOf(hall)
     return PfManger.isDrovan && !this.#hasFirstPlan ? plans.slice(0, 1) : plans
   }
 }

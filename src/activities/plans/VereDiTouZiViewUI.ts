@@ -3,6 +3,6 @@ import { investmentsOfGods } from './planKinds'
 
 /** The page of the investment plans of gods and demons. */
 export default class VereDiTouZiView extends ColumnsPage {
-  protected readonly book = investmentsOfGods
+  protected readonly kind = investmentsOfGods
   protected override readonly hasDot = false
 }

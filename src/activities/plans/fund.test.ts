@@ -25,6 +25,7 @@ test('a repayment of the fund lights the red dot before its window was opened', 
       ({ id, status }) => void statusChanges.push(`${id} ${status}`),
     ),
   )
+  // the player has bought the first stage; its state says that the repayment can be claimed
   receive(ProtoId.S_282, { list: ['kf_ttjj1'] })
   expect(statusChanges).toContain(`${ACTIVE_IDS.Activity_tttjj} ${ACTIVE_STATUS.Active_CanGet}`)
 })

@@ -10,10 +10,12 @@ import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { investments } from './planKinds'
 
+/** The ids of the plans, in the order in which they are sold. */
 const stages = ['kf_ttjj1', 'kf_ttjj2', 'kf_ttjj3', 'kf_ttjj4', 'kf_ttjj5', 'kf_ttjj6'] as const
 const FIRST_STAGE = stages[0]
 const LAST_STAGE = stages[5]
 
+/** Requests which stages the player has bought. */
 export const askFund = (): void => NetAPI.sendMsg(ProtoId.C_282)
 export const stageRow = (stage: string): PlanRow | undefined => DataManager.getData('TouziAllCfg', stage)
 export const tiersOf = (stage: string): PlanTierRow[] =>
@@ -27,7 +29,7 @@ const isPaidBack = (stage: string): boolean => tiersOf(stage).every(isClaimed)
 /** Whether the last stage hasn't paid everything back yet. */
 export const hasStages = (): boolean => !areUsedUp(tiersOf(LAST_STAGE), isClaimed)
 
-/** Asks for the state of a stage. */
+/** Requests the state of a stage, and calls `then` once it is saved. */
 function askStage(stage: string, then: () => void): void {
   investments.askState(stage, (_, state, result) => {
     if (result !== 0 || !state) return
@@ -36,17 +38,22 @@ function askStage(stage: string, then: () => void): void {
   })
 }
 
-/** Finds the stage that pays back now or can be bought next. */
+/** Finds the stage that pays back now or can be bought next, and calls `then` with it once its state is known. */
 export function findStage(bought: readonly string[], then: (stage: string) => void): void {
-  const found = (stage: string) => askStage(stage, () => then(stage))
-  const last = stages.findLast(stage => bought.includes(stage))
-  if (!last) found(FIRST_STAGE)
-  else if (bought.length >= ActiveConfigManager.getOpenSvrByHdId(ACTIVE_IDS.Activity_tttjj).length)
-    found(LAST_STAGE)
-  else
-    askStage(last, () => {
-      const next = stages[stages.indexOf(last) + 1]
-      if (next && isPaidBack(last)) found(next)
-      else then(last)
-    })
+  const showStage = (stage: string) => askStage(stage, () => then(stage))
+  const stageCount = ActiveConfigManager.getOpenSvrByHdId(ACTIVE_IDS.Activity_tttjj).length
+  const lastBought = stages.findLast(stage => bought.includes(stage))
+  if (!lastBought) {
+    showStage(FIRST_STAGE)
+    return
+  }
+  if (bought.length >= stageCount) {
+    showStage(LAST_STAGE)
+    return
+  }
+  askStage(lastBought, () => {
+    const next = stages[stages.indexOf(lastBought) + 1]
+    if (next && isPaidBack(lastBought)) showStage(next)
+    else then(lastBought)
+  })
 }

@@ -19,11 +19,14 @@ import { ActiveManager } from '../state/ActiveManager'
 type Then<M> = (arg: undefined, answer?: M, result?: number) => void
 
 /** A kind of plans, for the pages that both kinds share. */
-export interface PlanBook {
+export interface PlanKind {
+  /** The table of the plans. */
   readonly plans: 'TouziAllCfg' | 'SMTouziAllCfg'
+  /** The table of their repayments. */
   readonly tiers: 'TouziIdCfg' | 'SMTouziIdCfg'
   /** The key of the question before a purchase for charms or coins. */
   readonly check: POP_CHECK_CONST
+  /** The red dot of their button. */
   readonly dot: RedPointId
   /** Asks for the state of a plan. */
   askState(plan: string, then: Then<Message<'TouZiPanelResp'>>): void
@@ -31,11 +34,12 @@ export interface PlanBook {
   buy(plan: string, then: (answer: unknown, result: number) => void): void
   /** Asks for the list of open plans. */
   askOpenPlans(): void
-  /** The ms during which a plan can still be bought. */
+  /** The ms for which a plan can still be bought. */
   leftTime(plan: string): number
 }
 
-export const investments: PlanBook = {
+/** The ordinary plans. */
+export const investments: PlanKind = {
   plans: 'TouziAllCfg',
   tiers: 'TouziIdCfg',
   check: POP_CHECK_CONST.KAIFUHUODONG_TOUZIGIFT,
@@ -47,7 +51,8 @@ export const investments: PlanBook = {
   leftTime: plan => ActiveManager.instance.getLeftTime(plan),
 }
 
-export const investmentsOfGods: PlanBook = {
+/** The plans of gods and demons (神魔投资). */
+export const investmentsOfGods: PlanKind = {
   plans: 'SMTouziAllCfg',
   tiers: 'SMTouziIdCfg',
   check: POP_CHECK_CONST.KAIFUHUODONG_VEREDITOUZIGIFT,

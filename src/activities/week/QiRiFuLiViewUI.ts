@@ -22,7 +22,9 @@ const buttonTexts: Record<number, string> = {
 
 interface Welfare {
   row: SubActiveRow
+  /** The description of its condition. */
   text: string
+  /** An `ACTIVE_STATUS`. */
   status: number
   claim(): void
 }
@@ -47,8 +49,11 @@ export default class QiRiFuLiView extends ActivityPage {
   readonly showlist = this.list('showlist', RewardCell)
   readonly btn_buy = this.button('btn_buy', () => this.#buy())
   readonly getGiftList = this.list('getGiftList', WelfareRow)
+  /** The ms until the end of the week. */
   time = 0
+  /** The monsters that the player has killed this week. */
   killMonster = 0
+  /** The row of the gift bag. */
   buyData: SubActiveRow | undefined
 
   override onLoad(): void {
@@ -67,6 +72,7 @@ export default class QiRiFuLiView extends ActivityPage {
     this.head.countDown(state.time)
   }
 
+  /** The rows stay in the order of the table. */
   protected override firstPositionOf(): number {
     return 0
   }
@@ -88,7 +94,7 @@ export default class QiRiFuLiView extends ActivityPage {
   #textOf({ id, desc = '', conditionMagicPars }: SubActiveRow): string {
     return id === HUNT_ROW ? format(desc, this.killMonster, conditionMagicPars?.[0]?.[0]) : desc
   }
-  /** The id of the gift that pays for the bag. */
+  /** The id of the gift that pays for the bag: the amount in the second price of its row. */
   get #gift(): string {
     return String(this.buyData?.conditionMagicPars?.[1]?.[1] ?? '')
   }

@@ -6,8 +6,16 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
 import ActivityTab from './ActivityTab'
 
-/** The id of a hall; or an object that also has the id of an activity and a parameter for its page. */
-export type HallParams = string | { hdId?: string; tab?: string; index?: unknown } | null | undefined
+/** What the window opens with: the id of a hall, or `HallTarget`. */
+export type HallParams = string | HallTarget | null | undefined
+interface HallTarget {
+  /** The id of the hall. */
+  hdId?: string
+  /** The id of the activity whose tab is selected and, after a ";", a parameter for its page. */
+  tab?: string
+  /** A parameter for the page, if `tab` has none. */
+  index?: unknown
+}
 
 /**
  * The window of a hall, with a tab for each of its running activities. Its HTML has
@@ -20,11 +28,13 @@ export abstract class ActivityHall extends UIPanel {
   /** The id of its button on the main screen. */
   protected abstract readonly system: string
   /** The running activities of a hall, in the order of their tabs. */
-  protected abstract tabsOf(group: string): ActivityRow[]
+  protected abstract tabsOf(hall: string): ActivityRow[]
 
   readonly listCom = this.list('listCom', ActivityTab)
   readonly subNode = this.child('subNode')
+  /** The id of the hall that is shown. */
   hdId = ''
+  /** The index of the selected tab. */
   selectIndex = -1
   /** The parameter for the next page that is opened. */
   subParams: unknown = null
@@ -38,9 +48,9 @@ export abstract class ActivityHall extends UIPanel {
     const { hdId, tab, index } = typeof params === 'string' ? { hdId: params } : (params ?? {})
     this.hdId = hdId ?? this.home
     this.updateTabs()
-    // the id of an activity and, after a ";", a parameter for its page
     const [, pageParameter] = tab?.split(';') ?? []
     this.subParams = pageParameter ?? index ?? null
+    // `tab` contains the ids of two tabs if one id is a part of the other: then the later one is selected
     this.listCom.selectNearest(this.listCom.data.findLastIndex(({ id }) => tab?.includes(id)))
   }
   /** Updates the tabs when activities begin or end. The selected one stays, unless it is over. */
@@ -60,6 +70,7 @@ export abstract class ActivityHall extends UIPanel {
   protected onSelectTab(index: number, row: ActivityRow | undefined): void {
     this.selectIndex = index
     if (!row) return
+    // some red dots stay until the player has opened the tab
     if (getForceStatus(this.hdId, row.id)) {
       updateForceRedStatus(this.hdId, row.id)
       this.listCom.updateItem(index)

@@ -9,7 +9,7 @@ import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { ActivityHall } from './ActivityHall'
 
-/** Added to the position of activities that the server starts. */
+/** Added to the `index` of activities that the server starts, so that their tabs follow the others. */
 const AFTER_OTHERS = 1_000_000
 /** The weekly welfare, which is shown only while the server has switched it on. */
 const WEEKLY_WELFARE = 'yy_qifl'
@@ -45,30 +45,29 @@ export default class ActivityPanel extends ActivityHall {
     else if (hdId) this.refresh({ hdId, tab: activity })
   }
 
-  /**
-   * The tabs in the order of `index`: first activities with dates, then those that the server starts, then the rest.
-   */
-  protected tabsOf(group: string): ActivityRow[] {
-    const { operationActivitys, serverActiveStatus } = ActiveManager.instance
-    const positions = new Map<ActivityRow, number>()
-    for (const { activityId: id } of operationActivitys) {
+  protected tabsOf(hall: string): ActivityRow[] {
+    const rows = new Set<ActivityRow>()
+    for (const { activityId: id } of ActiveManager.instance.operationActivitys) {
       if (ActiveManager.instance.getLeftTime(id) <= 0) continue
-      const operaRow = ActiveConfigManager.getOperaActiveById(id)
-      const row = operaRow ?? ActiveConfigManager.getOpenSvrActive(id)
+      const row = ActiveConfigManager.getOperaActiveById(id) ?? ActiveConfigManager.getOpenSvrActive(id)
       if (!row) MyLog.log(`找不到活动${id}`)
-      else if (
-        row.hdId === group &&
-        isForPlayer(row) &&
-        (id !== WEEKLY_WELFARE || serverActiveStatus.get(id) === 1)
-      )
-        positions.set(row, row.index ? row.index + (operaRow ? AFTER_OTHERS : 0) : Number.POSITIVE_INFINITY)
+      else if (row.hdId === hall && isSwitchedOn(row) && isForPlayer(row)) rows.add(row)
     }
-    return [...positions.keys()].sort((a, b) => compare(positions.get(a), positions.get(b)))
+    return [...rows].sort((a, b) => positionOf(a) - positionOf(b))
   }
 }
 
+const isSwitchedOn = ({ id }: ActivityRow): boolean =>
+  id !== WEEKLY_WELFARE || ActiveManager.instance.serverActiveStatus.get(id) === 1
 /** Whether the activity is open at the player's level. */
 const isForPlayer = ({ id, openType }: ActivityRow): boolean =>
   openType === undefined || ActiveManager.instance.activeOpenByCfg(id)
-/** Compares positions, of which several can be infinite: the difference of two such numbers isn't a number. */
-const compare = (a = 0, b = 0): number => (a === b ? 0 : a - b)
+/**
+ * The number by which tabs are sorted: first activities with dates, then those that the server starts, then those
+ * without an `index`.
+ */
+function positionOf({ id, index }: ActivityRow): number {
+  if (!index) return Number.MAX_SAFE_INTEGER
+  const isStartedByServer = ActiveConfigManager.getOperaActiveById(id) !== undefined
+  return isStartedByServer ? index + AFTER_OTHERS : index
+}

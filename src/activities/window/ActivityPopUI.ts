@@ -11,7 +11,7 @@ import { isBound } from '../../world/map/mapTravel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
 
-/** The distance in cells from which on the player is near the NPC of a game. */
+/** The greatest distance in cells at which the player is near the NPC of a game. */
 const NEAR = 12
 /** The seconds after which the window closes by itself. Its button stays. */
 const SHOWN_SECONDS = 20
@@ -52,6 +52,7 @@ export default class ActivityPop extends UIPanel {
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
     this.#closeIfUseless()
   }
+  /** Keeps the invitation behind its button on the main screen. */
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)
     if (this.#row) storeInvitation(this.#row.id)

@@ -153,6 +153,6 @@ export default class NYtrialView extends ActivityPage {
     if (!this.#offer) return
     const [kind, gift] = priceOf(this.#offer)
     const { pid, id } = this.#offer
-    if (kind === Pay.MONEY) RechargeManager.sendRechargeById(String(gift), { id: pid, subid: id })
+    if (kind === Pay.REAL_MONEY) RechargeManager.sendRechargeById(String(gift), { id: pid, subid: id })
   }
 }

@@ -163,7 +163,7 @@ export default class XianShiJingXiPanel extends UIPanel {
 
 function priceOf({ get, getPar }: SurpriseRow): Price {
   const amount = Number(getPar)
-  if (get === MONEY) return [Pay.MONEY, amount]
+  if (get === MONEY) return [Pay.REAL_MONEY, amount]
   return [get === COINS ? Pay.COINS : Pay.CHARMS, amount]
 }
 function buttonText({ status }: TimeLimit, row: SurpriseRow): string {
