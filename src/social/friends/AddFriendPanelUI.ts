@@ -26,8 +26,8 @@ class StrangerRow extends Row<PlayerInfo> {
   readonly addBtn = this.button('addBtn', () => {
     const player = this.data
     this.addBtn.interactable = false
-    SocialManager.addFriend(player.id, isAsked => {
-      if (!isAsked && this.isValid && this.data === player) this.addBtn.interactable = true
+    SocialManager.addFriend(player.id, isSent => {
+      if (!isSent && this.isValid && this.data === player) this.addBtn.interactable = true
     })
   })
 
@@ -52,6 +52,7 @@ export default class AddFriendPanel extends UIPanel {
   param = ''
   /** The name of the last search; empty while players nearby are shown. */
   #searchedName = ''
+  /** The batch of players nearby that is shown, counted from 0. */
   curP = 0
 
   override onLoad(): void {
@@ -79,7 +80,7 @@ export default class AddFriendPanel extends UIPanel {
     this.btnChagne.node.active = !this.param && around().length > 0
     if (this.#searchedName) this.#search(this.#searchedName)
     else if (around().length) this.#showNearby()
-    else this.#showNearbyBest()
+    else this.#showBest()
   }
 
   #search(name = this.friendNameEdit.text.trim()): void {
@@ -106,8 +107,8 @@ export default class AddFriendPanel extends UIPanel {
     this.#showNearby()
   }
 
-  /** Shows the best players of the server if nobody is nearby. */
-  #showNearbyBest(): void {
+  /** Shows the players with the highest levels of the server, since nobody is nearby. */
+  #showBest(): void {
     this.request(ProtoId.C_302, { page: 1, type: BY_LEVEL }, ({ list }) => {
       this.listComp.data = list.filter(({ id }) => id !== GameAPI.selfId && !SocialManager.getFriendById(id))
     })

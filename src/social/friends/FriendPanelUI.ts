@@ -25,11 +25,12 @@ import type { Contact } from './contacts'
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 const { Player, Chat, Trade, Add, JoinTeam, blacklist, JoinGuild, CopyName } = PlayerMenu
 
-const known = [Player, Chat, Add, JoinTeam, blacklist, JoinGuild]
+/** The menu of friends and recent contacts. */
+const MENU = [Player, Chat, Add, JoinTeam, blacklist, JoinGuild]
 /** The lists in the order of their tabs, each with the menu for its players. */
 const tabs = [
-  { type: RecentContacts, menu: known },
-  { type: MyFriend, menu: known },
+  { type: RecentContacts, menu: MENU },
+  { type: MyFriend, menu: MENU },
   { type: MyEnemy, menu: [Player, Trade, Add, JoinTeam, JoinGuild, CopyName] },
   { type: Blacklist, menu: [Player, blacklist] },
 ]
@@ -50,7 +51,7 @@ class ContactRow extends Row<Contact> {
     this.txt0.text = GameUtils.getRealName(name)
     this.txt0.color = isOnline ? '#ffff00' : '#dfcaa4'
     this.txt1.text = lv
-    this.txt2.text = VOCATION_STR[vocation as 0] ?? ''
+    this.txt2.text = VOCATION_STR[vocation] ?? ''
     this.txt3.text = familyName || '无'
     this.txt4.text = isOnline ? '在线' : '离线'
     this.txt4.color = isOnline ? '#00ff00' : '#fff5e4'

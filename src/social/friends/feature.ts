@@ -6,8 +6,11 @@ import { contacts } from './contacts'
 
 declare module '../../core/events' {
   interface Events {
+    /** The lists of friends, enemies, ignored players or recent contacts have changed. */
     FRIEND_UPDATE: []
+    /** A contact has come online or gone offline. */
     FRIEND_ONLINE: []
+    /** The open friend requests have changed. */
     FRIEND_APPLY_UPDATE: []
   }
 }
@@ -16,7 +19,7 @@ export default feature({
   messages: {
     [ProtoId.S_432]: contacts.takeRequests,
     [ProtoId.S_433]: contacts.remove,
-    [ProtoId.S_434]: contacts.meet,
+    [ProtoId.S_434]: contacts.setPresence,
     [ProtoId.S_439]: contacts.take,
   },
   redDots: {

@@ -13,7 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import SocialManager from '../people/SocialManager'
 import { type Mail, mails } from './mails'
-import { coinsOf, textOf, titleOf } from './mailText'
+import { moneyOf, textOf, titleOf } from './mailText'
 
 /** How many mails are kept. */
 const MAX_MAILS = 100
@@ -61,10 +61,10 @@ export default class MailView extends UIPanel {
   readonly money2 = this.label('rightNode/goods/money2')
   readonly attachList = this.list('rightNode/goods/attachList', AttachmentCell)
   readonly extractBtn = this.button('rightNode/goods/extractBtn', () =>
-    this.#ifAny(() => SocialManager.reqGetAttach(this.#open)),
+    this.#ifAny(() => SocialManager.reqGetAttach(this.#openId)),
   )
   /** The id of the open mail. */
-  #open = ''
+  #openId = ''
 
   override onLoad(): void {
     super.onLoad()
@@ -74,6 +74,7 @@ export default class MailView extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.MAIL_UPDATEVIEW, () => this.#drawMails())
     this.#drawMails()
   }
+  /** Requests the mails. They are drawn when `MAIL_UPDATEVIEW` reports them. */
   override draw(): void {
     SocialManager.reqAllMail()
   }
@@ -105,8 +106,8 @@ export default class MailView extends UIPanel {
   }
   #show({ time }: Mail, reply: ViewMailResp): void {
     const { mailId, title, msg, isHaveAttach, addList } = reply
-    const [coins, charms] = coinsOf(reply)
-    this.#open = mailId
+    const [coins, charms] = moneyOf(reply)
+    this.#openId = mailId
     this.mailTitle.text = titleOf(title)
     this.sendTime.text = DateUtils.formatTime2Date(Number(time), DateDisplay.DISPLAY_10)
     this.mailContent.text = HtmlUtils.addOutline(
@@ -118,6 +119,7 @@ export default class MailView extends UIPanel {
     this.goods.active = isHaveAttach === 1
   }
 
+  /** Does something only if there are mails at all. */
   #ifAny(work: () => void): void {
     if (SocialManager.mailDataArr.length) work()
   }
@@ -125,7 +127,7 @@ export default class MailView extends UIPanel {
   #deleteRead(): void {
     this.#ifAny(() => {
       const read = SocialManager.mailDataArr.filter(mail => !mails.isWaiting(mail))
-      // the server only uses the list
+      // the server ignores all fields but the list
       SocialManager.reqDeleteMail({
         currentPage: 1,
         type: 0,

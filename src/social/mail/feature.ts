@@ -7,6 +7,7 @@ import { mails } from './mails'
 
 declare module '../../core/events' {
   interface Events {
+    /** The list of mails has changed. */
     MAIL_UPDATEVIEW: []
   }
 }

@@ -9,26 +9,24 @@ afterEach(() => {
 })
 
 test('counts unread mails and those with attachments in the reminder', () => {
-  let bubble: number | undefined
+  let numberOnBubble: number | undefined
   UIManager.instance = {
-    removeTipsShortcutBtn: () => void (bubble = undefined),
+    removeTipsShortcutBtn: () => void (numberOnBubble = undefined),
     addTipsByShortcutBtn: (type: ShortcutBtnType, _open: unknown, { count }: { count: number }) =>
-      type === ShortcutBtnType.Mail && void (bubble = count),
+      type === ShortcutBtnType.Mail && void (numberOnBubble = count),
   } as never
-  const mail = (status: number, isHaveAttach: number) => ({
-    mailId: '',
-    title: '',
-    time: 0,
-    status,
-    isHaveAttach,
-  })
-  for (const [list, count] of [
-    [[mail(0, 0), mail(1, 1), mail(1, 0)], 2],
-    [[mail(1, 1)], 1],
-    [[mail(1, 0)], undefined],
-  ] as const) {
-    mails.list = [...list]
-    mails.remind()
-    expect(bubble).toBe(count)
-  }
+  const mail = { mailId: '', title: '', time: 0 }
+  const unread = { ...mail, status: 0, isHaveAttach: 0 }
+  const withAttachments = { ...mail, status: 1, isHaveAttach: 1 }
+  const done = { ...mail, status: 1, isHaveAttach: 0 }
+
+  mails.list = [unread, withAttachments, done]
+  mails.remind()
+  expect(numberOnBubble).toBe(2)
+  mails.list = [withAttachments]
+  mails.remind()
+  expect(numberOnBubble).toBe(1)
+  mails.list = [done]
+  mails.remind()
+  expect(numberOnBubble).toBeUndefined()
 })

@@ -43,6 +43,7 @@ const isListed = (entry: PlayerMenu, { id }: PlayerInfo): boolean =>
   (entry === Add && SocialManager.getFriendById(id) !== undefined) ||
   (entry === blacklist && SocialManager.getBlockedPlayerById(id) !== undefined)
 
+/** The text of an entry, which says what a click does now. */
 export function labelOf(entry: PlayerMenu, player: PlayerInfo): string {
   if (isListed(entry, player))
     return entry === Add ? Lang.Player_Tips_RemoveFriend : Lang.Player_Tips_RemoveOut
@@ -63,6 +64,7 @@ export function completed(player: PlayerInfo): PlayerInfo {
   }
 }
 
+/** The entries that the menu shows. */
 export function entriesFor(
   player: PlayerInfo,
   requested: readonly (PlayerMenu | null | undefined)[],
@@ -70,11 +72,12 @@ export function entriesFor(
   let entries = requested.filter((entry): entry is PlayerMenu => Boolean(entry) && entry !== NoSpeak)
   const guildEntries = [JoinGuild, InviteGuild]
   if (entries.some(entry => guildEntries.includes(entry))) {
-    const isFriend = SocialManager.getFriendById(player.id) !== undefined
-    entries = entries.filter(entry => !guildEntries.includes(entry) && !(isFriend && entry === blacklist))
+    entries = entries.filter(entry => !guildEntries.includes(entry))
+    // these long menus don't offer to ignore a friend, so that this doesn't happen by mistake
+    if (SocialManager.getFriendById(player.id)) entries = entries.filter(entry => entry !== blacklist)
     const hasGuild = Boolean(player.familyname || player.familyName)
-    if (!GameAPI.hasGuild) entries.push(...(player.familyId ? [JoinGuild] : []))
-    else if (!hasGuild) entries.push(InviteGuild)
+    if (GameAPI.hasGuild && !hasGuild) entries.push(InviteGuild)
+    if (!GameAPI.hasGuild && player.familyId) entries.push(JoinGuild)
   }
   // team members can't be invited, and only they can become its leader or be removed
   const useless = SocialManager.teamList.has(player.id) ? [JoinTeam] : [Leader, OutTeam]

@@ -13,9 +13,10 @@ export abstract class RequestPanel extends UIPanel {
   /** The bubble that opens the window. */
   protected abstract readonly bubble: ShortcutBtnType
 
-  /** The window can also be opened without any requests. */
+  /** Whether the window can also be opened without any requests. */
   protected readonly opensEmpty: boolean = false
 
+  /** The requests that the player hasn't answered yet. */
   protected abstract waiting(): Request[]
 
   override onLoad(): void {
@@ -29,7 +30,8 @@ export abstract class RequestPanel extends UIPanel {
     const { rows } = this.requests
     const wasEmpty = !rows.data.length
     rows.data = waiting
+    const mayStayEmpty = this.opensEmpty && wasEmpty
     // closes itself after the last answer
-    if (!waiting.length && !(this.opensEmpty && wasEmpty)) this.closeSelf()
+    if (!waiting.length && !mayStayEmpty) this.closeSelf()
   }
 }

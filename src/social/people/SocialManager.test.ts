@@ -19,6 +19,7 @@ const { MyFriend, RecentContacts, Blacklist } = FriendType
 
 useFeatures(friends, teams, mail)
 useWorld()
+/** The sent requests, each as its id and body. */
 const sent: unknown[] = []
 beforeEach(() => {
   sent.length = 0
@@ -31,7 +32,11 @@ afterEach(() => {
 })
 const names = (type: FriendType) => SocialManager.friendDataMap[type].map(({ name }) => name).join()
 const person = (id: string, more = {}) => ({ id, name: `s1.${id}`, lv: 20, ...more })
-const sizes = () => [SocialManager.teamApplyList.size(), SocialManager.teamInvitationList.size()]
+/** How many applications to the team and invitations to others are open. */
+const open = () => ({
+  applications: SocialManager.teamApplyList.size(),
+  invitations: SocialManager.teamInvitationList.size(),
+})
 
 test('updates single lists of contacts, and a player on all lists that contain him', () => {
   receive(ProtoId.S_439, {
@@ -76,8 +81,9 @@ test("keeps friend requests open, unless the player's settings refuse them", () 
   expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: REFUSE, isRule: true }]])
 })
 
+const invite = (chrId: string) => receive(ProtoId.S_417, { id: 't', chrId, name: chrId, lv: 9 })
+
 test('accepts applicants and invitations by friends automatically, but not invitations by strangers', () => {
-  const invite = (chrId: string) => receive(ProtoId.S_417, { id: 't', chrId, name: chrId, lv: 9 })
   receive(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann')] }] })
   receive(ProtoId.S_427, { id: 'bob' })
   invite('ann')
@@ -86,31 +92,38 @@ test('accepts applicants and invitations by friends automatically, but not invit
     [ProtoId.C_421, { chrId: 'ann', type: ACCEPT }],
   ])
   invite('eve')
-  expect(sizes()).toEqual([0, 1])
-
-  UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
-  for (const id of ['bob', 'bob', 'cat']) receive(ProtoId.S_427, { id })
-  expect(sizes()).toEqual([2, 1])
   expect(sent.length).toBe(2)
-  // joining a team removes a member's application and all invitations
+  expect(open()).toEqual({ applications: 0, invitations: 1 })
+})
+
+test("removes a new member's application and all invitations, and everything without a team", () => {
+  UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
+  invite('eve')
+  for (const id of ['bob', 'bob', 'cat']) receive(ProtoId.S_427, { id })
+  expect(open()).toEqual({ applications: 2, invitations: 1 })
+  expect(sent).toEqual([])
   receive(ProtoId.S_416, { list: [person('me'), person('bob')] })
-  expect(sizes()).toEqual([1, 0])
+  expect(open()).toEqual({ applications: 1, invitations: 0 })
   expect([...SocialManager.teamList.keys()]).toEqual(['me', 'bob'])
   receive(ProtoId.S_416, {})
-  expect(sizes()).toEqual([0, 0])
+  expect(open()).toEqual({ applications: 0, invitations: 0 })
   expect(SocialManager.teamList.size).toBe(0)
 })
 
 test('applies to the team of a player who has one, and invites others', () => {
+  const [APPLICATION, INVITATION] = [ProtoId.C_411, ProtoId.C_417]
+  /** Joins a player of that team, and returns the id of the request. */
   const join = (teamId?: string) => {
     SocialManager.inviteJoinTeam({ id: 'ann', name: 'Ann', teamId })
-    return (sent.pop() as [number])[0]
+    const [id] = sent.pop() as [id: number, body: unknown]
+    return id
   }
-  expect(join('t1')).toEqual(ProtoId.C_411)
-  expect(join('')).toEqual(ProtoId.C_417)
+  expect(join('t1')).toBe(APPLICATION)
+  expect(join('')).toBe(INVITATION)
+  // a player who has a team can only invite
   GameAPI.setPlayerValue(ATT.net_teamid, 't2')
-  expect(join('t1')).toEqual(ProtoId.C_417)
-  expect(join()).toEqual(ProtoId.C_417)
+  expect(join('t1')).toBe(INVITATION)
+  expect(join()).toBe(INVITATION)
 })
 
 test('lights the red dots of mail, friends and teams while something is open', () => {

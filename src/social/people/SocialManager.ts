@@ -46,8 +46,8 @@ export default class SocialManager {
   static get mailCount(): number {
     return mails.count
   }
-  static reqAllMail = mails.ask
+  static reqAllMail = mails.load
   static reqDeleteMail = mails.remove
-  static reqGetAttach = mails.takeOut
-  static reqGetAllAttach = mails.takeAllOut
+  static reqGetAttach = mails.claimAttachments
+  static reqGetAllAttach = mails.claimAllAttachments
 }

@@ -2,6 +2,9 @@ import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
+/** The tab of `FriendPanel` that lists the friends. */
+const FRIENDS_TAB = 1
+
 /** The window with the pages of mails, friends and the team. */
 export default class SocialPanel extends TabPanel {
   static override readonly className: string = 'SocialPanel'
@@ -13,8 +16,8 @@ export default class SocialPanel extends TabPanel {
   ]
   readonly dots = ['t0', 't1', 't2'].map(tab => this.part(`tab/${tab}`, RedPointComp))
 
-  /** The page of the friends opens with its second tab, the friends themselves. */
+  /** The tab with which `FriendPanel` opens. The other pages take no parameters. */
   protected override paramsOf(): unknown {
-    return 1
+    return FRIENDS_TAB
   }
 }

@@ -1,4 +1,4 @@
-// Updates the names and guilds of players in the lists of friends and the team when these change.
+// Updates players in the lists of friends and the team when their names or guilds change.
 import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'

@@ -5,7 +5,7 @@ import type { Request } from '../people/RequestList'
 import { RequestPanel } from '../people/RequestPanel'
 import { listOf, team } from './team'
 
-/** The window with invitations to teams. */
+/** The window with invitations that the player has received. `TeamInvitationPanel` is the one for inviting others. */
 export default class TeamInvitation2Panel extends RequestPanel {
   static override readonly className: string = 'TeamInvitation2Panel'
   protected readonly event = EventType.TEAM_APPLY

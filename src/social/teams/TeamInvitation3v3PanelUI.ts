@@ -14,7 +14,7 @@ import { type Acquaintance, InvitationPanel } from './InvitationPanel'
 const { GREEN, RED } = COLOR_CONST
 /** How many seconds later the same player can be invited again. */
 const PAUSE = 15
-/** The lowest rank of the three-on-three arena. */
+/** The lowest rank of the three-on-three arena, as a key of `Battle3v3LvCfg`. */
 const LOWEST = '0_5_1'
 /** The error "对方段位不在可邀请的范围内": the other player's rank is too different. */
 const TOO_FAR = 1145
@@ -46,11 +46,11 @@ class CandidateRow extends Row<Acquaintance> {
     const { player } = this.data
     const { id, name } = player
     if (recentlyInvited.has(id)) return
-    const free = () => {
+    const allowAgain = () => {
       recentlyInvited.delete(id)
       if (this.isValid && this.data.player.id === id) this.btn1.interactable = true
     }
-    recentlyInvited.set(id, TimeManager.doOnce(free, PAUSE))
+    recentlyInvited.set(id, TimeManager.doOnce(allowAgain, PAUSE))
     this.btn1.interactable = false
     if (isFit(player)) NetAPI.sendMsg(ProtoId.C_941, { id, name })
     else MsgManager.showErrorByCode(TOO_FAR)

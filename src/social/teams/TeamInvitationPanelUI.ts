@@ -67,10 +67,12 @@ export default class TeamInvitationPanel extends InvitationPanel {
       canInvite: !(GameAPI.me.teamId && candidate.player.teamId),
     }))
   }
+  /** The text of the button: applying to the other's team, or inviting him to the player's own or a new one. */
   #labelFor({ teamId }: PlayerInfo): string {
+    const ownTeam = GameAPI.me.teamId
+    if (!ownTeam && teamId) return Lang.btn_shenqingteam
     const isNear = this.curViewIndex === Page.NearPlayers
-    if (!GameAPI.me.teamId && teamId) return Lang.btn_shenqingteam
-    if (isNear || (GameAPI.me.teamId && !teamId)) return '邀请入队'
-    return Lang.btn_team
+    const canJoinOwn = ownTeam && !teamId
+    return isNear || canJoinOwn ? '邀请入队' : Lang.btn_team
   }
 }

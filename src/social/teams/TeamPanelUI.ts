@@ -75,7 +75,7 @@ class TeamRow extends Row<Entry> {
   ): void {
     this.icon.frame = `main_job${vocation}`
     this.txtName.text = GameUtils.getRealName(name)
-    this.txtJob.text = VOCATION_STR[vocation as 0] ?? ''
+    this.txtJob.text = VOCATION_STR[vocation] ?? ''
     this.txtLv.text = lv
     this.txtGuild.text = guild || '无'
     for (const label of [this.txtName, this.txtJob, this.txtLv, this.txtGuild, this.txtPos])

@@ -10,6 +10,7 @@ declare module '../../core/events' {
   interface Events {
     /** The members of the team, their positions or their life have changed. */
     TEAM_UPDATE: []
+    /** The open applications or invitations have changed. */
     TEAM_APPLY: []
   }
 }

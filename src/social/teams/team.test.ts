@@ -28,22 +28,25 @@ test('removes open invitations after a lost connection, except those that the se
   expect(waiting()).toEqual(['bob'])
 })
 
-test('accepts strangers automatically while the player is active, but nobody who has killed him', () => {
+test('accepts friends automatically, strangers only while the player is active, and enemies never', () => {
   const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
   const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(false)
-  const lists = { [FriendType.MyEnemy]: 'foe', [FriendType.MyFriend]: 'bob' }
   receive(ProtoId.S_439, {
-    list: Object.entries(lists).map(([type, id]) => ({ type: Number(type), list: [{ id }] })),
+    list: [
+      { type: FriendType.MyEnemy, list: [{ id: 'foe' }] },
+      { type: FriendType.MyFriend, list: [{ id: 'friend' }] },
+    ],
   })
   const apply = (id: string) => receive(ProtoId.S_427, { id, name: id, lv: 90 })
   for (const id of ['foe', 'ann']) apply(id)
   isAway.mockReturnValue(true)
-  for (const id of ['cat', 'bob']) apply(id)
-  expect(send.mock.calls).toEqual(['ann', 'bob'].map(id => [ProtoId.C_420, { id, type: ACCEPT }]))
-  expect(listOf(team.applications).map(({ id }) => id)).toEqual(['foe', 'cat'])
+  for (const id of ['bob', 'friend']) apply(id)
+  expect(send.mock.calls).toEqual(['ann', 'friend'].map(id => [ProtoId.C_420, { id, type: ACCEPT }]))
+  expect(listOf(team.applications).map(({ id }) => id)).toEqual(['foe', 'bob'])
 })
 
 test('removes the applications when the player hands over his team', () => {
+  // applications aren't accepted automatically
   vi.spyOn(UserConfigManager, 'getConfigVal').mockReturnValue(0)
   // the leader is the member whose `teamLead` is 0
   const lead = (leader: string) =>
@@ -51,6 +54,7 @@ test('removes the applications when the player hands over his team', () => {
   team.clear()
   lead('me')
   receive(ProtoId.S_427, { id: 'ann', name: 'ann', lv: 90 })
+  // the same members are sent again after every change of their life
   lead('me')
   expect(team.applications.size()).toBe(1)
   lead('bob')

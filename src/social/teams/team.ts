@@ -38,8 +38,8 @@ export const team = {
     const isMember = list.length > 0
     // only the leader answers applications
     const self = team.members.get(GameAPI.selfId)
-    const leads = self !== undefined && leadsTeam(self)
-    drop(team.applications, ({ id }) => !leads || team.members.has(id))
+    const isLeader = self !== undefined && leadsTeam(self)
+    drop(team.applications, ({ id }) => !isLeader || team.members.has(id))
     if (isMember) drop(team.invitations, () => true)
     bus.emit(EventType.TEAM_UPDATE)
   },
@@ -70,7 +70,7 @@ export const team = {
     drop(team.invitations, other => other.id === id)
   },
 
-  /** Invites a player, or asks to join the other's team. */
+  /** Asks to join the team of a player if only he has one; otherwise invites him. */
   join(
     { id, name, teamId }: { id: string; name: string; teamId?: string | undefined },
     onAnswer?: (isSent: boolean) => void,
@@ -99,10 +99,14 @@ export const team = {
 
 export function listOf<T>(links: LinkList<T>): T[] {
   const list: T[] = []
-  links.forEachAndDel(value => list.push(value) > 0)
+  links.forEachAndDel(value => {
+    list.push(value)
+    return true // keeps it in `links`
+  })
   return list
 }
 
+/** Adds a request in place of an older one by the same player, and shows a bubble that opens its window. */
 function add(list: LinkList<TeamRequest>, request: TeamRequest, window: PANEL_ID): void {
   list.forEachAndDel(({ id }) => id !== request.id)
   list.push(request)
@@ -110,6 +114,7 @@ function add(list: LinkList<TeamRequest>, request: TeamRequest, window: PANEL_ID
   UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Team, open, { count: list.size() })
   bus.emit(EventType.TEAM_APPLY)
 }
+/** Removes the requests that are done, and the bubble after the last one. */
 function drop(list: LinkList<TeamRequest>, isDone: (request: TeamRequest) => boolean): void {
   const before = list.size()
   list.forEachAndDel(request => !isDone(request))
