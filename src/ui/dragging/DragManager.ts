@@ -22,9 +22,12 @@ export class DragManager {
   static dragId = ''
   /** The item that was picked up. */
   static #draggedItem: ItemRecord | null = null
+  /** The picture that follows the pointer. */
   static #image: Node | null = null
+  /** The nodes on which items can be dropped, by their `uid`. */
   static readonly #targets = new Map<number, Draggable>()
 
+  /** Adds a node on which items can be dropped. */
   static registerDropView(target: Draggable): void {
     DragManager.#targets.set(target.uid, target)
   }

@@ -8,8 +8,9 @@ import { ComponentBase } from '../panels/UIBase'
 import RichText2 from '../widgets/RichText2'
 import { TextScaleComp } from '../widgets/TextScaleComp'
 
-/** The most waiting broadcasts and announcements. */
+/** The most broadcasts that wait. */
 const MOST_ROLLING = 50
+/** The most announcements that wait. */
 const MOST_SAID = 5
 /** Seconds between the first text and its display, in which further texts may arrive. */
 const DELAY = 3
@@ -30,10 +31,14 @@ export class MsgTopComp extends ComponentBase {
   static override readonly className: string = 'MsgTopComp'
   static instace: MsgTopComp | null = null
 
+  /** The bar for broadcasts. */
   readonly topNode = this.child('topNode')
+  /** The line for announcements. */
   readonly saidNode = this.child('saidNode')
   readonly txtSaid = this.part('saidNode/txtSaid', RichText2)
+  /** The broadcasts that wait. */
   readonly rollingNotices: string[] = []
+  /** The announcements that wait. */
   readonly saidNotices: string[] = []
   #rolling: Rolling[] = []
   #rollTimer = 0
@@ -65,6 +70,7 @@ export class MsgTopComp extends ComponentBase {
     }, DELAY)
   }
 
+  /** Lets the next broadcast roll in, once there is room. Without any, the bar disappears. */
   #roll(): void {
     const last = this.#rolling.at(-1)
     if (last && !last.hasPassed) return
@@ -108,6 +114,7 @@ export class MsgTopComp extends ComponentBase {
     }, DELAY)
   }
 
+  /** Shows the next announcement. Without any, the line disappears. */
   #say(): void {
     const text = this.saidNotices.shift()
     this.saidNode.active = text !== undefined

@@ -67,6 +67,7 @@ export class Offers {
     this.#screen = screen
   }
 
+  /** Whether an offer of a panel is waiting. */
   has(panelId: string): boolean {
     return this.#waiting.some(offer => offer.panelId === panelId)
   }
@@ -102,6 +103,7 @@ export class Offers {
     this.#open = undefined
     this.#stopIfEmpty()
   }
+  /** Removes the waiting offers of a panel. */
   remove(panelId: string): void {
     this.#removeWhere(offer => offer.panelId === panelId)
   }

@@ -54,7 +54,11 @@ class Panel extends UIPanel {
 /** A parameter with which the test's panels close themselves while they open. */
 const CLOSES_ITSELF = 'close yourself'
 const HTML = '<section><button data-node="btnClose">关闭</button><div data-node="subNode"></div></section>'
-const ids = [
+const windows = [
+  PANEL_ID.MailPanel,
+  PANEL_ID.ShopPanel,
+  PANEL_ID.RankPanel,
+  PANEL_ID.RolePanel,
   PANEL_ID.FamilyApplyPanel,
   PANEL_ID.RulePop,
   PANEL_ID.HelpPop,
@@ -64,7 +68,6 @@ const ids = [
   PANEL_ID.CommonPop,
   PANEL_ID.AutoLogPanel,
 ]
-const windows = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel, PANEL_ID.RolePanel, ...ids]
 
 let ui: UIManager
 beforeEach(async () => {
@@ -107,12 +110,10 @@ test.each([
   onTestFinished(emptySlots)
   Object.assign(ConfigAPI, { mobileHeight: 40, statusBarDirection: direction })
   onTestFinished(() => void Object.assign(ConfigAPI, { mobileHeight: 0, statusBarDirection: '' }))
-  const gap = () => {
-    const [inner, outer] = [elementOf(ui.node), stage.el as HTMLElement].map(el => el.getBoundingClientRect())
-    return Math.round(Math.abs((inner?.[side] ?? 0) - (outer?.[side] ?? 0)))
-  }
   ui.changRotation()
-  expect(gap()).toBe(40)
+  const windowArea = elementOf(ui.node).getBoundingClientRect()
+  const screen = (stage.el as HTMLElement).getBoundingClientRect()
+  expect(Math.round(Math.abs(windowArea[side] - screen[side]))).toBe(40)
 })
 
 test('loads, refreshes and announces a panel, and leaves nothing behind', () => {

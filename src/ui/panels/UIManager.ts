@@ -137,6 +137,7 @@ export default class UIManager extends Component {
     const { width, height } = stage
     const scale = Math.sqrt(Math.max(1, Math.min(width / DESIGN.width, height / DESIGN.height)))
     this.node.scale = scale
+    // with a size of 0, the layers fill the screen by their styles
     if (scale > 1) this.node.setSize(width / scale, height / scale)
     else this.node.setSize(0, 0)
   }
@@ -178,6 +179,10 @@ export default class UIManager extends Component {
 
   // --- opening ---
 
+  /**
+   * Opens a panel, whose `refresh` receives the parameters. A panel that is open comes to the front, with the new
+   * parameters.
+   */
   showPanel(panelId: string, openPars?: unknown): void {
     const info = this.panelInfoMap.get(panelId)
     if (!info || !prefabs.has(info.prefabUrl)) MyLog.log(`there is no panel ${panelId} yet`)
@@ -211,6 +216,7 @@ export default class UIManager extends Component {
     if (this.isValid) mark(this.node, 'awaits', this.#loadingPanel !== undefined)
   }
 
+  /** Loads a panel if necessary, and opens it unless it was closed in the meantime. */
   async #start(info: PanelInfo): Promise<void> {
     info.state = PANEL_STATE.LOADING
     const opening = ++info.opening
@@ -272,6 +278,7 @@ export default class UIManager extends Component {
     else this.showPanel(panelId, openPars)
   }
 
+  /** Puts a loaded panel on its layer, and shows it. */
   #open(info: PanelInfo, panel: UIPanel): void {
     const { panelId, opening } = info
     const { node } = panel
@@ -324,6 +331,7 @@ export default class UIManager extends Component {
 
   // --- closing ---
 
+  /** Closes a panel, or cancels its loading. If it is closed already, its waiting offers are removed. */
   closePanel(panelId: string): void {
     const info = this.panelInfoMap.get(panelId)
     // a waiting offer of the same panel stays if the panel is open
@@ -371,6 +379,7 @@ export default class UIManager extends Component {
       for (const panel of this.#layers.panels(layer)) if (this.isOpened(panel.panelId)) panel.redraw()
   }
 
+  /** Closes the open panels of a group, except for one. */
   closePanelByGroup(group: PanelGroup, keepPanelId: string): void {
     for (const [id, panel] of [...this.panelList])
       if (panel.panelGroup === group && id !== keepPanelId) this.closePanel(id)

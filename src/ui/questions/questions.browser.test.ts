@@ -13,7 +13,7 @@ import { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { tapAt } from '../../engine/page/taps.fixture'
-import { press as pressing } from '../../engine/press'
+import { press } from '../../engine/press'
 import { onTouch } from '../../engine/touch'
 import { activeManager } from '../../needs/activeManager'
 import { shopManager } from '../../needs/shopManager'
@@ -39,22 +39,24 @@ beforeEach(async () => {
 })
 
 const shownQuestions = () => seen('.CommonPopUI .words')
-const press = (name: string) => find(`.CommonPopUI [data-node=${name}]`)[0]?.click()
+/** Clicks a button of the question. */
+const click = (name: string) => find(`.CommonPopUI [data-node=${name}]`)[0]?.click()
 const caption = (name: string) => seen(`.CommonPopUI [data-node=${name}]`)[0]
 
 /** Asks a question, as the consequence of a press on a node if one is given. */
 function ask(text: string, from?: Node): void {
   const open = () => PopManager.openPop(text, () => {})
-  if (from) pressing.run(from, open)
+  if (from) press.run(from, open)
   else open()
 }
 /** Lets the next question appear after one was answered. */
 const nextQuestion = () => pass(0.12)
 
+/** Enters another map. If its questions are dropped, the next one appears. */
 function enterOtherMap(): void {
   EventUtils.instance.emit(EventType.MAP_ENTER, 'm2', 'm1')
   pass(0.12)
-  pass(0.12)
+  nextQuestion()
 }
 
 test('drops the questions of a dungeon with the tracker that has asked them, and keeps all others', () => {
@@ -92,9 +94,9 @@ test('closes the question about leaving a fight with the fight, and enables its 
     endFight()
     nextQuestion()
     expect(shownQuestions()).toEqual(['购买？'])
-    expect(pressing.isWaiting(exit)).toBe(false)
-    expect(pressing.isWaiting(shop)).toBe(true)
-    press('btnSure')
+    expect(press.isWaiting(exit)).toBe(false)
+    expect(press.isWaiting(shop)).toBe(true)
+    click('btnSure')
     nextQuestion()
   }
   expectOnlyShopsQuestionAfter(() => EventUtils.instance.emit(EventType.OPEN_UI, PANEL_ID.BattleResultPanel))
@@ -124,7 +126,7 @@ test("doesn't take the second of two quick taps for the answer to a question tha
     tap(first, 0)
     tap(second, inMs)
     expect(buy.mock.calls.length).toBe(isMeant ? 1 : 0)
-    press('btnSure')
+    click('btnSure')
     nextQuestion()
     buy.mockClear()
   }
@@ -142,15 +144,15 @@ test('asks questions one after another, each only once', () => {
       onCancel: () => answers.push(`${text} no`),
     })
   expect(shownQuestions()).toEqual(['甲'])
-  press('btnSure')
+  click('btnSure')
   expect(shownQuestions()).toEqual([])
   pass(0.08)
   expect(shownQuestions()).toEqual([])
   pass(0.04)
   expect(shownQuestions()).toEqual(['乙'])
-  press('btnCancel')
+  click('btnCancel')
   nextQuestion()
-  press('btnClose')
+  click('btnClose')
   nextQuestion()
   // this question was on the screen, not in the queue, when it was asked again
   expect(shownQuestions()).toEqual(['甲'])
@@ -177,18 +179,18 @@ test('declines a question by the back button', () => {
 
 test('presses neither button when a choice is closed by the back button or its cross', () => {
   const button = new Node('button')
-  for (const close of [() => UIManager.instance?.goBack(), () => press('btnClose')]) {
+  for (const close of [() => UIManager.instance?.goBack(), () => click('btnClose')]) {
     let answers: string[] = []
-    pressing.run(button, () => {
+    press.run(button, () => {
       answers = askWith({ isChoice: true })
     })
     close()
     expect(answers).toEqual([])
     expect(shownQuestions()).toEqual([])
-    expect(pressing.isWaiting(button)).toBe(false)
+    expect(press.isWaiting(button)).toBe(false)
   }
   const answers = askWith({ isChoice: true })
-  press('btnCancel')
+  click('btnCancel')
   expect(answers).toEqual(['no'])
 })
 
@@ -206,16 +208,16 @@ test('enables the button again if its question is already waiting', () => {
   ask('甲')
   ask('乙')
   ask('乙', button)
-  expect(pressing.isWaiting(button)).toBe(false)
+  expect(press.isWaiting(button)).toBe(false)
   expect(PopManager.waitPopList.length).toBe(1)
   ask('丙', button)
-  expect(pressing.isWaiting(button)).toBe(true)
-  pressing.endAllWaits()
+  expect(press.isWaiting(button)).toBe(true)
+  press.endAllWaits()
 })
 
 test('asks a question that an answer has led to', () => {
   PopManager.openPop('甲', () => ask('乙'))
-  press('btnSure')
+  click('btnSure')
   nextQuestion()
   expect(shownQuestions()).toEqual(['乙'])
 })
@@ -225,18 +227,18 @@ test("doesn't ask again during this login if the player has ticked the box and a
   const askAbout = (check: POP_CHECK_CONST) => PopManager.openPop('满了', sure, { check })
   // ticking the box doesn't count if the player declines
   askAbout(POP_CHECK_CONST.BAG_FULL)
-  press('toggleComp')
-  press('btnCancel')
+  click('toggleComp')
+  click('btnCancel')
   askAbout(POP_CHECK_CONST.BAG_FULL)
   expect(find('.CommonPopUI .on')).toEqual([])
-  press('toggleComp')
-  press('btnSure')
+  click('toggleComp')
+  click('btnSure')
   askAbout(POP_CHECK_CONST.BAG_FULL)
   expect(sure).toHaveBeenCalledTimes(2)
   expect(shownQuestions()).toEqual([])
   askAbout(POP_CHECK_CONST.ESCORT_MAX)
   expect(shownQuestions()).toEqual(['满了'])
-  press('btnSure')
+  click('btnSure')
   // at the next login
   PopManager.resetNoTip()
   askAbout(POP_CHECK_CONST.BAG_FULL)
@@ -439,7 +441,7 @@ test('offers the remedies of the error table', () => {
   PopManager.openError('recharge')
   expect(shownQuestions()).toEqual(['灵符不足，是否前往获得？'])
   expect(caption('btnSure')).toBe('确 认')
-  press('btnSure')
+  click('btnSure')
   expect(recharge).toHaveBeenCalledTimes(1)
 })
 

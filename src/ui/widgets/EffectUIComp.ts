@@ -61,6 +61,7 @@ export class EffectUIComp extends ComponentBase {
 
   effectId = Number(this.node.settings.effectId ?? 0)
   autoPlay = this.node.settings.autoPlay !== undefined
+  /** The usual number of repetitions; below 1, the effect repeats until `stopPlay`. */
   loopCount = Number(this.node.settings.loopCount ?? -1)
   /** The ms of one repetition. 0 means the effect's own time. */
   renderTime = 0
@@ -141,7 +142,7 @@ export class EffectUIComp extends ComponentBase {
       this.#draw()
       return
     }
-    // a missing effect counts as finished, so that callers who wait for its end can continue
+    // The effect is missing. Callers who wait for its end can continue; an endless one has no end to report.
     const hasEnd = this.#playing && Number.isFinite(this.#times)
     if (hasEnd) this.#end()
     else this.#playing = false

@@ -9,6 +9,7 @@ import { onTouch } from '../../engine/touch'
 import { viewOf } from '../panels/viewOf'
 import type { ListItemComp } from './ListItemComp'
 
+/** How many items of a list can be selected. */
 export enum SelectedType {
   NONE = 0,
   SINGLE = 1,
@@ -35,6 +36,7 @@ type ItemCount<T> = undefined extends T ? number : never
 export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R> {
   static override readonly className: string = 'ListComp'
 
+  /** Draws an item, for lists without a row class. */
   renderCallback: Callbacks<T>['render'] | null = null
   /** The index of the first item on the current page, for lists that are turned by pages. */
   curPageNum = 0
@@ -159,6 +161,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     this.#mode = mode
     for (const item of this.rowNodes) this.onRowMade(item)
   }
+  /** Called when an item was selected: with its node, its index, the index before that, and its entry. */
   get selectedCallBack(): Callbacks<T>['selected'] | null {
     return this.#selectedCallBack
   }
@@ -186,6 +189,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return (this.selected && this.keyOf(this.selected)) ?? this.#selected
   }
 
+  /** The index of the selected item; -1 if there is none. */
   get selectedId(): number {
     return this.#selected
   }
@@ -247,9 +251,11 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   get nearestListId(): number {
     return this.nearest
   }
+  /** Scrolls back by a page of `size` items. */
   prePage(size: number): void {
     this.#showPage(this.curPageNum - size)
   }
+  /** Scrolls on by a page of `size` items. */
   nextPage(size: number): void {
     if (this.curPageNum + size < this.count) this.#showPage(this.curPageNum + size)
   }
