@@ -16,7 +16,7 @@ import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { turns } from '../../world/figures/turns'
+import { AFTER_FIGURES, turns } from '../../world/figures/turns'
 import { LoginManager } from './LoginManager'
 import { retryUntilDone } from './loginScenes'
 import { vista } from './vista'
@@ -31,6 +31,18 @@ const stages = [
 
 /** Ms after which the world appears even if the pictures of the player's clothes aren't loaded yet. */
 const PATIENCE = 3000
+
+/** Lets music use the connection once the figures near the player are loaded. Until then, generated music plays. */
+function loadMusicLast(): void {
+  turns.take(
+    () => AFTER_FIGURES,
+    done => {
+      sound.usesOnlyCache = false
+      done()
+      return () => {}
+    },
+  )
+}
 
 /** Shows the world as soon as the player's figure is complete. */
 function showWorld(): void {
@@ -47,7 +59,7 @@ function showWorld(): void {
     endWayIn()
     vista.end()
     turns.go()
-    sound.usesOnlyCache = false
+    loadMusicLast()
   })
 }
 

@@ -10,7 +10,7 @@ import { isSolid } from '../../engine/solid'
 import { BinManager } from './BinManager'
 import { ActionType, DIR, type ModelType } from './CritterConst'
 import { usePatiently } from './ResourceManager'
-import { turns } from './turns'
+import { AFTER_FIGURES, turns } from './turns'
 
 /** The action whose frames replace those of a missing one. If that is missing too, the figure stands. */
 const substitutes: Readonly<Partial<Record<ActionType, ActionType>>> = {
@@ -47,7 +47,7 @@ export interface LayerGroup {
  * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer, and these numbers
  * are added for walking and for all other actions.
  */
-const WALKING = 1_000
+const WALKING = AFTER_FIGURES
 const ACTING = 5_000
 /** The same for a sheet that is loaded at once, without waiting for others. */
 const IMMEDIATELY = Number.NEGATIVE_INFINITY
@@ -212,7 +212,7 @@ export class DressComp extends Component {
     const { rank } = this
     if (addedRank === IMMEDIATELY || (this.isEager && !addedRank)) held.release = load(() => {})
     // the player's own layers have no rank, and come before those of all others
-    else if (this.group) held.release = turns.take(() => (rank?.() ?? -WALKING) + addedRank, load)
+    else if (this.group || rank) held.release = turns.take(() => (rank?.() ?? -WALKING) + addedRank, load)
     else held.release = turns.after(() => load(() => {}))
   }
 

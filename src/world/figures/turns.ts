@@ -9,6 +9,8 @@ interface Turn {
   begin(done: () => void): void
 }
 
+/** The rank of what can wait until all figures nearby stand there. Their distance in pixels is their own rank. */
+export const AFTER_FIGURES = 1_000
 /** The number of pictures that load at the same time, so that each gets enough bandwidth to be there soon. */
 const PARALLEL_LOADS = 3
 

@@ -5,6 +5,7 @@ import { Node } from '../../engine/Node'
 import { CritterUtils } from '../figures/CritterUtils'
 import { EffectComp } from '../figures/EffectComp'
 import { ResourceManager } from '../figures/ResourceManager'
+import { AFTER_FIGURES } from '../figures/turns'
 import { MapCell } from './MapCell'
 import { MapGrid } from './MapGrid'
 import { mapSources } from './mapSources'
@@ -114,6 +115,8 @@ export class MapLayer extends MapGrid {
     const effect = EffectComp.create(this.critterNode)
     const position = CritterUtils.logicPos2PixesPos(x, y)
     effect.node.setPosition(position.x, position.y)
+    // gates have large pictures, which would delay those of the figures
+    effect.rank = () => AFTER_FIGURES
     effect.play(effectId, 0, playCount)
     this.mapEffects.push(effect)
   }
