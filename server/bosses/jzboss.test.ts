@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
+import { MONSTER } from '../trials/fight.fixture'
 import { wound } from '../world/hits'
 import { Trap } from '../world/Trap'
 import { travel } from '../world/travel'
@@ -51,4 +52,21 @@ test('a player on red ground gets a hint before the boss strikes, one for all re
   expect(notices.length).toBe(1)
   expect(player.role.caught).toBe(1)
   expect(player.hp).toEqual(player.force.maxHp)
+})
+
+test('the minimap shows which bosses of the player’s map are alive, and when the others return', async () => {
+  const { clock, join } = await startServer()
+  const { client, player } = await join('ann')
+  travel(player, { map: 'm1021', x: 105, y: 118 })
+  const { region } = player
+  const bossesOf = async (regionId = '') => (await client.ask(ProtoId.C_467, { id: regionId })).list
+  const id = MONSTER.oxGeneral
+  expect(await bossesOf(region?.id)).toEqual([{ id, isAlive: 1, left: 0 }])
+  expect(await bossesOf('elsewhere')).toEqual([])
+  const boss = monstersOn(region).find(({ row }) => row.id === id)
+  if (!boss) throw new Error('no boss')
+  wound(player, boss, boss.hp)
+  // it returns after five minutes
+  clock.time += 60_000
+  expect(await bossesOf(region?.id)).toEqual([{ id, isAlive: 0, left: 240_000 }])
 })

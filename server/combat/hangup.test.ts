@@ -7,6 +7,7 @@ import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { seeded } from '../base/dice'
 import { countOf, give, hasRoomFor, WORN } from '../base/goods/bag'
+import { fillBag } from '../base/goods/bag.fixture'
 import { startServer } from '../client.fixture'
 
 const HOUR = 3_600_000
@@ -49,7 +50,7 @@ test('a player who comes back gets the loot of his character’s offline hunting
   if (!player) throw new Error('not in the world')
   const ownItems = role()?.items ?? []
   player.role.items = []
-  while (hasRoomFor(player, [])) give(player, 'E100')
+  fillBag(player)
   const { guajiTime, left, shouyi } = await away(HOUR)
   expect([guajiTime, left > 0, shouyi.map(({ id }) => id)]).toEqual([HOUR, true, [FAKE_ITEM.MONEY_BIND]])
   Object.assign(role() ?? {}, { items: ownItems })

@@ -5,7 +5,8 @@ import { row, table } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
-import { BAG, countOf, give, hasRoomFor, type Item, sizeOf, take, tradable } from '../base/goods/bag'
+import { BAG, countOf, give, type Item, sizeOf, take, tradable } from '../base/goods/bag'
+import { fillBag } from '../base/goods/bag.fixture'
 import { addCoins } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -116,7 +117,7 @@ test('converts cards or takes them apart, and refuses impossible requests withou
   take(player, ESSENCE, countOf(player, ESSENCE))
   give(player, wolf.id)
   give(player, tradable(wolf.id))
-  while (hasRoomFor(player, [])) give(player, 'E100')
+  fillBag(player)
   expect(await takeApart([wolf.id, 1], [wolf.id, 1])).toBe(0)
   expect(countOf(player, ESSENCE)).toBe(2 * yieldOf(wolf))
 })

@@ -4,7 +4,8 @@ import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { runCommand } from '../base/gmConsole'
-import { countOf, give, hasRoomFor } from '../base/goods/bag'
+import { countOf } from '../base/goods/bag'
+import { fillBag } from '../base/goods/bag.fixture'
 import { codeOf } from '../base/Refusal'
 import { type Client, startServer } from '../client.fixture'
 import { dropFactorOf } from '../combat/drops'
@@ -75,7 +76,7 @@ test('gives a reward at once, and informs all streamers', async () => {
 test('sends the reward by mail if the player is offline or his bag is full', async () => {
   const { game, ann, player, reward } = await begin()
   player.role.items = []
-  while (hasRoomFor(player, [])) give(player, 'E100')
+  fillBag(player)
   expect(await reward(ann, pearls)).toBe(0)
   game.leave(player)
   expect(await reward(ann, rewardWith(FAKE_ITEM.GOLD_BIND))).toBe(0)

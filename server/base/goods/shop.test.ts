@@ -8,9 +8,25 @@ import { setLevel } from '../growth/character'
 import { codeOf } from '../Refusal'
 import { endNow, keepSchedule } from '../schedule'
 import { countOf, give } from './bag'
+import { fillBag } from './bag.fixture'
 
-// The goods in these tests: `d1` are revival pearls for each day, `c_room` extensions of the bag, `c_first` is a chest
-// with a limit for the whole server, `c_exp` a pill for experience, `cb_24` a chest for high levels, `c_purse` a purse.
+/** Goods by their `shopId`. */
+const GOODS = {
+  /** 回春丹 without a limit. */
+  potion: '1',
+  /** Five 复活珠, once a day. */
+  dailyPearls: 'd1',
+  /** 背包扩展符: four for each player, ever. */
+  bagExtension: 'c_room',
+  /** A chest of which there is a limited number for the whole server. */
+  firstChest: 'c_first',
+  /** 悟道丹, once a day. */
+  dailyPills: 'c_exp',
+  /** A chest for high levels. */
+  highChest: 'cb_24',
+  /** 钱袋, on a page that opens later. */
+  purses: 'c_purse',
+} as const
 
 const OK = 0
 const DAY = 86_400_000
@@ -39,36 +55,77 @@ test('daily goods are sold once a day even after a double click, and again after
   if (!client || !player) throw new Error('nobody')
   const before = countOf(player, ITEM.revivalPearl)
   // the second request is sent before the first is answered
-  expect(await Promise.all([buy(client, 'd1'), buy(client, 'd1')])).toEqual([OK, codeOf('e_shop_today')])
+  expect(await Promise.all([buy(client, GOODS.dailyPearls), buy(client, GOODS.dailyPearls)])).toEqual([
+    OK,
+    codeOf('e_shop_today'),
+  ])
   expect(countOf(player, ITEM.revivalPearl) - before).toBe(5)
-  expect((await leftOf(client, 'd1'))?.count).toBe(0)
+  expect((await leftOf(client, GOODS.dailyPearls))?.count).toBe(0)
   clock.time += DAY
   server.game.turn()
-  expect((await leftOf(client, 'd1'))?.count).toBe(1)
-  expect(await buy(client, 'd1')).toBe(OK)
+  expect((await leftOf(client, GOODS.dailyPearls))?.count).toBe(1)
+  expect(await buy(client, GOODS.dailyPearls)).toBe(OK)
   // a limit for ever isn't reset at midnight
-  expect(await Promise.all([buy(client, 'c_room', 4), buy(client, 'c_room')])).toEqual([
+  expect(await Promise.all([buy(client, GOODS.bagExtension, 4), buy(client, GOODS.bagExtension)])).toEqual([
     OK,
     codeOf('e_shop_ever'),
   ])
   clock.time += DAY
   server.game.turn()
-  expect(await buy(client, 'c_room')).toBe(codeOf('e_shop_ever'))
+  expect(await buy(client, GOODS.bagExtension)).toBe(codeOf('e_shop_ever'))
 })
 
 test('all players see how many goods are left of those with a limit for the server', async () => {
   const { server, all } = await shoppers('ann', 'bob')
   const [ann, bob] = all
   if (!ann || !bob) throw new Error('nobody')
-  const most = Number(row('ShopCfg', 'c_first')?.serverLimitMaxCount)
-  server.game.store.kept.sold = { c_first: most - 1 }
+  const limit = Number(row('ShopCfg', GOODS.firstChest)?.serverLimitMaxCount)
+  server.game.store.kept.sold = { [GOODS.firstChest]: limit - 1 }
   await bob.client.quiet()
-  expect(await buy(ann.client, 'c_first')).toBe(0)
+  expect(await buy(ann.client, GOODS.firstChest)).toBe(0)
+  // `counter` is what is left for all, `count` for the player today, and `type` for the player ever
   expect((await bob.client.next(ProtoId.S_522)).list).toEqual([
-    { itemId: 'c_first', count: -1, counter: 0, type: 1 },
+    { itemId: GOODS.firstChest, count: -1, counter: 0, type: 1 },
   ])
-  expect(await buy(bob.client, 'c_first')).toBe(codeOf('e_shop_all'))
+  expect(await buy(bob.client, GOODS.firstChest)).toBe(codeOf('e_shop_all'))
   expect(bob.player.role.bindGold).toBe(1000)
+})
+
+test('goods are paid with bound coins first, then with others', async () => {
+  const { all } = await shoppers('ann')
+  const [{ client, player } = {}] = all
+  if (!client || !player) throw new Error('nobody')
+  const { role } = player
+  const price = row('ShopCfg', GOODS.potion)?.currPrice ?? 0
+  const before = countOf(player, ITEM.healingPotion)
+  // one coin too few for four potions
+  Object.assign(role, { bindMoney: price * 2 - 1, money: price * 2 })
+  expect(await buy(client, GOODS.potion, 4)).toBe(codeOf('e_money'))
+  expect(countOf(player, ITEM.healingPotion)).toBe(before)
+  expect(await buy(client, GOODS.potion, 3)).toBe(OK)
+  expect(countOf(player, ITEM.healingPotion)).toBe(before + 3)
+  expect(role).toMatchObject({ bindMoney: 0, money: price - 1 })
+})
+
+test('a purchase without a positive count, or of unknown goods, is refused', async () => {
+  const { all } = await shoppers('ann')
+  const [{ client } = {}] = all
+  if (!client) throw new Error('nobody')
+  expect(await buy(client, GOODS.potion, 0)).toBe(codeOf('e_param'))
+  expect(await buy(client, GOODS.potion, -5)).toBe(codeOf('e_param'))
+  expect(await buy(client, 'none')).toBe(codeOf('e_param'))
+})
+
+test('goods that find no room in a full bag cost nothing, however often they are asked for', async () => {
+  const { all } = await shoppers('ann')
+  const [{ client, player } = {}] = all
+  if (!client || !player) throw new Error('nobody')
+  // without a stack to which the potions could be added
+  Object.assign(player.role, { money: 100_000, bindMoney: 0, items: [] })
+  fillBag(player)
+  expect(await buy(client, GOODS.potion, 99)).toBe(codeOf('e_item40'))
+  expect(await buy(client, GOODS.potion, 99)).toBe(codeOf('e_item40'))
+  expect(player.role.money).toBe(100_000)
 })
 
 test('a refused purchase costs nothing and doesn’t count towards a limit', async () => {
@@ -77,18 +134,17 @@ test('a refused purchase costs nothing and doesn’t count towards a limit', asy
   if (!client || !player) throw new Error('nobody')
   const { role } = player
   role.bindGold = 0
-  expect(await buy(client, 'c_exp')).toBe(codeOf('e_gold'))
+  expect(await buy(client, GOODS.dailyPills)).toBe(codeOf('e_gold'))
   role.bindGold = 1000
-  expect(await buy(client, 'c_exp', 2)).toBe(codeOf('e_param'))
-  expect(await buy(client, 'cb_24')).toBe(codeOf('e_shop_level'))
-  expect(() => {
-    for (;;) give(player, 'E136')
-  }).toThrow()
-  expect(await buy(client, 'c_exp')).toBe(codeOf('e_item40'))
+  expect(await buy(client, GOODS.dailyPills, 2)).toBe(codeOf('e_param'))
+  expect(await buy(client, GOODS.highChest)).toBe(codeOf('e_shop_level'))
+  fillBag(player)
+  expect(await buy(client, GOODS.dailyPills)).toBe(codeOf('e_item40'))
   expect(role.bindGold).toBe(1000)
   expect(role.shopped).toBeUndefined()
+  // the page with these goods isn't open yet at level 1
   setLevel(player, 1)
-  expect(await buy(client, 'c_purse')).toBe(codeOf('e_sysopen'))
+  expect(await buy(client, GOODS.purses)).toBe(codeOf('e_sysopen'))
 })
 
 test('after a merge, the mall exchanges items for tokens up to its daily limits', async () => {
