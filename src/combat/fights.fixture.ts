@@ -4,6 +4,7 @@ import { ITEM } from '../../content/items/ids'
 import { useGameTables } from '../../content/tables.fixture'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
 import { type JOB, PK_RELATION } from '../config/enums'
 import { userDefaults } from '../config/UserConst'
 import { EventUtils } from '../core/EventUtils'
@@ -119,6 +120,12 @@ export const takeBack = (id: string) =>
 /** The row of `MonsterCfg` for monsters without a template of their own. */
 const USUAL_MONSTER = '102101'
 const enemy = { [ATT.net_pk_relation]: PK_RELATION.ENEMY, [ATT.net_hp]: 100, [ATT.net_maxhp]: 100 }
+
+/** Replaces the rows of `MonsterCfg`: the monsters by their ids, with their `quality`, which is `BOSS` for a boss. */
+export function defineMonsters(qualities: Record<string, number>): void {
+  const rows = Object.entries(qualities).map(([id, quality]) => [id, { id, quality }] as never)
+  DataManager.setTable('MonsterCfg', rows)
+}
 
 export function addMonster(
   id: string,

@@ -37,6 +37,7 @@ useFeatures(death)
 
 const bus = EventUtils.instance
 let now = 0
+/** The player's revival pearls. Reviving on the spot costs two. */
 let pearls = 1
 const countPearls = (id: string | number) => (id === ITEM.revivalPearl ? pearls : 0)
 fillNow(itemManager, { getAllItemCountById: countPearls })
@@ -87,12 +88,22 @@ function pass(seconds: number): void {
     TimeManager.instance.onFrame(0.1)
   }
 }
-/**
- * Opens the window after a death on a map with these rules. 0: on the spot, 1: at the safe point, 2: in town, 3: by the
- * map itself after `delayTime`. For each rule there may be two times in ms: until its button works, and until it is
- * chosen by itself.
- */
-async function die(rules: number[], rulePars: string[][] = [], killer = '', delayTime = 0): Promise<Node> {
+/** The ways to revive that the rules of a map offer, and the rule of contests, where the server revives the player. */
+const [HERE, SAFE_POINT, TOWN, BY_SERVER] = [0, 1, 2, 3]
+
+interface DeathOptions {
+  /** For each rule, two times in ms: until its button works, and until it is chosen by itself. */
+  rulePars?: string[][]
+  /** The id of the figure that killed the player. */
+  killer?: string
+  /** Ms until the server revives him, for the rule `BY_SERVER`. */
+  delayTime?: number
+}
+/** Opens the window after a death on a map with these rules. */
+async function die(
+  rules: number[],
+  { rulePars = [], killer = '', delayTime = 0 }: DeathOptions = {},
+): Promise<Node> {
   DataManager.setTable('ReliveCfg', [
     ['field', { id: 'field', rules, rulePars, delayTime }],
     [BATTLE_MAP, { id: BATTLE_MAP, rules, rulePars, delayTime }],
@@ -106,12 +117,13 @@ async function die(rules: number[], rulePars: string[][] = [], killer = '', dela
 }
 const el = (panel: Node, path: string) => elementOf(panel.find(path) as Node)
 const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.RelivePanel)
+/** Whether the boxes for reviving on the spot, at the safe point and in town are shown. */
 const boxes = (panel: Node) =>
   ['boxYuandi', 'boxFuhuodian', 'boxHuicheng'].map(box => panel.find(box)?.active)
 const button = (panel: Node, box: string) => el(panel, `${box}/btn`) as HTMLButtonElement
 
 test('a press right after the window opens is ignored, since it was meant for something else', async () => {
-  const panel = await die([0])
+  const panel = await die([HERE])
   vi.mocked(performance.now).mockRestore()
   button(panel, 'boxYuandi').click()
   expect(requestedWays).toEqual([])
@@ -138,13 +150,13 @@ test.each([
   vi.spyOn(CritterManager.instance, 'getCritter').mockImplementation(
     id => (known.find(one => one.id === id) ?? null) as never,
   )
-  const panel = await die([2], [], killer)
+  const panel = await die([TOWN], { killer })
   expect(el(panel, 'txtInfo').textContent).toBe(`[20:05:09]\n${text}`)
 })
 
 test('the server’s report of the death and the losses replaces the client’s, until the player revives', async () => {
   DataManager.setTable('ErrorCfg', [['lost', { id: 'lost', value: '失落了【p{0}】' } as never]])
-  const panel = await die([2])
+  const panel = await die([TOWN])
   const shownText = () => el(panel, 'txtInfo').textContent
   expect(shownText()).toContain('很遗憾您被击杀了')
   const time = new Date(2030, 0, 1, 19, 59, 1).getTime()
@@ -158,7 +170,7 @@ test('the server’s report of the death and the losses replaces the client’s,
 })
 
 test('the rules of the map decide which ways are offered, when, and which one is automatic', async () => {
-  const panel = await die([0, 2], [['0'], ['5000', '10000']])
+  const panel = await die([HERE, TOWN], { rulePars: [['0'], ['5000', '10000']] })
   expect(boxes(panel)).toEqual([true, false, true])
   const town = button(panel, 'boxHuicheng')
   expect([town.textContent, town.disabled, el(panel, 'txtAuto').textContent]).toEqual([
@@ -171,11 +183,12 @@ test('the rules of the map decide which ways are offered, when, and which one is
   pass(1)
   expect([town.textContent, town.disabled, requestedWays]).toEqual(['回城复活', false, []])
   pass(5)
-  expect(requestedWays).toEqual([2])
+  expect(requestedWays).toEqual([TOWN])
   // the server has refused, so the buttons stay
   answer(-1, -1, 1)
   town.click()
-  expect([requestedWays, isOpen()]).toEqual([[2, 2], true])
+  expect(requestedWays).toEqual([TOWN, TOWN])
+  expect(isOpen()).toBe(true)
   bus.emit(EventType.CRITTER_RELIVE, 'other')
   expect(isOpen()).toBe(true)
   bus.emit(EventType.CRITTER_RELIVE, 'me')
@@ -185,16 +198,17 @@ test('the rules of the map decide which ways are offered, when, and which one is
 })
 
 test('a rule without parameters soon revives the player at the safe point', async () => {
-  const panel = await die([1])
+  const panel = await die([SAFE_POINT])
   expect([boxes(panel), button(panel, 'boxFuhuodian').disabled]).toEqual([[false, true, false], false])
   pass(2.2)
-  expect(requestedWays).toEqual([1])
+  expect(requestedWays).toEqual([SAFE_POINT])
 })
 
 test('reviving on the spot costs pearls, and happens with the server’s answer', async () => {
   pearls = 1
-  const panel = await die([0, 1], [['0'], ['0', '60000']])
+  const panel = await die([HERE, SAFE_POINT], { rulePars: [['0'], ['0', '60000']] })
   const count = el(panel, 'boxYuandi/txtItem')
+  // in red or green
   const look = () => [count.textContent, (count.children[1] as HTMLElement).style.color]
   expect(look()).toEqual(['(1/2)', 'rgb(255, 106, 85)'])
   pearls = 2
@@ -204,58 +218,70 @@ test('reviving on the spot costs pearls, and happens with the server’s answer'
   expect(look()).toEqual(['(2/2)', 'rgb(100, 234, 26)'])
   button(panel, 'boxYuandi').click()
   answer(7, 9)
-  expect([requestedWays, self.notifyRelive.mock.calls.length]).toEqual([[0], 1])
+  expect(requestedWays).toEqual([HERE])
+  expect(self.notifyRelive).toHaveBeenCalledTimes(1)
   expect(self.setAttValue.mock.calls).toEqual([
     [ATT.net_x, 7],
     [ATT.net_y, 9],
   ])
+  // a press of a living player only closes the window
   isDead = false
   button(panel, 'boxFuhuodian').click()
-  expect([requestedWays, isOpen()]).toEqual([[0], false])
+  expect(requestedWays).toEqual([HERE])
+  expect(isOpen()).toBe(false)
 })
 
 test('a contest revives the player automatically while he has lives left', async () => {
-  const lives = vi.spyOn(battleManager, 'lifeCount').mockReturnValue(-1)
-  let panel = await die([3], [], '', 3000)
+  const withoutLimit = -1
+  const lives = vi.spyOn(battleManager, 'lifeCount').mockReturnValue(withoutLimit)
+  let panel = await die([BY_SERVER], { delayTime: 3000 })
   expect([button(panel, 'boxFuhuodian').textContent, el(panel, 'txtAuto').textContent]).toEqual([
     '等待复活',
     '复活倒计时：3秒',
   ])
   pass(4.2)
-  expect(requestedWays).toEqual([1])
+  expect(requestedWays).toEqual([SAFE_POINT])
   lives.mockReturnValue(0)
-  panel = await die([3], [], '', 3000)
+  panel = await die([BY_SERVER], { delayTime: 3000 })
   pass(5)
-  expect([button(panel, 'boxFuhuodian').textContent, panel.find('txtAuto')?.active, requestedWays]).toEqual([
-    '等待回城',
-    false,
-    [1],
-  ])
-
-  vi.spyOn(battleManager, 'get3v3ReliveCount').mockReturnValue(0)
-  Object.assign(GameAPI.me, { curMapId: BATTLE_MAP })
-  await die([0])
-  expect([requestedWays, isOpen()]).toEqual([[1, 1], false])
+  expect(button(panel, 'boxFuhuodian').textContent).toBe('等待回城')
+  expect(panel.find('txtAuto')?.active).toBe(false)
+  expect(requestedWays).toEqual([SAFE_POINT])
 })
 
-test('an error in the report does not hide the buttons, and a map without rules revives at the safe point', async () => {
+test('a player without lives in the arena is taken to the safe point at once', async () => {
+  vi.spyOn(battleManager, 'get3v3ReliveCount').mockReturnValue(0)
+  Object.assign(GameAPI.me, { curMapId: BATTLE_MAP })
+  await die([HERE])
+  expect(requestedWays).toEqual([SAFE_POINT])
+  expect(isOpen()).toBe(false)
+})
+
+test('an error in the report does not hide the buttons', async () => {
   const errors = vi.spyOn(GameUtils, 'reportError').mockReturnValue()
   vi.spyOn(CritterManager.instance, 'getCritter').mockImplementation(() => {
     throw new Error('no report')
   })
-  const panel = await die([2])
+  const panel = await die([TOWN])
   expect([errors.mock.calls.length, boxes(panel)]).toEqual([1, [false, false, true]])
-  // the escape key doesn't close this window
+})
+
+test('the escape key doesn’t close the window', async () => {
+  await die([TOWN])
   UIManager.instance?.closeEscPanel()
   expect(isOpen()).toBe(true)
+})
+
+test('on a map without rules the player revives at the safe point at once', async () => {
   DataManager.setTable('ReliveCfg', [])
   UIManager.instance?.showPanel(PANEL_ID.RelivePanel)
   await Promise.resolve()
-  expect([requestedWays, isOpen()]).toEqual([[1], false])
+  expect(requestedWays).toEqual([SAFE_POINT])
+  expect(isOpen()).toBe(false)
 })
 
 test('the window also opens after a login as a dead player', async () => {
-  DataManager.setTable('ReliveCfg', [['field', { id: 'field', rules: [2], rulePars: [], delayTime: 0 }]])
+  DataManager.setTable('ReliveCfg', [['field', { id: 'field', rules: [TOWN], rulePars: [], delayTime: 0 }]])
   isDead = false
   bus.emit(EventType.MAP_ENTER, 'field', 'field')
   expect(isOpen()).toBe(false)
@@ -272,7 +298,7 @@ test('the window also opens if the server reports the death only after the login
 })
 
 test('a dead player who enters a map is offered the ways of that map', async () => {
-  const panel = await die([2], [['0', '3000']])
+  const panel = await die([TOWN], { rulePars: [['0', '3000']] })
   const report = el(panel, 'txtInfo').textContent
   const arrive = (map: string) => {
     Object.assign(GameAPI.me, { curMapId: map })
@@ -282,9 +308,10 @@ test('a dead player who enters a map is offered the ways of that map', async () 
   pass(4.2)
   arrive('field')
   pass(4.2)
-  expect(requestedWays).toEqual([2, 2])
+  expect(requestedWays).toEqual([TOWN, TOWN])
+  // the report still says when he died
   vi.mocked(ServerTimeUtils.getSvrTime).mockReturnValue(0)
-  DataManager.setTable('ReliveCfg', [['town', { id: 'town', rules: [0], rulePars: [], delayTime: 0 }]])
+  DataManager.setTable('ReliveCfg', [['town', { id: 'town', rules: [HERE], rulePars: [], delayTime: 0 }]])
   arrive('town')
   expect([boxes(panel), el(panel, 'txtInfo').textContent]).toEqual([[true, false, false], report])
   isDead = false

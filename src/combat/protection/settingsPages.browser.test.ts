@@ -21,15 +21,18 @@ beforeEach(async () => {
   UserConfigManager.runtimeConfig.clear()
   DataManager.setTable('ConstCfg', [['hpItem0', { id: 'hpItem0', value: ITEM.healingPotion }]])
   DataManager.setTable('PickupCfg', [
-    ['101', { classify: 101, name: '货币' }],
-    ['102', { classify: 102, name: '药品' }],
+    [`${MONEY}`, { classify: MONEY, name: '货币' }],
+    [`${POTIONS}`, { classify: POTIONS, name: '药品' }],
   ])
-  const potion = (itemId: string, name: string) => [itemId, { itemId, name, classify: 102 } as never] as const
+  const potion = (itemId: string, name: string) =>
+    [itemId, { itemId, name, classify: POTIONS } as never] as const
   DataManager.setTable('ItemCfg', [potion(ITEM.healingPotion, '回春丹'), potion(ITEM.manaPotion, '聚灵散')])
   for (const page of ['SettingsPanelUI', 'ProtectionViewUI', 'PickupViewUI', 'PickupDetailsSettingsPanelUI'])
     await prefabs.load(`settings/${page}`)
 })
 
+/** Categories of drops. */
+const [MONEY, POTIONS] = [101, 102]
 const [PROTECTION_TAB, DROPS_TAB] = [1, 3]
 const open = (tab: number) => {
   UIManager.instance?.showPanel(PANEL_ID.SettingsPanel, tab)
@@ -69,9 +72,10 @@ test('the warning near death does not block touches on what is below it', async 
 
 test('each potion can be switched off', () => {
   open(PROTECTION_TAB)
-  expect(value('autoDrug290001')).toBe(1)
+  const key = `autoDrug${ITEM.healingPotion}`
+  expect(value(key)).toBe(1)
   part('.ProtectionViewUI .check').click()
-  expect(value('autoDrug290001')).toBe(0)
+  expect(value(key)).toBe(0)
 })
 
 test('hunting on the whole map can only be chosen with the VIP right', () => {
@@ -83,26 +87,28 @@ test('hunting on the whole map can only be chosen with the VIP right', () => {
   const [near, all] = find('.ProtectionViewUI [data-node="choices"] .check')
   expect([all?.textContent, isOn(near), isOn(all)]).toEqual(['全图挂机（VIP3解锁）', false, false])
   ;(all as HTMLElement).click()
-  expect([showText.mock.calls, isOn(near), value(UserConst.autoGameScope)]).toEqual([
-    [['开通VIP3可激活全图挂机']],
-    true,
-    1,
-  ])
+  expect(showText.mock.calls).toEqual([['开通VIP3可激活全图挂机']])
+  expect(isOn(near)).toBe(true)
+  const nearby = 1
+  expect(value(UserConst.autoGameScope)).toBe(nearby)
 })
 
 test('switching off a category switches off all its items, and switching on one item leaves the others off', () => {
   open(DROPS_TAB)
   expect(seen('.PickupViewUI b')).toEqual(['货币', '药品'])
-  const drugs = find('.PickupViewUI .card')[1]
-  const [, taken] = drugs?.querySelectorAll<HTMLElement>('.switch') ?? []
-  taken?.click()
-  const picks = (id: string) => UserConfigManager.getRuntimeConfig(`canpickup_${id}`, 1)
-  expect(['102', ITEM.healingPotion, ITEM.manaPotion, '101'].map(picks)).toEqual([0, 0, 0, 1])
+  const potions = find('.PickupViewUI .card')[1]
+  // the first switch shows such drops, the second one lets the player pick them up
+  const [, takesPotions] = potions?.querySelectorAll<HTMLElement>('.switch') ?? []
+  takesPotions?.click()
+  /** 1 if a category or an item is picked up. */
+  const isTaken = (id: string | number) => UserConfigManager.getRuntimeConfig(`canpickup_${id}`, 1)
+  expect([POTIONS, ITEM.healingPotion, ITEM.manaPotion].map(isTaken)).toEqual([0, 0, 0])
+  expect(isTaken(MONEY)).toBe(1)
 
-  drugs?.querySelector<HTMLElement>('.btn')?.click()
+  potions?.querySelector<HTMLElement>('.btn')?.click()
   pass(0.02)
   const line = find('.PickupDetailsSettingsPanelUI .card').find(el => el.textContent?.startsWith('回春丹'))
   line?.querySelectorAll<HTMLElement>('.switch')[1]?.click()
-  expect(['102', ITEM.healingPotion, ITEM.manaPotion].map(picks)).toEqual([1, 1, 0])
-  expect(isOn(taken)).toBe(true)
+  expect([POTIONS, ITEM.healingPotion, ITEM.manaPotion].map(isTaken)).toEqual([1, 1, 0])
+  expect(isOn(takesPotions)).toBe(true)
 })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ITEM } from '../../../content/items/ids'
 import { ProtoId } from '../../../protocol/ids'
 import { JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -9,33 +10,35 @@ import { SlotEdits } from './slotEdits'
 
 useFights()
 
-function edit(type: CellType, slots: [slot: number, id: string][]): SlotEdits {
+/** Begins to edit a bar with these skills or items. */
+function edit(type: CellType, slots: [slot: number, id: string | number][]): SlotEdits {
   addPlayer(JOB.ZHANSHI, [SKILL.slash])
   for (const [slot, id] of slots) GameAPI.me.quickBarList[slot] = { index: slot, type, id }
   const edits = new SlotEdits(type)
   edits.begin()
   return edits
 }
-const idsIn = (from: number, count: number) =>
-  Array.from({ length: count }, (_, i) => QuickBarManager.getQuickItemByIndex(from + i)?.id ?? '')
+/** The ids of skills or items in `count` slots of the bar, beginning with `first`. Empty slots have ''. */
+const idsIn = (first: number, count: number) =>
+  Array.from({ length: count }, (_, i) => QuickBarManager.getQuickItemByIndex(first + i)?.id ?? '')
 
 test('a skill that is put on another button leaves its old one, and the bar is saved once', () => {
   const edits = edit(CellType.SKILL_CELL, [
-    [0, '10000'],
-    [3, '10010'],
-    [5, '10030'],
+    [0, SKILL.slash],
+    [3, SKILL.halfMoon],
+    [5, SKILL.thrust],
   ])
-  const saves = () => [logOf(ProtoId.C_513).length, logOf('REFRESH_QUICKCELL').length - first]
-  const first = logOf('REFRESH_QUICKCELL').length
+  const drawnBefore = logOf('REFRESH_QUICKCELL').length
+  /** How often the bar has been sent to the server, and how often it has been drawn again. */
+  const saves = () => [logOf(ProtoId.C_513).length, logOf('REFRESH_QUICKCELL').length - drawnBefore]
   edits.save()
   expect(saves()).toEqual([0, 0])
-  expect([edits.put(3, SKILL.halfMoon), edits.put(5, SKILL.halfMoon), edits.put(2, SKILL.slash)]).toEqual([
-    false,
-    true,
-    true,
-  ])
+  // it is there already
+  expect(edits.put(3, SKILL.halfMoon)).toBe(false)
+  expect(edits.put(5, SKILL.halfMoon)).toBe(true)
+  expect(edits.put(2, SKILL.slash)).toBe(true)
   // the bar doesn't change before `save`
-  expect(idsIn(0, 6)).toEqual(['10000', '', '', '10010', '', '10030'])
+  expect(idsIn(0, 6)).toEqual([SKILL.slash, '', '', SKILL.halfMoon, '', SKILL.thrust])
   edits.save()
   edits.save()
   expect(idsIn(0, 6)).toEqual(['', '', SKILL.slash, '', '', SKILL.halfMoon])
@@ -43,19 +46,22 @@ test('a skill that is put on another button leaves its old one, and the bar is s
 })
 
 test('a slot that is emptied is empty on the bar too', () => {
-  const edits = edit(CellType.SKILL_CELL, [[3, '10010']])
-  expect([edits.empty(2), edits.empty(3)]).toEqual([false, true])
+  const edits = edit(CellType.SKILL_CELL, [[3, SKILL.halfMoon]])
+  // this one is empty already
+  expect(edits.empty(2)).toBe(false)
+  expect(edits.empty(3)).toBe(true)
   edits.save()
   expect(idsIn(0, 4)).toEqual(['', '', '', ''])
 })
 
 test('a reset restores the default items, also after further changes', () => {
-  const edits = edit(CellType.ITEM_CELL, [[24, '290401']])
+  const lastSlot = 24
+  const edits = edit(CellType.ITEM_CELL, [[lastSlot, ITEM.homeStone]])
   edits.reset(firstItems)
-  edits.put(3, '290002')
+  edits.put(3, ITEM.manaPotion)
   edits.reset(firstItems)
   edits.save()
   expect(idsIn(20, 5)).toEqual([...firstItems, '', ''])
   const [sent] = logOf(ProtoId.C_513).map(([, body]) => (body as { list: object[] }).list)
-  expect(sent?.at(-1)).toEqual({ type: CellType.ITEM_CELL, index: 24 })
+  expect(sent?.at(-1)).toEqual({ type: CellType.ITEM_CELL, index: lastSlot })
 })
