@@ -1,8 +1,8 @@
 // Draws all pictures of a recipe and packs them into sheets; pictures that look the same are drawn only once. What
 // players wear has small sheets of its own for standing and running, which the game loads first.
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { arrangeInRows } from '../../src/engine/arrangeInRows'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
-import { shelves } from '../../src/engine/shelves'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { type Recipe, times } from './recipe'
 import type { Uniforms } from './studio/easel'
@@ -53,7 +53,7 @@ export async function make(studio: Studio, recipe: Recipe) {
   for (const sheet of new Set(plan.map(({ action }) => sheetOf(action)))) {
     const moves = plan.filter(({ action }) => sheetOf(action) === sheet)
     const used = new Set(moves.flatMap(({ dirs }) => dirs.flat()))
-    const { places, width, height } = shelves(pictures.filter((_, i) => used.has(i)))
+    const { places, width, height } = arrangeInRows(pictures.filter((_, i) => used.has(i)))
     const parts = [...places].map(([picture, place]) => ({ ...place, picture }))
     const image = await studio.sheet(width, height, parts, recipe.quality ?? 0.72)
     writeFileSync(new URL(`${sheet}.webp`, folder), image)

@@ -42,21 +42,21 @@ test('lets handlers subscribe, unsubscribe and emit during an event', () => {
 
 test('ends subscriptions by disposer, by target and after one call', () => {
   const e = new Emitter()
-  const count = { n: 0 }
-  const add = () => count.n++
-  const a = {}
-  const off = e.on(7, add)
-  e.on(7, add, a)
-  e.on(8, add, a)
-  e.once(7, add)
-  e.emit(7)
-  expect(count.n).toBe(3)
-  off()
-  e.emit(7)
-  expect(count.n).toBe(4)
-  e.offTarget(a)
-  e.emit(7)
-  e.emit(8)
-  expect(count.n).toBe(4)
+  let calls = 0
+  const count = () => calls++
+  const target = {}
+  const dispose = e.on('x', count)
+  e.on('x', count, target)
+  e.on('y', count, target)
+  e.once('x', count)
+  e.emit('x')
+  expect(calls).toBe(3)
+  dispose()
+  e.emit('x')
+  expect(calls).toBe(4)
+  e.offTarget(target)
+  e.emit('x')
+  e.emit('y')
+  expect(calls).toBe(4)
   expect(e.size).toBe(0)
 })

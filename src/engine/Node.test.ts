@@ -37,6 +37,7 @@ class Probe extends Component {
 }
 class Special extends Probe {}
 
+/** Makes a node `a` with a child `b`. Both log what happens to them. */
 function branch(): { a: Node; b: Node } {
   const a = new Node('a')
   const b = a.addChild(new Node('b'))
@@ -104,7 +105,7 @@ test('destroys a node immediately, but keeps its place until the end of the fram
   expect(loop.size).toBe(0)
 })
 
-test('immediately releases what a destroyed owner receives', () => {
+test('immediately releases what a destroyed component receives', () => {
   const c = root.addComponent(Probe)
   c.destroy()
   let released = false
@@ -112,7 +113,9 @@ test('immediately releases what a destroyed owner receives', () => {
     released = true
   })
   expect(released).toBe(true)
+})
 
+test('destroys a component that is added to a destroyed node', () => {
   root.destroy()
   const late = root.addComponent(Probe)
   expect(late.isValid).toBe(false)

@@ -102,6 +102,7 @@ export class Node {
     parentSkin.insert(skin, before)
     if (isNew) for (const child of this.#children) child.#attachSkin(skin)
     skin.place(this)
+    // a new skin is empty, so components such as `Drawn` have to show their contents again
     if (isNew) for (const c of this.#components) (c as { redraw?: () => void }).redraw?.()
   }
 

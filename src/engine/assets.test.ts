@@ -5,6 +5,7 @@ import { Assets, type Picture } from './assets'
 function makeAssets(files: Record<string, string>) {
   const requested: string[] = []
   const clock = { now: 0 }
+  /** The widths of the images that were freed. */
   const closed: number[] = []
   const image = (width: number): ImageBitmap => ({ width, height: 1, close: () => closed.push(width) })
   const assets = new Assets({
@@ -47,7 +48,10 @@ test('returns a file that was loaded ahead, and requests it again if that has fa
   files['/b.bin'] = 'B'
   files['/a.bin'] = 'C'
   const read = async (url: string) => new TextDecoder().decode(await assets.bytes(url))
-  expect([await read('/a.bin'), await read('/b.bin'), await read('/a.bin')]).toEqual(['A', 'B', 'C'])
+  expect(await read('/a.bin')).toBe('A')
+  expect(await read('/b.bin')).toBe('B')
+  // what was loaded ahead is only used once
+  expect(await read('/a.bin')).toBe('C')
   expect(requested).toEqual(['/a.bin', '/b.bin', '/b.bin', '/a.bin'])
 })
 
@@ -68,24 +72,26 @@ test('loads a picture once, and keeps it while it is held', async () => {
   const [a, second] = await Promise.all([assets.picture('/a.png'), assets.picture('/a.png')])
   expect(second).toBe(a)
   expect(requested.length).toBe(1)
-  let copies = 1
-  a.own(() => copies--)
+  // something that was made from the picture, such as its copy on the graphics card
+  const freeCopy = vi.fn()
+  a.own(freeCopy)
 
   a.hold().hold()
   a.release()
   assets.sweep()
   expect(assets.size).toBe(1)
-  expect(copies).toBe(1)
+  expect(freeCopy).not.toHaveBeenCalled()
 
   clock.now = 1000
   a.release()
-  expect(() => a.release()).toThrow('/a.png')
+  expect(() => a.release()).toThrow('/a.png is released more often than it is held')
+  // nobody has held it for 500 ms
   clock.now = 1500
   assets.sweep(600)
   expect(assets.size).toBe(1)
   assets.sweep(500)
   expect(assets.size).toBe(0)
-  expect(copies).toBe(0)
+  expect(freeCopy).toHaveBeenCalledTimes(1)
   expect(closed).toEqual([3])
 })
 
@@ -117,15 +123,15 @@ test('neither returns nor holds a picture that the caller no longer wants', asyn
 
 test('prepares a picture for the screen before returning it', async () => {
   const { assets } = makeAssets({ '/a.png': '3' })
-  let take = () => {}
-  const taken = new Promise<void>(done => {
-    take = done
+  let finishPreparing = () => {}
+  const prepared = new Promise<void>(done => {
+    finishPreparing = done
   })
   const log: string[] = []
-  assets.prepare = async picture => {
-    log.push('wanted')
-    await taken
-    log.push(`there ${picture.width}`)
+  assets.prepare = async () => {
+    log.push('preparing')
+    await prepared
+    log.push('prepared')
   }
   const release = assets.use(
     '/a.png',
@@ -133,40 +139,54 @@ test('prepares a picture for the screen before returning it', async () => {
     () => {},
   )
   const loading = assets.picture('/a.png')
-  await expect.poll(() => log).toEqual(['wanted'])
+  await expect.poll(() => log).toEqual(['preparing'])
+  // must not free the picture, although nobody holds it yet
   assets.sweep()
-  take()
-  await loading
-  expect(log).toEqual(['wanted', 'there 3', 'shown'])
+  finishPreparing()
+  expect((await loading).width).toBe(3)
+  expect(log).toEqual(['preparing', 'prepared', 'shown'])
   release()
 })
 
 test('keeps the full image only while a caller needs it', async () => {
-  const { assets, closed } = makeAssets({ '/a.png': '400000' })
+  // large enough to be replaced by a copy that is four times smaller
+  const width = 400_000
+  const copyWidth = width / 4
+  const { assets, closed } = makeAssets({ '/a.png': `${width}` })
   const picture = await assets.picture('/a.png')
-  const seen = () => [picture.isFull, picture.image.width * (1 / picture.ratio), picture.width]
   const ready = vi.fn()
-  picture.keepFullImage(ready)()
-  await expect.poll(seen).toEqual([false, 400_000, 400_000])
-  expect(closed).toEqual([400_000])
+  const stopAtOnce = picture.keepFullImage(ready)
+  stopAtOnce()
+  await expect.poll(() => picture.isFull).toBe(false)
+  expect(picture.width).toBe(width)
+  expect(picture.image.width).toBe(copyWidth)
+  expect(picture.ratio).toBe(1 / 4)
+  expect(closed).toEqual([width])
   expect(ready).not.toHaveBeenCalled()
 
-  const [stop, alsoStop] = [picture.keepFullImage(ready), picture.keepFullImage(ready)]
-  await expect.poll(seen).toEqual([true, 400_000, 400_000])
+  const stopFirst = picture.keepFullImage(ready)
+  const stopSecond = picture.keepFullImage(ready)
+  await expect.poll(() => picture.isFull).toBe(true)
+  expect(picture.width).toBe(width)
+  expect(picture.image.width).toBe(width)
+  expect(picture.ratio).toBe(1)
   expect(ready).toHaveBeenCalledTimes(2)
-  stop()
-  stop()
+  // a caller that stops twice doesn't end the other one's hold
+  stopFirst()
+  stopFirst()
   await Promise.resolve()
   expect(picture.isFull).toBe(true)
-  alsoStop()
+  stopSecond()
   assets.sweep()
-  await expect.poll(() => closed).toEqual([400_000, 400_000, 100_000])
+  await expect.poll(() => closed).toEqual([width, width, copyWidth])
 })
 
 test('loads pictures of crowds at half their size when memory is short, but not others', async () => {
-  const huge = 100 * 2 ** 20
+  // a picture takes its bytes twice, in memory and on the graphics card: this one exceeds the limit of 160 MB
+  const bytes = 100 * 2 ** 20
+  const bytesPerPixel = 4
   const { assets, clock } = makeAssets({
-    '/robe.png': `${huge / 4}`,
+    '/robe.png': `${bytes / bytesPerPixel}`,
     '/hat.png': '4000',
     '/boss.png': '4000',
   })
@@ -179,7 +199,8 @@ test('loads pictures of crowds at half their size when memory is short, but not 
   expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(hat)
   // the player's own picture has the full size, and is then used for all
   const ownPicture = await assets.picture('/hat.png')
-  expect([ownPicture.ratio, (await assets.picture('/boss.png')).ratio]).toEqual([1, 1])
+  expect(ownPicture.ratio).toBe(1)
+  expect((await assets.picture('/boss.png')).ratio).toBe(1)
   expect(await assets.picture('/hat.png', { isOfMany: true })).toBe(ownPicture)
   // there is memory again as soon as nobody needs the large picture
   robe.release()
@@ -191,10 +212,12 @@ test('loads pictures of crowds at half their size when memory is short, but not 
 test("loads only a few pictures at a time, while urgent ones and other files don't wait", async () => {
   const { assets, requested, files } = makeAssets({ '/a.bin': 'A' })
   const names = Array.from({ length: 9 }, (_, i) => `/${i}.png`)
+  // the first three are missing: a picture that fails has to make room for the next one, too
   for (const name of names.slice(3)) files[name] = '3'
   assets.urgent.add('/8.png')
   const all = Promise.allSettled(names.map(name => assets.picture(name)))
   await assets.bytes('/a.bin')
-  expect(requested.slice(0, 6)).toEqual([...names.slice(0, 4), '/8.png', '/a.bin'])
+  const firstInTurn = names.slice(0, 4)
+  expect(requested.slice(0, 6)).toEqual([...firstInTurn, '/8.png', '/a.bin'])
   expect((await all).map(({ status }) => status === 'fulfilled')).toEqual(names.map(name => name in files))
 })

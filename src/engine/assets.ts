@@ -23,6 +23,7 @@ const browser: Environment = {
     const [resizeWidth, resizeHeight] = [Math.ceil(image.width / times), Math.ceil(image.height / times)]
     // the sides are extended to a multiple of `times`, so that the picture's contents don't shift
     const extended = [resizeWidth * times, resizeHeight * times] as const
+    // the smallest copies mostly serve hit tests, so the fastest method is enough
     const resizeQuality = times < COPY_FACTOR ? 'medium' : 'pixelated'
     return createImageBitmap(image, 0, 0, ...extended, { resizeWidth, resizeHeight, resizeQuality })
   },
@@ -36,6 +37,7 @@ const browser: Environment = {
 const MAX_LOADING = 4
 /** The copy that stays in memory is this many times smaller. It is enough to tell whether a touch has hit a figure. */
 const COPY_FACTOR = 4
+const BYTES_PER_PIXEL = 4
 /** Pictures with fewer pixels than this are kept in full, as there is little to save. */
 const MIN_PIXELS = 256 * 256
 /** Suffix of the keys of pictures that were loaded at half their size. */
@@ -106,12 +108,15 @@ export class Picture implements Sheet {
   }
   /** The bytes that the picture needs in memory and on the graphics card. */
   get bytes(): number {
-    const full = this.width * this.height * this.#fullRatio ** 2 * 4
-    return full + (this.isFull ? full : 0) + (this.#copy ? full / COPY_FACTOR ** 2 : 0)
+    const full = this.width * this.height * this.#fullRatio ** 2 * BYTES_PER_PIXEL
+    const onGraphicsCard = full
+    const inMemory = (this.isFull ? full : 0) + (this.#copy ? full / COPY_FACTOR ** 2 : 0)
+    return onGraphicsCard + inMemory
   }
 
   /** See `Sheet.keepFullImage`. */
   keepFullImage(ready: () => void): Disposer {
+    // a function of its own for each call, since several callers may pass the same `ready`
     const reader = () => ready()
     this.#readers.add(reader)
     this.#updateImage()
@@ -149,8 +154,8 @@ export class Picture implements Sheet {
     for (const ready of [...this.#readers]) guard(ready)
   }
   async #useCopy({ shrink }: ImageSource): Promise<void> {
-    const extended = this.#image as ImageBitmap
-    const copy = this.#copy ?? (await shrink(extended, COPY_FACTOR))
+    const fullImage = this.#image as ImageBitmap
+    const copy = this.#copy ?? (await shrink(fullImage, COPY_FACTOR))
     if (this.#isFree) {
       copy.close()
       return
@@ -158,7 +163,7 @@ export class Picture implements Sheet {
     this.#copy = copy
     if (this.#readers.size) return
     this.#image = copy
-    extended.close()
+    fullImage.close()
   }
 
   get holds(): number {
@@ -338,19 +343,21 @@ export class Assets {
     return this.#pictures.get(url) ?? (isOfMany ? this.#pictures.get(url + HALF_SUFFIX) : undefined)
   }
 
+  /** Loads a picture, at half its size if the key says so. */
   async #load(url: string, key: string): Promise<Picture> {
+    const isHalf = key !== url
     const { fetch, decode, shrink, now } = this.#environment
     const get = async () => (await this.#get(url, fetch, { priority: 'low' })).blob()
     const file = await (this.urgent.has(url) ? get() : this.#loadInTurn(get))
     const source = { decode: () => decode(file), shrink }
-    if (key !== url)
+    if (isHalf)
       source.decode = async () => {
         const image = await decode(file)
         const half = await shrink(image, 2)
         image.close()
         return half
       }
-    const picture = new Picture(key, await source.decode(), now, source, key === url ? 1 : 0.5)
+    const picture = new Picture(key, await source.decode(), now, source, isHalf ? 0.5 : 1)
     await this.prepare?.(picture)
     this.#pictures.set(key, picture)
     return picture

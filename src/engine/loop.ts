@@ -11,6 +11,7 @@ interface Clock {
 /** Ms between two frames, at least. At 120 frames per second, every second one is skipped to save power. */
 const SHORTEST_FRAME = 9.5
 
+/** When the page last ran a frame, in ms. */
 let drawnAt = 0
 
 const pageClock: Clock = {
@@ -53,12 +54,14 @@ class Loop {
   #frames = 0
   readonly #events = new Emitter()
   #notStarted: Component[] = []
+  /** The components to update. A removed one becomes null until all are updated, so that the others keep their index. */
   #updating: (Component | null)[] = []
   #endOfFrameWork: (() => void)[] = []
   /** Replaced rather than changed, because a step may remove itself or others while it runs. */
   #steps: readonly ((dt: number) => void)[] = []
   #cancel: (() => void) | null = null
   #clock: Clock = pageClock
+  /** When the last frame began, by the clock. */
   #last = 0
   readonly guard = guard
 

@@ -2,26 +2,32 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { Sound } from './sound'
 import { memoryStorage } from './storage'
 
-/** Makes a `Sound` with a fake page and sound card that record what is played. */
-function makeSound(files: string[], storage = memoryStorage(), kept: string[] = []) {
+/**
+ * Makes a `Sound` with a fake page and sound card that record what is played. `files` are on the server, `cached` ones in
+ * the browser's cache.
+ */
+function makeSound(files: string[], storage = memoryStorage(), cached: string[] = []) {
   const played: string[] = []
-  const lines: string[] = []
+  const loggedLines: string[] = []
   const requested: string[] = []
+  /** The volumes: of all music, of all effects, and then of each sound that has its own. */
   const gains: { gain: { value: number }; connect(): void }[] = []
+  /** From -1 for left to 1 for right. */
   const panned: { value: number }[] = []
   const page = Object.assign(new EventTarget(), { hidden: false })
   const network = { isDown: false }
   const context = {
     state: 'suspended',
+    /** In seconds. */
     currentTime: 0,
     destination: {},
     onstatechange: () => {},
-    turn(state: string) {
+    changeState(state: string) {
       context.state = state
       context.onstatechange()
     },
-    resume: async () => context.turn('running'),
-    suspend: async () => context.turn('suspended'),
+    resume: async () => context.changeState('running'),
+    suspend: async () => context.changeState('suspended'),
     createGain() {
       const node = { gain: { value: 1, setTargetAtTime() {} }, connect() {} }
       gains.push(node)
@@ -52,80 +58,85 @@ function makeSound(files: string[], storage = memoryStorage(), kept: string[] = 
   const sound = new Sound({
     fetch: async (url, init) => {
       requested.push(init?.cache ? `${url} ${init.cache}` : url)
-      if (init?.cache) return { ok: kept.includes(url), arrayBuffer: async () => url as never }
+      if (init?.cache) return { ok: cached.includes(url), arrayBuffer: async () => url as never }
       if (network.isDown) throw new TypeError('Failed to fetch')
       return { ok: files.includes(url), arrayBuffer: async () => url as never }
     },
     context: () => context as unknown as AudioContext,
     page: page as unknown as Document,
     storage,
-    strings: async () => 'strings' as never,
-    log: line => lines.push(line),
+    strings: async () => 'generated music' as never,
+    log: line => loggedLines.push(line),
   })
   sound.root = ''
-  const happens = async (event?: string) => {
-    if (event) page.dispatchEvent(new Event(event))
-    await new Promise(setImmediate)
+  /** Waits until everything that was requested is loaded and played. */
+  const settle = () => new Promise(setImmediate)
+  /** Sends an event of the page, and waits for its effects. */
+  const happens = async (event: string) => {
+    page.dispatchEvent(new Event(event))
+    await settle()
   }
-  return { sound, played, requested, lines, gains, panned, page, network, context, happens }
+  return { sound, played, requested, loggedLines, gains, panned, page, network, context, settle, happens }
 }
 
 test('plays music after the first touch, but no earlier effects', async () => {
-  const { sound, played, happens } = makeSound(['login.mp3', 'click.mp3'])
+  const { sound, played, happens, settle } = makeSound(['login.mp3', 'click.mp3'])
   sound.playMusic('login')
   sound.play('click')
-  await happens()
+  await settle()
   expect(played).toEqual([])
   await happens('pointerdown')
   sound.play('click.mp3')
-  await happens()
+  await settle()
   expect(played).toEqual(['login.mp3 in a loop', 'click.mp3'])
 })
 
 test('plays one piece of music at a time, and none while music is off', async () => {
-  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
+  const { sound, played, happens, settle } = makeSound(['a.mp3', 'b.mp3'])
   await happens('keydown')
   sound.playMusic('a')
   sound.playMusic('b')
-  await happens()
+  await settle()
   expect(played.splice(0)).toEqual(['b.mp3 in a loop'])
   sound.musicOn = false
   sound.playMusic('a')
-  await happens()
+  await settle()
   sound.musicOn = true
-  await happens()
+  await settle()
   sound.stop()
   sound.playMusic('a')
-  await happens()
+  await settle()
   expect(played.splice(0)).toEqual(['b.mp3 ends', 'a.mp3 in a loop'])
   sound.stop()
-  await happens()
+  await settle()
   expect(played).toEqual(['a.mp3 ends'])
 })
 
 test('continues the music until the next piece is loaded or the same piece is requested again', async () => {
-  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
+  const { sound, played, happens, settle } = makeSound(['a.mp3', 'b.mp3'])
   await happens('keydown')
   sound.playMusic('a')
-  await happens()
+  await settle()
   sound.playMusic('b')
   await Promise.resolve()
   sound.playMusic('a')
-  await happens()
+  await settle()
   expect(played).toEqual(['a.mp3 in a loop'])
   sound.playMusic('b')
-  await happens()
+  await settle()
   expect(played).toEqual(['a.mp3 in a loop', 'a.mp3 ends', 'b.mp3 in a loop'])
 })
 
 test('plays simultaneous effects only once', async () => {
-  const { sound, played, context, happens } = makeSound(['die.mp3'])
+  const { sound, played, context, happens, settle } = makeSound(['die.mp3'])
   await happens('pointerdown')
-  for (const time of [1, 1, 1.01, 1.2]) {
-    context.currentTime = time
+  const simultaneous = [1, 1, 1.01]
+  const later = 1.2
+  for (const seconds of [...simultaneous, later]) {
+    context.currentTime = seconds
     sound.play('die')
   }
-  await happens()
+  await settle()
   expect(played).toEqual(['die.mp3', 'die.mp3'])
 })
 
@@ -133,18 +144,23 @@ test('applies new volumes and switches immediately', async () => {
   const { sound, gains, happens } = makeSound([])
   sound.musicVolume = 100
   await happens('pointerup')
-  sound.effectVolume = 250
-  expect(gains.map(g => g.gain.value)).toEqual([1, 2.5])
+  const tooLoud = 250
+  sound.effectVolume = tooLoud
+  const [music, effects] = gains.map(({ gain }) => gain)
+  expect(music?.value).toBe(1)
+  // effects are recorded more quietly, and amplified by this factor
+  expect(effects?.value).toBe(2.5)
   sound.musicVolume = 0
   sound.effectsOn = false
-  expect(gains.map(g => g.gain.value)).toEqual([0, 0])
+  expect(music?.value).toBe(0)
+  expect(effects?.value).toBe(0)
 })
 
 test('plays sounds of others from their side, and more quietly', async () => {
-  const { sound, played, gains, panned, happens } = makeSound(['whoosh.mp3'])
+  const { sound, played, gains, panned, happens, settle } = makeSound(['whoosh.mp3'])
   await happens('pointerdown')
   sound.play('whoosh', { side: -0.5, loud: 0.2 })
-  await happens()
+  await settle()
   expect(played).toEqual(['whoosh.mp3'])
   expect(gains.at(-1)?.gain.value).toBe(0.2)
   expect(panned).toEqual([{ value: -0.5 }])
@@ -155,49 +171,58 @@ test('remembers on a device that sound was turned off', async () => {
   const before = makeSound([], storage).sound
   before.musicOn = false
   before.effectVolume = 20
-  const { sound, played, happens } = makeSound(['login.mp3'], storage)
+  const { sound, played, happens, settle } = makeSound(['login.mp3'], storage)
   await happens('pointerdown')
   sound.playMusic('login')
-  await happens()
+  await settle()
   expect(played).toEqual([])
   expect(sound.musicOn).toBe(false)
   expect(sound.effectsOn).toBe(true)
   expect(sound.effectVolume).toBe(20)
-  storage.set('sound', 'half a wo')
+})
+
+test('uses the default settings if the stored ones are damaged', () => {
+  const storage = memoryStorage({ sound: '{"musicOn":fal' })
   expect(makeSound([], storage).sound.musicOn).toBe(true)
 })
 
-test('plays nothing in the background, and logs a missing file once', async () => {
-  const { sound, played, lines, page, context, happens } = makeSound(['a.mp3'])
+test('plays nothing in the background', async () => {
+  const { sound, played, page, context, happens, settle } = makeSound(['a.mp3'])
   await happens('pointerdown')
   page.hidden = true
   await happens('visibilitychange')
   sound.play('a')
-  await happens()
+  await settle()
   expect(context.state).toBe('suspended')
   expect(played).toEqual([])
   page.hidden = false
   await happens('visibilitychange')
-  sound.play('b')
-  sound.play('b')
-  await happens()
-  sound.play('b')
-  await happens()
   expect(context.state).toBe('running')
   expect(played).toEqual([])
-  expect(lines).toEqual(['no sound b.mp3: not found'])
+})
+
+test('logs a missing file only once', async () => {
+  const { sound, played, loggedLines, context, happens, settle } = makeSound([])
+  await happens('pointerdown')
+  for (const seconds of [1, 2, 3]) {
+    context.currentTime = seconds
+    sound.play('missing')
+    await settle()
+  }
+  expect(played).toEqual([])
+  expect(loggedLines).toEqual(['no sound missing.mp3: not found'])
 })
 
 test('plays only the latest piece when the page returns from the background', async () => {
-  const { sound, played, page, happens } = makeSound(['a.mp3', 'b.mp3', 'c.mp3'])
+  const { sound, played, page, happens, settle } = makeSound(['a.mp3', 'b.mp3', 'c.mp3'])
   await happens('pointerdown')
   sound.playMusic('a')
-  await happens()
+  await settle()
   page.hidden = true
   await happens('visibilitychange')
   for (const name of ['b', 'c', 'b', 'c']) {
     sound.playMusic(name)
-    await happens()
+    await settle()
   }
   expect(played.splice(0)).toEqual(['a.mp3 in a loop'])
   page.hidden = false
@@ -206,84 +231,94 @@ test('plays only the latest piece when the page returns from the background', as
 })
 
 test('ends the music immediately if it is turned off while the next piece is loading', async () => {
-  const { sound, played, happens } = makeSound(['a.mp3', 'b.mp3'])
+  const { sound, played, happens, settle } = makeSound(['a.mp3', 'b.mp3'])
   await happens('pointerdown')
   sound.playMusic('a')
-  await happens()
+  await settle()
+  // the next piece is first looked for in the cache
   sound.usesOnlyCache = true
   sound.playMusic('b')
   await Promise.resolve()
   sound.musicOn = false
-  await happens()
+  await settle()
   expect(played).toEqual(['a.mp3 in a loop', 'a.mp3 ends'])
 })
 
-test('loads music again after a network error', async () => {
+test('loads music and effects again after a network error', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { sound, played, network, context, happens } = makeSound(['a.mp3', 'city.mp3'])
+  const { sound, played, network, context, happens, settle } = makeSound(['a.mp3', 'city.mp3'])
   await happens('pointerdown')
   network.isDown = true
   sound.play('a')
   sound.playMusic('city')
-  await happens()
+  await settle()
   network.isDown = false
+  // an effect is loaded again when it is next played, music after a pause
   context.currentTime = 9
   sound.play('a')
   vi.advanceTimersByTime(20_000)
-  await happens()
+  await settle()
   expect(played).toEqual(['a.mp3', 'city.mp3 in a loop'])
   expect(vi.getTimerCount()).toBe(0)
 })
 
 test('continues after a phone call with the next touch, without missed effects', async () => {
-  const { sound, played, context, happens } = makeSound(['hit.mp3'])
+  const { sound, played, context, happens, settle } = makeSound(['hit.mp3'])
   await happens('pointerdown')
   sound.play('hit')
-  await happens()
-  context.turn('interrupted')
+  await settle()
+  context.changeState('interrupted')
   context.currentTime = 0.5
   sound.play('hit')
-  await happens()
+  await settle()
   await happens('pointerdown')
   expect(context.state).toBe('running')
   expect(played).toEqual(['hit.mp3'])
   context.currentTime = 1
   sound.play('hit')
-  await happens()
+  await settle()
   expect(played).toEqual(['hit.mp3', 'hit.mp3'])
 })
 
-test('plays generated music while other files need the connection, unless the music is cached', async () => {
-  const { sound, played, happens, requested } = makeSound(['town.mp3', 'land.mp3'])
+test('plays generated music while other files need the connection, and then the requested piece', async () => {
+  const { sound, played, happens, requested, settle } = makeSound(['town.mp3', 'land.mp3'])
   sound.usesOnlyCache = true
   await happens('pointerdown')
   sound.playMusic('town')
-  await happens()
+  await settle()
   sound.playMusic('land')
-  await happens()
-  expect(played).toEqual(['strings in a loop'])
+  await settle()
+  expect(played).toEqual(['generated music in a loop'])
   sound.usesOnlyCache = false
-  await happens()
-  expect(played).toEqual(['strings in a loop', 'strings ends', 'land.mp3 in a loop'])
+  await settle()
+  expect(played).toEqual(['generated music in a loop', 'generated music ends', 'land.mp3 in a loop'])
   expect(requested).toEqual(['land.mp3'])
 })
 
 test("plays music of an earlier visit while it is in the browser's cache", async () => {
   const storage = memoryStorage()
-  const visit = async (usesOnlyCache: boolean, kept: string[] = []) => {
-    const { sound, played, happens, requested } = makeSound(['town.mp3'], storage, kept)
+  const visit = async ({ usesOnlyCache = true, cached = [] as string[] }) => {
+    const { sound, played, happens, requested, settle } = makeSound(['town.mp3'], storage, cached)
     sound.usesOnlyCache = usesOnlyCache
     await happens('pointerdown')
     sound.playMusic('town')
-    await happens()
-    return [played, requested]
+    await settle()
+    return { played, requested }
   }
-  expect(await visit(false)).toEqual([['town.mp3 in a loop'], ['town.mp3']])
-  expect(await visit(true, ['town.mp3'])).toEqual([
-    ['town.mp3 in a loop'],
-    ['town.mp3 only-if-cached', 'town.mp3'],
-  ])
-  expect(await visit(true)).toEqual([['strings in a loop'], ['town.mp3 only-if-cached']])
-  expect(await visit(true)).toEqual([['strings in a loop'], []])
+  expect(await visit({ usesOnlyCache: false })).toEqual({
+    played: ['town.mp3 in a loop'],
+    requested: ['town.mp3'],
+  })
+  expect(await visit({ cached: ['town.mp3'] })).toEqual({
+    played: ['town.mp3 in a loop'],
+    requested: ['town.mp3 only-if-cached', 'town.mp3'],
+  })
+  // the browser has removed the file from its cache
+  expect(await visit({})).toEqual({
+    played: ['generated music in a loop'],
+    requested: ['town.mp3 only-if-cached'],
+  })
+  // after that the cache isn't asked any more
+  expect(await visit({})).toEqual({ played: ['generated music in a loop'], requested: [] })
 })

@@ -43,6 +43,9 @@ const MIN_INTERVAL = 0.05
 /** The least seconds between two sounds of other figures. Otherwise a crowd would drown the player's own fight. */
 const OTHERS_INTERVAL = 0.12
 
+/** The key under which the last sound of any other figure is noted. */
+const OTHERS = 'others'
+
 /** Amplifies effects, which are recorded more quietly than music. */
 const EFFECT_GAIN = 2.5
 /** Settings of the compressor that limits many simultaneous sounds. It starts at `threshold` decibels. */
@@ -92,7 +95,7 @@ export class Sound {
   /** The previous piece, which continues until the next one is loaded. */
   #previous: Playing | null = null
   readonly #effects = new Set<AudioBufferSourceNode>()
-  /** When each effect was last played. */
+  /** When each effect was last played. The sounds of other figures share the entry `OTHERS`. */
   readonly #playedAt = new Map<string, number>()
   readonly #settings: SoundSettings
 
@@ -175,8 +178,10 @@ export class Sound {
     if (on === this.#usesOnlyCache) return
     this.#usesOnlyCache = on
     if (on) return
+    // frees the memory of the generated music, which won't be needed again
     this.#strings = null
     if (this.#playing?.isStandIn) {
+      // it continues until the real piece is loaded
       this.#previous = this.#playing.source ? this.#playing : null
       this.#playing = null
     }
@@ -203,11 +208,14 @@ export class Sound {
   play(name: string, { side = 0, loud = 1 }: Place = {}): void {
     if (!name || !this.effectsOn || !this.#context || this.#environment.page?.hidden) return
     const requestedAt = this.#context.currentTime
-    const [kind, interval] = loud < 1 ? ['others', OTHERS_INTERVAL] : [name, MIN_INTERVAL]
-    if (requestedAt - (this.#playedAt.get(kind) ?? -1) < interval) return
-    this.#playedAt.set(kind, requestedAt)
+    // only the sounds of other figures are quieter
+    const [key, interval] = loud < 1 ? [OTHERS, OTHERS_INTERVAL] : [name, MIN_INTERVAL]
+    const playedAt = this.#playedAt.get(key) ?? Number.NEGATIVE_INFINITY
+    if (requestedAt - playedAt < interval) return
+    this.#playedAt.set(key, requestedAt)
     void this.#clip(name).then(clip => {
-      const { context, gain } = { context: this.#context, gain: this.#effectGain }
+      const context = this.#context
+      const gain = this.#effectGain
       if (!clip || !gain || !this.effectsOn || context?.state !== 'running') return
       // a sound that comes a second late only confuses
       if (context.currentTime - requestedAt > 1) return
@@ -290,6 +298,7 @@ export class Sound {
   }
 
   async #start(name: string): Promise<void> {
+    // checked again after the wait, because the connection may be free by then
     const isStandIn = this.#usesOnlyCache && !(await this.#isCached(name)) && this.#usesOnlyCache
     if (isStandIn) this.#missed.add(name)
     if (this.#musicName !== name || !this.musicOn || this.#playing) return
@@ -332,6 +341,7 @@ export class Sound {
   #fade({ source, gain }: Playing): void {
     if (!source || !gain || !this.#context) return
     const now = this.#context.currentTime
+    // the volume falls exponentially: after five of these time constants less than 1 % is left
     gain.gain.setTargetAtTime(0, now, FADE / 5)
     source.stop(now + FADE)
     source.onended = () => gain.disconnect()

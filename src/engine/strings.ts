@@ -29,7 +29,10 @@ const notesOf = (text: string): string[] => [...text.replace(/\s/g, '')]
 const hertz = (string: number): number =>
   LOWEST * 2 ** (Math.floor(string / STRINGS.length) + (STRINGS[string % STRINGS.length] ?? 0) / 12)
 
-/** The sound of a plucked string, and the speed at which it has to be played to be in tune. */
+/**
+ * The sound of a plucked string (by the Karplus-Strong algorithm), and the speed at which it has to be played to be in
+ * tune.
+ */
 function pluck(context: BaseAudioContext, hz: number): [AudioBuffer, speed: number] {
   const buffer = context.createBuffer(1, RING * RATE, RATE)
   const wave = buffer.getChannelData(0)
@@ -38,10 +41,13 @@ function pluck(context: BaseAudioContext, hz: number): [AudioBuffer, speed: numb
   const corner = Math.round(period * 0.14)
   for (let i = 0; i < period; i++) wave[i] = i < corner ? 1 : -corner / (period - corner)
   // with each period the wave gets weaker, high frequencies more than low ones
+  // `keep` is the share that is left: after RING seconds a thousandth, and for strings above 160 hertz even sooner
   const keep = 10 ** (-3 / (hz * RING * Math.min((160 / hz) ** 0.4, 1)))
+  /** The share of the neighbouring sample in each new one. */
   const blur = 0.3
   for (let i = period; i < wave.length; i++)
     wave[i] = keep * ((1 - blur) * (wave[i - period] ?? 0) + blur * (wave[i - period - 1] ?? 0))
+  // the period is a whole number of samples, and the blur makes it longer, so the tone is slightly off
   return [buffer, (hz * (period + blur)) / RATE]
 }
 
@@ -87,7 +93,9 @@ export function renderStrings(): Promise<AudioBuffer> {
       source.buffer = buffer
       source.playbackRate.value = speed
       source.connect(gain)
-      source.start(OVERLAP + index * STEP + 0.015 * Math.random())
+      // a player doesn't hit two strings at exactly the same time
+      const delay = 0.015 * Math.random()
+      source.start(OVERLAP + index * STEP + delay)
     }
   }
   return context.startRendering()

@@ -201,7 +201,7 @@ function longPresses(node: Node, longPress: TouchHandler): Disposer[] {
 }
 
 const DOWN = 'down'
-const ACTIVITY = 'stir'
+const ACTIVITY = 'activity'
 
 /** The last position of the pointer, and events for all touches, wherever they are. */
 export const pointer = {

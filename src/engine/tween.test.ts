@@ -65,28 +65,47 @@ test("doesn't freeze on an endless repetition of callbacks", () => {
   t.stop()
 })
 
-test('runs no further parts after a callback has stopped or restarted the tween or destroyed its target', () => {
-  const heard: string[] = []
+test('ends an endless repetition when its callback stops the tween', () => {
+  let calls = 0
   const polling = tween({}).repeatForever(s =>
     s.delay(0.1).call(() => {
-      heard.push('poll')
+      calls++
       polling.stop()
     }),
   )
+  polling.start()
+  loop.step(0.5)
+  loop.step(0.5)
+  expect(calls).toBe(1)
+  expect(Tween.count).toBe(0)
+})
+
+test('runs again from the beginning when its callback restarts the tween', () => {
+  let calls = 0
   const repeated = tween({})
     .delay(0.1)
     .call(() => {
-      heard.push('again')
-      if (heard.filter(word => word === 'again').length < 2) repeated.start()
+      calls++
+      if (calls < 2) repeated.start()
     })
+  repeated.start()
+  loop.step(0.5)
+  expect(calls).toBe(1)
+  loop.step(0.5)
+  loop.step(0.5)
+  expect(calls).toBe(2)
+  expect(Tween.count).toBe(0)
+})
+
+test('runs no further parts after a callback has destroyed the target', () => {
   const node = Node.root('n')
-  const last = tween(node)
+  let calls = 0
+  tween(node)
     .call(() => node.destroy())
-    .call(() => heard.push('after the end'))
-  for (const t of [polling, repeated, last]) t.start()
+    .call(() => calls++)
+    .start()
   loop.step(0.5)
   loop.step(0.5)
-  loop.step(0.5)
-  expect(heard).toEqual(['poll', 'again', 'again'])
+  expect(calls).toBe(0)
   expect(Tween.count).toBe(0)
 })

@@ -1,10 +1,16 @@
 import { faults } from './faults'
 import { loop } from './loop'
 
+// The usual easing functions. Each turns the share of the time that has passed into the share of the change, both from
+// 0 to 1.
 const { PI, cos, sin, sqrt } = Math
+/** Runs an easing backwards, so that it slows down at the end instead of the start. */
 const out = (f: (t: number) => number) => (t: number) => 1 - f(1 - t)
+/** Runs an easing in the first half, and backwards in the second. */
 const inOut = (f: (t: number) => number) => (t: number) => (t < 0.5 ? f(t * 2) / 2 : 1 - f((1 - t) * 2) / 2)
+/** Moves back by 10 % before it sets off. */
 const back = (t: number) => t * t * (2.70158 * t - 1.70158)
+/** Falls, and bounces three times, each time lower. */
 const bounce = (t: number): number => {
   if (t < 1 / 2.75) return 7.5625 * t * t
   if (t < 2 / 2.75) return 7.5625 * (t - 1.5 / 2.75) ** 2 + 0.75

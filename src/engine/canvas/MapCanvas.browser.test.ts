@@ -66,8 +66,10 @@ function colorsAt(...points: [number, number][]): string[] {
     return [...data.slice(0, 3)].map(v => Math.round(v / 16)).join()
   })
 }
+// what `colorsAt` returns; 8 is half of a colour's light
 const [RED, GREEN, BLUE, BLACK] = ['16,0,0', '0,16,0', '0,0,16', '0,0,0']
 
+/** Adds a node, which shows the whole sheet, centred on its position. */
 const add = (parent: Node, x: number, y: number, sheet: Sheet | null = null): Node => {
   const node = parent.addChild(new Node())
   node.setPosition(x, y)
@@ -110,9 +112,11 @@ test('fades a figure as one picture, wherever the camera is', () => {
   const frame = { x: 0, y: 0, w: 10, h: 10, dx: -5, dy: -10 }
   for (const color of ['#f00', '#00f']) add(body, 0, 0).skin?.showFrame(stripes(color), frame)
   figure.opacity = 127
+  // the red layer shines through the blue one in front of it
   expect(colorsAt([95, -35])).toEqual(['4,0,8'])
   figure.fadesWhole = true
   figure.setPosition(3110, -2050)
+  // now only the blue layer is seen
   expect(colorsAt([102, -32], [118, -48], [110, -52])).toEqual(['0,0,8', '0,0,8', BLACK])
   body.children[1]?.skin?.showFrame(stripes('#0f0'), frame)
   expect(colorsAt([102, -32])).toEqual(['0,8,0'])
@@ -121,12 +125,13 @@ test('fades a figure as one picture, wherever the camera is', () => {
 })
 
 test('needs only a few more draw calls for figures that fade as one picture', () => {
-  const draws = vi.spyOn(WebGL2RenderingContext.prototype, 'drawElements')
-  const drawn = () => {
+  const drawElements = vi.spyOn(WebGL2RenderingContext.prototype, 'drawElements')
+  const drawCalls = () => {
+    // the second frame counts, because the first one after a change may need more
     loop.step(0)
-    draws.mockClear()
+    drawElements.mockClear()
     loop.step(0)
-    return draws.mock.calls.length
+    return drawElements.mock.calls.length
   }
   const sheet = stripes('#f00', '#0f0')
   const figures = Array.from({ length: 9 }, (_, i) => {
@@ -135,13 +140,14 @@ test('needs only a few more draw calls for figures that fade as one picture', ()
     add(figure, 0, 0, sheet)
     return figure
   })
-  expect(drawn()).toBe(1)
+  expect(drawCalls()).toBe(1)
   for (const figure of [figures[2], figures[5]]) {
     if (!figure) continue
     figure.fadesWhole = true
     figure.opacity = 127
   }
-  expect(drawn()).toBe(3)
+  // each fading figure is first drawn to a texture of its own
+  expect(drawCalls()).toBe(3)
   expect(colorsAt([-5, 0], [55, 0])).toEqual([RED, '8,0,0'])
 })
 
@@ -207,29 +213,30 @@ test('detects touches where a sheet is opaque', () => {
   expect([5, 15, 25].map(x => isSolid(sheet, x, 5))).toEqual([true, false, true])
 })
 
-test('draws each text only once', async () => {
+test('draws texts at their alignment, and needs little memory for many of them', async () => {
   await fontsReady('█名字0123456789')
   const name = add(layer, 0, 0)
   name.skin?.showText('███', { size: 20, color: '#f00' })
   expect(colorsAt([0, 0])).toEqual([RED])
   const width = name.measure().width
   expect(width).toBeGreaterThan(20)
-  const pages = ink.pages
+  const pagesBefore = ink.pages
   for (let i = 0; i < 2000; i++) name.skin?.showText(`名字${i}`, { size: 20, color: '#f00' })
-  expect(ink.pages - pages).toBeLessThanOrEqual(1)
+  expect(ink.pages - pagesBefore).toBeLessThanOrEqual(1)
   name.skin?.showText('███', { size: 20, color: '#00f', align: 'left' })
   expect(colorsAt([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
 })
 
 test('draws visible texts again when the window grows', async () => {
   const { ratio } = ink
-  const written: number[] = []
-  const end = ink.text('清晰', { size: 20 }, ({ page }) => written.push(page.ratio))
-  await expect.poll(() => written.length).toBe(1)
+  const drawnRatios: number[] = []
+  const end = ink.text('清晰', { size: 20 }, ({ page }) => drawnRatios.push(page.ratio))
+  await expect.poll(() => drawnRatios.length).toBe(1)
   ink.ratio = ratio * 2
+  // a text that isn't shown any more isn't drawn again
   end()
   ink.ratio = ratio
-  expect(written).toEqual([ratio, ratio * 2])
+  expect(drawnRatios).toEqual([ratio, ratio * 2])
 })
 
 test('frees old texts when the window keeps growing', () => {
@@ -266,17 +273,20 @@ test('uses the same font for names as the windows', () => {
 })
 
 test('draws numbers from glyphs, on the map and in windows', async () => {
+  // the letter "b" stands for a word; the font has no "?", so that is left out
   const font = await makeDigitFont('red', 40, { b: '███' })
   const digits = new Node().addComponent(DigitSprites)
   digits.show('b?b', font)
   layer.addChild(digits.node)
   expect(colorsAt([-20, 0], [20, 0]).includes(BLACK)).toBe(false)
-  digits.align = 0
+  const beginsAtItsNode = 0
+  digits.align = beginsAtItsNode
   digits.show('b')
   expect(colorsAt([-20, 0], [20, 0]).map(color => color === BLACK)).toEqual([true, false])
 
   place.addChild(digits.node)
   expect(colorsAt([20, 0])).toEqual([BLACK])
+  // windows show each glyph on a small canvas
   const shown = [...document.querySelectorAll<HTMLCanvasElement>('canvas:not(.map)')].filter(
     c => c.getContext('2d')?.getImageData(20, 20, 1, 1).data[0],
   )
@@ -364,7 +374,11 @@ test('shows, greys and hit-tests pictures whose image is only on the graphics ca
   expect(colorsAt([-100, 0], [0, 0], [100, 0])).toEqual([RED, BLACK, BLUE])
   expect([50, 150, 250].map(x => isSolid(picture, x, 150))).toEqual([true, false, true])
   node.skin?.tint({ gray: true })
-  const isGray = () => /^(\d+),\1,\1$/.test(colorsAt([-100, 0])[0] ?? '') && colorsAt([0, 0])[0] === BLACK
+  const isGray = () => {
+    const [firstStripe = '', transparentStripe] = colorsAt([-100, 0], [0, 0])
+    const [red, green, blue] = firstStripe.split(',')
+    return red === green && green === blue && transparentStripe === BLACK
+  }
   expect(isGray()).toBe(true)
   await expect.poll(() => picture.isFull).toBe(false)
   expect(isGray()).toBe(true)
@@ -420,17 +434,18 @@ test('adjusts its resolution when the window moves to a finer screen', () => {
 })
 
 test('draws a hidden map only once a minute', () => {
-  const now = vi.spyOn(performance, 'now').mockReturnValue(1e9)
+  const start = performance.now()
+  const now = vi.spyOn(performance, 'now').mockReturnValue(start)
   const frames = vi.spyOn(WebGLRenderer.prototype, 'render').mockReturnValue()
-  const drawn = (): number => {
+  const drawnOfFiveFrames = (): number => {
     for (let i = 0; i < 5; i++) loop.step(0)
     return frames.mock.calls.splice(0).length
   }
-  expect(drawn()).toBe(5)
+  expect(drawnOfFiveFrames()).toBe(5)
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
-  expect(drawn()).toBe(0)
-  now.mockReturnValue(1e9 + 61_000)
-  expect(drawn()).toBe(1)
+  expect(drawnOfFiveFrames()).toBe(0)
+  now.mockReturnValue(start + 61_000)
+  expect(drawnOfFiveFrames()).toBe(1)
   vi.restoreAllMocks()
 })
 

@@ -19,10 +19,11 @@ interface AtlasEntry {
   readonly width: number
   readonly height: number
   key: string
+  /** The number of nodes that show it. */
   holds: number
 }
 
-/** A canvas with many texts. Areas are assigned in rows from the top. */
+/** A page of the atlas: a canvas with many texts. Areas are assigned in rows from the top. */
 class Page implements Sheet {
   readonly key = 'ink'
   readonly width: number
@@ -32,9 +33,10 @@ class Page implements Sheet {
   readonly source: TextureSource
   changed = false
   #copies: Disposer[] = []
+  /** The position of the next area, and the height of its row. */
   #x = 0
   #y = 0
-  #row = 0
+  #rowHeight = 0
 
   constructor(
     readonly ratio: number,
@@ -64,13 +66,13 @@ class Page implements Sheet {
   reserve(width: number, height: number): { x: number; y: number } | null {
     if (this.#x + width > this.width) {
       this.#x = 0
-      this.#y += this.#row
-      this.#row = 0
+      this.#y += this.#rowHeight
+      this.#rowHeight = 0
     }
     if (width > this.width || this.#y + height > this.height) return null
     const position = { x: this.#x, y: this.#y }
     this.#x += width
-    this.#row = Math.max(this.#row, height)
+    this.#rowHeight = Math.max(this.#rowHeight, height)
     return position
   }
 }

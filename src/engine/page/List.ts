@@ -191,8 +191,9 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       return this.#long?.offsetOf(index) ?? 0
     }
     const scroll = (s: number) => view.scrollToOffset(isHorizontal ? { x: target() } : { y: target() }, s)
-    scroll(seconds > 0.1 ? seconds : 0)
-    if (!this.#long || seconds > 0.1) return
+    const isAnimated = seconds > 0.1
+    scroll(isAnimated ? seconds : 0)
+    if (!this.#long || isAnimated) return
     // the sizes of rows that never existed are estimated, so the position is corrected once they do
     for (let i = 0; i < 2; i++) {
       this.#long.update()

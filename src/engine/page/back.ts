@@ -29,6 +29,7 @@ export function handleBack(signal: AbortSignal): void {
   const onStep = (): void => {
     const steps = entry - currentEntry()
     entry = currentEntry()
+    // returns to the last entry, so that the player can step back again
     if (entry < last) history.go(last - entry)
     if (steps <= 0) return
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()

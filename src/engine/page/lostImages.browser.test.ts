@@ -16,8 +16,11 @@ test('shows an icon that failed to load once it is available', async () => {
   })
   const icon = document.body.appendChild(document.createElement('i'))
   drawPicture(icon, { icon: 'lost' })
-  await expect.poll(() => requested).toEqual(['/icons/lost.svg?again'])
+  // another address, because the browser keeps the failed result for the first one
+  const retried = '/icons/lost.svg?again'
+  await expect.poll(() => requested).toEqual([retried])
   isThere = true
   retryMissing()
-  await expect.poll(() => icon.style.getPropertyValue('--i')).toBe(urlOf('/icons/lost.svg?again'))
+  const shownImage = () => icon.style.getPropertyValue('--i')
+  await expect.poll(shownImage).toBe(urlOf(retried))
 })

@@ -1,8 +1,8 @@
 // The compact format in which models travel to the client. Actions share their pictures, and the directions to the left
 // mirror those to the right, so each picture is listed once. Its place on the sheet mostly follows from the sizes.
 import { type Columns, toColumns, toRows } from '../../config/columns'
+import { arrangeInRows } from '../../engine/arrangeInRows'
 import type { ActionFrames, Frame, ModelFrames } from '../../engine/frames'
-import { shelves } from '../../engine/shelves'
 
 interface PackedModel extends Omit<ModelFrames, 'actions'> {
   frames: { count: number; columns: Columns }
@@ -31,9 +31,9 @@ function sheetsOf(frames: readonly Frame[], actions: PackedModel['actions']): Fr
   return [...sheets.values()].map(indices => frames.filter((_, i) => indices.has(i)))
 }
 
-/** Whether all frames of a sheet are where `shelves` would put them. */
+/** Whether all frames of a sheet are where `arrangeInRows` would put them. */
 const isUsual = (sheet: Frame[]): boolean =>
-  [...shelves(sheet).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y)
+  [...arrangeInRows(sheet).places].every(([frame, { x, y }]) => frame.x === x && frame.y === y)
 
 /** Removes the places of frames on their sheets, where the client can calculate them. */
 function withoutPlaces(frames: Frame[], actions: PackedModel['actions']): Partial<Frame>[] {
@@ -67,7 +67,7 @@ export function packModel({ actions, ...model }: ModelFrames): PackedModel {
 export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFrames {
   const list = toRows(frames.columns, frames.count) as Frame[]
   for (const sheet of sheetsOf(list, actions))
-    for (const [frame, place] of shelves(sheet).places) if (!('x' in frame)) Object.assign(frame, place)
+    for (const [frame, place] of arrangeInRows(sheet).places) if (!('x' in frame)) Object.assign(frame, place)
   const unpacked: Record<number, ActionFrames> = {}
   for (const [action, sheet, listed] of actions) {
     const dirs = listed.map(indices => indices.flatMap(index => list[index] ?? []))

@@ -15,18 +15,22 @@ interface Size {
 }
 
 /** Arranges pictures in rows, the tallest first, on a sheet that is about as wide as it is high. */
-export function shelves<P extends Size>(pictures: readonly P[]) {
+export function arrangeInRows<P extends Size>(pictures: readonly P[]) {
   const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
   const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
   const limit = Math.min(MAX_WIDTH, Math.max(widest, Math.ceil(Math.sqrt(area) * SPARE)))
   const places = new Map<P, { x: number; y: number }>()
-  let [x, y, row, width] = [0, 0, 0, 0]
+  let [x, y, rowHeight, width] = [0, 0, 0, 0]
   for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {
-    if (x + picture.w + GAP > limit) [x, y, row] = [0, y + row, 0]
+    if (x + picture.w + GAP > limit) {
+      x = 0
+      y += rowHeight
+      rowHeight = 0
+    }
     places.set(picture, { x, y })
     x += picture.w + GAP
-    row = Math.max(row, picture.h + GAP)
+    rowHeight = Math.max(rowHeight, picture.h + GAP)
     width = Math.max(width, x)
   }
-  return { places, width: Math.max(1, width), height: Math.max(1, y + row) }
+  return { places, width: Math.max(1, width), height: Math.max(1, y + rowHeight) }
 }
