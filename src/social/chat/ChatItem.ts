@@ -34,10 +34,11 @@ export class ChatItem extends Row<ChatRecord> {
     const isKnown = shownItem !== null && ItemManager.getCfgById(shownItem.id) !== undefined
     this.item.node.active = isKnown
     if (isKnown) this.item.init({ id: shownItem.id }, { showCount: false, showBinded: false })
-    this.content.text =
-      type === undefined && !line.text
-        ? `<outline color=daver width=1><color=#fff4e4>${HtmlUtils.escape(msg)}</color></outline>`
-        : ChatManager.parseChatData(line)
+    // a line without a channel is a plain text
+    const isPlain = type === undefined && !line.text
+    this.content.text = isPlain
+      ? `<outline color=daver width=1><color=#fff4e4>${HtmlUtils.escape(msg)}</color></outline>`
+      : ChatManager.parseChatData(line)
   }
 
   _onRichClick(param: string): void {
@@ -79,6 +80,7 @@ function openLink(link: Link): void {
     case 'shenZhuangTips':
       TipsManager.showTipsByRealId(link.data)
       break
+    // the command of an announcement, such as "maplink,m1011,30,40" or one of `CmdUtils`
     case 'tv': {
       const [command, ...params] = link.data.split(',')
       CmdUtils.doCmd(command === 'maplink' ? ['goto', params.slice(0, 3)] : [command, ...params])

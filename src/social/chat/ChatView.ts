@@ -42,10 +42,11 @@ export default class ChatView extends UIBase {
   readonly privateTarget = this.label('box/privateTarget')
   readonly inputMsg = this.edit('box/inputMsg')
   readonly composer = new Composer(this.node, this.inputMsg, 'lualocal', CHANNEL_TAG.ALL)
-  /** The largest height to which it can be dragged. */
+  /** The largest height to which the chat can be dragged. */
   highRange = 445
+  /** Whether lines have changed since the list was last drawn. */
   #isStale = false
-  /** The input box gets the focus back in the next frame. */
+  /** Whether the input box gets the focus back in the next frame. */
   #refocuses = false
   /** Channels with unread lines. */
   readonly #unread = new Set<CHANNEL_TAG>()
@@ -91,6 +92,7 @@ export default class ChatView extends UIBase {
     })
   }
 
+  /** Unfolds the chat, or folds it. */
   #open(on: boolean): void {
     this.box.active = on
     mark(this.foldBtn.node, 'folded', !on)
@@ -114,17 +116,17 @@ export default class ChatView extends UIBase {
   }
 
   #makeResizable(): void {
-    let from = MIN_HEIGHT
+    let heightBefore = MIN_HEIGHT
     const grip = this.child('box/scaleBtnNode')
     this.own(
       onTouch(grip, 'touch-start', () => {
-        from = this.box.measure().height
+        heightBefore = this.box.measure().height
       }),
     )
     this.own(
       onTouch(grip, 'touch-move', ({ startY, y }) => {
-        const higher = this.box.fromScreen(0, y).y - this.box.fromScreen(0, startY).y
-        this.box.height = Math.max(MIN_HEIGHT, Math.min(from + higher, this.highRange))
+        const dragged = this.box.fromScreen(0, y).y - this.box.fromScreen(0, startY).y
+        this.box.height = Math.max(MIN_HEIGHT, Math.min(heightBefore + dragged, this.highRange))
       }),
     )
   }
@@ -146,7 +148,7 @@ export default class ChatView extends UIBase {
     this.composer.turnTo(tag)
     this.channelName.text = names[tag] ?? ''
     this.channelName.color = ChannelColor[tag] ?? ''
-    // only the announcements of stalls appear in this channel
+    // only the announcements of stalls appear in the market channel, so "deaf" hides the parts for writing
     const isMarket = tag === CHANNEL_TAG.MARKET
     mark(this.box, 'deaf', isMarket)
     this.lines.emptyText = isMarket ? '摊位上新与售出，都在这里播报' : '还没有人说话'

@@ -9,6 +9,7 @@ import { ItemManager } from '../../items/things/ItemManager'
 import type { Item } from '../../items/things/stock'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
+import { ChoiceTab } from './Composer'
 
 /** The number of an emote, or an item. */
 type Choice = number | Item
@@ -42,14 +43,16 @@ export default class ChatWupinPanel extends UIPanel {
     this.choices.selectedCallBack = (_row, _index, _before, choice) => this.onItemClick(choice)
   }
 
-  override refresh(tab?: number | null): void {
-    this.tabs.open(tab === 1 ? 1 : 0)
+  override refresh(tab?: ChoiceTab | null): void {
+    this.tabs.open(tab === ChoiceTab.ITEMS ? ChoiceTab.ITEMS : ChoiceTab.EMOTES)
   }
 
-  #show(index: number): void {
-    mark(this.choices.node, 'things', index === 1)
-    this.choices.data =
-      index === 1 ? [...ItemManager.getAllEquipsToWear(), ...ItemManager.getRealItems()] : emotes
+  #show(tab: ChoiceTab): void {
+    const hasItems = tab === ChoiceTab.ITEMS
+    mark(this.choices.node, 'things', hasItems)
+    this.choices.data = hasItems
+      ? [...ItemManager.getAllEquipsToWear(), ...ItemManager.getRealItems()]
+      : emotes
     this.choices.scrollView.scrollToTop()
   }
 
@@ -57,8 +60,8 @@ export default class ChatWupinPanel extends UIPanel {
     if (choice === undefined) return
     const inserted =
       typeof choice === 'number'
-        ? { type: 0 as const, id: choice }
-        : { type: 1 as const, id: choice.id, realId: choice.realId }
+        ? { type: ChoiceTab.EMOTES as const, id: choice }
+        : { type: ChoiceTab.ITEMS as const, id: choice.id, realId: choice.realId }
     EventUtils.instance.emit(EventType.CHAT_SEND_MSG, inserted)
   }
 }

@@ -1,23 +1,29 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { ChatSend } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { CHANNEL_TAG } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Node } from '../../engine/Node'
+import { type EditionConfig, setEditions } from '../../platform/channel/editions'
+import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { step } from '../../world/figures/entities.fixture'
 import { useWorld } from '../../world/map/world.fixture'
 import { ChatManager } from './ChatManager'
 import { Composer } from './Composer'
+import type { Writer } from './links'
 
 const { WORLD, GROUP, GUILD, PRIVATE, ALL, CURRENT } = CHANNEL_TAG
+/** Milliseconds after which the player can write again, even if the server doesn't answer: ten seconds, and a frame. */
+const TIMEOUT = 10_200
 const bob = { id: 'bob', name: 's1.bob', serverId: 's1' }
 
 useWorld()
 let input: { text: string }
 let notices: string[]
 let sent: Partial<ChatSend>[]
+/** Answers the latest line. */
 let answer: ((reply: unknown, result: number) => void) | undefined
 beforeEach(() => {
   input = { text: '' }
@@ -30,7 +36,7 @@ beforeEach(() => {
   })
 })
 afterEach(() => vi.restoreAllMocks())
-const write = (channel = WORLD, writer: 'mobilechat' | 'lualocal' = 'mobilechat') =>
+const makeComposer = (channel = WORLD, writer: Writer = 'mobilechat') =>
   new Composer(new Node('chat'), input, writer, channel)
 const send = (composer: Composer, text: string) => {
   input.text = text
@@ -38,7 +44,7 @@ const send = (composer: Composer, text: string) => {
 }
 
 test('uses another word for guilds on the desktop', () => {
-  send(write(GUILD, 'lualocal'), '一')
+  send(makeComposer(GUILD, 'lualocal'), '一')
   expect(notices).toEqual(['您尚未加入行会！'])
 })
 
@@ -49,7 +55,7 @@ test.each([
   [GROUP, '一', '您尚未加入队伍！'],
   [PRIVATE, '一', '您还没有选择私聊对象！'],
 ])('refuses in channel %i the text "%s"', (channel, text, notice) => {
-  send(write(channel), text)
+  send(makeComposer(channel), text)
   expect(notices).toEqual([notice])
   expect(sent).toEqual([])
   expect(input.text).toEqual(text)
@@ -58,37 +64,41 @@ test.each([
 test.each([
   [WORLD, 5],
   [CURRENT, 3],
-])('allows the next line in channel %i only after a pause', (channel, seconds) => {
-  const composer = write(channel)
-  send(composer, ` ${'一'.repeat(30)} `)
-  expect(sent).toEqual([{ type: channel, msg: '一'.repeat(30) }])
-  expect(input.text).toBe('')
-  answer?.(null, 0)
-  step(seconds * 1000 - 200)
-  send(composer, '二')
-  composer.sendThing('1', 'i1')
-  expect(notices).toEqual(Array(2).fill('发送消息过于频繁！'))
-  step(400)
-  send(composer, '二')
-  expect(sent).toHaveLength(2)
-  // a missing answer doesn't block further lines
-  step(10_200)
-  send(composer, '三')
-  expect(sent).toHaveLength(3)
-})
+])(
+  'allows the next line in channel %i only %i seconds after the answer to the last one',
+  (channel, seconds) => {
+    const composer = makeComposer(channel)
+    send(composer, ` ${'一'.repeat(30)} `)
+    expect(sent).toEqual([{ type: channel, msg: '一'.repeat(30) }])
+    expect(input.text).toBe('')
+    answer?.(null, 0)
+    step(seconds * 1000 - 200)
+    send(composer, '二')
+    composer.sendThing('1', 'i1')
+    // both the line and the item are refused
+    expect(notices).toEqual(Array(2).fill('发送消息过于频繁！'))
+    step(400)
+    send(composer, '二')
+    expect(sent).toHaveLength(2)
+    // a missing answer blocks further lines only for a while
+    step(TIMEOUT)
+    send(composer, '三')
+    expect(sent).toHaveLength(3)
+  },
+)
 
-test('restores a text after a lost connection, unless the player has typed another one', () => {
-  const composer = write()
+test('restores a text after a lost connection, but only in its channel, and not over another text', () => {
+  const composer = makeComposer()
   send(composer, '一')
   answer?.(undefined, NetAPI.LOST)
   expect(input.text).toBe('一')
-  step(10_200)
+  step(TIMEOUT)
   composer.send()
   input.text = '二'
   answer?.(undefined, NetAPI.LOST)
   expect(input.text).toBe('二')
   // the text is restored only in its own channel
-  step(10_200)
+  step(TIMEOUT)
   composer.send()
   composer.turnTo(GROUP)
   answer?.(undefined, NetAPI.LOST)
@@ -98,7 +108,7 @@ test('restores a text after a lost connection, unless the player has typed anoth
 })
 
 test('refuses a sixth emote in a line', () => {
-  const composer = write()
+  const composer = makeComposer()
   for (let i = 1; i <= 6; i++) composer.addEmote(i)
   expect(input.text).toBe('/01/02/03/04/05')
   expect(notices).toEqual(['超出表情最大个数'])
@@ -108,21 +118,21 @@ test('refuses a sixth emote in a line', () => {
 })
 
 test("sends the player's place only while the box shows the text for it", () => {
-  const composer = write(ALL, 'lualocal')
+  const composer = makeComposer(ALL, 'lualocal')
   composer.addPlace()
   composer.send()
   expect(sent[0]).toMatchObject({
     type: WORLD,
     msg: expect.stringMatching(/^我在<goto>\{.*"tag":"lualocal"\}<\/goto>$/),
   })
-  step(11_000)
+  step(TIMEOUT)
   composer.addPlace()
   send(composer, '算了')
   expect(sent[1]?.msg).toBe('算了')
 })
 
 test('sends private lines to another player, but not to oneself', () => {
-  const composer = write(PRIVATE)
+  const composer = makeComposer(PRIVATE)
   expect(composer.choose({ ...bob, id: GameAPI.selfId })).toBe(false)
   expect(composer.target).toBeNull()
   expect(notices).toEqual(['不能给自己发送消息'])
@@ -131,38 +141,41 @@ test('sends private lines to another player, but not to oneself', () => {
   expect(sent).toEqual([{ type: PRIVATE, msg: '好', chrId: 'bob', name: 's1.bob', serverId: 's1' }])
 })
 
-test("applies the edition's rules for chats on cross-server maps and for private chats on the phone", async () => {
-  const { setEditions } = await import('../../platform/channel/editions')
-  const { Pfconst } = await import('../../platform/channel/Pfconst')
+/** Turns on a switch of the player's edition until the end of the test. */
+function turnOn(name: keyof EditionConfig['switches']): void {
   vi.spyOn(Pfconst, 'pid', 'get').mockReturnValue('e1')
-  const abroad = vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
-  /** How many lines can be sent by the phone and the desktop, and the notices about refusals. */
-  const tries = () => {
-    sent = []
-    notices = []
-    send(write(WORLD), '一')
-    send(write(WORLD, 'lualocal'), '一')
-    return [sent.length, notices]
-  }
-  expect(tries()).toEqual([2, []])
-  for (const rule of ['noChatAbroad', 'chatAbroadGuildOnly']) {
-    setEditions({ switches: { [rule]: ['e1'] } })
-    expect(tries()).toEqual([1, ['跨服禁止聊天']])
-  }
-  abroad.mockReturnValue(false)
-  setEditions({ switches: { paidPrivateChat: ['e1'] } })
+  setEditions({ switches: { [name]: ['e1'] } })
+  onTestFinished(() => setEditions({}))
+}
+
+test.each(['noChatAbroad', 'chatAbroadGuildOnly'] as const)(
+  'refuses lines to the world from phones on cross-server maps in editions with the switch %s',
+  name => {
+    vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
+    send(makeComposer(WORLD, 'mobilechat'), '一')
+    expect(sent).toHaveLength(1)
+    turnOn(name)
+    send(makeComposer(WORLD, 'mobilechat'), '一')
+    expect(sent).toHaveLength(1)
+    expect(notices).toEqual(['跨服禁止聊天'])
+    send(makeComposer(WORLD, 'lualocal'), '一')
+    expect(sent).toHaveLength(2)
+  },
+)
+
+test('requires payments of 98 yuan for private chats in some editions', () => {
+  turnOn('paidPrivateChat')
   const whisper = () => {
-    const composer = write(PRIVATE)
+    const composer = makeComposer(PRIVATE)
     composer.choose(bob)
     send(composer, '一')
   }
-  notices = []
-  sent = []
+  // the attribute is in hundredths of a yuan
   GameAPI.setPlayerValue(ATT.attr_ZRMB, 9799)
   whisper()
   expect(notices).toEqual(['充值98元才能开启私聊'])
+  expect(sent).toEqual([])
   GameAPI.setPlayerValue(ATT.attr_ZRMB, 9800)
   whisper()
   expect(sent).toHaveLength(1)
-  setEditions({})
 })

@@ -3,6 +3,8 @@ import type { Look } from '../../engine/page/pictures'
 // The emotes of the chat: forty faces, combined as SVG from a few eyes and mouths, and the signs after them. They need
 // no picture files.
 
+// A face fills a square of 48 by 48. Its eyes are at x 16 and 32 and y 20, its mouth is around (24, 33). `d` is the path of
+// an SVG shape.
 const INK = '#5a3010'
 const WATER = '#58b4ef'
 const line = (d: string, width = 2.4, color = INK): string =>
@@ -10,15 +12,19 @@ const line = (d: string, width = 2.4, color = INK): string =>
 const area = (d: string, color: string): string => `<path d="${d}" fill="${color}"/>`
 const dot = (x: number, y: number, rx: number, ry: number, color = INK): string =>
   `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${color}"/>`
+/** Draws something for each eye, at its x. */
 const pair = (draw: (x: number) => string): string => draw(16) + draw(32)
 const heart = (x: number, y: number, size: number): string =>
   `<path transform="translate(${x} ${y}) scale(${size})" d="M0 4C-7-1-4-6 0-3 4-6 7-1 0 4z" fill="#e2342b"/>`
+/** A tear, or a drop of sweat. */
 const drop = (x: number, y: number, size = 1): string =>
   `<path transform="translate(${x} ${y}) scale(${size})" d="M0-5C3-1 4 1 4 2.5A4 4 0 0 1-4 2.5C-4 1-3-1 0-5z" fill="${WATER}" stroke="#2c7ab5" stroke-width=".7"/>`
+/** A round eye that looks in the direction (dx, dy). */
 const ball = (x: number, dx: number, dy: number): string =>
   `<circle cx="${x}" cy="20" r="5" fill="#fff" stroke="${INK}" stroke-width="1.3"/>${dot(x + dx, 20 + dy, 2, 2)}`
 const sign = (text: string, x: number, y: number, size: number, color = INK): string =>
   `<text x="${x}" y="${y}" font-family="sans-serif" font-weight="900" font-size="${size}" fill="${color}">${text}</text>`
+/** A hand, turned by so many degrees. */
 const hand = (x: number, y: number, turn = 0): string =>
   `<g transform="translate(${x} ${y}) rotate(${turn})"><path d="M-6 5c-2-4-1-9 1-9l1 3 0-6c0-2 3-2 3 0l0-1c0-2 3-2 3 0l0 2c1-2 3-1 3 1l0 6c0 5-3 8-6 8s-4-1-5-4z" fill="#ffdf9a" stroke="${INK}" stroke-width="1.3" stroke-linejoin="round"/></g>`
 
@@ -62,14 +68,16 @@ const mouths = {
 }
 
 const blush = pair(x => dot(x + (x < 24 ? -4.5 : 4.5), 28, 4, 2.5, '#f0705499'))
+/** Streams of tears. */
 const streams = pair(x => area(`M${x - 3} 23h6l1.5 17q-4.5 3-9 0z`, '#7cc8f5dd'))
+// the skins, each with a light, a middle and a dark colour
 const gold = ['#fff2b0', '#f7c445', '#d0851c'] as const
 const red = ['#ffc9a0', '#ee6a3e', '#b02a18'] as const
 const green = ['#eef7b0', '#a9c84a', '#678a22'] as const
 const blue = ['#e6f7ff', '#86c3e8', '#3f7fb0'] as const
 const pale = ['#fff', '#e6e2d3', '#a9a28c'] as const
 
-/** The parts of a face as SVG. The skin has a light, a middle and a dark colour. */
+/** The parts of a face as SVG, and its skin. */
 type Face = readonly [eyes: string, mouth: string, extra?: string, skin?: readonly [string, string, string]]
 
 const faces: readonly Face[] = [
@@ -128,6 +136,7 @@ const faces: readonly Face[] = [
   [eyes.tight, mouths.teeth, line('M2 20l3 2-3 2 3 2M46 20l-3 2 3 2-3 2', 1.5, '#3f7fb0'), blue],
 ]
 
+/** The emotes after the faces. */
 const signs: readonly Look[] = [
   { icon: 'thumb-up', color: '#f2c14e' },
   { icon: 'shaking-hands', color: '#f2c14e' },
@@ -146,9 +155,9 @@ const signs: readonly Look[] = [
   { icon: 'peach', color: '#f08ab0' },
 ]
 
-function draw([look, mouth, extra = '', [light, skin, shade] = gold]: Face): string {
-  const head = `<defs><radialGradient id="a" cx=".38" cy=".28" r=".8"><stop offset="0" stop-color="${light}"/><stop offset=".5" stop-color="${skin}"/><stop offset="1" stop-color="${shade}"/></radialGradient></defs><circle cx="24" cy="25" r="20.5" fill="url(#a)" stroke="#6a3d0e" stroke-width="1.6"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${look}${mouth}${extra}</svg>`
+function draw([eyes, mouth, extra = '', [light, middle, dark] = gold]: Face): string {
+  const head = `<defs><radialGradient id="a" cx=".38" cy=".28" r=".8"><stop offset="0" stop-color="${light}"/><stop offset=".5" stop-color="${middle}"/><stop offset="1" stop-color="${dark}"/></radialGradient></defs><circle cx="24" cy="25" r="20.5" fill="url(#a)" stroke="#6a3d0e" stroke-width="1.6"/>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${eyes}${mouth}${extra}</svg>`
 }
 
 /** The look of an emote by the name of its picture, from "img_biaoqing01" on. Undefined for other names. */

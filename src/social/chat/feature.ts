@@ -16,25 +16,30 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatManager, type ChatRecord } from './ChatManager'
+import type { ChoiceTab } from './Composer'
 import { emoteOf } from './emotes'
 
 declare module '../../core/events' {
   interface Events {
+    /** A line was added. */
     CHAT_MSG_UPDATE: [line?: ChatRecord]
+    /** The lines of a player were removed. */
     CHAT_MSG_DELETE: []
-    /** The player has chosen an emote by its number (type 0), or an item (type 1), for his line. */
-    CHAT_SEND_MSG: [choice: { type: 0; id: number } | { type: 1; id: string; realId: string }]
+    /** The player has chosen an emote, by its number, or an item for his line. */
+    CHAT_SEND_MSG: [
+      choice: { type: ChoiceTab.EMOTES; id: number } | { type: ChoiceTab.ITEMS; id: string; realId: string },
+    ]
     /** The player has chosen the partner of a private chat. */
     CHAT_SEND_TARGET: [who: PlayerInfo]
   }
 }
 
-/** In browsers the chat is always visible on the main screen. */
-async function showBox(): Promise<void> {
+/** Adds the chat to the main screen. Only browsers have it there; phones open it as a window. */
+async function showChat(): Promise<void> {
   const node = UIManager.instance?.getPanelInfo(PANEL_ID.MainUI)?.node
   if (ConfigAPI.isMobile || !node || node.find('ChatView')) return
-  const box = await prefabs.load('chat/ChatView')
-  if (node.isValid && !node.find('ChatView')) node.addChild(box.make())
+  const chatView = await prefabs.load('chat/ChatView')
+  if (node.isValid && !node.find('ChatView')) node.addChild(chatView.make())
 }
 
 export default feature({
@@ -45,6 +50,7 @@ export default feature({
       // lines of the game have no time of their own, so they are sorted by their arrival
       addChatMsg: line => ChatManager.addChatMsg({ ...line, time: ServerTimeUtils.svrCurTime }),
     }),
+    // shows emotes like all other pictures, by their names
     () => {
       const { find } = pictures
       pictures.find = name => emoteOf(name) ?? find(name)
@@ -62,10 +68,11 @@ export default feature({
   },
   attributes: {
     own: {
+      // the earlier lines of the player's guild
       [ATT.net_guild_id]: () => {
         if (GameAPI.hasGuild) NetAPI.sendMsg(ProtoId.C_692)
       },
     },
   },
-  entered: () => void showBox().catch(faults.report),
+  entered: () => void showChat().catch(faults.report),
 })

@@ -16,7 +16,9 @@ interface LinkedItem {
   realId: string
 }
 
+/** A place in a line. */
 export const GOTO = /<goto>(.*)<\/goto>/
+/** An item in a line. */
 export const ITEM = /<item>(.*)<\/item>/
 
 export const writePlace = ({ id, x, y }: Place, name: string, tag: Writer): string =>
@@ -24,6 +26,7 @@ export const writePlace = ({ id, x, y }: Place, name: string, tag: Writer): stri
 export const writeThing = ({ id, realId }: LinkedItem, tag: Writer): string =>
   `<item>${JSON.stringify({ type: 'item', id, realId, tag })}</item>`
 
+/** The fields of an object; none if the text isn't an object. */
 function read(json = ''): Record<string, unknown> {
   try {
     return Object(JSON.parse(json))
@@ -39,6 +42,7 @@ export function readPlace(json: string | undefined): (Place & { tag: Writer }) |
   const isCell = [x, y].every(coordinate => Number.isInteger(coordinate) && coordinate >= 0)
   return type === 'pos' && isCell && typeof id === 'string' ? { id, x, y, tag: writerOf(tag) } : null
 }
+/** Reads a link to an item; null if it is invalid. The caller has to check that the item exists. */
 export function readThing(json: string | undefined): (LinkedItem & { tag: Writer }) | null {
   const { type, id, realId, tag } = read(json)
   return type === 'item' && (typeof id === 'string' || typeof id === 'number')

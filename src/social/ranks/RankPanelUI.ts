@@ -12,10 +12,10 @@ import { RankedRow } from '../../ui/widgets/RankedRow'
 import { TabComp } from '../../ui/widgets/TabComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
-/** The type of the first tab's ranking; the others follow. */
-const FIRST = 11
-/** The ranking of primal spirits, which isn't shown. */
-const HIDDEN = 4
+/** The type of the first tab's ranking. Those of the other tabs are numbered after it. */
+const FIRST_TYPE = 11
+/** The tab with the ranking of primal spirits, which isn't shown. */
+const SPIRITS_TAB = 4
 /** The lowest place that is shown as a number. */
 const LAST_NUMBERED = 50
 
@@ -28,6 +28,12 @@ class RankRow extends RankedRow<RankPlayerBuilder> {
     this.txtGuildName.text = GameUtils.getRealName(familyname) || '无'
     this.txtLv.text = `${lv}级`
   }
+}
+
+/** The text about the player's own place. The server sends 0 if he has none. */
+function placeText(place: number): string {
+  if (!place) return Lang.rank_out_1
+  return place > LAST_NUMBERED ? Lang.rank_out : `${Lang.mylv}${place}`
 }
 
 /** The window with the rankings of the server, and the figure of the chosen player. */
@@ -47,7 +53,7 @@ export default class RankPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.tab.setToggleActive(HIDDEN, false)
+    this.tab.setToggleActive(SPIRITS_TAB, false)
     this.tab.onSelectCb = index => this.#showRanking(index)
     this.listRank.selectedCallBack = (_row, _index, _before, entry) => {
       if (entry) this.#showPlayer(entry)
@@ -59,7 +65,7 @@ export default class RankPanel extends UIPanel {
   }
 
   get #type(): string {
-    return String(this.tabIndex + FIRST)
+    return String(this.tabIndex + FIRST_TYPE)
   }
 
   #showRanking(index: number): void {
@@ -79,9 +85,7 @@ export default class RankPanel extends UIPanel {
     const { list = [], chrList } = this.rankMap.get(this.#type) ?? {}
     this.listRank.data = list
     this.listRank.restoreSelection()
-    const place = chrList?.index ?? 0
-    let ownPlace = place > LAST_NUMBERED ? Lang.rank_out : `${Lang.mylv}${place}`
-    if (!place) ownPlace = Lang.rank_out_1
+    const ownPlace = placeText(chrList?.index ?? 0)
     this.labelTxt.text = HtmlUtils.setColor(`${ownPlace} 排行榜每十分钟刷新一次`, COLOR_CONST.GREEN)
   }
 
