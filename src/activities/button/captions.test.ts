@@ -156,6 +156,7 @@ test('the button of the treasure bowl shows when it can be emptied, and the red 
   expect(caption()?.text).toBe('可领取')
   bowl.next.openDay = TODAY + 1
   expect(caption()?.text).toBe('明日可领')
+  // one for each caption above
   expect(dots).toEqual([false, true, false, false, true, false])
 })
 

@@ -1,7 +1,7 @@
 // The captions under the buttons of activities: the remaining time, or a short text about an offer.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST } from '../../config/enums'
+import { ACTIVE_IDS, COLOR_CONST } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { DateUtils, TimeDisplay } from '../../core/DateUtils'
 import type { EventProxy } from '../../core/EventProxy'
@@ -77,8 +77,8 @@ function gameCaption({ id, activityId = '' }: SysOpenRow): Caption | null {
   return countdown(left)
 }
 
-/** Halls whose button stays when one of their activities ends. */
-const lastingHalls = ['huodong01', 'touzi01']
+/** Halls whose button no countdown removes. */
+const lastingHalls: readonly string[] = [ACTIVE_IDS.Activity_kfhd, ACTIVE_IDS.Activity_HHY_tzhd]
 
 /** The caption of a hall: the time until its last activity ends, after which the button disappears. */
 function hallCaption({ id, activityId = '', timeFlash }: SysOpenRow): Caption | null {

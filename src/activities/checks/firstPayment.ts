@@ -23,6 +23,7 @@ const rewardStatuses = (): number[] =>
 export const hasFirstRewards = (): boolean => !areUsedUp(rewardStatuses(), status => status === Active_HasGet)
 /** Whether the offer for the first recharge is open. */
 export const checkHaveFirstRecharge_new = (): boolean => SysOpenManager.instance.isOpenById(SYSTEM)
+/** Whether a reward can be claimed. */
 export const checkShouChongRed = (): boolean => rewardStatuses().includes(Active_CanGet)
 
 /**

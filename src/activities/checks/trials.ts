@@ -9,6 +9,8 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { caches } from './caches'
 
+/** The id of the activity. */
+const TRIALS = 'kf_xclnsl'
 type Trial = Message<'NewYearTrial'>
 
 const newTrials = (): Trial[] =>
@@ -31,7 +33,7 @@ export function onTrials(list: readonly Trial[]): void {
 export function onTrial(trial: Trial): void {
   saveTrial(trial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
-  RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
+  RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId: TRIALS })
 }
 
 /** Whether a reward of a trial can be claimed. */

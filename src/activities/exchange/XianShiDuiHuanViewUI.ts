@@ -1,4 +1,4 @@
-import { COLOR_CONST } from '../../config/enums'
+import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -91,7 +91,8 @@ export default class XianShiDuiHuanView extends ActivityPage {
   }
   #setCount(id: string, count: number): void {
     this.counts.set(id, count)
-    ActiveManager.instance.updateSubActiveStatus(this.data?.id ?? '', id, 0, { count })
+    const activity = this.data?.id ?? ''
+    ActiveManager.instance.updateSubActiveStatus(activity, id, ACTIVE_STATUS.Active_NotGet, { count })
   }
 
   protected drawRows(): void {

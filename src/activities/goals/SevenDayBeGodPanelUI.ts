@@ -28,8 +28,9 @@ import GoalPrize from './GoalPrize'
 import '../pages/RewardRow.css'
 
 const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
-/** The great prizes: an effect with the weapon for the first list, and a figure with all items for the second one. */
+/** The great prize of the first list: an effect that shows a weapon. */
 const WEAPON_EFFECT = 123
+/** The great prize of the second list: a figure with these items. */
 const PRIZE = { clothes: 'sz007', weapon: 'hw007', title: 'qrcs_001' }
 /** The texts next to the great prizes. */
 const PRIZE_TEXTS = ['神兵已现锋芒', '浴火七日，一朝成神']

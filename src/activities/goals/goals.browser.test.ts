@@ -41,7 +41,9 @@ test('after the seven days there are no more buttons for claims', async () => {
       time,
     } as never)
   receiveState(60_000)
+  // the prize for one goal, and then the three goals: claimed, reached and open
   expect(buttonTexts()).toEqual(['领取', '已领取', '领取', '前往'])
+  // only the goals have texts
   receiveState(0)
   expect(buttonTexts()).toEqual(['已领取', '已结束', '已结束'])
 })

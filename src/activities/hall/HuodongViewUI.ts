@@ -76,6 +76,7 @@ export default class HuoDongView extends UIBase {
   }
 
   override draw(): void {
+    // tells the server that the page was opened; there is no answer to handle
     NetAPI.sendMsg(ProtoId.C_101)
     this.updateActivity()
   }

@@ -6,7 +6,9 @@ import { activeness } from './activeness'
 
 export default feature({
   messages: {
+    // the player's points have changed
     [ProtoId.S_774]: activeness.refreshHuoyuedu,
+    // whether a prize can be claimed
     [ProtoId.S_874]({ isWaiting }) {
       if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.setDot(isWaiting === 1)
     },

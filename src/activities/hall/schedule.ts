@@ -14,6 +14,7 @@ export enum GameStatus {
   TO_COME = 1,
   OVER = 2,
 }
+/** A game in the list. */
 export interface Entry {
   row: GameActivityRow
   status: GameStatus

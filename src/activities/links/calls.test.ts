@@ -18,6 +18,7 @@ test('guild members are invited to the boss once an hour, and only if the guild 
   const offerPanel = vi.fn()
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   const invite = () => CmdUtils.doCmd(['huodong', 'familybossmap'])
+  // the map of the boss opens at level 2
   const guildLevel = vi.spyOn(familyManager, 'level').mockReturnValue(1)
   invite()
   expect(offerPanel).not.toHaveBeenCalled()

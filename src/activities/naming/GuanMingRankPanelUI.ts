@@ -41,6 +41,7 @@ class PlaceRow extends Row<Place> {
     const [place, cents] = minimumOf(row)
     const hasBadge = place <= BADGE_COUNT
     this.badge.node.active = hasBadge
+    // the names of the badges count from 0
     if (hasBadge) this.badge.frame = `baye_jx_rank${place - 1}`
     this.place.text = hasBadge ? '' : place
     this.name.text = holder ? GameUtils.getRealName(holder) : '虚位以待'
@@ -88,8 +89,8 @@ export default class GuanMingRankPanel extends UIPanel {
     }
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
     // the amount for the next better place; players without a place see that for the last one
-    const currentPlace = place || rows.length + 1
-    const better = currentPlace === 1 ? undefined : list[currentPlace - 2]
+    const betterPlace = (place || rows.length + 1) - 1
+    const better = betterPlace === 0 ? undefined : list[betterPlace - 1]
     const row = rows.find(({ id }) => id === better?.id)
     const neededCents = better && row ? better.count || minimumOf(row)[1] : 0
     this.txt_gap.text = yuan(Math.max(0, neededCents - ownCents))

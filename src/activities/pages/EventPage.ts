@@ -97,6 +97,7 @@ export abstract class EventPage extends UIBase {
     this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
     this.txt_time.text = this.#row?.openTimePanel ?? ''
   }
+  /** Returns the cells of the rewards to their pool. */
   override preClose(): void {
     PoolManager.createItemByCount(this.rewardNode, 0, PoolType.ItemCell)
   }
@@ -107,6 +108,7 @@ export abstract class EventPage extends UIBase {
   #enter(): void {
     const map = this.#row?.mapId?.[this.mapIndex]
     if (!this.#isOpen || !map) {
+      // "the activity isn't open yet"
       MsgManager.showError('e_hdkf1')
       return
     }

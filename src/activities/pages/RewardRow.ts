@@ -47,15 +47,20 @@ export class RewardCell extends Row<RewardItem> {
 
 /** A row with a reward and its condition. */
 export default class RewardRow extends Row<Reward> {
+  /** The condition. */
   readonly leichong = this.rich('leichong')
+  /** The progress: a bar and a text. */
   readonly way = this.child('way')
   readonly bar = this.progress('way/bar')
   readonly nowNum = this.rich('way/nowNum')
+  /** The number of places that are left. */
   readonly yuNum = this.label('yuNum')
   readonly rewardlist = this.list('rewardlist', RewardCell)
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.claim())
+  /** The text in place of the button while the condition isn't met. */
   readonly noState = this.label('noState')
   readonly kf_received_btn = this.child('kf_received_btn')
+  /** The mark on a reward of which no places are left. */
   readonly img_over = this.child('img_over')
   readonly textMail = this.label('textMail')
 
@@ -82,10 +87,10 @@ export default class RewardRow extends Row<Reward> {
     this.rewardlist.data = row.awardMagicPars ?? []
     this.yuNum.text = placesLeft === undefined ? '' : `剩余名额：${placesLeft}`
     this.yuNum.node.active = placesLeft !== undefined
-    const areOthersFaster = placesLeft === 0
-    this.img_over.active = areOthersFaster
+    const hasNoPlaces = placesLeft === 0
+    this.img_over.active = hasNoPlaces
     // mailed rewards show no status, and neither do those that other players have taken
-    const shownStatus = mailText || areOthersFaster ? null : status
+    const shownStatus = mailText || hasNoPlaces ? null : status
     this.textMail.text = mailText
     this.textMail.node.active = Boolean(mailText)
     this.getGiftBtn.node.active = shownStatus === Active_CanGet

@@ -58,7 +58,8 @@ export abstract class PassPanel extends UIPanel {
 
   /** Shows a figure with the great prizes of the pass. */
   #showPrizes(): void {
-    const cloth = constantOf(this.pass, GameAPI.me.gender === 0 ? 'clothId_2' : 'clothId_1')
+    const isWoman = GameAPI.me.gender === 0
+    const cloth = constantOf(this.pass, isWoman ? 'clothId_2' : 'clothId_1')
     // 0 and -1 take off what the figure may have worn before
     const look = {
       clothId: GameUtils.getFashionShowId(cloth),

@@ -34,6 +34,7 @@ export abstract class PlanPage extends UIBase {
   protected readonly hasDot: boolean = true
 
   readonly head = this.part('head', ActivityHead)
+  /** A hint before the purchase: the repayments don't only depend on the days that have passed. */
   readonly condition = this.child('condition')
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
   /** The row of the plan among the activities, with its name and description. */

@@ -154,15 +154,18 @@ export class ActiveManager extends ActiveRecords {
 
   /** Requests the state of all activities and games, after the login and after a reconnection. */
   sendRefreshActive(): void {
-    const { C_102, C_250, C_203, C_228, C_216, C_226, C_274 } = ProtoId
-    NetAPI.sendMsgCallBack(C_102, null, (reply, result) => {
+    // the running games
+    NetAPI.sendMsgCallBack(ProtoId.C_102, null, (reply, result) => {
       if (result === 0 && reply) this.#closeMissingGames(reply.list)
     })
-    NetAPI.sendMsg(C_250)
-    NetAPI.sendMsgCallBack(C_203, null, (reply, result) => {
+    // the running activities
+    NetAPI.sendMsg(ProtoId.C_250)
+    // the claimable rewards
+    NetAPI.sendMsgCallBack(ProtoId.C_203, null, (reply, result) => {
       if (result === 0 && reply) this.#resetMissingRewards(reply.list)
     })
-    for (const id of [C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
+    // the surprise offers, the daily sponsorship, the goals of the first week, and the trials of the new year
+    for (const id of [ProtoId.C_228, ProtoId.C_216, ProtoId.C_226, ProtoId.C_274]) NetAPI.sendMsg(id)
     NetAPI.sendMsg(ProtoId.C_249, { id: WEEKLY_WELFARE })
     bus.emit('ACTIVE_REFRESH')
   }
@@ -210,11 +213,12 @@ export class ActiveManager extends ActiveRecords {
     for (const { id } of ActiveConfigManager.getOperaActive()) if (this.hasTime(id)) this.showActive(id)
   }
 
-  /** Handles games that begin or end. */
+  /** Handles games that begin, or end (`type` 0). */
   onGames(list: Message<'HuodongOpenOrCloseResp'>['list']): void {
     for (const { id, type, time } of list) {
-      const isOpen = type !== 0 && (id !== ACTIVE_IDS.Activity_HHY_tzhd || this.hhytouziIsShow !== null)
-      if (isOpen) {
+      // the hall of investments is open only while there are plans in it
+      const isEmpty = id === ACTIVE_IDS.Activity_HHY_tzhd && this.hhytouziIsShow === null
+      if (type !== 0 && !isEmpty) {
         const record = this.createActive(id)
         const hasJustBegun = this.#hasGameList && record.endTime === -1
         // the horn is only for players who have the hall
@@ -295,6 +299,7 @@ export class ActiveManager extends ActiveRecords {
   updateDayChange(): void {
     this.clearResetActiveRed()
     this.startDay()
+    // the daily sponsorship
     NetAPI.sendMsg(ProtoId.C_216)
     this.isNetActive.clear()
     NetAPI.sendMsg(ProtoId.C_249, { id: WEEKLY_WELFARE })
@@ -309,6 +314,7 @@ export class ActiveManager extends ActiveRecords {
       const row = this.activeIsOpen(id) && rowOf(id)
       if (!row) continue
       const left = row.type === Active_Type.merageSvr ? this.getMergeLeftTime(row) : this.getLeftTime(row)
+      // an activity that is over gets its status from the rewards that are left
       if (left <= 0) this.updateActiveStatus(id)
     }
   }

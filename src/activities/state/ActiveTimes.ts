@@ -43,7 +43,7 @@ const siegeRows = ({ isCrossServer }: { isCrossServer: boolean }): GameActivityR
 export abstract class ActiveTimes {
   /** The running activities, by the server's latest list. */
   operationActivitys: readonly ActivityInfo[] = []
-  /** Whether a game is running now. */
+  /** Whether a game is running. For other activities: whether the status of their rewards is known. */
   abstract activeIsOpen(id: string): boolean
 
   // ---- times ----
@@ -81,11 +81,11 @@ export abstract class ActiveTimes {
     return endTime * HOUR - SAFETY_MARGIN - passed
   }
   /** The ms until the last activity of a hall ends. */
-  getHdLeftTime(group: string): number {
+  getHdLeftTime(hall: string): number {
     const ends = this.operationActivitys.flatMap(({ activityId, endTime }) => {
       const row = rowOf(activityId) ?? ActiveConfigManager.getOperaActiveById(activityId)
-      if (!row) MyLog.log(`找不到活动配置activityId：${activityId},活动hdId：${group}`)
-      return row?.hdId === group ? endTime : []
+      if (!row) MyLog.log(`找不到活动配置activityId：${activityId},活动hdId：${hall}`)
+      return row?.hdId === hall ? endTime : []
     })
     return Math.max(0, ...ends.map(end => end - now()))
   }

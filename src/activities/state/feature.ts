@@ -23,7 +23,10 @@ const state = () => ActiveManager.instance
 /** The `activityType` of buttons that open a hall of activities. */
 const HALL = 2
 
-/** Closes the window of an activity that is over, unless another one uses the same window. */
+/**
+ * Closes the window of a hall that is over, unless another button opens the same window. The command of such a button
+ * is `['show', window]`.
+ */
 function closeWindow({ activityId, activityType, cmd: [, panel] = ['', ''] }: SysOpenRow): void {
   if (!activityId || activityType !== HALL || state().getHdLeftTime(activityId) > 0) return
   const isShared = SysOpenManager.instance.getOpenedData().some(({ cmd }) => cmd?.[1] === panel)

@@ -25,16 +25,20 @@ export const getOpenServerDayYuGao = (hour: number, minute: number): number =>
 export const dayOf = (moment: number): number =>
   Math.ceil(wallTime(ServerTimeUtils.openServerTime, moment) / DAY)
 
-/** The next time of a daily game (`openType` 0): that of today, or that of tomorrow if today's is over. */
+/** The `openType` of games that take place every day. */
+const DAILY = 0
+
+/** The next time of a daily game: that of today, or that of tomorrow if today's is over. For other games [0, 0]. */
 export function GetTimeStamp(range: string, openType: number): [start: number, end: number] {
-  if (openType !== 0) return [0, 0]
+  if (openType !== DAILY) return [0, 0]
   const [from = '', to = ''] = range.split('-')
   const daysAhead = now() > timeOnDay(now(), to) ? 1 : 0
   return [timeOnDay(now(), from, daysAhead), timeOnDay(now(), to, daysAhead)]
 }
 
-/** The values of `openType` that count for local sieges, and for those between servers. */
+/** The values of `openType` that count for local sieges. */
 export const localSiegeTypes: readonly number[] = [1, 5, 10]
+/** The values of `openType` that count for sieges between servers. */
 export const crossServerSiegeTypes: readonly number[] = [10]
 
 /**
@@ -67,14 +71,15 @@ export function nextStart(
     const [, wait] = next
     if (isOpen(id)) return [0, wait]
     for (const text of timeRange) {
-      if (openType === 0) {
+      if (openType === DAILY) {
         if (!withDaily) continue
-        const [start] = GetTimeStamp(text, 0)
+        const [start] = GetTimeStamp(text, DAILY)
         next = [start, Math.max(0, start - now())]
         continue
       }
       const [day = '', hours = ''] = text.split(',')
       const [time] = hours.split('-')
+      // a siege without hours isn't planned yet, and neither is any other one
       if (!time) return [null, NEVER]
       const start = openTypes.includes(openType) && nextOpening({ ...row, timeRange: [text] }, Number(day))
       if (start && start - now() < next[1]) next = [start, start - now()]

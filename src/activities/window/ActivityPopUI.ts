@@ -71,7 +71,10 @@ export default class ActivityPop extends UIPanel {
 
 const cannotLeave = (): boolean => GameAPI.self?.isDead() === true || isBound()
 
-/** Whether the player has arrived: on the map of the game, in its window, or near its NPC. */
+/**
+ * Whether the player has arrived: on the map of the game, in its window, or near its NPC. The command of the game is
+ * `['enter', map]`, `['show', window]` or `['flynpc', npc]`.
+ */
 function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
   const map = GameAPI.curMapId
   if (mapId.includes(map) || (word === 'enter' && goal === map)) return true

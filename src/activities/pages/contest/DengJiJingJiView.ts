@@ -12,8 +12,11 @@ const numbers = (text: string): number[] => (text ? text.split(',').map(Number) 
 
 /** A ranking: its places with their holders, minimums and prizes, which are mailed when it ends. */
 export default class DengJiJingJiView extends ActivityPage {
+  /** The name of what counts. */
   readonly yuansuLevel = this.label('yuansuLevel')
+  /** The player's own value. */
   readonly mydjLel = this.label('mydjLel')
+  /** The player's own place. */
   readonly myRankLel = this.label('myRankLel')
   readonly getGiftList = this.list('getGiftList', PlaceRow)
   /** The places of the ranking with their holders, by the ids of their rows. */

@@ -20,8 +20,11 @@ const MEDALS = 3
 /** A row in the list of places (`PlaceList.html`). */
 export class PlaceRow extends Row<Place> {
   readonly medal = this.child('medal')
+  /** The number of the place. */
   readonly allLevelNum = this.label('medal/allLevelNum')
+  /** The holder. */
   readonly yuTxt = this.label('yuTxt')
+  /** The holder's value, or the minimum. */
   readonly yuNum = this.label('yuNum')
   readonly rewardlist = this.list('rewardlist', RewardCell)
 

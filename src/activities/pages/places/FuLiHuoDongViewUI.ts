@@ -5,6 +5,7 @@ import { PlacesPage } from './PlacesPage'
 
 /** Rewards for the first players who reach a target of any kind. */
 export default class FuLiHuoDongView extends PlacesPage {
+  /** The name of what counts. */
   readonly textName = this.label('textName')
 
   override draw(): void {

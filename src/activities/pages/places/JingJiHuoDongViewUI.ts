@@ -15,7 +15,7 @@ export default class JingJiHuoDongView extends PlacesPage {
     return true
   }
   protected override go(command: string[]): void {
-    // the window then highlights the sponsorship that helps with reincarnation
+    // the window that opens then highlights the sponsorship that helps with reincarnation
     if (this.data?.id === JINGJI_ACT_NAME.JINGJI_ZHUANSHENG) GameAPI.me.zhuanShengBugEffect = true
     super.go(command)
   }

@@ -9,6 +9,7 @@ const { Active_HasGet } = ACTIVE_STATUS
 
 /** Rewards for a limited number of players. The page shows the player's own progress and a button to improve it. */
 export abstract class PlacesPage extends RewardPage {
+  /** The player's own progress. */
   readonly qianghuaLevel = this.rich('qianghuaLevel')
   readonly getBtn = this.button('getBtn', () => this.go(this.data?.cmd?.split('@')[1]?.split(',') ?? []))
   readonly getBtnLabel = this.label('getBtn/getBtnLabel')

@@ -23,7 +23,8 @@ const stagedRaces: readonly string[] = [JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_
 const footprintRaces: readonly string[] = [JINGJI_ZUJI, JINGJI_ZUJI2]
 
 /**
- * The text about the target of a reward, or about the player's own progress (`isOwn`).
+ * The text about the target of a reward, or about the player's own progress (`isOwn`). For a stage and its star, the
+ * template of a target has two places, and that of the player's progress only one.
  */
 export function getSubActiviyDesc(
   race: string,
