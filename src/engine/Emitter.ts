@@ -18,6 +18,7 @@ interface Subscription {
 export class Emitter {
   readonly #lists = new Map<Key, Subscription[]>()
 
+  /** Adds a handler. It is called with `target` as its `this`, and `offTarget` removes all handlers of a target. */
   on(key: Key, handler: Handler, target?: unknown): Disposer {
     return this.#add(key, { handler, target, once: false, dropped: false })
   }

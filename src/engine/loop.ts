@@ -54,7 +54,9 @@ class Loop {
   #frames = 0
   readonly #events = new Emitter()
   #notStarted: Component[] = []
-  /** The components to update. A removed one becomes null until all are updated, so that the others keep their index. */
+  /**
+   * The components to update. A removed one becomes null until all are updated, so that the others keep their index.
+   */
   #updating: (Component | null)[] = []
   #endOfFrameWork: (() => void)[] = []
   /** Replaced rather than changed, because a step may remove itself or others while it runs. */

@@ -56,6 +56,7 @@ export type Filling = () => Disposer | void
 export function fill<T extends Calls>(slot: T, source: Partial<T> | (() => T)): Filling {
   return () => {
     const names = Object.keys(slots.get(slot)?.neutral ?? slot)
+    // if the source has none of the calls, it is a function that returns the object with all of them
     const givenNames = names.filter(name => name in source)
     for (const name of givenNames.length ? givenNames : names) {
       if (!slots.get(slot)?.unfilled.delete(name)) throw new Error(`"${name}" is filled already`)

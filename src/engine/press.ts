@@ -9,8 +9,8 @@ interface Wait {
   /** When the wait ends even without an answer, in ms. */
   readonly end: number
   /**
-   * The entry that was selected when the player pressed, if he has selected another one since. The button then works for the
-   * other entry.
+   * The entry that was selected when the player pressed, if he has selected another one since. The button then works
+   * for the other entry.
    */
   formerChoice?: unknown
 }
@@ -23,7 +23,10 @@ export const IGNORE_MS = 450
 const waits = new Set<Wait>()
 /** The node whose press is being handled. */
 let pressed: Node | null = null
-/** Whether any press is being handled, including follow-up work that doesn't make the button wait (see `withoutWaiting`). */
+/**
+ * Whether any press is being handled, including follow-up work that doesn't make the button wait (see
+ * `withoutWaiting`).
+ */
 let isHandling = false
 /** The nodes whose contents have changed by themselves, with the time until which presses there are ignored. */
 const ignoredUntil = new WeakMap<Node, number>()

@@ -3,8 +3,8 @@ import { Sound } from './sound'
 import { memoryStorage } from './storage'
 
 /**
- * Makes a `Sound` with a fake page and sound card that record what is played. `files` are on the server, `cached` ones in
- * the browser's cache.
+ * Makes a `Sound` with a fake page and sound card that record what is played. `files` are on the server, `cached` ones
+ * in the browser's cache.
  */
 function makeSound(files: string[], storage = memoryStorage(), cached: string[] = []) {
   const played: string[] = []
@@ -91,25 +91,41 @@ test('plays music after the first touch, but no earlier effects', async () => {
   expect(played).toEqual(['login.mp3 in a loop', 'click.mp3'])
 })
 
-test('plays one piece of music at a time, and none while music is off', async () => {
+test('plays only the latest of several requested pieces of music', async () => {
   const { sound, played, happens, settle } = makeSound(['a.mp3', 'b.mp3'])
   await happens('keydown')
   sound.playMusic('a')
   sound.playMusic('b')
   await settle()
-  expect(played.splice(0)).toEqual(['b.mp3 in a loop'])
+  expect(played).toEqual(['b.mp3 in a loop'])
+})
+
+test('plays no music while it is turned off, and then the latest requested piece', async () => {
+  const { sound, played, happens, settle } = makeSound(['a.mp3', 'b.mp3'])
+  await happens('keydown')
+  sound.playMusic('b')
+  await settle()
   sound.musicOn = false
   sound.playMusic('a')
   await settle()
+  expect(played).toEqual(['b.mp3 in a loop', 'b.mp3 ends'])
   sound.musicOn = true
+  await settle()
+  expect(played).toEqual(['b.mp3 in a loop', 'b.mp3 ends', 'a.mp3 in a loop'])
+})
+
+test('continues without a break if a scene ends its music and the next one requests the same piece', async () => {
+  const { sound, played, happens, settle } = makeSound(['a.mp3'])
+  await happens('keydown')
+  sound.playMusic('a')
   await settle()
   sound.stop()
   sound.playMusic('a')
   await settle()
-  expect(played.splice(0)).toEqual(['b.mp3 ends', 'a.mp3 in a loop'])
+  expect(played).toEqual(['a.mp3 in a loop'])
   sound.stop()
   await settle()
-  expect(played).toEqual(['a.mp3 ends'])
+  expect(played).toEqual(['a.mp3 in a loop', 'a.mp3 ends'])
 })
 
 test('continues the music until the next piece is loaded or the same piece is requested again', async () => {
@@ -118,6 +134,7 @@ test('continues the music until the next piece is loaded or the same piece is re
   sound.playMusic('a')
   await settle()
   sound.playMusic('b')
+  // a moment later `b` is still loading
   await Promise.resolve()
   sound.playMusic('a')
   await settle()

@@ -404,6 +404,7 @@ export class Sound {
   }
 }
 
+/** Limits a volume to 0 to 100. NaN, which damaged settings may contain, becomes 0. */
 const clamp = (volume: number) => Math.min(Math.max(volume, 0), 100) || 0
 
 export const sound = new Sound()

@@ -195,7 +195,9 @@ class TextAtlas {
     return entry
   }
 
-  /** Finds an area and draws on it. `dx` and `dy` are the position of its top-left corner relative to the node's point. */
+  /**
+   * Finds an area and draws on it. `dx` and `dy` are the position of its top-left corner relative to the node's point.
+   */
   #place(
     key: string,
     { width, height, dx, dy }: { width: number; height: number; dx: number; dy: number },

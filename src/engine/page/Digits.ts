@@ -52,6 +52,7 @@ export class Digits extends Widget {
         this.#glyphs.push(el)
         this.el.append(el)
       }
+      // a character that the font doesn't have becomes a gap
       el.style.width = `${(position?.width ?? 16) / sheet.height}em`
       el.style.backgroundPositionX = `${-(position?.x ?? sheet.image.width) / sheet.height}em`
     }

@@ -23,6 +23,7 @@ export class EditBox extends Widget {
 
   get text(): string {
     const { value, inputMode } = this.#box
+    // NFKC turns full-width digits, which Chinese input methods write, into plain ones
     return inputMode === 'numeric' ? value.normalize('NFKC') : value
   }
   set text(value: string | number) {

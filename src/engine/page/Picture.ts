@@ -58,6 +58,7 @@ export class Picture {
     pen.globalCompositeOperation = 'multiply'
     pen.fillStyle = `#${this.#color.toString(16).padStart(6, '0')}`
     pen.fillRect(0, 0, frame.w, frame.h)
+    // the colour also filled transparent areas: these are cleared again
     pen.globalCompositeOperation = 'destination-in'
     pen.drawImage(sheet.image, ...part, 0, 0, frame.w, frame.h)
     pen.globalCompositeOperation = 'source-over'

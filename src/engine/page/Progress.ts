@@ -3,6 +3,7 @@ import { Widget } from './Widget'
 
 /** A progress bar from 0 to 1: `<div class="bar"><b data-node="label"></b></div>`. */
 export class Progress extends Widget {
+  /** -1 until a value is set, so that even 0 is written to the element then. */
   #value = -1
 
   get value(): number {

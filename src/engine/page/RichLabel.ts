@@ -8,7 +8,7 @@ import { Widget } from './Widget'
 /** A text with colours, sizes, icons and links. Its elements are created one by one, never from HTML. */
 export class RichLabel extends Widget {
   #text: string | null = null
-  #onLink: ((parameter: string, handler: string) => void) | null = null
+  #onLink: ((parameter: string, handlerName: string) => void) | null = null
 
   get text(): string {
     return this.#text ?? this.el.textContent ?? ''
@@ -28,9 +28,12 @@ export class RichLabel extends Widget {
     this.el.style.fontSize = `${pixels}px`
   }
 
-  /** Sets the listener for links. It replaces the former one. */
-  onLink(handler: (parameter: string, handler: string) => void): void {
-    this.#onLink = handler
+  /**
+   * Sets the listener for links, which replaces the former one. For `<on click='go' param='5'>` it receives "5" and
+   * "go".
+   */
+  onLink(listener: (parameter: string, handlerName: string) => void): void {
+    this.#onLink = listener
   }
 
   #build(piece: Piece): HTMLElement {

@@ -55,6 +55,7 @@ export class Slider extends Widget {
     this.#input.dispatchEvent(new Event('input'))
   }
 
+  /** Shows how much of the slider is filled. */
   #fill(): void {
     const { min, max } = this.#range
     this.style('--v', max > min ? (this.value - min) / (max - min) : 0)

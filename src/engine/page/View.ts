@@ -24,6 +24,7 @@ export function widget<C extends Component>(node: Node, type: ComponentClass<C>)
  * this.label('from')`. A path has one name per level: "hero/power".
  */
 export class View extends Component {
+  /** Identifies the clicks that this view adds (see `bindGestures`). */
   readonly #clicks = {}
 
   /** The node of a part. If there is none, the error lists the existing parts. */

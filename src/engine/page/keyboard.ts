@@ -41,7 +41,9 @@ function raisePage(): void {
   stage.raise(Math.max(0, boxOf(box).bottom + GAP - topOfKeyboard()))
 }
 
-/** Called when the player starts typing in a box, or stops (null). After that the page stays raised until `lowerPage`. */
+/**
+ * Called when the player starts typing in a box, or stops (null). After that the page stays raised until `lowerPage`.
+ */
 export function setTypingIn(el: HTMLElement | null): void {
   box = el && matchMedia('(pointer: coarse)').matches ? el : null
   stage.isTypedOn = box !== null

@@ -310,13 +310,15 @@ test('leaves a text box by Escape, which the game receives too, and moves by Tab
   const keysDown: string[] = []
   const end = keys.on('down', key => keysDown.push(key))
   const [box, button] = [elementOf(front.name.node), elementOf(front.btnSure.node)]
-  const focused = () => [box, button].indexOf(document.activeElement as HTMLElement)
-  const visited: number[] = []
-  for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Tab}']) {
+  const focusAfter = async (key: string) => {
     await userEvent.keyboard(key)
-    visited.push(focused())
+    return document.activeElement
   }
-  expect(visited).toEqual([0, 1, 0, 1, 0])
+  expect(await focusAfter('{Tab}')).toBe(box)
+  expect(await focusAfter('{Tab}')).toBe(button)
+  expect(await focusAfter('{Tab}')).toBe(box)
+  expect(await focusAfter('{Shift>}{Tab}{/Shift}')).toBe(button)
+  expect(await focusAfter('{Tab}')).toBe(box)
   keysDown.length = 0
   await userEvent.keyboard('h{Escape}h')
   // a key that ends the input in a box doesn't reach the game
@@ -325,7 +327,7 @@ test('leaves a text box by Escape, which the game receives too, and moves by Tab
   await userEvent.keyboard('{Enter}h')
   end()
   expect(front.name.text).toBe('h')
-  expect(focused()).toBe(-1)
+  expect(document.activeElement).toBe(document.body)
   expect(keysDown).toEqual(['Escape', 'KeyH', 'KeyH'])
 })
 

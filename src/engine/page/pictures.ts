@@ -37,8 +37,8 @@ export const images = {
 const KINDS = ['image', 'icon', 'seal', 'blank'] as const
 
 /**
- * Draws a picture on an element. Null removes it. The theme reads these variables: `--i` is the image or icon, `--f` the
- * frame around it, `--c` the colour, and `--glyphs` the number of characters on a seal.
+ * Draws a picture on an element. Null removes it. The theme reads these variables: `--i` is the image or icon, `--f`
+ * the frame around it, `--c` the colour, and `--glyphs` the number of characters on a seal.
  */
 export function drawPicture(el: HTMLElement, look: Look | null): void {
   let kind: (typeof KINDS)[number] | null = null

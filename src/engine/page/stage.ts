@@ -93,6 +93,7 @@ class Stage {
   toDesign(clientX: number, clientY: number): { x: number; y: number } {
     const down = clientY + this.#raised
     const { width, height } = this.page
+    // the top of a turned stage is at the right edge of the page
     const [x, y] = this.turned ? [down, width - clientX] : [clientX, down]
     const [w, h] = this.turned ? [height, width] : [width, height]
     return {
