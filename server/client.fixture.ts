@@ -16,6 +16,7 @@ import {
   type Reply,
 } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
+import { JOB } from '../src/config/enums'
 import { codeOf } from './base/Refusal'
 import { deleteFolder } from './disk/store.fixture'
 import type { Game } from './Game'
@@ -45,11 +46,12 @@ export interface Running {
   connect(): Promise<Client>
   /** A client that has entered the world. */
   play(name: string): Promise<Client>
-  /** A client in the world with its player, at that level. */
+  /** A client that has entered the world, with its player. `lv` raises him to that level. */
   join(name: string, lv?: number): Promise<ClientAndPlayer>
 }
 export interface ClientAndPlayer {
   client: Client
+  /** The character as the server has it. */
   player: Player
 }
 
@@ -58,7 +60,7 @@ export const KEY = 'test-master'
 
 const cols = 120
 const rows = 120
-/** A map without obstacles, on which all tests walk. */
+/** A map without obstacles, which takes the place of all others in tests. */
 const meadow: Grid = {
   cols,
   rows,
@@ -181,11 +183,12 @@ export class Client {
     })
   }
 
-  /** Signs in, creates a character if the account has none, and enters the world. */
+  /** Signs in, creates a mage if the account has no character, and enters the world. */
   async enter(name: string): Promise<void> {
     const { list } = await this.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })
-    this.id = list[0]?.id ?? (await this.ask(ProtoId.C_10, { name, job: 1 })).id
+    this.id = list[0]?.id ?? (await this.ask(ProtoId.C_10, { name, job: JOB.FASHI })).id
     this.send(ProtoId.C_2, { id: this.id })
+    // the character's state comes in three messages
     for (const part of [ProtoId.S_3, ProtoId.S_4, ProtoId.S_2]) await this.frame(part)
   }
 
@@ -222,6 +225,7 @@ export class Client {
     return (kind === MESSAGE ? decodeReply(id, body) : body) as Answer<I>
   }
 
+  /** The next message with this id, with its body still encoded. */
   frame(id: number): Promise<Reply> {
     return this.#find(reply => reply.id === id)
   }
@@ -235,6 +239,7 @@ export class Client {
 
   /** All unread messages that the server has sent until now. */
   async quiet(): Promise<Reply[]> {
+    // any request will do: when it is answered, everything before it has arrived
     await this.result(ProtoId.C_41)
     return this.heard.splice(0)
   }

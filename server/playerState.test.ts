@@ -8,6 +8,10 @@ import { Player } from './world/Player'
 
 const DAY = 86_400_000
 const SECOND = 1_000
+/** The messages with a new date, a player's complete state, and the result of a fight. */
+const NEW_DATE = ProtoId.S_26
+const NEW_STATE = ProtoId.S_42
+const RESULT = ProtoId.S_145
 
 test('midnight resets all characters at once, and then informs some players each second', async () => {
   const { server, clock, join } = await startServer()
@@ -19,6 +23,7 @@ test('midnight resets all characters at once, and then informs some players each
     const member = new Player(game, {
       ...player.role,
       id: `p${i}`,
+      // a daily counter, which midnight has to reset
       uses: { kinds: {}, today: { pill: 1 } } as never,
     })
     const send = (id: number) => void (received[member.id] ??= []).push(id)
@@ -29,20 +34,22 @@ test('midnight resets all characters at once, and then informs some players each
     playerState(member)
     return member
   })
-  const second = () => {
+  /** Lets a second pass, and returns how many players have got their new state by then. */
+  const informedAfterSecond = () => {
     clock.time += SECOND
     game.turn()
-    return Object.values(received).filter(ids => ids.includes(ProtoId.S_42)).length
+    return Object.values(received).filter(ids => ids.includes(NEW_STATE)).length
   }
-  expect(second()).toBe(0)
+  expect(informedAfterSecond()).toBe(0)
   clock.time += DAY
-  const informed = [second(), second(), second(), second()]
+  const informed = Array.from({ length: 4 }, informedAfterSecond)
   expect(crowd.filter(({ role }) => Object.keys(role.uses?.today ?? {}).length)).toEqual([])
-  expect(informed[0]).toBeLessThan(60)
+  expect(informed[0]).toBeLessThan(crowd.length / 2)
   expect(informed.at(-1)).toBe(crowd.length)
   // each player gets the new date first, then his state, once
   for (const ids of Object.values(received))
-    expect(ids.filter(id => id === ProtoId.S_26 || id === ProtoId.S_42)).toEqual([ProtoId.S_26, ProtoId.S_42])
+    expect(ids.filter(id => id === NEW_DATE || id === NEW_STATE)).toEqual([NEW_DATE, NEW_STATE])
+  // they have no connections that the end of the server could close
   for (const { id } of crowd) game.players.delete(id)
 })
 
@@ -54,18 +61,19 @@ test('a player who is just entering gets changes when he has arrived, and a resu
   const updates = async () => {
     clock.time += SECOND
     game.turn()
-    return (await client.quiet()).flatMap(({ id }) => (id === ProtoId.S_42 || id === ProtoId.S_145 ? id : []))
+    return (await client.quiet()).flatMap(({ id }) => (id === NEW_STATE || id === RESULT ? id : []))
   }
+  // more systems are open at this level, but the main screen isn't ready yet
   player.role.lv = 90
   expect(await updates()).toEqual([])
   await client.reportReady()
   showPrize(player, true, { title: '', text: '', things: [] })
-  expect(await updates()).toEqual([ProtoId.S_145, ProtoId.S_42])
+  expect(await updates()).toEqual([RESULT, NEW_STATE])
   expect(await updates()).toEqual([])
   player.role.lv = 200
-  expect(await updates()).toEqual([ProtoId.S_42])
+  expect(await updates()).toEqual([NEW_STATE])
   // a client that asks for its state several times gets it once
   for (let i = 0; i < 3; i++) client.send(ProtoId.C_42)
   await client.quiet()
-  expect(await updates()).toEqual([ProtoId.S_42])
+  expect(await updates()).toEqual([NEW_STATE])
 })

@@ -2,30 +2,52 @@ import { expect, test } from 'vitest'
 import { ITEM } from '../../content/items/ids'
 import { entries } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { Pay } from '../../src/activities/offers/pay'
 import type { SubActiveRow } from '../../src/activities/tables'
 import { ACTIVE_STATUS } from '../../src/config/enums'
 import { codeOf } from './Refusal'
 
+/** Whether a reward is earned and claimed. */
 const { Active_NotGet: NOT, Active_CanGet: CAN, Active_HasGet: HAS } = ACTIVE_STATUS
 const OK = 0
 const DAY = 86_400_000
-/** The activities with rewards for levels (冲级), and for killing elite monsters (猎魔). */
+/** The activity with rewards for levels (冲级豪礼). */
 const LEVEL = 'kf_chongji'
+/** The activity with daily rewards for killing elite monsters (每日猎魔): the first one is for two of them. */
 const HUNT = 'kf_liemo'
+/** The activity with rewards for logins on seven days (七日登录). */
+const LOGINS = 'kf_denglu'
 
-// Test rewards: goods for sale, a bonus for buying them, and a reward for the first player only. `conditionMagicPars`
-// is the kind of coins and the price of goods, else the number to reach. The rewards are added before the first server
-// starts, since features read the tables then.
+// Test rewards. They are added before the first server starts, since features read the tables then. The numbers in
+// `conditionMagicPars` are the kind of payment and the price of goods, or the number to reach.
 const rows = entries('OpenSvrSubActiveCfg') as Map<string, SubActiveRow>
-const sold: SubActiveRow[] = [
-  { pid: LEVEL, id: 'bag', conditionMagic: 'buyMoney', conditionMagicPars: [[2, 100]], personCount: 2 },
-  { pid: LEVEL, id: 'today', conditionMagic: 'buyMoney', conditionMagicPars: [[2, 1]], personDayCount: 1 },
-  { pid: LEVEL, id: 'real', conditionMagic: 'buyRmb', conditionMagicPars: [[0, 9]] },
+const testRewards: SubActiveRow[] = [
+  // for 100 coins, twice for each player
+  {
+    pid: LEVEL,
+    id: 'bag',
+    conditionMagic: 'buyMoney',
+    conditionMagicPars: [[Pay.COINS, 100]],
+    personCount: 2,
+  },
+  // for a coin, once a day
+  {
+    pid: LEVEL,
+    id: 'today',
+    conditionMagic: 'buyMoney',
+    conditionMagicPars: [[Pay.COINS, 1]],
+    personDayCount: 1,
+  },
+  // for real money
+  { pid: LEVEL, id: 'real', conditionMagic: 'buyRmb', conditionMagicPars: [[Pay.REAL_MONEY, 9]] },
+  // a present for three purchases
   { pid: LEVEL, id: 'bonus', conditionMagic: 'buyCountCondition', conditionMagicPars: [[3]] },
+  // with a condition that no feature knows
   { pid: LEVEL, id: 'nobody', conditionMagic: 'unheardOf', conditionMagicPars: [[0]] },
+  // for the first player who reaches level 20
   { pid: LEVEL, id: 'race', conditionMagic: 'level', conditionMagicPars: [[20]], receiveCount: 1 },
 ]
-for (const row of sold) rows.set(row.id, { ...row, awardMagicPars: [[ITEM.insightPill, 1]] })
+for (const row of testRewards) rows.set(row.id, { ...row, awardMagicPars: [[ITEM.insightPill, 1]] })
 
 /** Starts a server with players. It loads the modules only then, after the test rewards were added. */
 async function begin(...names: string[]) {
@@ -71,13 +93,29 @@ test('a reward can be claimed once, after it was earned', async () => {
   expect(await status(`${LEVEL}_2`)).toBe(NOT)
 })
 
-test('daily rewards start again the next day, and a login counts once a day', async () => {
+test('a login counts once a day', async () => {
+  const { server, clock, all } = await begin('ann')
+  const [ann] = all
+  if (!ann) return
+  // the button of these activities opens at a low level
+  ann.grow(20)
+  const logins = async () => (await ann.client.ask(ProtoId.C_201, { id: LOGINS })).count
+  await ann.client.reportReady()
+  await ann.client.reportReady()
+  expect(await logins()).toBe('1')
+  clock.time += DAY
+  server.game.turn()
+  await ann.client.reportReady()
+  expect(await logins()).toBe('2')
+})
+
+test('daily rewards start again the next day', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
   if (!ann) return
   const { count } = await import('./activities')
   ann.grow(20)
-  await ann.client.reportReady()
+  /** The kills that the activity's page shows. */
   const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: HUNT })).count
   count(ann.player, 'eliteKills', 3)
   expect(await kills()).toBe('3')
@@ -89,8 +127,6 @@ test('daily rewards start again the next day, and a login counts once a day', as
   expect(await ann.status(`${HUNT}_1`, HUNT)).toBe(NOT)
   count(ann.player, 'eliteKills', 2)
   expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
-  await ann.client.reportReady()
-  expect((await ann.client.ask(ProtoId.C_201, { id: 'kf_denglu' })).count).toBe('2')
 })
 
 test('a player who hunts across midnight gets the reward of the day before by mail', async () => {
@@ -115,13 +151,15 @@ test('midnight mails each player his daily reward once, even if it fails for ano
     grow(20)
     count(player, 'eliteKills', 3)
   }
-  const broken = () => {
+  // whatever reads bob's progress fails
+  const fail = () => {
     throw new Error('broken')
   }
-  Object.defineProperty(all[1]?.player.role, 'activities', { get: broken, enumerable: false })
+  Object.defineProperty(all[1]?.player.role, 'activities', { get: fail, enumerable: false })
   clock.time += DAY
+  // the letters may take some seconds
   for (let second = 0; second < 3; second++) {
-    clock.time += 1000
+    clock.time += 1_000
     server.game.turn()
   }
   const letters = all.map(({ player }) => player.role.mails?.filter(({ title }) => title === '每日猎魔奖励'))
@@ -134,6 +172,7 @@ test('goods are sold up to their limit, and earn a bonus', async () => {
   if (!ann) return
   const { player, claim, status, grow } = ann
   grow(15)
+  // the bag costs 100
   player.role.bindMoney = 50
   expect(await claim('bag')).toBe(codeOf('e_money'))
   Object.assign(player.role, { bindMoney: 150, money: 100 })
@@ -171,15 +210,9 @@ test('a reward stays claimable if the bag is full', async () => {
   const { all } = await begin('ann')
   const [ann] = all
   if (!ann) return
-  const { give } = await import('./goods/bag')
+  const { fillBag } = await import('./goods/bag.fixture')
   ann.grow(20)
-  for (;;) {
-    try {
-      give(ann.player, 'E100')
-    } catch {
-      break
-    }
-  }
+  fillBag(ann.player)
   expect(await ann.claim(`${LEVEL}_2`)).toBe(codeOf('e_item40'))
   expect(await ann.status(`${LEVEL}_2`)).toBe(CAN)
 })
@@ -188,7 +221,7 @@ test('every reward has a condition that a feature measures', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
   const earned = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
-    ({ id, conditionMagic = '' }) => !/^buy/.test(conditionMagic) && !sold.some(one => one.id === id),
+    ({ id, conditionMagic = '' }) => !/^buy/.test(conditionMagic) && !testRewards.some(one => one.id === id),
   )
   expect(earned.filter(({ conditionMagic = '' }) => !known.has(conditionMagic))).toEqual([])
 })

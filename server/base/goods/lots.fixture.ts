@@ -5,8 +5,8 @@ import type { Kept } from '../../disk/Store'
 import type { Coin } from './lots'
 
 /**
- * The server's total of an item (and how many of these can be traded), the ids of all pieces of one kind of gear, and
- * the total of all unbound coins.
+ * Everything of value on the server: how many there are of an item (`things`) and how many of these can be traded
+ * (`free`), the ids of all pieces of one kind of gear, and all unbound coins.
  */
 export function wealth({ roles, lots = {}, townPurse }: Kept, thing: string, gear = '') {
   const mails = Object.values(roles).flatMap(({ mails = [] }) => mails)

@@ -14,6 +14,7 @@ import { wealth } from './lots.fixture'
 
 const MARKET = 'test'
 
+/** 烈焰巨剑, a sword. */
 const GEAR = 'E300'
 const sum = (kept: Kept) => wealth(kept, ITEM.ore, GEAR)
 
@@ -42,13 +43,16 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
   const fees: Record<Coin, number> = { money: 0, gold: 0 }
   const before = sum(game.store.kept)
   const countFee = (lot: Lot, price: number) => (fees[lot.coin] += price - incomeOf(price, lot.fee))
+  /** What people do, each with random values: many of these attempts are refused. */
   const deeds = [
+    // puts something up for sale, half of the time for bids
     (seller: Player) => {
       const terms = { at: MARKET, coin: pick(['money', 'gold'] as const), price: 1 + any(400), fee: 5 }
       const item = pick(wares(seller))
       const until = game.now() + any(200_000)
       putUp(seller, item, any(item.count + 2), { ...terms, until, ...(any(2) && { least: 1 + any(300) }) })
     },
+    // buys at the fixed price
     (buyer: Player) => {
       const lot = pick(lotsAt(game, MARKET))
       const count = lot.least === undefined ? any(lot.piece.count + 2) : lot.piece.count
@@ -56,14 +60,17 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
       buy(buyer, lot, count)
       countFee(lot, lot.least === undefined ? price * count : price)
     },
+    // bids too little now and then
     (bidder: Player) => {
       const lot = pick(lotsAt(game, MARKET).filter(({ least }) => least !== undefined))
       bid(bidder, lot, leastBid(lot) + any(60) - 5)
     },
+    // takes a lot back
     (seller: Player) => withdraw(seller, pick(lotsAt(game, MARKET))),
     // takes the items out of a letter
     (reader: Player) =>
       void mail.requests?.[ProtoId.C_643]?.(reader, { id: pick(reader.role.mails ?? []).id }),
+    // gives something to a friend, or keeps it if the friend has no room
     (giver: Player) => {
       const friend = pick(people)
       const item = pick(wares(giver))
@@ -81,6 +88,7 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
       pick(deeds)(pick(people))
       done++
     } catch (error) {
+      // a refusal is no fault
       if (error instanceof TypeError) throw error
     }
     if (i % 50 === 0) {
@@ -89,8 +97,10 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
         if (lot.bid && (lot.until ?? 0) <= game.now()) countFee(lot, lot.bid.price)
       market.everySecond?.(game)
     }
-    if (i % 1_250 === 7) game.save()
-    if (i % 1_250 === 900) {
+    // the server is killed eight times, long after its last save
+    const sinceSave = i % 1_250
+    if (sinceSave === 0) game.save()
+    if (sinceSave === 900) {
       const { things, gear } = sum(await readStore(folder))
       expect({ things, gear }).toEqual({ things: before.things, gear: before.gear })
     }
