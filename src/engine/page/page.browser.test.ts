@@ -218,16 +218,19 @@ test('fills the view with rows of different heights after any jump', async () =>
   mails.rows.rowType = Uneven
   mails.rows.data = Array.from({ length: 1000 }, (_, i) => `${i}`)
   const ul = elementOf(mails.rows.node)
-  const empty: number[] = []
+  const jumpsToEmptyView: number[] = []
   for (const to of [90_000, 500, 60_000, 0, 120_000, 30_000, 100]) {
     ul.scrollTop = to
     for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
     const { top, bottom } = ul.getBoundingClientRect()
     const boxes = mails.rows.rowNodes.map(row => elementOf(row).getBoundingClientRect())
-    const gap = 5 * stage.scale
-    if ((boxes[0]?.top ?? bottom) > top + gap || (boxes.at(-1)?.bottom ?? top) < bottom - gap) empty.push(to)
+    // the gap between two rows may be at the edge of the view
+    const tolerance = (ROW_GAP + 1) * stage.scale
+    const isEmptyAbove = (boxes[0]?.top ?? bottom) > top + tolerance
+    const isEmptyBelow = (boxes.at(-1)?.bottom ?? top) < bottom - tolerance
+    if (isEmptyAbove || isEmptyBelow) jumpsToEmptyView.push(to)
   }
-  expect(empty).toEqual([])
+  expect(jumpsToEmptyView).toEqual([])
 })
 
 test('draws a picture font as soon as all its glyphs are loaded', async () => {
@@ -298,17 +301,17 @@ test('tells single clicks, double clicks and long presses apart', async () => {
   expect(events).toEqual(['long'])
 })
 
-test('leaves a text box by Escape, which the game receives too, and moves by Tab inside the front window', async () => {
-  class Form extends View {
-    readonly name = this.edit('name')
-    readonly btnSure = this.button('btnSure')
-  }
-  const form = (z: number) =>
-    `<section class="win" style="z-index: ${z}"><input class="input" data-node="name"><button data-node="btnSure">好</button><button disabled>无</button></section>`
-  await open(form(1), Form)
-  const front = await open(form(2), Form)
-  const keysDown: string[] = []
-  const end = keys.on('down', key => keysDown.push(key))
+class Form extends View {
+  readonly name = this.edit('name')
+  readonly btnSure = this.button('btnSure')
+}
+const formAt = (zIndex: number) => `<section class="win" style="z-index: ${zIndex}">
+  <input class="input" data-node="name"><button data-node="btnSure">好</button><button disabled>无</button>
+</section>`
+
+test('moves the focus by Tab inside the front window, and skips disabled buttons', async () => {
+  await open(formAt(1), Form)
+  const front = await open(formAt(2), Form)
   const [box, button] = [elementOf(front.name.node), elementOf(front.btnSure.node)]
   const focusAfter = async (key: string) => {
     await userEvent.keyboard(key)
@@ -319,16 +322,25 @@ test('leaves a text box by Escape, which the game receives too, and moves by Tab
   expect(await focusAfter('{Tab}')).toBe(box)
   expect(await focusAfter('{Shift>}{Tab}{/Shift}')).toBe(button)
   expect(await focusAfter('{Tab}')).toBe(box)
-  keysDown.length = 0
+})
+
+test('sends keys to the game again after Escape or Enter has ended the input in a text box', async () => {
+  const { name } = await open(formAt(1), Form)
+  const keysDown: string[] = []
+  onTestFinished(keys.on('down', key => keysDown.push(key)))
+  name.focus()
   await userEvent.keyboard('h{Escape}h')
-  // a key that ends the input in a box doesn't reach the game
-  front.name.onEnter(() => front.name.blur())
-  front.name.focus()
-  await userEvent.keyboard('{Enter}h')
-  end()
-  expect(front.name.text).toBe('h')
+  expect(name.text).toBe('h')
   expect(document.activeElement).toBe(document.body)
-  expect(keysDown).toEqual(['Escape', 'KeyH', 'KeyH'])
+  // the game receives Escape, too
+  expect(keysDown.splice(0)).toEqual(['Escape', 'KeyH'])
+
+  name.onEnter(() => name.blur())
+  name.focus()
+  await userEvent.keyboard('{Enter}h')
+  expect(name.text).toBe('h')
+  expect(document.activeElement).toBe(document.body)
+  expect(keysDown).toEqual(['KeyH'])
 })
 
 test('leaves shortcuts with Ctrl to the browser, and reads letters by what is printed on the key', () => {
@@ -409,10 +421,10 @@ test('keeps the focus in the text box if the player presses Tab where the game u
 })
 
 test('lets the player type over a proposed text, but not over his own', async () => {
-  class Form extends View {
+  class Registration extends View {
     readonly name = this.edit('name')
   }
-  const { name } = await open('<div><input class="input" data-node="name"></div>', Form)
+  const { name } = await open('<div><input class="input" data-node="name"></div>', Registration)
   const box = elementOf(name.node)
   name.propose('云中客')
   await userEvent.click(box)
