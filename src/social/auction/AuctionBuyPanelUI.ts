@@ -44,7 +44,7 @@ export default class AuctionBuyPanel extends UIPanel {
   override refresh(params?: Params): void {
     this.#params = params
     if (!params) return
-    this.edit_.text = String(this.#minBid(params.data))
+    this.edit_.text = String(this.#suggestedBid(params.data))
     super.refresh()
   }
   override draw(): void {
@@ -69,9 +69,10 @@ export default class AuctionBuyPanel extends UIPanel {
   }
 
   /** The suggested bid: 10% more than the highest, but never more than the fixed price. */
-  #minBid({ x: currentBid, y: fixedPrice, bids }: Lot): number {
+  #suggestedBid({ x: currentBid, y: fixedPrice, bids }: Lot): number {
     if (!bids) return currentBid
-    return Math.min(fixedPrice, Math.max(currentBid + 1, Math.ceil((currentBid * 11) / 10)))
+    const tenPercentMore = Math.ceil((currentBid * 11) / 10)
+    return Math.min(fixedPrice, Math.max(currentBid + 1, tenPercentMore))
   }
 
   #act(): void {
@@ -80,6 +81,7 @@ export default class AuctionBuyPanel extends UIPanel {
     const { x: currentBid, y: fixedPrice } = lot
     const leastBid = lot.bids ? currentBid + 1 : currentBid
     const price = type === Deal.BID ? Math.trunc(Number(this.edit_.text)) : fixedPrice
+    // the price is NaN if the player has typed no number
     if (!(price >= leastBid)) MsgManager.showErrorText(Lang.auction_8)
     else if (!this.#canPay(lot, Math.min(price, fixedPrice)))
       MsgManager.showErrorText(lot.status === Purse.MONEY ? Lang.auction_9 : Lang.auction_10)

@@ -58,13 +58,13 @@ export default class AuctionItem extends ListItemComp {
     for (const icon of [this.iconMoney, this.iconMoney2]) icon.frame = isMoney ? 'main_yuanbao' : 'main_fuwen'
     const { x: currentBid, y: fixedPrice } = lot
     this.#showPrice(this.txtPrice, currentBid)
-    this.#showPrice(this.txtPrice2, fixedPrice, fixedPrice - ownBid(lot))
+    this.#showPrice(this.txtPrice2, fixedPrice, { due: fixedPrice - ownBid(lot) })
     this.txt_name.text = getItemName(id)
     this.txt_name.color = getItemColor(id)
 
-    lot.time = lot.endTime - ServerTimeUtils.svrCurTime
+    const timeLeft = lot.endTime - ServerTimeUtils.svrCurTime
     this.timer.init({ endText: Lang.auction_1 })
-    if (lot.time > 0) this.timer.countDown(lot.time)
+    if (timeLeft > 0) this.timer.countDown(timeLeft)
     else {
       this.timer.stop()
       this.txtTime.text = Lang.auction_1
@@ -81,7 +81,7 @@ export default class AuctionItem extends ListItemComp {
     return this.#lot?.realid === GameAPI.selfId
   }
   /** Shows a price in green if the player has enough unbound money for the amount that is `due`. */
-  #showPrice(label: { text: string | number; color: string }, price: number, due = price): void {
+  #showPrice(label: { text: string | number; color: string }, price: number, { due = price } = {}): void {
     const kind = this.#lot?.status === Purse.GOLD ? COST_MONEY_TYPE.GOLD : COST_MONEY_TYPE.MONEY
     label.text = MyUtils.formatNum(price)
     label.color = GameUtils.checkMoneyEnough(kind, due) ? COLOR_CONST.GREEN : COLOR_CONST.RED

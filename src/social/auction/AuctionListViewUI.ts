@@ -5,6 +5,7 @@ import { AuctionManager, type Lot, Purse } from './AuctionManager'
 import { LotList } from './LotList'
 import type { AuctionKindRow } from './tables'
 
+/** A filter of the list. The one without `classify` shows everything. */
 type Kind = AuctionKindRow | { name: string; classify?: undefined }
 const EVERYTHING: Kind = { name: '全部' }
 
@@ -26,7 +27,9 @@ export default class AuctionListView extends LotList {
   readonly kinds = this.list('kinds', KindTab)
   readonly btnSell = this.button('btnSell', () => this.#params?.sell())
   #params: Params | undefined
+  /** The lots in both currencies. */
   #all: readonly Lot[] = []
+  /** The chosen filter. */
   #kind = EVERYTHING
 
   override onLoad(): void {
@@ -55,11 +58,11 @@ export default class AuctionListView extends LotList {
   #draw(): void {
     const { purse = Purse.GOLD } = this.#params ?? {}
     const { classify } = this.#kind
-    this.take(
-      this.#all.filter(({ status, item }) => {
-        const kind = getCfgById(item?.id ?? '')?.classify
-        return status === purse && (!classify || (kind !== undefined && classify.includes(kind)))
-      }),
-    )
+    const isShown = ({ item }: Lot): boolean => {
+      if (!classify) return true
+      const itemClass = getCfgById(item?.id ?? '')?.classify
+      return itemClass !== undefined && classify.includes(itemClass)
+    }
+    this.take(this.#all.filter(lot => lot.status === purse && isShown(lot)))
   }
 }

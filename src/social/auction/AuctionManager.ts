@@ -5,13 +5,16 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 
 /** The currency of a lot, its `status`. */
 export enum Purse {
+  /** charms (灵符) */
   GOLD = 0,
+  /** coins (元宝) */
   MONEY = 1,
 }
-/** Whether the player has the highest bid or was outbid, the `jingpaitype` of a lot. */
+/** The player's standing at a lot, its `jingpaitype`: he has the highest bid, was outbid, or hasn't bid. */
 export enum Standing {
   FIRST = 0,
   PASSED = 1,
+  NONE = 2,
 }
 
 /** The player's own highest bid. It was paid already, so a new bid only costs the difference. */
@@ -27,10 +30,12 @@ type OnResult = (isDone: boolean) => void
 
 /** The requests to the auction house. */
 export class AuctionManager {
+  /** The lots in a message, which says how long each of them lasts. */
   static lotsIn({ list }: BrowseResp): Lot[] {
     return list.map(lot => ({ ...lot, endTime: Number(lot.time) + ServerTimeUtils.svrCurTime }))
   }
 
+  /** Loads the lots of all players. */
   static browse(onLots: OnLots): void {
     NetAPI.sendMsgCallBack(ProtoId.C_831, {}, (reply, result) => {
       if (result === 0 && reply) onLots(AuctionManager.lotsIn(reply))

@@ -20,6 +20,7 @@ export default class AuctionPanel extends TabPanel<Page> {
     return this.pages.findIndex(({ purse }) => purse === Purse.MONEY)
   }
   protected override paramsOf({ purse }: Page): unknown {
+    // the last page has the player's own lots
     return { purse, sell: () => (this.tab.selectIndex = this.pages.length - 1) }
   }
 }

@@ -3,6 +3,7 @@ import { Button } from '../../engine/page/Button'
 import { widget } from '../../engine/page/View'
 import type { Lot } from './AuctionManager'
 
+/** The two orders, and the columns by which lots can be sorted. */
 export enum SORT_TYPE {
   SORT_UP,
   SORT_DOWN,
@@ -23,6 +24,7 @@ const valueBy: Record<Key, (lot: Lot) => number> = {
 
 /** Sorts lots by a column. Sorting by the same column again reverses the order. */
 export class LotSorter {
+  /** The order that the next click on each column chooses. */
   readonly next: Record<Key, Order> = { [TIME]: SORT_UP, [PRICE]: SORT_UP, [YIKOUJIA]: SORT_DOWN }
   #chosen: { key: Key; order: Order } | undefined
 
@@ -38,7 +40,8 @@ export class LotSorter {
   keep(lots: readonly Lot[]): Lot[] {
     if (!this.#chosen) return this.sort(lots, TIME)
     const { key, order } = this.#chosen
-    const [value, sign] = [valueBy[key], order === SORT_UP ? 1 : -1]
+    const value = valueBy[key]
+    const sign = order === SORT_UP ? 1 : -1
     return lots.toSorted((a, b) => sign * (value(a) - value(b)))
   }
 }

@@ -25,10 +25,12 @@ class RewardRow extends Row<LiveHelpRow> {
 
   show({ reward_txt, things = [] }: LiveHelpRow): void {
     this.txt.text = reward_txt
-    const [[thing] = []] = things
-    const quality = (thing && getCfgById(thing)?.quality) || 0
+    const [firstItem] = things
+    const id = firstItem?.[0]
+    const quality = (id && getCfgById(id)?.quality) || 0
     for (let q = 0; q < QUALITIES; q++) mark(this.slot, `q${q}`, q === quality)
-    if (thing) void this.icon.load(getItemIcon(thing))
+    if (id) void this.icon.load(getItemIcon(id))
+    // the only reward without an item is more luck with drops
     else this.icon.show({ icon: 'clover', color: '#7fe04a' })
   }
 }

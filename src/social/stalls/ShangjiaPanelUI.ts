@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { HtmlUtils } from '../../core/HtmlUtils'
@@ -38,7 +37,7 @@ export default class ShangjiaPanel extends UIPanel {
     this.#params = params
     if (!params) return
     const { item } = params
-    const { minGold = 1, maxGold = 1 } = DataManager.getData('BaitanItemsCfg', `_${item.id}`) ?? {}
+    const { minGold = 1, maxGold = 1 } = BaitanManager.priceLimitsOf(item.id) ?? {}
     this.cell.init(item)
     this.txt_name.text = getItemName(item.id)
     this.txt_name.color = getItemColor(item.id)

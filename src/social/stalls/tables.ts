@@ -2,7 +2,7 @@
 import type { Param } from '../../config/tables'
 
 /** An item that can be sold at stalls: its id after a "_", and the limits of its price in charms. */
-interface StallItemRow {
+export interface StallItemRow {
   id: string
   minGold: number
   maxGold: number
