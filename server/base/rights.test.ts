@@ -6,6 +6,9 @@ import { startServer } from '../client.fixture'
 import { codeOf } from './Refusal'
 import { bonusOf, countOne, mayDo, memberValue, setMembershipLevel, timesLeft } from './rights'
 
+/** How often a player without memberships can donate each day. */
+const USUAL_DONATIONS = 1
+
 test('a player has the best value of all his memberships, and it raises his daily limits', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
@@ -15,7 +18,7 @@ test('a player has the best value of all his memberships, and it raises his dail
     expect(mayDo(player, right), `${right} without a membership`).toBe(true)
   expect(mayDo(player, 'Storage')).toBe(false)
   expect(bonusOf(player, 'moreExp')).toBe(0)
-  expect(timesLeft(player, 'donations', 1)).toBe(1)
+  expect(timesLeft(player, 'donations', USUAL_DONATIONS)).toBe(1)
 
   setMembershipLevel(player, MembershipType.GOLD, 1)
   expect((await ann.next(ProtoId.S_603)).list).toEqual([{ att: ATT.attr_huangjin_vip, text: '1' }])
@@ -27,8 +30,10 @@ test('a player has the best value of all his memberships, and it raises his dail
   expect(bonusOf(player, 'donations')).toBe(2)
   expect(bonusOf(player, 'hangUpHours')).toBe(2)
 
-  expect([1, 2, 3].map(() => countOne(player, 'donations', 1))).toEqual([1, 2, 3])
-  expect(() => countOne(player, 'donations', 1)).toThrow(expect.objectContaining({ code: codeOf('e_count') }))
+  // one donation as usual, and two more for the membership
+  const donate = () => countOne(player, 'donations', USUAL_DONATIONS)
+  expect([donate(), donate(), donate()]).toEqual([1, 2, 3])
+  expect(donate).toThrow(expect.objectContaining({ code: codeOf('e_count') }))
   server.game.announce('newDay', player)
-  expect(timesLeft(player, 'donations', 1)).toBe(3)
+  expect(timesLeft(player, 'donations', USUAL_DONATIONS)).toBe(3)
 })

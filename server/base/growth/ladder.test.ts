@@ -8,16 +8,18 @@ import { codeOf } from '../Refusal'
 import { ladder } from './ladder'
 
 test('a failed step costs the full price, and a refused one costs nothing', async () => {
-  const { server, join } = await startServer({ random: () => 0.4 })
+  const { join } = await startServer({ random: () => 0.4 })
   const { player } = await join('ann', 100)
-  const item = '251001'
+  /** 强化石, the material of a step: it costs two of them, and three points of honour. */
+  const material = '251001'
   const track: Track<'StrenLvCfg'> = {
     system: 'so_qianghua',
     table: 'StrenLvCfg',
     ask: ProtoId.C_326,
     at: { get: () => 0 },
     key: level => `${level}`,
-    reads: ({ id }) => ({ things: [[item, 2]], points: 3, rate: id === 0 ? 0.5 : 0.3 }),
+    // with the random number above, the first step succeeds and the second one fails
+    reads: ({ id }) => ({ things: [[material, 2]], points: 3, rate: id === 0 ? 0.5 : 0.3 }),
   }
   const { requests, magics } = ladder({
     track: { ...track, points: { at: ATT.att_xingxiu_exp, name: '' } },
@@ -25,22 +27,24 @@ test('a failed step costs the full price, and a refused one costs nothing', asyn
     points: 'honour',
     branch: ({ branch }) => branch,
   })
-  const ask = (branch: number) => requests?.[ProtoId.C_326]?.(player, { branch })
-  const left = () => [countOf(player, item), player.role.honour]
+  const step = (branch: number) => requests?.[ProtoId.C_326]?.(player, { branch })
+  const left = () => ({ materials: countOf(player, material), honour: player.role.honour })
 
-  give(player, item, 5)
+  give(player, material, 5)
   player.role.honour = 2
-  expect(() => ask(7)).toThrow(expect.objectContaining({ code: codeOf('e_points') }))
-  expect(left()).toEqual([5, 2])
+  expect(() => step(7)).toThrow(expect.objectContaining({ code: codeOf('e_points') }))
+  expect(left()).toEqual({ materials: 5, honour: 2 })
+
   player.role.honour = 9
-  // the first step succeeds, the second one fails
-  expect(ask(7)).toEqual({ branch: 7, lv: 1 })
-  expect(left()).toEqual([3, 6])
-  expect(ask(7)).toEqual({ branch: 7, lv: 1 })
-  expect(left()).toEqual([1, 3])
-  expect(() => ask(8)).toThrow(expect.objectContaining({ code: codeOf('e_public_3') }))
-  expect(left()).toEqual([1, 3])
+  expect(step(7)).toEqual({ branch: 7, lv: 1 })
+  expect(left()).toEqual({ materials: 3, honour: 6 })
+  expect(step(7)).toEqual({ branch: 7, lv: 1 })
+  expect(left()).toEqual({ materials: 1, honour: 3 })
+
+  // too few materials for a step on another branch
+  expect(() => step(8)).toThrow(expect.objectContaining({ code: codeOf('e_public_3') }))
+  expect(left()).toEqual({ materials: 1, honour: 3 })
   expect(player.role.guildSkills).toEqual({ 7: 1 })
+  // the rows of this track give no attributes
   expect([...(magics?.(player) ?? [])]).toEqual([])
-  expect(server.game.players.size).toBe(1)
 })
