@@ -82,6 +82,7 @@ export interface SkillRow extends Gifts {
   setting?: number
   /** The day since the server's opening from which the skill window lists it. */
   openDay?: number
+  /** A skill with a value here isn't announced when it is learned. */
   previd?: string
   /** The base id of a skill whose level rises together with this one's. */
   otherSkill?: number
@@ -218,6 +219,7 @@ export interface BuffRow {
   hides?: 0 | 1
 }
 
+/** The texts of a buff's tip. */
 interface BuffWordsRow {
   id: string
   name: string
@@ -227,23 +229,26 @@ interface BuffWordsRow {
 /** An area on the ground that a skill leaves behind, and that hits figures in it. */
 export interface TrapRow {
   id: string
+  /** The effect that plays when it appears, and the one that follows, by their ids. */
   onAddEffect?: number
   onAddAfterEffect?: number
+  /** Effects that play once, above and below the figures. */
   topEffect?: number
   bottomEffect?: number
+  /** Effects that repeat there for `effectTime` ms. */
   topEffectLoop?: number
   bottomEffectLoop?: number
-  /** Duration of its effects in ms. */
   effectTime?: number
-  /** 1: its range is drawn on the ground. */
+  /** 1: its range is marked on the ground before it hits. */
   disType?: 0 | 1
   /** The shape in which it hits, and the maximum number of targets. */
   mainAttrScopePars?: ScopePars
+  /** Effects on each figure that it hits, and on the ground at its end. */
   hitTopEffect?: SkillEffectPars[]
   topDeathEffect?: SkillEffectPars[]
 
   // ---- for the server ----
-  /** In ms: the delay before the first hit, and the interval between hits. */
+  /** The ms before the first hit. */
   first: number
   /** The ms between two hits. */
   every: number
@@ -254,6 +259,7 @@ export interface TrapRow {
    * above its owner's level lose less.
    */
   share?: number
+  /** Number of cells by which it pushes figures away. */
   push?: number
   /** The buff that it gives to figures that it hits, with its duration in ms. */
   buff?: [id: string, time: number]
@@ -261,6 +267,7 @@ export interface TrapRow {
   rush?: string
 }
 
+/** A level of the player's character. */
 interface LevelRow {
   lv: number
   /** Experience needed to reach the next level. */

@@ -80,6 +80,7 @@ export class AIManager extends SingleClass {
     this.#tour.begin()
     showDangerHp()
   }
+  /** The next place where monsters live, in a list of one; null if there is none. */
   getNextHangupPos = () => this.#tour.next()
 
   // ---- staying alive ----

@@ -62,14 +62,14 @@ test.each([
 
 test('borrowed skills replace the player’s own attacks until they are taken back', () => {
   addPlayer(JOB.ZHANSHI, [SKILL.slash])
-  const [whirl, slash] = [atLevel(SKILL.dragonWhirl, 1), atLevel(SKILL.flamingSlash, 1)]
+  const [whirl, slash] = [atLevel(SKILL.whirl, 1), atLevel(SKILL.flameSlash, 1)]
   lend(whirl)
   SkillControl.initAutoQueue()
-  expect(queue()).toEqual([SKILL.dragonWhirl])
+  expect(queue()).toEqual([SKILL.whirl])
   // another borrowed skill replaces it
   lend(slash)
   takeBack(whirl)
-  expect(queue()).toEqual([SKILL.flamingSlash])
+  expect(queue()).toEqual([SKILL.flameSlash])
   takeBack(slash)
   // the attacks of a warrior
   expect(queue()).toHaveLength(4)
@@ -163,11 +163,11 @@ test.each<[what: string, skillLevel: number, layers: number, isDue: boolean]>([
   ['adds a second layer from level 6 of the skill', 6, 1, true],
   ['never adds a third layer', 6, 2, false],
 ])('a taoist %s', (_what, skillLevel, layers, isDue) => {
-  const { data } = addPlayer(JOB.DAOSHI, [atLevel(SKILL.poison, skillLevel), SKILL.fireCharm])
+  const { data } = addPlayer(JOB.DAOSHI, [atLevel(SKILL.poison, skillLevel), SKILL.talisman])
   const wolf = addMonster('wolf', 22, 20)
   if (layers) wolf.buffData.set('1', { model: { id: BUFF_SHIDUSHU }, count: layers })
   data.attackTargetId = data.targetId = 'wolf'
-  expect(firstCast()).toBe(isDue ? SKILL.poison : SKILL.fireCharm)
+  expect(firstCast()).toBe(isDue ? SKILL.poison : SKILL.talisman)
 })
 
 test('a skill that is due but can’t be cast prevents those of lower priority', () => {
@@ -180,10 +180,10 @@ test('a skill that is due but can’t be cast prevents those of lower priority',
 })
 
 test('the invisibility spell ends the fight if it is pressed, but not if it is cast automatically', () => {
-  const { data } = addPlayer(JOB.DAOSHI, [SKILL.invisibility, SKILL.fireCharm])
+  const { data } = addPlayer(JOB.DAOSHI, [SKILL.invisibility, SKILL.talisman])
   SelfControl.getInstance().doCritterClick(addMonster('wolf', 22, 20))
   passTime(900)
-  expect(skillsCast()).toEqual([SKILL.invisibility, SKILL.fireCharm])
+  expect(skillsCast()).toEqual([SKILL.invisibility, SKILL.talisman])
   data.attackTargetId = null
   passTime(20_000)
   data.attackTargetId = 'wolf'

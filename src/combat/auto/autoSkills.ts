@@ -56,27 +56,33 @@ import { SelfControl } from './SelfControl'
 
 /** The attacks of each job, in order. */
 export const SKILL_AUTO_LIST: Readonly<Record<number, readonly string[]>> = {
+  // the basic attack, the thrust, the flaming slash, the dragon's whirl
   [JOB.ZHANSHI]: ['10000', '10030', '10040', '10050'],
+  // lightning, the beam of light, the ice storm, the meteors
   [JOB.FASHI]: ['11000', '11010', '11040', '11050'],
+  // the charm of fire, the sword of souls, the charm of thunder
   [JOB.DAOSHI]: ['12000', '12030', '12050'],
 }
 
+/** The attacks of the current fight; the next one is the first that can be cast. */
 let queue: string[] = []
 export const autoUseQueue = (): readonly string[] => queue
 
+/** Whether a setting is on. `usual` is its default. */
 const isOn = (key: string, usual: 0 | 1): boolean => UserConfigManager.getConfigVal(key, usual) === 1
 
 /** Whether an attack is used automatically. The player chooses this for some attacks of the mage. */
 function mayQueue(id: string): boolean {
-  const onlyRay =
+  // the beam of light replaces the other attacks that the player can choose
+  const onlyBeam =
     isOn(UserConst.fs_jiguangdianying_set, 0) && SkillManager.getSkill(JIGUANGDIANYING) !== undefined
   switch (Number(id)) {
     case JIGUANGDIANYING:
-      return onlyRay
+      return onlyBeam
     case LEIDIANSHU:
-      return !onlyRay && isOn(UserConst.fs_leidianshu_set, 1)
+      return !onlyBeam && isOn(UserConst.fs_leidianshu_set, 1)
     case BINGPAOXIAO:
-      return !onlyRay && isOn(UserConst.fs_bingpaoxiao_set, 0)
+      return !onlyBeam && isOn(UserConst.fs_bingpaoxiao_set, 0)
     default:
       return true
   }
@@ -98,10 +104,12 @@ export function getAutoUseSkillId(): number {
   return Number(id)
 }
 
+/** The next attack of an automatic fight, or the search for enemies if none is near. */
 export function startAutoCastSkill(): void {
   if (isPublicCding()) return
   const target = getNearestTarget()
   if (!target) {
+    // the selected enemy may have reached a safe area
     const last = selected()
     if (last && isIgnored(last)) SelfControl.getInstance().clearTarget()
     if (GameAPI.self?.actionType === ActionType.Stand) AIManager.doRandomWalk()
@@ -115,7 +123,7 @@ export function startAutoCastSkill(): void {
 // ---- skills that are cast when needed ----
 
 /** The monsters that a taoist summons. */
-const BEAST = 'Zh100101'
+const TIGER = 'Zh100101'
 const BONE_DRAGON = 'Zh100105'
 /** Maximum distance in cells at which a summoned monster counts as present. */
 const SIGHT = 10
@@ -133,7 +141,9 @@ function hasSummoned(template: string): boolean {
       return true
   return false
 }
-export const haveZhaoHuanWu = (): boolean => hasSummoned(BEAST)
+/** Whether the player's summoned tiger is near. */
+export const haveZhaoHuanWu = (): boolean => hasSummoned(TIGER)
+/** Whether the player's summoned bone dragon is near. */
 export const haveZhaohuanGulong = (): boolean => hasSummoned(BONE_DRAGON)
 /** Maximum ms between the cast and the appearance of a summoned dragon, even on a slow connection. */
 const SUMMON_DELAY = 4_000

@@ -66,7 +66,9 @@ export class Tour {
     const map = currentMapRow()
     if (map) this.#left = worthyPlaces(map)
   }
-  /** The next place, which is the nearest; null if the player has set his figure to stay where it is. */
+  /**
+   * The next place, which is the nearest, in a list of one; null if the player has set his figure to stay where it is.
+   */
   next(): [CellPair] | null {
     const { self } = GameAPI
     if (!self || !this.#left || staysNear()) return null
@@ -93,7 +95,8 @@ export function getRandomMovePos(): Point | null {
   const dir = CritterUtils.getLogicPosDir(self.logicX, self.logicY, cell.x, cell.y)
   const far = Math.hypot(cell.x - self.logicX, cell.y - self.logicY)
   for (let back = 0; back < far; back++) {
-    const candidate = CritterUtils.getOffsetPosByDir(cell, dir, back, -1)
+    const backwards = -1
+    const candidate = CritterUtils.getOffsetPosByDir(cell, dir, back, backwards)
     if (!map.getLogicBlock(candidate.x, candidate.y)) return candidate
   }
   return null
@@ -116,6 +119,9 @@ export const search = {
 }
 const NOWHERE = { x: -1, y: -1 }
 
+/**
+ * Asks the server where the nearest monsters are. While the player waits for the answer, he walks to random places.
+ */
 export function roamWholeMap(): void {
   if (!vipManager.checkPermission('AllMapHangUp')) return
   if (staysNear()) return

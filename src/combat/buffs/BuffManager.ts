@@ -58,8 +58,11 @@ const GRAY = [1, 2]
 
 /** The debuffs for players outside the safe circle of a contest. */
 const OUTSIDE_DEBUFFS = ['10v10_zhanshenzhu_5', '50v50_buff07']
+/** The buff of the gold card (大金卡). */
 const GOLD_CARD = 'dajinka_zs'
+/** The visual effect of the frenzy (狂暴之力). */
 const FRENZY = { name: 'kbzlEffect', effect: 317001, zIndex: 150 }
+/** Effects of buffs are drawn in front of the figure's body, which has 100. */
 const EFFECT_ZINDEX = 101
 
 const isFrenzy = (id: string): boolean => id === DataManager.getGlobalPars('kuangBaoZhiLiBuff')
@@ -81,6 +84,7 @@ export class BuffManager {
     if (isColored) recolor(figure)
   }
 
+  /** The server sends all buffs of a figure again. */
   static resetSelfBuffs(message?: UpdateBuffResp): void {
     if (message) BuffManager.initBuff(message.id, message.buffers)
   }
@@ -115,9 +119,11 @@ export class BuffManager {
     return BuffManager.hasBuff(id, buffId)
   }
 
+  /** Whether the player is in a frenzy. */
   static hasKuangbaoBuff(): boolean {
     return [...buffsOf(GameAPI.self).values()].some(({ model }) => isFrenzy(model.id))
   }
+  /** Whether the player has the gold card. */
   static hasDaJinKaBuff(): boolean {
     return BuffManager.hasBuff(GameAPI.selfId, GOLD_CARD)
   }

@@ -1,3 +1,4 @@
+// The death of the player: the window with the ways to revive.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'

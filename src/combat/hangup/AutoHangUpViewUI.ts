@@ -14,7 +14,13 @@ import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { chosenMaps, claim, MONTHLY_CARD, type Status, statusOf, timeText } from './hangup'
 
+/** Pages of other windows, by their positions there. */
+const SETTINGS_PAGE = { general: '0', protection: '1', drops: '3' }
+const RECYCLING_PAGE = '2'
+const DECOMPOSING_PAGE = '1'
+
 type StatusText = readonly [text: string, isGood: boolean]
+/** A setting that also applies to offline hunting, and whether it is on. */
 interface SettingLine {
   text: string
   status: () => StatusText
@@ -22,6 +28,7 @@ interface SettingLine {
   link?: readonly [panel: PANEL_ID, page?: string]
   /** The line is hidden if this window doesn't exist. */
   needs?: PANEL_ID
+  /** Whether a red dot reminds the player of the setting. */
   isDue?: () => boolean
 }
 
@@ -32,18 +39,18 @@ const settingLines: readonly SettingLine[] = [
   {
     text: '残血自动回城',
     status: () => [`低于${Math.trunc(UserConfigManager.getConfigVal(UserConst.useBackVPT, 0))}%`, true],
-    link: [PANEL_ID.SettingsPanel, '1'],
+    link: [PANEL_ID.SettingsPanel, SETTINGS_PAGE.protection],
   },
   {
     text: '自动回收道具',
     status: setting(UserConst.autoRecycle),
-    link: [PANEL_ID.BagPanel, '2'],
+    link: [PANEL_ID.BagPanel, RECYCLING_PAGE],
     needs: PANEL_ID.RecyleView,
   },
   {
     text: '自动分解装备',
     status: () => onOff(Boolean(vipManager.checkPermission('AutoDecompose'))),
-    link: [PANEL_ID.ComposePanel, '1'],
+    link: [PANEL_ID.ComposePanel, DECOMPOSING_PAGE],
     needs: PANEL_ID.ComposePanel,
   },
   // the hunt continues with a full bag, without the loot that has no room
@@ -57,13 +64,13 @@ const settingLines: readonly SettingLine[] = [
   {
     text: '自动回城买药',
     status: setting(UserConst.autoBuyDrug),
-    link: [PANEL_ID.SettingsPanel, '1'],
+    link: [PANEL_ID.SettingsPanel, SETTINGS_PAGE.protection],
   },
-  { text: '筛选拾取道具', status: () => ['', true], link: [PANEL_ID.SettingsPanel, '3'] },
+  { text: '筛选拾取道具', status: () => ['', true], link: [PANEL_ID.SettingsPanel, SETTINGS_PAGE.drops] },
   {
     text: '自动使用经验元宝',
     status: setting(UserConst.autoUseExp),
-    link: [PANEL_ID.SettingsPanel, '0'],
+    link: [PANEL_ID.SettingsPanel, SETTINGS_PAGE.general],
     needs: PANEL_ID.VipPanel,
   },
 ]

@@ -18,8 +18,10 @@ import type { MapPublicRow, MapRow } from '../../world/tables'
 const HOUR = 3_600_000
 /** The maximum of saved hunting time, in ms. */
 const MAX_TIME = 24 * HOUR
-/** The time in ms that a daily claim adds. VIP players get more. */
-const timePerClaim = (): number => (8 + Number(vipManager.checkPermission('hangUpHours'))) * HOUR
+/** The hours that a daily claim adds. VIP players get more. */
+const HOURS_PER_CLAIM = 8
+const timePerClaim = (): number =>
+  (HOURS_PER_CLAIM + Number(vipManager.checkPermission('hangUpHours'))) * HOUR
 /** The maximum number of chosen maps. */
 export const MAX_MAPS = 2
 /** The recharge id of the monthly card. */
@@ -65,6 +67,7 @@ export const isDue = (): boolean => ['try', 'claim'].includes(statusOf().next) |
 export const chosenMaps = (): string[] =>
   UserConfigManager.getConfigVal<string>(UserConst.botGameMap, '').split('&').filter(Boolean)
 
+/** A map for offline hunting, with the row that says who may enter it. */
 export interface HuntingGround {
   rule: MapPublicRow
   map: MapRow

@@ -77,6 +77,7 @@ export class PickManager {
 
   // ---- wanted drops ----
 
+  /** Whether the bag has room for a drop. */
   static hasPlace(drop: CritterBase): boolean {
     const left = getLeftBagNum()
     const spare = presence.isAway() ? SPARE_SLOTS : 0
@@ -85,6 +86,7 @@ export class PickManager {
     )
   }
 
+  /** Finds out again which drops the player wants and can take. */
   static refreshDropItems(): void {
     PickManager.dropItems.clear()
     for (const drop of CritterManager.instance.critterArr) {
@@ -93,10 +95,10 @@ export class PickManager {
           ? getCfgById(itemOf(drop))
           : undefined
       const owner = drop.getData().getNumber(ATT.net_item_owner)
-      const isMeant = drop.id === PickManager.#chosenId
+      const isChosen = drop.id === PickManager.#chosenId
       if (
         row &&
-        (isMeant || (UserConfigManager.checkCanPickDropItem(row, owner) && PickManager.hasPlace(drop)))
+        (isChosen || (UserConfigManager.checkCanPickDropItem(row, owner) && PickManager.hasPlace(drop)))
       )
         PickManager.dropItems.set(drop.id, drop)
     }
@@ -109,6 +111,7 @@ export class PickManager {
         drop.setAttValue(ATT.net_show_name, UserConfigManager.checkShowDropItem(itemOf(drop)))
     PickManager.refreshDropItems()
   }
+  /** A drop has disappeared from the ground. */
   static remNeedPickItemById(id: string): void {
     PickManager.dropItems.delete(id)
     PickManager.#handled.delete(id)
@@ -176,7 +179,7 @@ export class PickManager {
   }
 
   /** Picks up what is near, and walks to the next drop. Returns false if there is nothing to pick up. */
-  static doAutoPickup(_flag?: boolean): boolean {
+  static doAutoPickup(): boolean {
     const isTaking = PickManager.takeAround()
     const next = PickManager.#nextDrop()
     if (next) GameAPI.me.followTargetId = PickManager.#nearestId = next.id

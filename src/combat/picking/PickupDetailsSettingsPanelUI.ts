@@ -26,6 +26,7 @@ class ThingLine extends Row<Entry> {
     this.shown.isChecked = wantsItem('shown', thing)
     this.taken.isChecked = wantsItem('taken', thing)
   }
+  /** The player flips a switch. An item that is switched on also switches on its category. */
   onCheckEvents1(kind: DropSetting, on: boolean): void {
     const { thing, category, unsaved } = this.data
     unsaved.add(kind)

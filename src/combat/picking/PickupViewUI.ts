@@ -22,6 +22,7 @@ export class CategoryRow extends Row<PickupRow> {
     this.shown.isChecked = wantsCategory('shown', classify)
     this.taken.isChecked = wantsCategory('taken', classify)
   }
+  /** The player flips a switch: the whole category with all its items follows. */
   onCheckEvents(kind: DropSetting, on: boolean): void {
     setCategory(kind, this.data.classify, on)
     unsaved.add(kind)

@@ -84,6 +84,7 @@ export function directDoCollect(id: string): void {
   NetAPI.sendMsg(ProtoId.C_469, { id })
 }
 
+/** The server's answer to the request to collect something. */
 export function collectResp(id: string, reply: Partial<CollectTime> | undefined, result: number): void {
   if (!control().isReqCollect) return
   control().isReqCollect = false
@@ -100,8 +101,8 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
   const bag = CritterManager.instance.getCritterBase(id)?.getData()
   if (!self || !bag) return
   control().isCollecting = true
-  const left = bag.getValue(ATT.net_disapear_time)
-  if (typeof left !== 'number' || left < 0) return
+  const timeLeft = bag.getValue(ATT.net_disapear_time)
+  if (typeof timeLeft !== 'number' || timeLeft < 0) return
   const time = reply?.time ?? 0
   playCollectAction(self.id, time, self.logicX, self.logicY)
   const target = DataManager.getData('CollectCfg', bag.getString(ATT.net_template_id))
@@ -109,11 +110,16 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
   if (target) UIManager.instance?.showPanel(PANEL_ID.CollectProgressUI, progress)
 }
 
+/** Shows a figure collecting something on the cell x, y for `time` ms. */
 export function playCollectAction(id: string, time: number, x: number, y: number): void {
-  // only the first frame of the pose, without a dash
-  CritterManager.instance.getCritter(id)?.notifyUseSkill(ActionType.PREPARE, x, y, time, 0, 0, 999)
+  // the figure stays in the first frame of the pose
+  const [firstFrame, lastFrame] = [0, 0]
+  CritterManager.instance
+    .getCritter(id)
+    ?.notifyUseSkill(ActionType.PREPARE, x, y, time, firstFrame, lastFrame)
 }
 
+/** Collecting is done: the server is asked for what the player has collected. */
 export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.me.targetId
   const { gathering } = hunt
@@ -130,6 +136,7 @@ export function collectFinish(info: Collected | null | undefined): void {
   control().clearTarget()
 }
 
+/** Cancels collecting, because the player does something else. */
 export function breakCollect(): void {
   if (control().endCollect()) control().clearTarget2()
 }

@@ -7,6 +7,7 @@ import { PickManager } from './PickManager'
 /** The highest category of equipment. Higher ones are of other items. */
 const MAX_GEAR_CATEGORY = 100
 
+/** All items or pieces of gear of a category. */
 export function thingsOf(classify: number): ThingRow[] {
   const rows: readonly ThingRow[] =
     DataManager.getDatas(classify > MAX_GEAR_CATEGORY ? 'ItemCfg' : 'EquipCfg') ?? []
@@ -34,6 +35,7 @@ const taken: SettingStore = {
   set: (key, on) => UserConfigManager.setRuntimeConfig(key, on ? 1 : 0),
 }
 const stores = { shown, taken }
+/** Whether drops are shown on the ground (`shown`), or picked up (`taken`). */
 export type DropSetting = keyof typeof stores
 
 export const wantsCategory = (kind: DropSetting, classify: number): boolean =>

@@ -91,6 +91,7 @@ export default class ProtectionView extends SettingsPage {
     const [before, after] = protections[name]?.text ?? []
     this.label(`${name}/box/lb`).text = `${before}${MyUtils.GetPreciseDecimal(value)}${after}`
   }
+  /** The player moves the slider of a threshold. */
   onSliderEvents(name: string, value: number): void {
     const { threshold } = protections[name] ?? {}
     if (!threshold) return
@@ -98,6 +99,7 @@ export default class ProtectionView extends SettingsPage {
     this.change(threshold, value)
   }
 
+  /** The player lets the figure buy potions that run out, or stops that. */
   onCheckEvents3(on: boolean): void {
     this.switchTo(UserConst.autoBuyDrug, on)
   }
@@ -118,6 +120,7 @@ export default class ProtectionView extends SettingsPage {
     const chosen = scope === Scope.NEAR ? this.near : this.all
     chosen.isChecked = true
   }
+  /** The player chooses how far automatic fights go. Without the right to the whole map they stay near. */
   onHangCheckEvents(scope: Scope): void {
     if (scope === Scope.ALL && !vipManager.checkPermission('AllMapHangUp')) {
       MsgManager.showErrorText(`开通${vipManager.getPermissionWithMinLv('AllMapHangUp')}可激活全图挂机`)

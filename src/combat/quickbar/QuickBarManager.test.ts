@@ -47,7 +47,7 @@ const isOnKey = ([slot]: Slot) => slot < 12
 const sent = () => logOf(ProtoId.C_513).map(([, body]) => (body as { list: object[] }).list)
 
 /** The strong attack has a slot of its own, without a key or a button. */
-const strongAttack: Slot = [13, SKILL_CELL, SKILL.fury]
+const strongAttack: Slot = [13, SKILL_CELL, SKILL.rage]
 
 test('the quick bar of a new character has its attacks, a potion and the teleport stones', () => {
   login([])
@@ -72,7 +72,7 @@ test.each<[what: string, stored: Slot[], bar: Slot[]]>([
     [
       [5, SKILL_CELL, SKILL.slash],
       [5, SKILL_CELL, SKILL.halfMoon],
-      [1, SKILL_CELL, SKILL.dragonWhirl],
+      [1, SKILL_CELL, SKILL.whirl],
       [2, SKILL_CELL, SKILL.changeOfStars],
       [3, ITEM_CELL, ITEM.homeStone],
       strongAttack,
@@ -98,12 +98,12 @@ test('after a change of class all learned skills are put on the bar, once', () =
   const flag = `${'me'}isZhuanzhi`
   UserConfigManager.userConfig.set(flag, 1)
   const stored: Slot[] = [[4, SKILL_CELL, SKILL.halfMoon], strongAttack, [20, ITEM_CELL, ITEM.healingPotion]]
-  const data = login(stored, [SKILL.fury, SKILL.halfMoon, SKILL.slash, SKILL.thrust])
+  const data = login(stored, [SKILL.rage, SKILL.halfMoon, SKILL.slash, SKILL.thrust])
   expect(data.id).toBe('me')
   expect(filled().filter(isOnKey)).toEqual([
     [0, SKILL_CELL, SKILL.slash],
     [1, SKILL_CELL, SKILL.thrust],
-    [2, SKILL_CELL, SKILL.fury],
+    [2, SKILL_CELL, SKILL.rage],
     [4, SKILL_CELL, SKILL.halfMoon],
   ])
   expect(UserConfigManager.getConfigVal(flag, 1)).toBe(0)

@@ -4,16 +4,28 @@ import { EventType } from '../../core/EventType'
 import { Label } from '../../engine/page/Label'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { ItemConst } from '../../items/things/ItemConst'
 import { getAllItemCountById } from '../../items/things/queries'
 import { getItemName, itemRow } from '../../items/things/rows'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { QuickBarEntry } from '../../world/player/SelfData'
-import { CellType, firstItems } from './QuickBarManager'
+import { CellType, firstItems, HEALING_POTION } from './QuickBarManager'
 import { SlotEdits } from './slotEdits'
 
-/** The items that the player can choose: potions and teleport stones. */
-const itemChoices = ['290001', '290002', '290003', '290004', '290005', '290201', '290302', '290401']
+/** The items that the player can choose. */
+const itemChoices: string[] = [
+  // the healing potions, the weakest first
+  HEALING_POTION,
+  '290002',
+  '290003',
+  '290004',
+  '290005',
+  ItemConst.GoHomeItemId,
+  ItemConst.RandomItemId,
+  // the talisman that hides the player from monsters until he strikes
+  '290401',
+]
 
 /** The settings page for the phone's item buttons: the player selects a button, then the item for it. */
 export default class QuickSetPropView extends UIBase {
@@ -27,6 +39,7 @@ export default class QuickSetPropView extends UIBase {
     () => this.edits.empty(this.selected) && this.#drawSlots(),
   )
   readonly edits = new SlotEdits(CellType.ITEM_CELL)
+  /** The position of the selected button. */
   selected = 0
 
   override onLoad(): void {

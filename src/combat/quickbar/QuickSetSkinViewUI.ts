@@ -30,6 +30,7 @@ export default class QuickSetSkinView extends UIBase {
     add: this.child(`nodeRight/nodeKey${slot}/txt_add`),
   }))
   readonly edits = new SlotEdits(CellType.SKILL_CELL)
+  /** The position of the selected button. */
   selected = 1
 
   override onLoad(): void {

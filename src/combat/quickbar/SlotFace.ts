@@ -62,15 +62,17 @@ export class SlotFace extends ComponentBase {
     const { type, id = '' } = this.#slot ?? {}
     if (type === CellType.ITEM_CELL) {
       const count = countOf(id)
-      this.txt_num.text = count ?? ''
+      this.txt_num.text = count
       this.icon.gray = count === 0
     } else this.icon.gray = Number(id) === SKILL_XINGCHENGBIAN && !SkillManager.getSkill(id)
   }
 
+  /** Shows an effect around the icon until it is hidden again. */
   showOrHideEffect(show: boolean, effectId = 0): void {
     this.sh_effect.effectId = show ? effectId : 0
     this.sh_effect.node.active = show
-    if (show) this.sh_effect.startPlay(-1)
+    const endlessly = -1
+    if (show) this.sh_effect.startPlay(endlessly)
     else this.sh_effect.stopPlay()
   }
 

@@ -1,3 +1,4 @@
+// The quick bar: the player's shortcuts to skills and items.
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'

@@ -28,7 +28,10 @@ export class SkillFlyEffect extends SkillEffect {
     this.#to = to
   }
 
-  /** The last two values have no effect: callers pass the same ones to all kinds of effects. */
+  /**
+   * Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, the length of the flight, are in ms. The
+   * last two values have no effect: callers pass the same ones to all kinds of effects.
+   */
   static play(
     owner: string,
     effectId: number,
@@ -71,7 +74,8 @@ export class SkillFlyEffect extends SkillEffect {
     if (!node) return null
     this.#from = { x: node.x, y: node.y + CHEST }
     const effect = showOnMap(this.#from, IN_FRONT)
-    effect.play(this.effectId, 0, 0, this.dir)
+    const [ownLength, untilRemoved] = [0, 0]
+    effect.play(this.effectId, ownLength, untilRemoved, this.dir)
     turnTowards(effect, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
     return effect
   }

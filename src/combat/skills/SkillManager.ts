@@ -68,7 +68,7 @@ interface SkillSlot {
   type: typeof SKILL_CELL
 }
 
-/** `CellType.SKILL_CELL` */
+/** `CellType.SKILL_CELL`, which can't be imported: the quick bar itself needs this file. */
 const SKILL_CELL = 2
 /** The `type` of passive skills. */
 export const PASSIVE = 1
@@ -115,9 +115,11 @@ export class SkillManager {
   static getSkillCfgByLv(id: Id, lv: number): SkillRow | undefined {
     return rows().findLast(row => row.id === Number(id) && row.lv === lv)
   }
+  /** The row of a skill's lowest level. */
   static getSkillCfgByPrefix(id: Id): SkillRow | undefined {
     return rows().find(row => row.id === Number(id))
   }
+  /** The highest level of a skill that is given by its index among the skills of a job, as in books. */
   static getSkillCfgByJob(job: Id, index: Id): SkillRow | undefined {
     return rows().findLast(
       ({ proIndex }) => Number(proIndex?.[0]) === Number(job) && Number(proIndex?.[1]) === Number(index),
@@ -153,7 +155,7 @@ export class SkillManager {
     return [...groups.values()].sort((a, b) => position(a) - position(b))
   }
 
-  /** The same skills with the player's levels; with `heldOnly` only those that he has learned. */
+  /** The skills of the player's job with his levels; with `heldOnly` only those that he has learned. */
   static getAllLearnSkill({ heldOnly = false } = {}): ListedSkill[] {
     const today = ServerTimeUtils.getOpenServerDay()
     const list = SkillManager.getSkillData().flatMap(({ id, items }): ListedSkill[] => {
@@ -169,7 +171,7 @@ export class SkillManager {
     return list.sort((a, b) => (a.model.pos ?? 0) - (b.model.pos ?? 0))
   }
 
-  /** Skills that the player can put on the quick bar. */
+  /** Skills that the player can put on the quick bar. The basic attack isn't one of them: its slot, 0, is fixed. */
   static getSetSkills(): ListedSkill[] {
     return SkillManager.getAllLearnSkill({ heldOnly: true }).filter(({ model }) => model.setting)
   }
@@ -184,6 +186,7 @@ export class SkillManager {
     return [...slots.values()].sort((a, b) => a.index - b.index)
   }
 
+  /** Asks for `count` more levels of a skill. */
   static upgradeSkill(id: string, count: number): void {
     NetAPI.sendMsg(ProtoId.C_607, { id, count })
   }
@@ -210,6 +213,7 @@ export class SkillManager {
     }
   }
 
+  /** A skill has reached a level. The message contains its full id. */
   static dealSkillLvUp(message: Message<'Id'>): void {
     const row = SkillManager.getSkillConfig(message.id)
     if (!row) return
@@ -230,6 +234,7 @@ export class SkillManager {
     })
   }
 
+  /** The player gets a skill, for good or for a while, or a borrowed one is taken back. */
   static onAddOrRemoveSkill(message: AddSkillResp): void {
     const { id, type, status, lefttime } = message
     const model = SkillManager.getSkillConfig(id)
@@ -259,6 +264,7 @@ export class SkillManager {
     bus.emit(EventType.SKILL_EXP_CHANGE)
   }
 
+  /** The server starts the cooldowns of some skills, or ends all. */
   static updateSkillCd({ type, list, time }: ResetCD): void {
     if (type === END_ALL) {
       for (const skill of Object.values(SkillManager.#book())) {
@@ -276,6 +282,7 @@ export class SkillManager {
     }
   }
 
+  /** Congratulates the player on a new skill or level, and lets the quick bar react. */
   static #announce({ id, lv, name, type }: SkillRow): void {
     if (type === PASSIVE) return
     if (id === SKILL_XINGCHENGBIAN) {

@@ -6,6 +6,8 @@ import { turnToDirection } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
+/** The number of times that each piece plays. */
+const ONCE = 1
 /** Ms between the appearance of one piece and the next. */
 const PACE = 20
 /** Added to the z-index, so that pieces are drawn behind figures on the same cell. */
@@ -33,6 +35,10 @@ export class SkillMapLineEffect extends SkillEffect {
     this.#gap = gap
   }
 
+  /**
+   * Plays `count` pieces in the direction `dir`, the first on the given cell and each next one `gap` cells farther.
+   * `delay` and `time`, the length of a piece, are in ms; 0 is the effect's own length.
+   */
   static play(
     effectId: number,
     dir: number,
@@ -65,7 +71,7 @@ export class SkillMapLineEffect extends SkillEffect {
   #add(index: number): void {
     const cell = CritterUtils.getOffsetPosByDir(this.#from, this.dir, index * this.#gap)
     const piece = showOnMap(CritterUtils.logicPos2PixesPos(cell.x, cell.y), BEHIND)
-    piece.play(this.effectId, this.renderTime, 1, this.dir)
+    piece.play(this.effectId, this.renderTime, ONCE, this.dir)
     turnToDirection(piece, this.dir)
     this.#pieces.push(piece)
     this.#due += PACE

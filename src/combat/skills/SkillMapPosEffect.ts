@@ -3,6 +3,8 @@ import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { EffectComp } from '../../world/figures/EffectComp'
 import { SkillEffect } from './SkillEffect'
 
+/** The number of plays. */
+const ONCE = 1
 /** Added to the z-index, so that the effect is drawn in front of figures on the same cell. */
 const IN_FRONT = 1
 
@@ -22,7 +24,10 @@ export class SkillMapPosEffect extends SkillEffect {
     this.#ahead = ahead
   }
 
-  /** Plays the effect on a cell. `ahead` is its z-index relative to a figure on that cell. */
+  /**
+   * Plays the effect on a cell. `delay` and `time`, its length, are in ms; 0 is the effect's own length. `ahead` is its
+   * z-index relative to a figure on that cell.
+   */
   static play(
     effectId: number,
     dir: number,
@@ -36,6 +41,7 @@ export class SkillMapPosEffect extends SkillEffect {
     return SkillMapPosEffect.playAtPixels(effectId, dir, position.x, position.y, delay, time, ahead)
   }
 
+  /** Like `play`, but at a position of the map in pixels. */
   static playAtPixels(
     effectId: number,
     dir: number,
@@ -54,7 +60,7 @@ export class SkillMapPosEffect extends SkillEffect {
     if (this.#effect) this.ended = this.#effect.isEnd()
     else {
       this.#effect = showOnMap(this.#position, this.#ahead)
-      this.#effect.play(this.effectId, this.renderTime, 1, this.dir)
+      this.#effect.play(this.effectId, this.renderTime, ONCE, this.dir)
     }
   }
 

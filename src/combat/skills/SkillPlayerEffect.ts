@@ -3,6 +3,8 @@ import { EffectComp } from '../../world/figures/EffectComp'
 import { CHEST, turnToDirection } from './heading'
 import { SkillEffect } from './SkillEffect'
 
+/** The number of plays. */
+const ONCE = 1
 /** The z-index in front of the figure's body, which has 100. */
 const IN_FRONT = 101
 
@@ -22,6 +24,7 @@ export class SkillPlayerEffect extends SkillEffect {
     this.#zIndex = zIndex
   }
 
+  /** `delay` and `time`, the length of the effect, are in ms; 0 is the effect's own length. */
   static play(
     owner: string,
     effectId: number,
@@ -47,7 +50,7 @@ export class SkillPlayerEffect extends SkillEffect {
     if (!node?.running) return
     this.#effect = EffectComp.create(node)
     this.#effect.node.zIndex = this.#zIndex
-    this.#effect.play(this.effectId, this.renderTime, 1, this.dir)
+    this.#effect.play(this.effectId, this.renderTime, ONCE, this.dir)
     if (turnToDirection(this.#effect, this.dir)) this.#effect.node.y = CHEST
     node.sortChildren()
   }

@@ -147,10 +147,11 @@ function explainHarmlessAttack(id: number): boolean {
   return true
 }
 
-/** Uses the skill that was requested last, or else the default skill. */
+/** Uses the skill that was requested last but not used yet, or else the default skill. */
 export function useDefaultSkill(): boolean {
   return retrySkill() || useSkill()
 }
+/** Tries again to use the skill that was requested last, and returns false if there is none or it can't be used. */
 export function retrySkill({ selectsTarget = false } = {}): boolean {
   if (!casts.lastClickSkill || !useSkill(casts.lastClickSkill, { selectsTarget })) return false
   if (!GameAPI.me.followTargetId) casts.lastClickSkill = 0
@@ -273,8 +274,9 @@ export function checkCanUse(row: SkillRow, target: CritterBase | null): boolean 
   if (!DataManager.getData('MonsterCfg', bag.getString(ATT.net_template_id))?.isshehun)
     return refuse('e_tujian5')
   const hp = bag.getNumber(ATT.net_hp)
-  const maxLife = Number(row.releaseConPars?.[0]?.split(',')[1])
-  return hp > SOUL_CAPTURE_LIFE * bag.getNumber(ATT.net_maxhp) || hp > maxLife ? refuse('e_tujian4') : true
+  const [, maxLife] = row.releaseConPars?.[0]?.split(',') ?? []
+  const isTooStrong = hp > SOUL_CAPTURE_LIFE * bag.getNumber(ATT.net_maxhp) || hp > Number(maxLife)
+  return isTooStrong ? refuse('e_tujian4') : true
 }
 
 /** Sends the request, and shows the cast without waiting for the answer. */
@@ -287,21 +289,22 @@ export function doUseSkill(row: SkillRow, target: Critter | null): void {
   const isHere = aim.point.x === from.x && aim.point.y === from.y
   if (row.id !== YEMAN) self.notifyTurnDir(isHere ? aim.dir : dirTo(from, aim.point))
 
-  const hit: CritterBase[] = []
+  const hits: CritterBase[] = []
   const count = getRangeTarget(
     target,
     row.mainAttrScope,
     row.mainAttrScopePars,
     release,
     aim.alwaysHitsTarget,
-    hit,
+    hits,
   )
   sendCast(row, {
     point: aim.point,
     release,
     targetId: target?.id,
-    list: hit.slice(0, count).map(({ id }) => id),
+    list: hits.slice(0, count).map(({ id }) => id),
   })
+  // the animation of a charge takes as long as the way
   if (row.id === YEMAN && row.action) {
     const isFar = Math.hypot(aim.point.x - from.x, aim.point.y - from.y) > CHARGE.far
     row.action[1] = isFar ? CHARGE.longTime : CHARGE.time

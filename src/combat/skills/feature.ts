@@ -30,6 +30,7 @@ export default feature({
 
   messages: {
     [ProtoId.S_601]: SkillControl.useSkillRespose,
+    // a cast, or collecting, was interrupted
     [ProtoId.S_602]: ({ id }) => SkillControl.breakSkillRespose(id),
     [ProtoId.S_470]: ({ id }) => SkillControl.breakSkillRespose(id),
     [ProtoId.S_620]: SkillControl.playFanShangText,
@@ -37,6 +38,7 @@ export default feature({
     [ProtoId.S_607]: SkillManager.dealSkillLvUp,
     [ProtoId.S_608]: SkillManager.onAddOrRemoveSkill,
   },
+  // these messages count whatever their result is
   results: {
     [ProtoId.S_615]: withMessage(SkillManager.updateSkillExp),
     [ProtoId.S_617]: withMessage(SkillManager.updateSkillCd),

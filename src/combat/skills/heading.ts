@@ -1,3 +1,4 @@
+// Turns the effects of skills towards their target.
 import { BinManager } from '../../world/figures/BinManager'
 import { ModelType } from '../../world/figures/CritterConst'
 import { CritterUtils } from '../../world/figures/CritterUtils'

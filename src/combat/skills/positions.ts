@@ -22,7 +22,7 @@ function freeAround(from: Cell, dir: DIR, steps: number, offsets: readonly numbe
   }
   return undefined
 }
-/** Offsets for a full circle that starts behind, and for only its four right angles. */
+/** Offsets for a full circle that starts opposite to `dir`, and for only its four right angles. */
 const behindFirst = [4, 5, 6, 7, 0, 1, 2, 3]
 const straightBehindFirst = [4, 6, 0, 2]
 /** Offsets from straight ahead alternately to both sides, and finally straight back. */
@@ -30,11 +30,13 @@ const aheadFirst = [0, -1, 1, -2, 2, -3, 3, 4]
 
 const playerCell = (): Cell => GameAPI.self?.getLogicPos() ?? { x: 0, y: 0 }
 
+/** Whether a cell is within the reach of a skill. Each axis is measured separately, so the area is a square. */
 export function checkPosCanAttack(x: number, y: number, reach: number): boolean {
   const from = playerCell()
   return Math.abs(x - from.x) <= reach && Math.abs(y - from.y) <= reach
 }
 
+/** The direction from one figure to another. */
 export const getTwoCrittersDir = (a: CritterBase, b: CritterBase): DIR =>
   dirTo(a.getLogicPos(), b.getLogicPos())
 
@@ -77,6 +79,7 @@ export function findOnePosCanAttack(target: CritterBase | null | undefined, reac
   const next = squaredDistance === 0 && freeAround(from, GameAPI.self?.dir ?? 0, 1, behindFirst)
   if (next) return { ...next }
 
+  // the cells around the target are tried from the one that faces the player
   const dir = dirTo(from, to)
   let cell: Cell | undefined
   const isNextTo = squaredDistance === 1 || squaredDistance === 2

@@ -119,6 +119,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     playSkillEffect(strike.hitEffect, critter, 0, x, y)
   playMovement(hit, critter, row, x, y)
   if (hit.attackResult === Attack_Result.MISS) {
+    // a word without a number floats up at once
     if (isOwn !== isSelf) playBloodText(hit, 0, critter, isOwn, byPartner, isSelf, 0, caster)
     return false
   }
@@ -159,9 +160,11 @@ function playMovement(hit: Hit, critter: Critter, row: SkillRow, x: number, y: n
     playSkillEffect(row.selfEffect, critter, critter.dir, x, y)
   }
 }
+/** Throws a figure back to a cell. */
 export function playHitBack(critter: Critter, x: number, y: number): void {
   critter.notifyHitBack(ActionType.RUN, x, y, PUSH_TIME)
 }
+/** Pulls a figure to a cell. */
 export function playLaguai(critter: Critter, x: number, y: number): void {
   critter.notifyLaguai(ActionType.Stand, x, y, PULL_TIME)
 }
@@ -216,7 +219,10 @@ function mainText(
   }
 }
 
-/** Shows the damage or healing of a hit, and its special results. A negative value is damage. */
+/**
+ * Shows the damage or healing of a hit after `delay` ms, and its special results. A negative value is damage. The cast
+ * is the player's own (`isOwn`) or his partner's, and `isSelf` means that it has hit the player.
+ */
 export function playBloodText(
   hit: Hit,
   value: number,
@@ -231,6 +237,7 @@ export function playBloodText(
   const [font, text] = mainText(hit, value, isOwn, byPartner, isSelf)
   if (text) FlyNumComp.playBlood(critter, font, text, delay, attacker)
   if (hit.lucky === 1) playSpecialNum(Attack_Result.LUCKY, critter, delay, attacker)
+  // a blow of a special kind has its number, from 1 on
   const strike = [Attack_Result.ZHIMING, Attack_Result.ZHUOYUE, Attack_Result.BISHA][hit.yiJi - 1]
   if (strike !== undefined) playSpecialNum(strike, critter, delay, attacker)
 }
@@ -241,6 +248,7 @@ const specialWords: Partial<Record<Attack_Result, string>> = {
   [Attack_Result.BISHA]: '4',
   [Attack_Result.LUCKY]: '5',
 }
+/** Shows the word for a special kind of blow. */
 export function playSpecialNum(
   kind: Attack_Result,
   critter: Critter,
@@ -255,8 +263,9 @@ function playLoss({ id, damage }: Wound): void {
   const critter = find(id)
   if (critter) FlyNumComp.playBlood(critter, Hurt_Font.diaoxue, `-${damage}`, 0)
 }
-/** Show reflected damage, and the damage of buffs such as poison. */
+/** Shows reflected damage. */
 export const playFanShangText = playLoss
+/** Shows the damage of buffs such as poison. */
 export const playLoseBloodEff = playLoss
 
 // ---- striking back ----

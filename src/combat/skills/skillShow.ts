@@ -18,7 +18,10 @@ import { SkillPlayerEffect } from './SkillPlayerEffect'
 const ANIMATION_LENGTH = 300
 /** An effect's type: on the player's target, or at the aimed point if there is no target. */
 const ON_TARGET = -2
+/** All values of `DIR`. */
+const EVERY_DIRECTION = [0, 1, 2, 3, 4, 5, 6, 7]
 
+/** Plays the caster's animation, which faces the cell x, y. */
 export function playSkillAction(
   critter: Critter | null | undefined,
   action: SkillAction | null | undefined,
@@ -34,7 +37,7 @@ export function playSkillAction(
 
 const showsEffects = (): boolean => !(UserConfigManager.getConfigVal(UserConst.blockSkillEffect, 0) > 0)
 
-/** Plays the visual effects of a skill. Some of them are only for the player who casts it (`isOwn`). */
+/** Plays the visual effects of a skill that is aimed at the cell x, y. Some of them are only for the player who casts it (`isOwn`). */
 export function playSkillEffect(
   effects: readonly SkillEffectPars[] | null | undefined,
   owner: CritterBase,
@@ -54,35 +57,39 @@ function play(
   y: number,
   isOwn: boolean,
 ): void {
-  // the meaning of the last two depends on the kind: the effect's `play` names them
-  const [kind, effect = 0, delay = 0, time, a4, a5] = pars
+  const [kind, effect = 0, delay = 0, time, ...others] = pars
   switch (kind) {
-    case EFFECT_TYPE.Critter_Owner:
-      SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4)
+    case EFFECT_TYPE.Critter_Owner: {
+      const [zIndex] = others
+      SkillPlayerEffect.play(owner.id, effect, dir, delay, time, zIndex)
       break
+    }
     case EFFECT_TYPE.Map_Pos: {
-      // 1: at the caster instead of the aimed point
-      const position = a5 === 1 ? owner.getLogicPos() : { x, y }
-      SkillMapPosEffect.play(effect, dir, position.x, position.y, delay, time, a4)
+      const [ahead, isAtCaster] = others
+      const position = isAtCaster === 1 ? owner.getLogicPos() : { x, y }
+      SkillMapPosEffect.play(effect, dir, position.x, position.y, delay, time, ahead)
       break
     }
     case EFFECT_TYPE.Map_Line:
-      SkillMapLineEffect.play(effect, dir, x, y, delay, time, a4, a5)
+    case EFFECT_TYPE.Map_8_Line: {
+      const [count, gap] = others
+      const directions = kind === EFFECT_TYPE.Map_Line ? [dir] : EVERY_DIRECTION
+      for (const each of directions) SkillMapLineEffect.play(effect, each, x, y, delay, time, count, gap)
       break
-    case EFFECT_TYPE.Map_8_Line:
-      for (let d = 0; d < 8; d++) SkillMapLineEffect.play(effect, d, x, y, delay, time, a4, a5)
-      break
+    }
     case EFFECT_TYPE.Fly_Pos:
-      SkillFlyEffect.play(owner.id, effect, dir, x, y, delay, time, a4, a5)
+      SkillFlyEffect.play(owner.id, effect, dir, x, y, delay, time)
       break
-    case EFFECT_TYPE.Shake:
-      // here the parameters are the delay and the number of shakes
+    case EFFECT_TYPE.Shake: {
+      const [shakeDelay, shakeCount] = [effect, delay]
       if (isOwn && UserConfigManager.getConfigVal(UserConst.sx_skill_shake, 1) === 1)
-        EventUtils.instance.emit(EventType.SHAKE_MAP, effect, delay)
+        EventUtils.instance.emit(EventType.SHAKE_MAP, shakeDelay, shakeCount)
       break
+    }
     case ON_TARGET: {
       const target = isOwn && GameAPI.me.targetId
-      if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, a4)
+      const [zIndex] = others
+      if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, zIndex)
       else play([EFFECT_TYPE.Map_Pos, ...pars.slice(1)], owner, dir, x, y, isOwn)
     }
   }

@@ -35,6 +35,7 @@ export function checkTargetCanAttack(
   return critter.type === CritterType.MONSTER && (isMeant || !critter.getAttValue(ATT.net_bemonster))
 }
 
+/** Whether the figure with this id is an enemy that the player can attack. */
 export function checkCanAttack(id: string | null | undefined): boolean {
   return !!id && checkTargetCanAttack(CritterManager.instance.getCritterBase(id), ENEMY)
 }
@@ -100,9 +101,14 @@ export const getNearestTarget2 = (): Critter | null => nextTarget({ playersFirst
 
 // ---- the targets of a skill ----
 
+/** Values of a skill's `mainAttrScope`: whom it affects. */
+const [CASTER, ENEMIES, TARGET, PLAYERS] = ['T1', 'T2', 'T3', 'T7'] as const
+/** The orders in which a skill selects its targets, if there are more than it can hit. */
+const [NEAREST_FIRST, RANDOM] = [1, 2] as const
 /** Maximum number of hits of a skill without a limit. */
 const NO_LIMIT = 100
 
+/** All figures in a skill's shape, which begins at the release point. */
 function inShape([, [shape], size]: ScopePars, { x, y }: Readonly<Point>): CritterBase[] {
   const all = CritterManager.instance
   const dir = GameAPI.self?.dir ?? 0
@@ -126,27 +132,27 @@ export function getRangeTarget(
 ): number {
   const { self } = GameAPI
   if (!self || !scope) return 0
-  if (scope === 'T3') {
+  if (scope === TARGET) {
     if (target) hits.push(target)
     return hits.length && NO_LIMIT
   }
-  if (scope === 'T1') hits.push(self)
+  if (scope === CASTER) hits.push(self)
   const isTargetInShape =
-    pars !== undefined && scope !== 'T1' && addFromShape(target, scope, pars, release, hits)
+    pars !== undefined && scope !== CASTER && addFromShape(target, scope, pars, release, hits)
   if (alwaysHitsTarget && target && !isTargetInShape) {
-    const otherRelation = scope === 'T2' ? ENEMY : FRIEND
-    if (checkTargetCanAttack(target, scope === 'T1' ? ANY : otherRelation)) hits.push(target)
+    const otherRelation = scope === ENEMIES ? ENEMY : FRIEND
+    if (checkTargetCanAttack(target, scope === CASTER ? ANY : otherRelation)) hits.push(target)
   }
-  if (scope === 'T1' || !pars) return NO_LIMIT
+  if (scope === CASTER || !pars) return NO_LIMIT
 
   const [, , , [order], [maxHits, asFound]] = pars
-  const limit = scope === 'T2' ? maxHits : 0
-  if (order === 2 && hits.length > limit) ArrayUtils.shuffle(hits)
-  else if (order === 1 && !asFound && hits.length > limit) {
+  const limit = scope === ENEMIES ? maxHits : 0
+  if (order === RANDOM && hits.length > limit) ArrayUtils.shuffle(hits)
+  else if (order === NEAREST_FIRST && !asFound && hits.length > limit) {
     const distance = (c: CritterBase) => Math.abs(c.logicX - release.x) + Math.abs(c.logicY - release.y)
     hits.sort((a, b) => distance(a) - distance(b))
   }
-  if (scope !== 'T2') return hits.length
+  if (scope !== ENEMIES) return hits.length
   const index = isTargetInShape && target ? hits.indexOf(target) : -1
   if (index > 0) hits.unshift(...hits.splice(index, 1))
   return limit
@@ -158,24 +164,25 @@ function addFromShape(
   scope: 'T2' | 'T7',
   pars: ScopePars,
   release: Readonly<Point>,
-  out: CritterBase[],
+  hits: CritterBase[],
 ): boolean {
   const { self } = GameAPI
+  // a healing spell only includes the caster if he is hurt
   if (
-    scope === 'T7' &&
+    scope === PLAYERS &&
     self &&
     self.getData().getNumber(ATT.net_hp) < self.getData().getNumber(ATT.net_maxhp)
   )
-    out.push(self)
+    hits.push(self)
   let isTargetInShape = false
-  // monsters that belong to other players only count from the target on
+  // monsters that belong to other players are only hit if they are the target, or found after it
   for (const critter of inShape(pars, release)) {
     isTargetInShape ||= critter === target
     const counts =
-      scope === 'T7'
+      scope === PLAYERS
         ? critter.type === CritterType.PLAYER
         : checkTargetCanAttack(critter, ENEMY, { isMeant: isTargetInShape })
-    if (counts) out.push(critter)
+    if (counts) hits.push(critter)
   }
   return isTargetInShape
 }
