@@ -4,6 +4,7 @@ import { DropDown } from '../../ui/widgets/DropDown'
 class ChoiceRow extends Row<string> {
   readonly txtLabel = this.label('txtLabel')
   readonly imgSelect = this.child('imgSelect')
+  /** Whether the option with that index is chosen. */
   isChosen: (index: number) => boolean = () => false
 
   show(text: string, index: number): void {
@@ -28,6 +29,7 @@ export default class ChoiceBox extends DropDown {
     super.onLoad()
     this.onOpen = () => {
       this.rows.data = this.options
+      // `data` has just made the rows; each of them learns now how to tell whether it is chosen
       for (const [i, row] of this.rows.rows.entries()) {
         row.isChosen = index => index === this.#index
         row.show(this.options[i] ?? '', i)
@@ -45,6 +47,7 @@ export default class ChoiceBox extends DropDown {
   }
   choose(index: number): void {
     this.#index = index
-    this.btn.text = (index === 0 ? this.caption : undefined) ?? this.options[index] ?? ''
+    const caption = index === 0 ? this.caption : undefined
+    this.btn.text = caption ?? this.options[index] ?? ''
   }
 }

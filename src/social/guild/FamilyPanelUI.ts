@@ -23,6 +23,7 @@ export default class FamilyPanel extends TabPanel {
     { title: '行 会', view: PANEL_ID.FamilyShop },
     { title: '行 会', view: PANEL_ID.FamilyList },
   ]
+  /** The red dots of the tabs. That of the shop has none. */
   readonly dots = ['t0', 't1', 't2', 't3', 't5'].map(tab => this.part(`tab/${tab}`, RedPointComp))
 
   override onLoad(): void {

@@ -22,9 +22,11 @@ import type { FamilySkillRow } from './tables'
 /** The highest step of skills if the guild's level has no row. */
 const DEFAULT_CAP = 100
 
+/** Shows the icon of a skill. */
 const paint = (sprite: Sprite, { icon }: FamilySkillRow): void =>
   void sprite.load(GameUtils.getDownSeverImgUrl(SERVER_DOWN_TYPE.BANGHUI_IMG, icon))
-const enough = (value: number, needed: number): string =>
+/** "value/needed", with a red value if it is too small. */
+const progressText = (value: number, needed: number): string =>
   HtmlUtils.setColor(value, value >= needed ? COLOR_CONST.FRIEND : COLOR_CONST.RED) +
   HtmlUtils.setHtmlTextColor(`/${needed}`)
 
@@ -37,13 +39,13 @@ class SkillRow extends Row<FamilySkillRow> {
 
   show(skill: FamilySkillRow): void {
     const level = levelOf(skill)
-    const guild = FamilyManager.getFamilyInfoByKey('lv') ?? 0
-    const needed = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
+    const guildLevel = FamilyManager.getFamilyInfoByKey('lv') ?? 0
+    const neededLevel = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
     paint(this.icon, skill)
     this.txtName.text = skill.name
-    const cap = DataManager.getData('FamilyCfg', guild)?.skilllv ?? DEFAULT_CAP
-    this.txtLv.text = enough(level, Math.min(cap, getFamilySkillCap(skill.id, guild)))
-    this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
+    const cap = DataManager.getData('FamilyCfg', guildLevel)?.skilllv ?? DEFAULT_CAP
+    this.txtLv.text = progressText(level, Math.min(cap, getFamilySkillCap(skill.id, guildLevel)))
+    this.txtLock.text = guildLevel < neededLevel ? `帮会${neededLevel}级开启` : ''
     this.red.active = canLearn(skill)
   }
 }
@@ -114,7 +116,7 @@ export default class FamilySkill extends UIBase {
   #showCost(): void {
     const skill = this.selectData
     const cost = skill && getFamilySkillByIdAndLv(skill.id, levelOf(skill))?.costContribute
-    this.txtCost.text = cost ? enough(contribution(), cost) : ''
+    this.txtCost.text = cost ? progressText(contribution(), cost) : ''
   }
 
   #learn(): void {

@@ -23,6 +23,7 @@ import { livesFor } from './storeLives'
 /** An item of the store or the bag. */
 interface GridItem {
   item: Item | ItemBuilder
+  /** Its price in points, or the points for donating it. */
   score: number
   isMarked: boolean
   tap(): void
@@ -48,6 +49,7 @@ class GridCell extends Row<GridItem | undefined> {
   }
 }
 
+/** The text of a choice of the filter: gear that needs at least so many rebirths (转). */
 const textOf = (lives: number): string => (lives ? `${lives}转及以上` : '全部')
 
 /** The window of the guild's store (行会仓库): members donate gear for points, and take other pieces for them. */
@@ -91,9 +93,11 @@ export default class FamilyStorePanel extends UIPanel {
     NetAPI.sendMsg(ProtoId.C_1503)
   }
 
+  /** The chosen filter: how many rebirths the shown gear needs at least. */
   get #lives(): number {
     return Number(UserConfigManager.getConfigVal(UserConst.familyStoreLimitLevel, 0))
   }
+  /** Whether one tap takes or donates an item at once, instead of marking it. */
   get #isQuick(): boolean {
     return this.quickOper.toggle.isChecked
   }
@@ -150,6 +154,7 @@ export default class FamilyStorePanel extends UIPanel {
     if (!this.#gifts.delete(realId)) this.#gifts.add(realId)
     this.#showBag()
   }
+  /** Removes all marks. */
   #clear(): void {
     this.#marked = ''
     this.#gifts.clear()

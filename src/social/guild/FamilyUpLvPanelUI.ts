@@ -26,6 +26,7 @@ export default class FamilyUpLvPanel extends UIPanel {
   readonly txtCost = this.rich('downNode/txtCost')
   readonly btnUp = this.button('downNode/btnUp', () => this.#raise())
   readonly btnQuit = this.button('downNode/btnQuit', () => this.closeSelf())
+  /** The guild's level and funds. */
   #lv = 0
   #money = 0
 
@@ -65,6 +66,7 @@ export default class FamilyUpLvPanel extends UIPanel {
   }
   #raise(): void {
     NetAPI.sendMsg(ProtoId.C_655)
+    // loads the guild's new data
     NetAPI.sendMsg(ProtoId.C_653)
   }
 }

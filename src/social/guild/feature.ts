@@ -24,17 +24,20 @@ import { canLearnAny } from './skills'
 const system = 'so_hanghui'
 const bus = EventUtils.instance
 
-/** Whether the player can raise the guild's level: he has the right to do it, and the funds are enough. */
+/** Whether the player can raise the guild's level: his position allows it, and the funds are enough. */
 function canRaise(): boolean {
   const { lv = 0, money = 0 } = FamilyManager.getFamilyInfo()
   const cost = getFamilyUpLvByLv(lv)?.cost
   return mayRaise() && !!cost && cost <= money
 }
+/** Whether the player's position allows him to raise the guild's level. */
 const mayRaise = (): boolean =>
   FamilyManager.hasFamily() && GameAPI.numberOf(ATT.net_guild_title) < Position.ELDER
 
+/** Whether the player can found a guild: his payments are enough, and he has the item for it. */
 function canFound(): boolean {
   const limit = Number(GameUtils.getPlatformLimit('createBangPaiLimit')) || 0
+  // the attribute is in hundredths of a yuan
   const paid = GameAPI.numberOf(ATT.attr_ZRMB) / 100
   const token = FamilyManager.getFamilyConst('createItem')
   return !FamilyManager.hasFamily() && paid >= limit && ItemManager.getAllItemCountById(token) >= 1
@@ -61,6 +64,7 @@ const forOfficers = [
   [PANEL_ID.FamilyMergePanel, ProtoId.C_694],
   [PANEL_ID.FamilyHbPanel, ProtoId.C_696],
 ] as const
+/** Closes the windows that the player's new position doesn't allow. */
 function closeForbidden(): void {
   const allowed = getGuildPurviewDataByLv(GameAPI.numberOf(ATT.net_guild_title))?.list ?? []
   for (const [panel, request] of forOfficers)

@@ -1,9 +1,11 @@
 import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import type { GuildRow } from './news'
 
+/** The orders of the list of guilds. */
 export enum SortMode {
   /** Guilds without an application by the player first, then by level. */
   USUAL = 0,
+  /** By the number of members. */
   FEWEST = 1,
   MOST = 2,
 }
@@ -22,5 +24,6 @@ export function sorted(rows: readonly GuildRow[], mode: SortMode, places = new K
     .map((guild, i) => ({ guild, place: places.positionOf(guild.id, i) }))
   return lines.sort((a, b) => a.place - b.place).map(({ guild }) => guild)
 }
+/** The order after a click on the head of the column with the members. */
 export const nextMode = (mode: SortMode): SortMode =>
   mode === SortMode.FEWEST ? SortMode.MOST : SortMode.FEWEST

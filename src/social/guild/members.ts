@@ -5,11 +5,13 @@ import { PlayerMenu } from '../menu/PlayerMenuManager'
 import { Position } from './positions'
 import { getGuildPurviewDataByLv } from './queries'
 
+/** A member of the guild. `allCount` is his contribution so far. */
 export type Member = Message<'FamilyMemberBuilder'>
 
 const MINUTE = 60
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
+/** The texts for members who are online or offline. After them the table has those for 1 to 7 days, and for more. */
 const [HERE = '', AWAY = ''] = Guild_Status
 
 /** A text that says how long a member has been offline. `status` is in seconds: 0 is online, less is unknown. */
@@ -17,15 +19,17 @@ export function statusText(status: number): string {
   if (status === 0) return HERE
   if (status < 0) return AWAY
   if (status > 7 * DAY) return Guild_Status.at(-1) ?? ''
-  if (status >= DAY) return Guild_Status[Math.ceil(status / DAY) + 1] ?? ''
+  const days = Math.ceil(status / DAY)
+  if (status >= DAY) return Guild_Status[days + 1] ?? ''
   if (status >= HOUR) return `${AWAY}${Math.ceil(status / HOUR)}小时`
   return `${AWAY}${Math.ceil(Math.max(status, MINUTE) / MINUTE)}分钟`
 }
 
 /** The filter and the order of the list of members. */
 export interface Filter {
-  /** A profession or a position; undefined for all. */
+  /** The shown job; undefined for all. */
   job?: number | undefined
+  /** The shown position; undefined for all. */
   position?: number | undefined
   /** The column to sort by. */
   by?: 'lv' | 'allCount' | undefined
@@ -57,6 +61,7 @@ const { Player, Chat, Add, JoinTeam, GuildPos, OutGuild, Tanhe } = PlayerMenu
 
 /** The menu for a member, which depends on the player's own position. */
 export function menuFor(member: Member, ownPosition: number): PlayerMenu[] {
+  /** Whether the player's position allows him to send a request. */
   const may = (request: ProtoId) =>
     getGuildPurviewDataByLv(ownPosition)?.list.includes(String(request)) ?? false
   const isAbove = ownPosition < member.rank

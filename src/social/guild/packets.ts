@@ -6,6 +6,7 @@ export interface Range {
   least: number
   most: number
 }
+/** Reads limits from two rows of `FamilyConstCfg`. */
 const range = (least: string, most: string) => (): Range => ({
   least: Number(FamilyManager.getFamilyConst(least)),
   most: Number(FamilyManager.getFamilyConst(most)),
@@ -14,11 +15,12 @@ export const countRange = range('redBagMinCount', 'redBagMaxCount')
 export const totalRange = range('redBagGoldMin', 'redBagGoldMax')
 
 /** Corrects a typed number to a whole one within the limits. Other texts stay, and can't be sent. */
-export function normal(text: string, { least, most }: Range): string {
+export function intoRange(text: string, { least, most }: Range): string {
   if (!text.trim()) return String(least)
   const value = Number(text)
   return Number.isNaN(value) ? text : String(Math.min(most, Math.max(least, Math.floor(value))))
 }
+/** Whether a number can be sent: a whole one within the limits. */
 export const fits = (value: number, { least, most }: Range): boolean =>
   Number.isInteger(value) && value >= least && value <= most
 

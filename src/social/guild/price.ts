@@ -5,5 +5,6 @@ export function tenthsAt({ discount = [] }: Pick<FamilyShopRow, 'discount'>, lev
   const entry = discount.find(text => Number(text.split(':')[0]) === level)
   return entry ? Number(entry.split(':')[1]) : 10
 }
+/** The price of an item for a guild of that level, in contribution points. */
 export const priceAt = (goods: FamilyShopRow, level: number): number =>
   (goods.money * tenthsAt(goods, level)) / 10

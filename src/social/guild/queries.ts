@@ -1,18 +1,23 @@
 import { DataManager } from '../../config/DataManager'
 import { all, byId, type Id, rows } from '../../core/rowQueries'
 
+/** What a guild has at a level, and the price of the next one. */
 export function getFamilyUpLvByLv(level: Id) {
   return DataManager.getData('FamilyUpLvCfg', level)
 }
+/** The name and the rights of a position. */
 export function getGuildPurviewDataByLv(position: Id) {
   return DataManager.getData('FamilyPositionCfg', position)
 }
+/** The two kinds of donations. */
 export function getGameFamilydonations() {
   return rows('FamilyJuanxianCfg')
 }
+/** The guild's activities. */
 export function getAllHangHuiActive() {
   return rows('FamilyActiveCfg')
 }
+/** The row of a skill's level. If there are two, the later one counts. */
 export function getFamilySkillByIdAndLv(id: Id, lv: Id) {
   return all('FamilySkillCfg', { id, lv }).at(-1)
 }

@@ -11,10 +11,12 @@ test("shows less gear with each choice of the store's filter, but always some", 
   player({ level: 1 })
   const accepted =
     DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []
-  const left = FamilyManager.getFamilyStoreSec().map(
+  /** How many pieces each choice shows. */
+  const counts = FamilyManager.getFamilyStoreSec().map(
     lives => accepted.filter(({ itemId }) => livesFor(itemId) >= lives).length,
   )
-  expect(left[0]).toBe(accepted.length)
-  expect(left).toEqual([...new Set(left)].sort((a, b) => b - a))
-  expect(left.at(-1)).toBeGreaterThan(0)
+  expect(counts[0]).toBe(accepted.length)
+  const falling = [...new Set(counts)].sort((a, b) => b - a)
+  expect(counts).toEqual(falling)
+  expect(counts.at(-1)).toBeGreaterThan(0)
 })

@@ -5,6 +5,6 @@ import { UIPanel } from '../../../ui/panels/UIPanel'
 export default class FamilyTrialPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
-    this.showSubUI(PANEL_ID.FamilyTrialViewUI, this.child('subNode'), { tab: 1 })
+    this.showSubUI(PANEL_ID.FamilyTrialViewUI, this.child('subNode'))
   }
 }

@@ -17,7 +17,7 @@ export default class FamilyTrialTrack extends GuildTrack {
   static override readonly className: string = 'FamilyTrialTrack'
 
   protected override readonly asks = [ProtoId.C_190]
-  protected override readonly activity = 'hd_familytrial'
+  protected override readonly activityId = 'hd_familytrial'
   protected override readonly rewards = PANEL_ID.FamilyTrialReward
 
   override onLoad(): void {
@@ -32,7 +32,7 @@ export default class FamilyTrialTrack extends GuildTrack {
     return { serverlv: this.labMapLv.text }
   }
   protected override showRule(): void {
-    const { name } = ActiveConfigManager.getGameActivityById(this.activity) ?? {}
+    const { name } = ActiveConfigManager.getGameActivityById(this.activityId) ?? {}
     PopManager.openRule(DataAPI.getLangArgs(RULE, COLOR_CONST.DEFAULT_MAIN), name)
   }
 }
