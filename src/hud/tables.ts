@@ -9,9 +9,9 @@ export interface SysOpenRow {
   name: string
   /** The id of the text in `ErrorCfg` that says what is missing. */
   desc?: string
-  /** The number of the rule in `openRules.ts` by which it opens. */
+  /** The rule by which it opens: an `OpenType` of `openRules.ts`. */
   openType: number
-  /** The parameters of that rule; for most systems the level. */
+  /** The parameters of that rule, which `OpenType` lists; for most systems the level. */
   openPars?: readonly (number | string)[]
   /** For systems that used to open earlier: players who had reached this level by then keep them open. */
   settled?: number
@@ -87,6 +87,7 @@ export interface SysOpenRow {
 export interface SysStayRow {
   /** The id of the system. */
   id: string
+  /** The rank among the buttons of the row: those with the lowest numbers stay. */
   index: number
   /** The editions for which the row is valid; all if there are none. */
   pids?: readonly (string | number)[]
@@ -104,7 +105,7 @@ export interface TiShengRow {
   cmd: Command
   /** The position in the list: lower numbers come first. */
   index?: number
-  /** The badge in the corner: 1 or 2. */
+  /** The badge in the corner: a `Badge` of `TishengManager.ts`. */
   jiaobiao?: number
   minLv: number
   maxLv: number

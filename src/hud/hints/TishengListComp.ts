@@ -11,7 +11,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
 import { refuseOnCrossServerMap } from '../systems/systemButtons'
-import { type Tisheng, TishengManager } from './TishengManager'
+import { Badge, type Tisheng, TishengManager } from './TishengManager'
 
 /** The hint about the first payment, which has a bubble above the list instead of a line. */
 const FIRST_RECHARGE = 'so_firstrecharge_new'
@@ -24,8 +24,8 @@ class HintRow extends Row<Tisheng> {
 
   show({ title, flag }: Tisheng): void {
     this.title.text = title
-    this.flag.active = flag === 1
-    this.flag2.active = flag === 2
+    this.flag.active = flag === Badge.RECOMMENDED
+    this.flag2.active = flag === Badge.UPGRADE
   }
 }
 
@@ -41,6 +41,7 @@ export default class TishengListComp extends ComponentBase {
   listData: Tisheng[] = []
   /** Whether a command waits until the player has left this map. */
   inFBMap = false
+  /** The command that waits. */
   curCMD: Command | null = null
   readonly #events = EventProxy.create(this.node)
 
@@ -69,9 +70,11 @@ export default class TishengListComp extends ComponentBase {
   }
 
   #choose({ cmd }: Tisheng): void {
+    // otherwise the same hint couldn't be chosen again
     this.listCom.selectedId = -1
     if (refuseOnCrossServerMap()) return
-    const map = cmd.includes('flynpc') ? DataManager.getData('NpcCfg', String(cmd[1]))?.mapId : undefined
+    const [word, npc] = cmd
+    const map = word === 'flynpc' ? DataManager.getData('NpcCfg', String(npc))?.mapId : undefined
     if (map === undefined || map === GameAPI.curMapId) CmdUtils.doCmd(cmd)
     else
       PopManager.openPop('是否离开当前地图？', () => this.#leave(cmd), {
@@ -80,10 +83,11 @@ export default class TishengListComp extends ComponentBase {
     this.node.active = false
   }
 
-  /** Leaves a map that allows no transfer, and carries out the command after that. */
+  /** Carries out a command that leads to another map. If this map allows no transfer, the player leaves it first. */
   #leave(cmd: Command): void {
     const map = MapManager.getInstance()
-    if (!map.canFlyOut()) {
+    const refusal = map.canFlyOut()
+    if (!refusal) {
       CmdUtils.doCmd(cmd)
       return
     }
@@ -92,6 +96,7 @@ export default class TishengListComp extends ComponentBase {
     this.#events.addEvent(EventType.MAP_WILL_CHANGE, this.flyNPC, this)
     map.leaveMap(GameAPI.curMapId)
   }
+  /** Carries out the command that has waited for the next map. */
   flyNPC(): void {
     this.inFBMap = false
     this.#events.removeEvent(EventType.MAP_WILL_CHANGE, this.flyNPC, this)

@@ -15,14 +15,24 @@ export interface Tisheng {
   title: string
   /** The command for a tap on the hint. */
   cmd: Command
+  /** The position in the list: lower numbers come first. */
   index: number
-  /** The badge of the hint: 1, 2, or 0 for none. */
+  /** The badge of the hint: a `Badge`, or 0 for none. */
   flag: number
   /** 1: the hint about soul rings. */
   type?: number
 }
 
-const HUNHUAN = 'hunhuanUpgrade'
+/** The badges of hints (`jiaobiao` in their rows). */
+export enum Badge {
+  /** 荐 */
+  RECOMMENDED = 1,
+  /** 升 */
+  UPGRADE = 2,
+}
+
+/** The id of the hint about soul rings, which has no row in `TiShengCfg`. */
+const SOUL_RINGS = 'hunhuanUpgrade'
 /** The type of dragon gear, which has a page of its own in the furnace. */
 const DRAGON = 21
 /** Pages of the furnace, by their position. */
@@ -65,17 +75,19 @@ export class TishengManager {
     if (TishengManager.instance.tishengMap.delete(sysId)) TishengManager.#changed()
   }
 
+  /** Adds or removes the hint that soul rings can be upgraded. */
   static showHunhuanUpgrade(show: boolean): void {
     if (!show) {
-      TishengManager.removeTisheng(HUNHUAN)
+      TishengManager.removeTisheng(SOUL_RINGS)
       return
     }
     const cmd = ['open', 'VipPanel', VipPage.SOUL_RINGS]
-    const hint = { id: HUNHUAN, title: '魂环升级', type: 1, cmd, index: 0, flag: 2 }
+    const hint = { id: SOUL_RINGS, title: '魂环升级', type: 1, cmd, index: 0, flag: Badge.UPGRADE }
     TishengManager.#set(hint)
     TishengManager.#changed(hint)
   }
 
+  /** Whether a hint is meant for the player's level. */
   static checkTiShengLevel(sysId: string): boolean {
     const row = DataManager.getData('TiShengCfg', sysId)
     const { level } = GameAPI.me
@@ -84,9 +96,11 @@ export class TishengManager {
 
   // ---- the furnace: hints about the first useful thing that can be made ----
 
+  /** Updates the hint about things that can be composed. */
   static checkComposeTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (SysOpenManager.instance.isOpenById('so_ronglu')) updateHint('so_ronglu', MAKING_PAGE, isPossible)
   }
+  /** Updates the hint about dragon gear that can be forged. */
   static checkDaZaoTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (['so_ronglu', 'so_molongdazao'].every(id => SysOpenManager.instance.isOpenById(id)))
       updateHint('so_dazao', FORGING_PAGE, row => row.type === DRAGON && isPossible(row))

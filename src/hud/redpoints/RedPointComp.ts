@@ -27,6 +27,7 @@ export class RedPointComp extends ComponentBase {
   readonly statusMap = new Map<RedPointId, boolean>()
   /** The activity to which the dots belong, if they exist once per activity. */
   mainId = ''
+  /** Whether the component has begun to listen to changes of dots. */
   isAddEvent = false
   /** The system whose dots are still loading. */
   #system = ''
@@ -83,9 +84,11 @@ export class RedPointComp extends ComponentBase {
     for (const id of this.redPointIdList) this.statusMap.set(id, false)
   }
 
+  /** Checks the dots of the activity that `setHuodongMain` has set. */
   refreshHuodong(): void {
     this.#check(this.mainId)
   }
+  /** Checks all dots. Those that belong to an activity need `refreshHuodong` instead. */
   forceRefreshList(): void {
     this.#check('')
   }
@@ -113,7 +116,8 @@ export class RedPointComp extends ComponentBase {
     const dot = Number(id)
     if (!this.statusMap.has(dot)) return
     const isOfActivity = this.redPointIdList.some(each => perActivity.includes(each))
-    if (!isOfActivity || (param && param === this.mainId)) this.statusMap.set(dot, isShow)
+    const isOfThisActivity = Boolean(param) && param === this.mainId
+    if (!isOfActivity || isOfThisActivity) this.statusMap.set(dot, isShow)
     this.redNode.active = [...this.statusMap.values()].includes(true)
   }
 }

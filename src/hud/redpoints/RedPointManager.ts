@@ -28,6 +28,7 @@ const coins = [
 
 /** Checks the red dots of all features after changes that matter to them, and reports the results. */
 export class RedPointManager extends SingleClass {
+  /** The dots of all loaded features. */
   readonly redMap = new Map<RedPointId, RedDot>()
   /** The items that matter to a dot. */
   readonly #items = new Map<RedPointId, ReadonlySet<string>>()
@@ -70,6 +71,7 @@ export class RedPointManager extends SingleClass {
     this.checkAll()
   }
 
+  /** Forgets all dots and stops listening, at the end and before they are collected again. */
   destory(): void {
     this.#events.removeAllEventListeners()
     this.#money.end()
@@ -137,6 +139,7 @@ export class RedPointManager extends SingleClass {
 
   /** Shows or hides a dot that a window controls by itself. By default it is in the upper right corner of the node. */
   static showOrHideRed(node: Node, show: boolean, pos: { x: number; y: number } | null = null): void {
+    // a missing dot must not end the work of the window
     GameUtils.attempt(() => {
       const dot = node.find(DOT) ?? (show ? addDot(node, pos) : null)
       if (dot) dot.active = show
@@ -144,6 +147,7 @@ export class RedPointManager extends SingleClass {
   }
 }
 
+/** The name of such a dot's node. */
 const DOT = 'redpoint'
 
 function addDot(node: Node, pos: { x: number; y: number } | null): Node {

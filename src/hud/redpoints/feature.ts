@@ -8,7 +8,7 @@ import { groupsWithButton, isActivityDue } from './forcedDots'
 import { RedPointId } from './RedPointId'
 import { RedPointManager } from './RedPointManager'
 
-const check = (...[id, of]: Parameters<typeof redPointManager.checkRedPointById>) =>
+const check = (id: RedPointId, of?: { mainId: string }) =>
   RedPointManager.getInstance().checkRedPointById(id, of)
 
 export default feature({

@@ -10,7 +10,7 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { buttonOf, leadsSomewhere, openSystem, refuseOnCrossServerMap } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
-/** The owner of the click handlers on the buttons. */
+/** The binder of the click handlers, so that a new one replaces the one before. */
 const clicks = {}
 /** The place of activities without a `sortIndex`: behind all others. */
 const LAST = 9999
@@ -112,7 +112,7 @@ export class ActivityButtons {
     for (const id of [...this.btnMap.keys()]) this.removeBtnBySysId(id)
   }
 
-  /** Updates the red dot of an activity or a hall. */
+  /** Updates the red dot of an activity or a group. */
   onActiveUpdate({ id }: { id: string }): void {
     activityOf(this.btnMap.get(id))?.redPoint.refreshHuodong()
   }

@@ -5,7 +5,7 @@ import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
-/** The setting with the events to which the player has been invited, and the times of their end. */
+/** The setting with the events whose invitation the player has seen, and the times of their end in ms. */
 const SETTING = 'calledTo'
 const seenInvitations = () => UserConfigManager.getConfigVal<Readonly<Record<string, number>>>(SETTING, {})
 const isOver = (end: number): boolean => end <= ServerTimeUtils.svrCurTime

@@ -32,7 +32,7 @@ export function toggleAutoFight(): void {
   }
 }
 
-/** Leads the player from a town to the hunting ground that suits his level. */
+/** Leads the player from a town to the hunting ground that suits his level. False if there is none. */
 function goHunting(): boolean {
   const world = MapManager.getInstance()
   const grounds = (DataManager.getDatas('MapCfg') ?? []).filter(
@@ -42,6 +42,7 @@ function goHunting(): boolean {
       map.hangupPoints?.length &&
       getMapJoinConditions(map.id).isOpen,
   )
+  /** The level of the monsters on a map that suit the player best. */
   const matchOn = ({ hangupLevels = [0] }: MapRow) => bestMatch(hangupLevels)
   const best = Math.max(...grounds.map(matchOn))
   // the last suitable ground, since later ones have better drops
@@ -87,6 +88,7 @@ export default class AutoBox extends ComponentBase {
       case AUTO_STATE.collectEnd:
         if (isFightingHere()) this.#show('fight')
         break
+      // the player waits for a gate to another map; the sign of the walk stays
       case AUTO_STATE.crossMove:
         this.box.active = true
         break

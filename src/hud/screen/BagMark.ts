@@ -16,14 +16,15 @@ import UIManager from '../../ui/panels/UIManager'
 const FULL = 5
 /** The tab of the bag's window for recycling. */
 const RECYCLING = '2'
-/** How often the window of red packets is offered to a character. */
-const OFFERS = 2
+/** How often a character with a full bag may be offered to exchange equipment for red packets. */
+const MOST_OFFERS = 2
 
 /** The sign next to the bag's button that the bag is full. */
 export class BagMark extends ComponentBase {
   static override readonly className: string = 'BagMark'
 
   readonly btnBagFull = this.child('btn_bag/btnBagFull')
+  /** The hint with a button for recycling, which players with a diamond card get in place of `BagFullPanelUI`. */
   readonly bagFullNode = this.child('bagFullNode')
   readonly recy_btn = this.button('bagFullNode/recy_btn', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, RECYCLING),
@@ -46,12 +47,15 @@ export class BagMark extends ComponentBase {
       this.bagFullNode.active = false
       return
     }
-    if (GameAPI.getPlayerValue(ATT.attr_zuanshi_vip)) this.bagFullNode.active = true
-    else if (!this.node.find('tiShengComp')?.active) UIManager.instance?.showPanel(PANEL_ID.BagFullPanelUI)
+    const hasDiamondCard = Boolean(GameAPI.getPlayerValue(ATT.attr_zuanshi_vip))
+    const areHintsOpen = this.node.find('tiShengComp')?.active === true
+    if (hasDiamondCard) this.bagFullNode.active = true
+    // the panel would cover the list of hints
+    else if (!areHintsOpen) UIManager.instance?.showPanel(PANEL_ID.BagFullPanelUI)
     this.#offerRedPackets(changes !== undefined)
   }
 
-  /** Withdraws the offer of red packets if the player has meanwhile put on the equipment for which it was made. */
+  /** Withdraws the offer of red packets, before the player has seen it, if the player has meanwhile put on the equipment for which it was made. */
   #takeBackRedPackets(): void {
     const { instance: ui } = UIManager
     if (!ui?.isOffered(PANEL_ID.HBRecyclePanel) || ui.isOpened(PANEL_ID.HBRecyclePanel)) return
@@ -60,7 +64,7 @@ export class BagMark extends ComponentBase {
   #offerRedPackets(hasChanged: boolean): void {
     if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
     const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))
-    if (offered >= OFFERS) return
+    if (offered >= MOST_OFFERS) return
     UserConfigManager.setConfig(UserConst.bag_full_num, offered + 1)
     if (hasChanged && hbManager.checkDanJianRed()) UIManager.instance?.offerPanel(PANEL_ID.HBRecyclePanel)
   }

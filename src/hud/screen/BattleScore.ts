@@ -20,6 +20,7 @@ export default class BattleScore extends ComponentBase {
   readonly txt_red_team = this.digits('scoreNode/battle_score_di/txt_red_team')
   readonly txt_blue_team = this.digits('scoreNode/battle_score_di/txt_blue_team')
   readonly timer = this.part('scoreNode/txt_count_down', TimerComp)
+  /** The time at which the fight ends, in ms; 0 while it isn't known. */
   #end = 0
 
   override onLoad(): void {
@@ -46,6 +47,7 @@ export default class BattleScore extends ComponentBase {
   #draw(): void {
     const fight = battleManager.mapRankData()
     if (!fight) return
+    // the picture font draws "r" as 红 (red) and "b" as 蓝 (blue)
     this.txt_red_team.text = `r${fight.redScore}`
     this.txt_blue_team.text = `b${fight.blueScore}`
     if (!this.scoreNode.active || fight.time === this.#end) return

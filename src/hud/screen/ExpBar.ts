@@ -4,8 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { TipsComp } from '../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { addValueTip } from './buttonTips'
 
 /** The bar with the progress to the next level. */
 export default class ExpBar extends ComponentBase {
@@ -16,8 +15,7 @@ export default class ExpBar extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    const tip = { content: 'exp', forceShow: true, maxWidth: 200 }
-    this.part('bar', TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
+    addValueTip(this.child('bar'), 'exp')
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_exp in changes || ATT.net_level in changes) this.refresh()
     })

@@ -22,7 +22,9 @@ export default class HealthGlobe extends ComponentBase {
   static override readonly className: string = 'HealthGlobe'
 
   readonly hpNode = this.child('hpNode')
+  /** The time of the last number, in ms. */
   lastHpTime = 0
+  /** The displayed share of health; -1 before the first frame. */
   #share = -1
 
   override onLoad(): void {

@@ -30,18 +30,27 @@ declare module '../../core/events' {
 
 /** The area at the lower edge of the screen that the bar covers. Figures behind it shine through. */
 const COVERED_AREA = { width: 1000, height: 150 }
-const [CLEAR, FAINT] = [255, 110]
+/** The opacity of the bar: usually, and while the player is behind it. */
+const CLEAR = 255
+const FAINT = 110
 
 /** The number of quick slots, and of those that are meant for skills. */
 const CELLS = 12
 const SKILLS = 6
-/** The first slot for items on this bar; the phone shows its items in other slots. */
-const ITEMS = 9
+const SLOTS = { count: CELLS, skills: SKILLS }
+/** The slots for items that phones don't show as skills. */
+const ONLY_FOR_ITEMS = { from: 9, to: CELLS }
+/** The talisman that reduces damage. It takes a free slot when the player finds it. */
+const TALISMAN = ItemConst.QUICK_ITEM4
+/** The key for automatic fighting. */
 const HANG_UP_KEY = 'Z'
 /** Free slots at which the bag counts as almost full. */
 const FEW_FREE = 5
 
-/** Buttons with a fixed place next to the quick slots: the panel that they open, and the system that must be open. */
+/**
+ * Buttons with a fixed place next to the quick slots: the panel that they open, the system that must be open, and the tab
+ * on which the panel opens.
+ */
 const fixedButtons: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
@@ -56,6 +65,7 @@ export default class MainCenterBottom extends UIBase {
   readonly autoFightEffect = this.child('btn_guaji/autoFightEffect')
   /** The place for the list of targets, which is added by a later room. */
   readonly targetListNode = this.child('targetListNode')
+  /** Shows or hides the list of targets. */
   readonly btn_attack = this.button('btn_attack', () => {
     this.targetListNode.active = !this.targetListNode.active
   })
@@ -68,10 +78,10 @@ export default class MainCenterBottom extends UIBase {
   override onLoad(): void {
     super.onLoad()
     for (const [name, [panel, system, tab]] of Object.entries(fixedButtons))
-      addNameTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, system)
+      addNameTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, { system })
     addNameTip(this.btn_attack.node)
     addNameTip(this.btn_tisheng.node)
-    addNameTip(this.btn_guaji.node, '', HANG_UP_KEY)
+    addNameTip(this.btn_guaji.node, { key: HANG_UP_KEY })
     this.click('bagFull', recycle)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.KEY_DOWN, code => {
@@ -81,15 +91,15 @@ export default class MainCenterBottom extends UIBase {
     onLifeOrDeath(events, () => this.#showFight())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.#showFixed())
     events.addEvent(EventType.MAP_ENTER, () => this.#showFixed())
-    events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
+    events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, SLOTS))
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
     events.addEvent(EventType.ITEM_CHANGE, changes => this.onItemChange(changes))
     events.addEvent(EventType.PLAY_EXP_ANIMATION, gained =>
       flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
     )
-    showSlots(this.node, CELLS, SKILLS)
-    fillItemKeys(this.node, ITEMS, CELLS)
+    showSlots(this.node, SLOTS)
+    fillItemKeys(this.node, ONLY_FOR_ITEMS)
     this.#showFixed()
     this.onItemChange()
   }
@@ -120,7 +130,7 @@ export default class MainCenterBottom extends UIBase {
 
   onItemChange(changes?: ItemChanges): void {
     this.bagFull.active = ItemManager.getLeftBagNum() <= FEW_FREE
-    if (changes && ItemConst.QUICK_ITEM4 in changes) takeItem(this.node, ItemConst.QUICK_ITEM4, SKILLS, CELLS)
+    if (changes && TALISMAN in changes) takeItem(this.node, TALISMAN, { from: SKILLS, to: CELLS })
   }
 
   /** Limits the usable skills. In the meantime the one with the lowest id is the ordinary attack. */

@@ -20,9 +20,11 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { addNameTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 
+/** The attack of each class: of warriors, mages and taoists. */
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 /** The number of characters for which the line with attack and coins has space. */
 const MOST_CHARACTERS = 10
+/** The system in which equipment is exchanged for red packets. */
 const RED_PACKETS = 'so_hongbaohuishou1'
 
 class BuffRow extends Row<BuffRecord> {
@@ -51,12 +53,10 @@ export default class MainLeftTop2 extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.part('zhandouli_label', TipsComp).setData('攻击')
-    for (const [icon, content] of [
-      ['yuanbao_icon', 'money'],
-      ['zuanshi_icon', 'gold'],
-    ])
-      this.part(`topbox/${icon}`, TipsComp).setData({ content })
-    addNameTip(this.child('PkMode/btnPk'), '', 'H')
+    // "money" and "gold" stand for texts about the player's coins and charms
+    this.part('topbox/yuanbao_icon', TipsComp).setData({ content: 'money' })
+    this.part('topbox/zuanshi_icon', TipsComp).setData({ content: 'gold' })
+    addNameTip(this.child('PkMode/btnPk'), { key: 'H' })
     addNameTip(this.recharge_btn.node)
     addNameTip(this.hbRecycleBtn.node)
     this.recharge_btn.node.active = mayUseConsole()

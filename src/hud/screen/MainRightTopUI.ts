@@ -22,6 +22,7 @@ const windows: Record<string, readonly [panel: PANEL_ID, system?: string]> = {
   btnSet: [PANEL_ID.SettingsPanel, 'so_shezhi'],
   btnMap: [PANEL_ID.MapPanel, 'so_ditu'],
 }
+/** The settings for music and for sounds. */
 const SOUNDS = [UserConst.musicOpen, UserConst.soundOpen]
 
 /**
@@ -41,7 +42,7 @@ export default class MainRightTop2 extends UIBase {
     super.onLoad()
     for (const [name, [panel, system]] of Object.entries(windows)) {
       const button = this.button(name, () => UIManager.instance?.showOrHidePanel(panel))
-      addNameTip(button.node, system)
+      addNameTip(button.node, { system })
     }
     addNameTip(this.btnMusic.node)
     const events = EventProxy.create(this.node)

@@ -27,6 +27,7 @@ export default class MainUI extends UIPanel {
   readonly ground = this.part('MainUIRock', MainUIRock)
   /** The row of bubbles. Its first child is hidden and keeps the space. */
   readonly noticeNode = this.child('noticeNode')
+  /** The red packet that flies to the row. */
   readonly piaoqiuActNode = this.child('piaoqiuActNode')
   /** The bubbles, at most one of each type. */
   readonly shortcutNodeMap = new Map<ShortcutBtnType, Node>()

@@ -49,6 +49,7 @@ const placesFireWall = (): boolean =>
 export class MainUIRock extends Component {
   static override readonly className: string = 'MainUIRock'
 
+  /** The time of the last tap or, while a finger is held, of the last update of the target. */
   lastClickTime = 0
   /** Whether a held finger leads the player. */
   autoMoving = false

@@ -26,8 +26,9 @@ export class MenuButtons {
     events.addEvent(EventType.KEY_DOWN, code => this.#onKey(String.fromCharCode(code)))
     events.addEvent(EventType.SYSTEM_OPEN, row => this.#show(buttonOf(row)))
     const rows = SysOpenManager.instance.getAllData()
-    for (const row of rows) if (row.key?.[0]) this.shortKeyCmd.set(row.key[0], row)
+    for (const row of rows) if (row.key) this.shortKeyCmd.set(row.key, row)
     for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#show(row)
+    // an open system without a button may have a parent that isn't open itself
     for (const row of rows) if (row.isOpen && row.parentId) this.#show(buttonOf(row))
   }
 
@@ -36,7 +37,7 @@ export class MenuButtons {
     if (!row || !leadsSomewhere(row)) return
     // each key gets a node of its own, so that keys don't wait for each other
     if (SysOpenManager.instance.isOpenById(row.id)) press.run(new Node(key), () => openSystem(row))
-    // shows the player when the system will open
+    // tells the player what is missing
     else clickSystem(row)
   }
 

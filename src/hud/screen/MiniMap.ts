@@ -30,10 +30,13 @@ export default class MiniMap extends UIBase {
   readonly img_map = this.sprite('img_map')
   readonly img_self = this.child('img_map/img_self')
 
+  /** The cell of the player. */
   selfX = 0
   selfY = 0
+  /** The size of the map's picture; 0 until it is loaded. */
   imgW = 0
   imgH = 0
+  /** The size of the map in cells. */
   mapW = 0
   mapH = 0
   /** The visible size. It is only measured when it is needed, since measuring lays out the whole screen. */
@@ -162,4 +165,5 @@ export default class MiniMap extends UIBase {
 const isMarked = (type: CritterType): boolean =>
   type === CritterType.MONSTER || type === CritterType.COLLECT || type === CritterType.PLAYER
 
+/** Limits the position of the picture, so that it leaves no gap. `position` is NaN while the map's size is unknown. */
 const keepInside = (position: number, least: number): number => Math.min(0, Math.max(least, position || 0))

@@ -11,21 +11,22 @@ const positiveValueOf = (att: ATT): number => Math.max(0, GameAPI.numberOf(att))
 
 /** A bar for health or mana. These change in many ways, so the values are compared in each frame. */
 class Gauge {
+  // the displayed values; -1 before the first frame
   #value = -1
   #maximum = -1
   constructor(
     readonly bar: Progress,
-    readonly now: ATT,
-    readonly most: ATT,
+    readonly current: ATT,
+    readonly maximum: ATT,
   ) {}
 
   update(): void {
-    const part = positiveValueOf(this.now)
-    const whole = positiveValueOf(this.most)
-    if (part === this.#value && whole === this.#maximum) return
-    this.#value = part
-    this.#maximum = whole
-    this.bar.show(part, whole)
+    const value = positiveValueOf(this.current)
+    const maximum = positiveValueOf(this.maximum)
+    if (value === this.#value && maximum === this.#maximum) return
+    this.#value = value
+    this.#maximum = maximum
+    this.bar.show(value, maximum)
   }
 }
 

@@ -5,7 +5,9 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 /** Something that waits for the player, such as a mail or an application. */
 export interface Shortcut {
   type: ShortcutBtnType
+  /** What a click on the bubble does. */
   cb?: (() => void) | undefined
+  /** How many of them wait. */
   count?: number | undefined
   /** Whether the bubble remains after a click. */
   stays?: boolean | undefined
@@ -17,6 +19,7 @@ declare module '../../core/events' {
   }
 }
 
+/** The words on the bubbles. The red packet needs none, since its picture says what it is. */
 const names: Record<ShortcutBtnType, string> = {
   [ShortcutBtnType.Mail]: '邮件',
   [ShortcutBtnType.Friend]: '好友',

@@ -36,6 +36,7 @@ export default class TeamCorner extends ComponentBase {
     UIManager.instance?.showOrHidePanel(PANEL_ID.TeamInvitationPanel),
   )
 
+  /** Whether the player was in a team at the last update. */
   #isMember = false
   /** Whether the team was hidden for the panel of the map's events, and appears again after it. */
   #reopens = false
@@ -79,8 +80,9 @@ export default class TeamCorner extends ComponentBase {
   updateTeam(): void {
     const isMember = GameAPI.me.teamId !== ''
     if (isMember !== this.#isMember) {
-      this.#reopens = isMember && MapControl.instance.curPath !== ''
-      this.#show(isMember && !this.#reopens)
+      const isPanelOpen = MapControl.instance.curPath !== ''
+      this.#reopens = isMember && isPanelOpen
+      this.#show(isMember && !isPanelOpen)
     }
     this.#isMember = isMember
     this.mark('joined', isMember)

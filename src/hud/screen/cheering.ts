@@ -8,6 +8,8 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { PopManager } from '../../ui/questions/PopManager'
 
 const BOSS_MAP = 'm80701'
+/** The attack that one payment adds. */
+const BONUS = '10%'
 
 /** Whether the player is on the map of the world boss. */
 export const mayCheer = (): boolean => GameAPI.curMapId === BOSS_MAP
@@ -16,7 +18,7 @@ export const mayCheer = (): boolean => GameAPI.curMapId === BOSS_MAP
 export function cheer(): void {
   const ask = () => NetAPI.sendMsg(ProtoId.C_170)
   const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`
-  PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, {
+  PopManager.openPop(format(Lang.worldboss_guwu, BONUS) + price, ask, {
     check: POP_CHECK_CONST.WORLDBOSS_GUWU,
   })
 }

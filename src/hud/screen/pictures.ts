@@ -20,6 +20,7 @@ export default {
     mainui_piaoqiu_hb: { icon: 'envelope', color: '#ffd9a0' },
   },
   words: {
+    // the attack modes, by the number of their `ATTACK_MODE`
     mode_0_: ['peace-dove', JADE],
     mode_1_: ['scales', GOLD],
     mode_2_: ['tower-flag', BLUE],

@@ -1,3 +1,4 @@
+// The cells that show the quick slots. `QuickBarManager` knows which slots phones and keyboards have.
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
 import { UserConst } from '../../config/UserConst'
 import { GameAPI } from '../../core/GameAPI'
@@ -30,8 +31,8 @@ export function showSlot(
   ;(cell as Cell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
 }
 
-/** Shows the first `count` slots; those for skills come before those for items. */
-export function showSlots(bar: Node, count: number, skills = count): void {
+/** Shows the first `count` slots: `skills` slots that are meant for skills, then those for items. */
+export function showSlots(bar: Node, { count, skills = count }: { count: number; skills?: number }): void {
   for (let slot = 0; slot < count; slot++)
     showSlot(bar, slot, { whenEmpty: slot < skills ? SKILL_CELL : ITEM_CELL })
 }
@@ -49,8 +50,14 @@ export function takeSkill(bar: Node, id: string, slots: number): void {
   showSlot(bar, free)
 }
 
-/** Puts an item into the first free slot from `from` up to `to`, which isn't included, unless it has one. */
-export function takeItem(bar: Node, id: string, from: number, to: number): void {
+/** Some slots of a bar: from `from` up to `to`, which isn't included. */
+interface SlotRange {
+  from: number
+  to: number
+}
+
+/** Puts an item into the first free slot of a range, unless it has one. */
+export function takeItem(bar: Node, id: string, { from, to }: SlotRange): void {
   const ids = Array.from({ length: to }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot)?.id)
   const free = ids.findIndex((held, slot) => slot >= from && !held)
   if (free < 0 || ids.some(held => String(held) === id)) return
@@ -58,12 +65,16 @@ export function takeItem(bar: Node, id: string, from: number, to: number): void 
   showSlot(bar, free)
 }
 
-/** Fills the desktop's item slots, if they have never held items, with the items in the slots of the phone. */
-export function fillItemKeys(bar: Node, from: number, to: number): void {
+/**
+ * Copies the items of the phone's slots to the desktop's, once per character. The phone's come after the last slot of
+ * the desktop, which doesn't show them. Nothing is copied if the desktop's slots already have an item.
+ */
+export function fillItemKeys(bar: Node, itemSlots: SlotRange): void {
   if (UserConfigManager.getConfigVal(UserConst.hadItemKeys, 0) === 1) return
   UserConfigManager.setConfig(UserConst.hadItemKeys, 1)
-  const slots = GameAPI.me.quickBarList
-  if (slots.slice(0, to).some(slot => slot?.id && slot.type === ITEM_CELL)) return
-  for (const slot of slots.slice(to))
-    if (slot?.id && slot.type === ITEM_CELL) takeItem(bar, String(slot.id), from, to)
+  const isItem = (slot: QuickBarEntry | undefined) => Boolean(slot?.id) && slot?.type === ITEM_CELL
+  const desktopSlots = GameAPI.me.quickBarList.slice(0, itemSlots.to)
+  const phoneSlots = GameAPI.me.quickBarList.slice(itemSlots.to)
+  if (desktopSlots.some(isItem)) return
+  for (const slot of phoneSlots.filter(isItem)) takeItem(bar, String(slot?.id), itemSlots)
 }

@@ -21,8 +21,22 @@ export const TEAMS = 'so_zudui'
 export const hasTeams = (panel: PANEL_ID): boolean =>
   hasWindow(panel) && SysOpenManager.instance.isOpenById(TEAMS)
 
-/** The entries in the menu of a team mate: view, chat, befriend, make leader, remove, ignore, copy the name. */
-const MENU = { leader: [1, 2, 4, 7, 8, 6, 11], member: [1, 2, 4, 6, 11] }
+/** The entries in the menu of a team mate: some of the `PlayerMenu` of a later room, by their numbers. */
+enum MenuEntry {
+  VIEW = 1,
+  CHAT = 2,
+  BEFRIEND = 4,
+  IGNORE = 6,
+  MAKE_LEADER = 7,
+  REMOVE = 8,
+  COPY_NAME = 11,
+}
+const { VIEW, CHAT, BEFRIEND, IGNORE, MAKE_LEADER, REMOVE, COPY_NAME } = MenuEntry
+/** The menu that the leader of the team sees, and that of the other members. */
+const LEADER_MENU = [VIEW, CHAT, BEFRIEND, MAKE_LEADER, REMOVE, IGNORE, COPY_NAME]
+const MEMBER_MENU = [VIEW, CHAT, BEFRIEND, IGNORE, COPY_NAME]
+/** The `teamLead` of the team's leader. */
+const LEADER = 0
 
 /** A team member with his health. A click opens a menu, or for the player himself the question whether to leave. */
 export class Member extends Row<TeamMember> {
@@ -37,7 +51,7 @@ export class Member extends Row<TeamMember> {
     this.click('', () => {
       if (this.data.id === GameAPI.selfId) askToLeave()
       else {
-        const btn_tab = GameAPI.me.isTeamLead ? MENU.leader : MENU.member
+        const btn_tab = GameAPI.me.isTeamLead ? LEADER_MENU : MEMBER_MENU
         UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info: this.data, btn_tab })
       }
     })
@@ -47,7 +61,7 @@ export class Member extends Row<TeamMember> {
     this.icon.frame = `main_job${member.vocation}`
     this.name.text = GameUtils.getRealName(member.name)
     this.lv.text = `lv.${member.lv}`
-    this.leader.active = member.teamLead === 0
+    this.leader.active = member.teamLead === LEADER
     this.hpBar.value = member.curHp / member.maxHp
     this.mpBar.node.active = member.vocation !== JOB.ZHANSHI
     this.mpBar.value = member.curMp / member.maxMp
@@ -60,4 +74,4 @@ const askToLeave = (): void =>
 
 /** Sorts the leader of a team to the front. */
 export const leaderFirst = (team: TeamMember[]): TeamMember[] =>
-  team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
+  team.sort((a, b) => Number(a.teamLead !== LEADER) - Number(b.teamLead !== LEADER))

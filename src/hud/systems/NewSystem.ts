@@ -9,6 +9,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import type { SysOpenRow } from '../tables'
+import { OpenType } from './openRules'
 import { buttonOf, clickSystem, HAS_POP_UP, leadsSomewhere } from './systemButtons'
 
 /** Seconds for which a new system is shown, for its flight to the button, and between two systems. */
@@ -20,12 +21,10 @@ const LIT = 1.2
 /** The scale of the card when it arrives at the button. */
 const SMALL = 0.5
 
-/** Types of systems that open for offers, whose state the server sends after each login: weapons and investments. */
-const OFFERS = [30, 31]
+/** Systems that open for offers. Their state only arrives after the login, so they would be announced each time. */
+const OFFERS = [OpenType.HIDDEN_WEAPONS, OpenType.INVESTMENTS]
 /** The system of gifts for a short time, which opens again and again. */
 const SURPRISES = 'so_xianshifuli'
-
-type Point = { x: number; y: number }
 
 /**
  * Whether a new system is announced. Some aren't: those that open a window or pop-up by themselves, temporary offers,
@@ -117,16 +116,15 @@ export default class NewSystem extends ComponentBase {
       })
       .start()
   }
-  /** The way of the card, so that its medal ends on the button. */
+  /** The position to which the card flies, so that its medal, which shrinks with it, ends on the button. */
   #wayTo(button: Node): { x: number; y: number } {
-    const [card, medal, to] = [this.card, this.medal.node, button].map(node => node.toScreen()) as [
-      Point,
-      Point,
-      Point,
-    ]
+    const card = this.card.toScreen()
+    const medal = this.medal.node.toScreen()
+    const target = button.toScreen()
     return {
-      x: to.x - card.x - (medal.x - card.x) * SMALL,
-      y: card.y + (medal.y - card.y) * SMALL - to.y,
+      x: target.x - card.x - (medal.x - card.x) * SMALL,
+      // on the screen y grows downwards, in the scene upwards
+      y: card.y + (medal.y - card.y) * SMALL - target.y,
     }
   }
 
@@ -145,12 +143,13 @@ function findButton(from: Node, id: string): Node | null {
   while (root.parent?.parent && !root.getComponent(UIPanel)) root = root.parent
   return findRunning(root, id) ?? findRunning(root, 'btnChange')
 }
+/** The visible node with a name, in or below `node`. */
 function findRunning(node: Node, name: string): Node | null {
   if (!node.running) return null
   if (node.name === name) return node
   for (const child of node.children) {
-    const node = findRunning(child, name)
-    if (node) return node
+    const found = findRunning(child, name)
+    if (found) return found
   }
   return null
 }

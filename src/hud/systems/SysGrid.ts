@@ -10,7 +10,7 @@ import type { RedPointComp } from '../redpoints/RedPointComp'
 import type { SysOpenRow } from '../tables'
 import SysBtn from './mobile/SysBtn'
 import { SysOpenManager } from './SysOpenManager'
-import { leadsSomewhere } from './systemButtons'
+import { buttonOf, leadsSomewhere } from './systemButtons'
 
 /** The buttons of open systems on the phone, in seven columns. */
 export class SysGrid extends ComponentBase {
@@ -21,17 +21,18 @@ export class SysGrid extends ComponentBase {
   readonly btnMap = new Map<string, Node>()
   #totalDot: RedPointComp | null = null
 
-  /** Adds the buttons of all open systems, and later of those that open. `sum` is a dot that stands for all dots. */
-  fill(sum: RedPointComp): void {
-    this.#totalDot = sum
+  /** Adds the buttons of all open systems, and later of those that open. `totalDot` is lit while one of theirs is. */
+  fill(totalDot: RedPointComp): void {
+    this.#totalDot = totalDot
     const rows = SysOpenManager.instance.getAllData()
     for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#add(row)
+    // an open system without a button may have a parent that isn't open itself
     for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
     EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
   }
   /** Adds the button of a new system, unless it or its parent has one. */
   #onOpen(row: SysOpenRow): void {
-    const shown = (row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row
+    const shown = buttonOf(row)
     if (!this.btnMap.has(shown.mBtnId ?? '')) this.#add(shown)
   }
 
@@ -47,7 +48,7 @@ export class SysGrid extends ComponentBase {
     this.btnMap.set(mBtnId, node)
     button.setData(row)
     column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
-    // before the button's own dot, whose check also updates this one
+    // added before the button's own dot, whose first check also updates the total
     features.whenAll(() => this.#totalDot?.watchAlso(redPointManager.dotsOf(id)))
     button.setRedPointId()
   }

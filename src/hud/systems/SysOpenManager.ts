@@ -17,14 +17,20 @@ import {
   type Concern,
   isNext,
   meetsRule,
+  OpenType,
   ofTypes,
 } from './openRules'
 import { standing } from './standing'
 
-/** The number of buttons that stay in a folded row, if the edition has no list of its own. */
-const STAYING = 4
-/** The panel of the hall (霸业大厅). Its pages have no systems of their own, so any of them stands for the hall. */
+/** The most buttons that can stay in a folded row, if the edition has no list of its own. */
+const MOST_STAYING = 4
+/** The place of systems without a `sortIndex`: behind all others. */
+const LAST = 9999
+/** The hall's panel. Unlike in other panels, the system of its first tab doesn't stand for the whole panel. */
 const HALL = '霸业大厅'
+/** The systems of customer service, and of the investment plans for fights against gods and demons. */
+const CUSTOMER_SERVICE = 'so_kefu'
+const INVESTMENT_PLANS = 'so_shenmotouzi'
 
 /** Compares two rows by a number. */
 const byNumber =
@@ -50,7 +56,9 @@ export class SysOpenManager {
     SysOpenManager.#instance = null
   }
 
+  /** All systems, by their ids. */
   funcData: ReadonlyMap<string, SysOpenRow> = new Map()
+  /** The buttons that stay visible in folded rows, by the ids of their systems. */
   funcDataStay: ReadonlyMap<string, SysStayRow> = new Map()
   /** The open systems, in the order in which they opened. */
   readonly hasOpensSys: SysOpenRow[] = []
@@ -77,7 +85,7 @@ export class SysOpenManager {
       })
       ;(row.isOpen ? this.hasOpensSys : this.needTriggers).push(row)
     }
-    this.needTriggers.sort(byNumber(row => row.sortIndex, 9999))
+    this.needTriggers.sort(byNumber(row => row.sortIndex, LAST))
     this.#isReady = true
   }
 
@@ -125,9 +133,11 @@ export class SysOpenManager {
   getAllData(): SysOpenRow[] {
     return [...this.funcData.values()]
   }
+  /** A system, as it has been since the login. */
   static getOpenByDataId(sysId: string): SysOpenRow | undefined {
     return SysOpenManager.instance.funcData.get(sysId)
   }
+  /** The row of a system in the table, which exists even before the login. */
   static getSystemById(sysId: string): SysOpenRow | undefined {
     return DataManager.getData('SysOpenCfg', sysId)
   }
@@ -145,14 +155,18 @@ export class SysOpenManager {
     return row.isOpen ?? false
   }
 
+  /** The system whose command opens a panel or, if `page` isn't null, that page of it. */
   #ownerOf(panelName: string, page: string | null): SysOpenRow | undefined {
     for (const row of this.funcData.values()) {
       const [word, panel, tab] = row.cmd ?? []
       if ((word !== 'open' && word !== 'show') || panel !== panelName) continue
       if (page !== null) {
         if (!row.activityId && tab !== undefined && String(tab) === page) return row
-      } else if (!tab || row.parentId || (panelName !== HALL && Number(tab) === 1))
-        return row.parentId ? this.funcData.get(row.parentId) : row
+        continue
+      }
+      const isFirstTab = !tab || (Number(tab) === 1 && panelName !== HALL)
+      if (row.parentId) return this.funcData.get(row.parentId)
+      if (isFirstTab) return row
     }
     return undefined
   }
@@ -163,7 +177,7 @@ export class SysOpenManager {
     const all = [...this.funcDataStay.values()].sort(byNumber(row => row.index))
     const isFor = (row: SysStayRow) => row.pids?.some(pid => String(pid) === edition) ?? false
     const kept = all.filter(row => this.#stays(row, rowId))
-    const chosen = all.some(isFor) ? kept.filter(isFor) : kept.slice(0, STAYING)
+    const chosen = all.some(isFor) ? kept.filter(isFor) : kept.slice(0, MOST_STAYING)
     return chosen.sort(byNumber(row => this.funcData.get(row.id)?.colId))
   }
 
@@ -177,7 +191,7 @@ export class SysOpenManager {
     return level >= minLv && level <= maxLv && (minDay === undefined || (day >= minDay && day <= maxDay))
   }
 
-  // ---- opening systems; the numbers are the open types of `openRules.ts` ----
+  // ---- opening systems ----
 
   #open(row: SysOpenRow, logText = 'sys open:'): void {
     row.isOpen = true
@@ -188,10 +202,10 @@ export class SysOpenManager {
   }
 
   /** Opens the systems whose rule is now met, among those that the change concerns. The list may change meanwhile. */
-  #trigger(concerns: Concern, word?: string): void {
+  #trigger(concerns: Concern, logText?: string): void {
     for (const row of [...this.needTriggers])
       guard(() => {
-        if (!row.isOpen && concerns(row) && this.isOpenById(row.id)) this.#open(row, word)
+        if (!row.isOpen && concerns(row) && this.isOpenById(row.id)) this.#open(row, logText)
       })
   }
   /** Opens systems without checking their rules. */
@@ -213,31 +227,38 @@ export class SysOpenManager {
   triggerByGm(gmLevel: number): void {
     this.#trigger(aboutGm(gmLevel))
   }
+  /** Called after a rebirth. */
   triggerByZsLevel(): void {
-    this.#trigger(ofTypes(26, 28))
+    this.#trigger(ofTypes(OpenType.REBIRTHS, OpenType.LEVEL_AND_REBIRTHS))
   }
+  /** Called after a payment. */
   triggerByRMBLevel(): void {
-    this.#trigger(ofTypes(18))
+    this.#trigger(ofTypes(OpenType.PAYMENTS_OR_VIP))
   }
+  /** Called after a change of payments, ascension, or the level among gods and demons. */
   triggerBySpecial(): void {
-    const types = ofTypes(15, 17, 31, 32)
-    this.#trigger(row => types(row) || row.id === 'so_kefu')
+    const { ASCENSION, PAYMENTS, INVESTMENTS, GODS_AND_DEMONS } = OpenType
+    const isOfThem = ofTypes(ASCENSION, PAYMENTS, INVESTMENTS, GODS_AND_DEMONS)
+    this.#trigger(row => isOfThem(row) || row.id === CUSTOMER_SERVICE)
   }
+  /** Called when the player's soul reaches a new level. */
   triggerByYsLevel(): void {
-    this.#trigger(ofTypes(27))
+    this.#trigger(ofTypes(OpenType.SOUL))
   }
   triggerByOpenDay(): void {
     this.#trigger(aboutDay(standing.level))
   }
+  /** Called when a kind of equipment was opened, or the change isn't known: checks all closed systems. */
   triggerByOpenEquip(): void {
     this.#trigger(() => true)
   }
+  /** Called when an investment plan is running. */
   triggerByTouzi(): void {
-    this.#trigger(row => row.id === 'so_shenmotouzi', '投资open:')
+    this.#trigger(row => row.id === INVESTMENT_PLANS, '投资open:')
   }
   /** Called when a task is accepted or finished. The tasks themselves are compared with all waiting systems. */
   triggerByTask(_taskId: string, _taskState: number): void {
-    this.#trigger(ofTypes(2, 3))
+    this.#trigger(ofTypes(OpenType.TASK_FINISHED, OpenType.TASK_ACCEPTED))
   }
   /** Opens the first closed system of an activity. */
   triggerByActivity(activityId: string): SysOpenRow | null {

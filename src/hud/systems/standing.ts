@@ -4,11 +4,15 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
 import type { Standing } from './openRules'
 
+/** The `status` of hidden weapons that the player can still buy. */
+const OFFERED = 0
+
 /** The player's values for the rules by which systems open. */
 export const standing: Standing = {
   get level() {
     return GameAPI.me.level
   },
+  // the attribute is 0 unless systems are waiting for their turn
   get openedLevel() {
     return GameAPI.numberOf(ATT.openedLevel) || this.level
   },
@@ -27,6 +31,6 @@ export const standing: Standing = {
   value: att => GameAPI.numberOf(att),
   hasFinished: task => GameAPI.me.finishTaskList.has(task),
   holds: task => GameAPI.me.tasks.has(task),
-  isOfferedWeapons: () => GameAPI.me.timeLimitAnQiInfos.some(offer => offer.status === 0),
+  isOfferedWeapons: () => GameAPI.me.timeLimitAnQiInfos.some(offer => offer.status === OFFERED),
   mayInvest: () => (activeManager.smtouziIsShow()?.length ?? 0) > 0,
 }

@@ -14,7 +14,8 @@ import { SysOpenManager, tellWhy } from './SysOpenManager'
 
 /** The `type` of systems that are announced by the pop-up of their activity. */
 export const HAS_POP_UP = 2
-/** The `status` of customer service while it is closed. */
+/** The system of customer service, and its `status` while it is closed. */
+const CUSTOMER_SERVICE = 'so_cjkf'
 const CLOSED = 1
 
 /** Whether the player is on a cross-server map, where most windows stay closed. He is told so. */
@@ -27,7 +28,8 @@ export function refuseOnCrossServerMap(): boolean {
 /** Opens a system's window. If an activity is held in it right now, its page opens, unless the row names another. */
 export function openSystem({ cmd }: SysOpenRow): void {
   const [, panel, page] = cmd ?? []
-  CmdUtils.doCmd((page === undefined && activeManager.pageHeldIn(panel)) || cmd)
+  const runningEvent = page === undefined ? activeManager.pageHeldIn(panel) : undefined
+  CmdUtils.doCmd(runningEvent ?? cmd)
 }
 
 /** Handles a click on a system's button: opens the system, or shows why that isn't possible. */
@@ -48,9 +50,9 @@ function hasCustomerService(): boolean {
 export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
-/** Whether a system's button has a window to open. */
+/** Whether a system's button has a window to open, and the game has what the window is for. */
 export function leadsSomewhere({ id, cmd = [], page, gear, parentId }: SysOpenRow): boolean {
-  if (id === 'so_cjkf' && !hasCustomerService()) return false
+  if (id === CUSTOMER_SERVICE && !hasCustomerService()) return false
   if (gear !== undefined && !first('EquipCfg', { otherIndex: gear })) return false
   // a page inside another window also needs that window
   const parent = parentId && SysOpenManager.getSystemById(parentId)

@@ -19,6 +19,7 @@ export default class MainCenterTop2 extends TopRows {
     mAid === SYS_AREA_M.CENTER_TOP ? this.boxes[mRowId - 1] : undefined,
   )
 
+  /** The sign on the arrow that there are more buttons than fit. */
   readonly more = this.child('btn_show/more')
   /** The number of buttons that have already been shown since the rows were unfolded. */
   #passed = 0
@@ -33,9 +34,9 @@ export default class MainCenterTop2 extends TopRows {
     return !GameUtils.isFieldMap()
   }
 
+  /** Shows the next buttons. After the last ones it folds the rows, then unfolds them again. */
   #press(): void {
-    const next = this.isShow && this.more.active ? this.#passed + this.#room : 0
-    if (next) this.#unfold(next)
+    if (this.isShow && this.more.active) this.#unfold(this.#passed + this.#room)
     else this.showOrHideBtn(!this.isShow)
   }
   override showOrHideBtn(show: boolean): void {
@@ -43,6 +44,7 @@ export default class MainCenterTop2 extends TopRows {
     if (show) this.#unfold(0)
     else super.showOrHideBtn(false)
   }
+  /** Unfolds the rows, without the first `passed` buttons. */
   #unfold(passed: number): void {
     this.#passed = passed
     super.showOrHideBtn(true)
@@ -56,7 +58,7 @@ export default class MainCenterTop2 extends TopRows {
     const all = this.boxes.flatMap(box => box.children)
     if (this.#passed >= all.length) this.#passed = 0
     const end = this.#passed + this.#room
-    for (const [i, node] of all.entries()) node.active = i >= this.#passed && i < end
+    for (const [index, node] of all.entries()) node.active = this.#passed <= index && index < end
     this.more.active = all.length > end
     this.mark(
       'long',

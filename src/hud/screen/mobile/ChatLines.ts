@@ -8,6 +8,7 @@ import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
 
+/** The number of lines. */
 const LINES = 3
 /** The least seconds between two updates, however many lines arrive. */
 const PACE = 1
@@ -17,6 +18,7 @@ export default class ChatLines extends UIBase {
   static override readonly className: string = 'ChatLines'
 
   readonly chatRich = this.rich('chatRich')
+  /** The timer of the next update; -1 if none waits. */
   #timer = -1
 
   override onLoad(): void {
@@ -43,6 +45,7 @@ export default class ChatLines extends UIBase {
 
   #draw(): void {
     const lines = chatManager.allDatas().slice(-LINES).map(textOf)
+    /** Shows the lines. Returns whether they fit. */
     const write = () => {
       this.chatRich.text = HtmlUtils.dealText(lines.join('<br/>'))
       return this.#fits()
@@ -53,6 +56,7 @@ export default class ChatLines extends UIBase {
 }
 
 function textOf(line: ChatLine): string {
+  // a line without a channel is plain text
   if (line.type === undefined) return `<color=#fff4e4>${HtmlUtils.escape(line.msg)}</color>`
   // items can only be shown in the chat itself
   return /<item>.*<\/item>/s.test(line.msg) ? '' : chatManager.parseChatData(line)

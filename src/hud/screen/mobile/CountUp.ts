@@ -1,6 +1,7 @@
 import type { Label } from '../../../engine/page/Label'
 import { Tween, tween } from '../../../engine/tween'
 
+/** Seconds in which a number reaches its new value. */
 const SECONDS = 0.7
 
 /** A number that counts up or down to its new value, and grows meanwhile, so that the player notices the change. */

@@ -28,6 +28,7 @@ const hasAny = ([, att]: (typeof values)[number]): boolean => GameAPI.numberOf(a
 export default class LeftActivities extends ComponentBase {
   static override readonly className: string = 'LeftActivities'
 
+  /** The arrow that unfolds both, and the one that folds them. */
   readonly btnArrow1 = this.button('btnArrow1', () => this.#fold(false))
   readonly btnArrow2 = this.button('nodeVeredi/btnArrow2', () => this.#fold(true))
   readonly nodeVeredi = this.child('nodeVeredi')

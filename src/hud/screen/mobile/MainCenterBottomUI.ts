@@ -13,17 +13,16 @@ import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
-import { TipsComp } from '../../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
+import { addValueTip } from '../buttonTips'
 import { cheer, mayCheer } from '../cheering'
 import { showSlot } from '../quickCells'
 import { Bubbles } from './Bubbles'
 import { flyExperience } from './flyingIcons'
 import { SlayerNumbers } from './SlayerNumbers'
 
-/** The slots of the quick bar that hold items. */
-const ITEMS = [20, 21, 22, 23, 24]
+/** The slots of the quick bar that hold items on phones (see `QuickBarManager`). */
+const ITEM_SLOTS = [20, 21, 22, 23, 24]
 /** The first page of the settings' window. */
 const SETTINGS_PAGE = 0
 /** The smallest gain of health that is shown as a number. */
@@ -40,8 +39,7 @@ export default class MainCenterBottom2 extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    const tip = { content: 'exp', forceShow: true, maxWidth: 200 }
-    this.part('txt_lv', TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
+    addValueTip(this.txt_lv.node, 'exp')
     this.click('AutoBox/box', () =>
       UIManager.instance?.showOrHidePanel(PANEL_ID.SettingsPanel, SETTINGS_PAGE),
     )
@@ -70,7 +68,7 @@ export default class MainCenterBottom2 extends UIBase {
 
   /** Shows a gain of health above the first potion. */
   #playHpChange(gain: number): void {
-    const rise = this.child(`cell${ITEMS[0]}`).addChild(new Node('rise'))
+    const rise = this.child(`cell${ITEM_SLOTS[0]}`).addChild(new Node('rise'))
     mark(rise, 'rise')
     widget(rise, Label).text = `+${gain}`
     tween(rise)
@@ -86,7 +84,7 @@ export default class MainCenterBottom2 extends UIBase {
   }
 
   initQuickBarCell(): void {
-    for (const slot of ITEMS) showSlot(this.node, slot, { whenEmpty: CellType.ITEM_CELL })
+    for (const slot of ITEM_SLOTS) showSlot(this.node, slot, { whenEmpty: CellType.ITEM_CELL })
   }
 
   refreshMapBtnStatus(): void {

@@ -35,6 +35,7 @@ export default class MainRock extends ComponentBase {
 
   /** Whether the joystick makes the player run or walk. */
   currentType: ActionType.RUN | ActionType.WALK = ActionType.RUN
+  /** The last direction, a `DIR`; -1 before the first one. */
   oldDir = -1
   /** The time of the last command to the player's figure. */
   curTime = 0

@@ -21,12 +21,15 @@ declare module '../../../core/events' {
 
 /** Seconds between two numbers. */
 const PACE = 0.5
+/** Ms before a number begins to rise. */
+const DELAY_MS = 100
 
 /** Shows the attributes that the player gains by killing monsters, one number after the other. */
 export class SlayerNumbers extends ComponentBase {
   static override readonly className: string = 'SlayerNumbers'
 
   readonly #waiting: Gain[] = []
+  /** The timer of the next number; -1 if none waits. */
   #timer = -1
 
   override onLoad(): void {
@@ -44,8 +47,9 @@ export class SlayerNumbers extends ComponentBase {
     this.#timer = TimeManager.doOnce(() => {
       this.#timer = -1
       const { fontName, value, count, totalcount } = gain
+      // the font draws "k" as 屠龙 and "_" as a slash
       const text = `${fontName}+${value}k${count}_${totalcount}`
-      FlyNumComp.playText({ node: this.node }, Hurt_Font.tulong, text, 100)
+      FlyNumComp.playText({ node: this.node }, Hurt_Font.tulong, text, DELAY_MS)
       this.#next()
     }, PACE)
   }

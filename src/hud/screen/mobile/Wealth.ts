@@ -11,13 +11,13 @@ import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
 import { isPayingOpen } from '../../../ui/panels/windows'
-import { TipsComp } from '../../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
 import { refuseOnCrossServerMap } from '../../systems/systemButtons'
+import { addValueTip } from '../buttonTips'
 import { CountUp } from './CountUp'
 import { flyIcons } from './flyingIcons'
 
+/** The attack of each class: of warriors, mages and taoists. */
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 const coins = [ATT.attr_money, ATT.attr_bind_money]
 const charms = [ATT.attr_gold, ATT.attr_bind_gold]
@@ -30,11 +30,13 @@ export default class Wealth extends ComponentBase {
 
   readonly nodeAttack = this.child('nodeAttack')
   readonly nodeMoney = this.child('nodeMoney')
+  /** The player's cutting damage (切割), which is hidden while he has none. */
   readonly cut = this.child('nodeAttack/cut')
   readonly txt_attack = new CountUp(this.label('nodeAttack/txt_attack'))
   readonly txt_qiege = new CountUp(this.label('nodeAttack/cut/txt_qiege'))
   readonly txt_money = new CountUp(this.label('nodeMoney/txt_money'), MyUtils.formatNum)
   readonly txt_lingfu = new CountUp(this.label('nodeMoney/txt_lingfu'), MyUtils.formatNum)
+  /** Switches between attack and coins. */
   readonly btn_qiehuan = this.button('btn_qiehuan', () => this.#switch())
   readonly icon = this.sprite('btn_qiehuan/icon')
   readonly btn_status = this.button('btn_status', () =>
@@ -46,14 +48,10 @@ export default class Wealth extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    for (const [content, name] of [
-      ['money', 'yuanbao'],
-      ['gold', 'lingfu'],
-    ]) {
-      const tip = { content, forceShow: true, maxWidth: 300 }
-      for (const part of [`img_${name}`, `txt_${name === 'yuanbao' ? 'money' : name}`])
-        this.part(`nodeMoney/${part}`, TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
-    }
+    for (const part of ['img_yuanbao', 'txt_money'])
+      addValueTip(this.child(`nodeMoney/${part}`), 'money', { maxWidth: 300 })
+    for (const part of ['img_lingfu', 'txt_lingfu'])
+      addValueTip(this.child(`nodeMoney/${part}`), 'gold', { maxWidth: 300 })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, this.refreshAttr, this)
     events.addEvent(EventType.FLY_MONEY, this.onPlayMoneyAction, this)
