@@ -39,6 +39,8 @@ useFights()
 
 const control = () => SelfControl.getInstance()
 const casts = () => logOf(ProtoId.C_601).map(([, body]) => body as { targetId?: string; skillId: string })
+/** The ids of all figures that the player has attacked, in the order of the first attacks. */
+const attackedIds = () => [...new Set(casts().map(({ targetId }) => targetId))]
 /** The requests to go through a gate, and those for a transfer. */
 const gateRequests = () => logOf(ProtoId.C_459)
 const transferRequests = () => logOf(ProtoId.C_454)
@@ -99,22 +101,17 @@ function land(map: string, x: number): void {
 }
 
 test('an automatic fight kills the nearest enemy, then the next one', () => {
-  for (const [id, x] of [
-    ['c', 26],
-    ['a', 21],
-    ['b', 23],
-  ] as const)
-    addMonster(id, x, 20)
+  addMonster('c', 26, 20)
+  addMonster('a', 21, 20)
+  addMonster('b', 23, 20)
   control().startAutoFight()
   for (let time = 0; time < 12_000; time += 100) {
     passTime(100)
     // each enemy dies at the third hit
     const last = casts().at(-1)?.targetId ?? ''
-    if (
-      casts().filter(cast => cast.targetId === last).length === 3 &&
-      CritterManager.instance.getCritter(last)
-    )
-      MapManager.getInstance().critterDie(last)
+    const hits = casts().filter(cast => cast.targetId === last)
+    const isAlive = CritterManager.instance.getCritter(last) !== null
+    if (hits.length === 3 && isAlive) MapManager.getInstance().critterDie(last)
   }
   expect(casts().map(cast => cast.targetId)).toEqual([...'aaabbbccc'])
   expect(new Set(casts().map(cast => cast.skillId))).toEqual(
@@ -133,17 +130,18 @@ test('an automatic fight doesn’t attack a friendly or neutral player whom the 
     control().doCritterClick(addRival(id, 21, 21, { [ATT.net_pk_relation]: relation }))
     passTime(1000)
   }
-  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['wolf']))
+  expect(attackedIds()).toEqual(['wolf'])
 })
 
-test('an automatic fight attacks enemies that were selected before after all others', () => {
-  addMonster('once', 21, 20, { [ATT.net_selected_step]: 1 })
+test('an automatic fight attacks an enemy that was selected before only when no others are left', () => {
+  const timesSelected = 1
+  addMonster('once', 21, 20, { [ATT.net_selected_step]: timesSelected })
   addMonster('new', 20, 22)
   control().startAutoFight()
   passTime(1000)
   MapManager.getInstance().critterDie('new')
   passTime(2000)
-  expect([...new Set(casts().map(cast => cast.targetId))]).toEqual(['new', 'once'])
+  expect(attackedIds()).toEqual(['new', 'once'])
 })
 
 test('a hunt for one kind of monster prefers it to others, and returns to its place', () => {
@@ -152,7 +150,7 @@ test('a hunt for one kind of monster prefers it to others, and returns to its pl
   addMonster('imp', 25, 20, imp)
   CmdUtils.doCmd(['gotofight', 'm1', 20, 20, IMP])
   passTime(1500)
-  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['imp']))
+  expect(attackedIds()).toEqual(['imp'])
   MapManager.getInstance().critterDie('imp')
   passTime(2000)
   expect(casts().at(-1)?.targetId).toBe('wolf')
@@ -196,7 +194,7 @@ test('a player who guards a place attacks enemies near it, and returns without f
   const near = addMonster('near', 26, 20)
   control().startAutoFight({ prey: { id: 'flag', x: 20, y: 20, isPost: true } })
   passTime(4000)
-  expect(new Set(casts().map(({ targetId }) => targetId))).toEqual(new Set(['near']))
+  expect(attackedIds()).toEqual(['near'])
   expect(self.logicX).toBeGreaterThan(22)
   MapManager.getInstance().critterDie(near.id)
   passTime(6000)
@@ -224,7 +222,7 @@ test('an enemy without a path to it is skipped', () => {
   const free = addMonster('free', 27, 22)
   control().startAutoFight()
   passTime(3000)
-  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['free']))
+  expect(attackedIds()).toEqual(['free'])
   expect(free._isSelected).toBe(true)
 })
 
@@ -577,7 +575,7 @@ test('a player who was killed by one of several bosses returns to the same one',
   fight.self.recorrectPos(DIR.DIR_DOWN, 20, 20)
   addMonster('duke', 20, 21, { [ATT.net_template_id]: 'duke' })
   passTime(2500)
-  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['king']))
+  expect(attackedIds()).toEqual(['king'])
 })
 
 test('a walk that ends on a gate leads through it, a walk past a gate does not', () => {
@@ -728,7 +726,7 @@ test('a hunt for a certain monster ends with the change of the map', () => {
   addMonster('bull', 22, 20)
   CmdUtils.doCmdOption({ cmd: 'autofight' })
   passTime(1000)
-  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['bull']))
+  expect(attackedIds()).toEqual(['bull'])
 })
 
 test('a hunt continues after the player’s death, even if he was about to flee, but not the hunt for a boss', () => {

@@ -7,6 +7,7 @@ export default {
   },
   /** Skills by base id. All levels, and the small and the round form, use the same picture. */
   skills: {
+    // warrior
     10000: ['spinning-sword', GOLD],
     10010: ['crescent-blade', '#a9dcf5'],
     10020: ['charging-bull', '#f0a050'],
@@ -14,10 +15,10 @@ export default {
     10040: ['flaming-claw', RED],
     10050: ['dragon-spiral', JADE],
     10060: ['enrage', '#f0705a'],
-    15000: ['aura', '#9fe8d8'],
     10070: ['grab', GOLD],
     10080: ['shield-reflect', '#a9dcf5'],
     10090: ['thunder-blade', '#8f8aff'],
+    // mage
     11000: ['focused-lightning', BLUE],
     11010: ['fire-ray', '#8fe8f0'],
     11020: ['firewall', RED],
@@ -28,6 +29,7 @@ export default {
     11070: ['vortex', '#8fe8f0'],
     11080: ['soul-vessel', '#c77df5'],
     11090: ['fire-silhouette', '#f0a050'],
+    // taoist
     12000: ['fire-spell-cast', '#f0a050'],
     12010: ['poison-gas', '#9be05a'],
     12020: ['invisible', '#cfd8d8'],
@@ -38,10 +40,13 @@ export default {
     12070: ['spiked-dragon-head', '#9fe8c8'],
     12080: ['beams-aura', GOLD],
     12090: ['manacles', '#c77df5'],
+    // the healing spell of each job
     13070: ['healing', '#9be05a'],
     13170: ['healing', '#9be05a'],
     13270: ['healing', '#9be05a'],
+    // for every job: skills of sets of gear, the inner force, the capture of souls
     14000: ['star-swirl', BLUE],
+    15000: ['aura', '#9fe8d8'],
     15001: ['soul-vessel', '#c77df5'],
     // the player merged with his partner
     15100: ['tiger', '#a9dcf5'],
