@@ -7,6 +7,7 @@ import { AUTO_STATE, JOB, PK_RELATION } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import * as useItem from '../../items/things/useItem'
 import { taskManager } from '../../needs/taskManager'
@@ -676,6 +677,7 @@ test('an automatic fight does not start on maps that forbid it, and deselects an
   control().startAutoFight({ isAsked: true })
   expect([data.isAutoFighting, data.targetId]).toEqual([true, null])
   expect(CritterManager.instance.getCritter('elder')?._isSelected).toBe(false)
+  expect(GameAPI.self).toBe(fight.self)
 })
 
 test.each<[where: string, leave: () => boolean, forbidden: Partial<MapRow>, next: unknown]>([

@@ -164,6 +164,7 @@ test('a pushed figure slides to its cell, and those that the same cast kills aft
   passTime(100)
   expect(hasFallen('imp')).toBe(true)
   expect(hasFallen('wolf')).toBe(false)
+  expect(logOf('CRITTER_DEAD')).toHaveLength(2)
 })
 
 test('a miss can’t kill', () => {
