@@ -229,7 +229,7 @@ function pay(player: Player, cost: Rung, points: Holding<number> | undefined, { 
   const { role, game, lv } = player
   if (openDay(game) < cost.day) throw new Refusal('e_time')
   if (lv < cost.level) throw new Refusal('e_level_need', cost.level)
-  if (attributeOf(player, ATT.net_zslevel) < cost.lives) throw new Refusal('e_lives_need', cost.lives)
+  if (attributeOf(player, ATT.net_zslevel) < cost.rebirths) throw new Refusal('e_lives_need', cost.rebirths)
   const ownPoints = (points && role[points]) ?? 0
   if (ownPoints < cost.points) throw new Refusal('e_points', kind?.name ?? '')
   charge(player, { coins: cost.coins, kind: cost.kind, things: cost.things })
