@@ -85,6 +85,7 @@ export class ChatManager {
     const line = prepare(record)
     // the server sends lines again after a lost connection
     if (ChatManager.#isKnown(line)) return
+    // on Bellwyn editions only guilds can chat on cross-server maps
     if (PfManger.isBellwyn && NetAPI.isKuaFu() && line.type !== CHANNEL_TAG.GUILD) return
     const isPrivate = line.type === CHANNEL_TAG.PRIVATE
     if (isPrivate) addToContacts(line)
@@ -108,12 +109,13 @@ export class ChatManager {
     return true
   }
 
+  /** Adds a line to its channel and to that of all lines, or to the messages of the system, and to the main screen. */
   static pushChatData(record: ChatRecord, { fromHistory = false } = {}): void {
     const { type } = record
     if (type !== undefined && type !== CHANNEL_TAG.ALL) {
       if (!fromHistory) ChatManager.#countUnread(record)
-      let lines = ChatManager.chatHistroyMap.get(type)
-      if (!lines) ChatManager.chatHistroyMap.set(type, (lines = []))
+      const lines = ChatManager.chatHistroyMap.get(type) ?? []
+      ChatManager.chatHistroyMap.set(type, lines)
       append(lines, record, MAX_LINES)
       append(ChatManager.chatHistroyMap.get(CHANNEL_TAG.ALL) ?? [], record, MAX_LINES)
     }
@@ -185,6 +187,7 @@ export class ChatManager {
 
   // ---- the bubble of unread lines ----
 
+  /** Shows the bubble with the number of unread lines, unless the player has turned it off. */
   static refreshChatPop(): void {
     if (UserConfigManager.getConfigVal(UserConst.chatTishi, 1) !== 1) return
     const count = ChatManager.familyNewMsgCount + ChatManager.privateNewMsgCount
@@ -200,7 +203,7 @@ export class ChatManager {
     UIManager.instance?.showPanel(PANEL_ID.ChatPanel, isPrivate ? PRIVATE_TAB : GUILD_TAB)
   }
 
-  /** The player has read the channel. */
+  /** Counts the lines of a channel as read. */
   static markRead(channel: CHANNEL_TAG): void {
     if (channel === CHANNEL_TAG.PRIVATE) ChatManager.privateNewMsgCount = 0
     else if (channel === CHANNEL_TAG.GUILD) ChatManager.familyNewMsgCount = 0
@@ -276,9 +279,11 @@ function addToContacts(record: ChatRecord): void {
   SocialManager.addRecentContactsItem({ ...partner, serverId, vocation, lv })
 }
 
+/** Whether a line is one of these already. */
 const isAmong = (lines: readonly ChatRecord[], { chrId, time, msg, text }: ChatRecord): boolean =>
   lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg && line.text === text)
 
+/** Adds a line, and removes the oldest one above the limit. */
 function append(list: ChatRecord[], record: ChatRecord, limit: number): void {
   list.push(record)
   if (list.length > limit) list.shift()

@@ -129,6 +129,7 @@ export default class FriendPanel extends UIPanel {
     this.onlineTipsToggle.isChecked =
       Number(UserConfigManager.getConfigVal(UserConst.friendsOnlineWarning, 0)) === 1
     const { WHITE, GREEN } = COLOR_CONST
+    // counts the players on the shown list, whichever that is
     const caption = HtmlUtils.setColor('好友数：', WHITE)
     this.friendTotal.text = `${caption}${HtmlUtils.setColor(people.length, GREEN)}${HtmlUtils.setColor(`/${MAX_FRIENDS}`, WHITE)}`
     this.rows.data = isFiltered ? people.filter(({ isOnLine }) => isOnLine === 1) : people

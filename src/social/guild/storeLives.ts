@@ -1,5 +1,5 @@
 import { DataManager } from '../../config/DataManager'
-import { livesAt } from '../../cultivation/reincarnation/tracks'
+import { rebirthsAt } from '../../cultivation/reincarnation/tracks'
 import { getEquipConfigById } from '../../items/things/rows'
 
 /** The number of rebirths that a piece of gear needs. If it only needs a level, the rebirths possible at that level. */
@@ -8,5 +8,5 @@ export function livesFor(id: string): number {
   if (needZSLv) return needZSLv
   // the last star has no next step
   const stars = DataManager.getDatas('ZhuanShengCfg')?.slice(0, -1) ?? []
-  return livesAt(stars.filter(star => star.needLv <= needLv).length)
+  return rebirthsAt(stars.filter(star => star.needLv <= needLv).length)
 }

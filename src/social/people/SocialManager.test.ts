@@ -61,6 +61,7 @@ test('updates single lists of contacts, and a player on all lists that contain h
 test('puts the latest partner of a chat first, with the known data of a friend', () => {
   receive(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann', { isOnLine: 1 })] }] })
   const met = { serverId: 's1', vocation: 1 }
+  // Ann writes twice, which changes nothing the second time
   for (const id of ['bob', 'ann', 'ann', 'bob'])
     SocialManager.addRecentContactsItem({ ...person(id), ...met })
   expect(SocialManager.friendDataMap[RecentContacts].map(({ id, isOnLine }) => [id, isOnLine])).toEqual([
@@ -81,11 +82,13 @@ test("keeps friend requests open, unless the player's settings refuse them", () 
   expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: REFUSE, isRule: true }]])
 })
 
+/** A player invites this one to his team, or applies to this one's. */
 const invite = (chrId: string) => receive(ProtoId.S_417, { id: 't', chrId, name: chrId, lv: 9 })
+const apply = (id: string) => receive(ProtoId.S_427, { id })
 
 test('accepts applicants and invitations by friends automatically, but not invitations by strangers', () => {
   receive(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann')] }] })
-  receive(ProtoId.S_427, { id: 'bob' })
+  apply('bob')
   invite('ann')
   expect(sent).toMatchObject([
     [ProtoId.C_420, { id: 'bob', type: ACCEPT }],
@@ -99,7 +102,8 @@ test('accepts applicants and invitations by friends automatically, but not invit
 test("removes a new member's application and all invitations, and everything without a team", () => {
   UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
   invite('eve')
-  for (const id of ['bob', 'bob', 'cat']) receive(ProtoId.S_427, { id })
+  // a second application replaces the first one
+  for (const id of ['bob', 'bob', 'cat']) apply(id)
   expect(open()).toEqual({ applications: 2, invitations: 1 })
   expect(sent).toEqual([])
   receive(ProtoId.S_416, { list: [person('me'), person('bob')] })
@@ -127,17 +131,19 @@ test('applies to the team of a player who has one, and invites others', () => {
 })
 
 test('lights the red dots of mail, friends and teams while something is open', () => {
-  const dots = () =>
-    features
-      .parts('redDots')
-      .flatMap(dots => Object.entries(dots).flatMap(([name, dot]) => (dot?.isDue() ? name : [])))
+  const dots = () => {
+    const all = features.parts('redDots').flatMap(dotsOfFeature => Object.entries(dotsOfFeature))
+    return all.flatMap(([name, dot]) => (dot?.isDue() ? name : [])).sort()
+  }
   expect(dots()).toEqual([])
+  // a mail that was read, but still has attachments
   receive(ProtoId.S_644, { count: 1, list: [{ mailId: '1', status: 1, isHaveAttach: 1 }] })
   receive(ProtoId.S_432, { list: [person('ann')] })
-  receive(ProtoId.S_417, { chrId: 'eve' })
-  expect(dots().sort()).toEqual(['friend', 'mail'])
+  invite('eve')
+  expect(dots()).toEqual(['friend', 'mail'])
+  // the dot of the team is only for players who answer everything themselves
   UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
-  expect(dots().sort()).toEqual(['friend', 'mail', 'team'])
+  expect(dots()).toEqual(['friend', 'mail', 'team'])
   receive(ProtoId.S_644, { count: 1, list: [{ mailId: '1', status: 1 }] })
-  expect(dots().sort()).toEqual(['friend', 'team'])
+  expect(dots()).toEqual(['friend', 'team'])
 })
