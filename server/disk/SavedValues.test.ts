@@ -5,18 +5,19 @@ import { SavedValues } from './SavedValues'
 /** Saves two states one after the other. Returns the data in the file, and the number of rows of the second save. */
 function writeBoth(before: object, after: object) {
   const file = new Map<string, string>()
-  const written = new SavedValues()
-  const write = (kept: object) => {
-    const rows = written.changed(kept)
+  const saved = new SavedValues()
+  const save = (kept: object) => {
+    const rows = saved.changed(kept)
     for (const { table, id, text } of rows)
       if (text === undefined) file.delete(`${table} ${id}`)
       else file.set(`${table} ${id}`, text)
-    written.note(rows)
+    saved.note(rows)
     return rows.length
   }
-  write(before)
-  const count = write(after)
-  expect(written.changed(after)).toEqual([])
+  save(before)
+  const count = save(after)
+  // then there is nothing left to save
+  expect(saved.changed(after)).toEqual([])
   const rows = [...file].map(([name, text]) => {
     const [table = '', id = ''] = name.split(' ')
     return { table, id, text, value: JSON.parse(text) }
@@ -24,7 +25,7 @@ function writeBoth(before: object, after: object) {
   return { read: entriesOf(rows), count }
 }
 
-test.each<[string, unknown, unknown, count: number]>([
+test.each<[change: string, before: unknown, after: unknown, rowsWritten: number]>([
   ['no change', { lv: 1, bag: [{ n: 1 }], left: undefined }, { lv: 1, bag: [{ n: 1 }] }, 0],
   ['a number becomes a list', { bag: [0, 1] }, { bag: [[], 1] }, 1],
   ['a list becomes an object', { bag: [[]] }, { bag: [{}] }, 1],
@@ -46,10 +47,9 @@ test.each<[string, unknown, unknown, count: number]>([
   ['a list is deleted', { lv: 1, bag: [1] }, { lv: 1 }, 1],
   ['an entry becomes a list', { lv: 1, bag: [1] }, [1], 2],
   ['an entry is deleted', { lv: 1, bag: [1] }, undefined, 2],
-])('a save writes only changed rows: %s', (_, before, after, count) => {
-  const both = writeBoth(
-    { last: 1, roles: { ann: before, bob: {} } },
-    { last: 1, roles: { ann: after, bob: {} } },
-  )
-  expect(both).toEqual({ count, read: { last: 1, roles: { ann: after, bob: {} } } })
+])('a save writes only changed rows: %s', (_, before, after, rowsWritten) => {
+  const worldWith = (ann: unknown) => ({ last: 1, roles: { ann, bob: {} } })
+  const { read, count } = writeBoth(worldWith(before), worldWith(after))
+  expect(read).toEqual(worldWith(after))
+  expect(count).toBe(rowsWritten)
 })

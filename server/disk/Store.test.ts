@@ -9,6 +9,7 @@ import { Copies } from './Copies'
 import { type Kept, Store } from './Store'
 import { emptyWorld, makeFolder, readStore, releaseFiles } from './store.fixture'
 
+/** Entries of the store with only the fields that these tests need. */
 const account = (name: string, ...roles: string[]) => ({ name, roles, history: [] })
 const item = (id: string, count = 1) => ({ id, count })
 const role = (id: string, exp = 0, items = [item('sword')]) => ({ id, exp, items }) as Role
@@ -37,7 +38,7 @@ test('all changes are saved, even deep inside objects that were read earlier', a
   const store = new Store(data, emptyWorld)
   const kept = store.kept as Omit<Kept, 'guilds'> & { guilds?: Record<string, object>; news?: string[] }
   const ann = (kept.accounts.ann = account('ann', 'r1'))
-  const held = (kept.roles.r1 = role('r1', 1, [item('sword'), item('potion', 5)]))
+  const character = (kept.roles.r1 = role('r1', 1, [item('sword'), item('potion', 5)]))
   kept.roles.r2 = role('r2')
   ;(kept.guilds ??= {}).g1 = { name: '青龙', members: ['r1'] }
   kept.news = ['open']
@@ -45,8 +46,10 @@ test('all changes are saved, even deep inside objects that were read earlier', a
   store.save()
   expect(await readStore(data)).toEqual(kept)
 
-  held.items?.[1] && (held.items[1].count = 4)
-  held.back = { map: 'm1', x: 1, y: 2 }
+  const potions = character.items?.[1]
+  if (!potions) throw new Error('no potions')
+  potions.count = 4
+  character.back = { map: 'm1', x: 1, y: 2 }
   ann.roles.push('r3')
   kept.news.push('closed')
   delete kept.inviteAfter
@@ -56,11 +59,14 @@ test('all changes are saved, even deep inside objects that were read earlier', a
   const { guilds: _, ...rest } = kept
   expect(await readStore(data)).toEqual(rest)
 
-  delete held.items
+  delete character.items
   store.save()
   const after = await readStore(data)
   expect(after.roles.r1).toEqual({ id: 'r1', exp: 1, back: { map: 'm1', x: 1, y: 2 } })
+  // a name that every object has
   expect(after.roles.constructor).toBeUndefined()
+
+  // without a change nothing is written
   const write = vi.spyOn(Database.prototype, 'exec')
   store.save()
   expect(write).not.toHaveBeenCalled()
@@ -124,6 +130,7 @@ test('a trade is saved completely or not at all when the server is killed', asyn
       for (let i = 0; i < 300; i++) roles['r' + i].exp++
       store.save()
     })`
+  // ms until the server is killed, in the middle of some save
   for (const wait of [20, 61, 137]) {
     const server = spawn('node', program(data, trade), { stdio: ['ignore', 'pipe', 'inherit'] })
     await once(server.stdout, 'data')
@@ -159,6 +166,7 @@ test('changes that could not be saved are saved as soon as the disk has room', a
   await store.close()
 })
 
+// the error, the statement that fails with it, and the advice
 test.each([
   ['SQLITE_FULL', 'BEGIN EXCLUSIVE', 'Make room there'],
   ['SQLITE_FULL', 'CREATE TABLE', 'Make room there'],
@@ -182,6 +190,7 @@ test.each([
   },
 )
 
+// the table, and what stands there as an SQL expression instead of the entry's text
 test.each([
   ['roles', `'{"id":"a","ex'`],
   ['roles.items', `'[{'`],
@@ -214,6 +223,7 @@ test.each([
 })
 
 const file = (data: string) => join(data, 'world.sqlite')
+// what is wrong with the file, how it came about, and the message
 test.each<[string, (data: string) => void, RegExp]>([
   ['is missing', data => rmSync(file(data)), /is empty, and it was not/],
   ['is empty', data => truncateSync(file(data)), /is empty, and it was not/],
@@ -257,6 +267,7 @@ test('a copy is made every ten minutes, and the last three and the last one of e
       time.mockReturnValue(new Date(2030, 0, day, 12, minute).getTime())
       await store.tend()
     }
+  // of names such as 2030-01-09_12-33-00.5.sqlite, only the day, the hour and the minute
   const names = readdirSync(join(data, 'copies')).map(name => name.slice(8, 16))
   const days = ['03', '04', '05', '06', '07', '08'].map(day => `${day}_12-33`)
   expect(names).toEqual([...days, '09_12-11', '09_12-22', '09_12-33'])
@@ -277,13 +288,14 @@ test('a copy is made every ten minutes, and the last three and the last one of e
 
 test('two servers can’t use the same folder, and a crashed one releases it', async () => {
   const data = makeFolder()
-  const work = `store.kept.lastRole = 4; store.save(); process.kill(process.pid, 'SIGKILL')`
-  const { status, stderr } = spawnSync('node', program(data, work), { encoding: 'utf8' })
+  const saveAndCrash = `store.kept.lastRole = 4; store.save(); process.kill(process.pid, 'SIGKILL')`
+  const { status, stderr } = spawnSync('node', program(data, saveAndCrash), { encoding: 'utf8' })
   // Windows has no signals, and returns 1
   expect(status ?? 'killed').toBe(process.platform === 'win32' ? 1 : 'killed')
   expect(stderr).toBe('')
   const store = new Store(data, emptyWorld)
   expect(store.kept.lastRole).toBe(4)
+  // in this process, in another one, and while a copy is restored
   expect(() => new Store(data, emptyWorld)).toThrow(/DATA=/)
   expect(spawnSync('node', program(data, ''), { encoding: 'utf8' }).stderr).toContain('Another server')
   expect(() => new Copies(data).restore()).toThrow(/Another server/)

@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { DisconnectCase } from '../../src/config/enums'
 import { NO_KEY } from '../../src/core/net/farewell'
 import { codeOf } from '../base/Refusal'
@@ -14,6 +15,9 @@ import { Files } from './files'
 import { Gate } from './gate'
 
 type Head = Record<string, string>
+
+/** The code with which a WebSocket reports that its connection was cut. */
+const CLOSED_WITHOUT_REASON = 1006
 
 /** Sends a request with exactly this path and these headers, which `fetch` would change. */
 function ask(
@@ -57,14 +61,15 @@ test('files are served completely, in ranges or compressed, and none from outsid
   expect((await ask(port, '/', { 'Accept-Encoding': 'gzip, br' })).headers['content-encoding']).toBe('br')
 
   // a file that the build has compressed is used, unless the original is newer
-  const packed = async () =>
+  const compressedSize = async () =>
     Number((await ask(port, '/rows.txt', { 'Accept-Encoding': 'br' })).headers['content-length'])
+  const fromBuild = 'compressed by the build'
   writeFileSync(join(root, 'page/rows.txt'), 'rows')
-  writeFileSync(join(root, 'page/rows.txt.br'), 'packed by the build')
-  expect(await packed()).toBe('packed by the build'.length)
+  writeFileSync(join(root, 'page/rows.txt.br'), fromBuild)
+  expect(await compressedSize()).toBe(fromBuild.length)
   utimesSync(join(root, 'page/rows.txt.br'), 0, 0)
   writeFileSync(join(root, 'page/rows.txt'), 'new rows')
-  expect(await packed()).toBeLessThan('packed by the build'.length)
+  expect(await compressedSize()).toBeLessThan(fromBuild.length)
 
   for (const path of [
     '/../secret.txt',
@@ -76,6 +81,7 @@ test('files are served completely, in ranges or compressed, and none from outsid
   ])
     expect((await ask(port, path)).status, path).toBe(404)
 
+  // a part of a map's picture can be shown while the current one loads
   const tile = await ask(port, '/r1_c1.jpg')
   expect(tile.headers['cache-control']).toContain('stale-while-revalidate')
 
@@ -90,10 +96,12 @@ type Headers = { host?: string; origin?: string; cookie?: string; 'x-forwarded-f
 
 test('other machines need the key, and other websites are refused', () => {
   const settings = { port: 8080, masterKey: 'the-master-key' }
+  /** The gates of two servers: for this machine only, and for guests with the key. */
   const closed = new Gate({ ...settings, lan: false }, {})
   const open = new Gate({ ...settings, lan: true }, {})
   const request = (remoteAddress: string, headers: Headers, url = '/') =>
     ({ url, headers: { host: 'localhost:8080', ...headers }, socket: { remoteAddress } }) as never
+  /** A request from this machine. */
   const near = (headers: Headers = {}, url?: string) => closed.admit(request('127.0.0.1', headers, url))
   expect(near()).toEqual({ address: '127.0.0.1', host: 'localhost', port: 8080, isMaster: false })
   expect(near({ origin: 'http://localhost:8080' })).toBeDefined()
@@ -106,6 +114,7 @@ test('other machines need the key, and other websites are refused', () => {
   ])
     expect(near(headers), JSON.stringify(headers)).toBeUndefined()
 
+  /** A request from another machine. */
   const far = (gate: Gate, headers: Headers = {}, url?: string) =>
     gate.admit(request('192.168.0.9', { host: '192.168.0.2:8080', ...headers }, url))
   expect(far(closed)).toBeUndefined()
@@ -195,6 +204,7 @@ test('an installed client finds a new version and its files', async () => {
   const { server, folder: page, get } = await startServer()
   writeFileSync(join(page, 'index.html'), '<p>page')
   const json = async (path: string) => (await get(path)).json()
+  // the version as a number, by the index of the server
   expect(await json('/server/p3/front/local.json')).toEqual({ 1: 10000 })
   server.game.store.kept.clientVersion = '1.2.3'
   expect(await json('/server/p3/front/local.json')).toEqual({ 1: 10203 })
@@ -213,27 +223,30 @@ test('game master commands work only for game masters with the key', async () =>
   const ann = await play('ann')
   expect((await ann.result(ProtoId.C_13, { line: 'gmlv;5' })).result).toBe(codeOf('e_right'))
   const gm = await play('gm')
+  // adds five levels
   gm.send(ProtoId.C_13, { line: 'gmlv;5' })
-  expect(await gm.next(ProtoId.S_603)).toEqual({ id: gm.id, list: [{ att: 5, text: '6' }] })
+  expect(await gm.next(ProtoId.S_603)).toEqual({ id: gm.id, list: [{ att: ATT.net_level, text: '6' }] })
   gm.send(ProtoId.C_13, { line: 'gmfly' })
   expect(await gm.next(ProtoId.S_9)).toEqual({ errorNum: codeOf('e_text'), param: ['没有这个命令：gmfly'] })
 
+  /** Runs a command for ann's connection on the page /dev. */
   const say = async (line: string) => {
     const link = server.game.players.get(ann.id)?.link?.id
     return (await get(`/dev?key=${KEY}`, { method: 'POST', body: JSON.stringify({ link, line }) })).json()
   }
-  expect(await say('push 27 {"exp": "1, 2; 3"}')).toMatchObject({ said: '好' })
+  // sends her a message, here about new experience
+  expect(await say(`push ${ProtoId.S_27} {"exp": "1, 2; 3"}`)).toMatchObject({ said: '好' })
   expect(await ann.next(ProtoId.S_27)).toMatchObject({ exp: '1, 2; 3' })
-  await say('error 507 42')
+  // has a request fail with the result 42, and then no more
+  await say(`error ${ProtoId.C_507} 42`)
   expect((await ann.result(ProtoId.C_507)).result).toBe(42)
-  await say('error 507')
+  await say(`error ${ProtoId.C_507}`)
   expect((await ann.result(ProtoId.C_507)).result).toBe(0)
   await say('refuse on')
   await expect(connect()).rejects.toThrow()
   const cut = new Promise(done => ann.socket.once('close', done))
   await say('cut')
-  // the code for a connection that was cut
-  expect(await cut).toBe(1006)
+  expect(await cut).toBe(CLOSED_WITHOUT_REASON)
 })
 
 test('the page /dev and the account "gm" need the master key, even from other websites', async () => {
@@ -254,14 +267,15 @@ test('the page /dev and the account "gm" need the master key, even from other we
   const cookie = first.headers.get('set-cookie')?.split(';')[0] ?? ''
   expect((await get('/dev', { headers: { cookie } })).status).toBe(200)
 
-  const gm = async (headers: Head) => {
+  /** Whether the account "gm" has its rights over a connection with these headers. */
+  const isGameMaster = async (headers: Head) => {
     const client = await Client.open(port, '/', headers)
     await client.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
     const { id } = await client.ask(ProtoId.C_10, { name: `master${Object.keys(headers).length}` })
     client.send(ProtoId.C_2, { id })
-    return (await client.next(ProtoId.S_2)).gm
+    return (await client.next(ProtoId.S_2)).gm === 1
   }
-  expect(await gm({})).toBe(0)
-  expect(await gm({ cookie })).toBe(1)
-  await expect(gm({ cookie, Origin: 'http://127.0.0.1:3000' })).rejects.toThrow()
+  expect(await isGameMaster({})).toBe(false)
+  expect(await isGameMaster({ cookie })).toBe(true)
+  await expect(isGameMaster({ cookie, Origin: 'http://127.0.0.1:3000' })).rejects.toThrow()
 })

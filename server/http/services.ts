@@ -15,7 +15,7 @@ const BUSY = 5
 const FULL = 30
 
 /** The states of a server in the lists of clients. */
-const Status = { maintenance: 0, free: 1, busy: 2, full: 3 } as const
+export const Status = { maintenance: 0, free: 1, busy: 2, full: 3 } as const
 
 function statusOf({ store, players }: Game): number {
   if (store.kept.maintenance) return Status.maintenance
