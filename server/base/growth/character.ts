@@ -86,9 +86,10 @@ export default feature({
   },
 })
 
+/** The smaller attributes that decide fights, by the server's names, and by those of the message. */
 const edgeNames = Object.keys(edges) as Edge[]
 const edgeFields = Object.values(edges)
-/** The fields of a character's strength that the client shows. */
+/** The fields of a character's strength that the client shows. `PlayerAttribute` has them under these names. */
 const shown = [
   'maxHp',
   'curHp',
@@ -139,7 +140,7 @@ function strength({ role, force, gifts, hp, mp }: Player): Strength {
   const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
   const { fatal = 0, superb = 0, deadly = 0, drain = 0, strikesBack = 0 } = gifts
   const { cuts = 0, slashes = 0, venom = 0, divine = 0, rends = 0 } = gifts
-  const has = force.edges ?? {}
+  const ownEdges = force.edges ?? {}
   // each job has its own kind of attack
   const attackAs = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
   return {
@@ -176,12 +177,13 @@ function strength({ role, force, gifts, hp, mp }: Player): Strength {
     baoJiShangHaiRate: CRITICAL,
     ignoreDefense: (cuts + slashes + venom + divine + rends) / 100,
     kangBossFanTanRate: strikesBack / 100,
+    // the chances of double, triple and quadruple damage
     shuangBei: fatal / 100,
     sanBei: superb / 100,
     siBei: deadly / 100,
     xiHpRate: drain / 100,
-    ...(Object.fromEntries(edgeNames.map(name => [edges[name], has[name] ?? 0])) as EdgeFields),
-    qieGeDamageLv: chanceOfCut(has),
+    ...(Object.fromEntries(edgeNames.map(name => [edges[name], ownEdges[name] ?? 0])) as EdgeFields),
+    qieGeDamageLv: chanceOfCut(ownEdges),
   }
 }
 

@@ -89,6 +89,7 @@ export function ladder<T extends TableName>({
     readBranch ? levelsByBranch(name as Holding<Levels>) : singleLevel(name, first)
   const place = typeof field === 'object' ? field : placeOfField(field)
   const stage = (level: number, branch: string) => stageOf(track, row, level, branch)
+  /** The highest level of each branch, found by climbing its rows once. */
   const tops = new Map<string, number>()
   const topOf = (branch: string): number => {
     let top = tops.get(branch) ?? 0
@@ -110,6 +111,7 @@ export function ladder<T extends TableName>({
     return known
   }
 
+  /** Takes one step: checks the request, takes the price, and raises the level if the step succeeds. */
   const climb = (player: Player, wish: Wish) => {
     needSystem(player, system)
     const { role } = player
