@@ -17,7 +17,7 @@ import { ChatManager, type ChatRecord } from './ChatManager'
 import { ChoiceTab, Composer, nameOf } from './Composer'
 import { fillLines } from './fillLines'
 
-/** Names of the channels, by `CHANNEL_TAG`. */
+/** Names of the channels, by `CHANNEL_TAG`. A line that is written among those of all channels goes to the world (世界). */
 const names = ['附 近', '世 界', '队 伍', '帮 会', '私 聊', '世 界', '市 场', '跨 服']
 /** The smallest height of the chat. */
 const MIN_HEIGHT = 196
@@ -35,7 +35,7 @@ const mixed = (): ChatRecord[] =>
 /** The chat on the main screen in browsers. Its upper edge can be dragged, and it can be folded. */
 export default class ChatView extends UIBase {
   readonly box = this.child('box')
-  readonly foldBtn = this.button('foldBtn', () => this.#open(!this.box.active))
+  readonly foldBtn = this.button('foldBtn', () => this.#setOpen(!this.box.active))
   readonly channelMenus = this.part('box/channelMenus', TabComp)
   readonly lines = this.list('box/list', ChatItem)
   readonly channelName = this.label('box/channelName')
@@ -85,7 +85,7 @@ export default class ChatView extends UIBase {
       // the chat window has an input box of its own
       if (code !== ENTER || UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
       // a folded chat has no input box, and the typed keys would control the fight
-      if (!this.box.active) this.#open(true)
+      if (!this.box.active) this.#setOpen(true)
       if (this.composer.channel === CHANNEL_TAG.MARKET) this.changeChannel(CHANNEL_TAG.ALL)
       // focused at once, because on a slow frame the next typed keys would already control the fight
       this.inputMsg.focus()
@@ -93,9 +93,9 @@ export default class ChatView extends UIBase {
   }
 
   /** Unfolds the chat, or folds it. */
-  #open(on: boolean): void {
-    this.box.active = on
-    mark(this.foldBtn.node, 'folded', !on)
+  #setOpen(isOpen: boolean): void {
+    this.box.active = isOpen
+    mark(this.foldBtn.node, 'folded', !isOpen)
     this.#fill()
   }
 

@@ -2,9 +2,10 @@ import type { Look } from '../../engine/page/pictures'
 
 // The emotes of the chat: forty faces, combined as SVG from a few eyes and mouths, and the signs after them. They need
 // no picture files.
+//
+// A face fills a square of 48 by 48. Its eyes are at x 16 and 32 and y 20, its mouth is around (24, 33). `d` is the
+// path of an SVG shape.
 
-// A face fills a square of 48 by 48. Its eyes are at x 16 and 32 and y 20, its mouth is around (24, 33). `d` is the path of
-// an SVG shape.
 const INK = '#5a3010'
 const WATER = '#58b4ef'
 const line = (d: string, width = 2.4, color = INK): string =>

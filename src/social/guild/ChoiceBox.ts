@@ -29,7 +29,7 @@ export default class ChoiceBox extends DropDown {
     super.onLoad()
     this.onOpen = () => {
       this.rows.data = this.options
-      // `data` has just made the rows; each of them learns now how to tell whether it is chosen
+      // the list makes its rows when it gets its data, so they can learn only now which option is chosen
       for (const [i, row] of this.rows.rows.entries()) {
         row.isChosen = index => index === this.#index
         row.show(this.options[i] ?? '', i)

@@ -15,6 +15,7 @@ interface FamilyRow {
   /** The highest step of skills for the members. */
   skilllv: number
 }
+/** A level of the guild, with the attributes that it gives the members. */
 interface FamilyUpLvRow extends Bonus {
   id: number
   maxCount: number
@@ -54,15 +55,18 @@ export interface FamilySkillRow extends Bonus {
   icon: string
   /** The guild level that the next step needs. */
   needLv: number
+  /** The price of the next step in contribution points. */
   costContribute: number
+  /** The highest step of the skill. */
   maxLv: number
 }
 export interface FamilyShopRow {
   itemId: string
   count: number
   needLv: number
-  /** How often a member can buy it on a day, or at all. */
+  /** How often a member can buy it on a day. */
   everyCount?: number
+  /** How often a member can buy it in his life. */
   liftCount?: number
   /** "3:8.5" is 8.5 tenths of the price for guilds of level 3. */
   discount?: readonly string[]
@@ -85,11 +89,9 @@ declare module '../../config/tables' {
 
 declare module '../../items/tables' {
   interface EquipRow {
-    /**
-     * Points for donating the piece to the guild's store, and the price in points for taking it. Other items aren't
-     * accepted.
-     */
+    /** The points for donating the piece to the guild's store, which accepts no gear without them. */
     equipmentdonation?: number
+    /** The price in points for taking the piece out of the store. */
     equipmentacquisition?: number
   }
 }

@@ -231,7 +231,7 @@ test('keeps the typed number of pieces while other players buy some', async () =
   expect(count()).toBe('2')
 })
 
-test('closes the window silently when the player buys the last pieces, and with a notice when another does', async () => {
+test('closes silently after buying the last pieces, and with a notice when another player does', async () => {
   const showError = vi.spyOn(MsgManager, 'showError').mockReturnValue()
   const soldOut = { ...stall('other'), stallItems: [] } as never
   await openPurchase()
@@ -260,8 +260,10 @@ const lot = {
   bids: 1,
 }
 
+/** A lot whose fixed price is so high that lists show it rounded. */
+const costlyLot = { ...lot, y: 9_000_000 }
+
 test('updates the highest bid in the open window without changing the typed one', async () => {
-  const costlyLot = { ...lot, y: 9_000_000 }
   await open(PANEL_ID.AuctionBuyPanel, { type: Deal.BID, data: costlyLot })
   const box = find('.AuctionBuyPanelUI input')[0] as HTMLInputElement
   const highestBid = () => seen('.AuctionBuyPanelUI [data-node=txtNow]')[0]
@@ -282,14 +284,14 @@ test('updates the highest bid in the open window without changing the typed one'
   expect(box.value).toBe('200')
 })
 
-test('offers the fixed price to a player who bids more than that', async () => {
+test('offers the fixed price, not rounded, to a player who bids more than that', async () => {
   const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
-  GameAPI.me.money = 1_000
-  await open(PANEL_ID.AuctionBuyPanel, { type: Deal.BID, data: lot })
+  GameAPI.me.money = 100_000_000
+  await open(PANEL_ID.AuctionBuyPanel, { type: Deal.BID, data: costlyLot })
   const box = find('.AuctionBuyPanelUI input')[0] as HTMLInputElement
-  box.value = '500'
+  box.value = '10000000'
   press('btnSure')
-  expect(ask.mock.calls[0]?.[0]).toContain('150元宝')
+  expect(ask.mock.calls[0]?.[0]).toContain('9000000元宝')
 })
 
 test('closes the window of a lot with a notice when somebody else has bought it', async () => {
@@ -304,7 +306,9 @@ test('closes the window of a lot with a notice when somebody else has bought it'
 test('shows an outbid player his status in the open list, and subtracts his bid when he buys at once', async () => {
   // he has paid 100 coins already, so 50 more are enough
   GameAPI.me.money = 60
-  answers.set(ProtoId.C_831, { list: [{ ...lot, jingpaitype: Standing.FIRST }] })
+  // a lot without a bid by the player shows no status
+  const otherLot = { ...lot, id: 'l2', jingpaitype: Standing.NONE }
+  answers.set(ProtoId.C_831, { list: [otherLot, { ...lot, jingpaitype: Standing.FIRST }] })
   await open(PANEL_ID.AuctionPanel, COINS_TAB)
   const status = () => seen('.AuctionListViewUI [data-node=txt_status]').filter(Boolean)
   await expect.poll(status).toEqual(['您目前竞价最高'])
@@ -312,7 +316,7 @@ test('shows an outbid player his status in the open list, and subtracts his bid 
   await expect.poll(() => isOpen(PANEL_ID.AuctionBuyPanel)).toBe(true)
   press('btnSure')
   expect(asked).toContainEqual([ProtoId.C_836, { id: lot.id }])
-  answers.set(ProtoId.C_831, { list: [{ ...lot, jingpaitype: Standing.PASSED }] })
+  answers.set(ProtoId.C_831, { list: [otherLot, { ...lot, jingpaitype: Standing.PASSED }] })
   receive(ProtoId.S_840, { standing: Standing.PASSED, price: 120, id: lot.id })
   expect(status()).toEqual(['您的竞价已被超越'])
 })
