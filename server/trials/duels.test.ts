@@ -159,9 +159,10 @@ test('a healing spell is weaker during a fight with another player', async () =>
   const ann = server.game.players.get((await play('ann')).id)
   if (!ann) throw new Error('not in the world')
   player.role.lv = 240
-  player.role.skills = { ...player.role.skills, 12060: { lv: 1, exp: 0 } }
+  learn(player, SKILL.heal, 1)
   player.refreshStrength()
-  Object.assign(player.force, { maxHp: 1e6, attack: [1e4, 1e4] })
+  const strength = 10_000
+  Object.assign(player.force, { maxHp: 1_000_000, attack: [strength, strength] })
   const heal = async (foe?: Player): Promise<number> => {
     clock.time += 60_000
     if (foe) wound(player, foe, 1)

@@ -43,6 +43,7 @@ const ownerOf = ({ role, game }: Player): Owner => ({
   job: role.job,
   hasFashion: id => Boolean(role.fashions?.includes(id)) && role.fashionEnds?.[id] === undefined,
   hasTitle: id => role.titles?.[id] !== undefined && role.titles[id].end === undefined,
+  // characters of earlier versions have a single `pet`, which stays
   hasPet: id => (role.pets ? role.pets[id] === PET_STAYS : role.pet === id),
   hasSkill: id => role.skills?.[id] !== undefined && !role.skills[id].until,
   hasTicket: id => role.menPiaos?.includes(id) ?? false,
