@@ -14,7 +14,7 @@ import { getRealItems } from '../things/queries'
 import { isEquipment } from '../things/rows'
 import { isShowRed } from '../things/rules'
 import type { Item } from '../things/stock'
-import { menuSet, movesByTap } from './itemMenus'
+import { menuFor, movesByTap } from './itemMenus'
 
 /** The right mouse button. */
 const RIGHT = 2
@@ -36,7 +36,7 @@ async function openItemMenu(touch: Touch): Promise<void> {
   const { x, y, target: thing } = touch
   const item = itemAt(thing)
   const parentNode = UIManager.instance?.TopUILayer
-  const type = item?.realId ? menuSet(item, { isEquip: isEquipment(item.id) }) : undefined
+  const type = item?.realId ? menuFor(item, { isEquip: isEquipment(item.id) }) : undefined
   if (!item || !thing || !parentNode || type === undefined) return
   const { default: menus } = await import('./ItemMenusCompUI')
   await menus.showMenus({ type, pos: { x, y }, itemInfo: item, itemNode: thing, parentNode })

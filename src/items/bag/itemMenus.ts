@@ -133,7 +133,7 @@ const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
   getItemInfo(currentIndexY, currentIndexX)?.realId === realId
 
 /** The menu for an item; undefined if nothing can be done with it where it is shown. */
-export function menuSet(item: Item, { isEquip = false } = {}): number | undefined {
+export function menuFor(item: Item, { isEquip = false } = {}): number | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {
       if (!isOwn(item)) return undefined

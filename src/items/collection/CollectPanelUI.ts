@@ -19,7 +19,7 @@ import {
   checkCollectShengQiById,
   collect,
   collectedAttributes,
-  collectedOf,
+  countCollected,
   families,
   isCollected,
   type Suit,
@@ -37,7 +37,7 @@ class SuitRow extends Row<Suit> {
   readonly name = this.rich('name')
 
   show(suit: Suit): void {
-    const count = collectedOf(suit)
+    const count = countCollected(suit)
     const all = suit.needEquips.length
     const have = HtmlUtils.setColor(count, count === all ? GREEN : RED)
     this.name.text = HtmlUtils.setColor(`${suit.levelName}(${have}/${all})`, DEFAULT_MAIN)
@@ -121,7 +121,7 @@ export default class CollectPanel extends UIPanel {
       suit: suit as Suit,
       done: () => this.draw(),
     }))
-    this.allCollected.active = !!suit && collectedOf(suit) === suit.needEquips.length
+    this.allCollected.active = !!suit && countCollected(suit) === suit.needEquips.length
     const [ids, values] = suit ? collectedAttributes(suit) : []
     this.attrNow.init(ids, values)
     this.attrSuit.init(suit?.magic, suit?.magicPars)

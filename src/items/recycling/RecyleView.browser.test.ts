@@ -19,7 +19,7 @@ import { startScene, tap } from '../../ui/panels/scene.fixture'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import type BagPanel from '../bag/BagPanelUI'
-import { change, item, load } from '../things/bag.fixture'
+import { change, item, load, wornItem } from '../things/bag.fixture'
 import owning from '../things/feature'
 import { ItemManager } from '../things/ItemManager'
 import type RecyleView from './RecyleViewUI'
@@ -47,11 +47,13 @@ afterEach(() => {
 
 test('ticks stay when new items arrive, and only ticked pieces are recycled', async () => {
   load(
+    // only the last one, from a boss, isn't recycled unless the player ticks it
     ...['E100', 'E101', 'E110', 'EB110'].map((id, slot) => item(id, slot, { realId: id })),
-    item('E100', 0, {}, 2),
-    item('E101', 1, {}, 2),
+    wornItem('E100', 0),
+    wornItem('E101', 1),
   )
-  UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '2' })
+  const recyclingPage = { par1: '2' }
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, recyclingPage)
   const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
   const view = () => panel()?.subNode.find('RecyleViewUI')?.getComponent('UIBase') as RecyleView | undefined
   await expect.poll(view).toBeTruthy()

@@ -41,8 +41,6 @@ import { gainsOf } from './gains'
 import { isSurplus, partWith } from './parting'
 
 const tabNames = ['普通', '转生', '生肖', '神魔']
-/** The `typeMain` of zodiac gear (生肖). */
-const ZODIAC = 4
 
 class TabRow extends Row<number> {
   show(tab: number): void {
@@ -65,7 +63,8 @@ class KindRow extends Row<RecycleKind> {
   }
 }
 
-class ItemRow extends Row<RecycleRow> {
+/** A piece of the open kind, with its switch and what it brings. */
+class GearRow extends Row<RecycleRow> {
   readonly on = this.toggle('on')
   readonly name = this.label('name')
   readonly gain = this.label('gain')
@@ -79,8 +78,9 @@ class ItemRow extends Row<RecycleRow> {
 function nameOf({ id }: RecycleRow): string {
   const row = getCfgById(id)
   const kind = row && 'type_str' in row ? row.type_str : ''
-  const isReborn = row?.needZSLv && row.typeMain !== ZODIAC
-  return isReborn ? `${row.needZSLv}转${kind}` : getItemName(id)
+  // the zodiac's gear has names of its own
+  const isForReborn = row?.needZSLv && row.typeMain !== ItemIndex.xingzuoEquip
+  return isForReborn ? `${row.needZSLv}转${kind}` : getItemName(id)
 }
 function gainOf({ getMoney = 0, getItem, getRateItem }: RecycleRow): string {
   if (getMoney > 0) return `元宝${getMoney}`
@@ -95,7 +95,7 @@ export default class RecyleView extends UIPanel {
   readonly recyleList = this.list('recyleList', KindRow)
   readonly subNode = this.child('subNode')
   readonly txtSub = this.label('subNode/txtSub')
-  readonly subList = this.list('subNode/subList', ItemRow)
+  readonly subList = this.list('subNode/subList', GearRow)
   readonly btnCloseSub = this.button('subNode/btnCloseSub', () => this.#hideSub())
   readonly toggleAuto = this.part('toggleAuto', ToggleComp)
   readonly txtAuto = this.rich('txtAuto')
@@ -235,6 +235,7 @@ export default class RecyleView extends UIPanel {
     this.#clearTicks()
   }
 
+  /** Opens the list of a kind's pieces. */
   showSubPanel(kind: RecycleKind): void {
     this.#kind = kind
     this.txtSub.text = kind.name

@@ -6,7 +6,11 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { RecycleRow } from '../../core/tables'
 import type { Item } from '../things/stock'
 
+/** The setting that hides the window with what recycling has brought; it isn't saved. */
+export const HIDES_GAINS = 'huishou'
+
 type Id = string | number
+/** The setting for a kind, a row or a single piece. */
 const key = (id: Id): string => `recyle_${id}`
 const saveChoice = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(key(id), on ? 1 : 0)
 
@@ -14,13 +18,14 @@ const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCf
 export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
 
 /** The kinds that are on until the player chooses: ordinary gear, fine gear, and gear that bosses drop. */
-const [ORDINARY, FINE, BOSSES] = [1, 2, 4]
+export const [ORDINARY, FINE, BOSSES] = [1, 2, 4] as const
 
 /** Turns the usual kinds on, but only those that the player has never switched. */
 export function chooseDefaults(): void {
   const isNew = (type: number): boolean => UserConfigManager.getRuntimeConfig(key(type), -1) === -1
-  // players who chose before gear of bosses belonged to these kinds may keep it for something: for them it stays off
-  const unset = [ORDINARY, FINE, BOSSES].filter(type => isNew(type) && (type !== BOSSES || isNew(ORDINARY)))
+  const unset: number[] = [ORDINARY, FINE].filter(isNew)
+  // gear of bosses was added later: players who had chosen before may be keeping theirs, so that it stays off for them
+  if (isNew(ORDINARY) && isNew(BOSSES)) unset.push(BOSSES)
   if (!unset.length) return
   for (const type of unset)
     chooseType(
@@ -71,6 +76,7 @@ export const tabsOfRecycling = (): number[] => [...new Set(recycleRows().map(tab
 /** Sorts numbers inside ids by their value: "E203" before "E1003". */
 const byId = new Intl.Collator('en', { numeric: true })
 
+/** The kinds on a tab of the page. */
 export function kindsOf(tab: number): RecycleKind[] {
   const rowsOfTab = recycleRows().filter(row => tabOf(row) === tab)
   const sortIndexOf = (kind: string) => DataManager.getData('RecycleTypeCfg', kind)?.sortIndex ?? 0

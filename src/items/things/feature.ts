@@ -14,6 +14,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { isBetter } from '../offers/betterEquip'
 import { wearOffered } from '../offers/offers'
+import { HIDES_GAINS } from '../recycling/choices'
 import { ItemIndex } from './ItemConst'
 import { ItemManager } from './ItemManager'
 import { forgetDay } from './itemChanges'
@@ -26,6 +27,7 @@ const manager = () => ItemManager.getInstance()
 /** Other features hold items whose type they don't know, but got them from here. */
 const asItem = (item: object): Item => item as Item
 
+/** The id of the item in a slot; empty for an empty slot. */
 const idAt = (container: Container, slot: number): string => {
   const index = typeof container === 'number' ? container : ItemIndex[container]
   return ItemManager.getItemInfo(slot, index)?.id ?? ''
@@ -96,7 +98,8 @@ export default feature({
     [ProtoId.S_555](result, message) {
       if (result !== 0) return
       bus.emit(EventType.RECYCLE_SUCCESSFUL)
-      if (!ConfigAPI.isInBackground && UserConfigManager.getRuntimeConfig('huishou', 0) !== 1)
+      const isHidden = UserConfigManager.getRuntimeConfig(HIDES_GAINS, 0) === 1
+      if (!ConfigAPI.isInBackground && !isHidden)
         UIManager.instance?.showPanel(PANEL_ID.RecyleSuccessPanel, message)
     },
   },

@@ -6,6 +6,7 @@ import { ItemManager } from './ItemManager'
 export { recordedOf } from '../../world/map/world.fixture'
 export * from './bag.fixture'
 
+/** Gives each test the design tables, and a player of level 100, a warrior, who has no items. */
 export function useItems(): void {
   useWorld()
   afterEach(() => ItemManager.destroyInstance())

@@ -15,10 +15,14 @@ import { getEmptyIndex, getItemInfo, latest } from './queries'
 import { getCfgById, isEquipment } from './rows'
 import type { Item } from './stock'
 
+/** Where the item is now, as requests name it. */
 export function placeOf(item: Item) {
   const { realId, currentIndexX, currentIndexY } = latest(item) ?? item
   return { container: currentIndexX, slot: currentIndexY, realId }
 }
+
+/** In a request: the server chooses the slot. */
+const ANY_SLOT = -1
 
 interface Wearing {
   /** The slot for the piece; without one the server chooses. */
@@ -32,8 +36,7 @@ export function putOnEquip(item: Item, { slot, answered }: Wearing = {}): void {
     openTheocracy(row)
     return
   }
-  const wanted = typeof slot === 'number' && !Number.isNaN(slot) ? slot : -1
-  const body = { ...placeOf(item), wanted }
+  const body = { ...placeOf(item), wanted: slot ?? ANY_SLOT }
   if (answered) NetAPI.sendMsgCallBack(ProtoId.C_551, body, (_reply, result) => answered(result))
   else NetAPI.sendMsg(ProtoId.C_551, body)
 }

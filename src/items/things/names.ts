@@ -16,7 +16,7 @@ interface NameOptions {
   count?: Id
 }
 
-/** The id may be followed by a count: "290001,3". */
+/** An item's name in its colour. The id may be followed by a count: "290001,3". */
 export function getItemRichName(
   idAndCount: Id,
   { asLink = false, byOwnership = false, count = 0 }: NameOptions = {},
@@ -42,5 +42,6 @@ export function getShenZhuangRichName(id: Id, realId: string, playerId: string):
   return HtmlUtils.addClick(piece, HtmlUtils.addUnderline(text))
 }
 
+/** The names of the items that something costs, with their counts. */
 export const formatCostToRichText = (costs: readonly (readonly [Id, Id])[]): string =>
   costs.map(([id, count]) => getItemRichName(id, { count })).join(' ')

@@ -1,7 +1,8 @@
+// The slots in which a piece of equipment can be worn, for client and server.
 import { ItemIndex } from './ItemConst'
 
-/** The slots of bracelets and rings, which are worn in pairs: the other hand has the next slot. */
-const PAIRS = [4, 6]
+/** The left slots of bracelets and rings, which are worn in pairs: the right hand has the next slot. */
+const LEFT_HAND = [4, 6]
 
 /** The number of pieces of each constellation (星宿). */
 const PIECES_PER_CONSTELLATION = 4
@@ -19,6 +20,6 @@ export const isDusty = ({ otherIndex, quality }: Pick<Gear, 'otherIndex' | 'qual
 /** The slots in which a piece can be worn. A dusty one may turn out to be any piece of its constellation. */
 export function placesOf(gear: Gear): number[] {
   const { otherIndex, putSpace } = gear
-  if (otherIndex === ItemIndex.equip && PAIRS.includes(putSpace)) return [putSpace, putSpace + 1]
+  if (otherIndex === ItemIndex.equip && LEFT_HAND.includes(putSpace)) return [putSpace, putSpace + 1]
   return Array.from({ length: isDusty(gear) ? PIECES_PER_CONSTELLATION : 1 }, (_, i) => putSpace + i)
 }

@@ -30,12 +30,15 @@ export const getItemInfoByRealId = (realId: string, container: number = packge):
 /** The stack as it is now. Windows and questions keep older records, which may have been moved or changed since. */
 export const latest = ({ realId, currentIndexX }: Item): Item | undefined =>
   getItemInfoByRealId(realId, currentIndexX)
+/** The first stack in the bag with exactly this id: unlike in other queries a "_" counts. */
 export const getItemBuildForPackById = (id: Id): Item | undefined =>
   getRealItems().find(item => item.id === String(id))
 
 const total = (items: readonly Item[]): number => items.reduce((sum, { count }) => sum + count, 0)
 
+/** How many items of a kind there are in a container. */
 export function getAllItemCountById(id: Id, container: number = packge): number {
+  // young spirits are never in the bag
   return total(itemsOf(id, rowIdOf(id) === ItemConst.YOUNG_SPIRIT ? ItemIndex.qilingBag : container))
 }
 export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
@@ -50,7 +53,7 @@ export function getItemCountByIndex(container: number = packge): number {
 export const getItemsByItemType = (type: ItemType, container: number = packge): Item[] =>
   getRealItems(container).filter(item => getItemConfigByIdAndType(item.id, type))
 
-/** The first free slot; -1 if there is none. Slots that `isPromised` names count as taken. */
+/** The first free slot; -1 if there is none. Slots for which `isPromised` is true count as taken. */
 export function getEmptyIndex(container: number = packge, isPromised = (_slot: number) => false): number {
   const slots = getItemsInfo(container)
   const size = getCountByIndexX(container) || slots.length
@@ -70,6 +73,7 @@ export function checkItemsIsEnough(costs?: readonly (readonly [Id, Id])[] | null
   MyLog.log('消耗data为空')
   return undefined
 }
+/** Joins each id with the count at the same position; undefined without any ids. */
 export const formatGoodsConst = <T>(
   ids: readonly Id[],
   counts: readonly T[],
@@ -77,11 +81,16 @@ export const formatGoodsConst = <T>(
 
 // ---- attributes and gems ----
 
-export function getEquipMagicsByMagicType(item: Item, kind: EquipMagicType): [string[], string[]] {
+/** The random attributes of a piece that have one origin. */
+export function getEquipMagicsByMagicType(
+  item: Item,
+  kind: EquipMagicType,
+): [attributes: string[], amounts: string[]] {
   const magics = item.randomMagics.filter(({ type }) => type === Number(kind))
   return [magics.map(({ attribute }) => attribute), magics.map(({ amount }) => amount)]
 }
 
+/** The gems in the bag of some types that fit the equipment of a container; undefined before the bag has arrived. */
 export function getGemItemByTypes(types: readonly number[], weiDu: number): Item[] | undefined {
   if (!stock.itemsInfo[packge]) return undefined
   return getRealItems().filter(({ id }) => {

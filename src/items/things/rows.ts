@@ -30,6 +30,7 @@ export function getItemConfigById(id: Id): ItemRow | undefined {
   return row
 }
 
+/** The row of an item or a piece of equipment. */
 export function getCfgById(id: Id | null | undefined): ItemRow | EquipRow | undefined {
   if (!rowIdOf(id)) return undefined
   return DataManager.getData(isEquipment(id) ? 'EquipCfg' : 'ItemCfg', rowIdOf(id))
@@ -53,6 +54,7 @@ export function getValyeByJob(text: string, separator = '#', job = GameAPI.me.jo
 /** The ids for the player's profession: "a,b#c,d#e,f", or "a,b" for all professions. */
 export const getItemsByStr = (text: string): string[] => getValyeByJob(text).split(',')
 
+/** The name for the player's profession; "id" for an unknown item. */
 export function getItemName(id: Id): string {
   const row = getCfgById(id)
   return row ? getValyeByJob(row.name, ',') : 'id'
@@ -70,6 +72,7 @@ export function getItemIcon(id: Id): string {
 export function getItemConfigEffecyById(id: Id): number {
   const effect = getCfgById(id)?.iconEffect ?? 0
   if (typeof effect === 'number') return effect
+  // one effect for all, or one for the men and one for the women of each profession
   const { job, gender } = GameAPI.me
   return effect[effect.length > 1 ? job * 2 + gender : 0] ?? 0
 }

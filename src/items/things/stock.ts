@@ -56,11 +56,17 @@ const global = (key: string): number => DataManager.getGlobalInt(key) || 0
 const sizeOf = (initialKey: string, gained: number): number =>
   Math.min(Math.max(0, global(initialKey) + gained), SLOT_LIMIT)
 
+/** The slots that the player's bag has now. */
 export const getBagMaxCount = (): number => sizeOf('bagInit', GameAPI.me.packExpand)
+/** The slots of the largest bag. */
 export const getBagMaxCount_Top = (): number => global('bagMax')
+/** The slots that the player's storage has now. */
 export const getStorageMax = (): number => sizeOf('storageInit', GameAPI.me.storeExpand)
+/** The slots of the largest storage. */
 export const getStorageMaxCount_Top = (): number => global('storageMax')
+/** The slots on a page of the storage. */
 export const getstorePageNums = (): number => global('storePageNums')
+/** The free slots of the bag. */
 export const getLeftBagNum = (): number => getBagMaxCount() - stock.bagItemNums
 
 /** The slots with which a container starts; 0 for those that grow as items arrive. */

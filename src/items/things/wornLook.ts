@@ -10,6 +10,7 @@ import { getEquipConfigById, getResId } from './rows'
 import { stock } from './stock'
 
 const { equip, doulihudun } = ItemIndex
+/** The slots that show on the figure, as "container,slot", with the attribute that holds the model. */
 const looks = new Map<string, ATT>([
   [`${equip},${ItemPlace.WEAPON}`, ATT.net_weapon_res],
   [`${equip},${ItemPlace.CLOTHES}`, ATT.net_cloth_res],
@@ -33,11 +34,11 @@ export const redrawSelf = (): void => updateCritterModel(GameAPI.me.critterData)
 
 /** Shows that another player has changed his clothes. */
 export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {
-  const bag = CritterManager.instance.getCritter(id)?.getData()
-  if (!bag || weidu !== equip) return
+  const figure = CritterManager.instance.getCritter(id)?.getData()
+  if (!figure || weidu !== equip) return
   const att = looks.get(`${weidu},${index}`)
-  const gender = bag.getNumber(ATT.net_gender)
-  if (att !== undefined)
-    bag.setValue(att, resId ? getResId(resId, gender, bag.getNumber(ATT.net_job)) : defaultLook(att, gender))
-  updateCritterModel(bag)
+  const gender = figure.getNumber(ATT.net_gender)
+  const job = figure.getNumber(ATT.net_job)
+  if (att !== undefined) figure.setValue(att, resId ? getResId(resId, gender, job) : defaultLook(att, gender))
+  updateCritterModel(figure)
 }

@@ -2,7 +2,7 @@ import type { Node } from '../../engine/Node'
 import { lieMingManager } from '../../needs/lieMingManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { Menu, menuSet } from '../bag/itemMenus'
+import { Menu, menuFor } from '../bag/itemMenus'
 import { wornRivals } from '../offers/betterEquip'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemInfo, getItemInfoByRealId, getRealItems } from '../things/queries'
@@ -89,7 +89,7 @@ export default class EquipTips extends MenuTips {
   }
 
   #menuOf(item: Item): number | undefined {
-    const type = menuSet(item, { isEquip: true })
+    const type = menuFor(item, { isEquip: true })
     return type === Menu.worn && !this.checkIsMyEquip(item) ? undefined : type
   }
 

@@ -3,7 +3,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { menuSet } from '../bag/itemMenus'
+import { menuFor } from '../bag/itemMenus'
 import ItemCell from '../cells/ItemCell'
 import { getItemColor } from '../things/names'
 import { getCfgById, getItemName } from '../things/rows'
@@ -30,7 +30,7 @@ export default class ItemTips extends MenuTips {
     this.txtName.color = getItemColor(item.id)
     this.#countDown(Number(item.lastTime) || 0)
     this.txtDesc.string = itemText(item)
-    this.showMenu(item as Item, item.realId ? menuSet(item as Item) : undefined)
+    this.showMenu(item as Item, item.realId ? menuFor(item as Item) : undefined)
   }
 
   #countDown(end: number): void {

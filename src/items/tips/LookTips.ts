@@ -1,4 +1,4 @@
-import { menuSet } from '../bag/itemMenus'
+import { menuFor } from '../bag/itemMenus'
 import type { Item, ShownItem } from '../things/stock'
 import LookBody from './LookBody'
 import { MenuTips } from './ThingTips'
@@ -14,7 +14,7 @@ export abstract class LookTips extends MenuTips {
   override updateByDataSource(): void {
     const item = this.dataSource as ShownItem | null
     if (!item) return
-    this.showMenu(item as Item, item.realId ? menuSet(item as Item) : undefined)
+    this.showMenu(item as Item, item.realId ? menuFor(item as Item) : undefined)
     this.showLook(item)
   }
   protected abstract showLook(item: ShownItem): void
