@@ -1,5 +1,5 @@
 // How far a player has raised each system. Goals, rewards and rankings use these names for the values.
-import { livesAt } from '../../src/cultivation/reincarnation/tracks'
+import { rebirthsAt } from '../../src/cultivation/reincarnation/tracks'
 import { showClaimable } from '../base/activities'
 import { guildOf } from '../base/people/guilds'
 import type { Role } from '../base/Role'
@@ -10,7 +10,7 @@ export const growthValues = {
   wingStars: role => role.wings?.star ?? 0,
   fabaoStars: role => role.fabao?.star ?? 0,
   footprintStars: role => role.footprints?.star ?? 0,
-  lives: role => livesAt(role.reincarnation ?? 0),
+  lives: role => rebirthsAt(role.reincarnation ?? 0),
   dragonSoul: role => role.dragonSoul ?? 0,
   treasuryLooks: role => role.treasury?.looks ?? 0,
   strengthening: role => (role.slots?.strenList_2 ?? []).reduce((sum, level) => sum + level, 0),

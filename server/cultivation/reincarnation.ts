@@ -1,6 +1,6 @@
 // Reincarnation (转生), raised star by star. Every ten stars are one rebirth.
 import { ATT } from '../../src/config/ATT'
-import { livesAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
+import { rebirthsAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 
@@ -13,5 +13,5 @@ declare module '../base/Role' {
 
 export default feature({
   parts: [ladder({ track: reincarnation, field: 'reincarnation' })],
-  attributes: { [ATT.net_zslevel]: ({ reincarnation = 0 }) => livesAt(reincarnation) },
+  attributes: { [ATT.net_zslevel]: ({ reincarnation = 0 }) => rebirthsAt(reincarnation) },
 })

@@ -4,13 +4,14 @@ import { loaderManager } from '../needs/loaderManager'
 import { DataManager } from './DataManager'
 import { packTables } from './tableFile'
 
-const archive = (tables: Record<string, [key: string, row: object][]>) =>
+/** A file with tables, as the server sends it. */
+const fileOf = (tables: Record<string, [key: string, row: object][]>) =>
   new TextEncoder().encode(packTables(Object.entries(tables)))
 
 const files: Record<string, Uint8Array> = {
-  'config/names': archive({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),
-  'config/tables': archive({
-    // an object would sort these keys
+  'config/names': fileOf({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),
+  'config/tables': fileOf({
+    // the keys of an object would be sorted as numbers
     LevelCfg: [
       ['30', { lv: 30 }],
       ['7', { lv: 7 }],
@@ -42,7 +43,7 @@ test('has no rows, lists or parameters before loading', () => {
   expect(DataManager.getGlobalInt('bagInit')).toBeNaN()
 })
 
-test('reads the name tables before the others, and again on every call', async () => {
+test('loads the names without the other tables, and reports when they are there, also if they were before', async () => {
   const done = vi.fn()
   DataManager.loadNameZip(done)
   expect(DataManager.getDatas('UserName1Data')).toEqual([{ firstName: '李', man: '白', woman: '' }])
@@ -52,12 +53,15 @@ test('reads the name tables before the others, and again on every call', async (
   expect(tablesLoaded).not.toHaveBeenCalled()
 })
 
-test('keeps the order of tables, shares their rows, and returns an empty list for tables without rows', () => {
+test('loads all other tables, in the order of their rows', () => {
   DataManager.loadConfig(() => expect(tablesLoaded).toHaveBeenCalledOnce())
   expect(DataManager.getDatas('LevelCfg')?.map(row => row.lv)).toEqual([30, 7, 100])
   expect([...DataManager.getDataMap('LevelCfg').keys()]).toEqual(['30', '7', '100'])
+  // the file lacks this table
   expect(DataManager.getDatas('MapCfg')).toEqual([])
+})
 
+test('finds a row by its key, and always returns the same object', () => {
   const row = DataManager.getData('LevelCfg', 7)
   expect(row).toBe(DataManager.getData('LevelCfg', '7'))
   expect(row).toBe(DataManager.getDatas('LevelCfg')?.[1])
@@ -72,12 +76,13 @@ test("doesn't return 0 for a missing global parameter", () => {
   expect(DataManager.getGlobalPars('daiJingJuan')).toBe('')
 })
 
-test('ignores a damaged file', () => {
-  const whole = archive({ LevelCfg: [['1', { lv: 1 }]], MapCfg: [['m1', { id: 'm1' }]] })
-  const page = new TextEncoder().encode('<html>this network wants a login</html>')
-  for (const file of [whole.subarray(0, -1), whole.subarray(0, 40), whole.subarray(0, 0), page]) {
+test('a damaged file leaves the tables as they were', () => {
+  const levels = DataManager.getDatas('LevelCfg')
+  const whole = fileOf({ LevelCfg: [['1', { lv: 1 }]], MapCfg: [['m1', { id: 'm1' }]] })
+  const loginPage = new TextEncoder().encode('<html>this network wants a login</html>')
+  for (const file of [whole.subarray(0, -1), whole.subarray(0, 40), whole.subarray(0, 0), loginPage]) {
     expect(() => DataManager.take(file)).toThrow()
-    expect(DataManager.getDatas('LevelCfg')?.length).toBe(3)
+    expect(DataManager.getDatas('LevelCfg')).toBe(levels)
   }
   DataManager.take(whole)
   expect(DataManager.getDatas('LevelCfg')).toEqual([{ lv: 1 }])

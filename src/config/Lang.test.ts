@@ -2,17 +2,16 @@ import { expect, test } from 'vitest'
 import { parseRichText } from '../engine/richText'
 import { format, Lang, langOf } from './Lang'
 
-test('finds the text of a key that is built at run time, or the empty text', () => {
-  expect(['pc_pkname14', 'pc_pkname10', 'pc_guishu12', 'placenames', 'toString'].map(langOf)).toEqual([
-    '队伍',
-    '',
-    '',
-    '',
-    '',
-  ])
+test.each([
+  ['a text', 'pc_pkname14', '队伍'],
+  ['no text', 'pc_pkname10', ''],
+  ['a list of texts', 'placenames', ''],
+  ['a method that every object has', 'toString', ''],
+])('the key of %s, "%s", gives "%s"', (_kind, key, text) => {
+  expect(langOf(key)).toBe(text)
 })
 
-test('fills texts in order, but never fills a value', () => {
+test('fills placeholders in order, but none that come with a value', () => {
   expect(format(Lang.exp_tips, 5, '%s', 90)).toBe(
     '等级:<color=#64ea1a>5级</color>\n当前经验:<color=#00df00>%s</color>\n升级所需经验:90',
   )
@@ -20,15 +19,21 @@ test('fills texts in order, but never fills a value', () => {
   expect(format('%s/%s', 1)).toBe('1/%s')
 })
 
-test('shows no tag of any text, even with stray quotes', () => {
-  const shown = (value: unknown): string =>
-    typeof value === 'string'
-      ? parseRichText(value.replaceAll('=%s>', '=#64ea1a>'))
-          .map(piece => ('text' in piece ? piece.text : ''))
-          .join('')
-      : Object.values(value as object)
-          .map(shown)
-          .join('')
-  expect(Object.keys(Lang).filter(key => /[<>]/.test(shown(Lang[key as keyof typeof Lang])))).toEqual([])
+/** What players see of a text, or of all texts in a list or record. */
+function shown(value: unknown): string {
+  if (typeof value !== 'string')
+    return Object.values(value as object)
+      .map(shown)
+      .join('')
+  const withColors = value.replaceAll('=%s>', '=#64ea1a>')
+  return parseRichText(withColors)
+    .map(piece => ('text' in piece ? piece.text : ''))
+    .join('')
+}
+
+test('players see no tag of any text', () => {
+  const broken = Object.entries(Lang).filter(([, value]) => /[<>]/.test(shown(value)))
+  expect(broken).toEqual([])
+  // this text has stray quotes in its tags
   expect(shown(Lang.family_txt1)).toBe('%s捐献了%s%s')
 })

@@ -63,6 +63,7 @@ export const userDefaults = {
   autoOfflineBagFull: 1,
   /** Up to two map ids for hanging up, joined by "&". */
   botGameMap: '',
+  /** Whether automatic fights go without the warrior's half-moon slash against several enemies. */
   autoMove: 0,
   autoUseExp: 0,
   /** Whether `autoUseExp` has been turned on for the player, which happens only once. */
@@ -115,15 +116,23 @@ export const userDefaults = {
   playerLv: 40,
   lastItem2Recharge: 0,
   pet_time: 0,
+  /** Whether the player has made a piece of divine gear. */
   dazao_num: 0,
+  /** How many times red packets were offered because of a full bag. */
   bag_full_num: 0,
   zhiliaoshured_num: 0,
+  /** Which hunted destinies the player gives up: an index in the list of the window. */
   engulfQuality: 0,
+  /** Whether the animation of hunting destinies is skipped, and that of the treasury of mirrors. */
   liemingSkipAni: 1,
   baoJianSkipAni: 0,
+  /** Whether the player wants no calls for help with bosses. */
   setAssistKey: 0,
+  /** The highest number of rebirths for which found gear is recycled. */
   xunbao_recycle_lv: 21,
+  /** How many results of the winter draw are marked as new. */
   shengdan_choujiang_new_get: 0,
+  /** Which spirits the player recycles: an index in the list of the window. */
   QLRecycleQuality: 0,
 }
 
@@ -136,11 +145,15 @@ const unset = [
   'autoBlockingLink',
   /** The settings that were on before shielding while hanging up began, joined by ",". */
   'guajiBlockLink',
+  /** The hour in which the player was last invited to the guild's bosses. */
   'familyBossShowTime',
+  /** The number of rebirths by which the guild's store is filtered. */
   'familyStoreLimitLevel',
+  /** The end of the offer for the first recharge, in ms. */
   'firstRechargeBubbleTime',
   /** Whether the quick slots have ever held items. If so, the player has emptied them on purpose. */
   'hadItemKeys',
+  /** Whether the player has opened the window of frenzy. */
   'kuangbaozhili_task',
 ] as const
 

@@ -257,17 +257,26 @@ export enum QUICK_CELL_BG2 {
   QUICK_3 = 2,
 }
 
-/** Letters that the number fonts draw as units: 3j is 3阶, 5x is 5星. */
+/** Letters that the number fonts draw as units: "3j5x" is 3阶5星. */
 export enum LEVLE_FORMAT {
   NONE = '',
+  /** 阶, a tier */
   JIE = 'j',
+  /** 级, a level */
   JI = 'g',
+  /** 觉, an awakening */
   JUE = 'p',
+  /** 星, a star */
   XING = 'x',
+  /** 转, a rebirth */
   ZHUAN = 'z',
+  /** 元 */
   YUAN = 'y',
+  /** 第, before an ordinal number */
   DI = 'd',
+  /** 大陆, a land */
   DALU = 'l',
+  /** 万, ten thousand */
   WAN = 'w',
 }
 
@@ -292,6 +301,7 @@ export const COLOR_CONST = {
   GRAY: '#888888',
   ENEMY: '#ff0202',
   FRIEND: '#64ea1a',
+  // names of players who have killed others: a few, more than 30, and 100 or more
   PK_RED1: '#FFF000',
   PK_RED2: '#FF0202',
   PK_RED3: '#B70000',
@@ -309,7 +319,7 @@ export const CHAT_CONTENT_COLOR = {
   PRIVATE_TARGET: '#3cfff0',
 } as const
 
-/** Colours of the attack modes. The keys are "COLOR" and the mode's number. */
+/** Colours of the attack modes. The keys are "COLOR" and the mode's number; 999 is for no mode. */
 export const ATTACK_MODE_COLORE = {
   COLOR0: '#07d107',
   COLOR1: '#f39700',
@@ -475,60 +485,87 @@ export enum upgradeCardType {
 
 /** The types of activities, by what decides about their days. */
 export enum Active_Type {
+  /** days since the server opened */
   openSvr = 1,
+  /** days since the server was merged */
   merageSvr = 2,
+  /** days since the server opened, whether it was merged or not */
   openSvrOnce = 3,
+  /** two dates */
   limitTime = 4,
+  /** the server itself */
   operaActive = 5,
 }
 
 /** The state of a reward. */
 export enum ACTIVE_STATUS {
+  /** not earned yet */
   Active_NotGet = 0,
   Active_CanGet = 1,
+  /** claimed */
   Active_HasGet = 2,
+  /** The player has to buy something first. */
   Active_NotBuy = 3,
 }
 
 /** The ids of activities. The letters in the names are the initials of their pinyin. */
 export const ACTIVE_IDS = {
+  /** 投资, investments */
   Activity_HHY_tzhd: 'touzi01',
+  /** 神魔投资, investments in gods and demons */
   Activity_SM_tzhd: 'touzi02',
+  /** 通天基金, the fund of the sky tower */
   Activity_tttjj: 'kf_ttjj',
-  /** The activities of newly opened and of merged servers share one id. */
+  /** The window with the activities of a newly opened server, and that of a merged one: both have the same id. */
   Activity_kfhd: 'huodong01',
   Activity_hfhd: 'huodong01',
+  /** 每日充值, gifts for recharging on a day */
   Activity_NewMrcz: 'kf_mrcz',
+  /** 转世礼包, gifts for reincarnation */
   Activity_szlb: 'kf_szlb',
+  /** 开服特惠, cheap gifts on a new server */
   Activity_KFTH: 'kf_kfth',
+  /** 武学礼包, the gift with skills among them */
   Activity_KFTH_Skill_Gift: 'kf_kfth_1',
+  /** 首充, rewards for the first recharge */
   Activity_SC: 'kf_sc',
+  /** 七日成神, tasks for the first seven days */
   Activity_qrfs: 'qrcs',
+  /** 通行证, the battle pass, and 合服战令, that of a merged server */
   Activity_kfzl: 'kf_zhanling',
   Activity_hfzl: 'hf_zhanling',
+  // 直升, offers of upgrade cards: for wings, treasures, footprints, the dragon soul and the primal spirit
   Activity_cbzs: 'kf_cbzs',
   Activity_fbzs: 'yy_fbzs',
   Activity_zjzs: 'kf_zjzs',
   Activity_lhzs: 'kf_lhzs',
   Activity_cszs: 'kf_cszs',
+  /** 双旦, Christmas and New Year's Day */
   Activity_sdkh: 'hd_sdkh',
+  /** 新春, the Spring Festival */
   Activity_lxdy: 'hd_lxdy',
 } as const
 
 export const ActivityConst = {
+  /** The window with the activities of a server, like `ACTIVE_IDS.Activity_kfhd`. */
   ACTIVITY_ID: 'huodong01',
+  /** 超级战令, the super battle pass */
   CHAOJIZHANLING: 'cjzl',
   CZTH: 'kf_czth01',
 } as const
 
-/** Codes in the display list of a sub-activity. */
+/** The conditions under which a gift bag is shown. */
 export const CHILD_ACTIVITY_SHOW = {
+  /** The player owns a certain skin of the partner (misspelled). */
   PARTENT_SKIL_HH: '1',
 } as const
 
 /** System ids in `SysOpenCfg`. */
 export const SYSOPEN_CONST = {
+  /** the bosses of the stars (天罡BOSS) */
   JZBOSS: 'so_xuanshangBOSS',
+  /** 限时惊喜, surprises for a short time */
   XSJX_ID: 'so_xianshijingxi',
+  /** 微端, the small client */
   WEIDUAN: 'so_weiduan',
 } as const

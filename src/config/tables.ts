@@ -23,6 +23,7 @@ export interface ErrorRow {
   pos?: number[]
   /** The time in ms for which it stays at the bottom of the screen. */
   time?: number
+  /** Whether a light runs over the text. */
   shine?: 0 | 1
   /** A remedy that is offered with the text: "help,<item id>" or "recharge". */
   deficiency?: string

@@ -67,13 +67,14 @@ export default class ShenQuanPanel extends UIPanel {
     UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, { tab: SHAPES_TAB }),
   )
   readonly box = this.part('box', GrowthBox)
-  #type = 0
+  /** The index of the chosen realm, and that of the chosen place in it. */
+  #realm = 0
   #slot = 0
 
   override onLoad(): void {
     super.onLoad()
     this.listType.selectedCallBack = (_row, index) => {
-      this.#type = index
+      this.#realm = index
       this.draw()
     }
     this.places.selectedCallBack = (_row, index) => {
@@ -96,24 +97,25 @@ export default class ShenQuanPanel extends UIPanel {
       events.addEvent(event, () => this.draw())
   }
 
+  /** Links can open the window with a realm (`type`) and a place (`pos`), both counted from 0. */
   override refresh(wish?: { type?: number; pos?: number } | null): void {
-    this.#type = wish?.type ?? this.#type
+    this.#realm = wish?.type ?? this.#realm
     this.#slot = wish?.pos ?? this.#slot
     super.refresh()
   }
 
   get #place(): number {
-    return this.#type * PLACES + this.#slot
+    return this.#realm * PLACES + this.#slot
   }
 
   override draw(): void {
     const day = ServerTimeUtils.getOpenServerDay()
     const realms = rows('ShenQuanListCfg').filter(({ days }) => days <= day)
-    if (this.#type >= realms.length) this.#type = 0
-    const realm = realms[this.#type]
+    if (this.#realm >= realms.length) this.#realm = 0
+    const realm = realms[this.#realm]
     if (!realm) return
     this.listType.data = realms
-    this.listType.selectedId = this.#type
+    this.listType.selectedId = this.#realm
     this.places.data = placesOf(realm)
     this.places.selectedId = this.#slot
     this.box.draw()

@@ -6,13 +6,20 @@ import { rows } from '../../core/rowQueries'
 import { growing } from '../growth/growing'
 import { authority, PLACES } from './track'
 
+declare module '../../core/events' {
+  interface Events {
+    /** A regalia was unlocked ("level") or raised ("star"). */
+    SHENQUAN_CHANGE: [change: { type: 'level' | 'star' }]
+  }
+}
+
 export default feature({
   parts: [
     growing(authority, {
       dot: 'shenQuan',
       branches: () => Array.from({ length: rows('ShenQuanListCfg').length * PLACES }, (_, place) => place),
-      stepped: before =>
-        EventUtils.instance.emit(EventType.SHENQUAN_CHANGE, { type: before ? 'star' : 'level' }),
+      stepped: levelBefore =>
+        EventUtils.instance.emit(EventType.SHENQUAN_CHANGE, { type: levelBefore ? 'star' : 'level' }),
     }),
   ],
 })

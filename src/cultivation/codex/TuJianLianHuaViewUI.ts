@@ -31,6 +31,8 @@ import { checkTuJianTiQu, TuJianManager } from './TuJianManager'
 const PLACES = 6
 const MINUTE = 60_000
 const [ENOUGH, LACKING] = ['#64EA1A', '#ff0202']
+/** The item that lets the player take out one more soul than the daily limit. */
+const REFINING = '301202'
 /** The shop's tab for goods that cost charms. */
 const LINGFU_SHOP = 1
 
@@ -98,7 +100,7 @@ export default class TuJianLianHuaView extends UIBase {
     // opens the item's own window, too, since the shop has sixty others
     const goods = ShopManager.getShopCfgByItemId(REFINING)
     if (goods && mayChoose(goods))
-      UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId, notclosepanel: false })
+      UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId })
   })
   readonly btn_wenhao = this.button('btn_wenhao', () => PopManager.openRule(langOf('tjlianhua_title_2')))
   readonly skill = this.part('skill', SoulSkill)
@@ -152,6 +154,3 @@ export default class TuJianLianHuaView extends UIBase {
     this.btn_upgrade.node.active = lvUpCost !== undefined
   }
 }
-
-/** The item that lets the player take out one more soul than the daily limit. */
-const REFINING = '301202'

@@ -118,7 +118,8 @@ export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
 export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianQiangHuaByCfg)
 /** The player still needs copies of the card, because it isn't at its highest level. */
-export const isMissed = ({ id }: { id: string }): boolean => stageOfPlayer(cardLevels, id).cost !== undefined
+export const needsCopies = ({ id }: { id: string }): boolean =>
+  stageOfPlayer(cardLevels, id).cost !== undefined
 /** The soul is refined and can be taken out. */
 export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManager.timeLeft(soul) <= 0
 

@@ -31,6 +31,7 @@ export default class TuJianPanel extends TabPanel {
       this.showSubUI(PANEL_ID.TuJianJiHuoView, this.subNode)
     } else {
       super.refresh(params)
+      // removes the hint to unlock the codex
       RedPointManager.getInstance().checkRedPointById(RedPointId.tujian_open)
     }
   }

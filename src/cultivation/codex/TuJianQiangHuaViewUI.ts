@@ -52,7 +52,9 @@ export default class TujianQiangHuaView extends UIBase {
     super.onLoad()
     this.tab_list.selectedCallBack = (_row, _index, before, group) => {
       this.boss_list.data = group ?? []
-      this.boss_list.select(before === this.tab_list.selectedId ? Math.max(0, this.boss_list.selectedId) : 0)
+      // the chosen card stays chosen while the player looks at its grade
+      const isSameGrade = before === this.tab_list.selectedId
+      this.boss_list.select(isSameGrade ? Math.max(0, this.boss_list.selectedId) : 0)
       this.#showTotals()
     }
     this.boss_list.selectedCallBack = (_row, _index, _before, card) => card && this.#show(card)

@@ -1,6 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
-import { langOf } from '../../config/Lang'
+import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { HtmlUtils } from '../../core/HtmlUtils'
@@ -96,10 +96,13 @@ export default class TuJianSubView extends UIBase {
 const countAtLevel = (group: readonly CardRow[], { lv }: CardSuitRow): number =>
   group.filter(({ id }) => (TuJianManager.getTuJianDataById(id)?.lv ?? 0) >= lv).length
 
+/** Texts that only colour what they are filled with. */
+const [YELLOW, GREEN, RED] = [Lang.tujiansuit1, Lang.tujiansuit2, Lang.tujiansuit3]
+
 function suitText(group: readonly CardRow[], suit: CardSuitRow): string {
   const count = countAtLevel(group, suit)
-  const textOf = (key: string, text: string | number) => langOf(key).replace('%s', String(text))
-  const progress = textOf(count >= group.length ? 'tujiansuit2' : 'tujiansuit3', `[${count}/${group.length}]`)
-  const text = `${group[0]?.rankname ?? ''}全套${textOf('tujiansuit1', suit.lv)}级以上${progress}`
+  const isComplete = count >= group.length
+  const progress = format(isComplete ? GREEN : RED, `[${count}/${group.length}]`)
+  const text = `${group[0]?.rankname ?? ''}全套${format(YELLOW, suit.lv)}级以上${progress}`
   return HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 }

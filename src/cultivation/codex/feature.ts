@@ -27,6 +27,7 @@ declare module '../../core/events' {
 
 const system = 'so_tujian'
 const bus = EventUtils.instance
+/** Whether the player has unlocked the codex, which teaches him the skill that captures souls. */
 const isUnlocked = (): boolean => SkillManager.getSkill(SKILL_TUJIANSHEHUN) !== undefined
 
 export default feature({

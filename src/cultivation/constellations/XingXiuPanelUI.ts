@@ -5,7 +5,8 @@ import { TabPanel } from '../../ui/panels/TabPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { casting } from './casting'
 
-const check = POP_CHECK_CONST.XINGXIU_CHONGZHU
+/** The question before an undecided result of recasting is discarded. The player can turn it off. */
+const QUESTION = POP_CHECK_CONST.XINGXIU_CHONGZHU
 
 /** The window of the constellations (星宿): their stars, and recasting their gear. */
 export default class XingXiuPanel extends TabPanel {
@@ -17,14 +18,14 @@ export default class XingXiuPanel extends TabPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCheckCb = index => {
-      if (casting.isSave || PopManager.hasCheckType(check)) return true
+      if (casting.isSave || PopManager.hasCheckType(QUESTION)) return true
       casting.ask(() => {
         this.tab.selectIndex = index
       })
       return false
     }
   }
-  /** Opens the last tab by default. */
+  /** Opens the tab that was open before, unless the link names one. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

@@ -20,7 +20,7 @@ import { canStep } from '../growth/growing'
 import { getXingXiuTypes, isOpen, MAX_STARS } from './queries'
 import { suitText } from './suitText'
 import { constellations } from './track'
-import { exchangesLeft } from './XingNengDuiHuanPanelUI'
+import { countExchanges } from './XingNengDuiHuanPanelUI'
 
 /** The names of the seven constellations. */
 export const names = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲', '破军']
@@ -58,6 +58,7 @@ export default class XingXiuUpStarView extends UIBase {
     UIManager.instance?.showOrHidePanel(PANEL_ID.XingNengDuiHuanPanel),
   )
   readonly txtCount = this.label('txtCount')
+  /** The chosen constellation, from 1. */
   xingXiuType = 1
 
   override onLoad(): void {
@@ -80,7 +81,7 @@ export default class XingXiuUpStarView extends UIBase {
       if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#drawConstellations()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.att_xingneng_count in changes) this.#countExchanges()
+      if (ATT.att_xingneng_count in changes) this.#showExchanges()
     })
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => this.#hideSuit(touch))
   }
@@ -88,12 +89,13 @@ export default class XingXiuUpStarView extends UIBase {
   /** Opens with the last constellation that the player has unlocked. */
   override refresh(): void {
     this.suitNode.active = false
-    this.xingXiuType = names.findLastIndex((_, i) => isOpen(i + 1)) + 1 || 1
+    const lastOpen = names.findLastIndex((_, i) => isOpen(i + 1))
+    this.xingXiuType = Math.max(0, lastOpen) + 1
     super.refresh()
   }
   override draw(): void {
     this.box.draw()
-    this.#countExchanges()
+    this.#showExchanges()
   }
 
   #choose(type: number): void {
@@ -124,9 +126,9 @@ export default class XingXiuUpStarView extends UIBase {
     }
   }
 
-  #countExchanges(): void {
-    const [left, most] = exchangesLeft()
-    this.txtCount.text = `(${left}/${most})`
+  #showExchanges(): void {
+    const { left, limit } = countExchanges()
+    this.txtCount.text = `(${left}/${limit})`
     this.txtCount.color = left ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
 

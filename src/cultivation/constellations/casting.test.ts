@@ -3,10 +3,11 @@ import type { Item } from '../../items/things/stock'
 import { casting } from './casting'
 
 const piece = (realId: string) => ({ realId }) as Item
+/** What piece 7 was cast to. */
+const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
 afterEach(casting.giveUp)
 
 test('offers a result only for the piece that it was cast from', () => {
-  const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
   casting.take(result)
   expect(casting.of(piece('8'))).toBeNull()
   expect(casting.of(piece('7'))).toBe(result)
@@ -16,11 +17,11 @@ test('offers a result only for the piece that it was cast from', () => {
 })
 
 test('ignores a discarded result that the server sends again, but not a newer one', () => {
-  const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
   casting.take(result)
   casting.giveUp()
   casting.take(result)
   expect(casting.waiting).toBeNull()
-  casting.take({ ...result, time: 6 })
-  expect(casting.waiting?.time).toBe(6)
+  const newer = { ...result, time: result.time + 1 }
+  casting.take(newer)
+  expect(casting.waiting).toBe(newer)
 })

@@ -15,7 +15,7 @@ const DISCARDED = 'xingxiuGivenUp'
 export const casting = {
   /** The last result that the server sent. */
   received: null as IdentifyResp | null,
-  /** False while an undecided result is shown: leaving the page needs a confirmation. */
+  /** Whether the player can leave the page without losing a result that he hasn't decided about. */
   isSave: true,
 
   take(result: IdentifyResp): void {

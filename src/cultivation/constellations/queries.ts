@@ -3,23 +3,27 @@ import { GameAPI } from '../../core/GameAPI'
 import { all, first, grouped, type Id, rows, withItem } from '../../core/rowQueries'
 import './tables'
 
+/** The rows of the slots, by their constellation. */
 export function getXingXiuTypes() {
   return grouped(rows('XingXiuOpenCfg'), row => row.type)
 }
+/** The set to which a piece belongs. */
 export function getXingXiuSultCfgById(itemId: Id) {
   return withItem('XingXiuSuitCfg', itemId)
 }
 export function getXingXiuConst(name: string) {
   return DataManager.getData('XingXiuConstCfg', name)?.value
 }
+/** The tiers of a constellation's set bonus. */
 export function getXingXiuSuitByType(type: Id) {
   return all('XingXiuSuitCfg', { type }).map(row => row.lv)
 }
-/** The places of the constellation to which the row belongs. */
-export function getXingXiuPlaces(rowId: Id) {
-  const row = DataManager.getData('XingXiuOpenCfg', rowId)
+/** The places of the constellation to which a place belongs. */
+export function getXingXiuPlaces(place: Id) {
+  const row = DataManager.getData('XingXiuOpenCfg', place)
   return row ? all('XingXiuOpenCfg', { type: row.type }).map(({ place }) => place) : []
 }
+/** The constellation that must be complete before one opens; -1 for the first. */
 function getXingXiuOpenByType(type: Id): number {
   return first('XingXiuOpenCfg', { type })?.lasttype ?? -1
 }

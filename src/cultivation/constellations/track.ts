@@ -15,6 +15,7 @@ export const constellations: Track<'XingXiuUpLvCfg'> = {
     },
   },
   points: { at: ATT.att_xingxiu_exp, name: '星能' },
+  // the number of the constellation, and two digits for its stars
   key: (stars, branch) => `${branch}${String(stars).padStart(2, '0')}`,
   reads: ({ starValue }) => ({ points: starValue }),
 }

@@ -77,6 +77,7 @@ export default class LMDestinyView extends UIBase {
   readonly cleanup_btn = this.button('cleanup_btn', () =>
     NetAPI.sendMsg(ProtoId.C_511, { container: mingGePackge }),
   )
+  /** Gives up the pieces that are no better than the worn ones. The server chooses them, so no question is needed. */
   readonly engulf_btn = this.button('engulf_btn', () =>
     NetAPI.sendMsg(ProtoId.C_819, { container: mingGePackge }),
   )
@@ -130,12 +131,12 @@ export default class LMDestinyView extends UIBase {
     this.equip_name.text = level?.name ?? '未佩戴'
     this.equip_name.color = piece ? (QUALITY_COLOR[getEquipConfigById(piece.id)?.quality ?? 0] ?? '') : ''
     this.attributes.init(level?.magic, level?.magicPars)
-    const { _exp } = LieMingManager.data
-    const expText = (enough: boolean) =>
-      HtmlUtils.setColor(String(_exp), enough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
+    const { _exp: owned } = LieMingManager.data
+    const ownedText = (isEnough: boolean) =>
+      HtmlUtils.setColor(String(owned), isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
     let exp = '已满级'
-    if (!piece) exp = expText(true)
-    else if (level?.exp) exp = `${expText(_exp >= level.exp)}/${level.exp}`
+    if (!piece) exp = ownedText(true)
+    else if (level?.exp) exp = `${ownedText(owned >= level.exp)}/${level.exp}`
     this.exp_txt.text = `命格经验:${exp}`
     mark(this.lieming_btn.node, 'news', canHunt())
     this.#showBag()

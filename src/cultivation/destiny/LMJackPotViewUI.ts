@@ -30,9 +30,11 @@ import { askRecharge } from './askRecharge'
 import { LieMingManager } from './LieMingManager'
 
 const { lieMingPackge } = ItemIndex
+/** The indices of the five stages. The server counts them from 1. */
 const STAGES = [0, 1, 2, 3, 4]
 /** The row of `LangCfg` with the rules. */
 const RULES = 26
+/** Which hunted pieces the player gives up: those up to a quality. */
 const filters: [text: string, color: string, quality: number][] = [
   ['未选择品质', COLOR_CONST.WHITE, 0],
   ['紫色及以下', COLOR_CONST.PURPLE, 3],
@@ -46,8 +48,9 @@ const filters: [text: string, color: string, quality: number][] = [
 const wheelSteps = (from: number, to: number): number => STAGES.length - from + 3 * STAGES.length + to
 /** Seconds between the first steps. */
 const FIRST_DELAY = 0.1
-/** The delay before the next step: the last five steps are slower. */
-const slower = (delay: number, left: number): number => (left > 5 ? delay : delay + 0.03 * (5 - left))
+/** Seconds before the next step. Each of the last five takes longer than the one before. */
+const nextDelay = (delay: number, stepsLeft: number): number =>
+  stepsLeft > 5 ? delay : delay + 0.03 * (5 - stepsLeft)
 
 class PieceRow extends Row<number> {
   readonly cell = this.part('item', BagCell)
@@ -194,15 +197,16 @@ export default class LMJackPotView extends UIBase {
       else this.#turn(from, wheelSteps(from, reply.lieMingId), FIRST_DELAY, piece)
     })
   }
-  #turn(position: number, left: number, delay: number, piece: ItemBuilder): void {
-    const next = (position % STAGES.length) + 1
-    this.#light(next)
-    if (left <= 1) this.#end(piece)
-    else
-      this.#timer = TimeManager.doOnce(
-        () => this.#turn(next, left - 1, slower(delay, left - 1), piece),
-        slower(delay, left - 1),
-      )
+  /** Moves the light of the wheel from one stage to the next, until no steps are left. */
+  #turn(stage: number, stepsLeft: number, delay: number, piece: ItemBuilder): void {
+    const nextStage = (stage % STAGES.length) + 1
+    this.#light(nextStage)
+    if (stepsLeft <= 1) {
+      this.#end(piece)
+      return
+    }
+    const wait = nextDelay(delay, stepsLeft - 1)
+    this.#timer = TimeManager.doOnce(() => this.#turn(nextStage, stepsLeft - 1, wait, piece), wait)
   }
   #end(piece: ItemBuilder): void {
     const name = ItemManager.getItemRichName(piece.id)
@@ -226,8 +230,9 @@ export default class LMJackPotView extends UIBase {
     this.#updateButtons()
   }
 
-  #jump(i: number): void {
-    const { diamond = 0 } = LieMingManager.stages[i] ?? {}
+  /** Pays to light a stage at once. The request doesn't name it, since only one stage is sold. */
+  #jump(index: number): void {
+    const { diamond = 0 } = LieMingManager.stages[index] ?? {}
     if (GameAPI.me.allGold < diamond) {
       askRecharge()
       return
@@ -262,7 +267,7 @@ export default class LMJackPotView extends UIBase {
       partWith(
         getRealItems(lieMingPackge).filter(isChosen),
         () => NetAPI.sendMsg(ProtoId.C_819, { container: lieMingPackge, quality }),
-        LieMingManager.isMissed,
+        LieMingManager.isWorthKeeping,
       )
   }
 }

@@ -16,7 +16,7 @@ export default class LieMingPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = DestinyTab.WORN) => this.tab.open(tab))
   }
-  /** Opens the last tab by default. */
+  /** Opens the tab that was open before, unless the link names one. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

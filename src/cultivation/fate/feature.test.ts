@@ -4,31 +4,19 @@ import { EventType } from '../../core/EventType'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { recordedOf, useWorld } from '../../world/map/world.fixture'
-import authority from '../authority/feature'
 import fate from './feature'
 
 useWorld()
-useFeatures(fate, authority)
+useFeatures(fate)
+
+const [FAILURE, SUCCESS] = [0, 1]
 
 test.each([
-  ['a failed attempt at a palace of fate', ProtoId.S_326, { branch: 3, lv: 4 }, EventType.NTGM_LV_CHANGE, 0],
-  ['a raised palace of fate', ProtoId.S_326, { branch: 5, lv: 1 }, EventType.NTGM_LV_CHANGE, 1],
-  [
-    'the first level of a regalia',
-    ProtoId.S_321,
-    { branch: 3, lv: 1 },
-    EventType.SHENQUAN_CHANGE,
-    { type: 'level' },
-  ],
-  [
-    'a higher level of a regalia',
-    ProtoId.S_321,
-    { branch: 12, lv: 3 },
-    EventType.SHENQUAN_CHANGE,
-    { type: 'star' },
-  ],
-])('%s is reported with its own event', (_name, id, body, event, data) => {
-  Object.assign(GameAPI.me, { shenQuanData: [{ pos: 12, level: 2 }], yiJinFaSuiList: { 3: 4 } })
-  receive(id, body)
-  expect(recordedOf(event)).toEqual([[event, data]])
+  ['the same level as before is a failed attempt', { branch: 3, lv: 4 }, FAILURE],
+  ['a higher level is a success', { branch: 3, lv: 5 }, SUCCESS],
+  ['the first level is a success', { branch: 5, lv: 1 }, SUCCESS],
+])('%s at a palace of fate', (_name, answer, outcome) => {
+  GameAPI.me.yiJinFaSuiList = { 3: 4 }
+  receive(ProtoId.S_326, answer)
+  expect(recordedOf(EventType.NTGM_LV_CHANGE)).toEqual([[EventType.NTGM_LV_CHANGE, outcome]])
 })

@@ -6,15 +6,28 @@ import { getYiJinFaSuiData } from '../destiny/queries'
 import { growing, levelOf } from '../growth/growing'
 import { fate } from './track'
 
+declare module '../../core/events' {
+  interface Events {
+    /** An attempt to raise a palace has ended. */
+    NTGM_LV_CHANGE: [outcome: Outcome]
+  }
+}
+
+enum Outcome {
+  FAILURE = 0,
+  SUCCESS = 1,
+}
+
 export default feature({
   parts: [
     growing(fate, {
       dot: 'nitiangaiming',
       isHintOnly: true,
       branches: () => getYiJinFaSuiData().map((_, i) => i + 1),
-      stepped: (before, pos) =>
-        // 0 for a failed attempt, 1 for a success
-        EventUtils.instance.emit(EventType.NTGM_LV_CHANGE, levelOf(fate, pos) === before ? 0 : 1),
+      stepped(levelBefore, palace) {
+        const outcome = levelOf(fate, palace) === levelBefore ? Outcome.FAILURE : Outcome.SUCCESS
+        EventUtils.instance.emit(EventType.NTGM_LV_CHANGE, outcome)
+      },
     }),
   ],
 })

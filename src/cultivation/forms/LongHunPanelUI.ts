@@ -16,10 +16,10 @@ export default class LongHunPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     showForms(this, dragonSoul, { name: '龙魂', first: '唤醒', asleep: '龙魂未醒', color: '#f2c14e' })
-    const { onStep } = this.box
+    const { onStep: payForStep } = this.box
     this.box.onStep = () => {
-      const itemLv = DataManager.getData('LongHunCfg', levelOf(dragonSoul) + 1)?.form ?? 0
-      if (!offerUpgradeCard(upgradeCardType.LongHun, { itemLv })) onStep?.()
+      const nextForm = DataManager.getData('LongHunCfg', levelOf(dragonSoul) + 1)?.form ?? 0
+      if (!offerUpgradeCard(upgradeCardType.LongHun, { itemLv: nextForm })) payForStep?.()
     }
   }
   override draw(): void {

@@ -3,7 +3,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
-import { growing, levelOf } from '../growth/growing'
+import { growing, levelOf, stepFrom } from '../growth/growing'
 import { dragonSoul, jadeSeal, mysticBlade } from './tracks'
 
 const bus = EventUtils.instance
@@ -12,18 +12,19 @@ export default feature({
   parts: [
     growing(dragonSoul, {
       dot: 'LongHun',
-      stepped(oldlv) {
+      stepped(oldLevel) {
+        // the player's record has the level a second time, besides the attribute
         GameAPI.me.longhunstar = levelOf(dragonSoul)
-        bus.emit(EventType.LONGHUN_UPGRADE, { oldlv, oldexp: 0 })
+        bus.emit(EventType.LONGHUN_UPGRADE, stepFrom(oldLevel))
       },
     }),
     growing(mysticBlade, {
       dot: 'xuanBing',
-      stepped: oldlv => bus.emit(EventType.XUANBING_UPGRADE, { oldlv, oldexp: 0 }),
+      stepped: oldLevel => bus.emit(EventType.XUANBING_UPGRADE, stepFrom(oldLevel)),
     }),
     growing(jadeSeal, {
       dot: 'yuXi',
-      stepped: oldlv => bus.emit(EventType.YUXI_UPGRADE, { oldlv, oldexp: 0 }),
+      stepped: oldLevel => bus.emit(EventType.YUXI_UPGRADE, stepFrom(oldLevel)),
     }),
   ],
 })

@@ -56,7 +56,7 @@ export function canStep(track: Track, branch = ''): boolean {
     cost.points <= pointsOf(track) &&
     cost.day <= ServerTimeUtils.getOpenServerDay() &&
     cost.level <= GameAPI.me.level &&
-    cost.lives <= myAttribute(ATT.net_zslevel)
+    cost.rebirths <= myAttribute(ATT.net_zslevel)
   )
 }
 
@@ -95,6 +95,12 @@ export function dotOf(track: Track, options: Dot = {}): RedDot {
   }
 }
 
+/**
+ * The argument of the events that single tracks have for their steps. The experience is always 0, since these tracks
+ * have levels only.
+ */
+export const stepFrom = (oldlv: number) => ({ oldlv, oldexp: 0 })
+
 interface Growing extends Dot {
   /** The name of its red dot. */
   dot?: keyof typeof RedPointId
@@ -105,7 +111,7 @@ interface Growing extends Dot {
 /** Makes the part of a feature that handles the answers and lights the red dot. */
 export function growing(track: Track, options: Growing = {}): Feature {
   const { dot, branches = () => [''], stepped } = options
-  const hear = (result: number, message?: { branch?: number; lv?: number }) => {
+  const onAnswer = (result: number, message?: { branch?: number; lv?: number }) => {
     if (result !== 0) return
     const branch = options.branches ? String(message?.branch) : ''
     const level = message?.lv
@@ -120,7 +126,7 @@ export function growing(track: Track, options: Growing = {}): Feature {
     stepped?.(before, branch)
     EventUtils.instance.emit('TRACK_STEP', track, branch)
   }
-  return { results: { [track.ask]: hear }, ...(dot && { redDots: { [dot]: dotOf(track, options) } }) }
+  return { results: { [track.ask]: onAnswer }, ...(dot && { redDots: { [dot]: dotOf(track, options) } }) }
 }
 
 function setLevel({ at }: Track, level: number, branch: string): void {

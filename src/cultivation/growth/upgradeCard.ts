@@ -23,6 +23,10 @@ const sellers: Partial<Record<upgradeCardType, string>> = {
  */
 export function offerUpgradeCard(
   track: upgradeCardType,
+  /**
+   * The row of the player's present stage. For the dragon soul it is the next form, for the primal spirit the ring that
+   * he has pressed.
+   */
   stage: { star?: number; lv?: number; itemLv?: number },
   /** The player's progress, for cards that require some. */
   reached = Number.POSITIVE_INFINITY,
@@ -30,9 +34,11 @@ export function offerUpgradeCard(
   const card = getCanUseUpgradeCard(track, stage)
   if (!card || reached < Number(card.useAttrPars?.[0] ?? 0)) return false
   const { itemId, name } = card
+  // a player who has had the card in his bag isn't led to the shop for it any more
   const wasOffered = UserConfigManager.getRuntimeConfig(itemId, 0) === 1
   if (getAllItemCountById(itemId) >= 1) {
     UserConfigManager.setRuntimeConfig(itemId, 1)
+    // the name of a card begins with the stage to which it lifts
     const grade = /^\d+阶(\d+星)?/.exec(name)?.[0] ?? ''
     const green = (text: string) => `<color=#64ea1a>${text}</color>`
     PopManager.openPop(`是否使用${green('直升卡')}升至${green(grade)}`, () => {

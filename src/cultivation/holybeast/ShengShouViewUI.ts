@@ -24,7 +24,9 @@ import { beadsOf, holyBeast } from './track'
 
 interface Beast {
   type: number
+  /** The rows of its four slots. The first row also says when the beast joins the player. */
   cfgs: readonly RowOf<'ShengShouOpenCfg'>[]
+  /** The beast has joined the player. */
   open: boolean
   /** The highest tier of gear that suits the beast now. */
   jiewear: number
@@ -118,9 +120,10 @@ export default class ShengShouView extends UIBase {
       if (cell && tip) showWorn(cell, tip, slot, item)
       return item ? Number(getEquipConfigById(item.id)?.itemLv ?? 0) : 0
     })
-    const level = Math.min(...tiers)
-    this.txtCurSkill.text = skillText(beast.type, level, level)
-    this.txtNextSkill.text = skillText(beast.type, level + 1, level)
+    // the piece of the lowest tier decides which skill the beast has; an empty slot counts as tier 0
+    const skillLevel = Math.min(...tiers)
+    this.txtCurSkill.text = skillText(beast.type, skillLevel, skillLevel)
+    this.txtNextSkill.text = skillText(beast.type, skillLevel + 1, skillLevel)
   }
 }
 
@@ -133,6 +136,7 @@ function getPoints(): void {
   else UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: BEAD_OFFER, count: 1 })
 }
 
+/** The text for a level of a beast's skill, which is grey if the beast hasn't reached that level. */
 function skillText(type: number, level: number, current: number): string {
   if (!level) return '穿戴4件装备激活技能'
   const suit = getShengShouSuitDataByType(`${type}${level}`)

@@ -22,8 +22,8 @@ export default class UseXunShouZhuPop extends UIPanel {
   readonly txtGetNums = this.label('txtGetNums')
   readonly txtCostNums = this.label('txtCostNums')
   readonly stepComp = this.part('stepComp', NumberStepComp)
-  readonly btnGet = this.button('btnGet', () => this.#claim(0))
-  readonly btngetTriple = this.button('btngetTriple', () => this.#claim(1))
+  readonly btnGet = this.button('btnGet', () => this.#claim({ isPaid: false }))
+  readonly btngetTriple = this.button('btngetTriple', () => this.#claim({ isPaid: true }))
   #beads: Beads = { id: '', count: 0 }
 
   override onLoad(): void {
@@ -48,8 +48,8 @@ export default class UseXunShouZhuPop extends UIPanel {
     this.txtCostNums.color = price > GameAPI.me.allGold ? COLOR_CONST.RED : COLOR_CONST.GREEN
   }
 
-  #claim(isPaid: 0 | 1): void {
-    const body = { isPaid, count: this.stepComp.value, id: this.#beads.id }
+  #claim({ isPaid }: { isPaid: boolean }): void {
+    const body = { isPaid: Number(isPaid), count: this.stepComp.value, id: this.#beads.id }
     NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showDone('领取成功')

@@ -22,7 +22,7 @@ function setLevel<T extends { level: number }>(
   return matching.length > 0
 }
 
-/** The picture font in which a gained attribute flies up; the others use "t". */
+/** The picture font in which the gain of an attribute flies up, by the attribute's id. All others use "t". */
 const GAIN_FONTS = new Map([
   ['hpValue', 'h'],
   ['baoJiShangHaiValue', 'b'],
@@ -64,17 +64,18 @@ export default feature({
       const list = GameAPI.me.xianQiData
       const isKnown = setLevel(list, entry => entry.type === type, level)
       if (!isKnown) list.push({ type, level })
+      // "sart" is a star: the event spells it this way
       bus.emit(EventType.XIANQI_CHANG, { type: isKnown ? 'sart' : 'level' })
     },
 
     // attributes that the player gains for defeated monsters
     [ProtoId.S_580]({ count, totalCount, magics }) {
-      for (const { attribute: magic, amount } of magics)
+      for (const { attribute, amount } of magics)
         bus.emit(EventType.FLY_TULONG, {
           count,
           totalcount: totalCount,
-          value: MagicManager.getMagicAttrTxt(magic, amount, { onlyValue: true }),
-          fontName: GAIN_FONTS.get(magic) ?? 't',
+          value: MagicManager.getMagicAttrTxt(attribute, amount, { onlyValue: true }),
+          fontName: GAIN_FONTS.get(attribute) ?? 't',
         })
     },
   },

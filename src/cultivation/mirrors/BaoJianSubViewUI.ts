@@ -8,34 +8,38 @@ import UIManager from '../../ui/panels/UIManager'
 import { levelOf } from '../growth/growing'
 import MirrorFace from './MirrorFace'
 import { checkBaoJianCanUpById, fifltShowBaoJianData, getBaoJianIsMaxLv, totalLevel } from './mirrors'
-import type { MirrorRow as Mirror } from './tables'
+import type { MirrorRow } from './tables'
 import { mirror } from './track'
 
-const [OVERVIEW, RESONANCE] = [0, 1]
+/** What the window `BaoJianSultPanel` shows: the attributes of all mirrors, or their set bonus. */
+enum Summary {
+  ATTRIBUTES = 0,
+  SET_BONUS = 1,
+}
 
-class MirrorRow extends Row<Mirror> {
+class MirrorCard extends Row<MirrorRow> {
   readonly face = this.part('face', MirrorFace)
   readonly txt_lv = this.digits('txt_lv')
   readonly btn_up = this.button('btn_up', () =>
     UIManager.instance?.showPanel(PANEL_ID.BaoJianUpgradePanel, { id: this.data.id }),
   )
 
-  show(data: Mirror): void {
+  show(data: MirrorRow): void {
     const lv = levelOf(mirror, data.id)
     this.face.show(data)
     this.txt_lv.text = `${lv}${LEVLE_FORMAT.JI}`
-    this.btn_up.text = lv ? '升级' : '激活'
     if (lv >= getBaoJianIsMaxLv(data.id)) this.btn_up.text = '查看'
+    else this.btn_up.text = lv ? '升级' : '激活'
     this.mark('news', checkBaoJianCanUpById(data.id))
   }
 }
 
 /** The page with all mirrors and their levels. */
 export default class BaoJianSubView extends UIBase {
-  readonly mirrors = this.list('list', MirrorRow)
+  readonly mirrors = this.list('list', MirrorCard)
   readonly txt_all = this.label('txt_all')
-  readonly btn_sum = this.button('btn_sum', () => this.#openOverview(OVERVIEW))
-  readonly btn_suit = this.button('btn_suit', () => this.#openOverview(RESONANCE))
+  readonly btn_sum = this.button('btn_sum', () => this.#openSummary(Summary.ATTRIBUTES))
+  readonly btn_suit = this.button('btn_suit', () => this.#openSummary(Summary.SET_BONUS))
 
   override onLoad(): void {
     super.onLoad()
@@ -51,7 +55,7 @@ export default class BaoJianSubView extends UIBase {
     this.mirrors.updateAll()
     this.txt_all.text = totalLevel()
   }
-  #openOverview(type: number): void {
+  #openSummary(type: Summary): void {
     UIManager.instance?.showPanel(PANEL_ID.BaoJianSultPanel, { type })
   }
 }

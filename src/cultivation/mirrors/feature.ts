@@ -16,6 +16,7 @@ declare module '../../core/events' {
 }
 
 export default feature({
+  // the answer to a step arrives as this event, and `GrowthBox` and the red dot wait for `TRACK_STEP`
   events: {
     [EventType.BAOJIAN_LEVEL_CHANGE]: ({ id }) => EventUtils.instance.emit('TRACK_STEP', mirror, id),
   },

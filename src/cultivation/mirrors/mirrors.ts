@@ -31,7 +31,9 @@ export function checkBaoJianCanUpById(id: string): boolean {
   const row = getBaoJianCfgByLevel(id, levelOf(mirror, id))
   return row !== undefined && totalLevel() >= row.needAllLv && canStep(mirror, id)
 }
+/** Whether the player has the tickets for that many draws from the treasury. */
 export const checkSMBaoKuJackPot = (count = 1): boolean => checkItemEnough(constant('costItem'), count)
+/** Whether drawn items wait in the treasury. */
 export const checkSMBaoKuTiQu = (): boolean => getRealItems(ItemIndex.baoJianBag).length > 0
 
 // ---- sums of attributes ----
@@ -46,7 +48,7 @@ function parseRange(value: unknown): number[] {
     String(bound).endsWith('%') ? Number.parseFloat(String(bound)) / 100 : Number(bound),
   )
 }
-/** Adds a value to a sum. Of ranges, the lower and the upper bounds are added. */
+/** Adds a value to a sum, and rounds it. Of ranges, the lower and the upper bounds are added. */
 function add(sum: Value | undefined, value: unknown): Value {
   const before = sum === undefined ? [] : parseRange(sum)
   const total = parseRange(value).map((bound, i) => bound + (before[i] ?? before[0] ?? 0))

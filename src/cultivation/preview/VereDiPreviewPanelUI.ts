@@ -18,6 +18,7 @@ export default class VereDiPreviewPanel extends TabPanel {
     { title: '装 备', view: PANEL_ID.VereDiEquipView },
     { title: '玩 法', view: PANEL_ID.VereDiMethodView },
   ]
+  /** A number that a link has for the page itself, which gets it as its parameter. */
   #subtab: number | undefined
 
   override onLoad(): void {

@@ -38,9 +38,10 @@ export default class NeiGongView extends UIBase {
 
   #drawSkill(level: number): void {
     const { jieLv = 1, desc = '', magics1Pars = [] } = DataManager.getData('NeiGongCfg', level) ?? {}
-    const skill = DataManager.getData('SkillCfg', magics1Pars[0] ?? '')
+    const [skillId = ''] = magics1Pars
+    const skill = DataManager.getData('SkillCfg', skillId)
     this.emblem.show({ name: `第${jieLv}重`, icon: 'meditation', color: '#9fe8d8', words: desc })
-    void this.skillIcon.load(SkillManager.getSkillIcon(magics1Pars[0] ?? '', 'big'))
+    void this.skillIcon.load(SkillManager.getSkillIcon(skillId, 'big'))
     this.skillIcon.gray = !level
     this.txtSkillName.text = skill ? `${skill.name} LV.${jieLv}` : ''
     this.txtSkillDesc.text = skill?.desc ?? ''

@@ -16,8 +16,10 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 const TITLE = 'szzg001'
 /** The activity that sells it, and the group of activities that it belongs to. */
 const { Activity_szlb: ACTIVITY, Activity_kfhd: HALL } = ACTIVE_IDS
-/** The offer is shown on the first 7 days of a server, from level 100 on, without one of the title's attributes. */
-const [DAYS, LEVEL, HIDDEN] = [7, 100, '转生材料爆率']
+/** The last day of the server on which the title is offered, and the lowest level of players who see the offer. */
+const [LAST_DAY, LOWEST_LEVEL] = [7, 100]
+/** The title's attribute that the offer leaves out: more material for reincarnation. */
+const UNLISTED = '转生材料爆率'
 
 class GainRow extends Row<ComparedLine> {
   readonly txt_magic = this.label('txt_magic')
@@ -63,8 +65,8 @@ export default class ZhuanShengPanel extends TabPanel {
       tab === 0 &&
       title !== undefined &&
       ActiveManager.instance.getLeftTime(ACTIVITY) > 0 &&
-      ServerTimeUtils.getOpenServerDay() <= DAYS &&
-      GameAPI.numberOf(ATT.net_level) >= LEVEL &&
+      ServerTimeUtils.getOpenServerDay() <= LAST_DAY &&
+      GameAPI.numberOf(ATT.net_level) >= LOWEST_LEVEL &&
       !GameAPI.me.titleList[TITLE]
     this.guideNode.active = isShown
     this.mark('guided', isShown)
@@ -72,7 +74,7 @@ export default class ZhuanShengPanel extends TabPanel {
     this.node.setPosition(isShown ? -100 : 0, 0)
     if (!isShown) return
     const lines = MagicManager.getCompareMagicAttr(title.magic, title.magicPars)
-    this.listComp.data = lines.filter(({ name }) => !name.includes(HIDDEN))
+    this.listComp.data = lines.filter(({ name }) => !name.includes(UNLISTED))
     this.effectTitle.play(title.resId ?? 0)
   }
 }

@@ -8,7 +8,7 @@ import { mayOpen, SPONSORS } from '../../ui/panels/windows'
 import GrowthBox from '../growth/GrowthBox'
 import { levelOf } from '../growth/growing'
 import LookStage from '../growth/LookStage'
-import { livesAt, reincarnation } from './tracks'
+import { rebirthsAt, reincarnation } from './tracks'
 
 /** The rebirth from which on sponsor rights no longer help. */
 const LAST_WITH_HELP = 15
@@ -27,16 +27,16 @@ export default class ZhuanShengView extends UIBase {
       track: reincarnation,
       words: star => ({
         name: '转生',
-        level: `${livesAt(star)}${LEVLE_FORMAT.ZHUAN}`,
+        level: `${rebirthsAt(star)}${LEVLE_FORMAT.ZHUAN}`,
         stars: star % 10,
         // the tenth star already is the next rebirth
         starCount: 9,
         step: star ? '转生' : '激活',
       }),
-      isNewTier: star => livesAt(star) > livesAt(star - 1),
+      isNewTier: star => rebirthsAt(star) > rebirthsAt(star - 1),
       afterDraw: star => {
-        this.stage.show({ name: `${livesAt(star)}转`, look: {}, ground: star ? HALO : 0 })
-        this.buyRight.node.active = livesAt(star) < LAST_WITH_HELP && mayOpen(...SPONSORS)
+        this.stage.show({ name: `${rebirthsAt(star)}转`, look: {}, ground: star ? HALO : 0 })
+        this.buyRight.node.active = rebirthsAt(star) < LAST_WITH_HELP && mayOpen(...SPONSORS)
       },
     })
   }
@@ -46,7 +46,8 @@ export default class ZhuanShengView extends UIBase {
 
   /** Opens the window of sponsor rights: sponsors find more material for reincarnation. */
   openVipRight(): void {
-    if (PfManger.isBellwyn && livesAt(levelOf(reincarnation)) >= LAST_WITH_HELP) return
+    if (PfManger.isBellwyn && rebirthsAt(levelOf(reincarnation)) >= LAST_WITH_HELP) return
+    // makes the window recommend the highest sponsorship
     GameAPI.me.zhuanShengBugEffect = true
     UIManager.instance?.showPanel(...SPONSORS)
   }

@@ -2,14 +2,14 @@
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { growing } from '../growth/growing'
-import { forgetRequest, gathers } from './gathering'
+import { forgetRequest, gatherOrRemind } from './gathering'
 import { cultivation, innerPower, reincarnation, spiritTreasure } from './tracks'
 
 export default feature({
   parts: [
     growing(reincarnation, { dot: 'zhuansheng' }),
     growing(innerPower, { dot: 'neigong' }),
-    growing(cultivation, { dot: 'xiulian', isDue: gathers }),
+    growing(cultivation, { dot: 'xiulian', isDue: gatherOrRemind }),
     growing(spiritTreasure, { dot: 'lingbao' }),
   ],
   // an answer that was lost with the connection never arrives, so the request may be sent again

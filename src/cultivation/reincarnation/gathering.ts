@@ -19,7 +19,7 @@ export const forgetRequest = (): void => void (requestedLevel = 0)
  * Whether the red dot is lit. If the setting is on this sends the request itself, once for each level, and returns
  * false.
  */
-export function gathers(): boolean {
+export function gatherOrRemind(): boolean {
   const isReady = canStep(cultivation)
   if (!isReady || !isAutomatic() || !stageOfPlayer(cultivation).cost?.points) return isReady
   const level = levelOf(cultivation)

@@ -11,7 +11,7 @@ export const reincarnation: Track<'ZhuanShengCfg'> = {
   at: ATT.zhuansheng_star,
 }
 /** The number of rebirths: the first comes with the first star, then one with every ten stars. */
-export const livesAt = (stars: number): number => (stars ? Math.floor(stars / 10) + 1 : 0)
+export const rebirthsAt = (stars: number): number => (stars ? Math.floor(stars / 10) + 1 : 0)
 
 export const innerPower: Track<'NeiGongCfg'> = {
   system: 'so_neigong',

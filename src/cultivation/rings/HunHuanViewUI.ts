@@ -22,7 +22,7 @@ import { GiftCell } from '../../shop/vip/GiftCell'
 import { claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
 import { LevelsPage } from '../../shop/vip/LevelsPage'
 import { type Line, linesOf } from '../../shop/vip/lines'
-import { Gift, priceOfRing, MembershipType } from '../../shop/vip/rights'
+import { Gift, MembershipType, priceOfRing } from '../../shop/vip/rights'
 import { VipManager } from '../../shop/vip/VipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -120,9 +120,9 @@ export default class HunHuanView extends LevelsPage {
     const sword = rows('EquipCfg').filter(({ typeMain }) => typeMain === ItemIndex.bafuqequip)[index]
     this.sword.active = sword !== undefined
     if (!sword) return
-    const piece = getItemInfo(sword.putSpace, sword.otherIndex)
-    this.bafuEquip.init(piece ?? { id: sword.itemId, isBinded: 0 })
-    mark(this.bafuEquip.node, 'gray', !getItemInfo(index, ItemIndex.bafuqequip))
+    const worn = getItemInfo(sword.putSpace, sword.otherIndex)
+    this.bafuEquip.init(worn ?? { id: sword.itemId, isBinded: 0 })
+    mark(this.bafuEquip.node, 'gray', !worn)
   }
 
   #showPrice(): void {

@@ -6,7 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { growing } from '../growth/growing'
+import { growing, stepFrom } from '../growth/growing'
 import { battleShield, divineMight, primalSpirit } from './tracks'
 
 const bus = EventUtils.instance
@@ -15,14 +15,16 @@ export default feature({
   parts: [
     growing(primalSpirit, {
       dot: 'yuanshen',
-      stepped(oldlv) {
+      stepped(oldLevel) {
+        // some systems open at a level of the primal spirit
         SysOpenManager.instance.triggerByYsLevel()
-        bus.emit(EventType.YUANSHEN_UPGRADE, { oldlv, oldexp: 0 })
+        bus.emit(EventType.YUANSHEN_UPGRADE, stepFrom(oldLevel))
       },
     }),
     growing(divineMight, {
       dot: 'shenwei',
       stepped() {
+        // shows the new title over the player's head
         GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
         bus.emit(EventType.FENGHAO_UPGRADE)
       },
@@ -30,7 +32,7 @@ export default feature({
     growing(battleShield, {
       dot: 'zhanDun',
       hint: 'so_zhandun',
-      stepped: oldlv => bus.emit(EventType.ZHANDUN_UPGRADE, { oldlv, oldexp: 0 }),
+      stepped: oldLevel => bus.emit(EventType.ZHANDUN_UPGRADE, stepFrom(oldLevel)),
     }),
   ],
 })

@@ -1,3 +1,5 @@
+// Three tracks that people in the city raise. The ids of two systems are misleading, but fixed: `so_chuansong` is the
+// primal spirit, and `so_xuanbing` the battle shield.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Gains, Track } from '../growth/Track'

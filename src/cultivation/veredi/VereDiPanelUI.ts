@@ -29,7 +29,7 @@ export default class VereDiPanel extends TabPanel {
     super.onLoad()
     EventProxy.create(this.node).addEvent(EventType.SKIP_VEREDI_PANEL, tab => this.refresh(tab))
   }
-  /** Opens the last tab by default. */
+  /** Opens the tab that was open before, unless the link names one. */
   protected override firstTab(): number {
     return this.curSubIndex
   }

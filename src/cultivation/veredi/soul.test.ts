@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { soulAt } from './soul'
 
-// in the picture font "j" is 阶, "x" is 星 and "s" is 十: "2s3j5x" is 二十三阶五星
+// The soul's stars, the player's land, the text, and the lit stars. In the picture font "j" is 阶, "x" is 星 and "s" is
+// 十: "2s3j5x" is 二十三阶五星.
 test.each([
   [0, 0, '1j0x', 0],
   [0, 1, '1j0x', 0],

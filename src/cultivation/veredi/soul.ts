@@ -9,7 +9,8 @@ function inTens(tier: number): string {
 
 /**
  * The tier and the lit stars of a divine soul in a land, and both as text in the picture font. A soul with ten stars
- * shows all ten until the player has reached the next land; then it shows the next tier without stars.
+ * shows all ten until the player has reached the next land; then it shows the next tier without stars. `lit` is 0 for
+ * all ten, too: the page hides the row of stars meanwhile.
  */
 export function soulAt(stars: number, land: number): { tier: number; lit: number; text: string } {
   const reachedTier = Math.ceil(stars / 10)

@@ -3,7 +3,6 @@ import { BuffManager } from '../../combat/buffs/BuffManager'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
-import { langOf } from '../../config/Lang'
 import { CmdUtils } from '../../core/CmdUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
@@ -18,7 +17,7 @@ import { frenzyPrice } from './price'
 
 /** The setting that says that the player has opened the window before. */
 const SEEN = 'kuangbaozhili_task'
-/** Rows of `LangCfg`. */
+/** Rows of `LangCfg`: the rules, and the bonuses as "name$value,name$value". */
 const [RULES, GAINS] = ['12', '13']
 
 class GainRow extends Row<string> {
@@ -36,9 +35,7 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
   readonly list_attrcur = this.list('list_attrcur', GainRow)
   readonly txt_needmoney = this.label('txt_needmoney')
   readonly btn_jihuo = this.button('btn_jihuo', () => this.#buy())
-  readonly btn_wenhao = this.button('btn_wenhao', () =>
-    PopManager.openRule(DataAPI.getLang(RULES), langOf('tjlianhua_title_1')),
-  )
+  readonly btn_wenhao = this.button('btn_wenhao', () => PopManager.openRule(DataAPI.getLang(RULES)))
 
   override onLoad(): void {
     super.onLoad()
@@ -67,9 +64,9 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
   #drawOffer(): void {
     this.txt_needmoney.text = this.#price.price
     this.txt_needmoney.color = this.#canPay ? COLOR_CONST.GREEN : COLOR_CONST.RED
-    const hasIt = BuffManager.hasKuangbaoBuff()
-    this.btn_jihuo.text = hasIt ? '已激活' : '激活'
-    this.btn_jihuo.interactable = !hasIt
+    const hasFrenzy = BuffManager.hasKuangbaoBuff()
+    this.btn_jihuo.text = hasFrenzy ? '已激活' : '激活'
+    this.btn_jihuo.interactable = !hasFrenzy
   }
   #buy(): void {
     if (this.#canPay) NetAPI.sendMsg(ProtoId.C_325)
