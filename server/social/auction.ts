@@ -28,8 +28,8 @@ const AUCTION = 'auction'
 const HOUR = 3_600_000
 /** The currencies in the order of the protocol's numbers. */
 const coins: readonly Coin[] = ['gold', 'money']
-/** Whether a player has the highest bid, was outbid, or hasn't bid, as the protocol numbers it. */
-enum Standing {
+/** A player's standing at a lot, as messages number it: he has the highest bid, was outbid, or hasn't bid. */
+export enum Standing {
   FIRST,
   PASSED,
   NONE,
