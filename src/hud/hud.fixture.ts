@@ -8,6 +8,7 @@ import staying from '../../content/tables/SysStayCfg'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
+import { SYS_AREA_M } from '../config/enums'
 import { CmdUtils } from '../core/CmdUtils'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -31,33 +32,41 @@ import { MapManager } from '../world/map/MapManager'
 import { SelfData } from '../world/player/SelfData'
 import type { MapRow } from '../world/tables'
 import './hud.css'
+import { OpenType } from './systems/openRules'
 import { SysOpenManager } from './systems/SysOpenManager'
 import type { SysOpenRow } from './tables'
 
 export const bus = EventUtils.instance
-// the listeners that outlast each test: those of the manager for tips, which its first use creates
-const permanentListeners = TipsManager.instance && bus.size
+// the manager for tips adds listeners when it is first used, and they outlast the tests
+void TipsManager.instance
+const permanentListeners = bus.size
+/** The client's time in ms. */
 let now: number
 /** Messages that the player was shown. */
 export let notices: unknown[]
-/** Commands that were carried out, and calls on the player's figure. */
+/** Commands that were carried out, and calls on the player's figure: the name, then the parameters. */
 export let calls: unknown[][]
 
-/** A system that is open to everybody, with a button on both screens. */
+/** The arena for fights of one against one. */
+export const ARENA = 'm26011'
+/** The experience that the player, who has level 5, needs for the next one. */
+export const EXP_TO_NEXT_LEVEL = 200
+
+/** A system that is open to everybody, with a button in the phone's grid and in the desktop's lower bar. */
 export const system = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRow => ({
   id,
   name: id,
-  openType: 0,
+  openType: OpenType.LEVEL,
   openPars: [1],
   cmd: ['goto', id],
-  mAid: 1,
+  mAid: SYS_AREA_M.RIGHT_BOTTOM,
   mColId: 3,
   mBtnId: id,
   aid: 1,
   btnId: id,
   ...columns,
 })
-const map = (id: string, columns: Partial<MapRow> = {}): [string, MapRow] => [
+const map = (id: MapId, columns: Partial<MapRow> = {}): [string, MapRow] => [
   id,
   { id, name: `地图${id}`, resId: id, enterX: 0, enterY: 0, ...columns },
 ]
@@ -66,31 +75,43 @@ const map = (id: string, columns: Partial<MapRow> = {}): [string, MapRow] => [
 export const allSystems = (): SysOpenRow[] => [
   ...[...levels.entries, ...sky.entries].map(([, row]) => ({
     ...row,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [1],
     activityId: '',
   })),
+  // two buttons at the end of the first row at the top
   ...[0, 1].map(i =>
     system(`hd_${i}`, {
       name: '夺宝',
       btnId: 'huodong',
       aid: 0,
       rowId: 1,
-      mAid: 2,
+      mAid: SYS_AREA_M.CENTER_TOP,
       mRowId: 1,
       sortIndex: 180 + i,
     }),
   ),
 ]
 
+/** The space that the player's figure takes around the middle of the screen, in design units. */
+const HERO = { left: 80, right: 80, above: 130, below: 60 }
+
 /** The area of the page where the player's figure is, which must stay free. */
 export function heroArea(screen: Node): DOMRect {
   const { x, y, width, height } = elementOf(screen).getBoundingClientRect()
   const unit = stage.scale
-  return new DOMRect(x + width / 2 - 80 * unit, y + height / 2 - 130 * unit, 160 * unit, 190 * unit)
+  return new DOMRect(
+    x + width / 2 - HERO.left * unit,
+    y + height / 2 - HERO.above * unit,
+    (HERO.left + HERO.right) * unit,
+    (HERO.above + HERO.below) * unit,
+  )
 }
 
-/** Lets the player hunt with a selected target. Returns the area of the target's head, with the shade behind it. */
+/**
+ * Puts the player on a hunting ground with a selected target. Returns the area of the target's head, with the shade on
+ * its left.
+ */
 export function showTargetHead(screen: Node): DOMRect {
   DataManager.setTable('SysStayCfg', staying.entries as never)
   enter('field')
@@ -120,17 +141,17 @@ export function useHud(): void {
       map('town', { forceChange: 1 }),
       map('field', { hideActiveBtn: 1 }),
       map('abroad', { iscross: 1 }),
-      map('m26011'),
+      map(ARENA),
     ])
-    DataManager.setTable('LevelCfg', [['6', { lv: 6, exp: 200 }]])
+    DataManager.setTable('LevelCfg', [['6', { lv: 6, exp: EXP_TO_NEXT_LEVEL }]])
     const self = new SelfData()
     Object.assign(self, { id: 'me', level: 5, curMapId: 'm1', realName: '云中客' })
     GameAPI.selfData = self
     // a figure that only records its calls
     const recordCall =
       (name: string, answer?: unknown) =>
-      (...of: unknown[]) => {
-        calls.push([name, ...of])
+      (...parameters: unknown[]) => {
+        calls.push([name, ...parameters])
         return answer
       }
     GameAPI.self = {
@@ -153,6 +174,7 @@ export function useHud(): void {
     MapManager.destroyInstance()
     GameAPI.selfData = GameAPI.self = null
     vi.restoreAllMocks()
+    // nodes are removed at the end of a frame
     loop.step(0)
     expect(bus.size).toBe(permanentListeners)
     expect(loop.size).toBe(0)
@@ -169,7 +191,7 @@ export function pass(seconds: number): void {
     TimeManager.instance.onFrame(0.02)
   }
 }
-/** Opens a part of the main screen with these systems. */
+/** Opens a part of the main screen by the path of its prefab. The game then has only the systems in `rows`. */
 export async function open(path: string, rows: SysOpenRow[] = []): Promise<Node> {
   DataManager.setTable(
     'SysOpenCfg',
@@ -191,13 +213,18 @@ export const part = (node: Node, path: string): Node => {
   return child
 }
 export const element = (node: Node, path: string) => elementOf(part(node, path))
+/**
+ * The maps: "m1"; "fight" and "town", where phones show the skills or the systems by themselves; "field", a hunting
+ * ground; "abroad", a map on the cross-server server; and an arena.
+ */
+export type MapId = 'm1' | 'fight' | 'town' | 'field' | 'abroad' | typeof ARENA
 /** Puts the player on another map. */
-export const enter = (to: string) => {
+export const enter = (to: MapId) => {
   GameAPI.me.curMapId = to
   bus.emit(EventType.MAP_WILL_CHANGE, to, '')
 }
 
-/** Puts a finger on an element. It moves in design units from where it landed. */
+/** Puts a finger on the middle of an element. `move` takes the distance from there in design units, to the right and down. */
 export function finger(el: HTMLElement, id = 1) {
   const box = el.getBoundingClientRect()
   const from = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
@@ -222,5 +249,6 @@ export function finger(el: HTMLElement, id = 1) {
 
 export function tap(el: HTMLElement): void {
   finger(el).up()
+  // the page makes no click of pointer events that a test sends
   el.click()
 }

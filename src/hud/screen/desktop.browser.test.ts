@@ -32,6 +32,7 @@ beforeEach(async () => {
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...message: unknown[]) => void sent.push(message))
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
 })
+/** Changes an attribute of the player, and reports it. */
 const change = (att: ATT, newValue: number, oldValue = 0) => {
   GameAPI.setPlayerValue(att, newValue)
   bus.emit(EventType.ATTR_CHANGE, { [att]: { newValue, oldValue } })
@@ -53,167 +54,240 @@ test('the head shows level, rebirths and the attack of the class', async () => {
   expect(text('zhandouli_label')).toBe('57')
 })
 
-test('the team opens when the player joins one, with its leader first', async () => {
+/** The state of the player's team on the screen: a list, or the button that opens it. */
+const OPEN = ['teamView']
+const CLOSED = ['teamOpenBtn']
+
+/** Shows the team of a player who has none yet. */
+async function showTeam() {
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
-  // the leader's `teamLead` is 0
+  const node = await open('mainui/TeamCorner', [system('so_zudui', { cmd: ['show', 'TeamPanel'] })])
+  return {
+    node,
+    state: () => ['teamOpenBtn', 'teamView'].filter(name => part(node, name).active),
+    join() {
+      GameAPI.setPlayerValue(ATT.net_teamid, 't1')
+      bus.emit(EventType.TEAM_UPDATE)
+      pass(0.02)
+    },
+  }
+}
+
+test('a player without a team can create one', async () => {
+  const { node, state } = await showTeam()
+  expect(state()).toEqual(CLOSED)
+  tap(element(node, 'teamOpenBtn'))
+  expect(state()).toEqual(OPEN)
+  tap(element(node, 'teamView/createTeamBtn'))
+  expect(sent).toEqual([[ProtoId.C_412, { id: '' }]])
+})
+
+test('the team opens when the player joins one, with its leader first, and his own row lets him leave', async () => {
   const member = { vocation: 0, lv: 50, isOnLine: 1, teamLead: 1, curHp: 5, maxHp: 10, curMp: 0, maxMp: 1 }
   const team = [
     { ...member, id: 'me', name: '.云中客' },
     { ...member, id: 'away', name: '.远客', isOnLine: 0 },
+    // the leader's `teamLead` is 0
     { ...member, id: 'first', name: '.队长', teamLead: 0 },
   ]
   vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map(team.map(each => [each.id, each])))
-  const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, ok) => void ok?.())
-  const node = await open('mainui/TeamCorner', [system('so_zudui', { cmd: ['show', 'TeamPanel'] })])
-  const shown = () => [part(node, 'teamOpenBtn').active, part(node, 'teamView').active]
-  expect(shown()).toEqual([true, false])
-  tap(element(node, 'teamOpenBtn'))
-  tap(element(node, 'teamView/createTeamBtn'))
-  expect(sent).toEqual([[ProtoId.C_412, { id: '' }]])
-  GameAPI.setPlayerValue(ATT.net_teamid, 't1')
-  bus.emit(EventType.TEAM_UPDATE)
-  pass(0.02)
+  const { node, state, join } = await showTeam()
+  join()
+  expect(state()).toEqual(OPEN)
   const rows = [...element(node, 'teamView/list').querySelectorAll<HTMLElement>('.member')]
-  expect(rows.map(row => row.querySelector('[data-node="name"]')?.textContent)).toEqual([
-    '队长',
-    '云中客',
-    '远客',
-  ])
-  // the player's own row asks whether to leave the team
-  if (rows[1]) tap(rows[1])
+  const names = rows.map(row => row.querySelector('[data-node="name"]')?.textContent)
+  expect(names).toEqual(['队长', '云中客', '远客'])
+
+  const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, ok) => void ok?.())
+  const ownRow = rows[1]
+  if (ownRow) tap(ownRow)
   expect(ask).toHaveBeenCalledTimes(1)
   expect(sent.at(-1)).toEqual([ProtoId.C_419, { id: 'me' }])
-  // a closed team only opens again when the player joins another one
-  tap(element(node, 'teamView/closeBtn'))
-  bus.emit(EventType.TEAM_UPDATE)
-  expect(shown()).toEqual([true, false])
-
-  // the team is hidden while the panel of the map's events is open
-  const track = (event: 'ADD_TRACK' | 'REMOVE_TRACK') => {
-    bus.emit(event, 'TRACK')
-    return shown()
-  }
-  expect(track('ADD_TRACK')).toEqual([true, false])
-  expect(track('REMOVE_TRACK')).toEqual([true, false])
-  tap(element(node, 'teamOpenBtn'))
-  expect(track('ADD_TRACK')).toEqual([true, false])
-  expect(track('REMOVE_TRACK')).toEqual([false, true])
 })
 
-test('the item slots are filled once, and stay empty after the player has cleared them', async () => {
+test('a team that the player has closed stays closed when its members change', async () => {
+  const { node, state, join } = await showTeam()
+  join()
+  tap(element(node, 'teamView/closeBtn'))
+  bus.emit(EventType.TEAM_UPDATE)
+  expect(state()).toEqual(CLOSED)
+})
+
+test('an open team is hidden while the panel of the map’s events is open', async () => {
+  const { node, state, join } = await showTeam()
+  join()
+  bus.emit(EventType.ADD_TRACK, 'TRACK')
+  expect(state()).toEqual(CLOSED)
+  bus.emit(EventType.REMOVE_TRACK, 'TRACK')
+  expect(state()).toEqual(OPEN)
+  // a closed one doesn't open after the panel
+  tap(element(node, 'teamView/closeBtn'))
+  bus.emit(EventType.ADD_TRACK, 'TRACK')
+  bus.emit(EventType.REMOVE_TRACK, 'TRACK')
+  expect(state()).toEqual(CLOSED)
+})
+
+/** The number of quick slots on the desktop. */
+const SLOTS = 12
+
+test('the desktop takes over the phone’s items once, and its slots stay empty after the player has cleared them', async () => {
   UserConfigManager.userConfig.delete(UserConst.hadItemKeys)
-  // in a slot of the phone
   const potion = { index: 20, type: CellType.ITEM_CELL, id: ITEM.healingPotion }
   const slots = GameAPI.me.quickBarList
   slots[potion.index] = potion
-  const key = () => slots.slice(0, 12).findIndex(slot => slot?.id === potion.id)
+  const slotOfPotion = () => slots.slice(0, SLOTS).findIndex(slot => slot?.id === potion.id)
   await open('mainui/MainCenterBottomUI')
-  expect(key()).toBe(9)
-  QuickBarManager.saveQuickBarCellData(key())
+  // the slots before it are the skills of the phone
+  expect(slotOfPotion()).toBe(9)
+  QuickBarManager.saveQuickBarCellData(slotOfPotion())
   await open('mainui/MainCenterBottomUI')
-  expect(key()).toBe(-1)
+  expect(slotOfPotion()).toBe(-1)
 })
 
-test('new skills and items take free slots, and a lock makes the simplest usable skill the ordinary attack', async () => {
-  vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
-  const node = await open('mainui/MainCenterBottomUI')
-  const bag = part(node, 'bagFull')
-  const bar = () => Array.from({ length: 12 }, (_, i) => QuickBarManager.getQuickItemByIndex(i)?.id ?? '')
-  const foundItems = { [ItemConst.QUICK_ITEM4]: 1 } as never
-  for (let i = 0; i < 6; i++) bus.emit(EventType.SKILL_NEW_ADD, `${10 + i}`)
+test('new skills, and a talisman that the player finds, take free slots', async () => {
+  await open('mainui/MainCenterBottomUI')
+  const ids = () =>
+    Array.from({ length: SLOTS }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot)?.id ?? '')
+  const talisman = ItemConst.QUICK_ITEM4
+  const skills = ['10', '11', '12', '13', '14', '15']
+  for (const skill of skills) bus.emit(EventType.SKILL_NEW_ADD, skill)
+  bus.emit(EventType.ITEM_CHANGE, { [talisman]: 1 } as never)
+  // neither takes a second slot
   bus.emit(EventType.SKILL_NEW_ADD, '12')
-  bus.emit(EventType.ITEM_CHANGE, foundItems)
-  bus.emit(EventType.ITEM_CHANGE, foundItems)
+  bus.emit(EventType.ITEM_CHANGE, { [talisman]: 1 } as never)
   bus.emit(EventType.SKILL_NEW_ADD, '99')
-  expect(bar()).toEqual(['10', '11', '12', '13', '14', '15', ItemConst.QUICK_ITEM4, '99', '', '', '', ''])
-  expect(bag.active).toBe(false)
-  vi.mocked(ItemManager.getLeftBagNum).mockReturnValue(5)
-  bus.emit(EventType.ITEM_CHANGE)
-  expect(bag.active).toBe(true)
+  expect(ids()).toEqual([...skills, talisman, '99', '', '', '', ''])
+})
 
-  const usual = vi.spyOn(SkillControl, 'setPublicSkill').mockReturnValue()
+test('a sign appears when the bag has only five free slots', async () => {
+  const freeSlots = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
+  const sign = part(await open('mainui/MainCenterBottomUI'), 'bagFull')
+  expect(sign.active).toBe(false)
+  freeSlots.mockReturnValue(5)
+  bus.emit(EventType.ITEM_CHANGE)
+  expect(sign.active).toBe(true)
+})
+
+test('while only some skills can be used, the simplest of them is the ordinary attack', async () => {
+  await open('mainui/MainCenterBottomUI')
+  const setOrdinaryAttack = vi.spyOn(SkillControl, 'setPublicSkill').mockReturnValue()
+  // the last three digits are the level of the skill
   bus.emit(EventType.SKILL_LOCKBYVALUE, [{ id: '12001003' }, { id: '9001001' }])
   expect(SkillControl.skillLock).toBe(true)
-  expect(usual.mock.lastCall).toEqual([9001])
+  expect(setOrdinaryAttack.mock.lastCall).toEqual([9001])
   bus.emit(EventType.SKILL_LOCKBYVALUE)
   expect(SkillControl.skillLock).toBe(false)
-  expect(usual.mock.lastCall).toEqual([undefined])
+  expect(setOrdinaryAttack.mock.lastCall).toEqual([undefined])
 })
 
 test('gains of health are shown above the globe, one after the other', async () => {
   const fly = vi.spyOn(FlyNumComp, 'playText').mockReturnValue()
   await open('mainui/HealthGlobe')
+  // a gain of less than 100 isn't shown
   change(ATT.net_hp, 199, 100)
   change(ATT.net_hp, 300, 200)
   pass(0.1)
   change(ATT.net_hp, 500, 300)
-  expect(fly.mock.calls.map(([, , text, delay]) => [text, delay])).toEqual([
+  expect(fly.mock.calls.map(([, , text, delayMs]) => [text, delayMs])).toEqual([
     ['+100', 0],
     ['+200', 200],
   ])
 })
 
-test('the button hides the usual things on the map, and the box each of them', async () => {
+/** The number of kinds of things on the map that the player can hide. */
+const KINDS = 12
+
+/** Opens the corner with the buttons for hiding things and for sounds, with the settings of a new character. */
+async function openCorner() {
   UserConfigManager.userConfig = new Map<string, unknown>(Object.entries(userDefaults))
+  // the figure of these tests has nothing to hide
   GameAPI.self = null
   const node = await open('mainui/MainRightTopUI')
-  const on = (path: string) => element(node, path).classList.contains('on')
-  const shielded = () =>
-    [...UserConfigManager.userConfig].flatMap(([key, value]) =>
-      /^(shield(?!Self)|block)/.test(key) && value === 1 ? key : [],
-    )
-  expect(on('btnShield')).toBe(true)
-  tap(element(node, 'btnShield'))
-  expect(shielded()).toEqual([])
-  expect(on('btnShield')).toBe(false)
-  tap(element(node, 'btnShield'))
-  const { blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect } = UserConst
-  const usual = [blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect]
-  expect(shielded()).toEqual(usual)
-  expect(on('btnShield')).toBe(true)
-  // on a slow device automatic hiding affects more than the box lists
-  UserConfigManager.setConfig(UserConst.autoBlocking, 1)
-  const isPlain = () => UserConfigManager.getConfigVal(UserConst.otherUserSimple, 0)
-  expect(isPlain()).toBe(1)
-  tap(element(node, 'btnShield'))
-  expect(shielded()).toEqual([])
-  expect(isPlain()).toBe(0)
-  tap(element(node, 'btnShield'))
+  return {
+    node,
+    isOn: (path: string) => element(node, path).classList.contains('on'),
+    press: (path: string) => tap(element(node, path)),
+  }
+}
+/** The settings by which things on the map are hidden now. */
+const hidden = () =>
+  [...UserConfigManager.userConfig].flatMap(([key, value]) =>
+    /^(shield(?!Self)|block)/.test(key) && value === 1 ? key : [],
+  )
 
+test('a button shows everything on the map if something is hidden, and otherwise hides the usual things', async () => {
+  const { isOn, press } = await openCorner()
+  // pets that pick up loot are hidden from the start
+  expect(isOn('btnShield')).toBe(true)
+  press('btnShield')
+  expect(hidden()).toEqual([])
+  expect(isOn('btnShield')).toBe(false)
+  press('btnShield')
+  const { blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect } = UserConst
+  expect(hidden()).toEqual([
+    blockBoss,
+    blockRareBoss,
+    blockPickPet,
+    blockSummoner,
+    blockPKFriend,
+    blockSkillEffect,
+  ])
+  expect(isOn('btnShield')).toBe(true)
+})
+
+test('the button also ends automatic hiding, which affects more than the player can choose', async () => {
+  const { press } = await openCorner()
+  UserConfigManager.setConfig(UserConst.autoBlocking, 1)
+  const areOthersSimplified = () => UserConfigManager.getConfigVal(UserConst.otherUserSimple, 0)
+  expect(areOthersSimplified()).toBe(1)
+  press('btnShield')
+  expect(hidden()).toEqual([])
+  expect(areOthersSimplified()).toBe(0)
+})
+
+test('the box with all things to hide stays open while the mouse moves into it, but not if it goes elsewhere', async () => {
+  const { node } = await openCorner()
+  const button = part(node, 'btnShield')
   const box = part(node, 'shieldBoxNode')
-  part(node, 'btnShield').emit('pointer-enter')
+  button.emit('pointer-enter')
   expect(box.active).toBe(true)
-  // the box stays open while the mouse moves into it, but not if it goes elsewhere
-  part(node, 'btnShield').emit('pointer-leave')
+  button.emit('pointer-leave')
   box.emit('pointer-enter')
   loop.step(1)
   expect(box.active).toBe(true)
-  part(node, 'btnShield').emit('pointer-leave')
+  button.emit('pointer-leave')
   loop.step(1)
   expect(box.active).toBe(false)
-  part(node, 'btnShield').emit('pointer-enter')
-  const all = 'shieldBoxNode/topShieldItem'
-  tap(element(node, all))
-  expect(shielded().length).toBe(12)
-  expect(on(all)).toBe(true)
-  const first = element(node, 'shieldBoxNode/shieldLayoutNode').querySelector<HTMLElement>('.check')
-  if (first) tap(first)
-  expect(shielded().length).toBe(11)
-  expect(on(all)).toBe(false)
-  expect(on('btnShield')).toBe(true)
-  // the box doesn't list things that the game doesn't have
-  UserConfigManager.setConfig(blockRareBoss, 0)
-  if (first) tap(first)
-  expect(shielded().length).toBe(11)
-  expect(on(all)).toBe(true)
+})
 
-  tap(element(node, 'btnMusic'))
-  const sounds = () =>
+test('the first line of the box hides everything, the others one kind each', async () => {
+  const { node, isOn, press } = await openCorner()
+  part(node, 'btnShield').emit('pointer-enter')
+  const everything = 'shieldBoxNode/topShieldItem'
+  press(everything)
+  expect(hidden()).toHaveLength(KINDS)
+  expect(isOn(everything)).toBe(true)
+  const oneKind = element(node, 'shieldBoxNode/shieldLayoutNode').querySelector('.check') as HTMLElement
+  tap(oneKind)
+  expect(hidden()).toHaveLength(KINDS - 1)
+  expect(isOn(everything)).toBe(false)
+  expect(isOn('btnShield')).toBe(true)
+  // this test has no rare bosses, so that the box doesn't list them, and they don't count
+  UserConfigManager.setConfig(UserConst.blockRareBoss, 0)
+  tap(oneKind)
+  expect(hidden()).toHaveLength(KINDS - 1)
+  expect(isOn(everything)).toBe(true)
+})
+
+test('a button mutes music and sounds', async () => {
+  const { isOn, press } = await openCorner()
+  const settings = () =>
     [UserConst.musicOpen, UserConst.soundOpen].map(key => UserConfigManager.getConfigVal(key, 1))
-  expect(sounds()).toEqual([0, 0])
-  expect(on('btnMusic')).toBe(true)
+  press('btnMusic')
+  expect(settings()).toEqual([0, 0])
+  expect(isOn('btnMusic')).toBe(true)
   UserConfigManager.setConfig(UserConst.soundOpen, 1)
-  expect(on('btnMusic')).toBe(false)
+  expect(isOn('btnMusic')).toBe(false)
 })
 
 test('the safety of the place is updated on a new map', async () => {

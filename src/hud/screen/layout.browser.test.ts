@@ -26,42 +26,42 @@ const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visi
 const nameOf = (el: Element) =>
   `${el.closest('.prefab')?.className.split(' ')[0]} ${el.getAttribute('data-node') ?? el.className}`
 
-/** The systems whose buttons are in the top rows at the first levels. */
+/** The `aid` of buttons in the rows at the top. */
+const TOP = 0
+/** The systems that have such a button at the first levels. */
 const firstSystems = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qirichengshen', 'so_xuanshangBOSS']
-const early = () => allSystems().filter(({ id, aid }) => aid !== 0 || firstSystems.includes(id))
+const systemsAtFirst = () => allSystems().filter(({ id, aid }) => aid !== TOP || firstSystems.includes(id))
 
+// the last column has the numbers of parts that must be visible at least, so that the test can't miss them
 test.each([
-  ['all features of the game', 1334, 750, allSystems, { inTown: 70, inFight: 50 }],
-  ['all features of the game', 1180, 820, allSystems, { inTown: 70, inFight: 50 }],
-  ['all features of the game', 1920, 1080, allSystems, { inTown: 70, inFight: 50 }],
-  ['the first activities', 1334, 750, early, { inTown: 45, inFight: 45 }],
-] as const)('with %s no parts overlap at %i x %i', async (_name, width, height, features, leastParts) => {
+  ['all systems of the game', 1334, 750, allSystems, { inTown: 70, inFight: 50 }],
+  ['all systems of the game', 1180, 820, allSystems, { inTown: 70, inFight: 50 }],
+  ['all systems of the game', 1920, 1080, allSystems, { inTown: 70, inFight: 50 }],
+  ['the first activities', 1334, 750, systemsAtFirst, { inTown: 45, inFight: 45 }],
+] as const)('with %s no parts overlap at %i x %i', async (_name, width, height, systems, leastParts) => {
   const policy = stage.policy
   stage.policy = () => designSizeFor({ width, height }, false)
   stage.fit()
   ConfigAPI.isMobile = false
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  // values and lists as long as they get
   GameAPI.me.level = 250
   GameAPI.setPlayerValue(ATT.net_zslevel, 12)
   for (const coins of [ATT.attr_money, ATT.attr_gold]) GameAPI.setPlayerValue(coins, 98_765)
-  Object.assign(GameAPI.self ?? {}, {
-    buffData: new Map(
-      Array.from({ length: 8 }, (_, i) => [
-        `${i}`,
-        { model: { id: `${i}`, needShow: 1 }, buffEnd: 0, lock: 0 },
-      ]),
-    ),
-  })
-  const node = await open('mainui/MainUI', features())
+  const buffs = Array.from({ length: 8 }, (_, i) => ({
+    model: { id: String(i), needShow: 1 },
+    buffEnd: 0,
+    lock: 0,
+  }))
+  Object.assign(GameAPI.self ?? {}, { buffData: new Map(buffs.map(buff => [buff.model.id, buff])) })
+  const node = await open('mainui/MainUI', systems())
   for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
   pass(0.1)
 
   // the log's button is on the right, above the desktop's other buttons, whatever the phone's styles say
-  const [screen, log] = [elementOf(node), element(node, 'MainRightBottomUI/btnLog')].map(el =>
-    el.getBoundingClientRect(),
-  )
-  if (!screen || !log) throw new Error('nothing is there')
+  const screen = elementOf(node).getBoundingClientRect()
+  const log = element(node, 'MainRightBottomUI/btnLog').getBoundingClientRect()
   expect(log.left).toBeGreaterThan(screen.left + screen.width / 2)
   expect(log.bottom).toBeLessThan(screen.bottom)
 
@@ -80,6 +80,7 @@ test.each([
 function findOverlaps(node: Node, extraBoxes: Record<string, DOMRect>, leastParts: number): string[] {
   const screen = elementOf(node)
   const visible = [...screen.querySelectorAll(pieces)].filter(isSeen)
+  // a part inside another one may of course cover it
   const all = visible.filter(el => !visible.some(outer => outer !== el && outer.contains(el)))
   expect(all.length).toBeGreaterThan(leastParts)
   const bounds = screen.getBoundingClientRect()
