@@ -163,7 +163,9 @@ test('a healing spell is weaker during a fight with another player', async () =>
   player.refreshStrength()
   const strength = 10_000
   Object.assign(player.force, { maxHp: 1_000_000, attack: [strength, strength] })
+  /** Uses the spell, if there is an enemy, just after attacking him. Returns how much it heals. */
   const heal = async (foe?: Player): Promise<number> => {
+    // an earlier fight is over by then
     clock.time += 60_000
     if (foe) wound(player, foe, 1)
     player.mp = player.force.maxMp

@@ -6,45 +6,49 @@ import { Bot } from '../world/Bot'
 import { cast } from '../world/cast'
 import { type Edge, type Edges, edges } from '../world/edges'
 import type { Fighter } from '../world/Fighter'
-import { startFight } from './fight.fixture'
+import { MONSTER, SKILL, startFight } from './fight.fixture'
 
-const PLAIN = '10000001'
-const SKILL = '10030001'
+/** The random number with which every attack hits, but none is critical or has another effect that depends on chance. */
+const UNLUCKY = 0.99
+/** The life of all fighters before each attack: half of the maximum, so that it can also rise. */
+const LIFE = 5e5
 
 async function duel() {
   const all = await startFight()
   const { server, player, dummy } = all
-  // with this value every attack hits, none is critical, and all do minimum damage
-  let luck = 0.99
-  server.game.settings.random = () => luck
-  const bear = dummy('102201', 51, 50)
+  let random = UNLUCKY
+  server.game.settings.random = () => random
+  const boss = dummy(MONSTER.oxGeneral, 51, 50)
   const role = { id: 'foe', account: '', name: 'foe', job: 1, sex: 1, lv: 80, exp: 0, created: 0 }
   const foe = new Bot(server.game, { ...role, map: 'm1011', x: 52, y: 50 })
   player.region?.put(foe, { x: 52, y: 50 })
+  // the players belong to two sides, so that they may attack each other
   Object.assign(foe, { camp: 'red', turn() {} })
   player.camp = 'blue'
   player.role.lv = 80
   const give = (fighter: Fighter, edges: Edges) => Object.assign(fighter.force, { edges })
-  for (const fighter of [player, foe, bear])
-    Object.assign(fighter.force, { maxHp: 1e6, dodge: 0, attack: [1e4, 2e4] })
+  for (const fighter of [player, foe, boss])
+    Object.assign(fighter.force, { maxHp: 2 * LIFE, dodge: 0, attack: [1e4, 2e4] })
   /** The damage of an attack. */
-  const blow = (to: Fighter, skill = PLAIN, from: Fighter = player): number => {
-    for (const fighter of [from, to]) fighter.hp = 5e5
+  const blow = (to: Fighter, skill: string = SKILL.slash, from: Fighter = player): number => {
+    for (const fighter of [from, to]) fighter.hp = LIFE
     const row = table('SkillCfg').find(({ realId }) => realId === skill)
     if (row) cast(from, row, { x: to.x, y: to.y, target: to })
-    return 5e5 - to.hp
+    return LIFE - to.hp
   }
-  return { ...all, bear, foe, give, blow, setRandom: (value: number) => (luck = value) }
+  return { ...all, boss, foe, give, blow, setRandom: (value: number) => (random = value) }
 }
 
 test('damage depends on the attributes of both fighters against monsters, players, jobs and skills', async () => {
-  const { player, bear, foe, give, blow } = await duel()
+  const { player, boss, foe, give, blow } = await duel()
+  // "boss.." counts against monsters, "pk.." against players, and "zs..", "fs.." against warriors and mages. `foe` is a mage
+  // and `player` a warrior. `damageSkill` only counts for skills with a cooldown.
   const cases: [to: Fighter, attacker: Edges, target: Edges, factor: number][] = [
-    [bear, { bossZengShangRate: 0.2, pkZengShangRate: 0.5 }, {}, 1.2],
+    [boss, { bossZengShangRate: 0.2, pkZengShangRate: 0.5 }, {}, 1.2],
     [foe, { bossZengShangRate: 0.5, pkZengShangRate: 0.2 }, {}, 1.2],
     [foe, { fsZengShang: 0.2, zsZengShang: 0.5 }, {}, 1.2],
     [foe, {}, { pkJianShangRate: 0.1, zsJianShang: 0.1, fsJianShang: 0.5 }, 0.8],
-    [bear, { damageSkill: 0.5 }, {}, 1],
+    [boss, { damageSkill: 0.5 }, {}, 1],
   ]
   for (const [to, attacker, target, factor] of cases) {
     give(player, {})
@@ -56,55 +60,62 @@ test('damage depends on the attributes of both fighters against monsters, player
   }
   // monsters do less damage to players with resistance against bosses
   give(player, {})
-  const bitten = blow(player, '30000001', bear)
+  const biteDamage = blow(player, SKILL.bite, boss)
   give(player, { reductionBossHarm: 0.25 })
-  expect(blow(player, '30000001', bear) / bitten).toBeCloseTo(0.75, 1)
-  const strike = blow(bear, SKILL)
+  expect(blow(player, SKILL.bite, boss) / biteDamage).toBeCloseTo(0.75, 1)
+  const skillDamage = blow(boss, SKILL.thrust)
   give(player, { damageSkill: 0.1 })
-  expect(blow(bear, SKILL) / strike).toBeGreaterThan(1.09)
+  expect(blow(boss, SKILL.thrust) / skillDamage).toBeGreaterThan(1.09)
 })
 
 test('resistance makes critical hits rarer and weaker', async () => {
-  const { player, bear, give, blow, setRandom } = await duel()
+  const { player, boss, give, blow, setRandom } = await duel()
   player.force.hit = 1e9
+  // a chance of 30 %, which the random number 0.2 meets
   player.force.crit = 30
   setRandom(0.2)
-  const critical = blow(bear)
-  give(bear, { kangBaoJi: 0.2 })
-  const usual = blow(bear)
+  const critical = blow(boss)
+  // 20 % less chance
+  give(boss, { kangBaoJi: 0.2 })
+  const usual = blow(boss)
   expect(critical / usual).toBeCloseTo(1.6, 2)
-  give(bear, { baoJiMianShangRate: 0.5 })
-  expect(blow(bear) / usual).toBeCloseTo(1.3, 2)
-  give(bear, { renXingValue: 1000 })
-  expect(critical - blow(bear)).toBeCloseTo(1000, -1)
-  give(bear, { renXingValue: 1e9 })
-  expect(blow(bear)).toBe(usual)
+  // half of the extra damage
+  give(boss, { baoJiMianShangRate: 0.5 })
+  expect(blow(boss) / usual).toBeCloseTo(1.3, 2)
+  // a fixed amount less, but never below the usual damage
+  give(boss, { renXingValue: 1000 })
+  expect(critical - blow(boss)).toBeCloseTo(1000, -1)
+  give(boss, { renXingValue: 1e9 })
+  expect(blow(boss)).toBe(usual)
 })
 
 test('attacks can cut for extra damage, drain life, and paralyse for a second', async () => {
-  const { gm, player, bear, foe, give, blow, setRandom, clock } = await duel()
+  const { gm, player, boss, foe, give, blow, setRandom, clock } = await duel()
   player.force.hit = 1e9
+  // cuts for 1000, and half as much again
   give(player, { qieGeDamageValue: 1000, qieGeDamageRate: 0.5 })
-  const usual = blow(bear)
+  const usual = blow(boss)
   await gm.quiet()
   setRandom(0.05)
   player.force.crit = 0
-  blow(bear)
+  blow(boss)
   expect((await gm.next(ProtoId.S_601)).list[0]?.qieGe).toBeCloseTo(1500, -1)
-  setRandom(0.99)
-  expect(blow(bear)).toBe(usual)
+  setRandom(UNLUCKY)
+  expect(blow(boss)).toBe(usual)
 
+  // only critical hits drain life
   give(player, { xiHpValue: 300 })
-  blow(bear)
-  expect(player.hp).toBe(5e5)
+  blow(boss)
+  expect(player.hp).toBe(LIFE)
   player.force.crit = 100
-  blow(bear)
-  expect(player.hp).toBe(5e5 + 300)
+  blow(boss)
+  expect(player.hp).toBe(LIFE + 300)
   give(foe, { kangXiHpValue: 200 })
   blow(foe)
-  expect(player.hp).toBe(5e5 + 100)
+  expect(player.hp).toBe(LIFE + 100)
 
   setRandom(0.01)
+  // the target resists as often as the attacker would paralyse
   give(player, { maBiRate: 0.02 })
   give(foe, { kangMaBi: 0.02 })
   blow(foe)
@@ -120,14 +131,15 @@ test('attacks can cut for extra damage, drain life, and paralyse for a second', 
 })
 
 test('luck makes maximum damage more frequent', async () => {
-  const { player, bear, give, blow, setRandom } = await duel()
+  const { player, boss, give, blow, setRandom } = await duel()
   player.force.hit = 1e9
   player.force.crit = 0
+  // luck is the chance in percent. Without it the random number chooses the damage between 10,000 and 20,000
   setRandom(0.2)
   give(player, { lucky: 19 })
-  const usual = blow(bear)
+  const usual = blow(boss)
   give(player, { lucky: 21 })
-  expect(blow(bear) / usual).toBeCloseTo(2 / 1.2, 1)
+  expect(blow(boss) / usual).toBeCloseTo(20_000 / 12_000, 1)
 })
 
 test('every edge is given by some gear, gem or title', () => {
@@ -136,5 +148,6 @@ test('every edge is given by some gear, gem or title', () => {
       name => table(name).flatMap((row: object) => Object.values(row).flat()),
     ),
   )
+  // luck comes from an oil that players use
   expect((Object.keys(edges) as Edge[]).filter(edge => edge !== 'lucky' && !existing.has(edge))).toEqual([])
 })

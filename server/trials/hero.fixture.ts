@@ -18,14 +18,15 @@ import { Player } from '../world/Player'
 import { drinkPotion } from './learner.fixture'
 
 /** Ms until a dead player can revive at a safe place. */
-const GRAVE = 15_000
-/** The number of potions: more than anybody needs. */
+const REVIVAL_DELAY = 15_000
+/** The number of potions that each hero has: more than he needs. */
 const POTIONS = 999
 /** Ms without a connection after which a player has left the world. */
 export const GONE = PATIENCE + 1_000
 
 /** A player's character that attacks its targets and drinks potions by itself. */
 export class Hero extends Bot {
+  /** The server treats it as a player, since it has a client. */
   override readonly isBot = false
   client!: Client
   /** The ids of the monsters that it attacks. */
@@ -38,7 +39,7 @@ export class Hero extends Bot {
     return wanted.sort((a, b) => distance(this, a) - distance(this, b))[0]
   }
   get isConnected(): boolean {
-    return this.client.socket.readyState === 1
+    return this.client.socket.readyState === this.client.socket.OPEN
   }
   override turn(now: number): void {
     if (this.isDead || !this.isConnected) return
@@ -51,7 +52,7 @@ export class Hero extends Bot {
     this.#fellAt = this.game.now()
   }
   get canRevive(): boolean {
-    return this.isDead && this.game.now() - this.#fellAt >= GRAVE && this.isConnected
+    return this.isDead && this.game.now() - this.#fellAt >= REVIVAL_DELAY && this.isConnected
   }
 }
 
@@ -77,6 +78,7 @@ export interface Heroes extends Running {
 /** Starts a server with heroes of that level, one for each job in the list, with the usual gear. */
 export async function startHeroes(level: number, jobs: readonly number[], bots = 0): Promise<Heroes> {
   const known = new WeakMap<Role, Hero>()
+  // makes the server create heroes where it would create ordinary players
   vi.spyOn(Player, 'of').mockImplementation((game, role) => {
     const hero = known.get(role) ?? new Hero(game, role)
     known.set(role, hero)
@@ -95,6 +97,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
     }
   }
   const follow = async (hero: Hero) => {
+    // only players who are called to a cross-server map have a goal
     if (!hero.goal) return
     const cross = await connect()
     await cross.ask(ProtoId.C_632, { token: game.passes.give(hero.id), chrId: hero.id })
@@ -111,6 +114,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
     const hero = game.players.get(client.id)
     if (!(hero instanceof Hero)) throw new Error('not in the world')
     hero.raiseTo(level)
+    // no letter of welcome, whose items would count as loot
     hero.role.hasMailbox = true
     hero.role.items?.push(makeItem(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
     hero.client = client
@@ -125,8 +129,8 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
     async disconnect(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
       hero.main?.cut()
-      const isKnown = () => !game.players.has(hero.id) || (hero.lostAt <= game.now() && !hero.link?.isOpen)
-      await expect.poll(isKnown, { interval: 5 }).toBe(true)
+      const hasNoticed = () => !game.players.has(hero.id) || (hero.lostAt <= game.now() && !hero.link?.isOpen)
+      await expect.poll(hasNoticed, { interval: 5 }).toBe(true)
       pass(ms, step)
       expect(game.players.has(hero.id)).toBe(ms < GONE)
     },

@@ -22,12 +22,17 @@ import { mayHarm } from '../world/relations'
 const CAREFUL = 0.6
 /** The number of items above which it throws useless ones away. */
 const ROOM = 50
+/** Leaves it to the server in which slot gear is worn. */
+export const ANY_SLOT = -1
+/** Ms until a killed monster of `surround` is replaced. */
+const RESPAWN_TIME = 12_000
 
 /** The quality of elites, which it leaves alone like bosses. */
 const ELITE = 2
 
 /** Hunts suitable monsters, drinks potions, picks up loot, puts on better gear, and strengthens it. */
 export class Learner extends Bot {
+  /** The server treats it as a player, so that it gets loot and monsters attack it as usual. */
   override readonly isBot = false
   kills = 0
   potions = 0
@@ -35,6 +40,7 @@ export class Learner extends Bot {
 
   /** With `isPractised`, its skills have the usual level, else the lowest one. */
   constructor(game: Game, job: JOB, lv: number, map: string, isPractised = false) {
+    // characters of one game differ in their level, their job or their practice
     const id = `x${lv}_${job}${isPractised ? '_old' : ''}`
     super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
     if (!isPractised) for (const skill of Object.values(this.role.skills ?? {})) skill.lv = 1
@@ -47,9 +53,9 @@ export class Learner extends Bot {
     ) as Monster[]
     const best = Math.max(1, ...all.map(monster => monster.lv).filter(lv => lv <= this.lv + 1))
     // prefers the monster that it fights already, and monsters of the best level
-    const far = (monster: Monster) =>
+    const costOf = (monster: Monster) =>
       distance(this, monster) - (monster.harm.has(this) ? 30 : 0) + (monster.lv === best ? 0 : 300)
-    return all.sort((a, b) => far(a) - far(b))[0]
+    return all.sort((a, b) => costOf(a) - costOf(b))[0]
   }
 
   override fall(): void {
@@ -65,7 +71,7 @@ export class Learner extends Bot {
     const list = near.filter(drop => drop instanceof Drop && drop.isFor(this)).map(drop => drop.id)
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
-      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placeOf(item), wanted: -1 })
+      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placeOf(item), wanted: ANY_SLOT })
     if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
     this.#forge()
   }
@@ -73,7 +79,10 @@ export class Learner extends Bot {
   /** Strengthens the weakest slot if it has enough coins and stones to be sure of success. */
   #forge(): void {
     const { slots, step } = tracks.strengthening
-    const levels = Array.from({ length: slots }, (_, slot) => this.role.slots?.strenList_2?.[slot] ?? 0)
+    const levels = Array.from(
+      { length: slots },
+      (_, slot) => this.role.slots?.[`strenList_${WORN}`]?.[slot] ?? 0,
+    )
     const slot = levels.indexOf(Math.min(...levels))
     const { coins = 0, things: [[stone, count] = ['', 0]] = [] } = step(row, slot, levels[slot] ?? 0) ?? {}
     const { bindMoney = 0, lv } = this.role
@@ -99,6 +108,7 @@ export class Learner extends Bot {
   /** Replaces all monsters of its map by five packs of one kind, which respawn as on a real hunting ground. */
   surround(kind: MonsterRow): void {
     this.clearMap()
+    // the middle of each pack, in cells from the character
     for (const [x, y] of [
       [0, -10],
       [16, -4],
@@ -123,7 +133,7 @@ export class Learner extends Bot {
     monster.fall = () => {
       this.kills++
       fall.call(monster)
-      region?.after(12_000, () => this.#spawn(kind, x, y))
+      region?.after(RESPAWN_TIME, () => this.#spawn(kind, x, y))
     }
     region?.put(monster, monster.home)
   }
@@ -132,11 +142,14 @@ export class Learner extends Bot {
 const isForJob = ({ needJob = EVERY_JOB }: { needJob?: number }, job: JOB): boolean =>
   [EVERY_JOB, job].includes(needJob)
 
+/** The start of the ids of all potions for life. */
+const POTION_PREFIX = '29000'
+
 /** Drinks a potion if the character's life is low. Returns whether it did. */
 export function drinkPotion(player: Player, now: number): boolean {
   const { role, lv, hp, force, readyAt } = player
   const potion = role.items?.findLast(
-    ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
+    ({ id }) => id.startsWith(POTION_PREFIX) && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
   )
   if (!potion || hp >= force.maxHp * CAREFUL || (readyAt.get('hp') ?? 0) > now) return false
   items.requests?.[ProtoId.C_502]?.(player, placeOf(potion))

@@ -71,6 +71,7 @@ test('after a login, monsters don’t attack a player until he acts', async () =
 test('a boss hits the marked ground a moment after marking it', async () => {
   const { gm, player, monster, pass } = await startFight()
   const general = monster(MONSTER.oxGeneral, 54, 50)
+  // strong enough to survive the hit
   player.role.lv = 30
   player.refreshStrength()
   provoke(general, player)
