@@ -30,18 +30,21 @@ import { badgesOf, withUnits } from './badges'
 
 /** How a cell shows its item. Options stay set until they are changed, or until the cell returns to the pool. */
 export interface CellOptions {
+  /** The size in pixels; 0 leaves it to the styles of the page. */
   width: number
   height: number
   scale: number
   showBG: boolean
   /** Whether the cell opens the item's tip. */
   isAuto: boolean
+  /** Shows a lock on bound items. */
   showBinded: boolean
   showCount: boolean
   /** Shows a count of 1, too. */
   forceShowCount: boolean
   /** Whether the cell knows double taps: a single one then takes effect only when no second one has followed. */
   doubleAble: boolean
+  /** Shows a red dot on items that the player can use now. */
   showPoint: boolean
 }
 
@@ -63,7 +66,10 @@ const extras = [
 ] as const
 type Extra = (typeof extras)[number]
 
+/** The number of qualities, each with a colour of the frame. */
 const QUALITIES = 8
+/** For an effect: it is repeated until it is stopped. */
+const FOREVER = -1
 /** The size of most cells in pixels; effects are drawn for it. */
 const SIZE = 78
 
@@ -94,9 +100,11 @@ export default class ItemCell extends ListItemComp {
   }
   option = { ...this.#defaults }
   #quality = -1
+  /** The shown item as text, by which `init` sees whether anything has changed. */
   #shown = ''
   #onClick: Taps['click']
   #onDoubleClick: Taps['doubleClick']
+  /** The taps since the first one whose second may still follow. */
   #taps = 0
   #tapTimer: Tween<Node> | null = null
 
@@ -254,7 +262,7 @@ export default class ItemCell extends ListItemComp {
     const node = this.#showPart(name)
     const player = node.getComponent(EffectUIComp) ?? this.#makePlayer(node)
     player.effectId = effect
-    player.startPlay(-1)
+    player.startPlay(FOREVER)
   }
   /** Adds a player of effects that scales with the cell, and stops while the cell is out of view. */
   #makePlayer(node: Node): EffectUIComp {

@@ -19,17 +19,19 @@ interface Badges {
 /** The picture "limited time" (限时). */
 const LIMITED_TIME = 'com_cell_xianshi'
 
-/**
- * The badges of an item. A badge is a text if it has an "@", or the letter of a unit after a number, such as "3j" (see
- * `UNITS`). Otherwise it is the name of a picture.
- */
+// A badge in a table is either a text or the name of a picture. Texts have a number with the letter of its unit, such as
+// "3j" (see `UNITS`), or an "@". In those of items more units are known, and the number may be "-" or "d12l".
+const isTextOfItem = (badge: string): boolean => /^(\d+|-)[zjpxygl]|^d+\d+l|@/.test(badge)
+const isTextOfGear = (badge: string): boolean => /^\d+[zjpg]|@/.test(badge)
+
+/** The badges of an item or a piece of equipment. */
 export function badgesOf(item: ShownItem): Badges {
   const gear = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
   if (gear) return badgesOfGear(gear, item)
   const { iconCount, iconRight } = itemRow(item.id) ?? {}
   if (iconCount) return { text: iconCount }
   if (!iconRight) return {}
-  if (/^(\d+|-)[zjpxygl]|^d+\d+l|@/.test(iconRight)) return { text: iconRight }
+  if (isTextOfItem(iconRight)) return { text: iconRight }
   return iconRight === LIMITED_TIME ? { rightTop: iconRight } : { leftTop: iconRight }
 }
 
@@ -53,10 +55,10 @@ function badgesOfGear(row: EquipRow, item: ShownItem): Badges {
   }
 }
 
-/** Decides by a badge's form whether it is a text, and else in which corner its picture is. */
+/** The badge of a piece: a text, or a picture whose name says in which corner it is. */
 function cornerFor(badge: string | undefined): Badges {
   if (!badge) return {}
-  if (/^\d+[zjpg]|@/.test(badge)) return { text: badge }
+  if (isTextOfGear(badge)) return { text: badge }
   return badge.includes('font') ? { leftTop: badge } : { rightTop: badge }
 }
 

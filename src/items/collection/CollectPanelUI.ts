@@ -30,7 +30,7 @@ const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 /** The id of the text with the rules. */
 const RULES = 33
 
-/** Whether the suit has a red dot: a piece of it can be handed in. One edition of the game has none here. */
+/** Whether the suit has a red dot: a piece of it can be handed in. The Drovan edition has no dots here. */
 const isDue = (suit: Suit): boolean => !PfManger.isDrovan && checkCollectQuality(suit)
 
 class SuitRow extends Row<Suit> {
@@ -48,7 +48,9 @@ class SuitRow extends Row<Suit> {
 interface Piece {
   id: string
   suit: Suit
+  /** The piece's position in the suit. */
   index: number
+  /** Called when the piece has been handed in. */
   done(): void
 }
 
@@ -79,6 +81,7 @@ export default class CollectPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly suits = this.list('suits', SuitRow)
   readonly pieces = this.list('pieces', PieceRow)
+  /** What the collected pieces of the suit give, and what the whole suit gives. */
   readonly attrNow = this.part('attrNow', AttrBaseComp)
   readonly attrSuit = this.part('attrSuit', AttrBaseComp)
   readonly allCollected = this.child('allCollected')

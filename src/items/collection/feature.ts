@@ -11,6 +11,7 @@ export default feature({
     shoucang_shengqi: {
       isDue: canCollect(ItemIndex.shengqi),
       bag: true,
+      // the Drovan edition has no hint here
       hints: { so_shoucangshengqi: () => !PfManger.isDrovan },
     },
     shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true, hint: 'so_shoucangpangu' },

@@ -14,12 +14,13 @@ import UIManager from '../../ui/panels/UIManager'
 import { bagPageCount } from '../bag/BagViewUI'
 import ItemCell, { type CellOptions } from '../cells/ItemCell'
 import type { Item, ShownItem } from '../things/stock'
-import { donatable, Gifts, hasRecharged, leftToday, maxCount, pointsOf, reward } from './donating'
+import { donatable, donationsPerDay, Gifts, hasRecharged, leftToday, pointsOf, reward } from './donating'
 import { MOST_PIECES, maxScore, NORMAL, TRIPLE } from './rules'
 
 const { GREEN, RED } = COLOR_CONST
-/** The gained points rise by RISE pixels within TIME seconds. */
+/** Pixels by which the gained points rise. */
 const RISE = 40
+/** Seconds for which they rise, and then stay. */
 const TIME = 0.5
 
 interface SlotData {
@@ -88,20 +89,21 @@ export default class JuanxianPanel extends UIBase {
   #drawToday(): void {
     this.txtCondition.color = hasRecharged() ? GREEN : RED
     const left = leftToday()
-    this.txtLeft.text = `今日剩余次数:${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${maxCount()}`
+    this.txtLeft.text = `今日剩余次数:${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${donationsPerDay()}`
   }
 
   override draw(): void {
     const { items, score } = this.gifts
     this.txtScore.text = score
     this.bar.value = score / maxScore
-    const slotsFor = (list: readonly Item[], minimum: number, options: Partial<CellOptions>): SlotData[] =>
+    const slotsFor = (list: readonly Item[], minimum: number, looks: Partial<SlotData>): SlotData[] =>
       Array.from({ length: Math.max(list.length, minimum) }, (_, i) => {
         const item = list[i]
-        return item ? { item, options, isChosen: this.gifts.has(item), tap: () => this.#toggle(item) } : {}
+        return item ? { item, isChosen: this.gifts.has(item), tap: () => this.#toggle(item), ...looks } : {}
       })
-    this.giftList.data = slotsFor(items, MOST_PIECES, {}).map(place => ({ ...place, isChosen: false }))
-    this.bagList.data = slotsFor(donatable(), bagPageCount, { isAuto: false })
+    // all gifts are chosen, so that a mark would say nothing
+    this.giftList.data = slotsFor(items, MOST_PIECES, { isChosen: false })
+    this.bagList.data = slotsFor(donatable(), bagPageCount, { options: { isAuto: false } })
   }
 
   #toggle(item: Item): void {

@@ -1,5 +1,4 @@
 // The pieces that the player has chosen to donate, and their points.
-
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -29,14 +28,16 @@ declare module '../../config/tables' {
 export const pointsOf = ({ id }: Pick<Item, 'id'>): number =>
   (isEquipment(id) && getEquipConfigById(id)?.donate) || 0
 export const donatable = (): Item[] => getRealItems().filter(item => pointsOf(item) > 0)
+/** The reward for a donation: there is one row, for the points that each donation needs. */
 export const reward = () => DataManager.getData('DonateCfg', maxScore)?.itemMsg ?? []
 
 const value = (att: ATT): number => GameAPI.numberOf(att)
 export const hasRecharged = (): boolean => value(ATT.attr_todayrecharge_real_rmb) > 0
 /** Donations a day: members (VIP) have more. */
-export const maxCount = (): number =>
+export const donationsPerDay = (): number =>
   DataManager.getGlobalInt('juanXianCount') + Number(vipManager.checkPermission('donations'))
-export const leftToday = (): number => Math.max(0, maxCount() - value(ATT.net_equipJuanXianCount))
+/** The donations that the player can still make today. */
+export const leftToday = (): number => Math.max(0, donationsPerDay() - value(ATT.net_equipJuanXianCount))
 
 /** The chosen pieces in the order of the choice. Only ids are kept, since the bag may replace the items' records. */
 export class Gifts {

@@ -1,7 +1,8 @@
 // The rules of donations that client and server share.
 
-/** The points that the pieces of one donation must reach together, and the most pieces in one. */
+/** The points that the pieces of a donation must reach together. They fill the bar, and no more pieces are accepted then. */
 export const maxScore = 1000
+/** The most pieces in a donation. */
 export const MOST_PIECES = 15
 /** The kinds of reward: once, or three times for players who have recharged today. */
 export const NORMAL = 1

@@ -1,3 +1,5 @@
+// Whether a piece of equipment is better than what the player wears.
+import { EquipMagicType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { lieMingManager } from '../../needs/lieMingManager'
@@ -20,10 +22,8 @@ export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | rea
 
 export const isBetter = (verdict: Verdict): boolean => verdict !== false && verdict[0] !== false
 
-/** Random attributes of a type above this one count as entries. */
-const STAR_MAGIC = 1
 /** The number of columns `otherAttr_..`. */
-const ENTRY_COLUMNS = 15
+const ATTRIBUTE_COLUMNS = 15
 
 /** Compares a piece, or any piece with that id, with what is worn in its slot. */
 export function testBetterWearEquip(piece: Item | Id): Verdict {
@@ -35,9 +35,9 @@ export function testBetterWearEquip(piece: Item | Id): Verdict {
   const worn = (container: number) => getItemInfo(row.putSpace, container)
   switch (row.typeMain) {
     case ItemIndex.equip:
-      return compareLevels(row, candidate, wornRivals(row.putSpace)[0]) ?? [candidate, false]
+      return compareLevels(row, candidate, wornRivals(row.putSpace)[0])
     case ItemIndex.doulihudun:
-      return compareLevels(row, candidate, worn(row.typeMain)) ?? [candidate, false]
+      return compareLevels(row, candidate, worn(row.typeMain))
     case ItemIndex.shenzhuang:
       return betterDivine(candidate, worn(row.typeMain))
     case ItemIndex.equipLieMing:
@@ -51,10 +51,12 @@ export function testBetterWearEquip(piece: Item | Id): Verdict {
         vereDiManager.weakestAt(row.putSpace),
         spirit => vereDiManager.getQLCfgByItem(spirit)?.magicsPars,
       )
-    default:
-      return (
-        compareLevels(row, candidate, worn(row.otherIndex)) ?? (isDusty(row) ? false : [candidate, false])
-      )
+    default: {
+      const wornPiece = worn(row.otherIndex)
+      if (wornPiece) return compareLevels(row, candidate, wornPiece)
+      // a dusty piece can't be worn before the player has appraised it
+      return !isDusty(row) && [candidate, false]
+    }
   }
 }
 
@@ -77,9 +79,9 @@ export function wornRivals(slot: number): (Item | undefined)[] {
     .map(worn)
 }
 
-/** Compares pieces by their `itemLv`; undefined if the slot is empty. */
-function compareLevels(row: EquipRow, candidate: Piece, worn: Item | undefined): Verdict | undefined {
-  if (!worn) return undefined
+/** Compares pieces by their `itemLv`. Any piece is better than an empty slot. */
+function compareLevels(row: EquipRow, candidate: Piece, worn: Item | undefined): Verdict {
+  if (!worn) return [candidate, false]
   return row.itemLv > (getEquipConfigById(worn.id)?.itemLv ?? 0) && [candidate, worn]
 }
 
@@ -102,17 +104,20 @@ export function givesMore(
 /** Compares divine pieces (神装) by their stars, then by their number of attributes. */
 function betterDivine(candidate: Piece, worn: Item | undefined): Verdict {
   if (!worn) return [candidate, false]
-  const ours = divineRank(candidate)
-  const theirs = divineRank(worn)
-  const isBrighter = ours.star > theirs.star || (ours.star === theirs.star && ours.entries > theirs.entries)
-  return isBrighter && [candidate, worn]
+  const [next, now] = [divineRank(candidate), divineRank(worn)]
+  const gain = next.star - now.star || next.attributes - now.attributes
+  return gain > 0 && [candidate, worn]
 }
 
-function divineRank(piece: Piece): { star: number; entries: number } {
+/** The stars of a divine piece, and the number of its attributes besides the one that comes from the stars. */
+function divineRank(piece: Piece): { star: number; attributes: number } {
   const item = 'realId' in piece ? piece : undefined
   const row = 'realId' in piece ? getEquipConfigById(piece.id) : piece
   if (item && item.star > 0)
-    return { star: item.star, entries: item.randomMagics.filter(({ type }) => type > STAR_MAGIC).length }
-  const fixed = Array.from({ length: ENTRY_COLUMNS }, (_, i) => row?.[`otherAttr_${i}`]).filter(Boolean)
-  return { star: row?.star ?? 0, entries: fixed.length }
+    return {
+      star: item.star,
+      attributes: item.randomMagics.filter(({ type }) => type > EquipMagicType.ShenZhuangStarMagic).length,
+    }
+  const fixed = Array.from({ length: ATTRIBUTE_COLUMNS }, (_, i) => row?.[`otherAttr_${i}`]).filter(Boolean)
+  return { star: row?.star ?? 0, attributes: fixed.length }
 }

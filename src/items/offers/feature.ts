@@ -11,11 +11,11 @@ import {
   wearMadePiece,
 } from './offers'
 
-/** Set when the player has entered the game. His items may arrive later. */
-let hasEntered = false
+/** Whether the items still have to be checked for offers since the player entered the game. They may arrive later. */
+let isCheckDue = false
 function offerAfterEntering(): void {
-  if (!hasEntered || !getRealItems().length) return
-  hasEntered = false
+  if (!isCheckDue || !getRealItems().length) return
+  isCheckDue = false
   // offers items that arrived while he was away, and those that were still waiting when he left
   refreshBag()
   useLeftPills()
@@ -37,7 +37,7 @@ export default feature({
     },
   },
   entered() {
-    hasEntered = true
+    isCheckDue = true
     offerAfterEntering()
   },
 })

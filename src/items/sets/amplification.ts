@@ -15,16 +15,16 @@ import type { Piece } from '../worn/piece'
 
 const { DEFAULT_MAIN, GREEN, PINK } = COLOR_CONST
 /** The equipment that a set of fashions strengthens: the ten ordinary pieces, or gear of gods and demons. */
-const WORN = '5'
-const VEREDI = '6'
+const ORDINARY = '5'
+const OF_GODS = '6'
 
-/** The slot in which the piece is worn, or would be. */
+/** The slot in which the piece is worn, or would be worn. */
 const slotOf = ({ posX, posY, row }: Piece): number => (posX === row.otherIndex ? posY : row.putSpace)
 const slotName = (piece: Piece): string =>
   (piece.posX === ItemIndex.vereDiEquip ? Lang.shenmoplacenames : Lang.placenames)[slotOf(piece)] ?? ''
 
-/** The share that the player's fashions add, by the lowest star among them; -1 if he lacks one. */
-function fashionShare(kind: string): number {
+/** The share that a set of fashions adds to such equipment, by its lowest star; -1 if the player lacks a part of it. */
+function fashionShare(kind: typeof ORDINARY | typeof OF_GODS): number {
   const row = rows('FashionSuitCfg').find(({ magic2 }) =>
     (Array.isArray(magic2) ? magic2.map(String) : magic2)?.includes(kind),
   )
@@ -38,8 +38,8 @@ function fashionShare(kind: string): number {
   const lowest = Math.min(...stars.map(star => star ?? -1))
   return lowest > -1 ? Number(row.magicPars2?.[0]?.[lowest]?.[1] ?? -1) : -1
 }
-const getSuitAdd = (): number => fashionShare(WORN)
-const getVereDiSuitAdd = (): number => fashionShare(VEREDI)
+const getSuitAdd = (): number => fashionShare(ORDINARY)
+const getVereDiSuitAdd = (): number => fashionShare(OF_GODS)
 
 /** The row of the heaven's emperor piece that strengthens this piece of Pangu's gear: the one in the same slot. */
 function getPanGuAdd(piece: Piece) {
@@ -84,14 +84,16 @@ function sharesOf(piece: Piece): Share[] {
   return shares
 }
 
+/** The text about the amplification of the piece's slot; empty if there is none. */
 export function showZengFuInfo(piece: Piece): string {
   const shares = sharesOf(piece)
   const total = shares.reduce((sum, { share }) => sum + share, 0)
   if (total <= 0) return ''
-  const isStar = piece.posX === ItemIndex.xingzuoEquip
+  // the names of slots are those of ordinary gear
+  const isOfZodiac = piece.posX === ItemIndex.xingzuoEquip
   const sum = HtmlUtils.setColor(`(${slotName(piece)}基础属性+${(100 * total).toFixed(2)}%)`, GREEN)
   const lines = shares.map(
     ({ name, desc = '' }) => HtmlUtils.setColor(name + HtmlUtils.setColor(desc, PINK), DEFAULT_MAIN) + END,
   )
-  return title('[增幅属性]', isStar ? '' : sum) + lines.join('')
+  return title('[增幅属性]', isOfZodiac ? '' : sum) + lines.join('')
 }

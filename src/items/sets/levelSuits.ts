@@ -12,11 +12,12 @@ import type { Piece } from '../worn/piece'
 import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level } from './queries'
 
 const { GRAY, GREEN } = COLOR_CONST
+/** The slots of ordinary gear, and of each type of divine power. */
 const SLOTS = 10
-
 /** How many names a line has. */
 const NAMES_PER_LINE = 3
 
+/** The text about the set of dominion (主宰): the slots that are at least at the level of this piece's slot. */
 export function showShenZhuangInfo(piece: Piece): string {
   const level = levelOf('zhuZaiList', piece)
   if (level <= 0) return ''
@@ -37,6 +38,7 @@ export function showShenZhuangInfo(piece: Piece): string {
   ].join('')
 }
 
+/** The text about the set of divine power (神权): its slots, and the bonuses for five and for ten of them. */
 export function showShenQuanSuitInfo({ row }: Piece): string {
   const type = Number(DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })?.type ?? 0)
   if (!type) return ''

@@ -1,5 +1,4 @@
 // Texts about sets whose bonuses depend on the number of pieces worn.
-
 import { COLOR_CONST } from '../../config/enums'
 import type { Row } from '../../config/tables'
 import { HtmlUtils } from '../../core/HtmlUtils'
@@ -61,7 +60,7 @@ function bonusText({ magic, magicPars, tipshideatt, desc }: SuitRow, isReached: 
 
 interface Rules {
   counts: Counts
-  /** How many pieces a stage needs, for sets without a headline over their stages. */
+  /** How many pieces a stage needs. Sets with a headline over their stages always need their `suitType`. */
   needs(row: SuitRow): number
 }
 
@@ -83,6 +82,7 @@ function suitText(suits: readonly SuitRow[], container: number, { counts, needs 
   return title(headline) + pieces + stages.join('')
 }
 
+/** The text about the set of a piece that has no rules of its own. */
 export function showNormalSuit({ row }: Piece): string {
   const { otherIndex, itemId } = row
   const suits =
@@ -92,6 +92,7 @@ export function showNormalSuit({ row }: Piece): string {
   return suitText(suits, otherIndex, { counts: atLeast, needs: ({ suitType }) => suitType })
 }
 
+/** The text about a set of gods and demons (神魔): only pieces of exactly the listed level count. */
 export const showVereDiSuit = ({ row }: Piece): string =>
   suitText(getVereDiSuitDataByItemIds(row.itemId), ItemIndex.vereDiEquip, {
     counts: exactly,

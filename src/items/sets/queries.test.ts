@@ -6,26 +6,40 @@ import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level
 
 beforeEach(() => player({ shenQuanData: [] }))
 
+/** The type of the divine power in this test. Its ten slots are those from 20 on. */
+const TYPE = 3
+const FIRST_SLOT = 20
+
 test("divine power: the bonus for ten pieces has the lowest slot's level, that for five the fifth highest", () => {
   const levels = [0, 1, 2, 3]
-  put(
-    'ShenQuanLevelCfg',
-    ...levels.flatMap(level => Array.from({ length: 10 }, (_, i) => ({ level, place: 20 + i }))),
-  )
+  const slots = Array.from({ length: 10 }, (_, i) => FIRST_SLOT + i)
+  put('ShenQuanLevelCfg', ...levels.flatMap(level => slots.map(place => ({ level, place }))))
+  // by type, level and number of pieces
   DataManager.setTable('ShenQuanSuitCfg', [
-    ['3_1_10', { fakeSkill: 'ten' }],
-    ['3_1_5', { fakeSkill: 'five' }],
-    ['3_2_5', { fakeSkill: 'five2' }],
+    [`${TYPE}_1_10`, { fakeSkill: 'ten' }],
+    [`${TYPE}_1_5`, { fakeSkill: 'five' }],
+    [`${TYPE}_2_5`, { fakeSkill: 'five2' }],
   ])
-  expect(getShenQuanCfgPos(3, 4)).toBe(24)
-  const [raised, tenPieces, tenLevel] = getShenQuanSuitDataByType(3)
-  expect({ raised, tenPieces, tenLevel }).toEqual({ raised: 0, tenPieces: { fakeSkill: 'ten' }, tenLevel: 0 })
-  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five' }, 0])
+  expect(getShenQuanCfgPos(TYPE, 4)).toBe(24)
+  const forTen = () => {
+    const [activated, { fakeSkill } = {}, level] = getShenQuanSuitDataByType(TYPE)
+    return { activated, fakeSkill, level }
+  }
+  const forFive = () => {
+    const [{ fakeSkill } = {}, level] = getShenQuanTypeSuit5Level(TYPE)
+    return { fakeSkill, level }
+  }
+  // bonuses that aren't active yet are shown with their first level
+  expect(forTen()).toEqual({ activated: 0, fakeSkill: 'ten', level: 0 })
+  expect(forFive()).toEqual({ fakeSkill: 'five', level: 0 })
 
-  const raise = (...slots: number[]) =>
-    player({ shenQuanData: slots.map((level, i) => ({ pos: 20 + i, level })) })
-  raise(3, 3, 2, 2, 2)
-  expect(getShenQuanSuitDataByType(3)).toEqual([5, { fakeSkill: 'ten' }, 0])
-  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five2' }, 2])
-  expect(DataAPI.getShenQuanDataByPos(29, { atLeast1: true })?.level).toBe(1)
+  const fiveLevels = [3, 3, 2, 2, 2]
+  player({ shenQuanData: fiveLevels.map((level, i) => ({ pos: FIRST_SLOT + i, level })) })
+  expect(forTen()).toEqual({ activated: 5, fakeSkill: 'ten', level: 0 })
+  expect(forFive()).toEqual({ fakeSkill: 'five2', level: 2 })
+})
+
+test('the row of a slot without divine power is that of its first level, if asked for', () => {
+  put('ShenQuanLevelCfg', { level: 0, place: FIRST_SLOT }, { level: 1, place: FIRST_SLOT })
+  expect(DataAPI.getShenQuanDataByPos(FIRST_SLOT, { atLeast1: true })?.level).toBe(1)
 })

@@ -45,11 +45,13 @@ export function getLingBaoSuitDataByItemIds(item: { putSpace?: Id }) {
 export function getShenQuanCfgPos(type: number, slot: number): number {
   return 10 * (type - 1) + slot
 }
+/** The levels of a type's ten slots. */
 function shenQuanLevels(type: number): number[] {
   return Array.from({ length: 10 }, (_, slot) =>
     Number(DataAPI.getShenQuanDataByPos(getShenQuanCfgPos(type, slot))?.level ?? 0),
   )
 }
+/** The bonus for some pieces at a level. Before the first level that of the first is shown. */
 function shenQuanSuit(type: number, level: number, pieces: 5 | 10) {
   return DataManager.getData('ShenQuanSuitCfg', `${type}_${level || 1}_${pieces}`)
 }

@@ -6,7 +6,8 @@ import { getItemInfo } from '../things/queries'
 import { rowIdOf } from '../things/rows'
 import type { OldSuitRow, StageRow } from './tables'
 
-type Stages = [now: OldSuitRow | null, next: OldSuitRow | undefined]
+/** The stage that the player has reached, and the next one. */
+type Stages = [reached: OldSuitRow | null, next: OldSuitRow | undefined]
 type Kind = 'OldShenBingSuitCfg' | 'OldMoBingSuitCfg'
 
 const containers = { OldShenBingSuitCfg: ItemIndex.oldshenbing, OldMoBingSuitCfg: ItemIndex.oldmobing }
@@ -46,6 +47,7 @@ function stagesOfPiece(table: Kind, id: Id): Stages {
   return suit ? stagesOf(table, suit.type) : [null, undefined]
 }
 
+// `SB` stands for the divine weapons (神兵), and `MB` for the demonic ones (魔兵)
 export const getOldSBEquipsDataByType = (type: Id): Stages => stagesOf('OldShenBingSuitCfg', type)
 export const getOldSBEquipsMaxDataBytype = (type: Id) => piecesOfHighestStage('OldShenBingSuitCfg', type)
 export const getOldSBSuitByEquip = (id: Id): Stages => stagesOfPiece('OldShenBingSuitCfg', id)

@@ -33,6 +33,7 @@ function cardsByEffect(): typeof cards {
   return cards
 }
 
+/** All cards for a system; undefined if there are none. */
 export function getUpgradeCard(track: upgradeCardType): ItemRow[] | undefined {
   const matching = cardsByEffect().get(effectOfCards.get(track) ?? '')
   return matching?.length ? matching : undefined

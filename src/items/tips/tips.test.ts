@@ -7,7 +7,7 @@ import { Menu, menuFor, menuOf } from '../bag/itemMenus'
 import { badgesOf } from '../cells/badges'
 import type { EquipRow, ItemRow } from '../tables'
 import { ItemIndex } from '../things/ItemConst'
-import { item, itemAt, load, useItems } from '../things/items.fixture'
+import { item, itemAt, load, useItems, wornItem } from '../things/items.fixture'
 import { getEquipConfigById } from '../things/rows'
 import { mainAttributes } from '../worn/mainAttributes'
 import { type Piece, pieceOf } from '../worn/piece'
@@ -19,6 +19,7 @@ import { fashionOf, fashionText } from './looks'
 useItems()
 
 const plainText = (text: string) => text.replaceAll('<br/>', '|').replace(/<[^>]*>/g, '')
+/** The row of a helmet, with some other columns. */
 const row = (columns: Partial<EquipRow>) => ({ ...getEquipConfigById('E132'), ...columns }) as EquipRow
 const piece = (columns: Partial<EquipRow> = {}) =>
   ({ ...pieceOf({ id: 'E132' }), row: row(columns) }) as Piece
@@ -27,7 +28,7 @@ test('the tip of an item says what it does, whether it is bound, and what can be
   expect(plainText(itemText({ id: ITEM.healingPotion }))).toBe(
     '瞬回药，立即恢复三成生命。与玩家交手时至多一成。|已绑定',
   )
-  expect(plainText(itemText({ id: '_290001' }))).toBe(
+  expect(plainText(itemText({ id: `_${ITEM.healingPotion}` }))).toBe(
     '瞬回药，立即恢复三成生命。与玩家交手时至多一成。|未绑定★可拍卖',
   )
   load(item(ITEM.healingPotion, 0, { isBinded: 0 }))
@@ -41,6 +42,7 @@ test('the tip of an item says what it does, whether it is bound, and what can be
 })
 
 test('the tip of a fashion for some days shows the days, in the bag and in the shop', () => {
+  // the dress for three days
   const ware = { id: '300351' }
   const dress = fashionOf(ware)
   load(item(ware.id, 0, { validTime: 0 }))
@@ -50,6 +52,7 @@ test('the tip of a fashion for some days shows the days, in the bag and in the s
 
 test("the tip of equipment shows the attack of the player's profession, and the conditions", () => {
   GameAPI.me.job = JOB.FASHI
+  // a ring, which everybody can wear
   const ring = pieceOf({ id: 'E236' }) as Piece
   expect(mainAttributes(ring).map(({ text }) => text)).toEqual([expect.stringMatching(/^魔法攻击：\d+-\d+$/)])
   expect(requirement(ring)).toMatchObject({ label: '等级：', value: '10级', color: '#fff4e4' })
@@ -58,6 +61,7 @@ test("the tip of equipment shows the attack of the player's profession, and the 
   expect(requirement(piece({ needLv: 0 })).value).toBe('无级别')
   expect(requirement(piece({ needZSLv: 2 })).value).toBe('2转')
   expect(jobText(piece({ needJob: EVERY_JOB })).value).toBe('通用')
+  // the player is a mage
   expect(jobText(piece({ needJob: JOB.ZHANSHI }))).toEqual({ label: '', value: '战士', color: '#ff0202' })
 })
 
@@ -65,9 +69,10 @@ test("the tip of another profession's weapon shows that profession's attack", ()
   Object.assign(GameAPI.me, { job: JOB.ZHANSHI })
   const attackNames = (id: string) =>
     mainAttributes(pieceOf({ id }) as Piece).map(({ text }) => text.split('：')[0])
-  expect(attackNames('E100')).toEqual(['物理攻击'])
-  expect(attackNames('E110')).toEqual(['魔法攻击'])
-  expect(attackNames('E120')).toEqual(['道术攻击'])
+  const weapons = { blade: 'E100', staff: 'E110', taoistSword: 'E120' }
+  expect(attackNames(weapons.blade)).toEqual(['物理攻击'])
+  expect(attackNames(weapons.staff)).toEqual(['魔法攻击'])
+  expect(attackNames(weapons.taoistSword)).toEqual(['道术攻击'])
 })
 
 test('names of players and monsters in a tip are escaped', () => {
@@ -108,16 +113,17 @@ test('the menu of an item depends on its container and its kind', () => {
     item(ITEM.healingPotion, 0),
     item(ITEM.healingPotion, 1, { count: 2 }),
     item(ITEM.revivalPearl, 2),
-    item('E200', 0, {}, 1),
-    item('E100', 0, {}, 2),
+    item('E200', 0, {}, ItemIndex.storage),
+    wornItem('E100'),
   )
-  const labels = (set: number, record = itemAt(0)) => menuOf(set, record).map(({ label }) => label)
+  const [gearInStorage, wornGear] = [itemAt(0, ItemIndex.storage), itemAt(0, ItemIndex.equip)]
+  const labels = (menu: Menu, record = itemAt(0)) => menuOf(menu, record).map(({ label }) => label)
   expect(labels(Menu.itemInBag)).toEqual(['使用', '销毁'])
   expect(labels(Menu.itemInBag, itemAt(1))).toEqual(['使用', '拆分', '销毁'])
   expect(labels(Menu.itemInBag, itemAt(2))).toEqual(['销毁'])
-  expect(labels(Menu.gearInBag, itemAt(0, 1))).toEqual(['穿戴', '销毁'])
+  expect(labels(Menu.gearInBag, gearInStorage)).toEqual(['穿戴', '销毁'])
   // items in the bag have a menu only while its window is open
   expect(menuFor(itemAt(0))).toBeUndefined()
-  expect(menuFor(itemAt(0, 1), { isEquip: true })).toBe(Menu.inStorage)
-  expect(menuFor(itemAt(0, 2), { isEquip: true })).toBe(Menu.worn)
+  expect(menuFor(gearInStorage, { isEquip: true })).toBe(Menu.inStorage)
+  expect(menuFor(wornGear, { isEquip: true })).toBe(Menu.worn)
 })

@@ -8,6 +8,7 @@ import ItemCell from '../cells/ItemCell'
 /** Milliseconds until the window closes. */
 const CLOSES_AFTER = 5_000
 
+/** An item that the player has won. */
 export interface Prize {
   id: string
   count: number

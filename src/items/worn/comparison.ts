@@ -1,5 +1,4 @@
 // What the player would gain and lose by wearing another piece.
-
 import { EquipMagicType } from '../../config/enums'
 import { MagicManager } from '../../core/MagicManager'
 import { multiply, round } from '../../core/numbers'
@@ -31,6 +30,7 @@ function sums(piece: Piece): Map<string, number> {
   return all
 }
 
+/** The changes if the player wore the piece in place of the worn one. */
 export function changesBy(piece: Piece, worn: Piece): Change[] {
   const [next, now] = [sums(piece), sums(worn)]
   return [...new Set([...next.keys(), ...now.keys()])].flatMap(id => {

@@ -2,9 +2,13 @@
 import { GameAPI } from '../../core/GameAPI'
 import { all, first, type Id } from '../../core/rowQueries'
 
-/** Strengthening, enchanting, dominion, awakening, and the deaths that the insurance still covers. */
+/**
+ * What a slot's level says: strengthening (`strenList`), enchanting (`jinglianList`), dominion (`zhuZaiList`), awakening
+ * (`juexingList`), or how many deaths the insurance still covers (`touBaoList`).
+ */
 type Kind = 'strenList' | 'jinglianList' | 'zhuZaiList' | 'juexingList' | 'touBaoList'
 
+/** The levels of all slots of a container. */
 export const levelsOf = (kind: Kind, container: number): readonly number[] =>
   GameAPI.me[kind].find(({ weidu }) => weidu === container)?.lvs ?? []
 
@@ -21,11 +25,11 @@ export const getSMFumoCfg = getFumoCfg
 
 /** The text about a growing piece: how many kills it has towards its next stage. */
 export function getEquipGrowStr(weiDu: Id, part: Id, kills: number): string {
-  let total = 0
+  let killsOfStage = kills
   for (const row of all('EquipGrowCfg', { weiDu, part })) {
-    const count = Number(row.count)
-    total += count
-    if (kills <= total) return `当前进度：击杀${row.desc}<br/>进度：${count - (total - kills)}/${count}`
+    const needed = Number(row.count)
+    if (killsOfStage <= needed) return `当前进度：击杀${row.desc}<br/>进度：${killsOfStage}/${needed}`
+    killsOfStage -= needed
   }
   return '当前进度：'
 }

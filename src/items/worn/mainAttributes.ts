@@ -1,5 +1,4 @@
 // The main attributes of a piece, together with those from enchanting its slot.
-
 import { MagicManager } from '../../core/MagicManager'
 import { round } from '../../core/numbers'
 import { ItemIndex } from '../things/ItemConst'
@@ -28,6 +27,7 @@ function add(one: unknown, other: unknown): unknown {
 export const levelOf = (kind: Parameters<typeof slotLevel>[0], { isOther, posX, posY }: Piece): number =>
   isOther || posX < 0 ? 0 : slotLevel(kind, posX, posY)
 
+/** The enchantment of the piece's slot: its label in the tip, and the row of its level. */
 export function enchantment(piece: Piece): { label: string; row: ReturnType<typeof getFumoCfg> } {
   const level = levelOf('jinglianList', piece)
   if (level <= 0) return { label: '', row: undefined }

@@ -14,6 +14,7 @@ export interface Piece {
   isOther: boolean
 }
 
+/** The item with its row and position; undefined if it isn't equipment. */
 export function pieceOf(item: ShownItem): Piece | undefined {
   const row = getEquipConfigById(rowIdOf(item.id))
   if (!row) return undefined

@@ -10,6 +10,7 @@ import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import type { Item } from '../things/stock'
 
+/** A slot of worn equipment. */
 export type Slot = readonly [container: number, slot: number]
 
 /** The piece in a slot of the player, or of the character at whom he looks. */
