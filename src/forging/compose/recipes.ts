@@ -14,11 +14,12 @@ import { getEquipConfigById } from '../../items/things/rows'
 import { isOpenTo, priceOf, type Standing } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
-/** The recipes for strengthening stones. Each stone is useful from a level of strengthening on. */
-const STONES = { type: 6, type2: 1 }
-const stones: Readonly<Record<string, number>> = { 251002: 10, 251003: 20, 251004: 30 }
+/** The columns of recipes for strengthening stones. */
+export const STONES = { type: 6, type2: 1 } as const
+/** The level of strengthening from which on each stone is useful. */
+const usefulFrom: Readonly<Record<string, number>> = { 251002: 10, 251003: 20, 251004: 30 }
 /** The `type` of recipes for books. */
-const BOOKS = 5
+export const BOOKS = 5
 
 export function ownStanding(): Standing {
   const { level, zsLevel, job } = GameAPI.me
@@ -97,7 +98,7 @@ function isWanted({ id, type, skillId, targetIndex, equipIndex }: ComposeRow): b
 function isUsefulNow({ id, type, type2 }: ComposeRow): boolean {
   const levels = GameAPI.me.strenList.find(({ weidu }) => weidu === ItemIndex.equip)?.lvs
   if (type !== STONES.type || type2 !== STONES.type2 || !levels) return true
-  const from = stones[id]
+  const from = usefulFrom[id]
   return from !== undefined && levels.some(level => level >= from)
 }
 

@@ -14,13 +14,16 @@ import { PopManager } from '../../ui/questions/PopManager'
 import type { ComposeRow } from './tables'
 
 /** The `type2` of recipes for dragon souls. */
-const DRAGON_SOUL = 5
+export const DRAGON_SOUL = 5
 /** Pieces up to this `itemLv` are made quickly, so that no card is offered for them. */
 const NO_OFFER_UP_TO = 5
 /** The activity that sells the cards. */
 const OFFER = 'kf_lhzs'
 
-/** Makes the piece, or first offers to use the player's card, or once shows where cards are sold. */
+/**
+ * Makes the piece (`compose`), unless a card could bring the player further at once. If he has one, he is asked whether
+ * to use it; if not, a window shows once where it is sold. `close` is called when the card is used.
+ */
 export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close: () => void): void {
   const row = getCfgById(id)
   const itemLv = row && 'itemLv' in row ? row.itemLv : 0

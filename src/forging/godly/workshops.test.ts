@@ -4,6 +4,7 @@ import { materialOf } from '../../../content/materials'
 import { useGameTables } from '../../../content/tables.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { ItemIndex } from '../../items/things/ItemConst'
 import { change, item, load, useItems } from '../../items/things/items.fixture'
 import { GodEquipManager } from './GodEquipManager'
 import { canDrill, isDueAt, piecesOf, Work, whereDue } from './workshops'
@@ -16,22 +17,25 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-/** The first workshop. */
-const first = 'm1011068'
-const divine = (place: number, star: number, bore = 0, gemId = '') => ({
-  star,
-  bore,
-  gemId,
-  realId: `p${place}${star}`,
-})
+/** The smiths of the first and the third workshop. */
+const FIRST = 'm1011068'
+const THIRD = 'm1031011'
+
+/** A piece of divine gear for a slot. With a `gem`, even an empty one, it has a hole. */
+const divine = (
+  place: number,
+  { star, gem, container }: { star: number; gem?: string; container?: ItemIndex },
+) => item(pieceId(place), place, { star, bore: gem === undefined ? 0 : 1, gemId: gem ?? '' }, container)
+const EMPTY = ''
 
 test("each workshop lists its two slots with the values for the player's level", () => {
-  expect(GodEquipManager.getDatasByNpcid(first).map(({ place, level }) => [place, level])).toEqual([
-    [0, 100],
-    [1, 100],
+  const { level } = GameAPI.me
+  expect(GodEquipManager.getDatasByNpcid(FIRST)).toMatchObject([
+    { place: 0, level },
+    { place: 1, level },
   ])
-  expect(GodEquipManager.getNpcIdByMapIndex(3)).toBe('m1031011')
-  expect(GodEquipManager.getMapIndexByNpcId('m1031011')).toBe(3)
+  expect(GodEquipManager.getNpcIdByMapIndex(3)).toBe(THIRD)
+  expect(GodEquipManager.getMapIndexByNpcId(THIRD)).toBe(3)
 })
 
 test('a hint leads to the last workshop for whose work the player has everything', () => {
@@ -44,30 +48,40 @@ test('a hint leads to the last workshop for whose work the player has everything
   )
   // these materials are enough for the first three workshops
   expect(whereDue(Work.MAKE)).toBe(3)
+  // each workshop has two slots, so that the third one has the slots 4 and 5
   load(item(unappraisedId(4, true), 0), item(materials.appraisal.id, 1))
   expect(whereDue(Work.APPRAISE)).toBe(3)
-  expect(isDueAt(Work.APPRAISE, first)).toBe(false)
+  expect(isDueAt(Work.APPRAISE, FIRST)).toBe(false)
 })
 
-test('a piece with seven stars can be drilled, and a piece with a hole can hold a better gem', () => {
-  load(item(pieceId(0), 0, divine(0, 6)), item(materials.drill.id, 1), item(stones[0].id, 2))
-  const dueWork = () => [Work.DRILL, Work.SET_GEM].filter(work => isDueAt(work, first))
+test('a piece with seven stars can be drilled, and then needs a gem', () => {
+  const drill = item(materials.drill.id, 1)
+  const gem = item(stones[0].id, 2)
+  const dueWork = () => [Work.DRILL, Work.SET_GEM].filter(work => isDueAt(work, FIRST))
+  load(divine(0, { star: 6 }), drill, gem)
   expect(dueWork()).toEqual([])
-  load(item(pieceId(0), 0, divine(0, 7)), item(materials.drill.id, 1), item(stones[0].id, 2))
+  load(divine(0, { star: 7 }), drill, gem)
   expect(dueWork()).toEqual([Work.DRILL])
   expect(piecesOf(0).map(canDrill)).toEqual([true])
-  load(item(pieceId(0), 0, divine(0, 7, 1)), item(stones[0].id, 2))
+  load(divine(0, { star: 7, gem: EMPTY }), gem)
   expect(dueWork()).toEqual([Work.SET_GEM])
-  // a gem for a hole that has one must be better
-  const isDue = ([set, spare]: [number, number]) => {
-    load(item(pieceId(0), 0, divine(0, 7, 1, stones[set]?.id)), item(stones[spare]?.id ?? '', 2))
-    return isDueAt(Work.SET_GEM, first)
+})
+
+test('a gem can be set into an empty hole, or in place of one of lower quality', () => {
+  const isDue = () => isDueAt(Work.SET_GEM, FIRST)
+  const isDueFor = ({ inPiece, inBag }: { inPiece: string; inBag: string }) => {
+    load(divine(0, { star: 7, gem: inPiece }), item(inBag, 2))
+    return isDue()
   }
-  expect(isDue([0, 1])).toBe(false)
-  expect(isDue([0, 3])).toBe(true)
-  expect(isDue([3, 0])).toBe(false)
-  load(item(stones[0].id, 2))
-  expect(isDueAt(Work.SET_GEM, first)).toBe(false)
-  change({ addList: [item(pieceId(1), 1, divine(1, 9, 1), 11)] })
-  expect(isDueAt(Work.SET_GEM, first)).toBe(true)
+  // the first three gems have the same quality, and the next three a higher one
+  const [ordinary, otherOrdinary, , superb] = stones.map(({ id }) => id) as [string, string, string, string]
+  expect(isDueFor({ inPiece: ordinary, inBag: otherOrdinary })).toBe(false)
+  expect(isDueFor({ inPiece: ordinary, inBag: superb })).toBe(true)
+  expect(isDueFor({ inPiece: superb, inBag: ordinary })).toBe(false)
+
+  load(item(ordinary, 2))
+  expect(isDue()).toBe(false)
+  const wornPiece = divine(1, { star: 9, gem: EMPTY, container: ItemIndex.shenzhuang })
+  change({ addList: [wornPiece] })
+  expect(isDue()).toBe(true)
 })

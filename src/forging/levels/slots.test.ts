@@ -1,39 +1,45 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { highestLevel } from '../../../content/forging/slots'
+import { materialOf } from '../../../content/materials'
 import { useGameTables } from '../../../content/tables.fixture'
 import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
-import { item, load, useItems } from '../../items/things/items.fixture'
+import { ItemIndex, ItemPlace } from '../../items/things/ItemConst'
+import { item, load, useItems, wornItem } from '../../items/things/items.fixture'
 import { SULTTYPE, suitOf } from '../bonus/suits'
 import { starsOf } from '../enchant/stars'
 import forging from './feature'
 import { canRaise, type Raised } from './slots'
-import { tracks } from './tracks'
+import { allTracks, tracks } from './tracks'
 
 useItems()
 useFeatures(forging)
 
+/** The slot of the helmet: like most slots, it costs half as much as that of the weapon. */
+const HELMET = 2
 const lists = ['strenList', 'jinglianList', 'juexingList', 'zhuZaiList', 'cuilianList'] as const
+const containers = [...new Set(allTracks.map(({ container }) => container))]
 const raised: Raised[] = []
 let stopListening = () => {}
 beforeEach(() => {
   useGameTables()
-  for (const list of lists)
-    GameAPI.me[list] = [2, 4, 8, 12, 24, 29].map(weidu => ({ weidu, lvs: Array(12).fill(0) }))
+  for (const list of lists) GameAPI.me[list] = containers.map(weidu => ({ weidu, lvs: Array(12).fill(0) }))
   raised.length = 0
   stopListening = EventUtils.instance.on('SLOT_RAISED', result => raised.push(result))
 })
 afterEach(() => stopListening())
 
 test.each([
-  [ProtoId.S_556, 2, 'strenList'],
-  [ProtoId.S_557, 2, 'jinglianList'],
-  [ProtoId.S_557, 4, 'jinglianList'],
-  [ProtoId.S_557, 29, 'jinglianList'],
-  [ProtoId.S_558, 8, 'juexingList'],
-  [ProtoId.S_559, 12, 'cuilianList'],
-  [ProtoId.S_560, 2, 'zhuZaiList'],
+  // the reply, the container of the raised slot, and the list that has its level
+  [ProtoId.S_556, ItemIndex.equip, 'strenList'],
+  [ProtoId.S_557, ItemIndex.equip, 'jinglianList'],
+  [ProtoId.S_557, ItemIndex.xingzuoEquip, 'jinglianList'],
+  [ProtoId.S_557, ItemIndex.lianQi, 'jinglianList'],
+  [ProtoId.S_558, ItemIndex.shengqi, 'juexingList'],
+  [ProtoId.S_559, ItemIndex.doulihudun, 'cuilianList'],
+  [ProtoId.S_560, ItemIndex.equip, 'zhuZaiList'],
 ] as const)(
   'reply %i for container %i changes only the level of its slot, without any window',
   (id, container, list) => {
@@ -47,40 +53,47 @@ test.each([
 )
 
 test('a refusal and a reply for an unknown container change nothing', () => {
-  receive(ProtoId.S_556, { container: 2, slot: 3, lv: 7 }, 5)
-  receive(ProtoId.S_556, { container: 3, slot: 3, lv: 7 })
+  const REFUSED = 5
+  receive(ProtoId.S_556, { container: ItemIndex.equip, slot: HELMET, lv: 7 }, REFUSED)
+  // no slot of this container can be raised
+  receive(ProtoId.S_556, { container: ItemIndex.equipNormal, slot: HELMET, lv: 7 })
   expect(raised).toEqual([])
-  expect(GameAPI.me.strenList[0]?.lvs[3]).toBe(0)
+  expect(GameAPI.me.strenList[0]?.lvs[HELMET]).toBe(0)
 })
 
 test('a slot has a red dot when the player has enough stones for a sure success', () => {
-  const { strengthening, enchanting } = tracks
+  const { strengthening } = tracks
   const setLevels = (level: number) => GameAPI.me.strenList[0]?.lvs.fill(level)
-  const stones = (count: number, ...others: ReturnType<typeof item>[]) =>
-    load(item('251001', 0, { count }), item('261107', 1, { count: 9 }), ...others)
+  const setStones = (count: number) => load(item(materialOf('so_qianghua'), 0, { count }))
   GameAPI.me.money = 1_000_000
-  stones(3)
+  // from this level on a sure success takes four stones, and eight for the weapon
   setLevels(5)
-  // it takes four stones, and eight for a weapon
-  expect(canRaise(strengthening, 2)).toBe(false)
-  stones(4)
-  expect(canRaise(strengthening, 2)).toBe(true)
-  expect(canRaise(strengthening, 0)).toBe(false)
-  stones(8)
-  expect(canRaise(strengthening, 0)).toBe(true)
-  GameAPI.me.money = 0
-  expect(canRaise(strengthening, 2)).toBe(false)
-  GameAPI.me.money = 1_000_000
-  stones(999)
-  setLevels(24)
-  expect(canRaise(strengthening, 2)).toBe(false)
+  setStones(3)
+  expect(canRaise(strengthening, HELMET)).toBe(false)
+  setStones(4)
+  expect(canRaise(strengthening, HELMET)).toBe(true)
+  expect(canRaise(strengthening, ItemPlace.WEAPON)).toBe(false)
+  setStones(8)
+  expect(canRaise(strengthening, ItemPlace.WEAPON)).toBe(true)
 
-  expect(canRaise(enchanting, 2)).toBe(false)
-  stones(1, item('E132', 2, {}, 2))
-  expect(canRaise(enchanting, 2)).toBe(true)
+  GameAPI.me.money = 0
+  expect(canRaise(strengthening, HELMET)).toBe(false)
+  GameAPI.me.money = 1_000_000
+  setLevels(highestLevel('so_qianghua'))
+  setStones(999)
+  expect(canRaise(strengthening, HELMET)).toBe(false)
+})
+
+test('only a slot with a piece in it can be enchanted', () => {
+  const dust = item(materialOf('so_fumo'), 0, { count: 9 })
+  load(dust)
+  expect(canRaise(tracks.enchanting, HELMET)).toBe(false)
+  load(dust, wornItem('E132', HELMET))
+  expect(canRaise(tracks.enchanting, HELMET)).toBe(true)
 })
 
 test.each([
+  // each digit says how often one of the ten stars is lit
   [0, '0000000000'],
   [1, '1000000000'],
   [10, '1111111111'],
@@ -91,12 +104,14 @@ test.each([
 ])('at level %i the stars are %s', (level, stars) => expect(starsOf(level).join('')).toBe(stars))
 
 test('the bonus for all slots depends on the lowest one', () => {
-  const stagesFor = (...levels: number[]) => {
-    GameAPI.me.zhuZaiList = [{ weidu: 2, lvs: levels }]
-    const { now, next } = suitOf(SULTTYPE.zhuzai, 2)
-    return [now?.lv, next?.lv, next?.count]
+  const bonusFor = (levels: number[]) => {
+    GameAPI.me.zhuZaiList = [{ weidu: ItemIndex.equip, lvs: levels }]
+    const { now, next } = suitOf(SULTTYPE.zhuzai, ItemIndex.equip)
+    return { reached: now?.lv, next: next?.lv, slotsAtNext: next?.count }
   }
-  expect(stagesFor(3, 5, 5, 4, 3, 6, 3, 9, 3, 3)).toEqual([3, 4, 5])
-  expect(stagesFor(...Array(10).fill(0))).toEqual([undefined, 1, 0])
-  expect(stagesFor(...Array(10).fill(25))).toEqual([25, undefined, undefined])
+  const all = (level: number): number[] => Array(10).fill(level)
+  expect(bonusFor([3, 5, 5, 4, 3, 6, 3, 9, 3, 3])).toEqual({ reached: 3, next: 4, slotsAtNext: 5 })
+  expect(bonusFor(all(0))).toEqual({ reached: undefined, next: 1, slotsAtNext: 0 })
+  const top = highestLevel('so_zhuzai')
+  expect(bonusFor(all(top))).toEqual({ reached: top, next: undefined, slotsAtNext: undefined })
 })
