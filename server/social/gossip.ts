@@ -21,6 +21,7 @@ const EARSHOT = 7
 /** The chance that a line in the world channel gets an answer. */
 const ANSWERED = 0.6
 
+/** What bots write in the world channel. The client shows "/10" and other numbers as emoticons. */
 const remarks = [
   '有人一起去落霞原打怪吗？',
   '刚爆了一件好装备，今天手气真不错/10',
@@ -61,8 +62,8 @@ const answers: readonly (readonly [about: RegExp, words: readonly string[]])[] =
 ]
 const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得。', '先打怪，回头聊。']
 
-/** When the next remark of each game is due. */
-const silences = new WeakMap<Game, number>()
+/** When the next remark in each game is due. */
+const nextRemarks = new WeakMap<Game, number>()
 /** The bots who are writing an answer. */
 const writing = new WeakSet<Player>()
 
@@ -96,9 +97,12 @@ function answererOf(speaker: Player, channel: number, text: string, to?: Player)
 export default feature({
   everySecond(game) {
     const now = game.now()
-    const due = silences.get(game) ?? now + SILENCE / 3
-    silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))
-    if (now < due || !game.players.size) return
+    // the first remark after a start comes sooner than the others
+    const due = nextRemarks.get(game) ?? now + SILENCE / 3
+    nextRemarks.set(game, due)
+    if (now < due) return
+    nextRemarks.set(game, now + SILENCE * (0.5 + game.settings.random()))
+    if (!game.players.size) return
     const speaker = anyBot(game)
     const words = freshWords(game, remarks)
     if (speaker && words) say(speaker, WORLD, words)

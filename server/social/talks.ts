@@ -31,6 +31,7 @@ const talkOf = ({ role }: Player, id: string) => ({
 function remember({ role, isBot }: Player, other: string, line: Line): void {
   if (isBot) return
   const { [other]: before = [], ...others } = role.talks ?? {}
+  // the oldest partner makes room for this one
   const kept = Object.entries(others).slice(1 - PEOPLE)
   role.talks = { ...Object.fromEntries(kept), [other]: [...before, line].slice(-LINES) }
 }

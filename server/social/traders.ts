@@ -26,7 +26,7 @@ import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { auctioned, auctionTerms, buyOut, placeBid } from './auction'
 import { announceAtMarket } from './cries'
-import { openStall, saleKeyOf, sellFromStall, showStall, stallsOf, stallTerms } from './stalls'
+import { openStall, StallType, saleKeyOf, sellFromStall, showStall, stallsOf, stallTerms } from './stalls'
 
 const isTime = everyMs(60_000)
 /** The levels of bots that trade. */
@@ -41,6 +41,11 @@ const FITTING = 4
 const CHANGE = 1 / 20
 /** The chance that a bot considers buying. */
 const MOOD = 0.4
+/** An item suits a player already when it is meant for a level up to this many above his. */
+const SOON = 10
+/** A player has outgrown a box of gear, or another item, that is meant for a level more than this many below his. */
+const BOX_LEVELS = 20
+const ITEM_LEVELS = 50
 /** Wages fill the purse only up to this number of daily wages. */
 const FULL = 5
 
@@ -87,7 +92,7 @@ export default feature({
 })
 
 const traders = (game: Game): Player[] => (game.settings.bots ? botsBetween(game, FROM, TO) : [])
-const botStalls = () => table('BaitanCfg').filter(({ type }) => type === 1)
+const botStalls = () => table('BaitanCfg').filter(({ type }) => type === StallType.BOTS)
 
 // ---- selling ----
 
@@ -98,8 +103,9 @@ function suits({ lv, role }: Player, id: string): boolean {
     return (
       gearTier(gear.needLv ?? 1) === gearTier(lv) && [EVERY_JOB, role.job].includes(gear.needJob ?? EVERY_JOB)
     )
-  const from = dueFrom(id)
-  return from <= lv + 10 && from >= lv - (boxes.has(id) ? 20 : 50)
+  const level = dueFrom(id)
+  const outgrownAfter = boxes.has(id) ? BOX_LEVELS : ITEM_LEVELS
+  return level <= lv + SOON && level >= lv - outgrownAfter
 }
 /** The ids of boxes with gear, which players outgrow sooner than other items. */
 const boxes = new Set(Array.from({ length: gearTier(Number.POSITIVE_INFINITY) }, (_, i) => boxOf(i + 1)))
@@ -123,7 +129,8 @@ function wares({ players }: Game, buyer?: Player): typeof goods {
 }
 
 /**
- * Removes offers until there is room for enough that suit the player, first those that suit nobody. Returns how many.
+ * Removes offers until there is room for enough that suit the player, first those that suit nobody. Returns how many it
+ * has removed.
  */
 function makeRoom(player: Player, lots: readonly Lot[]): number {
   const { game } = player
@@ -146,8 +153,9 @@ function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void
 function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
   if (!stallsOf(game)[id]) openStall(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const all = lotsAt(game, saleKeyOf(id))
-  // also removes offers that are too cheap by now, or that the mall sells
+  // now and then the oldest offer makes room for another one
   const [replaced] = game.settings.random() < CHANGE ? all : []
+  // the price of these has risen since, or the mall sells them by now
   const isStale = ({ price, piece: { id } }: Lot) => inMall.has(id) || price < (fairPrice(id) ?? 0)
   const stale = all.filter(lot => lot === replaced || isStale(lot))
   returnLots(game, stale)
@@ -161,7 +169,7 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
     )
     if (!choice) break
     offered.add(choice.id)
-    // each offer is worth 20 to 80 charms, so that cheap goods are offered in larger numbers
+    // each offer is worth 20 to 80 charms, so that cheap goods are offered in larger numbers, but not more than 20 pieces
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(id, price)
@@ -199,15 +207,16 @@ const hasFor = (game: Game, coin: Coin, price: number): boolean => townPurse(gam
 function consider(lot: Lot, buyer: Player | undefined): void {
   if (!buyer || buyer.game.settings.random() > MOOD) return
   const { game } = buyer
-  const worth = worthOf(lot) * between(game, 0.6, 0.9)
+  /** What the bot is ready to pay: less than the lot is worth. */
+  const limit = worthOf(lot) * between(game, 0.6, 0.9)
+  if (lot.price <= limit && hasFor(game, lot.coin, lot.price)) {
+    buyOut(buyer, lot)
+    return
+  }
+  // it raises another player's bid by 5%, but bots don't outbid each other
   const nextBid = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
-  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) buyOut(buyer, lot)
-  else if (
-    nextBid <= worth &&
-    nextBid < lot.price &&
-    !isBotId(game, lot.bid?.by ?? '') &&
-    hasFor(game, lot.coin, nextBid)
-  )
+  const isBotFirst = isBotId(game, lot.bid?.by ?? '')
+  if (nextBid <= limit && nextBid < lot.price && !isBotFirst && hasFor(game, lot.coin, nextBid))
     placeBid(buyer, lot, nextBid)
 }
 

@@ -23,12 +23,13 @@ const worn = ({ role }: Player): Item[] =>
 
 export default feature({
   requests: {
+    /** The figure and the gear of another player. */
     [ProtoId.C_37](player, { id }) {
       const viewed = findCharacter(player.game, id)
       if (!viewed) throw new Refusal('e_target')
       return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
     },
-    // a piece that the player wears, or a divine one from an announcement, wherever its owner keeps it
+    /** A single piece: one that its owner wears, or a divine one from an announcement, wherever he keeps it. */
     [ProtoId.C_528](player, { realId, id }) {
       const owner = findCharacter(player.game, id)
       const piece = owner?.role.items?.find(item => item.realId === realId)

@@ -1,7 +1,7 @@
 // The den of the guild boss (行会BOSS): elites all day, and twice a day their king. His hoard belongs to the guild that
 // did the most damage.
 import { bossDrops } from '../../../content/drops'
-import { den, elites, king, levelAt, stepFor, thanks } from '../../../content/social/guildHunts'
+import { den, elites, type Foe, king, levelAt, stepFor, thanks } from '../../../content/social/guildHunts'
 import { ProtoId } from '../../../protocol/ids'
 import { broadcast } from '../../base/broadcast'
 import { rollEach } from '../../base/dice'
@@ -38,11 +38,13 @@ const HOARD = 2
  */
 const [ALIVE, AWAITED] = ['-1', '0']
 
-interface Den {
+/** The monsters of a den. */
+interface Garrison {
   foes: Foes
+  /** The king, while he is alive there. */
   king?: Monster | undefined
 }
-const dens = new WeakMap<Region, Den>()
+const garrisons = new WeakMap<Region, Garrison>()
 
 /** The state of the den. Its first step suits the strongest player who is online. */
 function stateOf(game: Game): { step: number; won?: number } {
@@ -51,23 +53,23 @@ function stateOf(game: Game): { step: number; won?: number } {
 }
 
 function callKing(region: Region): void {
-  const lair = dens.get(region)
+  const garrison = garrisons.get(region)
   const run = runOf(region.game, den.event)
-  if (!lair || lair.king || !run || stateOf(region.game).won === run.start) return
-  lair.king = lair.foes.put(king)
+  if (!garrison || garrison.king || !run || stateOf(region.game).won === run.start) return
+  garrison.king = garrison.foes.put(king)
   for (const player of region.players) notify(player, 'e_boss_comes', king.name)
   sendState(region)
 }
 
 function messageOf(region: Region) {
   const { game } = region
-  const lair = dens.get(region)
+  const garrison = garrisons.get(region)
   const eliteStates = elites.map(foe => {
-    const left = lair?.foes.leftOf(foe) ?? 0
+    const left = garrison?.foes.leftOf(foe) ?? 0
     return { id: foe.id, state: left ? String(game.date() + left) : ALIVE }
   })
   return {
-    list: [{ id: king.id, state: lair?.king ? ALIVE : AWAITED }, ...eliteStates],
+    list: [{ id: king.id, state: garrison?.king ? ALIVE : AWAITED }, ...eliteStates],
     count: stateOf(game).step,
   }
 }
@@ -107,9 +109,9 @@ function rewardGuilds(region: Region, fallen: Monster): void {
   const sides = guildsByDamage(game, damageOn(fallen))
   const levels = sides.flatMap(({ members }) => members.map(id => findCharacter(game, id)?.lv ?? 1))
   // the den rises by a step, or at once to the one below that of the strongest member, but never above his
-  const most = stepFor(Math.max(1, ...levels))
-  const next = Math.max(state.step + 1, most - 1)
-  state.step = Math.max(state.step, Math.min(most, next))
+  const strongest = stepFor(Math.max(1, ...levels))
+  const next = Math.max(state.step + 1, strongest - 1)
+  state.step = Math.max(state.step, Math.min(strongest, next))
 
   const [first] = sides
   const best = first && findCharacter(game, first.members[0] ?? '')
@@ -136,9 +138,10 @@ export default feature({
   mapOpened(region) {
     if (region.map !== den.map) return
     const level = () => levelAt(stateOf(region.game).step)
-    // the elites drop items of their own level for players who can beat them; the king's rewards depend on each player
-    const foes = new Foes(region, level, foe => (foe === king ? level() : undefined))
-    dens.set(region, { foes })
+    // the king is equally hard for players of all levels. The elites aren't, since they drop items of their own level
+    const madeFor = (foe: Foe) => (foe === king ? level() : undefined)
+    const foes = new Foes(region, level, madeFor)
+    garrisons.set(region, { foes })
     for (const foe of elites) foes.put(foe)
     callKing(region)
   },
@@ -148,27 +151,28 @@ export default feature({
   },
   ends(game, id) {
     const region = id === den.event ? sharedRegion(game, den.map) : undefined
-    const lair = region && dens.get(region)
-    if (!region || !lair?.king) return
-    region.leave(lair.king)
-    lair.king = undefined
+    const garrison = region && garrisons.get(region)
+    if (!region || !garrison?.king) return
+    region.leave(garrison.king)
+    garrison.king = undefined
     sendState(region)
   },
 
   killed(victim) {
     const { region } = victim
-    const lair = region && dens.get(region)
-    if (!lair || !(victim instanceof Monster)) return
+    const garrison = region && garrisons.get(region)
+    if (!garrison || !(victim instanceof Monster)) return
     const foe = elites.find(({ id }) => id === victim.row.id)
-    if (foe) lair.foes.putLater(foe, BACK, () => sendState(region))
-    else if (victim === lair.king) {
-      lair.king = undefined
+    if (foe) garrison.foes.putLater(foe, BACK, () => sendState(region))
+    else if (victim === garrison.king) {
+      garrison.king = undefined
       rewardGuilds(region, victim)
     } else return
     sendState(region)
   },
 
   requests: {
+    /** The state of the king and the elites. */
     [ProtoId.C_128]: ({ region }) => (region?.map === den.map ? messageOf(region) : {}),
   },
 })

@@ -86,7 +86,7 @@ export default feature({
       foundGuilds(game, people)
     for (const guild of guildsOf(game)) {
       if (isLedByBot(game, guild)) lead(game, guild)
-      else visit(game, guild, people)
+      else applyTo(game, guild, people)
       for (const member of guild.members) takePart(game, guild, member)
     }
   },
@@ -113,20 +113,20 @@ function foundGuilds(game: Game, people: readonly Player[]): void {
       if (member) member.rank = rank
     }
     for (const { id } of guild.members) {
-      donate(game, guild, id)
-      share(game, guild, id)
+      donateCoins(game, guild, id)
+      donateGear(game, guild, id)
     }
   }
 }
 
-/** Donates coins. */
-function donate(game: Game, guild: Guild, id: string): void {
+/** Donates the usual coins for a bot, which costs it nothing. */
+function donateCoins(game: Game, guild: Guild, id: string): void {
   const [gift] = table('FamilyJuanxianCfg')
   if (gift) giveToGuild(game, guild, id, gift)
 }
 
 /** Donates a piece of gear of the bot's level to the guild's store, while that has enough room for players. */
-function share(game: Game, guild: Guild, id: string): void {
+function donateGear(game: Game, guild: Guild, id: string): void {
   const bot = botOf(game, id)
   if (!bot || (guild.store?.length ?? 0) >= SHARED) return
   const piece = anyOf(game, pieceEndings)
@@ -155,11 +155,13 @@ function lead(game: Game, guild: Guild): void {
 }
 
 /** Sometimes lets a bot apply to a player's guild: the first one soon, the others over some hours. */
-function visit(game: Game, guild: Guild, people: readonly Player[]): void {
+function applyTo(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
   const guests = known.filter(id => botOf(game, id)).length
-  if (guests >= Math.min(GUESTS, freePlacesIn(guild)) || random() > 1 / (1 + 4 * guests)) return
+  if (guests >= Math.min(GUESTS, freePlacesIn(guild))) return
+  // the more bots a guild has, the less often another one applies
+  if (random() > 1 / (1 + 4 * guests)) return
   const others = [...known, ...(guild.unwanted ?? [])]
   const free = people.filter(
     ({ id, lv }) => lv >= guild.joinLevel && !others.includes(id) && !guildOf(game, id),
@@ -173,8 +175,8 @@ function takePart(game: Game, guild: Guild, { id, rank }: Member): void {
   const bot = botOf(game, id)
   if (!bot) return
   const isDue = () => game.settings.random() < 1 / RUNS_PER_DAY
-  if (isDue()) donate(game, guild, id)
-  if (isDue()) share(game, guild, id)
+  if (isDue()) donateCoins(game, guild, id)
+  if (isDue()) donateGear(game, guild, id)
   if (rank === Position.LEADER && isDue()) send(game, guild, bot, SHARES, PACKET)
   // leaves the last share to players
   const packet = guild.packets?.find(

@@ -101,6 +101,7 @@ function rewardAll(game: Game): void {
   for (const id of Object.keys(deeds)) {
     const player = guildOf(game, id) ? undefined : findCharacter(game, id)
     if (!player || player.isBot) continue
+    // players who have left their guild get the reward of a place behind all guilds
     const things = thanks(player.lv, sides.length)
     sendMail(game, id, { title: `${guildTrial.name}奖励`, text: ['mail_guildtrial_left'], things })
   }
@@ -171,6 +172,7 @@ export default feature({
   },
 
   requests: {
+    /** The state of the champions and the judge. */
     [ProtoId.C_190]: ({ region }) => (region?.map === guildTrial.map ? messageOf(region) : {}),
   },
 })
