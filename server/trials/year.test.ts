@@ -17,70 +17,88 @@ const DAY = 86_400_000
 const CHARMS = 20
 const PURSES = 15
 
-const all = Object.keys(festivals) as FestivalId[]
-const rowsOf = (id: string) => table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
+const festivalIds = Object.keys(festivals) as FestivalId[]
+const activitiesOf = (festival: string) =>
+  table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(festival))
+
+/** A day's hunt, which many activities reward. */
+function countKills({ player }: ClientAndPlayer): void {
+  count(player, 'kills', 800)
+  count(player, 'eliteKills', 10)
+  count(player, 'bossKills', 4)
+}
+
+/** Claims all rewards of a festival that are due. Returns the charms and purses among them. */
+async function claimRewards({ client, player }: ClientAndPlayer, festival: FestivalId) {
+  player.role.items = []
+  const charmsBefore = player.role.bindGold ?? 0
+  for (const { id } of activitiesOf(festival)) {
+    const { list = [] } = await client.ask(ProtoId.C_201, { id })
+    for (const { id: reward, status } of list)
+      if (status === ACTIVE_STATUS.Active_CanGet) await client.result(ProtoId.C_202, { id, reward })
+  }
+  return { charms: (player.role.bindGold ?? 0) - charmsBefore, purses: countOf(player, ITEM.purse) }
+}
 
 test('each festival comes once a year, its rewards are limited, and unclaimed ones come by mail', async () => {
   const { server, clock, join } = await startServer({ story: true })
   const { game } = server
   clock.time = new Date(2030, 0, 10, 0, 0, 5).getTime()
   game.turn()
-  const [keen, lazy]: ClientAndPlayer[] = [await join('keen', 100), await join('lazy', 100)]
-  if (!keen || !lazy) throw new Error('nobody came')
-  const days: Record<string, string[]> = {}
+  // `keen` claims all free rewards; `lazy` recharges, but claims nothing
+  const keen = await join('keen', 100)
+  const lazy = await join('lazy', 100)
+  /** The dates on which each festival was open. */
+  const dates: Record<string, string[]> = {}
+  /** The free rewards of each festival. */
   const won: Record<string, { charms: number; purses: number }> = {}
   /** The activities in which the lazy player had unclaimed rewards on the day before. */
   let unclaimed: string[] = []
 
-  const year = new Date(2031, 0, 10).getTime()
-  while (clock.time < year) {
-    const date = new Date(game.today).toDateString()
+  const expectUnclaimedByMail = (date: string) => {
     const letters = lazy.player.role.mails?.map(({ title }) => title) ?? []
     for (const id of unclaimed)
       if (!runOf(game, id)) expect(letters, date).toContain(`${activityOf(id)?.activeName}奖励`)
     lazy.player.role.mails = []
+  }
+  const expectOnlyActivitiesOf = (open: readonly FestivalId[], date: string) => {
+    const expected = new Set(open.flatMap(activitiesOf))
+    for (const festival of festivalIds)
+      for (const row of activitiesOf(festival))
+        expect(mayJoin(keen.player, row.id), `${row.id} on ${date}`).toBe(expected.has(row))
+  }
+
+  const oneYearLater = new Date(2031, 0, 10).getTime()
+  while (clock.time < oneYearLater) {
+    const date = new Date(game.today).toDateString()
+    expectUnclaimedByMail(date)
     unclaimed = []
 
-    const open = all.filter(id => festivalAt(id, game.date()))
-    for (const id of open) days[id] = [...(days[id] ?? []), date]
-    // all activities of the current festivals are open, and no others
-    const expected = new Set(open.flatMap(rowsOf))
-    for (const id of all)
-      for (const row of rowsOf(id))
-        expect([row.id, date, mayJoin(keen.player, row.id)]).toEqual([row.id, date, expected.has(row)])
-    for (const { client, player } of open.length ? [keen, lazy] : []) {
-      count(player, 'kills', 800)
-      count(player, 'eliteKills', 10)
-      count(player, 'bossKills', 4)
-      if (runOf(game, SIGN)) await client.ask(ProtoId.C_268, { id: `${SIGN}_${days.newYear?.length}` })
+    const open = festivalIds.filter(festival => festivalAt(festival, game.date()))
+    for (const festival of open) dates[festival] = [...(dates[festival] ?? []), date]
+    expectOnlyActivitiesOf(open, date)
+    for (const person of open.length ? [keen, lazy] : []) {
+      countKills(person)
+      // the entry for this day of the new year
+      if (runOf(game, SIGN))
+        await person.client.ask(ProtoId.C_268, { id: `${SIGN}_${dates.newYear?.length}` })
     }
     for (const festival of open) {
-      const sum = (won[festival] ??= { charms: 0, purses: 0 })
-      keen.player.role.items = []
-      const before = keen.player.role.bindGold ?? 0
-      for (const { id } of rowsOf(festival)) {
-        const { list = [] } = await keen.client.ask(ProtoId.C_201, { id })
-        for (const { id: reward, status } of list)
-          if (status === ACTIVE_STATUS.Active_CanGet) await keen.client.result(ProtoId.C_202, { id, reward })
-      }
-      sum.charms += (keen.player.role.bindGold ?? 0) - before
-      sum.purses += countOf(keen.player, ITEM.purse)
-      // the lazy player recharges, but claims nothing
+      const rewards = await claimRewards(keen, festival)
+      const { charms, purses } = won[festival] ?? { charms: 0, purses: 0 }
+      won[festival] = { charms: charms + rewards.charms, purses: purses + rewards.purses }
       credit(lazy.player, 50_000)
-      unclaimed.push(...rowsOf(festival).flatMap(({ id }) => (claimable(lazy.player, id).length ? id : [])))
+      for (const { id } of activitiesOf(festival)) if (claimable(lazy.player, id).length) unclaimed.push(id)
     }
     clock.time += DAY
     game.turn()
   }
 
-  const lengths = Object.fromEntries(Object.entries(days).map(([id, dates]) => [id, dates.length]))
-  expect(lengths).toEqual(Object.fromEntries(Object.entries(festivals).map(([id, { days }]) => [id, days])))
-  for (const [id, { charms, purses }] of Object.entries(won)) {
-    const { length } = days[id] ?? []
-    expect([id, charms / length < CHARMS, purses / length < PURSES], `${charms} ${purses}`).toEqual([
-      id,
-      true,
-      true,
-    ])
+  for (const festival of festivalIds) {
+    const { length } = dates[festival] ?? []
+    expect(length, festival).toBe(festivals[festival].days)
+    const { charms, purses } = won[festival] ?? { charms: 0, purses: 0 }
+    expect(charms / length, `charms of ${festival}`).toBeLessThan(CHARMS)
+    expect(purses / length, `purses of ${festival}`).toBeLessThan(PURSES)
   }
 })
