@@ -17,6 +17,8 @@ import { Learner } from './learner.fixture'
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 /** A map of which each character gets a private copy. */
 const PRIVATE_MAP = 'm3011'
+/** The figure of a monster, which doesn't matter here. */
+const FIGURE = 601101
 
 async function start() {
   const random = seeded(7)
@@ -33,15 +35,17 @@ async function start() {
 /** The hunting ground for a level, and a suitable monster of it. */
 function groundAt(level: number) {
   const ground = grounds.findLast(({ from }) => from <= level) ?? grounds[0]
+  // the levels of its monsters spread over nine levels
   const kinds = (ground?.monsters ?? []).map(({ name, way }, i, list) =>
-    monster('x', name, 601101, (ground?.from ?? 1) + Math.round((i * 8) / (list.length - 1)), way),
+    monster('x', name, FIGURE, (ground?.from ?? 1) + Math.round((i * 8) / (list.length - 1)), way),
   )
   const kind = kinds.findLast(({ lv }) => lv <= level + 1)
   if (!ground || !kind) throw new Error(`nobody lives at level ${level}`)
   return { ground, kind }
 }
 
-const levels = [3, 8, 12, 16, 22, 28, 36, 45, 54, 63, 72, 81, 92, 99, 125, 160, 200, 245]
+/** The levels at which hunting is simulated. */
+const measuredLevels = [3, 8, 12, 16, 22, 28, 36, 45, 54, 63, 72, 81, 92, 99, 125, 160, 200, 245]
 /**
  * Lets a character of each job hunt for `time` minutes at each level. `rate` is the experience compared with the plan.
  */
@@ -68,12 +72,14 @@ async function huntAt(levels: readonly number[], time: number, isPractised: bool
 
 test('hunting takes half an hour to level 30, three hours to 71 and eight to 100, as planned', async () => {
   const time = 2
-  const hunts = await huntAt(levels, time, true)
+  const isPractised = true
+  const hunts = await huntAt(measuredLevels, time, isPractised)
   for (const job of jobs) {
     const rates = hunts.filter(hunt => hunt.job === job).map(({ level, rate }) => [level, rate] as const)
     const hoursTo = (goal: number): number => {
       let sum = 0
       for (let level = 1; level < goal; level++) {
+        // the next level that was measured stands for this one
         const [, rate] = rates.find(([measured]) => measured >= level) ?? [0, 0]
         // the part of the experience from the story's tasks takes the planned time
         sum += minutes(level) * (storyShare(level) + (1 - storyShare(level)) / rate)
@@ -100,7 +106,9 @@ test('hunting takes half an hour to level 30, three hours to 71 and eight to 100
 })
 
 test('hunting with unpractised skills works, but is slower', async () => {
-  for (const { level, job, learner, rate } of await huntAt([28, 54, 81, 99, 160, 245], 2, false)) {
+  const isPractised = false
+  const hunts = await huntAt([28, 54, 81, 99, 160, 245], 2, isPractised)
+  for (const { level, job, learner, rate } of hunts) {
     const message = `job ${job} at ${level}: ${rate} of the plan, ${learner.deaths} deaths`
     expect.soft(rate, message).toBeGreaterThan(0.55)
     expect.soft(learner.deaths, message).toBeLessThan(2)
@@ -114,7 +122,7 @@ test('a player alone needs some minutes for a boss of his level', async () => {
       const learner = new Learner(game, job, level, PRIVATE_MAP)
       learner.clearMap()
       const { ground } = groundAt(level)
-      const row = boss('x', ground.boss.name, 601101, level, [0, 0], ground.boss.way(1))
+      const row = boss('x', ground.boss.name, FIGURE, level, [0, 0], ground.boss.way(1))
       // `Learner` only attacks ordinary monsters, so the boss counts as one
       const foe = new Monster({ ...row, quality: 0 })
       foe.home = { x: learner.x + 4, y: learner.y }
@@ -141,6 +149,7 @@ test.each(jobs)(
   async job => {
     const { game, pass } = await start()
     const learner = new Learner(game, job, 1, grounds[0]?.map ?? '')
+    /** The level after each minute. */
     const reached: number[] = []
     while (learner.lv < 30 && reached.length < 60) {
       pass(60)
@@ -149,8 +158,8 @@ test.each(jobs)(
       if (next && next.map !== learner.place.map) travel(learner, entrance(next.map))
     }
     const message = `levels ${reached}, ${learner.deaths} deaths`
+    // after two minutes
     expect(reached[1], message).toBeGreaterThanOrEqual(4)
-    // one entry a minute
     expect(reached.length, message).toBeGreaterThan(20)
     expect(reached.length, message).toBeLessThan(40)
     expect(learner.deaths, message).toBeLessThan(6)

@@ -20,12 +20,13 @@ class Stubborn extends Learner {
   }
 }
 
+/** The bosses of the hunting grounds. */
 const ofGrounds = grounds.map(ground => {
   const boss = row('MonsterCfg', bossId(ground))
   if (!boss) throw new Error(`${ground.name} has no boss`)
   return boss
 })
-/** These bosses adapt their level to the players, so each is tested at another level. */
+/** The bosses of the island and the secret realm. They adapt their level to the players, so each is tested at another one. */
 const ofRealms = [...quarries.flatMap(({ foes }) => foes), ...lords.map(({ foe }) => foe)].map((foe, i) =>
   foe.row(113 + 12 * i),
 )
@@ -44,6 +45,7 @@ async function fightAll(Kind: typeof Learner, bosses = ofGrounds) {
       const foe = new Monster({ ...boss, quality: 0 })
       foe.home = { x: fighter.x + 4, y: fighter.y }
       fighter.region?.put(foe, foe.home)
+      // `end` is the number of seconds after which the boss died
       return { title: `${boss.name} against job ${job}`, fighter, foe, end: 0 }
     }),
   )
@@ -64,12 +66,13 @@ test.each([
   'a player who steps out of the marks beats every boss %s alone, in half a minute to five',
   async (_, bosses) => {
     const fights = await fightAll(Learner, bosses)
-    const deaths = fights.filter(({ fighter }) => fighter.deaths).map(({ title }) => title)
-    expect(deaths.length, deaths.join()).toBeLessThan(4)
+    const lost = fights.filter(({ fighter }) => fighter.deaths).map(({ title }) => title)
+    expect(lost.length, lost.join()).toBeLessThan(4)
     for (const { title, foe, end } of fights) {
       expect.soft(foe.isDead, `${title}: ${end} s`).toBe(true)
-      const least = bosses === ofGrounds && foe.lv > 71 ? 60 : 30
-      expect.soft(end, `${title}: ${end} s`).toBeGreaterThan(least)
+      // at high levels the bosses of the grounds last longer
+      const shortest = bosses === ofGrounds && foe.lv > 71 ? 60 : 30
+      expect.soft(end, `${title}: ${end} s`).toBeGreaterThan(shortest)
     }
   },
 )
@@ -105,7 +108,7 @@ test('three players together beat a boss quickly, and each gets loot', async () 
   }
   expect(foe.isDead).toBe(true)
   expect(party.map(({ deaths }) => deaths)).toEqual([0, 0, 0])
-  // the loot is still on the ground, or picked up already
+  // the loot is still on the ground, or picked up already: then the player has coins
   const lying = Object.values(server.game.store.kept.prizes ?? {}).map(({ role }) => role)
   const won = party.filter(({ id, role }) => lying.includes(id) || role.bindMoney)
   expect(won).toHaveLength(party.length)

@@ -24,6 +24,7 @@ async function start(game: ChildProcess): Promise<number> {
   for (const output of [game.stdout, game.stderr]) output?.on('data', text => (log += text))
   const ended = once(game, 'exit').then(() => Promise.reject(new Error(log)))
   const port = async () => {
+    // the last line of the start says how to end the game
     while (!log.includes('Ctrl-C')) await once(game.stdout as NonNullable<typeof game.stdout>, 'data')
     return Number(/localhost:(\d+)/.exec(log)?.[1])
   }
@@ -49,6 +50,7 @@ test('a fresh clone can be built and played, even in a folder with a blank and C
   onTestFinished(() => client.socket.close())
   await client.enter('ann')
 
+  // the page and its script can be loaded
   const page = await (await fetch(`http://127.0.0.1:${port}`)).text()
   const [, script = ''] = /<script type="module"[^>]* src="([^"]+)"/.exec(page) ?? []
   expect((await fetch(`http://127.0.0.1:${port}${script}`)).headers.get('content-type')).toContain('script')

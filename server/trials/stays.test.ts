@@ -55,6 +55,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
     if (player.isDead) player.revive()
     announceArrival(player)
   }
+  /** The bots that took part in something. */
   const called = new Set<Bot>()
   const noteCalledBots = () => {
     for (const bot of bots) if (bot.errand || bot.company || bot.camp !== undefined) called.add(bot)
@@ -64,9 +65,10 @@ test('after all events, a dungeon and a team, the bots have the same state as be
     endNow(game, id)
     startNow(game, id, HOUR)
     pass(2)
-    const [held] = contestsOf(game)
-    const map = held?.map ?? (id === turtles.id ? turtles.map : kind === 'enter' && door)
-    go(String(map || home))
+    // the player goes to the event's map, so that bots are called there
+    const [contest] = contestsOf(game)
+    const entranceMap = id === turtles.id ? turtles.map : kind === 'enter' && door
+    go(String(contest?.map ?? (entranceMap || home)))
     if (id === duel.id) await client.ask(ProtoId.C_144, { kind: BATTLE_TYPE.ONE_V_ONE })
     pass(30)
     noteCalledBots()
@@ -78,6 +80,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
   startNow(game, gathering.id, HOUR)
   const [tomb] = dungeons
   await client.ask(ProtoId.C_157, { map: tomb?.map, name: '同去', attack: 0 })
+  // the leader's request calls a bot into the room each time
   for (let i = 0; i < 3; i++) await client.ask(ProtoId.C_160, { isReady: 1 })
   await client.ask(ProtoId.C_161)
   noteCalledBots()
@@ -90,6 +93,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
   expect(guest && isIdle(guest)).toBe(true)
   expect(called.size).toBeGreaterThan(20)
 
+  // bots lose the levels that they gained for a player some time after he has left
   client.socket.close()
   await expect.poll(() => player.link?.isOpen).toBe(false)
   pass((2 * HOUR) / 1_000, 10)
