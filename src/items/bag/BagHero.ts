@@ -15,7 +15,7 @@ import { getItemInfo } from '../things/queries'
 import { showWorn } from '../worn/wornSlot'
 import BagCell from './BagCell'
 
-/** The slots on the left of the figure; the others are on its right. */
+/** The slots on the left of the figure: weapon, clothes, necklace, left bracelet and left ring. */
 const LEFT = [0, 1, 3, 4, 6]
 
 /** The player's figure between the cells of his equipment. */

@@ -19,6 +19,7 @@ export default class BagPanel extends TabPanel<Page> {
   /** Turned off by callers that open the page without its privilege. */
   checkVip_storage = true
   checkVip_recycle = true
+  /** Whether the player lacked the privilege for the page that was to open. */
   #isRefused = false
 
   override onLoad(): void {
@@ -39,6 +40,7 @@ export default class BagPanel extends TabPanel<Page> {
     if (this.curSubIndex < 0 || this.#isRefused) this.tab.open(0)
   }
 
+  /** Whether a page may open. If the player lacks its privilege, a window says where else he finds the service. */
   onSelectCheck(index: number): boolean {
     const { right }: Page = this.pages[index] ?? this.pages[0]
     if (!right) {

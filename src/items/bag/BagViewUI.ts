@@ -29,13 +29,17 @@ import { SortButton } from './SortButton'
 /** The least number of cells on the pages of equipment and of other items. */
 export const bagPageCount = 48
 
+/** 背包扩展符 makes the bag larger. */
 const BAG_EXTENSION = '290801'
+/** 灵契 calls the player's partner. */
 const PARTNER_CARD = '260101'
+/** The second book of healing (治疗术), which is of no use to players who haven't read the first. */
 const HEALING_BOOK = '390002'
 /** The level from which the page has a button for decomposing. */
 const DECOMPOSE_LEVEL = 160
 const RECYCLING_TAB = '2'
 
+/** The attributes that count as the player's level: his rebirths, too. */
 const levels = [ATT.net_level, ATT.net_zslevel]
 
 /** The page of the bag: the player with his equipment, his items and his money. */
@@ -64,6 +68,7 @@ export default class BagView extends UIBase {
       this.refreshList()
       this.grid.scrollTo(0)
     }
+    // tips with these words show how much of the currency the player has
     for (const purse of ['money', 'gold'])
       this.part(purse, TipsComp).setData({ content: purse, forceShow: true })
     const events = EventProxy.create(this.node)
@@ -126,7 +131,7 @@ export default class BagView extends UIBase {
     return Array.from({ length: Math.max(items.length, bagPageCount) }, (_, i) => items[i])
   }
 
-  /** Uses an item that enlarges the bag, or shows where to get one. */
+  /** Called for a locked slot: uses an item that enlarges the bag, or shows where to get one. */
   #unlock(): void {
     const item = ItemManager.getItemBuildForPackById(BAG_EXTENSION)
     if (item) ItemManager.useItem(item)

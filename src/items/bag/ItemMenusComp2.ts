@@ -7,7 +7,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import type { Item } from '../things/stock'
-import { type ItemMenu, menuOf } from './itemMenus'
+import { type ItemMenu, type Menu, menuOf } from './itemMenus'
 
 /** Tips of items, which close after an action. */
 const tipPanels = [
@@ -29,7 +29,7 @@ class MenuButton extends Row<ItemMenu> {
   }
 }
 
-/** The menu in an item's tip. */
+/** The menu in an item's tip. Its subclass `ItemMenusComp` is the menu that a right click opens. */
 export class ItemMenusComp2 extends ComponentBase {
   static override readonly className: string = 'ItemMenusComp2'
 
@@ -38,8 +38,8 @@ export class ItemMenusComp2 extends ComponentBase {
   protected readonly hasButtons: boolean = ConfigAPI.isMobile
   #item: Item | null = null
 
-  /** Shows the item's menu of a type (`Menu` in `itemMenus.ts`); nothing if no entry suits the item. */
-  show({ type, itemInfo }: { type: number; itemInfo: Item }): void {
+  /** Shows the item's menu of a type; nothing if no entry suits the item. */
+  show({ type, itemInfo }: { type: Menu; itemInfo: Item }): void {
     const menu = menuOf(type, itemInfo)
     this.#item = itemInfo
     this.buttons.data = this.hasButtons ? menu : []
@@ -47,10 +47,11 @@ export class ItemMenusComp2 extends ComponentBase {
     if (!this.hasButtons) this.label('hint').text = `右键：${menu.map(({ label }) => label).join('、')}`
   }
 
-  press(menu: ItemMenu): void {
-    MyLog.log('ItemMenusComp event:', menu.label)
+  /** Runs an entry, and closes the tip. */
+  press(entry: ItemMenu): void {
+    MyLog.log('ItemMenusComp event:', entry.label)
     if (!this.#item) return
-    menu.run(this.#item)
+    entry.run(this.#item)
     for (const panel of tipPanels) EventUtils.instance.emit(EventType.CLOSE_TIPS, panel)
     UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
   }

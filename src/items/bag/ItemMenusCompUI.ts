@@ -7,10 +7,11 @@ import UIManager from '../../ui/panels/UIManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import type { Item } from '../things/stock'
 import { ItemMenusComp2 } from './ItemMenusComp2'
+import type { Menu } from './itemMenus'
 
-interface Menu {
-  /** The menu's type: a `Menu` of `itemMenus.ts`. */
-  type: number
+/** A menu to open. */
+interface MenuRequest {
+  type: Menu
   /** The position on the screen. */
   pos: Point
   itemInfo: Item
@@ -23,7 +24,8 @@ interface Menu {
 export default class ItemMenusComp extends ItemMenusComp2 {
   static _instance: ItemMenusComp | null = null
   protected override readonly hasButtons = true
-  #thing: Node | undefined
+  /** The node that shows the item. */
+  #itemNode: Node | undefined
 
   override onLoad(): void {
     super.onLoad()
@@ -31,13 +33,13 @@ export default class ItemMenusComp extends ItemMenusComp2 {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
     // only for the window of the item: others close all the time during a fight
-    events.addEvent(EventType.CLOSE_UI, () => !this.#thing?.running && this.close())
+    events.addEvent(EventType.CLOSE_UI, () => !this.#itemNode?.running && this.close())
     // the menu would cover the new window
     events.addEvent(EventType.OPEN_UI, panelId => panelId === UIManager.instance?.front && this.close())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
   }
 
-  static async showMenus({ type, pos, itemInfo, itemNode, parentNode }: Menu): Promise<void> {
+  static async showMenus({ type, pos, itemInfo, itemNode, parentNode }: MenuRequest): Promise<void> {
     try {
       await prefabs.load('items/ItemMenusCompUI')
     } catch (error) {
@@ -53,7 +55,7 @@ export default class ItemMenusComp extends ItemMenusComp2 {
     const menu = ItemMenusComp._instance
     const half = UIManager.instance?.half
     if (!menu || !half) return
-    menu.#thing = itemNode
+    menu.#itemNode = itemNode
     parentNode.addChild(menu.node)
     menu.show({ type, itemInfo })
     const corner = parentNode.fromScreen(pos.x, pos.y)

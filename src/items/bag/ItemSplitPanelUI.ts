@@ -9,6 +9,7 @@ export default class ItemSplitPanel extends StackPanel {
   readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
   readonly btnSure = this.button('btnSure', () => this.#split())
 
+  // at least one item stays in the old stack
   protected override begin({ count }: Item): void {
     this.count.init(count - 1)
   }

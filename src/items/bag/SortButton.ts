@@ -21,6 +21,7 @@ export class SortButton extends ComponentBase {
   container = ItemIndex.packge
   /** The page to sort; a storage sorts only the open one. */
   page: () => number = () => 0
+  /** The button's text while it can be pressed. */
   caption = '整理'
 
   override onLoad(): void {

@@ -25,6 +25,7 @@ export default class StorageView extends UIBase {
   readonly btnSort = this.part('btnSort', SortButton)
   /** The option to move items by a single tap. */
   readonly quick = this.part('quick', ToggleComp)
+  /** The open page of the storage, from 1 on. */
   curPage = 1
 
   get isQuick(): boolean {
@@ -66,6 +67,7 @@ export default class StorageView extends UIBase {
     }
   }
 
+  /** Opens the storage, with the page `tab` if it is given. */
   override refresh(params?: { tab?: number } | null): void {
     this.curPage = params?.tab ?? 1
     this.pageNum.curPage = this.curPage

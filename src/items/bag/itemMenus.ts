@@ -16,6 +16,7 @@ import { try2UseItem } from '../things/useItem'
 import type BagPanel from './BagPanelUI'
 import type StorageView from './StorageViewUI'
 
+/** An entry of a menu. */
 export interface ItemMenu {
   label: string
   run(item: Item): void
@@ -87,15 +88,18 @@ export enum Menu {
   itemInBag,
   gearInBag,
   worn,
+  /** in the bag, while the storage is open next to it */
   besideStorage,
   inStorage,
+  /** a destiny (命格) that the player has just won */
   newDestiny,
   destiny,
   lockedDestiny,
+  /** a find of a treasure hunt (寻宝) */
   inHuntBag,
 }
 
-const menus: Record<number, readonly (keyof typeof actions)[]> = {
+const menus: Record<Menu, readonly (keyof typeof actions)[]> = {
   [Menu.itemInBag]: ['use', 'split', 'discard'],
   [Menu.gearInBag]: ['wear', 'discard', 'appraise'],
   [Menu.worn]: ['takeOff'],
@@ -108,8 +112,8 @@ const menus: Record<number, readonly (keyof typeof actions)[]> = {
 }
 
 /** The entries of a menu that suit the item. */
-export const menuOf = (menu: number, item: Item): ItemMenu[] =>
-  (menus[menu] ?? []).map((name): ItemMenu => actions[name]).filter(({ fits }) => fits?.(item) ?? true)
+export const menuOf = (menu: Menu, item: Item): ItemMenu[] =>
+  menus[menu].map((name): ItemMenu => actions[name]).filter(({ fits }) => fits?.(item) ?? true)
 
 // ---- which menu ----
 
@@ -133,7 +137,7 @@ const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
   getItemInfo(currentIndexY, currentIndexX)?.realId === realId
 
 /** The menu for an item; undefined if nothing can be done with it where it is shown. */
-export function menuFor(item: Item, { isEquip = false } = {}): number | undefined {
+export function menuFor(item: Item, { isEquip = false } = {}): Menu | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {
       if (!isOwn(item)) return undefined

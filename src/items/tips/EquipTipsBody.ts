@@ -50,13 +50,16 @@ class EntryRow extends Row<Entry> {
     this.effect.node.active = effect > 0
     if (!effect) return
     this.effect.effectId = effect
-    this.effect.startPlay(-1)
+    this.effect.startPlay(FOREVER)
   }
 }
 
+/** For an effect: it is repeated until it is stopped. */
+const FOREVER = -1
+
 const NOTHING: EquipText = { enchanted: '', stars: '', main: [], content: '', entries: [], content2: '' }
 
-/** The tip of one piece of equipment, from its name to its origin, with its set beside it. */
+/** One piece of equipment in an `EquipTips`, which may show up to three: from its name to its origin, with its set beside it. */
 export default class EquipTipsBody2 extends UIBase {
   static override readonly className: string = 'EquipTipsBody2'
 
@@ -84,8 +87,9 @@ export default class EquipTipsBody2 extends UIBase {
   readonly scrollTxt = this.scroll('boxSuit/scrollTxt')
   readonly txt_suit = this.part('boxSuit/scrollTxt/txt_suit', TextScaleComp)
 
+  /** Whether the set is hidden. */
   isHideSuit = false
-  /** Whether the piece is the worn one that the other piece would replace. */
+  /** Whether the tip says that this worn piece would be replaced: of two, as of rings, it is the weaker one. */
   isReplaced = false
   /** The worn piece that this one would replace: the tip shows the changes. */
   worn: ShownItem | null = null

@@ -15,9 +15,11 @@ import { MenuTips } from './ThingTips'
 export default class EquipTips extends MenuTips {
   protected readonly panelId = PANEL_ID.EquipTips
 
+  /** The piece itself. */
   readonly tips1 = this.part('tips1', EquipTipsBody2)
+  /** The worn piece that it would replace. */
   readonly tips2 = this.part('tips2', EquipTipsBody2)
-  /** The tip of the worn piece in the other hand, for bracelets and rings. */
+  /** The worn piece in the other hand, for bracelets and rings. */
   readonly tips3 = this.part('tips3', EquipTipsBody2)
   readonly touch_blok_tips1_content = this.tips1.boxContent
   readonly touch_blok_tips1_suit = this.tips1.boxSuit
@@ -68,11 +70,12 @@ export default class EquipTips extends MenuTips {
     return wornRivals(slot).find(piece => piece && piece.realId !== realId)
   }
 
-  /** The worn piece that the given one would replace. */
+  /** The worn piece with which the given one is compared; null if there is none, or nothing to compare. */
   checkIsShowCompareTips(item: ShownItem & { showComparison?: boolean }): Item | null {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
     if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
     if (row.typeMain === ItemIndex.xiongshou && row.quality === 0) return null
+    // nobody knows yet what a dusty piece is
     if (isXingXiuWeijianding(item.id)) return null
     // searched by its id, since it may be worn in the second slot of a pair
     const isWorn = !!item.realId && !!getItemInfoByRealId(item.realId, row.otherIndex)
@@ -88,9 +91,9 @@ export default class EquipTips extends MenuTips {
     return worn && worn.realId !== item.realId ? worn : null
   }
 
-  #menuOf(item: Item): number | undefined {
-    const type = menuFor(item, { isEquip: true })
-    return type === Menu.worn && !this.checkIsMyEquip(item) ? undefined : type
+  #menuOf(item: Item): Menu | undefined {
+    const menu = menuFor(item, { isEquip: true })
+    return menu === Menu.worn && !this.checkIsMyEquip(item) ? undefined : menu
   }
 
   /** Whether the player wears the piece and may take it off. */

@@ -35,7 +35,8 @@ export default class LookBody extends UIBase {
       this.effect.effectId = preview.effect
       this.effect.isCentred = true
       this.effect.node.scale = preview.scale || 1
-      this.effect.startPlay(-1)
+      const forever = -1
+      this.effect.startPlay(forever)
     }
   }
 }

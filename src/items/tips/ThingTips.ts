@@ -6,11 +6,13 @@ import { mark } from '../../engine/page/PageSkin'
 import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ItemMenusComp2 } from '../bag/ItemMenusComp2'
+import type { Menu } from '../bag/itemMenus'
 import type { Item } from '../things/stock'
 
+const QUALITIES = 8
 /** Gives a tip's frame the colour of the item's quality. */
 export function showQuality(frame: Node, itemQuality = 0): void {
-  for (let quality = 0; quality < 8; quality++) mark(frame, `q${quality}`, quality === itemQuality)
+  for (let quality = 0; quality < QUALITIES; quality++) mark(frame, `q${quality}`, quality === itemQuality)
 }
 
 /** The base of all tips of items. A press anywhere else closes the tip. */
@@ -36,9 +38,9 @@ export abstract class MenuTips extends ThingTips {
   readonly btnNode = this.child('btnNode')
   readonly itemMenus = this.part('btnNode/ItemMenusCompUI', ItemMenusComp2)
 
-  /** Shows the item's menu of a type (`Menu` in `itemMenus.ts`); none without a type. */
-  protected showMenu(item: Item | null, type: number | undefined): void {
+  /** Shows one of the item's menus; none if it is undefined. */
+  protected showMenu(item: Item | null, menu: Menu | undefined): void {
     this.itemMenus.node.active = false
-    if (item && type !== undefined) this.itemMenus.show({ type, itemInfo: item })
+    if (item && menu !== undefined) this.itemMenus.show({ type: menu, itemInfo: item })
   }
 }

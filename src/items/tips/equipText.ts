@@ -47,8 +47,10 @@ export function equipText(piece: Piece): EquipText {
   const { typeMain } = row
   const isDivine = typeMain === shenzhuang
   const parts: string[] = []
+  /** Adds a part of the text if it applies to such pieces. */
   const add = (applies: boolean, part: (piece: Piece) => string) => applies && parts.push(part(piece))
 
+  // the others have main attributes of their own kind, and no levels of their slot
   const isPlain = ![shenQuan, shenzhuang, equipLieMing, qiling].includes(typeMain)
   const entries = isDivine ? divineEntries(piece) : []
   add(typeMain === shenQuan, showShenQuanAttr)

@@ -26,6 +26,7 @@ const line = (label: string, value: string, isMet = true): Line => ({
   color: isMet ? DEFAULT_MAIN : RED,
 })
 
+/** The name of the piece; that of its level for destinies (命格) and spirits (器灵). */
 export function nameOf({ row, item }: Piece): string {
   const { typeMain, itemLv } = row
   let level: { name?: string } | undefined
@@ -35,8 +36,10 @@ export function nameOf({ row, item }: Piece): string {
   return level?.name || getItemName(item.id)
 }
 
+/** The kind of the piece, like "武器". */
 export const typeOf = ({ row }: Piece): string => row.type_str ?? Lang.item_types[row.typeMain] ?? ''
 
+/** The condition for wearing the piece, or the rank of one that has none. */
 export function requirement({ row, item }: Piece): Line {
   const { level, zsLevel } = GameAPI.me
   const { checkXiTong, typeMain, needLv = 0, needZSLv = 0, needFSLv = 0 } = row
@@ -72,6 +75,7 @@ const wornContainers: readonly number[] = [
   ItemIndex.xiongshou,
   ItemIndex.equipLieMing,
 ]
+/** Whether the tip says that the player wears the piece. Windows set `showBody` for pieces that no container holds. */
 export const isWorn = ({ posX, isOther, item }: Piece): boolean =>
   !isOther && (wornContainers.includes(posX) || !!(item as { showBody?: unknown }).showBody)
 

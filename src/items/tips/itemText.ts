@@ -28,6 +28,7 @@ export function itemText(item: ShownItem): string {
   return coloured.join('') + itemState(item)
 }
 
+/** How often the player has used the item, if its uses are limited. */
 function usesText(id: Id): string | undefined {
   const { typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 } = itemRow(id) ?? {}
   if (typeTwoTimes > 0)
@@ -37,6 +38,7 @@ function usesText(id: Id): string | undefined {
   return undefined
 }
 
+/** How much experience is stored in the item. */
 function storedText({ id, realId, currentExp = 0 }: ShownItem): string | undefined {
   if (!realId || !EXPERIENCE_STORES.includes(String(id))) return undefined
   const { needExp = 0 } = itemRow(id) ?? {}

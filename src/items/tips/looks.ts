@@ -68,6 +68,8 @@ export const titleOf = ({ id }: ShownItem): Title | undefined =>
 // ---- the text ----
 
 const DAY = 86_400_000
+/** The `validTime` of a look without a limit. */
+const FOR_GOOD = -1
 
 interface LookDetails {
   /** The word for the look: "时装" or "称号". */
@@ -80,10 +82,10 @@ interface LookDetails {
 
 function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: LookDetails): string {
   const { useAttr = [], useAttrPars = [] } = itemRow(item.id) ?? {}
+  // only the player's own items have a `validTime`: that of others follows from their row
   const days = lendable.has(useAttr[0] ?? '') ? Number(useAttrPars[1] ?? 0) : 0
-  // items that aren't the player's only have their row
   const validTime = item.validTime || days * DAY
-  const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
+  const limit = validTime && validTime !== FOR_GOOD ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
   const description = itemRow(item.id)?.desc
   const owned = ownedText(item)
   const text = [

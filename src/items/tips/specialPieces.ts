@@ -20,6 +20,7 @@ import type { Piece } from '../worn/piece'
 
 const { GREEN, ORANGE, RED, WHITE } = COLOR_CONST
 
+/** What a piece of divine power gives at the level of its slot. */
 export function showShenQuanAttr({ row }: Piece): string {
   const activated = DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })
   return activated ? lines(shownOf(activated.magic, activated.magicPars)) + END : ''
@@ -35,6 +36,7 @@ export interface Entry {
   effect: number
 }
 
+/** The most stars of a divine piece. */
 const STARS = 9
 /** The effects around entries, by their colour. */
 const effects = new Map<string, number>([
@@ -49,6 +51,7 @@ const grades = new Map<number, string>([
 
 const starOf = ({ row, item }: Piece): number => row.star || item.star || 0
 
+/** The stars of the piece as pictures: those that it has are bright. */
 export const starLine = (piece: Piece): string =>
   Array.from(
     { length: STARS },
@@ -68,6 +71,7 @@ export function divineMain(piece: Piece): string {
   return lines(fixed ?? randomOfType(piece, EquipMagicType.ShenZhuangStarMagic))
 }
 
+/** The other attributes: those of the row if it has any, else random ones. */
 export function divineEntries(piece: Piece): Entry[] {
   const magicRowOf = ([id]: Attribute) => MagicManager.getMagicCfgById(id)
   const entries: [Attribute, color: string][] = piece.row.otherAttr_0
@@ -87,13 +91,14 @@ export function divineEntries(piece: Piece): Entry[] {
     }))
 }
 
-/** The line about the gem: the pieces with enough stars can hold one. */
+/** The line about the gem, which only pieces with enough stars can hold. */
 export function gemText({ item }: Piece): string {
   if ((item.star ?? 0) < DataManager.getGlobalInt('shenzhuangStar')) return ''
   const state = (picture: string, text: string) =>
     HtmlUtils.setColor(`<img src="${picture}" align=center/>${text}`, GREEN)
   let text = state('tips_gem0', '可打孔')
-  if (item.bore === 1) text = item.gemId ? gem(item.gemId) : state('tips_gem1', '未镶嵌')
+  const hasHole = item.bore === 1
+  if (hasHole) text = item.gemId ? gem(item.gemId) : state('tips_gem1', '未镶嵌')
   return title('[宝石属性]') + text + END
 }
 function gem(id: string): string {

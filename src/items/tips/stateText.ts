@@ -19,6 +19,7 @@ import { slotLevel } from '../worn/levels'
 import type { Piece } from '../worn/piece'
 
 const { DEFAULT_MAIN, GREEN } = COLOR_CONST
+// the colours of the marks
 const BOUND = '#ff0202'
 const ITEM = '#fff100'
 const EQUIP = '#fbe047'
@@ -62,6 +63,7 @@ const namesWithCounts = (counts: Counts = []): string[] =>
 const insurancesLeft = ({ posX, posY, isOther }: Piece): number =>
   isOther || posX < 0 ? 0 : slotLevel('touBaoList', posX, posY)
 
+/** The marks of a piece, and what the player gets for recycling it or taking it apart. */
 export function showStateInfo(piece: Piece): string {
   const { row, item } = piece
   if (row.typeMain === ItemIndex.equipLieMing || row.typeMain === ItemIndex.qiling) return ''
@@ -107,6 +109,7 @@ export function showGetWay({ row, item }: Piece): string {
   )
 }
 
+/** How many deaths the insurance (投保) of the slot still covers. */
 export function insuranceText(piece: Piece): string {
   const { posX, posY } = piece
   const left = insurancesLeft(piece)
