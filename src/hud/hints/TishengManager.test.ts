@@ -8,6 +8,7 @@ import { SelfData } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { TishengManager } from './TishengManager'
 
+/** The present hints: the id and the command of each. */
 const hints = () => [...TishengManager.instance.tishengMap.values()].map(({ id, cmd }) => [id, cmd])
 const listener = vi.fn()
 const { showTisheng, showHunhuanUpgrade, removeTisheng } = TishengManager
@@ -22,7 +23,7 @@ beforeEach(() => {
     maxLv: 30,
     ...columns,
   })
-  const rows = [row('so_a', { index: 3 }), row('so_ronglu'), row('so_new', { cmd: ['open', 'PANEL'] })]
+  const rows = [row('so_a'), row('so_ronglu'), row('so_unbuilt', { cmd: ['open', 'PANEL'] })]
   DataManager.setTable(
     'TiShengCfg',
     rows.map(each => [each.id, each]),
@@ -35,6 +36,8 @@ test('a hint is only added at its levels, takes the newest command, and stays un
   showTisheng('so_a', true, ['open', 'BagPanel', 2])
   expect(hints()).toEqual([['so_a', ['open', 'BagPanel', 2]]])
   showTisheng('so_a', true)
+  expect(hints()).toEqual([['so_a', ['goto', 'so_a']]])
+  // both hints are meant for levels 10 to 30
   GameAPI.me.level = 31
   showTisheng('so_a', true, ['other'])
   showTisheng('so_ronglu', true)
@@ -44,7 +47,7 @@ test('a hint is only added at its levels, takes the newest command, and stays un
 })
 
 test('a hint without a row, or for a window that doesn’t exist, is ignored', () => {
-  showTisheng('so_new', true)
+  showTisheng('so_unbuilt', true)
   showTisheng('so_nothing', true)
   expect(hints()).toEqual([])
 })
@@ -65,16 +68,22 @@ test('each change of the list is reported, but not the removal of a missing hint
 test('the furnace hints at the first useful item that can be made', () => {
   DataManager.setTable(
     'ComposeCfg',
-    [{ id: '1' }, { id: '2', isPromote: 1 }, { id: '3', isPromote: 1 }].map(row => [row.id, row]),
+    // `isPromote` marks the useful ones
+    [
+      { id: 'useless' },
+      { id: 'sword', isPromote: 1 },
+      { id: 'ring', isPromote: 1 },
+      { id: 'helmet', isPromote: 1 },
+    ].map(row => [row.id, row]),
   )
   const isOpen = vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(false)
-  const offer = (from: number) => TishengManager.checkComposeTisheng(({ id }) => Number(id) >= from)
-  offer(3)
+  const canMake = (...items: string[]) => TishengManager.checkComposeTisheng(({ id }) => items.includes(id))
+  canMake('useless', 'ring', 'helmet')
   expect(hints()).toEqual([])
   isOpen.mockReturnValue(true)
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
-  offer(3)
-  expect(hints()).toEqual([['so_ronglu', ['open', 'ComposePanel', 'tab=0&itemId=3']]])
-  offer(9)
+  canMake('useless', 'ring', 'helmet')
+  expect(hints()).toEqual([['so_ronglu', ['open', 'ComposePanel', 'tab=0&itemId=ring']]])
+  canMake()
   expect(hints()).toEqual([])
 })

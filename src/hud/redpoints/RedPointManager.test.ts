@@ -16,8 +16,11 @@ import { RedPointManager } from './RedPointManager'
 
 /** The reported dots; a minus means that the dot is off. */
 const reported: string[] = []
+/** The dots with something to do; for dots of activities, followed by the id of the activity. */
 const due = new Set<string>()
+/** Whether all systems are open. */
 let isOpen = true
+/** A dot that is lit while `due` has its name. The check of "broken" fails. */
 const dot = (name: string, fields: Omit<RedDot, 'isDue'> = {}): RedDot => ({
   ...fields,
   isDue(activity = '') {
@@ -43,9 +46,9 @@ useFeatures(
 const emit = EventUtils.instance.emit.bind(EventUtils.instance)
 const takeReported = () => reported.splice(0)
 const manager = () => RedPointManager.getInstance()
-const item = (id: string) =>
+const changeItem = (id: string) =>
   emit(EventType.ITEM_CHANGE, { [id]: { itemId: id, posX: 0, action: 0, count: 1 } })
-const money = () => emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 2, oldValue: 1 } })
+const changeCoins = () => emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 2, oldValue: 1 } })
 function pass(seconds: number): void {
   vi.advanceTimersByTime(seconds * 1000)
   ServerTimeUtils.onFrame(seconds)
@@ -63,6 +66,7 @@ beforeEach(() => {
   stopListening = EventUtils.instance.on(EventType.RED_POINT_CHANGE, ({ id, isShow, param = '' }) =>
     reported.push(`${isShow ? '' : '-'}${RedPointId[Number(id)]}${param}`),
   )
+  // the last change of coins was long ago
   pass(5)
   manager().initData()
   takeReported()
@@ -75,21 +79,23 @@ afterEach(() => {
 
 test('a dot is checked after changes that matter to it, and only then', () => {
   due.add('qianghua')
-  item('102')
+  changeItem('102')
   expect(takeReported()).toEqual(['qianghua'])
-  item('103')
+  changeItem('103')
   emit(EventType.ATTR_CHANGE, { [ATT.net_level]: { newValue: 2, oldValue: 1 } })
   emit(EventType.CLIENT_INIT_OVER)
   expect(takeReported()).toEqual(['-zhuansheng', '-mail'])
+  // the button of this system also shows the dot
   emit(EventType.SYSTEM_OPEN, { id: 'so_zhuzao' } as never)
   expect(takeReported()).toEqual(['qianghua'])
-  // this system is only named by the dot
+  // the dot belongs to this system
   emit(EventType.SYSTEM_OPEN, { id: 'so_qianghua' } as never)
   expect(takeReported()).toEqual(['qianghua'])
   emit(EventType.SYSTEM_OPEN, { id: 'so_nothing' } as never)
   expect(takeReported()).toEqual([])
   // at midnight all dots are checked, since yesterday's rewards may be gone
   emit(EventType.DAY_UPDATE)
+  // all but the one whose check fails
   expect(takeReported()).toHaveLength(6)
 })
 
@@ -115,42 +121,53 @@ test('a lit dot adds its hint about improvements, and removes it when it goes ou
 test('a change of an activity checks its own dot', () => {
   emit(EventType.ACTIVE_STATUS_CHANGE, { id: 'kf_sc', status: 1 })
   expect(takeReported()).toEqual(['-huodongkf_sc'])
-})
-
-test('a closed system has no lit dot, and a dot whose check fails keeps its state', () => {
-  due.add('qianghua')
-  isOpen = false
-  for (const id of [RedPointId.qianghua, RedPointId.zuoqi, RedPointId.baoshi]) manager().checkRedPointById(id)
-  expect(takeReported()).toEqual(['-qianghua'])
-  expect(GameUtils.reportError).toHaveBeenCalled()
   due.add('huodongkf_sc')
   manager().checkRedPointById(RedPointId.huodong, { mainId: 'kf_sc' })
   expect(takeReported()).toEqual(['huodongkf_sc'])
 })
 
+test('a closed system has no lit dot, and a dot whose check fails keeps its state', () => {
+  due.add('qianghua')
+  isOpen = false
+  const { qianghua, zuoqi, baoshi } = RedPointId
+  // the first check of all dots has already failed for one
+  const reportError = vi.mocked(GameUtils.reportError).mockClear()
+  manager().checkRedPointById(qianghua)
+  expect(takeReported()).toEqual(['-qianghua'])
+  // no feature has this dot
+  manager().checkRedPointById(zuoqi)
+  expect(reportError).not.toHaveBeenCalled()
+  // its check fails
+  manager().checkRedPointById(baoshi)
+  expect(reportError).toHaveBeenCalledTimes(1)
+  expect(takeReported()).toEqual([])
+})
+
 test('changes of coins are checked at once after a pause, otherwise together once they stop', () => {
-  money()
+  changeCoins()
   expect(takeReported()).toEqual(['-petUp'])
   for (let i = 0; i < 4; i++) {
     pass(0.5)
-    money()
+    changeCoins()
   }
   expect(takeReported()).toEqual([])
   pass(1)
   expect(takeReported()).toEqual(['-petUp'])
-  for (let i = 0; i < 20; i++) money()
+  // twenty changes aren't kept waiting
+  for (let i = 0; i < 20; i++) changeCoins()
   expect(takeReported()).toEqual(['-petUp'])
   pass(2)
   expect(takeReported()).toEqual([])
 })
 
 test('changes of the bag are checked together, a second after the first one', () => {
-  item('1')
+  changeItem('1')
   pass(0.6)
-  item('2')
+  changeItem('2')
   expect(takeReported()).toEqual([])
   pass(0.5)
   expect(takeReported()).toEqual(['-wing'])
+  // twenty changes aren't kept waiting
   for (let i = 0; i < 20; i++) emit(EventType.ITEM_CHANGE)
   expect(takeReported()).toEqual(['-wing'])
   pass(2)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ACTIVE_STATUS, Active_Type } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -7,18 +8,23 @@ import { activeManager } from '../../needs/activeManager'
 import { forceShowInfo, getForceStatus, isActivityDue, updateForceRedStatus } from './forcedDots'
 
 const HOUR = 3_600_000
+/** The day since the server's opening, and the hours since then. */
 let day: number
 let hours: number
-let status: Record<string, number>
+/** The states of rewards, by activity. */
+let status: Record<string, ACTIVE_STATUS>
+/** The activities that are open to the player. */
 let running: string[]
+/** An activity of the group "huodong01", which lasts for the second day of the server. */
 const row = (id: string, columns = {}) => ({
   id,
   hdId: 'huodong01',
-  type: 1,
+  type: Active_Type.openSvr,
   showTime: 2,
   endTime: 24,
   ...columns,
 })
+/** The activities of the game. */
 let rows: ReturnType<typeof row>[]
 
 beforeEach(() => {
@@ -43,15 +49,20 @@ beforeEach(() => {
 })
 
 test('a dot that the player has looked at stays dark for the day, until the next start, or for good', () => {
-  const due = () => ['so_longxingdayun', 'so_zanzhu', 'hd_sdkh'].map(id => getForceStatus(id))
-  expect(due()).toEqual([true, true, true])
-  for (const id of ['so_longxingdayun', 'so_zanzhu', 'hd_sdkh', 'so_unknown']) updateForceRedStatus(id)
-  expect(due()).toEqual([false, false, false])
+  const [EACH_DAY, EACH_START, ONCE] = ['so_longxingdayun', 'so_zanzhu', 'hd_sdkh'] as const
+  const lit = () => [EACH_DAY, EACH_START, ONCE].filter(id => getForceStatus(id))
+  expect(lit()).toEqual([EACH_DAY, EACH_START, ONCE])
+  for (const id of [EACH_DAY, EACH_START, ONCE]) updateForceRedStatus(id)
+  expect(lit()).toEqual([])
   day = 3
-  expect(due()).toEqual([true, false, false])
-  // another character hasn't looked at anything yet
+  expect(lit()).toEqual([EACH_DAY])
+  // another character hasn't looked at anything yet, but the client hasn't been started again for him
   vi.spyOn(GameAPI, 'selfId', 'get').mockReturnValue('other')
-  expect(due()).toEqual([true, false, true])
+  expect(lit()).toEqual([EACH_DAY, ONCE])
+})
+
+test('a button without such a dot is only lit by the activity behind it', () => {
+  updateForceRedStatus('so_unknown')
   expect(getForceStatus('so_unknown')).toBe(false)
   expect(getForceStatus('so_unknown', 'hd_sdkh')).toBe(true)
 })
@@ -61,7 +72,7 @@ test('the button of a group is lit while one of its tabs is new or has a reward'
   expect(isLit()).toBe(true)
   updateForceRedStatus('huodong01', 'kf_a')
   expect(isLit()).toBe(false)
-  status = { kf_a: 1 }
+  status = { kf_a: ACTIVE_STATUS.Active_CanGet }
   expect(isLit()).toBe(true)
   // an activity doesn't count after its end, or while its rules don't admit the player
   hours = 48
@@ -69,13 +80,19 @@ test('the button of a group is lit while one of its tabs is new or has a reward'
   hours = 47
   running = []
   expect(isLit()).toBe(false)
-  // activities without fixed hours always count, but a battle pass only while it runs
-  running = ['kf_long', 'kf_zhanling']
+})
+
+test('the tab of a battle pass only counts while the pass runs', () => {
   rows = [row('kf_zhanling')]
-  expect(isLit()).toBe(false)
-  rows = [row('kf_long', { type: 4 })]
+  expect(getForceStatus('so_kfhuodong')).toBe(false)
+  fillNow(activeManager, { hasPass: () => true })
+  expect(getForceStatus('so_kfhuodong')).toBe(true)
+})
+
+test('activities that run by dates count whatever the hour', () => {
+  rows = [row('kf_long', { type: Active_Type.limitTime })]
   hours = 900
-  expect(isLit()).toBe(true)
+  expect(getForceStatus('so_kfhuodong')).toBe(true)
 })
 
 test('an activity for higher levels doesn’t light the button of its group', () => {
@@ -92,8 +109,9 @@ test('an activity is lit while it has a reward or is new, and never after its en
   expect(isActivityDue('kf_other')).toBe(false)
   updateForceRedStatus('huodong01', 'kf_a')
   expect(isActivityDue('kf_a')).toBe(false)
-  status = { kf_a: 1, sczz: 1 }
+  status = { kf_a: ACTIVE_STATUS.Active_CanGet, sczz: ACTIVE_STATUS.Active_CanGet }
   expect(isActivityDue('kf_a')).toBe(true)
+  // the button of this one has a dot of its own
   expect(isActivityDue('sczz')).toBe(false)
   running = []
   expect(isActivityDue('kf_a')).toBe(false)

@@ -12,20 +12,22 @@ test('a player who has seen the invitation to an event is only invited again whe
   let now = 1000
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
   vi.spyOn(activeManager, 'getActiveLeftTime').mockReturnValue(500)
-  const offers: string[] = []
-  const offerPanel = (_panel: string, { openPars }: { openPars: string }) => void offers.push(openPars)
+  const offerPanel = vi.fn<(panel: string, invitation: { openPars: string }) => void>()
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
-  const called = () => {
-    offers.length = 0
+  /** Invites the player to two events. Returns those whose card is really offered to him. */
+  const invite = () => {
+    offerPanel.mockClear()
     for (const event of ['siege', 'tree']) inviteTo(event, () => true)
-    return offers
+    return offerPanel.mock.calls.map(([, { openPars: event }]) => event)
   }
-  // the player hasn't seen an invitation yet
-  expect([...called(), ...called()]).toEqual(['siege', 'tree', 'siege', 'tree'])
+  expect(invite()).toEqual(['siege', 'tree'])
+  // the player hasn't seen the cards yet
+  expect(invite()).toEqual(['siege', 'tree'])
   storeInvitation('siege')
-  expect(called()).toEqual(['tree'])
+  expect(invite()).toEqual(['tree'])
   storeInvitation('tree')
-  expect(called()).toEqual([])
+  expect(invite()).toEqual([])
+  // both events have ended
   now += 500
-  expect(called()).toEqual(['siege', 'tree'])
+  expect(invite()).toEqual(['siege', 'tree'])
 })

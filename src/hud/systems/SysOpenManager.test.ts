@@ -12,11 +12,14 @@ import { TASK_STATUS } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow, SysStayRow } from '../tables'
+import { OpenType } from './openRules'
 import { SysOpenManager } from './SysOpenManager'
 
 /** The reported changes, as "+so_x" and "-so_x". */
 let reported: string[]
+/** The day since the server's opening. */
 let day: number
+/** Functions that run after each test. */
 let ends: (() => void)[]
 
 beforeEach(() => {
@@ -37,18 +40,27 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+const { LEVEL } = OpenType
+/** A system with its rule. `OpenType` lists the parameters of each rule. */
 const rule = (id: string, openType: number, ...openPars: number[]): SysOpenRow => ({
   id,
   name: id,
   openType,
   openPars,
 })
+/** Gives the player a level and attributes. */
 const player = (level: number, values: Partial<Record<ATT, unknown>> = {}): void => {
   GameAPI.me.level = level
   for (const [att, value] of Object.entries(values)) GameAPI.setPlayerValue(Number(att), value)
 }
-/** Starts a login with these systems. */
-function startLogin(rows: SysOpenRow[], stay: SysStayRow[] = [], block = ''): SysOpenManager {
+interface LoginOptions {
+  /** The buttons that stay in folded rows. */
+  stay?: SysStayRow[]
+  /** The systems that are blocked in some editions: "system;edition,edition#system;edition". */
+  blocked?: string
+}
+/** Starts a login in a game with these systems. */
+function startLogin(rows: SysOpenRow[], { stay = [], blocked = '' }: LoginOptions = {}): SysOpenManager {
   DataManager.setTable(
     'SysOpenCfg',
     rows.map(row => [row.id, row]),
@@ -57,101 +69,124 @@ function startLogin(rows: SysOpenRow[], stay: SysStayRow[] = [], block = ''): Sy
     'SysStayCfg',
     stay.map(row => [row.id, row]),
   )
-  DataManager.setTable('ConstCfg', [['sysOpenBlock', { id: 'sysOpenBlock', value: block }]])
+  DataManager.setTable('ConstCfg', [['sysOpenBlock', { id: 'sysOpenBlock', value: blocked }]])
   SysOpenManager.destroyInstace()
   SysOpenManager.instance.init()
   return SysOpenManager.instance
 }
 const idsOf = (rows: readonly SysOpenRow[]) => rows.map(({ id }) => id)
 
-test.each<[openType: number, pars: number[], level: number, day: number, ATT_values: object, opens: boolean]>(
-  [
-    [0, [50], 50, 1, {}, true],
-    [0, [50], 49, 1, {}, false],
-    [0, [50], 88, 1, { [ATT.openedLevel]: 49 }, false],
-    [7, [3, 20], 20, 3, {}, true],
-    [7, [3, 20], 20, 2, {}, false],
-    [8, [3], 1, 3, {}, true],
-    [8, [3], 1, 4, {}, false],
-    [14, [1], 99, 9, {}, false],
-    [16, [4], 1, 1, { [ATT.net_vip]: 4 }, true],
-    // type 17 compares the total in cents, type 18 in yuan
-    [17, [1, 100], 1, 1, { [ATT.attr_ZRMB]: 100 }, true],
-    [18, [1, 100, 5], 1, 1, { [ATT.attr_ZRMB]: 9999 }, false],
-    [18, [1, 100, 5], 1, 1, { [ATT.attr_ZRMB]: 10_000 }, true],
-    [18, [1, 100, 5], 1, 1, { [ATT.net_vip]: 5 }, true],
-    [18, [1, 100], 1, 1, { [ATT.net_vip]: 5 }, false],
-    [20, [2, 4, 10], 10, 5, {}, false],
-    [24, [0, 10, 20], 19, 1, {}, true],
-    [24, [0, 10, 20], 20, 1, {}, false],
-    [26, [1, 2], 1, 1, { [ATT.net_zslevel]: 2 }, true],
-    [27, [1, 5, 3], 5, 1, { [ATT.net_yuanshen_lv]: 2 }, false],
-    [28, [1, 5, 3], 5, 1, { [ATT.net_zslevel]: 3 }, true],
-    [5, [], 999, 99, {}, false],
-  ],
-)('type %i with %j at level %i on day %i and %j: %s', (openType, pars, level, today, values, opens) => {
+/** An open type without a rule. */
+const NO_RULE: number = 5
+
+/** The circumstances of the player: level 1 on the first day, if nothing else is said, and his attributes. */
+type Circumstances = { level?: number; today?: number } & Partial<Record<ATT, number>>
+
+// the rule, its parameters (see `OpenType`), and whether it is met in these circumstances
+test.each<[rule: keyof typeof OpenType, pars: number[], Circumstances, opens: boolean]>([
+  ['LEVEL', [50], { level: 50 }, true],
+  ['LEVEL', [50], { level: 49 }, false],
+  ['LEVEL', [50], { level: 88, [ATT.openedLevel]: 49 }, false],
+  ['FROM_DAY', [3, 20], { level: 20, today: 3 }, true],
+  ['FROM_DAY', [3, 20], { level: 20, today: 2 }, false],
+  ['UNTIL_DAY', [3], { today: 3 }, true],
+  ['UNTIL_DAY', [3], { today: 4 }, false],
+  ['GUILD', [1], { level: 99, today: 9 }, false],
+  ['VIP', [4], { [ATT.net_vip]: 4 }, true],
+  ['PAYMENTS', [1, 100], { [ATT.attr_ZRMB]: 100 }, true],
+  // these are compared in yuan, though the attribute is in cents
+  ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.attr_ZRMB]: 9999 }, false],
+  ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.attr_ZRMB]: 10_000 }, true],
+  ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.net_vip]: 5 }, true],
+  ['PAYMENTS_OR_VIP', [1, 100], { [ATT.net_vip]: 5 }, false],
+  ['BETWEEN_DAYS', [2, 4, 10], { level: 10, today: 5 }, false],
+  ['BETWEEN_LEVELS', [0, 10, 20], { level: 19 }, true],
+  ['BETWEEN_LEVELS', [0, 10, 20], { level: 20 }, false],
+  ['REBIRTHS', [1, 2], { [ATT.net_zslevel]: 2 }, true],
+  ['SOUL', [1, 5, 3], { level: 5, [ATT.net_yuanshen_lv]: 2 }, false],
+  ['LEVEL_AND_REBIRTHS', [1, 5, 3], { level: 5, [ATT.net_zslevel]: 3 }, true],
+])('the rule %s with %j in the circumstances %j: %s', (type, pars, circumstances, opens) => {
+  const { level = 1, today = 1, ...attributes } = circumstances
   day = today
-  player(level, values)
-  expect(startLogin([rule('so_x', openType, ...pars)]).isOpenById('so_x')).toBe(opens)
+  player(level, attributes)
+  expect(startLogin([rule('so_x', OpenType[type], ...pars)]).isOpenById('so_x')).toBe(opens)
 })
 
-test('offers need more than a level, and some attributes open a system at once', () => {
-  const ids = ['so_firstrecharge', 'so_chaozhigift', 'so_zanzhu']
-  const rows = ids.map(id => rule(id, 0, 1))
+test('a system whose type has no rule stays closed', () => {
+  player(999)
+  expect(startLogin([rule('so_x', NO_RULE)]).isOpenById('so_x')).toBe(false)
+})
+
+test('offers need more than a level', () => {
+  const [FIRST_PAYMENT, GIFT, CARDS] = ['so_firstrecharge', 'so_chaozhigift', 'so_zanzhu'] as const
+  const rows = [FIRST_PAYMENT, GIFT, CARDS].map(id => rule(id, LEVEL, 1))
   player(9)
-  expect(idsOf(startLogin(rows).getOpenedData())).toEqual(['so_zanzhu'])
-  const cards = { [ATT.attr_huangjin_vip]: 1, [ATT.attr_zuanshi_vip]: 1, [ATT.attr_wangzhe_vip]: 1 }
-  player(9, { [ATT.attr_ZRMB]: 1, ...cards, [ATT.shengShouOpen]: 1 })
-  const holy = { ...rule('so_holy', 5), openEquip: 'shengShouOpen' } as const
-  expect(idsOf(startLogin([...rows, holy]).getOpenedData())).toEqual(['so_firstrecharge', 'so_holy'])
+  expect(idsOf(startLogin(rows).getOpenedData())).toEqual([CARDS])
+  // the player pays for the first time, and buys all cards
+  player(9, {
+    [ATT.attr_ZRMB]: 1,
+    [ATT.attr_huangjin_vip]: 1,
+    [ATT.attr_zuanshi_vip]: 1,
+    [ATT.attr_wangzhe_vip]: 1,
+  })
+  expect(idsOf(startLogin(rows).getOpenedData())).toEqual([FIRST_PAYMENT])
+})
+
+test('an attribute can open a system, whatever its rule says', () => {
+  const holyBeasts = { ...rule('so_holy', NO_RULE), openEquip: 'shengShouOpen' } as const
+  player(9, { [ATT.shengShouOpen]: 1 })
+  expect(idsOf(startLogin([holyBeasts]).getOpenedData())).toEqual(['so_holy'])
 })
 
 test('a new level opens the systems that wait for it, and reports each once', () => {
   player(49)
   const systems = startLogin([
-    { ...rule('so_late', 0, 50), sortIndex: 9 },
-    { ...rule('so_first', 0, 50), sortIndex: 1 },
-    rule('so_other', 0, 51),
-    rule('so_days', 7, 2, 50),
+    { ...rule('so_last', LEVEL, 50), sortIndex: 9 },
+    { ...rule('so_first', LEVEL, 50), sortIndex: 1 },
+    rule('so_next_level', LEVEL, 51),
+    rule('so_next_day', OpenType.FROM_DAY, 2, 50),
   ])
   player(50)
   systems.triggerByLv(50)
   systems.triggerByLv(50)
-  expect(reported).toEqual(['+so_first', '+so_late'])
-  expect(systems.checkSysHasOpened('so_late')).toBe(true)
-  expect(systems.getOpenDataById('so_other')).toBeNull()
+  expect(reported).toEqual(['+so_first', '+so_last'])
+  expect(systems.checkSysHasOpened('so_last')).toBe(true)
+  expect(systems.getOpenDataById('so_next_level')).toBeNull()
   day = 2
   systems.triggerByOpenDay()
-  expect(reported.slice(2)).toEqual(['+so_days'])
+  expect(reported.slice(2)).toEqual(['+so_next_day'])
 })
 
-test('systems of types 31 and 32 open on a new day', () => {
+test('systems for fights against gods and demons open on a new day', () => {
   GameAPI.me.verediInfo = { vereDiLevel: 5 } as SelfData['verediInfo']
   vi.spyOn(activeManager, 'smtouziIsShow').mockReturnValue([{ id: 'plan', until: '' }])
-  const systems = startLogin([rule('so_31', 31, 2, 5), rule('so_32', 32, 2, 5)])
+  const systems = startLogin([
+    rule('so_plans', OpenType.INVESTMENTS, 2, 5),
+    rule('so_fights', OpenType.GODS_AND_DEMONS, 2, 5),
+  ])
   day = 2
   systems.triggerByOpenDay()
-  expect(reported).toEqual(['+so_31', '+so_32'])
+  expect(reported).toEqual(['+so_plans', '+so_fights'])
 })
 
 test('systems open when their task is accepted or finished', () => {
   const systems = startLogin([
-    { ...rule('so_done', 2), openPars: ['TZ005'] },
-    { ...rule('so_held', 3), openPars: ['TZ005'] },
+    { ...rule('so_finished', OpenType.TASK_FINISHED), openPars: ['TZ005'] },
+    { ...rule('so_accepted', OpenType.TASK_ACCEPTED), openPars: ['TZ005'] },
   ])
   const { TASK_STATE_ACCEPTED, TASK_STATE_PASSED } = TASK_STATUS
   GameAPI.me.tasks.set('TZ005', { id: 'TZ005', status: TASK_STATE_ACCEPTED, config: {}, count: [] })
   systems.triggerByTask('TZ005', TASK_STATE_ACCEPTED)
   GameAPI.me.finishTaskList.set('TZ005', true)
   systems.triggerByTask('TZ005', TASK_STATE_PASSED)
-  expect(reported).toEqual(['+so_held', '+so_done'])
+  expect(reported).toEqual(['+so_accepted', '+so_finished'])
 })
 
 test('an activity opens one of its systems at a time, and closes it', () => {
   const open = vi.spyOn(activeManager, 'activeIsOpen').mockReturnValue(false)
   const systems = startLogin([
-    { ...rule('so_a', 0, 0), activityId: 'hd1' },
-    { ...rule('so_b', 0, 0), activityId: 'hd1' },
+    { ...rule('so_a', LEVEL, 0), activityId: 'hd1' },
+    { ...rule('so_b', LEVEL, 0), activityId: 'hd1' },
   ])
   expect(systems.triggerByActivity('hd1')?.id).toBe('so_a')
   expect(systems.triggerByActivity('hd1')?.id).toBe('so_b')
@@ -159,14 +194,16 @@ test('an activity opens one of its systems at a time, and closes it', () => {
   expect(systems.isOpenById('so_a')).toBe(false)
   open.mockReturnValue(true)
   expect(systems.isOpenById('so_a')).toBe(true)
+  // this closes one system, and reports whether there was one
   expect(systems.closeByActivity('hd1')).toBe(true)
   expect(systems.closeByActivity('hd2')).toBe(false)
   expect(reported).toEqual(['+so_a', '+so_b', '-so_a'])
 })
 
 test('systems opened by a guild or game master stay open until they are closed, or until the next login', () => {
-  const rows = [rule('so_guild', 14, 3), rule('so_level', 0, 99)]
-  const systems = startLogin(rows, [], 'so_level;p1')
+  const rows = [rule('so_guild', OpenType.GUILD, 3), rule('so_level', LEVEL, 99)]
+  // game masters may also see what their edition blocks
+  const systems = startLogin(rows, { blocked: 'so_level;p1' })
   Pfconst.pid = 'p1'
   systems.triggerByFamilyLv(2)
   expect(reported).toEqual([])
@@ -183,15 +220,15 @@ test('systems opened by a guild or game master stay open until they are closed, 
 test('a system can be blocked in an edition', () => {
   Pfconst.pid = 'p2'
   player(9, { [ATT.shengShouOpen]: 1 })
-  const row = { ...rule('so_x', 0, 1), openEquip: 'shengShouOpen' } as const
-  const systems = startLogin([row], [], '#so_y;p2#so_x;p1,p2')
+  const row = { ...rule('so_x', LEVEL, 1), openEquip: 'shengShouOpen' } as const
+  const systems = startLogin([row], { blocked: '#so_y;p2#so_x;p1,p2' })
   expect(systems.isOpenById('so_x')).toBe(false)
   Pfconst.pid = 'p3'
   expect(systems.isOpenById('so_x')).toBe(true)
 })
 
 test('a listener may close and open systems while others are being checked', () => {
-  const systems = startLogin([rule('so_a', 0, 5), rule('so_b', 0, 5)])
+  const systems = startLogin([rule('so_a', LEVEL, 5), rule('so_b', LEVEL, 5)])
   const end = EventUtils.instance.on(EventType.SYSTEM_OPEN, row => {
     if (row.id !== 'so_a') return
     systems.sysClose('so_b')
@@ -206,17 +243,20 @@ test('a listener may close and open systems while others are being checked', () 
 
 test('a panel belongs to a system, as a whole or by its tab', () => {
   const show = vi.spyOn(MsgManager, 'showError').mockReturnValue()
+  // before the login nothing is refused
   expect(new SysOpenManager().checkIsOpen('BagPanel')).toBe(true)
   player(9)
   const systems = startLogin([
-    { ...rule('so_bag', 0, 1), cmd: ['open', 'BagPanel'] },
-    { ...rule('so_store', 0, 99), cmd: ['open', 'BagPanel', '2'], desc: 'e_store' },
-    { ...rule('so_child', 0, 1), cmd: ['show', 'WingPanel', 3], parentId: 'so_store' },
+    { ...rule('so_bag', LEVEL, 1), cmd: ['open', 'BagPanel'] },
+    { ...rule('so_store', LEVEL, 99), cmd: ['open', 'BagPanel', '2'], desc: 'e_store' },
+    { ...rule('so_child', LEVEL, 1), cmd: ['show', 'WingPanel', 3], parentId: 'so_store' },
   ])
   expect(systems.checkIsOpen('BagPanel')).toBe(true)
   expect(systems.checkIsOpen('BagPanel', { tab: 2, tellsWhy: true })).toBe(false)
   expect(systems.checkIsOpen('BagPanel', { tab: { par1: '2' } })).toBe(false)
+  // a tab without a system of its own is open with its panel
   expect(systems.checkIsOpen('BagPanel', { tab: { tab: 7 } })).toBe(true)
+  // this panel belongs to the parent of its system
   expect(systems.checkIsOpen('WingPanel')).toBe(false)
   expect(systems.checkIsOpen('NobodysPanel', { tab: 1 })).toBe(true)
   expect(show.mock.calls.splice(0)).toEqual([['e_store']])
@@ -230,35 +270,34 @@ test('a panel belongs to a system, as a whole or by its tab', () => {
 
 test('a folded row keeps the buttons that are meant for the player’s level, day and edition', () => {
   player(10)
-  const row = (id: string, colId: number, rowId = 1) => ({ ...rule(id, 0, 1), rowId, colId })
-  const stays = (id: string, index: number, columns: Partial<SysStayRow> = {}): SysStayRow => ({
-    id,
-    index,
-    minLv: 1,
-    maxLv: 99,
-    ...columns,
-  })
-  const rows = ['a', 'b', 'c', 'd', 'e', 'f'].map((id, i) => row(id, 9 - i))
-  const stay = ['f', 'e', 'd', 'c', 'b'].map((id, i) => stays(id, i))
-  const shown = (list: SysStayRow[]) =>
-    startLogin([...rows, row('other', 1, 2)], list)
+  const systems = [
+    // the first row has the buttons f to a, from left to right
+    ...['f', 'e', 'd', 'c', 'b', 'a'].map((id, colId) => ({ ...rule(id, LEVEL, 1), rowId: 1, colId })),
+    { ...rule('in the second row', LEVEL, 1), rowId: 2, colId: 1 },
+  ]
+  /** The buttons that stay in the first row. `index` is their rank, and the first four have space. */
+  const staying = (...stay: (Partial<SysStayRow> & { id: string })[]) =>
+    startLogin(systems, { stay: stay.map((row, index) => ({ index, minLv: 1, maxLv: 99, ...row })) })
       .getStayData(1)
       .map(({ id }) => id)
-  expect(shown([...stay, stays('other', 0), stays('a', -1, { minLv: 11 })])).toEqual(['f', 'e', 'd', 'c'])
-  expect(shown([stays('a', 0, { minDay: 2, maxDay: 3 }), stays('b', 1, { maxDay: 0 })])).toEqual(['b'])
+  const usual = ['c', 'd', 'e', 'f', 'b'].map(id => ({ id }))
+  expect(staying({ id: 'in the second row' }, { id: 'a', minLv: 11 }, ...usual)).toEqual(['f', 'e', 'd', 'c'])
+  // without a first day, the last one has no effect
+  expect(staying({ id: 'a', minDay: 2, maxDay: 3 }, { id: 'b', maxDay: 0 })).toEqual(['b'])
+  // an edition with buttons of its own shows only these
   Pfconst.pid = '7'
-  expect(shown([...stay, stays('a', 9, { pids: [7] })])).toEqual(['a'])
+  expect(staying(...usual, { id: 'a', pids: [7] })).toEqual(['a'])
 })
 
 test('an offer that is used up closes its system for good', () => {
-  const left = new Set(['so_shop', 'so_gifts'])
-  features.add({ offers: { so_shop: () => left.has('so_shop'), so_gifts: () => left.has('so_gifts') } })
+  const unused = new Set(['so_shop', 'so_gifts'])
+  features.add({ offers: { so_shop: () => unused.has('so_shop'), so_gifts: () => unused.has('so_gifts') } })
   ends.push(() => features.reset())
-  const manager = startLogin([rule('so_shop', 0, 1), rule('so_gifts', 0, 1)])
+  const manager = startLogin([rule('so_shop', LEVEL, 1), rule('so_gifts', LEVEL, 1)])
   player(5)
   manager.triggerByOpenEquip()
   reported = []
-  left.delete('so_shop')
+  unused.delete('so_shop')
   manager.closeOffers()
   manager.triggerByOpenEquip()
   expect(reported).toEqual(['-so_shop'])

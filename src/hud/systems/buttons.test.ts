@@ -16,34 +16,39 @@ beforeAll(() => {
   useGameTables()
   rows = [...DataManager.getDataMap('SysOpenCfg').values()]
 })
+/** The systems of the plan, without its events. */
 const ids = (Object.keys(systems) as SystemId[]).filter(id => id.startsWith('so_'))
 
 test('every system of the plan has a button on both screens, or a page in another window', () => {
   const placed = rows.filter(({ btnId, parentId }) => btnId || parentId).map(({ id }) => id)
   expect(ids.filter(id => !placed.includes(id))).toEqual([])
-  const buttons = rows.filter(({ btnId }) => btnId)
-  // the phone shows these next to its map
+  const withButton = rows.filter(({ btnId }) => btnId)
+  // on the phone these have fixed buttons outside of its areas
   const apart = ['so_beibao', 'so_juese']
-  expect(buttons.filter(({ id, mAid }) => !mAid && !apart.includes(id))).toEqual([])
-  const places = buttons
-    .filter(({ mAid }) => mAid)
-    .map(row => `${row.mAid} ${row.mRowId} ${row.mColId ?? row.sortIndex}`)
-  expect(new Set(places).size).toBe(places.length)
+  expect(withButton.filter(({ id, mAid }) => !mAid && !apart.includes(id))).toEqual([])
+})
+
+test('no two buttons of the phone have the same place', () => {
+  const places = rows
+    .filter(({ btnId, mAid }) => btnId && mAid)
+    .map(row => `area ${row.mAid}, row ${row.mRowId}, place ${row.mColId ?? row.sortIndex}`)
+  expect(places).toEqual([...new Set(places)])
 })
 
 test('no two buttons have the same picture', () => {
   const painted = new Map(buttons.map(({ name, outline }) => [name, outline]))
-  const looks = rows
+  const outlines = rows
     .flatMap(({ btnId }) => btnId || [])
     .map(name => {
       const { image, icon } = findPicture(`iconactivity/${name}.png`)
       return image ? painted.get(name) : icon
     })
-  expect(looks).toEqual([...new Set(looks)])
-  expect(looks).not.toContain(undefined)
+  expect(outlines).not.toContain(undefined)
+  expect(outlines).toEqual([...new Set(outlines)])
 })
 
 test('the plan knows which of the systems that strengthen the player exist', () => {
+  // `part` is the weight of the system in a character's strength
   const counted = ids.filter(id => systems[id].part > 0)
   // some gear is only visible in the character window
   const isWorn = (id: string) => allSets.some(({ system }) => system === id)
@@ -55,18 +60,18 @@ test('a running activity is among the three buttons that stay in a folded row', 
   GameAPI.selfData = Object.assign(new SelfData(), { level: 200 })
   const manager = SysOpenManager.instance
   manager.funcDataStay = DataManager.getDataMap('SysStayCfg')
-  const staysWhileItRuns = (game: string) => {
+  const staysWhileItRuns = (activity: string) => {
     manager.funcData = new Map(
-      rows.map(row => [row.id, { ...row, isOpen: !row.activityId || row.id === game }]),
+      rows.map(row => [row.id, { ...row, isOpen: !row.activityId || row.id === activity }]),
     )
     return manager
       .getStayData(1)
       .slice(0, 3)
-      .some(({ id }) => id === game)
+      .some(({ id }) => id === activity)
   }
-  const games = rows
+  const activities = rows
     .filter(({ id, type }) => type === HAS_POP_UP && manager.funcDataStay.has(id))
     .map(({ id }) => id)
-  expect(games.length).toBeGreaterThan(5)
-  expect(games.filter(id => !staysWhileItRuns(id))).toEqual([])
+  expect(activities.length).toBeGreaterThan(5)
+  expect(activities.filter(id => !staysWhileItRuns(id))).toEqual([])
 })
