@@ -2,7 +2,7 @@
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { isOpenTo } from '../../src/forging/compose/rules'
-import { parseItemCount } from '../../src/forging/shares'
+import { parseItemCount } from '../../src/forging/itemCounts'
 import { itemAt, needRoomFor, type Share } from '../base/goods/bag'
 import { charge, needCoins } from '../base/goods/price'
 import { Refusal } from '../base/Refusal'

@@ -2,7 +2,7 @@
 import { BUFF, pieceId } from '../../content/forging/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { parseItemCount } from '../../src/forging/shares'
+import { parseItemCount } from '../../src/forging/itemCounts'
 import { announceAll } from '../base/announce'
 import {
   BAG,

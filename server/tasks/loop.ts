@@ -2,7 +2,7 @@
 // chooses them at random.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { parseItemCount } from '../../src/forging/shares'
+import { parseItemCount } from '../../src/forging/itemCounts'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { anyOf } from '../base/dice'

@@ -1,5 +1,6 @@
 // The tables of systems that raise equipment slots. The row of a level says what the slot gives at that level, and what
-// the next level costs. A level without a row can't be reached.
+// the next level costs. A level without a row can't be reached. `magic` has the ids of the attributes that a row gives,
+// and `magicPars` their values.
 
 type Ids = readonly string[]
 type Values = readonly unknown[]
@@ -12,17 +13,18 @@ export interface TemperingRow {
   part: number
   /** The level. */
   id: number
-  /** The price of the next level: the ids of the materials, their counts, and the coins. */
+  /** The materials for the next level. */
   cumd?: Ids
   /** How many of each of the materials the next level costs. */
   cumCount?: readonly (number | string)[]
+  /** The coins for the next level. */
   needMoney?: number
   /** The level that the player must have for the next one. */
   needLevel?: number
   magic?: Ids
   magicPars?: Values
 }
-/** A slot of the gear of gods and demons at a level of refining (精炼). The price in items is written as "item,count". */
+/** A slot of the gear of gods and demons at a level of refining (精炼). */
 interface RefiningRow {
   /** The container of the slot: an `ItemIndex`. */
   weiDu: number
@@ -30,6 +32,7 @@ interface RefiningRow {
   part: number
   /** The level. */
   id: number
+  /** The coins for the next level. */
   money?: number
   /** The material for the next level, as "item,count". */
   cumd?: string
@@ -65,9 +68,9 @@ declare module '../items/worn/tables' {
   interface StrengthRow {
     /** The level. */
     id: number
-    /** The chance that one stone adds, in percent: for weapon and clothes, and for the other slots. */
+    /** The chance that one stone adds, in percent, for weapon and clothes. */
     rate1?: number
-    /** The chance that one stone adds, in percent, for slots other than weapon and clothes. */
+    /** The chance that one stone adds, in percent, for the other slots. */
     rate2?: number
     /** The coins for the next level of weapon and clothes. */
     money1?: number

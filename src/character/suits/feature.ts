@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { canRaiseAny } from '../../forging/levels/slots'
-import { type Track, tracks } from '../../forging/levels/tracks'
+import { type SlotTrack, tracks } from '../../forging/levels/tracks'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import { PfManger } from '../../platform/channel/PfManger'
 import { VereDiWashing, vereDiXiLian, type Washed } from './VereDiWashing'
@@ -18,7 +18,7 @@ declare module '../../core/events' {
 const bus = EventUtils.instance
 
 /** A red dot that is lit while a slot of the track can be raised. */
-const dotOf = (track: Track): RedDot => ({
+const dotOf = (track: SlotTrack): RedDot => ({
   system: track.system,
   hint: track.system,
   isDue: () => canRaiseAny(track),

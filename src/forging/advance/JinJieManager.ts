@@ -6,7 +6,7 @@ import { ITEM_ID } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { ownStanding } from '../compose/recipes'
 import { isOpenTo } from '../compose/rules'
-import { parseItemCount } from '../shares'
+import { parseItemCount } from '../itemCounts'
 import type { AdvanceRow } from './tables'
 
 /** A part of the price: `num1` is what the player has, `num2` what it costs, `result` whether that is enough. */
@@ -22,6 +22,7 @@ export class JinJieManager {
   /** The slots that can be advanced now, by their container. */
   static readonly canjinjieData = new Map<number, number[]>()
 
+  /** Whether the player meets the row's conditions. A row that can't be checked is closed, and doesn't stop the others. */
   static checkEquipOpen(row: AdvanceRow): boolean {
     try {
       return isOpenTo(row, ownStanding())
@@ -57,6 +58,7 @@ export class JinJieManager {
   static checkJinJieRed(row: AdvanceRow): boolean {
     return JinJieManager.canPay(row) && testBetterWearEquip(row.taregtEquip) !== false
   }
+  /** Whether any piece of a container can be advanced. Also updates `canjinjieData`, from which the slots are read. */
   static checkTopTabRed(container: number): boolean {
     const due = rows('JinJieCfg').filter(
       row =>

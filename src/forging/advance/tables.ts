@@ -8,15 +8,19 @@ declare module '../../config/tables' {
       /** The container and the slot in which the piece is worn. */
       weidu: number
       place: number
+      /** The position in the list of the slot's rows. */
       index: number
       /** The name of the slot. */
       tabName: string
-      /** The pieces and the material that it costs, each written as "id,count". */
+      /** The pieces that it costs, as "id,count". The worn one counts, too. */
       needEquips: string
+      /** The material that it costs, as "id,count". */
       needItems: string
+      /** The coins that it costs. */
       money: number
       /** The price in divine stones, for rows that cost no money. */
       consumeItem?: number
+      /** The better piece. */
       taregtEquip: string
       /** The chance of success, from 0 to 1. */
       success: number

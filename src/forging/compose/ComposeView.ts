@@ -24,15 +24,15 @@ import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { followItems, playSuccess } from './pages'
-import { type Group, type Part, RecipeTree } from './RecipeTree'
+import { type Group, RecipeTree, type Subgroup } from './RecipeTree'
 import {
   canMake,
   currencyOf,
   dueRecipes,
   type Material,
   materialsOf,
-  partsOf,
   problemWith,
+  recipeItems,
   unitPrice,
 } from './recipes'
 import { roundUp } from './rules'
@@ -43,7 +43,7 @@ import { offerCard } from './upgradeOffer'
 const VISIBLE_LINES = 6
 
 /** A line of the list: a subgroup, or one of its recipes while it is open. */
-type Line = { part: Part; recipe?: undefined } | { recipe: ComposeRow; part?: undefined }
+type Line = { subgroup: Subgroup; recipe?: undefined } | { recipe: ComposeRow; subgroup?: undefined }
 
 class GroupRow extends Row<Group> {
   show({ name, key }: Group): void {
@@ -61,25 +61,25 @@ class GroupRow extends Row<Group> {
 class LineRow extends Row<Line> {
   readonly cell = this.part('cell', ItemCell)
   readonly name = this.label('name')
-  readonly canMake = this.label('most')
+  readonly txtCount = this.label('most')
 
-  show({ part, recipe }: Line): void {
+  show({ subgroup, recipe }: Line): void {
     const page = this.node.parent?.parent?.getComponent(ComposeView)
-    this.mark('part', part !== undefined)
-    this.mark('open', part !== undefined && part.key === page?.openPart)
+    this.mark('part', subgroup !== undefined)
+    this.mark('open', subgroup !== undefined && subgroup.key === page?.openSubgroup)
     this.cell.node.active = recipe !== undefined
     this.mark(
       'news',
-      page?.isDue(row => (part ? part.recipes.includes(row) : row === recipe)),
+      page?.isDue(row => (subgroup ? subgroup.recipes.includes(row) : row === recipe)),
     )
-    if (part) this.name.text = part.name
+    if (subgroup) this.name.text = subgroup.name
     if (recipe) {
       this.cell.init({ id: recipe.id }, { isAuto: false, showBinded: false, showCount: false })
       this.name.text = getItemName(recipe.id)
     }
     this.name.color = recipe ? getItemColor(recipe.id) : ''
     const most = recipe ? canMake(recipe) : 0
-    this.canMake.text = most > 0 ? `可合成${most}` : ''
+    this.txtCount.text = most > 0 ? `可合成${most}` : ''
   }
 }
 
@@ -121,7 +121,7 @@ export default class ComposeView extends UIBase {
   #due: readonly ComposeRow[] = []
   #group = -1
   /** The key of the subgroup whose recipes are listed. */
-  openPart = -1
+  openSubgroup = -1
   #chosen: ComposeRow | undefined
   /** The product that the page didn't find, so that the player is told only once. */
   #reportedMissing = ''
@@ -132,16 +132,16 @@ export default class ComposeView extends UIBase {
       if (group && group.key !== this.#group) this.#openGroup(group)
     }
     this.recipes.selectedCallBack = (_row, _index, _before, line) => {
-      if (line?.part) this.#toggle(line.part)
+      if (line?.subgroup) this.#toggle(line.subgroup)
       else if (line && line.recipe !== this.#chosen) this.#choose(line.recipe)
     }
     this.count.regiserCallBack(count => this.#showPrice(count))
-    const parts = partsOf({ isForged: false })
+    const relevantItems = recipeItems({ isForged: false })
     const refreshAll = () => {
       this.#findDue()
       this.draw()
     }
-    followItems(this.node, refreshAll, id => parts.has(id))
+    followItems(this.node, refreshAll, id => relevantItems.has(id))
     // a craft that the player has learned makes everything cheaper
     EventProxy.create(this.node).addEvent(
       EventType.ATTR_CHANGE,
@@ -169,7 +169,7 @@ export default class ComposeView extends UIBase {
     const [target] = candidates.flatMap(id => (id && this.tree.find(id)) || [])
     if (wantedId && target?.recipe.id !== wantedId) this.#reportMissing(wantedId)
     const [first] = this.tree.groups
-    if (target) this.#goTo(target.group, target.part, target.recipe)
+    if (target) this.#goTo(target.group, target.subgroup, target.recipe)
     else if (first) this.#openGroup(first)
     else this.draw()
   }
@@ -180,29 +180,30 @@ export default class ComposeView extends UIBase {
   }
 
   #openGroup(group: Group): void {
-    const part = group.parts.find(({ recipes }) => this.isDue(row => recipes.includes(row))) ?? group.parts[0]
-    if (part) this.#goTo(group, part, this.#firstOf(part))
+    const subgroup =
+      group.subgroups.find(({ recipes }) => this.isDue(row => recipes.includes(row))) ?? group.subgroups[0]
+    if (subgroup) this.#goTo(group, subgroup, this.#firstOf(subgroup))
   }
-  #firstOf({ recipes }: Part): ComposeRow | undefined {
+  #firstOf({ recipes }: Subgroup): ComposeRow | undefined {
     return recipes.find(recipe => this.#due.includes(recipe)) ?? recipes[0]
   }
-  #toggle(part: Part): void {
-    const isOpen = part.key === this.openPart
-    this.openPart = isOpen ? -1 : part.key
+  #toggle(subgroup: Subgroup): void {
+    const isOpen = subgroup.key === this.openSubgroup
+    this.openSubgroup = isOpen ? -1 : subgroup.key
     if (isOpen) this.draw()
-    else this.#choose(this.#firstOf(part))
+    else this.#choose(this.#firstOf(subgroup))
   }
   #choose(recipe: ComposeRow | undefined): void {
     this.#chosen = recipe
     this.count.init(1)
     this.draw()
   }
-  #goTo(group: Group, part: Part, recipe: ComposeRow | undefined): void {
+  #goTo(group: Group, subgroup: Subgroup, recipe: ComposeRow | undefined): void {
     this.#group = group.key
-    this.openPart = part.key
+    this.openSubgroup = subgroup.key
     this.#choose(recipe)
     // scrolls to the subgroup's headline, or closer to the recipe if both don't fit
-    const headline = this.recipes.data.findIndex(line => line.part === part)
+    const headline = this.recipes.data.findIndex(line => line.subgroup === subgroup)
     this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - VISIBLE_LINES))
   }
 
@@ -211,9 +212,9 @@ export default class ComposeView extends UIBase {
     const groupIndex = groups.findIndex(({ key }) => key === this.#group)
     this.groups.data = groups
     this.groups.select(groupIndex)
-    const lines = (groups[groupIndex]?.parts ?? []).flatMap((part): Line[] => [
-      { part },
-      ...(part.key === this.openPart ? part.recipes.map(recipe => ({ recipe })) : []),
+    const lines = (groups[groupIndex]?.subgroups ?? []).flatMap((subgroup): Line[] => [
+      { subgroup },
+      ...(subgroup.key === this.openSubgroup ? subgroup.recipes.map(recipe => ({ recipe })) : []),
     ])
     this.recipes.data = lines
     this.recipes.select(lines.findIndex(({ recipe }) => recipe && recipe === this.#chosen))

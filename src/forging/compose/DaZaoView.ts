@@ -15,7 +15,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { followItems, playSuccess } from './pages'
 import { RecipeTree } from './RecipeTree'
-import { dueRecipes, type Material, materialsOf, ownStanding, partsOf } from './recipes'
+import { dueRecipes, type Material, materialsOf, ownStanding, recipeItems } from './recipes'
 import { isOpenTo } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
@@ -69,7 +69,7 @@ export default class DaZaoView extends UIBase {
       this.#chosen = recipe
       if (recipe) this.#show(recipe)
     }
-    const parts = partsOf({ isForged: true })
+    const parts = recipeItems({ isForged: true })
     followItems(
       this.node,
       () => this.draw(),
@@ -85,6 +85,7 @@ export default class DaZaoView extends UIBase {
   /** Shows the open recipes. The player's choice stays when items arrive or leave. */
   override draw(): void {
     const standing = ownStanding()
+    // a new tree knows only what is worn now, so that a recipe opens again when the better piece is taken off
     const tree = new RecipeTree()
     const open = rows('ComposeCfg').filter(
       row =>

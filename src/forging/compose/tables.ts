@@ -11,6 +11,7 @@ declare module '../../hud/tables' {
    * page.
    */
   interface ComposeHintRow extends Conditioned {
+    /** A finer division of `type`. */
     type2?: number
     /** 0 hides the recipe. */
     isShow?: 0 | 1

@@ -11,7 +11,10 @@ import { decomposeKinds } from './decomposing'
 import { isOpen } from './entries'
 import { GEAR } from './tables'
 
-/** The categories (`type` in `DecomposeCfg`), in the order of the tabs. */
+/**
+ * The categories (`type` in `DecomposeCfg`), in the order of the tabs: hats (斗笠), shields (护盾), 天罡, divine weapons
+ * (神兵), spirit treasures (灵宝), and the ten ordinary pieces.
+ */
 const types = [1, 2, 5, 14, 16, GEAR]
 
 interface Kind {

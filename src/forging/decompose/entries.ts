@@ -12,9 +12,12 @@ import type { Item, ShownItem } from '../../items/things/stock'
 import { VipManager } from '../../shop/vip/VipManager'
 import type { DecomposeRow } from './tables'
 
+/** A tab of the page, with the rows of the items that it lists. */
 export interface Category {
   name: string
+  /** The `type` of its rows. */
   type: number
+  /** The `sortIndex` of its rows, which is the position of the tab. */
   key: number
   rows: DecomposeRow[]
 }
@@ -26,8 +29,10 @@ export interface Entry {
   item?: Item
 }
 
+/** Whether the player can decompose the item by now, and hasn't outgrown the row. */
 export function isOpen({ openday, openZsLv, openlv, closeZsLv, closelv }: DecomposeRow): boolean {
   const { level, zsLevel } = GameAPI.me
+  // a bound that is missing or 0 doesn't count
   const from = (least: number | undefined, value: number) => !least || value >= least
   const to = (most: number | undefined, value: number) => !most || value <= most
   return (

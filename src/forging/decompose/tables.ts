@@ -12,12 +12,12 @@ declare module '../../items/tips/stateText' {
     sortIndex?: number
     typeName?: string
     index?: number
-    /**
-     * The row is for players from this day of the server, this rebirth and this level on, and up to the last two.
-     */
+    /** The first day of the server on which the item can be decomposed. */
     openday?: number
+    /** The lowest rebirth and level of players who can decompose it. */
     openZsLv?: number
     openlv?: number
+    /** The highest rebirth and level of players who can decompose it. */
     closeZsLv?: number
     closelv?: number
     /** The switch that turns automatic decomposition on; without one the item is only decomposed by hand. */

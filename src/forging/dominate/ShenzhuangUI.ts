@@ -4,13 +4,13 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { SULTTYPE, suitOf } from '../bonus/suits'
 import { SlotsPage } from '../levels/SlotsPage'
-import { type Track, tracks } from '../levels/tracks'
+import { type SlotTrack, tracks } from '../levels/tracks'
 
 /**
  * The page of dominion (主宰) for worn equipment. It never fails, and there is a bonus when all ten slots reach a level.
  */
 export default class ShenzhuangView extends SlotsPage {
-  protected readonly track: Track = tracks.dominion
+  protected readonly track: SlotTrack = tracks.dominion
   protected readonly rules: readonly [string, string] = [Lang.shenzhuang_1, Lang.shenzhuang_2]
   /** The bonus for all slots. */
   protected readonly suit: SULTTYPE = SULTTYPE.zhuzai

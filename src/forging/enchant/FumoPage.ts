@@ -1,7 +1,7 @@
 import { Lang } from '../../config/Lang'
 import { PiecesPage } from '../levels/PiecesPage'
 import { ENCHANTED } from '../levels/RaisingPage'
-import { type Track, tracks } from '../levels/tracks'
+import { type SlotTrack, tracks } from '../levels/tracks'
 import { STARS, starsOf } from './stars'
 
 /** The pictures of a star that isn't lit, lit once, and lit twice. */
@@ -9,7 +9,7 @@ const starFrames = ['com_start0', 'com_start1', 'com_start4'] as const
 
 /** The page on which the slots of a container are enchanted (附魔). */
 export default class FumoPage extends PiecesPage {
-  protected track: Track = tracks.enchanting
+  protected track: SlotTrack = tracks.enchanting
   protected rules: readonly [string, string] = [Lang.lianhun_1, Lang.lianhun_2]
   protected override readonly effect = ENCHANTED
 
@@ -17,7 +17,7 @@ export default class FumoPage extends PiecesPage {
     this.sprite(`boxRight/panel_star/img_star_${i + 1}`),
   )
 
-  show(track: Track, rules = this.rules): void {
+  show(track: SlotTrack, rules = this.rules): void {
     this.track = track
     this.rules = rules
     this.refresh()

@@ -270,15 +270,15 @@ export default class BaoshiView extends UIBase {
     this.btnOut.node.active = !!gem
     this.btnUp.node.active = !!next
     const chosen = this.#chosen
-    const isForOthers = hole === LAST_HOLE && gemOf(chosen?.id ?? '')?.gemType !== UNIVERSAL
-    this.btnSet.node.active = isOpen === 1 && !gem && !!chosen && !isForOthers
+    const needsUniversal = hole === LAST_HOLE && gemOf(chosen?.id ?? '')?.gemType !== UNIVERSAL
+    this.btnSet.node.active = isOpen === 1 && !gem && !!chosen && !needsUniversal
 
     const mayOpen = isNextToOpen(this.holes.data, hole)
     const cost = mayOpen && openingCost(container, slot, hole)
     this.btnOpen.node.active = mayOpen
     this.cost.init(cost ? [cost] : [])
     this.opening.active = !gem
-    if (isOpen && isForOthers) this.txtOpen.text = '此孔位可镶嵌全能宝石'
+    if (isOpen && needsUniversal) this.txtOpen.text = '此孔位可镶嵌全能宝石'
     else if (isOpen) this.txtOpen.text = chosen ? `待镶嵌：${getItemName(chosen.id)}` : Lang.baoshi_3
     else if (hole === LAST_HOLE)
       this.txtOpen.text = format(Lang.baoshi_1, openingOf(container, slot)?.totalLevel ?? 0)

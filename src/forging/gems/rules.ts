@@ -1,9 +1,11 @@
 // The rules of gems that client and server share.
 import type { EquipGemRow } from './tables'
 
-/** The container whose slots hold gems, its number of slots, and the holes of each. */
+/** The container whose slots hold gems: `ItemIndex.equip`. */
 export const GEAR = 2
+/** The number of its slots. */
 export const SLOTS = 10
+/** The number of holes in each slot. */
 export const HOLES = 4
 /** The last hole opens by itself, and only holds universal gems. */
 export const LAST_HOLE = 3

@@ -85,7 +85,8 @@ export default class GodEquipJdView extends WorkshopPage {
   }
 
   protected act(): void {
-    // counts the player's first steps, by which a guide knows what to show next
+    // `dazao_num` counts the player's first steps, by which a guide knows what to show next: 1 after the first piece, 2
+    // after the first appraisal
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === 1)
       UserConfigManager.setConfig(UserConst.dazao_num, 2)
     const piece = this.rough.chosen

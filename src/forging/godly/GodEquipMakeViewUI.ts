@@ -89,6 +89,7 @@ export default class GodEquipMakeView extends WorkshopPage {
 
   /** After the player's first piece the page for appraising it opens. */
   protected override succeeded(): void {
+    // `dazao_num` counts the player's first steps: 1 after the first piece, 2 after the first appraisal
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) !== 0) return
     UserConfigManager.setConfig(UserConst.dazao_num, 1)
     UIManager.instance?.closePanel(PANEL_ID.GodPanel)

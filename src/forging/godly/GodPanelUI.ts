@@ -33,6 +33,7 @@ export default class GodPanel extends TabPanel {
     { title: '摘 除', view: PANEL_ID.GemTakeOffView },
   ]
   readonly lands = this.part('lands', TabComp)
+  /** The smith of the chosen workshop. */
   npcId = ''
 
   override onLoad(): void {
@@ -50,15 +51,16 @@ export default class GodPanel extends TabPanel {
   }
 
   override refresh(params?: Params | null): void {
-    const { tab, tab2, par2 = tab, par3 = tab2, tabIndex = par3 } = params ?? {}
-    const land = Math.max(1, GodEquipManager.getMapIndexByNpcId(par2 ?? ''))
+    const npcId = params?.par2 ?? params?.tab ?? ''
+    const page = params?.tabIndex ?? params?.par3 ?? params?.tab2 ?? ''
+    const land = Math.max(1, GodEquipManager.getMapIndexByNpcId(npcId))
     const systems = SysOpenManager.instance
     if (params && !systems.isOpenById(systemOf(land), { ignoresActivity: true, tellsWhy: true })) {
       this.closeSelf()
       return
     }
     this.offerTabs()
-    if (tabIndex !== undefined && tabIndex !== null && tabIndex !== '') this.curSubIndex = Number(tabIndex)
+    if (page !== '') this.curSubIndex = Number(page)
     this.lands.open(land - 1)
   }
 

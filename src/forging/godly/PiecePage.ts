@@ -12,19 +12,20 @@ import { piecesOf, positionOf } from './workshops'
 /** A line for each attribute of a piece, which may have the same one several times. */
 export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
   const row = getEquipConfigById(id)
+  // attributes that don't come from the piece's stars have a colour of their own
   const randomLines = randomMagics.map(
     ({ type, attribute, amount }) => [attribute, amount, type > EquipMagicType.ShenZhuangStarMagic] as const,
   )
   const fixedLines = row ? ownAttributes(row, 'mainAttr') : []
-  const all: (readonly [id: string, value: unknown, isMore?: boolean])[] = randomMagics.length
+  const all: (readonly [id: string, value: unknown, isColoured?: boolean])[] = randomMagics.length
     ? randomLines
     : fixedLines
   return all
     .filter(([magic]) => MagicManager.isShowMagicId(magic))
-    .map(([magic, value, isMore]) => ({
+    .map(([magic, value, isColoured]) => ({
       name: MagicManager.getMagicNameById(magic) ?? '',
       value: MagicManager.getMagicAttrTxt(magic, value, { onlyValue: true }),
-      ...(isMore && { sysColor: '#ffb45a' }),
+      ...(isColoured && { sysColor: '#ffb45a' }),
     }))
 }
 

@@ -2,13 +2,14 @@
 import { feature } from '../../core/feature'
 import { TishengManager } from '../../hud/hints/TishengManager'
 import type { RedDot } from '../../hud/redpoints/RedDot'
+import type { Choice } from './choices'
 import { GodEquipManager } from './GodEquipManager'
 import { isDue, Work, whereDue } from './workshops'
 
 declare module '../../core/events' {
   interface Events {
-    /** What the player chose in the small window: a blueprint (1), or an additional material (2). */
-    GODEQUIP_SELECT: [choice: { type: number; data: unknown }]
+    /** The player chose a blueprint or an additional material in the small window; `data` is null for none. */
+    GODEQUIP_SELECT: [choice: { type: Choice; data: unknown }]
   }
 }
 

@@ -23,10 +23,11 @@ interface MakeRow {
   /** The id of the product. */
   itemId: string
   place: number
-  /** The blueprint, and the other materials. */
+  /** The blueprint. */
   costitems: ItemCount
   /** The other materials. */
   cost: readonly ItemCount[]
+  /** The price besides the materials. */
   money: number
   /** A `COST_MONEY_TYPE`. */
   moneyType: number

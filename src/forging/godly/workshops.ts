@@ -8,7 +8,7 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById, itemRow } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
-import { parseItemCount } from '../shares'
+import { parseItemCount } from '../itemCounts'
 import { GodEquipManager } from './GodEquipManager'
 
 export const WORKSHOPS = 8
@@ -84,9 +84,11 @@ export const isPossible: Record<Work, (place: number) => boolean> = {
   [Work.SET_GEM]: canImproveGem,
 }
 
+/** Whether the work can be done for any slot of a workshop, which is named by its smith. */
 export const isDueAt = (work: Work, npcId: string): boolean =>
   GodEquipManager.getDatasByNpcid(npcId).some(({ place }) => isPossible[work](place))
 
+/** The same for the workshop with a number, from 1. A workshop that isn't open has no work. */
 export const isDue = (work: Work, index: number): boolean =>
   SysOpenManager.instance.isOpenById(systemOf(index)) &&
   isDueAt(work, GodEquipManager.getNpcIdByMapIndex(index))

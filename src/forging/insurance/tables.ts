@@ -1,6 +1,7 @@
 // The rows of insurance (投保) for equipment slots, by container and slot.
 
 interface InsuranceRow {
+  /** The slot. */
   place: number
   /** The most losses that can be covered at a time. */
   max: number

@@ -4,7 +4,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Step } from './tracks'
 
 /** The text about the share of base attributes, with "生命：5" in place of "生命+5". */
-const line = (step: Step | undefined): string => step?.desc?.replace('+', '：') ?? ''
+const shareText = (step: Step | undefined): string => step?.desc?.replace('+', '：') ?? ''
 
 /** Shows what a slot gives at its level, and at the next one. */
 export default class GiftsPanel extends ComponentBase {
@@ -24,9 +24,10 @@ export default class GiftsPanel extends ComponentBase {
   show(now: Step | undefined, next: Step | undefined, maxIcon: string): void {
     this.boxCurAttr.active = now !== undefined
     this.boxNextAttr.active = next !== undefined
+    // if both levels give the same attributes, their names are shown only once
     this.mark('same', now !== undefined && now.ids.join() === next?.ids.join())
     this.attrTow.initMaxImg(maxIcon)
     this.attrTow.init(now?.ids, now?.values ?? null, next?.ids, next?.values ?? null)
-    this.attrTow.initDesc(line(now), line(next), COLOR_CONST.PINK)
+    this.attrTow.initDesc(shareText(now), shareText(next), COLOR_CONST.PINK)
   }
 }

@@ -15,6 +15,7 @@ export class PieceRow extends Row<PieceLook> {
   readonly txt_lv = this.label('txt_lv')
 
   show(look: PieceLook): void {
+    // the level stands next to the cell, in `txt_lv`
     this.cell.show({ ...look, level: '' })
     this.txtName.text = look.name
     this.txt_type.text = look.type

@@ -27,6 +27,7 @@ export abstract class PiecesPage extends RaisingPage {
         return {
           slot,
           item,
+          // only slots with a piece are listed
           emptyPicture: '',
           name: getItemName(item.id),
           level: level ? `${level}级` : '',

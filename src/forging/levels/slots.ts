@@ -6,11 +6,11 @@ import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { checkItemEnough, getItemInfo } from '../../items/things/queries'
-import { type Ask, type Step, type Tables, type Track, trackOf } from './tracks'
+import { type FindRow, type RaiseRequest, type SlotTrack, type Step, trackOf } from './tracks'
 
 /** The result of an attempt to raise a slot. */
 export interface Raised {
-  track: Track
+  track: SlotTrack
   slot: number
   /** The level before and after; the same if the attempt failed. */
   from: number
@@ -22,16 +22,16 @@ declare module '../../core/events' {
   }
 }
 
-const tables: Tables = (table, key) => DataManager.getData(table, key)
-export const stepAt = (track: Track, slot: number, level: number): Step | undefined =>
-  track.step(tables, slot, level)
+const findRow: FindRow = (table, key) => DataManager.getData(table, key)
+export const stepAt = (track: SlotTrack, slot: number, level: number): Step | undefined =>
+  track.step(findRow, slot, level)
 
 /** The levels by slot; undefined for containers that the server hasn't sent. */
-export const levelsOf = ({ list, container }: Track): number[] | undefined =>
+export const levelsOf = ({ list, container }: SlotTrack): number[] | undefined =>
   GameAPI.me[list].find(({ weidu }) => weidu === container)?.lvs
 
 /** Enters a reply of the server, and reports it to the pages. */
-export function enterReply(ask: Ask, { container, slot, lv: to }: Message<'SlotLevel'>): void {
+export function enterReply(ask: RaiseRequest, { container, slot, lv: to }: Message<'SlotLevel'>): void {
   const track = trackOf(ask, container)
   const levels = track && levelsOf(track)
   if (!levels) return
@@ -41,7 +41,7 @@ export function enterReply(ask: Ask, { container, slot, lv: to }: Message<'SlotL
 }
 
 /** Whether a slot has a next level and the player can pay for it. */
-export function canRaise(track: Track, slot: number): boolean {
+export function canRaise(track: SlotTrack, slot: number): boolean {
   const level = levelsOf(track)?.[slot]
   if (level === undefined || (track.needsPiece && !getItemInfo(slot, track.container))) return false
   const step = stepAt(track, slot, level)
@@ -53,5 +53,5 @@ export function canRaise(track: Track, slot: number): boolean {
     step.things.every(([id, count]) => checkItemEnough(id, count))
   )
 }
-export const canRaiseAny = (...tracks: readonly Track[]): boolean =>
+export const canRaiseAny = (...tracks: readonly SlotTrack[]): boolean =>
   tracks.some(track => levelsOf(track)?.some((_, slot) => canRaise(track, slot)))

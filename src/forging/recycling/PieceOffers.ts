@@ -59,6 +59,7 @@ class OfferRow extends Row<Offer> {
     this.cell.init({ id }, { showCount: false, showBinded: false })
     this.name.text = getItemName(id) + (star ? `（${star}星）` : '')
     this.name.color = getItemColor(id)
+    // the digits show "y" as 元
     this.rmb.text = `${(gold / 100).toFixed(1)}y`
     const state = stateOf(offer)
     this.count.text = `剩余${Math.max(0, stockOf(offer))}份`
@@ -133,15 +134,24 @@ export default class PieceOffers extends UIBase {
   }
 }
 
-/** The position in the list: offers that the player can claim come first, claimed ones last. */
-function rankOf(offer: Offer): number {
+/** The order of the list: offers that the player can claim come first, and claimed ones last. */
+enum Rank {
+  CLAIMABLE,
+  CLAIMABLE_AGAIN,
+  OPEN,
+  CLAIMED,
+  /** claimed, but the player could buy the right to claim it again */
+  FOR_SALE,
+}
+function rankOf(offer: Offer): Rank {
   const state = stateOf(offer)
-  if (state === State.CLAIMABLE) return 0
-  if (state === State.CLAIMABLE_AGAIN) return 1
-  if (offer.type === Kind.SINGLE && state === State.FOR_SALE) return 4
-  return timesClaimed(offer) >= offer.selfcount ? 3 : 2
+  if (state === State.CLAIMABLE) return Rank.CLAIMABLE
+  if (state === State.CLAIMABLE_AGAIN) return Rank.CLAIMABLE_AGAIN
+  if (offer.type === Kind.SINGLE && state === State.FOR_SALE) return Rank.FOR_SALE
+  return timesClaimed(offer) >= offer.selfcount ? Rank.CLAIMED : Rank.OPEN
 }
 
+/** The numbers of the lands, whose divine pieces are a group each. */
 const continents = ['一', '二', '三', '四', '五', '六']
 /** The name of a group, by the levels of its gear. */
 function nameOf(band: number, offers: readonly Offer[]): string {
@@ -176,6 +186,7 @@ function press(offer: Offer, page: PieceOffers | null): void {
 /** Whether the piece for the offer is better than the worn one. */
 export function takesBetter(offer: Offer): boolean {
   const [id = ''] = offer.equipId
+  // the stars make a divine piece better, so that its id isn't enough
   const piece = offer.star ? ({ ...getEquipConfigById(id), id, star: offer.star } as unknown as Item) : id
   return !timesClaimed(offer) && testBetterWearEquip(piece) !== false
 }

@@ -33,6 +33,7 @@ class SuitRow extends Row<Offer> {
 
   show(offer: Offer): void {
     this.name.text = offer.suitName ?? ''
+    // the digits show "y" as 元
     this.rmb.text = `${(offer.gold / 100).toFixed(1)}y`
     const isOpen = timesClaimed(offer) < offer.selfcount
     const canHandIn = isOpen && inBag(offer).length > 0

@@ -41,18 +41,22 @@ export function stockOf(offer: Offer): number {
   const claimed = GameAPI.me.recycleInfo[id]?.count ?? 0
   if (isSuit(offer)) return Math.max(count - claimed, handedIn(offer).length ? 1 : 0)
   if (showcount === undefined) return count - claimed
-  return Math.max((type === Kind.SINGLE ? 2 : 1) - timesClaimed(offer), showcount - claimed)
+  // offers that show a number of their own always have enough left for this player; single pieces may be claimed twice
+  const leftForPlayer = (type === Kind.SINGLE ? 2 : 1) - timesClaimed(offer)
+  return Math.max(leftForPlayer, showcount - claimed)
 }
 
-/** The pieces that the offer still needs, and those of them that are in the bag. */
+/** The pieces that the player still has to hand in. */
 export const missing = (offer: Offer): string[] =>
   offer.equipId.filter(piece => !handedIn(offer).includes(piece))
+/** The pieces that he could hand in now. */
 export const inBag = (offer: Offer): string[] => missing(offer).filter(piece => countOf(offer, piece) > 0)
 const countOf = ({ type, star = 0 }: Offer, piece: string): number =>
   type === Kind.DIVINE
     ? ItemManager.getShenZhuangCountByStar(piece, star)
     : ItemManager.getAllItemCountById(piece)
 
+/** Whether the player has the right to claim the red packet of each single piece twice. */
 export const isDoubled = (): boolean => GameAPI.numberOf(ATT.attr_hongbao_double_status) === 1
 /** Seconds until the sale of that right ends; 0 or less if the player can't buy it. */
 export function doubleLeft(): number {

@@ -1,5 +1,5 @@
 // The rules of red packets for gear that client and server share.
-import { parseItemCount } from '../shares'
+import { parseItemCount } from '../itemCounts'
 import type { Offer } from './tables'
 
 /** What is handed in for a red packet: a single piece, a suit, a suit of zodiac pieces, or a divine piece. */

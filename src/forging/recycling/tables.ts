@@ -13,18 +13,21 @@ declare module '../../config/tables' {
       openDay?: number
       /** The ids of the piece, or of all pieces of the suit. */
       equipId: readonly string[]
-      /** The divine piece that is shown, and the stars that the piece must have. */
+      /** The piece that is shown in place of the first one of `equipId`. */
       showequipId?: readonly string[]
+      /** The stars that a divine piece must have. */
       star?: number
       /** The red packet's money, in cents. */
       gold: number
       /** With 7 a window shows the money that was gained. */
       mtype?: number
-      /** How many red packets the whole server may get, and the number that players see in its place. */
+      /** How many red packets the whole server may get. */
       count: number
+      /** The number that players see in place of `count`. */
       showcount?: number
       /** How many one player may get. */
       selfcount: number
+      /** The position in the list. */
       index: number
       suitName?: string
     }

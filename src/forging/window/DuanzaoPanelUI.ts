@@ -8,7 +8,7 @@ import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import type { SlotParams } from '../levels/RaisingPage'
 
 interface Page extends TabPage {
-  /** The container whose slots are raised on the page. */
+  /** The container that the page is told to show. Only the page of gems needs it: each of the others has its own. */
   weidu: ItemIndex
 }
 
