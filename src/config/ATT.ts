@@ -5,6 +5,7 @@
 // toughness, maBi paralysis, shiHua petrification.
 export enum ATT {
   // who and where, currencies, experience, recharge totals
+  /** the id of the figure */
   net_chrId = 0,
   net_token,
 
@@ -17,31 +18,43 @@ export enum ATT {
   net_x,
   net_y,
   net_id,
+  /** a `CritterType` */
   net_type,
 
+  /** The side of the player in a contest; empty outside of contests. */
   net_group = 23,
+  /** 元宝 that can't be traded */
   attr_bind_money,
+  /** 元宝 */
   attr_money,
+  /** 灵符 that can't be traded */
   attr_bind_gold,
+  /** 灵符 */
   attr_gold,
+  /** 荣誉, honour */
   attr_honour,
+  /** Honour once more: some windows read this attribute, others `attr_honour`. */
   attr_rongyubi,
   net_dead,
+  /** invisible (隐身) */
   attr_yinshen,
 
   attr_exp = 33,
 
   attr_exp_pool = 35,
 
+  /** payments today, in cents */
   attr_todayrecharge_rmb = 37,
   attr_todayrecharge_real_rmb,
   attr_totalRechargeGold,
+  /** all payments so far, in cents */
   attr_ZRMB,
 
   net_dir = 46,
 
   net_attackstate = 48,
   net_pkstate,
+  /** 1 while the player's name is orange, because he has attacked an innocent player */
   net_chengMing,
 
   server_lv = 52,
@@ -82,15 +95,22 @@ export enum ATT {
   attr_qieGeDamage,
   attr_qieGeDamage_lv,
   attr_qieGeDamage_rate,
+  /** the chance of a critical hit */
   attr_BJ,
+  /** the damage of critical hits */
   attr_BS,
+  /** the increase of critical damage */
   attr_BSP,
+  /** resistance to critical hits */
   attr_DefBJ,
   attr_renxing,
   attr_renxing_rate,
   attr_baoJiMianShang,
+  /** the chance of a hit with double damage (致命一击) */
   shuangBei,
+  /** the chance of a hit with triple damage (卓越一击) */
   sanBei,
+  /** the chance of a hit with fourfold damage (必杀一击) */
   siBei,
   attr_beigong,
   attr_HolyDamage,
@@ -107,8 +127,11 @@ export enum ATT {
   kangBossFanTanValue,
   kangBossFanTan_p,
   attr_materialBao,
+  /** the chance that gear drops (爆装概率) */
   attr_equip_dlgl,
+  /** the chance that the player keeps his gear (防爆装概率) */
   attr_equip_fdlgl,
+  /** how many innocent players the player has killed */
   net_pkvalue,
   attr_DamageAdd,
   attr_DamageSub,
@@ -124,10 +147,15 @@ export enum ATT {
   attr_mabi_dikang,
   attr_shihua,
   attr_kangShiHua,
+  /** life drain (吸血), as a fixed amount */
   attr_xi_hp,
+  /** life drain, as a share of the damage */
   xiHpJiLv,
+  /** resistance to life drain, as a fixed amount */
   kangBossHpRec_a,
+  /** resistance to life drain, as a share */
   kangBossHpRec_p,
+  /** how much cheaper composing is */
   hechengXH,
   decomposeRate,
   recycleCurrencyRate,
@@ -141,6 +169,7 @@ export enum ATT {
   attr_mpJianShang,
   attr_mpRecoveryDouble,
 
+  /** damage that mana absorbs */
   attr_mpDiShang = 193,
   attr_maBiTime,
   attr_maBiCd,
@@ -174,13 +203,16 @@ export enum ATT {
   net_guild_name,
   net_guild_title,
   attr_family_gongxian,
+  /** the time for which the player can hang up while he is away */
   guajiTime,
   guijiday,
+  /** 1 while the player can claim more of that time */
   guajiTimeLingQu,
   guajidayout,
   guaJiExperienced,
 
   net_map_title = 314,
+  /** the player's kills and those needed, such as "2,5" */
   attr_sixtower_kill,
   attr_daily_wage,
 
@@ -200,6 +232,7 @@ export enum ATT {
   attr_hongbao_double_status,
 
   huoban_heti_skill_lv = 333,
+  /** the tickets for maps that the player has */
   menPiaos,
   hasGuaJiShouYi,
   net_fashion_cloth,
@@ -243,7 +276,9 @@ export enum ATT {
   newyear_lnsl_rate,
   tongtianta_day_reward_status,
   wenDingRank,
+  /** The player's level when the levels of systems last changed. Systems that were open then stay open. */
   settledLevel,
+  /** Systems up to this level are open. Those of higher levels open one after the other. */
   openedLevel,
 
   // further growth and pet statistics
@@ -260,6 +295,7 @@ export enum ATT {
   attr_pet_mabi,
   attr_pet_atkSpeed,
   attr_hero_damage,
+  /** 0 for the leader of a team, 1 for its other members */
   team_lead,
   attr_zdrzLv,
   attr_zdrzExp,
@@ -278,6 +314,7 @@ export enum ATT {
   net_longhun_lv,
   net_zhandun_lv,
   net_yuxi_star,
+  /** the id of a monster's row in `MonsterCfg` */
   net_template_id,
   attr_tower_paid,
 
@@ -290,6 +327,7 @@ export enum ATT {
   net_shield,
   net_mount_up,
   net_mount_down,
+  /** the effect of the footprints */
   net_foot,
   net_fabao,
   net_height,
@@ -324,10 +362,12 @@ export enum ATT {
   net_item_effect,
   net_can_relive,
   net_not_selected,
+  /** how many times the button for the next target has chosen the figure */
   net_selected_step,
   net_fabao_res,
   net_clothespresstransform_res,
   net_clothespresspet_res,
+  /** the rank of nobility */
   net_bafulv,
   net_ispick_pet,
   net_boss_foot_effect,
@@ -341,7 +381,9 @@ export enum ATT {
   net_guanghuan_res,
   net_guanghuan_huanhua_type,
   net_guanghuan_lv_key,
+  /** gear that the player has on trial */
   experienceGear,
+  /** the time until which the player has that gear on trial */
   experienceTime,
   qiLinZhiXinLevel,
 }

@@ -125,6 +125,15 @@ export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManage
 
 // ---- sums of attributes ----
 
+/** The value of an attribute: a number, or a range. */
+type Value = number | number[]
+
+/** Adds two values of the same attribute. Of ranges, the lower and the upper ends are added. */
+function add(sum: Value, value: Value): Value {
+  if (!Array.isArray(value)) return Number(sum) + value
+  return value.map((end, i) => end + (Array.isArray(sum) ? (sum[i] ?? 0) : sum))
+}
+
 /**
  * The attributes that the player's cards of a grade give together. While he has none of them, the sum of what all of
  * them would give at first.
@@ -132,21 +141,15 @@ export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManage
 export function totalsOf(
   group: readonly CardRow[],
   rowOf: (id: string) => CardStepRow | undefined,
-): [ids: string[], values: (number | number[])[]] {
+): [ids: string[], values: Value[]] {
   const owned = group.filter(({ id }) => cards.has(id))
-  const sums = new Map<string, number | number[]>()
+  const sums = new Map<string, Value>()
   for (const { id } of owned.length ? owned : group) {
     const { magics = [], magicsPars = [] } = rowOf(id) ?? {}
     for (const [i, magic] of magics.entries()) {
-      const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.me.job) as number | number[]
+      const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.me.job) as Value
       const sum = sums.get(magic)
-      if (sum === undefined) sums.set(magic, value)
-      else if (Array.isArray(value))
-        sums.set(
-          magic,
-          value.map((end, i) => end + (Array.isArray(sum) ? (sum[i] ?? 0) : sum)),
-        )
-      else sums.set(magic, Number(sum) + value)
+      sums.set(magic, sum === undefined ? value : add(sum, value))
     }
   }
   return [[...sums.keys()], [...sums.values()]]

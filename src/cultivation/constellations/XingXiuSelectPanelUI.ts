@@ -43,6 +43,7 @@ export default class XingXiuSelectPanel extends UIPanel {
   override draw(): void {
     this.listComp.data = getRealItems(ItemIndex.packge).filter(({ id }) => {
       const row = getEquipConfigById(id)
+      // dusty pieces have quality 0: the player has to identify them first
       return (
         row?.otherIndex === ItemIndex.xingxiuEquip && row.quality > 0 && this.#places.includes(row.putSpace)
       )

@@ -111,7 +111,7 @@ export class LieMingManager {
     const kind = LieMingManager.getEquipType(piece)
     return getRealItems(equipLieMing).find(worn => LieMingManager.getEquipType(worn) === kind)
   }
-  /** Whether a piece is better than the worn one of its kind. */
+  /** Whether a piece, or a new one with that id, is better than the worn one of its kind. */
   static lieMingCompareSelfEquip(piece: Item | string): Verdict {
     const id = typeof piece === 'string' ? piece : piece.id
     const shown = typeof piece === 'string' ? getEquipConfigById(id) : piece

@@ -8,6 +8,7 @@ export interface Emblazoned {
   color?: string
   /** Id of an effect that plays in a loop in place of the icon. */
   effect?: number
+  /** The text below the picture, and another one below that. */
   words?: string
   note?: string
 }

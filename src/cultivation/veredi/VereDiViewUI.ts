@@ -22,6 +22,9 @@ const sights: readonly Pick<Emblazoned, 'icon' | 'color'>[] = [
   { icon: 'angel-wings', color: '#c09aff' },
 ]
 
+/** The picture of a land. After the last one they begin again with that of the first land. */
+const sightOf = (land: number) => (land ? sights[((land - 1) % (sights.length - 1)) + 1] : sights[0])
+
 /** The page of the lands of gods and demons (神魔大陆), reached one after the other. */
 export default class VereDiView extends UIBase {
   readonly emblem = this.part('emblem', Emblem)
@@ -42,8 +45,7 @@ export default class VereDiView extends UIBase {
         const { name = '', descStr = '' } = DataManager.getData('VereDiCfg', level) ?? {}
         this.emblem.show({
           name: level ? `第${level}大陆·${name}` : name,
-          // after the last land's picture they begin again with that of the first land
-          ...sights[level && ((level - 1) % (sights.length - 1)) + 1],
+          ...sightOf(level),
           words: HtmlUtils.setColor(descStr, COLOR_CONST.GREEN),
         })
       },
