@@ -19,8 +19,8 @@ interface Badges {
 /** The picture "limited time" (限时). */
 const LIMITED_TIME = 'com_cell_xianshi'
 
-// A badge in a table is either a text or the name of a picture. Texts have a number with the letter of its unit, such as
-// "3j" (see `UNITS`), or an "@". In those of items more units are known, and the number may be "-" or "d12l".
+// A badge in a table is a text or the name of a picture. Texts have an "@", or a number with the letter of its unit,
+// such as "3j" (see `UNITS`). Items have more units than gear, and texts like "-j" and "d12l", too.
 const isTextOfItem = (badge: string): boolean => /^(\d+|-)[zjpxygl]|^d+\d+l|@/.test(badge)
 const isTextOfGear = (badge: string): boolean => /^\d+[zjpg]|@/.test(badge)
 

@@ -1,6 +1,6 @@
 // The rules of donations that client and server share.
 
-/** The points that the pieces of a donation must reach together. They fill the bar, and no more pieces are accepted then. */
+/** The points that the pieces of a donation must reach together; no more pieces are accepted then. */
 export const maxScore = 1000
 /** The most pieces in a donation. */
 export const MOST_PIECES = 15

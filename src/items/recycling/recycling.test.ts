@@ -56,8 +56,8 @@ const potionsAfter = (slots: number) =>
   Array.from({ length: getBagMaxCount() - slots }, (_, i) => item(ITEM.healingPotion, slots + i))
 
 /**
- * Which of these pieces are recycled automatically from a bag that has so many free slots besides them. The player wears
- * an "E100".
+ * Which of these pieces are recycled automatically while the bag has some free slots besides them. The player wears an
+ * "E100".
  */
 function recycledFrom({ freeSlots }: { freeSlots: number }, ...ids: string[]): string[] {
   load(

@@ -89,7 +89,7 @@ export function showZengFuInfo(piece: Piece): string {
   const shares = sharesOf(piece)
   const total = shares.reduce((sum, { share }) => sum + share, 0)
   if (total <= 0) return ''
-  // the names of slots are those of ordinary gear
+  // `slotName` doesn't know the slots of the zodiac: it would call them weapon, clothes and so on
   const isOfZodiac = piece.posX === ItemIndex.xingzuoEquip
   const sum = HtmlUtils.setColor(`(${slotName(piece)}基础属性+${(100 * total).toFixed(2)}%)`, GREEN)
   const lines = shares.map(

@@ -10,8 +10,8 @@ const { packge, storage, equip, doulihudun } = ItemIndex
 
 let lastRealId = 0
 /**
- * A stack in a slot of a container, the bag by default. The ids of ordinary gear say what it is: "E203" is of tier 2, for
- * profession 0 (3 stands for all of them), and worn in slot 3. "EF203" is a fine piece, "EB203" one from a boss.
+ * A stack in a slot of a container, the bag by default. The ids of ordinary gear say what it is: "E201" is of tier 2,
+ * for `JOB` 0 (3 stands for all), and worn in slot 1. "EF201" is a fine piece, and "EB201" one from a boss.
  */
 export const item = (
   id: string,

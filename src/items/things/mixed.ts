@@ -1,5 +1,5 @@
-// Stacks that mix bound and free items of the same kind. Only free ones can be sold or given away. A stack's `unbound` is
-// the number of its free items, or 0 if all its items are alike: then `isBinded` says what they are.
+// Stacks that mix bound and free items of the same kind. Only free ones can be sold or given away. `unbound` is the
+// number of free items in a stack, or 0 if all are alike: then `isBinded` says what they are.
 import type { ItemBuilder } from '../../../protocol/codec'
 import type { ShownItem } from './stock'
 

@@ -82,7 +82,7 @@ test('some items open a window instead of being used, and a few do both', () => 
   expect(use({ openType: ['open', 'Panel'] }, openedAndUsed)).toEqual([['Panel', itemAt(4)], USED])
 })
 
-test('a book for a higher level of an unknown skill leads to where the player gets the skill, the first book teaches it', () => {
+test('the first book of healing teaches the skill, and a later one leads to where the player gets the first', () => {
   const healingBook = { typeTwo: 3900 }
   const [first, second] = ['390001', '390002']
   expect(use(healingBook, second)).toEqual([['GuideZhiLiaoShuPanel', undefined]])

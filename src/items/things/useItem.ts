@@ -129,8 +129,8 @@ function useMany(item: Item, row: ItemRow, wanted: number): void {
 }
 
 /**
- * Shows what a stack of red packets was worth. If several stacks are used together, the first one that the server accepts
- * shows the sum for all, without those that it has refused before.
+ * Shows what a stack of red packets was worth. Of several stacks that are used together, the first that the server
+ * accepts shows the sum of all, without those that it has refused before.
  */
 function showRecharge(row: ItemRow, count: number, isUsed: boolean): void {
   // in cents, from yuan

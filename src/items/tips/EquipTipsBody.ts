@@ -59,7 +59,9 @@ const FOREVER = -1
 
 const NOTHING: EquipText = { enchanted: '', stars: '', main: [], content: '', entries: [], content2: '' }
 
-/** One piece of equipment in an `EquipTips`, which may show up to three: from its name to its origin, with its set beside it. */
+/**
+ * One piece of equipment, from its name to its origin, with its set beside it. `EquipTips` shows up to three of these.
+ */
 export default class EquipTipsBody2 extends UIBase {
   static override readonly className: string = 'EquipTipsBody2'
 

@@ -17,11 +17,11 @@ useItems()
 const [HELMET, NECKLACE] = [2, 3]
 const { equip, shengqi, shenzhuang } = ItemIndex
 
-/**
- * Writes the colours of rich text as letters, and the end of a line as "|", so that expected texts can be read: G stands for
- * reached, - for not reached, O for orange, and R for red.
- */
 const colors: Record<string, string> = { '64EA1A': 'G', '888888': '-', FF9600: 'O', ff0202: 'R' }
+/**
+ * Writes the colours of rich text as letters, and the end of a line as "|", so that expected texts can be read: G is
+ * green (reached), - grey (not reached), O orange, and R red.
+ */
 const withColorLetters = (text: string) =>
   text
     .replaceAll('<br/>', '|')
@@ -31,8 +31,8 @@ const setRows = (table: TableName, rows: Record<string, object>) =>
   DataManager.setTable(table, Object.entries(rows) as never)
 
 /**
- * Sets the levels of the slots of ordinary gear, from the weapon on: `jinglianList` has those of enchanting, `strenList` of
- * strengthening, and `zhuZaiList` of dominion.
+ * Sets the levels of the slots of ordinary gear, from the weapon on: `jinglianList` is for enchanting, `strenList` for
+ * strengthening, and `zhuZaiList` for dominion.
  */
 const setSlotLevels = (
   lists: Partial<Record<'jinglianList' | 'strenList' | 'zhuZaiList', readonly number[]>>,
@@ -52,6 +52,7 @@ beforeEach(() => {
     mAttackValue: { id: 'mAttackValue', name: '魔攻' },
     baoJiRate: { id: 'baoJiRate', name: '暴击', isPercent: 1, shenzhuangColor: '#FF9600' },
   })
+  // A and B are helmets, C is a necklace, D a divine piece, and Q a holy artifact
   setRows('EquipCfg', {
     A: gearRow('A', {
       mainAttr_0: 'publicAttackValue',

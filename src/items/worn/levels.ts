@@ -3,8 +3,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { all, first, type Id } from '../../core/rowQueries'
 
 /**
- * What a slot's level says: strengthening (`strenList`), enchanting (`jinglianList`), dominion (`zhuZaiList`), awakening
- * (`juexingList`), or how many deaths the insurance still covers (`touBaoList`).
+ * What the levels of slots are for: strengthening (`strenList`), enchanting (`jinglianList`), dominion (`zhuZaiList`)
+ * and awakening (`juexingList`). Those of `touBaoList` are the deaths that the insurance still covers.
  */
 type Kind = 'strenList' | 'jinglianList' | 'zhuZaiList' | 'juexingList' | 'touBaoList'
 
