@@ -113,6 +113,7 @@ export const userDefaults = {
   chatTishi: 1,
 
   // ---- values that single features remember ----
+  // nothing reads the next three at present
   playerLv: 40,
   lastItem2Recharge: 0,
   pet_time: 0,
@@ -120,6 +121,7 @@ export const userDefaults = {
   dazao_num: 0,
   /** How many times red packets were offered because of a full bag. */
   bag_full_num: 0,
+  /** Nothing reads it at present. */
   zhiliaoshured_num: 0,
   /** Which hunted destinies the player gives up: an index in the list of the window. */
   engulfQuality: 0,

@@ -126,7 +126,10 @@ export enum PanelGroup {
   Role = 2,
 }
 
-/** The positions of notices. Those at `CENTER_BOTTOM` wait until no window is open, so use them for news, not for warnings. */
+/**
+ * The positions of notices. Those at `CENTER_BOTTOM` wait until no window is open, so use them for news, not for
+ * warnings.
+ */
 export enum MsgType {
   RIGHT_BOTTOM = 0,
   TOP_SAID = 2,

@@ -44,7 +44,7 @@ const filters: [text: string, color: string, quality: number][] = [
   ['粉色及以下', COLOR_CONST.PINK, 7],
 ]
 
-/** How many steps the wheel makes from one stage to another: the rest of its turn, three full turns, and the way there. */
+/** How many steps the wheel makes to a stage: the rest of its turn, three full turns, and the way to the stage. */
 const wheelSteps = (from: number, to: number): number => STAGES.length - from + 3 * STAGES.length + to
 /** Seconds between the first steps. */
 const FIRST_DELAY = 0.1
