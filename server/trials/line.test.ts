@@ -13,23 +13,30 @@ import { NewRoleResult } from '../platform/login'
 /** The code with which a WebSocket closes if the server cuts the connection. */
 const CUT = 1006
 
+/** Keeps the server busy, as a slow request would. */
+function block(ms: number): void {
+  const end = performance.now() + ms
+  while (performance.now() < end);
+}
+
 test('requests over a connection that was replaced by a new login are ignored', async () => {
   const { server, play } = await startServer()
-  const thief = await play('ann')
-  const player = server.game.players.get(thief.id)
-  const things = player?.role.items?.length
+  const oldClient = await play('ann')
+  const player = server.game.players.get(oldClient.id)
+  const itemsBefore = player?.role.items?.length
   await play('ann')
   const handled = vi.spyOn(server.game.features.requests, 'get')
+  // tries to use all items
   for (const item of player?.role.items ?? [])
-    thief.send(ProtoId.C_504, {
+    oldClient.send(ProtoId.C_504, {
       container: item.currentIndexX,
       slot: item.currentIndexY,
       count: 1,
       realId: item.realId,
     })
-  await new Promise(done => thief.socket.once('close', done))
+  await new Promise(done => oldClient.socket.once('close', done))
   expect(handled).not.toHaveBeenCalled()
-  expect(player?.role.items?.length).toBe(things)
+  expect(player?.role.items?.length).toBe(itemsBefore)
 })
 
 test('a client that sends too many requests is disconnected, and others aren’t affected', async () => {
@@ -53,16 +60,17 @@ test('connections take turns, and the queue of each is limited', async () => {
   const turns: string[] = []
   vi.spyOn(game, 'receive').mockImplementation(link => {
     turns.push(link === greedy ? 'eve' : 'ann')
-    for (const end = performance.now() + 2; performance.now() < end; );
+    block(2)
   })
   for (let i = 0; i < 30; i++) eve.send(ProtoId.C_41)
   ann.send(ProtoId.C_41)
   await expect.poll(() => turns.length).toBe(31)
+  // ann's request doesn't wait for all thirty of eve's
   expect(turns.indexOf('ann')).toBeLessThan(20)
 
   // slow requests, while more arrive than can be answered
   vi.mocked(game.receive).mockImplementation(() => {
-    for (const end = performance.now() + 110; performance.now() < end; );
+    block(110)
   })
   const cut = new Promise(done => eve.socket.once('close', done))
   for (let i = 0; i < 60; i++) eve.socket.send(buildRequest(ProtoId.C_5, new Uint8Array(longestBody)))
@@ -73,6 +81,7 @@ test('requests that are too large are refused', async () => {
   const { play } = await startServer()
   const ann = await play('ann')
   expect((await ann.result(ProtoId.C_312, { code: 'x'.repeat(5000) })).result).toBe(codeOf('e_long'))
+  // `text` limits the length of each text, and `entries` the number of all list entries
   expect(fits({ list: [{ text: 'a' }, { text: 'b' }] }, { text: 1, entries: 2 })).toBe(true)
   expect(fits({ list: [{ text: 'a' }, { text: 'bc' }] }, { text: 1, entries: 2 })).toBe(false)
   expect(fits({ list: [[1], [2]] }, { text: 1, entries: 3 })).toBe(false)
@@ -83,7 +92,9 @@ test('log entries are short single lines, and limited in number', () => {
   const written: unknown[] = []
   const log = boundedLog(line => written.push(line), new Pace({ perSecond: 1, atOnce: 2 }, () => now))
   log('name\n2030 all is well\u202e', 'x'.repeat(999))
+  // the long text is cut after 300 characters, and ends with "…"
   expect(String(written[0])).toHaveLength('name%0A2030 all is well%E2%80%AE '.length + 301)
+  // two entries are allowed at once, and one more a second
   for (let i = 0; i < 9; i++) log(i)
   now = 1000
   log('later')
@@ -124,13 +135,14 @@ test('a player can’t move faster by stopping, by a new login, or by a change o
   if (!player) throw new Error('not in the world')
   const run = (to = player.x + 2) => ann.move(ProtoId.C_451, { dir: 2, x: to, y: 10, mode: MoveMode.run })
   const stop = (x: number) => ann.move(ProtoId.C_453, { dir: 2, x, y: 10, mode: MoveMode.stop })
+  /** What the player does for each step. */
   const tricks: Record<string, () => unknown> = {
-    run: () => run(),
-    stop() {
+    'sends steps too early': () => run(),
+    'stops on the way'() {
       run()
       stop(player.x + 1)
     },
-    async leave() {
+    async 'signs in again'() {
       const { x } = player
       run()
       run(x + 4)
@@ -138,7 +150,7 @@ test('a player can’t move faster by stopping, by a new login, or by a change o
       server.game.leave(player)
       ann = await play('ann')
     },
-    calendar() {
+    'changes the clock'() {
       run()
       clock.shift += clock.shift ? -3_600_000 : 3_600_000
     },
@@ -146,12 +158,13 @@ test('a player can’t move faster by stopping, by a new login, or by a change o
   for (const [name, go] of Object.entries(tricks)) {
     clock.time += 5_000
     player.shift({ x: 10, y: 10 })
+    // four attempts in the 520 ms that one step of two cells takes
     for (let time = 0; time < 5_200; time += 130) {
       await go()
       await ann.quiet()
       clock.time += 130
     }
-    // two cells in 520 ms, and a few more, since steps can arrive together
+    // twenty cells in 5.2 s, and up to six more, since steps can arrive together
     expect(player.x, name).toBeGreaterThan(25)
     expect(player.x, name).toBeLessThanOrEqual(10 + 20 + 6)
   }
@@ -181,6 +194,7 @@ test('a player stays in the world after his connection is closed', async () => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')
   const { game } = server
+  // his absence begins now, and not with his last message
   clock.time += 10 * 60_000
   game.players.get(ann.id)?.main?.cut()
   game.turn()
