@@ -34,6 +34,7 @@ import type { MapRow } from '../world/tables'
 import './hud.css'
 import { OpenType } from './systems/openRules'
 import { SysOpenManager } from './systems/SysOpenManager'
+import { DesktopArea } from './systems/systemButtons'
 import type { SysOpenRow } from './tables'
 
 export const bus = EventUtils.instance
@@ -62,7 +63,7 @@ export const system = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRo
   mAid: SYS_AREA_M.RIGHT_BOTTOM,
   mColId: 3,
   mBtnId: id,
-  aid: 1,
+  aid: DesktopArea.BAR_LEFT,
   btnId: id,
   ...columns,
 })
@@ -84,7 +85,7 @@ export const allSystems = (): SysOpenRow[] => [
     system(`hd_${i}`, {
       name: '夺宝',
       btnId: 'huodong',
-      aid: 0,
+      aid: DesktopArea.TOP,
       rowId: 1,
       mAid: SYS_AREA_M.CENTER_TOP,
       mRowId: 1,

@@ -36,7 +36,7 @@ export interface SysOpenRow {
 
   // ---- the button on the desktop ----
 
-  /** The area on the desktop: 0 at the top, 1 and 2 in the bar at the bottom. */
+  /** The area on the desktop: a `DesktopArea` of `systemButtons.ts`. */
   aid?: number
   /** The row at the top of the desktop, or the position in the bar. */
   rowId?: number

@@ -1,5 +1,6 @@
 /** The red dots. Windows name them by these ids, so the numbers must not change. */
 export enum RedPointId {
+  /** Stands for no dot, in components whose HTML names none. */
   Default = 0,
   qianghua = 1,
   baoshi = 2,

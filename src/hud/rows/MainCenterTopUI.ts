@@ -1,12 +1,11 @@
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
+import { DesktopArea } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
 import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
-/** The area of buttons at the top (`aid` of their rows). */
-const TOP = 0
-/** Rows of that area that belong to the bars at the edge of the screen. */
+/** Rows of the area at the top that belong to the bars at the edge of the screen. */
 const EDGE_ROWS = [0, 3]
 /** The most buttons of the usual size that fit on two shared lines. */
 const MOST_LARGE = 20
@@ -21,7 +20,7 @@ export default class MainCenterTop extends TopRows {
   protected override readonly rows = new ActivityButtons(
     this.node,
     ({ aid, rowId = 0 }) => {
-      if (aid !== TOP || EDGE_ROWS.includes(rowId)) return undefined
+      if (aid !== DesktopArea.TOP || EDGE_ROWS.includes(rowId)) return undefined
       return rowId === 1 ? this.btnbox_0 : this.btnbox_1
     },
     new Map([[BOSS, this.jzbossBtn.node]]),
@@ -34,7 +33,7 @@ export default class MainCenterTop extends TopRows {
   }
   /** Buttons at the edge are announced there. */
   protected override announce(row: SysOpenRow): void {
-    if (row.aid !== TOP || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
+    if (row.aid !== DesktopArea.TOP || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
   }
   /** Whether the rows are unfolded on a new map: always. */
   protected override readonly isOpenHere = true

@@ -11,7 +11,7 @@ import { stage } from '../../engine/page/stage'
 import UIManager from '../../ui/panels/UIManager'
 import { bus, calls, element, enter, notices, open, part, pass, system, tap, useHud } from '../hud.fixture'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { HAS_POP_UP } from '../systems/systemButtons'
+import { DesktopArea, HAS_POP_UP } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
 useHud()
@@ -27,7 +27,8 @@ type Layout = keyof typeof layouts
 const activity = (
   id: string,
   { row = 1, ...columns }: Partial<SysOpenRow> & { row?: number } = {},
-): SysOpenRow => system(id, { aid: 0, rowId: row, mAid: SYS_AREA_M.CENTER_TOP, mRowId: row, ...columns })
+): SysOpenRow =>
+  system(id, { aid: DesktopArea.TOP, rowId: row, mAid: SYS_AREA_M.CENTER_TOP, mRowId: row, ...columns })
 /** Activities with the ids "so_0", "so_1" and so on, in turn in the first and the second row. */
 const activities = (count: number) =>
   Array.from({ length: count }, (_, i) =>

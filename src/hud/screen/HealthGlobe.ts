@@ -47,8 +47,10 @@ export default class HealthGlobe extends ComponentBase {
   }
 
   #showGain(gain: number): void {
+    // the gain is NaN while the former value is unknown
+    if (Number.isNaN(gain) || gain < GAIN) return
     // the number would cover an open window
-    if (!(gain >= GAIN) || UIManager.instance?.isBusy) return
+    if (UIManager.instance?.isBusy) return
     const now = ServerTimeUtils.clientTime
     FlyNumComp.playText(this, Hurt_Font.xixue, `+${gain}`, now - this.lastHpTime < PAUSE ? PAUSE : 0)
     this.lastHpTime = now

@@ -13,6 +13,7 @@ import { hasWindow } from '../../ui/panels/windows'
 import { MapScene } from '../../world/map/MapScene'
 import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
+import { DesktopArea } from '../systems/systemButtons'
 import { isFightingHere, onLifeOrDeath, toggleAutoFight } from './AutoBox'
 import { addNameTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
@@ -73,7 +74,10 @@ export default class MainCenterBottom extends UIBase {
   readonly btn_tisheng = this.button('btn_tisheng', () => UIManager.instance?.showPanel(PANEL_ID.GmPanel))
   readonly btn_guwu = this.button('btn_guwu', cheer)
   readonly bagFull = this.child('bagFull')
-  readonly menu = new MenuButtons(this.node, { 1: this.child('boxBtn0'), 2: this.child('boxBtn1') })
+  readonly menu = new MenuButtons(this.node, {
+    [DesktopArea.BAR_LEFT]: this.child('boxBtn0'),
+    [DesktopArea.BAR_RIGHT]: this.child('boxBtn1'),
+  })
 
   override onLoad(): void {
     super.onLoad()

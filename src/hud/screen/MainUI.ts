@@ -15,7 +15,7 @@ const STEP = 56
 /** The start of a red packet's flight, outside of the screen. */
 const FAR = { x: 763.921, y: -286.708 }
 
-/** The message log, which is added by a later room. */
+/** What the main screen needs of the message log. */
 interface MessageLog {
   addMessageLog(text: string): void
 }
@@ -47,6 +47,7 @@ export default class MainUI extends UIPanel {
     if (MainUI.instance === this) MainUI.instance = null
   }
 
+  /** The message log, if it is on the screen. */
   get rightBottom(): MessageLog | null {
     const log = this.node.find('MainRightBottomUI')?.getComponent('MainRightBottom')
     return (log as MessageLog | null | undefined) ?? null

@@ -19,7 +19,7 @@ export class MenuButtons {
 
   constructor(
     owner: Node,
-    /** The parents of the buttons, by the area in the system's row. */
+    /** The parents of the buttons, by their `DesktopArea`. */
     readonly boxes: Readonly<Record<number, Node>>,
   ) {
     const events = EventProxy.create(owner)

@@ -10,6 +10,7 @@ import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
 import { allSystems, bus, element, heroArea, open, pass, showTargetHead, useHud } from '../hud.fixture'
+import { DesktopArea } from '../systems/systemButtons'
 
 // the built game has the phone's styles in the same file
 import './mobile/MainRightBottomUI.css'
@@ -26,11 +27,10 @@ const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visi
 const nameOf = (el: Element) =>
   `${el.closest('.prefab')?.className.split(' ')[0]} ${el.getAttribute('data-node') ?? el.className}`
 
-/** The `aid` of buttons in the rows at the top. */
-const TOP = 0
-/** The systems that have such a button at the first levels. */
+/** The systems that have a button at the top at the first levels. */
 const firstSystems = ['so_huodongdating', 'so_kfhuodong', 'so_tequan', 'so_qirichengshen', 'so_xuanshangBOSS']
-const systemsAtFirst = () => allSystems().filter(({ id, aid }) => aid !== TOP || firstSystems.includes(id))
+const systemsAtFirst = () =>
+  allSystems().filter(({ id, aid }) => aid !== DesktopArea.TOP || firstSystems.includes(id))
 
 // the last column has the numbers of parts that must be visible at least, so that the test can't miss them
 test.each([

@@ -99,6 +99,7 @@ export class SysOpenManager {
     const row = SysOpenManager.getSystemById(sysId)
     if (row?.isOpen && this.#granted.has(sysId)) return true
     if (this.#isBlocked(sysId) || !hasMore(sysId)) return false
+    // called even without a row, since it reports that
     const isMet = this.isSubOpenById(sysId)
     if (!row) return false
     if (!isMet && tellsWhy) tellWhy(row)
@@ -164,9 +165,9 @@ export class SysOpenManager {
         if (!row.activityId && tab !== undefined && String(tab) === page) return row
         continue
       }
-      const isFirstTab = !tab || (Number(tab) === 1 && panelName !== HALL)
+      const standsForPanel = !tab || (Number(tab) === 1 && panelName !== HALL)
       if (row.parentId) return this.funcData.get(row.parentId)
-      if (isFirstTab) return row
+      if (standsForPanel) return row
     }
     return undefined
   }

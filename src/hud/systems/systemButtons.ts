@@ -12,6 +12,15 @@ import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager, tellWhy } from './SysOpenManager'
 
+/** The areas of buttons on the desktop: the `aid` of their systems. Phones have `SYS_AREA_M`. */
+export enum DesktopArea {
+  TOP = 0,
+  /** The bar at the bottom, to the left of the quick slots. */
+  BAR_LEFT = 1,
+  /** The same bar, to the right of them. */
+  BAR_RIGHT = 2,
+}
+
 /** The `type` of systems that are announced by the pop-up of their activity. */
 export const HAS_POP_UP = 2
 /** The system of customer service, and its `status` while it is closed. */
