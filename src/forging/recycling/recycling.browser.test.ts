@@ -17,8 +17,9 @@ import { notes } from '../../engine/needs'
 import { Button } from '../../engine/page/Button'
 import { scenes } from '../../engine/page/scenes'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { change, item, load } from '../../items/things/bag.fixture'
+import { change, item, load, wornItem } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
+import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PfManger } from '../../platform/channel/PfManger'
@@ -39,8 +40,19 @@ useFeatures(owning, feature)
 
 type Answer = (reply: unknown, result: number) => void
 let requests: { id: ProtoId; body: unknown; answer: Answer }[] = []
+/** The player's attributes. */
 let values: Partial<Record<ATT, number>> = {}
 const DAY = 86_400_000
+/** The pages of the window, in the order of their tabs. */
+enum Page {
+  SINGLE,
+  DIVINE,
+  SUIT,
+  ZODIAC,
+  EXCHANGE,
+  /** sells the right to claim twice */
+  DOUBLE,
+}
 
 beforeEach(async () => {
   notes.write = () => {}
@@ -70,32 +82,39 @@ afterEach(() => {
 })
 
 const panel = () => UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel) ?? null
-async function open<V extends UIBase>(tab: number | string, name: string): Promise<V> {
+async function open<V extends UIBase>(tab: Page, name: string): Promise<V> {
   UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, tab)
   const view = () => panel()?.subNode.find(name)?.getComponent('UIBase') as V | null | undefined
   await expect.poll(view).toBeTruthy()
   return view() as V
 }
-const shownTabs = () => [0, 1, 2, 3, 4, 5].filter(i => panel()?.tab.getToggleActive(i))
-const worn = ['EB839', 'EB839'].map((id, i) => item(id, 9 + i, {}, 2))
+const { SINGLE, DIVINE, SUIT, ZODIAC, EXCHANGE, DOUBLE } = Page
+const shownPages = () =>
+  [SINGLE, DIVINE, SUIT, ZODIAC, EXCHANGE, DOUBLE].filter(page => panel()?.tab.getToggleActive(page))
+/** Boots in the bag, which two offers take. */
+const boots = () => [item('EB539', 0), item('EB439', 5)]
 
 test('a press claims its row once, and the rows keep their order', async () => {
-  load(item('EB539', 0), item('EB439', 5), ...worn)
-  const { offers } = await open<DanjianView>(0, 'DanjianViewUI')
+  // the player wears better boots, so that he isn't asked whether he would miss these
+  load(...boots(), wornItem('EB839', 9))
+  const { offers } = await open<DanjianView>(SINGLE, 'DanjianViewUI')
   const button = (row: number) => offers.rightList.getItemByListId(row)?.find('buyBackBtn')
-  const shown = () => [offers.rightList.data.slice(0, 2).map(({ id }) => id), GameAPI.me.recycleSelfInfo]
-  const both = shown()[0] as string[]
-  expect([...both].sort()).toEqual(['d439', 'd539'])
-  const [first = '', second = ''] = both
+  const firstRows = () => offers.rightList.data.slice(0, 2).map(({ id }) => id)
+  const rowsBefore = firstRows()
+  expect([...rowsBefore].sort()).toEqual(['d439', 'd539'])
+  const [first = '', second = ''] = rowsBefore
   tap(button(0))
   change({ addList: [item('EB339', 7)] })
-  expect(requests.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_219, { id: first }]])
+  expect(requests).toMatchObject([{ id: ProtoId.C_219, body: { id: first } }])
   requests[0]?.answer(null, 0)
-  expect(shown()).toEqual([both, { [first]: 1 }])
+  expect(firstRows()).toEqual(rowsBefore)
+  expect(GameAPI.me.recycleSelfInfo).toEqual({ [first]: 1 })
   // a refusal changes nothing
+  const REFUSED = 2191
   tap(button(1))
-  requests[1]?.answer(null, 2191)
-  expect(shown()).toEqual([both, { [first]: 1 }])
+  requests[1]?.answer(null, REFUSED)
+  expect(firstRows()).toEqual(rowsBefore)
+  expect(GameAPI.me.recycleSelfInfo).toEqual({ [first]: 1 })
   // after a lost answer the page can be used again
   tap(button(1))
   requests[2]?.answer(null, NetAPI.LOST)
@@ -104,10 +123,11 @@ test('a press claims its row once, and the rows keep their order', async () => {
 })
 
 test('claiming all offers needs a confirmation, too, if a piece is better than the worn one', async () => {
-  load(item('EB539', 0), item('EB439', 5))
+  load(...boots())
+  // only this edition has the button for all offers
   vi.spyOn(PfManger, 'isBellwyn', 'get').mockReturnValue(true)
   const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
-  const { getAllBtn } = await open<DanjianView>(0, 'DanjianViewUI')
+  const { getAllBtn } = await open<DanjianView>(SINGLE, 'DanjianViewUI')
   tap(getAllBtn.node)
   expect(ask).toHaveBeenCalledOnce()
   expect(requests).toHaveLength(0)
@@ -116,67 +136,77 @@ test('claiming all offers needs a confirmation, too, if a piece is better than t
 })
 
 test('the red packet of a suit can be claimed when all its pieces were handed in', async () => {
-  const set = offers.entries.find(([id]) => id === 't7')?.[1].equipId ?? []
-  const pieces = set.map((id, i) => item(id, i))
-  // the slots of the pieces; bracelets and rings have two
-  const places = [[2], [3], [4, 5], [6, 7], [8], [9]]
-  const better = set.map(id => id.replace('EB7', 'EB9'))
-  load(
-    ...pieces.slice(0, 2),
-    ...better.flatMap((id, i) => (places[i] ?? []).map(place => item(id, place, {}, 2))),
+  /** The offer for the suit of tier 7. */
+  const OFFER = 't7'
+  const suit = offers.entries.find(([id]) => id === OFFER)?.[1].equipId ?? []
+  const pieces = suit.map((id, slot) => item(id, slot))
+  // the player wears better pieces, so that he isn't asked whether he would miss these; bracelets and rings have two slots
+  const slotsOfPieces = [[2], [3], [4, 5], [6, 7], [8], [9]]
+  const betterPieces = suit.flatMap((id, i) =>
+    (slotsOfPieces[i] ?? []).map(slot => wornItem(id.replace('EB7', 'EB9'), slot)),
   )
-  const view = await open<TaozhuangView>(2, 'TaozhuangViewUI')
+  load(...pieces.slice(0, 2), ...betterPieces)
+  const view = await open<TaozhuangView>(SUIT, 'TaozhuangViewUI')
   const part = (name: string) => view.rows.getItemByListId(0)?.find(name)
-  const shown = () => ['submitBtn', 'getAwardBtn'].map(name => part(name)?.active)
-  expect(view.rows.data[0]?.id).toBe('t7')
-  expect(shown()).toEqual([true, false])
+  const shownButtons = () => ['submitBtn', 'getAwardBtn'].filter(name => part(name)?.active)
+  const removeFromBag = (...slots: number[]) =>
+    change({ removeList: slots.map(slot => ({ container: ItemIndex.packge, slot })) })
+  expect(view.rows.data[0]?.id).toBe(OFFER)
+  expect(shownButtons()).toEqual(['submitBtn'])
+
   tap(part('submitBtn'))
-  change({ removeList: [0, 1].map(slot => ({ container: 0, slot })) })
+  removeFromBag(0, 1)
   requests[0]?.answer(null, 0)
-  expect(GameAPI.me.recycleSelfTaoZhuang.t7).toEqual(['t7', ...set.slice(0, 2)].join())
-  expect(shown()).toEqual([false, true])
+  expect(GameAPI.me.recycleSelfTaoZhuang[OFFER]).toEqual([OFFER, ...suit.slice(0, 2)].join())
+  expect(shownButtons()).toEqual(['getAwardBtn'])
   expect(part('getAwardBtn')?.getComponent(Button)?.interactable).toBe(false)
+
   change({ addList: pieces.slice(2) })
   tap(part('submitBtn'))
-  change({ removeList: [2, 3, 4, 5].map(slot => ({ container: 0, slot })) })
+  removeFromBag(2, 3, 4, 5)
   requests[1]?.answer(null, 0)
   tap(part('getAwardBtn'))
   requests[2]?.answer(null, 0)
-  expect(requests.map(({ id }) => id)).toEqual([ProtoId.C_221, ProtoId.C_221, ProtoId.C_219])
-  expect(GameAPI.me.recycleSelfTaoZhuang.t7).toBe('')
+  const [HAND_IN, CLAIM] = [ProtoId.C_221, ProtoId.C_219]
+  expect(requests.map(({ id }) => id)).toEqual([HAND_IN, HAND_IN, CLAIM])
+  expect(GameAPI.me.recycleSelfTaoZhuang[OFFER]).toBe('')
+
   // a claimed suit moves down only at the next opening
   const first = () => view.rows.data[0]?.id
-  expect(first()).toBe('t7')
+  expect(first()).toBe(OFFER)
   view.refresh(view.kind)
-  expect(first()).not.toBe('t7')
+  expect(first()).not.toBe(OFFER)
 })
 
 test('only pages with offers have a tab, and the page of the right to claim twice closes when its sale ends', async () => {
   load()
-  const others = offers.entries.filter(([, { type }]) => type !== Kind.ZODIAC)
-  DataManager.setTable('HBRecycleCfg', others)
-  values = { [ATT.attr_hongbao_double_time]: ServerTimeUtils.getSvrTimeSecond() + 3600 }
-  await open(5, 'DoubleViewUI')
-  expect(shownTabs()).toEqual([0, 2, 4, 5])
-  expect(panel()?.curSubIndex).toBe(5)
-  panel()?.closePage(5)
-  expect(shownTabs()).toEqual([0, 2, 4])
-  expect(panel()?.curSubIndex).toBe(0)
+  const withoutZodiac = offers.entries.filter(([, { type }]) => type !== Kind.ZODIAC)
+  DataManager.setTable('HBRecycleCfg', withoutZodiac)
+  const inAnHour = ServerTimeUtils.getSvrTimeSecond() + 3600
+  values = { [ATT.attr_hongbao_double_time]: inAnHour }
+  await open(DOUBLE, 'DoubleViewUI')
+  expect(shownPages()).toEqual([SINGLE, SUIT, EXCHANGE, DOUBLE])
+  expect(panel()?.curSubIndex).toBe(DOUBLE)
+  panel()?.closePage(DOUBLE)
+  expect(shownPages()).toEqual([SINGLE, SUIT, EXCHANGE])
+  expect(panel()?.curSubIndex).toBe(SINGLE)
 
   // after buying the right the window opens with the first page instead
   values[ATT.attr_hongbao_double_status] = 1
-  panel()?.refresh('5')
-  expect(shownTabs()).toEqual([0, 2, 4])
-  expect(panel()?.curSubIndex).toBe(0)
+  panel()?.refresh(String(DOUBLE))
+  expect(shownPages()).toEqual([SINGLE, SUIT, EXCHANGE])
+  expect(panel()?.curSubIndex).toBe(SINGLE)
 
   DataManager.setTable('HBRecycleCfg', offers.entries)
-  panel()?.refresh('3')
-  expect(shownTabs()).toEqual([0, 2, 3, 4])
-  expect(panel()?.curSubIndex).toBe(3)
+  panel()?.refresh(String(ZODIAC))
+  expect(shownPages()).toEqual([SINGLE, SUIT, ZODIAC, EXCHANGE])
+  expect(panel()?.curSubIndex).toBe(ZODIAC)
 
+  // the offers for single pieces end after two weeks
   ServerTimeUtils.birthOpenServerTime -= 14 * DAY
   panel()?.refresh()
-  expect(shownTabs()).toEqual([2, 3, 4])
+  expect(shownPages()).toEqual([SUIT, ZODIAC, EXCHANGE])
+  // when no page is left, the window closes
   vi.mocked(sysOpenManager.isOpenById).mockReturnValue(false)
   panel()?.refresh()
   expect(UIManager.instance?.isOpened(PANEL_ID.HBRecyclePanel)).toBe(false)
