@@ -15,8 +15,13 @@ export interface Fighter {
   connect(): Promise<Client>
 }
 
-/** Starts a server with these players. Each founds a guild; one with a "+" joins that of the player before him. */
-export async function muster(names: string[], bots = 0) {
+/**
+ * Seconds that a test lets pass after the beginning of a war, so that its gates are open: they open after a minute.
+ */
+export const GATES = 61
+
+/** Starts a server with these players. Each founds a guild; one with a "+" joins the guild of the player before him. */
+export async function muster(names: string[], { bots = 0 } = {}) {
   const running = await startServer({ random: seeded(5), ...(bots && { bots }) })
   const { server, clock, join } = running
   const { game } = server
@@ -28,6 +33,7 @@ export async function muster(names: string[], bots = 0) {
     if (name.endsWith('+') && guild) addMember(game, guild, player.id)
     else guild = foundGuild(game, `${name}会`, player.id, { joinLevel: 30, isReviewed: false })
   }
+  /** Lets time pass, with a turn of the game every `step` seconds. */
   const pass = (seconds: number, step = 1) => {
     for (let i = 0; i < seconds / step; i++) {
       clock.time += step * 1_000
@@ -60,4 +66,5 @@ export async function noticesOf({ client }: Pick<Fighter, 'client'>) {
   const all = (await client.quiet()).filter(({ id }) => id === ProtoId.S_9)
   return all.map(({ body = new Uint8Array() }) => decodeReply(ProtoId.S_9, body))
 }
+/** Lets a player kill another one at once. */
 export const kill = (victim: Player, by: Player): void => wound(by, victim, victim.hp)

@@ -29,7 +29,7 @@ const hall = { x: 40, y: 9 }
  * minute, those of the tower after 30 seconds, and those of the battle of fifty after 15.
  */
 async function startActivity(id: string, names: string[], bots = 0) {
-  const running = await muster(names, bots)
+  const running = await muster(names, { bots })
   const begin = () => {
     endNow(running.game, id)
     running.pass(25)
@@ -132,7 +132,7 @@ test('a bot doesn’t follow its player into a siege, and a bot that fights in t
   expect(friend?.region).toBe(player.region)
   await enter(people[0], siege.map)
   pass(65)
-  expect(friend?.company).toBe(player)
+  expect(friend?.helpedPlayer).toBe(player)
   expect(friend?.region?.map).toBe(home)
   const fighter = [...(player.region?.entities.values() ?? [])].find(
     (entity): entity is Player => 'isBot' in entity && entity.isBot === true && entity !== friend,

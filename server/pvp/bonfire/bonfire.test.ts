@@ -40,12 +40,13 @@ test('players gather tinder and feed the fire, all gain as it grows, and only th
     player.shelteredUntil = 0
   }
   expect(await throwIn(ben, 1)).toBe(codeOf('e_fire_none'))
+  // players throw in a single torch or a bundle of ten
   expect(await throwIn(ann, 7)).toBe(codeOf('e_param'))
   expect(mayHarm(ann.player, ben.player)).toBe(false)
 
   const evening = contestOf(ann.player) as Evening
   const coins = () => ben.player.role.bindMoney ?? 0
-  // 15 torches less than the next stage takes
+  // 15 torches less than the next stage takes: ben gains when the second bundle makes the fire grow
   Object.assign(evening.entrants.get(ann.player.id) ?? {}, { score: flames[1].heat - 15 })
   const before = coins()
   expect(await throwIn(ann, 10)).toBe(0)

@@ -9,21 +9,22 @@ import { codeOf } from '../../base/Refusal'
 import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { grids } from '../../world/grids'
-import { enter, type Fighter, kill, muster } from '../wars.fixture'
+import { enter, type Fighter, GATES, kill, muster } from '../wars.fixture'
 
 const [center] = flags
 const centerCell = { x: center.at[0], y: center.at[1] }
 const state = ({ client }: Fighter) => client.ask(ProtoId.C_134)
 
-test('a player takes a flag by staying in its circle without opponents, and its guild gains points for it', async () => {
+test('a player takes a flag by staying in its circle without opponents, and his guild gains points for it', async () => {
   const { game, people, pass } = await muster(['ann', 'ben+', 'cid'])
   const [ann, ben, cid] = people
   endNow(game, flagWar.id)
   startNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, flagWar.map)
-  pass(61)
+  pass(GATES)
   for (const { player } of people) player.shelteredUntil = 0
+  // taking a flag lasts 30 seconds
   ann.player.shift(centerCell)
   pass(20)
   expect(await ann.client.next(ProtoId.S_133)).toMatchObject({
@@ -40,11 +41,13 @@ test('a player takes a flag by staying in its circle without opponents, and its 
   const owners = (await ben.client.ask(ProtoId.C_137)).list
   expect(owners).toMatchObject([{ ownerName: 'ann会', id: center.id }])
 
+  // the points (`jifen`) that ben gains in ten seconds
   const before = (await state(ben)).jifen
   pass(10)
   const after = await state(ben)
   // one point for each fighter, and twelve for the central flag
   expect(after.jifen - before).toBe(13)
+  // the next goal, at which players get honour
   expect(after.gear).toBe(100)
   expect(after.dataMsg[0]?.name).toBe('ann会')
 
@@ -53,7 +56,8 @@ test('a player takes a flag by staying in its circle without opponents, and its 
   pass(100)
   expect(await claim(100)).toBe(0)
   expect(await claim(100)).toBe(codeOf('e_got'))
-  expect(await claim(7)).toBe(codeOf('e_fail'))
+  const unknownGoal = 7
+  expect(await claim(unknownGoal)).toBe(codeOf('e_fail'))
   expect(countOf(ben.player, FAKE_ITEM.RONGYU) || (ben.player.role.honour ?? 0)).toBe(20)
   expect((await state(ben)).gear).toBe(300)
 
@@ -63,6 +67,7 @@ test('a player takes a flag by staying in its circle without opponents, and its 
   endNow(game, flagWar.id)
   expect(contestOf(ann.player)?.isOver).toBe(true)
   const mails = people.map(({ player }) => player.role.mails?.find(({ title }) => title === 'mail_war'))
+  // honour for the first and the second guild. Ann's 20 are for the goal of 100 points, which she hasn't claimed
   expect(mails.map(mail => mail?.things?.[0]?.[1])).toEqual([5_020, 5_000, 4_000])
   expect(
     people.map(({ player }) => Object.keys(player.role.titles ?? {}).filter(id => id.startsWith('dqz'))),
@@ -76,6 +81,7 @@ test('a latecomer gets only the prizes for his points, and a player who has left
   startNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   for (const fighter of [ann, ben, cid]) await enter(fighter, flagWar.map)
+  // in a war of ten minutes a prize takes about three
   pass(240)
   for (const latecomer of [dan, eve]) await enter(latecomer, flagWar.map)
   pass(10)
@@ -83,6 +89,7 @@ test('a latecomer gets only the prizes for his points, and a player who has left
     Object.assign(contestOf(player)?.entrants.get(player.id) ?? {}, { score: points })
   setScore(ann, 200)
   setScore(eve, 100)
+  // ben changes from the winners to cid's guild
   const [oldGuild, newGuild] = [guildOf(ben), guildOf(cid)]
   if (!oldGuild || !newGuild) throw new Error('no guilds')
   removeMember(game, oldGuild, ben.player.id)
@@ -108,22 +115,21 @@ test('a guild that was dissolved isn’t ranked, and its members get the prize o
   startNow(game, flagWar.id, 3 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, flagWar.map)
-  pass(61)
-  const war = contestOf(ann.player)
-  for (const [i, { player }] of people.entries()) {
-    const entrant = war?.entrants.get(player.id)
-    if (entrant) entrant.score = 500 - i * 100
-  }
+  pass(GATES)
+  // ann's guild would be the first
+  const entrant = contestOf(ann.player)?.entrants.get(ann.player.id)
+  if (entrant) entrant.score = 500
   delete game.store.kept.guilds?.[ann.player.camp ?? '']
   expect((await state(cid)).dataMsg.map(({ name }) => name)).toEqual(['cid会'])
   endNow(game, flagWar.id)
   const letterOf = ({ player }: Fighter) => player.role.mails?.find(({ title }) => title === 'mail_war')?.text
+  // the second value of the text is the place
   expect(letterOf(cid)).toContain('2#1')
   expect(letterOf(ann)).toContain('2#2')
 })
 
 test('guilds of bots find their way to the flags on the real map, and take them from each other', async () => {
-  const { game, people, pass } = await muster(['ann'], 12)
+  const { game, people, pass } = await muster(['ann'], { bots: 12 })
   // use the real map instead of an empty one
   grids.clear()
   const [ann] = people
@@ -131,7 +137,8 @@ test('guilds of bots find their way to the flags on the real map, and take them 
   startNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   await enter(ann, flagWar.map)
-  pass(66)
+  pass(GATES + 5)
+  /** Each flag with each guild that has held it. */
   const owners = new Set<string>()
   for (let i = 0; i < 18 && owners.size < 3; i++) {
     pass(10, 0.2)

@@ -9,12 +9,18 @@ import { endNow, startNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { Player } from '../../world/Player'
-import { enter, type Fighter, kill, muster } from '../wars.fixture'
-import { appoint, conquer, officersOf } from './cities'
+import { enter, type Fighter, GATES, kill, muster } from '../wars.fixture'
+import { appoint, conquer, OFFICES, officersOf } from './cities'
 import { Stage } from './Siege'
 
 const MINUTE = 60_000
-const throne = { x: 40, y: 14 }
+const DAY = 24 * 60 * MINUTE
+/** A cell in the throne hall, before the throne. */
+const throne = { x: siege.middle[0], y: siege.middle[1] }
+/** The titles of the lord of the city and of his officers. */
+const [LORD, OFFICER] = ['sbk001', 'sbk002'] as const
+/** The number of an office: 0 is the lord's, and he can give away 1 to 4. */
+const FIRST_OFFICE = 1
 const state = ({ client }: Fighter) => client.ask(ProtoId.C_107)
 const mailsOf = ({ player }: Fighter) => player.role.mails?.filter(({ title }) => title === 'mail_war') ?? []
 
@@ -34,7 +40,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   for (const fighter of people) await enter(fighter, siege.map)
   expect(await state(ann)).toMatchObject({ canUseTime: 60_000, familyName: '', type: Stage.waits })
   // the time of a player counts by the clock, even if the server's turns are slow
-  pass(61, 1.3)
+  pass(GATES, 1.3)
   expect((await state(ann)).joinTime).toBeGreaterThan(59_000)
   for (const { player } of people) player.shelteredUntil = 0
   ann.player.shift(throne)
@@ -45,7 +51,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   kill(ann.player, cid.player)
   pass(1)
   expect(await state(cid)).toMatchObject({ familyName: 'cid会', type: Stage.runs })
-  // ann revives, and both guilds are in the hall: it keeps its holder
+  // ann revives after eight seconds. With both guilds in the hall it keeps its holder
   pass(9)
   expect(ann.player.isDead).toBe(false)
   for (const { player } of [ann, ben]) player.shift(throne)
@@ -67,7 +73,8 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect(game.store.kept.cities?.[siege.id]).toMatchObject({ offices: [ann.player.id], wins: 1 })
   expect(people.map(fighter => mailsOf(fighter).length)).toEqual([1, 1, 1])
   expect((await ann.client.next(ProtoId.S_105)).id).toBe(game.store.kept.cities?.[siege.id]?.guild)
-  expect(ann.player.role.titles?.sbk001?.end).toBeGreaterThan(game.date())
+  expect(ann.player.role.titles?.[LORD]?.end).toBeGreaterThan(game.date())
+  // everybody is sent home, and nobody gets a second mail
   pass(60)
   expect(ann.player.place.map).toBe(home)
   expect(mailsOf(ann).length).toBe(1)
@@ -77,13 +84,14 @@ test('the first guild in the hall holds it until another one is there alone, and
   expect(city.familyName).toBe('ann会')
   expect(city.count).toBe(1)
   expect(city.list[0]?.name).toBe('s1_ann')
-  const appoint = (client: Fighter['client'], office: number, { player }: Fighter) =>
-    resultCode(client, ProtoId.C_109, { office, id: player.id })
-  expect(await appoint(back, 1, ben)).toBe(codeOf('e_war_lord'))
-  expect(await appoint(ann.client, 1, cid)).toBe(codeOf('e_war_member'))
-  expect(await appoint(ann.client, 5, ben)).toBe(codeOf('e_param'))
-  expect(await appoint(ann.client, 1, ben)).toBe(0)
-  expect(await appoint(ann.client, 2, ben)).toBe(codeOf('e_war_office'))
+  const giveOffice = (by: Fighter['client'], office: number, { player }: Fighter) =>
+    resultCode(by, ProtoId.C_109, { office, id: player.id })
+  expect(await giveOffice(back, FIRST_OFFICE, ben)).toBe(codeOf('e_war_lord'))
+  expect(await giveOffice(ann.client, FIRST_OFFICE, cid)).toBe(codeOf('e_war_member'))
+  expect(await giveOffice(ann.client, OFFICES, ben)).toBe(codeOf('e_param'))
+  expect(await giveOffice(ann.client, FIRST_OFFICE, ben)).toBe(0)
+  // nobody has two offices
+  expect(await giveOffice(ann.client, FIRST_OFFICE + 1, ben)).toBe(codeOf('e_war_office'))
   expect((await ann.client.ask(ProtoId.C_108)).list.map(({ name }) => name)).toEqual([
     's1_ann',
     's1_ben',
@@ -94,33 +102,35 @@ test('the first guild in the hall holds it until another one is there alone, and
 
   // a title ends with its office; the lord keeps his until the next siege is held, however late
   const titles = () => [ann, ben].map(({ player }) => Object.keys(player.role.titles ?? {}))
-  expect(titles()).toEqual([['sbk001'], ['sbk002']])
+  expect(titles()).toEqual([[LORD], [OFFICER]])
   const guild = guildOf(game, ben.player.id)
   if (guild) removeMember(game, guild, ben.player.id)
   endNow(game, siege.id)
   for (let day = 0; day < 9; day++) {
-    clock.time += 24 * 60 * MINUTE
+    clock.time += DAY
     pass(1)
   }
-  expect(titles()).toEqual([['sbk001'], []])
+  expect(titles()).toEqual([[LORD], []])
 })
 
 test('a lord who wins again keeps his title for another week, and shows it in the same place', async () => {
   const { game, people, clock, guildOf } = await muster(['ann', 'cid'])
-  const [{ player }, cid] = people
-  const win = (fighter: Fighter) => {
+  const [ann, cid] = people
+  const titleOf = ({ player }: Fighter) => player.role.titles?.[LORD]
+  const letWin = (fighter: Fighter) => {
     const guild = guildOf(fighter)
     if (guild) conquer(game, siege, guild)
   }
-  win(people[0])
-  const title = player.role.titles?.sbk001
+  letWin(ann)
+  // the place where she shows the title
+  const title = titleOf(ann)
   if (title) title.place = 1
-  clock.time += 3 * 86_400_000
-  win(people[0])
-  expect(player.role.titles?.sbk001).toMatchObject({ place: 1, end: game.date() + 7 * 86_400_000 })
-  win(cid)
-  expect(player.role.titles?.sbk001).toBeUndefined()
-  expect(cid.player.role.titles?.sbk001?.place).toBe(0)
+  clock.time += 3 * DAY
+  letWin(ann)
+  expect(titleOf(ann)).toMatchObject({ place: 1, end: game.date() + 7 * DAY })
+  letWin(cid)
+  expect(titleOf(ann)).toBeUndefined()
+  expect(titleOf(cid)?.place).toBe(0)
 })
 
 test('the successor of the lord gives up his former office, which is free for another member', async () => {
@@ -130,13 +140,13 @@ test('the successor of the lord gives up his former office, which is free for an
   const heir = guild && memberOf(guild, ben.player.id)
   if (!heir) throw new Error('no heir')
   conquer(game, siege, guild)
-  appoint(game, siege, 1, ben.player.id)
+  appoint(game, siege, FIRST_OFFICE, ben.player.id)
   makeLeader(game, guild, heir)
   removeMember(game, guild, ann.player.id)
   pass(1)
   expect(officersOf(game, siege)).toEqual([ben.player.id, '', '', '', ''])
-  expect(Object.keys(ben.player.role.titles ?? {})).toEqual(['sbk001'])
-  const office = { office: 1, id: cid.player.id }
+  expect(Object.keys(ben.player.role.titles ?? {})).toEqual([LORD])
+  const office = { office: FIRST_OFFICE, id: cid.player.id }
   expect(await resultCode(ben.client, ProtoId.C_109, office)).toBe(0)
 })
 
@@ -146,28 +156,29 @@ test('an empty hall gets a holder at once, even if two guilds enter it together'
   startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   for (const fighter of people) await enter(fighter, siege.map)
-  pass(61)
+  pass(GATES)
   for (const { player } of people) player.shift(throne)
   pass(1)
   expect(['ann会', 'cid会']).toContain((await state(people[0])).familyName)
 })
 
 test('when the holder of the hall is dissolved, another guild there gets it', async () => {
-  const { game, people, pass } = await muster(['ann', 'ben'], 12)
+  const { game, people, pass } = await muster(['ann', 'ben'], { bots: 12 })
   const [ann, ben] = people
   endNow(game, siege.id)
   startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
-  // bots join her guild's side, and stay after it is dissolved
+  // bots join her guild's side, and stay after it is dissolved. Then ben comes, and the gates open
   pass(10)
   await enter(ben, siege.map)
-  pass(51)
+  pass(GATES - 10)
   const { camp = '', region } = ann.player
   for (const entity of region?.entities.values() ?? [])
     if (entity instanceof Player && entity.camp === camp) entity.shift(throne)
   pass(1)
   expect((await state(ben)).familyName).toBe('ann会')
+  // a side has the id of its guild
   delete game.store.kept.guilds?.[camp]
   ben.player.shift(throne)
   pass(1)
@@ -175,20 +186,22 @@ test('when the holder of the hall is dissolved, another guild there gets it', as
 })
 
 test('a player without others online fights beside bots against guilds of bots, and one of these can win the city', async () => {
-  const { game, people, pass } = await muster(['ann'], 12)
+  const { game, people, pass } = await muster(['ann'], { bots: 12 })
   const [ann] = people
   endNow(game, siege.id)
   startNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
-  pass(64, 0.25)
+  // bots make one step a turn, so they need several turns a second to walk at their usual speed
+  const step = 0.25
+  pass(GATES + 3, step)
   const contest = contestOf(ann.player) as Contest
   const sides = new Set([...contest.entrants.values()].map(({ camp }) => camp))
   expect(sides.size).toBe(4)
-  pass(40, 0.25)
+  pass(40, step)
   expect((await state(ann)).familyName).not.toBe('')
   expect([...contest.entrants.values()].reduce((sum, { kills }) => sum + kills, 0)).toBeGreaterThan(5)
-  // a guild of bots that wins fills all offices
+  // a rival kills everybody else, and is alone in the hall: his guild wins, and fills all offices
   const campOf = ({ id }: { id: string }) => contest.entrants.get(id)?.camp
   const fighters = [...contest.region.entities.values()].filter(entity => entity instanceof Player)
   const rival = fighters.find(fighter => campOf(fighter) !== campOf(ann.player))
@@ -202,7 +215,7 @@ test('a player without others online fights beside bots against guilds of bots, 
   endNow(game, siege.id)
   pass(2)
   const city = await ann.client.ask(ProtoId.C_108)
-  expect(city.list.filter(({ name }) => name)).toHaveLength(5)
+  expect(city.list.filter(({ name }) => name)).toHaveLength(OFFICES)
   pass(20)
   expect([...(game.world.open(siege.map).entities.values() ?? [])]).toEqual([])
 })
