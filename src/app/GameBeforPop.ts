@@ -8,6 +8,7 @@ import { onTouch } from '../engine/touch'
 import { ComponentBase } from '../ui/panels/UIBase'
 import { TextScaleComp } from '../ui/widgets/TextScaleComp'
 
+/** What happens when a button is pressed. */
 type Call = (() => void) | null | undefined
 
 /** The dialog of the scenes before the main one, in which windows can't be opened yet. */
@@ -31,11 +32,13 @@ export default class GameBeforPop extends ComponentBase {
   }
 
   showPop(...question: Events['MAIN_BEFOR_ERR']): void {
+    // a mere message doesn't need an answer, so the next question replaces it
     if (this.sureCb || this.cancelCb) {
       this.#waiting.push(question)
       return
     }
-    const [text, sure, { okStr = '确 定', onCancel, cancelStr = '取 消' } = {}] = question
+    const [text, sure, options = {}] = question
+    const { okStr = '确 定', onCancel, cancelStr = '取 消' } = options
     this.txtInfo.string = HtmlUtils.setHtmlTextColor(text)
     this.btnSure.text = okStr
     this.btnCancel.text = cancelStr

@@ -28,6 +28,7 @@ export class InitGameManager extends Component {
       this.#requestNews(ProtoId.C_5)
       features.runStep('resumed')
     })
+    // the connection to the world is ready, for the first time or again
     events.addEvent(ProtoId.S_12, () => {
       if (!this.#hasEntered) return
       this.#requestNews()

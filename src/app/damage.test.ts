@@ -28,6 +28,7 @@ const loaded = await Promise.all(rooms.map(([, load]) => load()))
 useFeatures(...loaded.flatMap(room => room.default))
 
 let seed: number
+/** A random number from 0 to `below` - 1, which is the same in each run. */
 const random = (below: number) => {
   seed = (seed * 48271) % 0x7fffffff
   return seed % below
@@ -52,12 +53,13 @@ function filled(name: MessageName, extreme: number, depth = 0): Record<string, u
     if (kind === 'bytes') return Uint8Array.of(1, 2, 3)
     return depth < 3 ? filled(kind as MessageName, extreme, depth + 1) : {}
   }
-  const specs = fields[name].split(',').filter(Boolean)
+  const descriptions = fields[name].split(',').filter(Boolean)
   return Object.fromEntries(
-    specs.map(spec => {
-      const [, field, kind = ''] = spec.split(' ')
-      const plain = kind.replace('*', '')
-      return [field, plain === kind ? value(plain) : [value(plain), value(plain)]]
+    descriptions.map(description => {
+      // such as "3 items Item*", where the star marks a list
+      const [, field, type = ''] = description.split(' ')
+      const kind = type.replace('*', '')
+      return [field, kind === type ? value(kind) : [value(kind), value(kind)]]
     }),
   )
 }
@@ -67,14 +69,14 @@ function longest(value: unknown): number {
   if (typeof value === 'string') return value.length
   if (typeof value !== 'object' || value === null) return 0
   return Object.values(value).reduce<number>(
-    (most, part) => Math.max(most, longest(part)),
+    (length, part) => Math.max(length, longest(part)),
     Array.isArray(value) ? value.length : 0,
   )
 }
 
 test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
   'a position, level or count of %d doesn’t create a huge list',
-  far => {
+  extreme => {
     let longestList = 0
     const { setValue } = CritterData.prototype
     vi.spyOn(CritterData.prototype, 'setValue').mockImplementation(function (this: CritterData, att, value) {
@@ -82,13 +84,13 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
       setValue.call(this, att, value)
     })
     const attributes = Object.values(ATT).flatMap(att =>
-      typeof att === 'number' ? [{ att, text: String(far) }] : [],
+      typeof att === 'number' ? [{ att, text: String(extreme) }] : [],
     )
     for (let round = 0; round < 2; round++) {
       for (const id of ['', 'other', 'wolf'])
         AttrChangeManager.setPlayerAttr(message('updatePlayerAttr', { id, list: attributes }))
       for (const [id, name] of replies) {
-        guard(() => receive(id as ProtoId, filled(name, far) as never))
+        guard(() => receive(id as ProtoId, filled(name, extreme) as never))
         longestList = Math.max(longestList, longest(GameAPI.me))
         expect(longestList, `after S_${id}`).toBeLessThan(MAX_LENGTH)
       }
@@ -107,11 +109,13 @@ test('a message is still received after a thousand damaged ones', () => {
   const frames = [
     frame(ProtoId.S_15, { chrList: [player, player] }),
     frame(ProtoId.S_320, { branch: 1, lv: 300 }),
+    // the step of a figure has a format of its own
     buildReply({
       id: ProtoId.S_465,
       kind: MOVEMENT,
       body: new TextEncoder().encode('other\0\x01\x02\0\x03\0\0'),
     }),
+    // a refusal, whose body is an error message
     buildReply({ id: ProtoId.S_426, result: -1, body: encodeReply(9, { errorNum: 1, param: ['a', 'b'] }) }),
   ]
   for (let i = 0; i < 1000; i++) {

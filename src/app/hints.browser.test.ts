@@ -15,17 +15,20 @@ import { prefabOf } from '../ui/panels/windows'
 const loaded = await Promise.all(rooms.map(([, load]) => load()))
 useFeatures(...loaded.flatMap(room => room.default))
 
-const dots = () =>
+/** The hints that red dots show, each with the name of its dot. */
+const dotHints = () =>
   features
     .parts('redDots')
-    .flatMap(all => Object.entries(all))
-    .flatMap(([name, dot]) =>
-      [dot?.hint, ...Object.keys(dot?.hints ?? {})].flatMap(hint => (hint ? { hint, name } : [])),
-    )
+    .flatMap(dots => Object.entries(dots))
+    .flatMap(([dotName, dot]) => {
+      const hintIds = [dot?.hint, ...Object.keys(dot?.hints ?? {})]
+      return hintIds.flatMap(hint => (hint ? { hint, dotName } : []))
+    })
 const rows = new Map(hints.entries)
 
 test('each hint has a row in the table', () => {
-  const hintIds = [...dots().map(({ hint }) => hint), ACTIVE_IDS.Activity_KFTH_Skill_Gift]
+  // the last one has no red dot
+  const hintIds = [...dotHints().map(({ hint }) => hint), ACTIVE_IDS.Activity_KFTH_Skill_Gift]
   expect(hintIds.length).toBeGreaterThan(50)
   expect(hintIds.filter(hint => !rows.has(hint))).toEqual([])
 })
@@ -33,15 +36,15 @@ test('each hint has a row in the table', () => {
 test('each hint opens the page with its red dot', async () => {
   await startScene()
   const wrong: string[] = []
-  for (const { hint, name } of dots()) {
+  for (const { hint, dotName } of dotHints()) {
     const [, panel = '', argument] = rows.get(hint)?.cmd ?? []
     const path = prefabOf(String(panel))
     const window = path && (await prefabs.load(path)).make().getComponent(TabPanel)
-    const id = RedPointId[name as keyof typeof RedPointId]
+    const id = RedPointId[dotName as keyof typeof RedPointId]
     const page = window ? window.pages.findIndex(({ dots }) => dots?.includes(id)) : -1
-    const opened = Math.max(0, requestedTab(argument))
-    if (page >= 0 && page !== opened)
-      wrong.push(`${hint} opens tab ${opened} of ${panel}, its dot is on ${page}`)
+    const openedPage = Math.max(0, requestedTab(argument))
+    if (page >= 0 && page !== openedPage)
+      wrong.push(`${hint} opens tab ${openedPage} of ${panel}, its dot is on ${page}`)
   }
   expect(wrong).toEqual([])
 })

@@ -6,6 +6,7 @@ import { wayBack } from './wayBack'
 
 import.meta.hot?.on('vite:beforeFullReload', () => wayBack.isInWorld && wayBack.prepare())
 
+/** Takes the new files of changed prefabs, and opens their windows again. */
 async function renewPrefabs(files: Record<string, Source>): Promise<void> {
   const changed = await prefabs.update(files)
   const windows = UIManager.instance
@@ -19,4 +20,5 @@ async function renewPrefabs(files: Record<string, Source>): Promise<void> {
     windows.showPanel(panelId, openPars)
   }
 }
+// the module that lists the prefabs (scripts/finder.ts) calls it when one of them has changed
 Object.assign(globalThis, { renewPrefabs })

@@ -3,6 +3,7 @@ import { loop } from '../engine/loop'
 import { scenes } from '../engine/page/scenes'
 import { MapScene } from '../world/map/MapScene'
 
+/** Prepares the graphics card for the map. */
 export const wakeMap = MapCanvas.startEarly
 
 /** Puts the map's canvas into the main scene, behind its windows. */

@@ -12,20 +12,24 @@ import { wound } from '../../server/world/hits'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { JOB } from '../config/enums'
 import { NetAPI } from '../core/net/NetAPI'
-import { playGame, reviveInTime } from './game.fixture'
+import { makeAverage, playGame, reviveInTime } from './game.fixture'
 
+const DAY = 86_400_000
+
+/** Starts a game with a player who is strong enough for all instances, and can pay for them. */
 async function playStrong() {
   const played = await playGame(JOB.FASHI, { level: 120 })
   const { game, player } = played
-  game.store.kept.openTime -= 10 * 86_400_000
-  game.announce('matures', player)
-  player.refreshStrength()
-  player.recover(player.force.maxHp, player.force.maxMp)
+  // some instances only open when the server is a few days old
+  game.store.kept.openTime -= 10 * DAY
+  makeAverage(player)
   const potion = potions.findLast(({ from }) => from <= player.lv)
   if (potion) give(player, potion.id, 100)
   player.role.gold = 1e6
   return played
 }
+
+const PAY_WITH_CHARMS = 1
 
 test('an automatic fight clears each floor of the trial tower', async () => {
   const { player, pass } = await playStrong()
@@ -33,8 +37,7 @@ test('an automatic fight clears each floor of the trial tower', async () => {
   const unfinishedFloors: number[] = []
   for (const { index } of floors) {
     setClearedFloors(player, index - 1)
-    // pays with charms
-    NetAPI.sendMsg(ProtoId.C_118, { floor: index, way: 1 })
+    NetAPI.sendMsg(ProtoId.C_118, { floor: index, way: PAY_WITH_CHARMS })
     await pass(3)
     SelfControl.getInstance().startAutoFight({ isAsked: true })
     for (let second = 0; second < 120 && player.role.towerFloor === index - 1; second++) {
@@ -56,18 +59,20 @@ test('in a dungeon an automatic fight leads straight to the next enemies', async
     await pass(3)
     SelfControl.getInstance().startAutoFight({ isAsked: true })
     for (const { name, place } of dungeon.stages) {
-      const distance = () => Math.hypot(player.x - place[0], player.y - place[1])
+      const [x, y] = place
+      const distance = () => Math.hypot(player.x - x, player.y - y)
       const startDistance = distance()
+      // tells the client where the next enemies are
       player.send(ProtoId.S_156, { fight: fightOf(player, raid) })
       let maxDistance = startDistance
       for (let second = 0; second < 40 && distance() > 10; second++) {
         await pass(1)
         maxDistance = Math.max(maxDistance, distance())
       }
-      expect(
-        [distance() <= 10, maxDistance < startDistance + 5],
-        `${name}, ${startDistance} cells away`,
-      ).toEqual([true, true])
+      const stage = `${name}, ${startDistance} cells away`
+      expect(distance(), stage).toBeLessThanOrEqual(10)
+      // he hasn't gone another way first
+      expect(maxDistance, stage).toBeLessThan(startDistance + 5)
       for (const enemy of [...raid.foes]) {
         wound(player, enemy, enemy.hp)
         countFallen(raid, enemy, [player])

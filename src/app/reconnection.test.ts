@@ -2,7 +2,7 @@
 // may be missing. The connection breaks at each kind of request.
 import { expect, onTestFinished, test } from 'vitest'
 import { bonfire } from '../../content/pvp/bonfire'
-import { siege, sixPaths, territory } from '../../content/pvp/wars'
+import { flagWar, siege, sixPaths, territory } from '../../content/pvp/wars'
 import { entries, row } from '../../content/tables'
 import { decodeRequest } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -26,13 +26,17 @@ import { DisconnectCase, JOB } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { NetAPI } from '../core/net/NetAPI'
+import { WELFARE as FESTIVAL } from '../events/double/rules'
 import { type Played, playGame } from './game.fixture'
 import { differences, readState } from './state.fixture'
 
 const DAY = 86_400_000
-/** The number of requests that are lost in one disconnection, and how often each is sent with other values. */
+/** The number of kinds of requests that are lost in one disconnection. */
 const BATCH_SIZE = 40
+/** How often each request is sent, always with other random values, so that some of them succeed. */
 const GUESSES = 40
+/** A change of class requires a new login, which a test of its own checks. */
+const CHANGE_OF_CLASS = ProtoId.C_308
 
 /** Messages that the client may receive only at a new login. */
 const ignoredReplies: ReadonlySet<number> = new Set([
@@ -75,29 +79,31 @@ const changes: Record<string, (played: Played) => void> = {
 /** A random body for a request. Half of them describe an item of the player, the others have random values. */
 function makeBody({ role, id }: Player, request: number, random: () => number): object {
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
-  const thing = draw(role.items ?? [])
-  const { currentIndexX, currentIndexY, realId } = thing
+  const item = draw(role.items ?? [])
+  const { currentIndexX, currentIndexY, realId } = item
   const itemFields: Record<string, unknown> = {
-    ...thing,
+    ...item,
     container: currentIndexX,
     slot: currentIndexY,
     count: 1,
   }
-  const texts = [thing.id, realId, id, '', ...Object.keys(role.tasks ?? {})]
+  const texts = [item.id, realId, id, '', ...Object.keys(role.tasks ?? {})]
   const describesItem = random() < 0.5
-  const randomValue = ([name, value]: [string, unknown]): unknown => {
+  const randomValue = (name: string, value: unknown): unknown => {
     // a field such as `id` can have another type in this request
     if (describesItem && typeof itemFields[name] === typeof value) return itemFields[name]
     if (Array.isArray(value)) return [draw(texts)]
     return typeof value === 'string' ? draw(texts) : draw([0, 1, 2, 3, 4, 12])
   }
   const emptyBody = decodeRequest(request, new Uint8Array()) ?? {}
-  return Object.fromEntries(Object.entries(emptyBody).map(field => [field[0], randomValue(field)]))
+  return Object.fromEntries(
+    Object.entries(emptyBody).map(([name, value]) => [name, randomValue(name, value)]),
+  )
 }
 
 /**
- * Starts a game with a player who owns all items. `compare` collects what he doesn't know, but would after a new
- * login.
+ * Starts a game with a player who owns all items. `compare` lets some seconds pass, and collects in `missing` what the
+ * client doesn't know after an event, but does after a new login.
  */
 async function playGrown() {
   const played = await playGame(JOB.ZHANSHI, { level: 80 })
@@ -110,7 +116,7 @@ async function playGrown() {
   await reload()
 
   const missing: Record<string, string[]> = {}
-  const compare = async (what: string, seconds = 2.2) => {
+  const compare = async (event: string, seconds = 2.2) => {
     // full life and mana, which would otherwise recover during the comparison
     delete player.role.hp
     delete player.role.mp
@@ -124,7 +130,7 @@ async function playGrown() {
       .filter(id => !received.has(id) && !ignoredReplies.has(id))
       .map(id => `S_${id}`)
     const all = [...missingReplies, ...differences(state, await readState())]
-    if (all.length) missing[what] = all
+    if (all.length) missing[event] = all
     return state
   }
   return { ...played, missing, compare }
@@ -137,13 +143,13 @@ test('after a reconnection the client has the same state as after a new login', 
   for (const happen of Object.values(changes)) happen(played)
   await compare(Object.keys(changes).join(', '))
   const random = seeded(3)
-  // a change of class requires a new login, which another test checks
-  const requests = [...game.features.requests.keys()].filter(id => id !== ProtoId.C_308)
+  const requests = [...game.features.requests.keys()].filter(id => id !== CHANGE_OF_CLASS)
   while (requests.length) {
     const batch = requests.splice(0, BATCH_SIZE)
     const sendAll = () => {
       for (const id of batch) NetAPI.sendMsg(id as ProtoId, makeBody(player, id, random) as never)
     }
+    // the first requests are lost, the others reach the server, but the answers are lost
     sendAll()
     breakConnection('request')
     await pass(0.3)
@@ -155,17 +161,19 @@ test('after a reconnection the client has the same state as after a new login', 
   expect(missing).toEqual({})
 })
 
+const wars = [flagWar, territory, sixPaths]
+
 /** Moments at which something begins or ends while the player is online. */
 const turningPoints: Record<string, (played: Played) => void> = {
   midnight: ({ game }) => void (game.store.kept.ahead += DAY),
   'levels at which features open': ({ player }) => setLevel(player, 101),
-  'the beginning of a festival': ({ game }) => startNow(game, 'sd_jiefeng', DAY),
-  'the end of a festival': ({ game }) => endNow(game, 'sd_jiefeng'),
+  'the beginning of a festival': ({ game }) => startNow(game, FESTIVAL, DAY),
+  'the end of a festival': ({ game }) => endNow(game, FESTIVAL),
   'the beginning of wars': ({ game }) => {
-    for (const war of ['hd_dqz', 'hd_ltzd', 'hd020']) startNow(game, war, DAY)
+    for (const { id } of wars) startNow(game, id, DAY)
   },
   'the end of wars': ({ game }) => {
-    for (const war of ['hd_dqz', 'hd_ltzd', 'hd020']) endNow(game, war)
+    for (const { id } of wars) endNow(game, id)
   },
   'another age of the server': ({ game }) => void runCommand({ game }, 'openday 200'),
   'a fully grown character': ({ game, player }) =>
@@ -175,16 +183,17 @@ const turningPoints: Record<string, (played: Played) => void> = {
 test('when something begins or ends the client has the same state as after a new login', async () => {
   const played = await playGrown()
   const { game, player, pass, missing, compare } = played
+  // the random requests give the player a state in as many features as possible
   const random = seeded(5)
   for (const id of game.features.requests.keys())
-    if (id !== ProtoId.C_308)
+    if (id !== CHANGE_OF_CLASS)
       for (let i = 0; i < GUESSES; i++) NetAPI.sendMsg(id as ProtoId, makeBody(player, id, random) as never)
   await pass(2)
   travel(player, entrance(home))
   await played.reload()
-  for (const [what, happen] of Object.entries(turningPoints)) {
+  for (const [moment, happen] of Object.entries(turningPoints)) {
     happen(played)
-    await compare(what)
+    await compare(moment)
   }
   expect(missing).toEqual({})
 })
@@ -216,10 +225,11 @@ test('a player who was disconnected during a change of class has to sign in agai
   const { mapId = '', initX: x = 0, initY: y = 0 } = row('NpcCfg', 'm1011048') ?? {}
   travel(player, { map: mapId, x, y: y + 1 })
   await pass(2)
-  const ends: DisconnectCase[] = []
-  onTestFinished(EventUtils.instance.on(EventType.SOCKET_CONNECT_ERROR, reason => ends.push(reason)))
-  NetAPI.sendMsg(ProtoId.C_308, { job: JOB.FASHI })
+  const reasons: DisconnectCase[] = []
+  onTestFinished(EventUtils.instance.on(EventType.SOCKET_CONNECT_ERROR, reason => reasons.push(reason)))
+  NetAPI.sendMsg(CHANGE_OF_CLASS, { job: JOB.FASHI })
   breakConnection('answer')
   await pass(2.2)
-  expect([player.role.job, ends]).toEqual([JOB.FASHI, [DisconnectCase.changeProfession]])
+  expect(player.role.job).toBe(JOB.FASHI)
+  expect(reasons).toEqual([DisconnectCase.changeProfession])
 })

@@ -34,17 +34,17 @@ export const loadLaterRooms = (): Promise<void> => (laterLoading ??= addLaterRoo
 async function addLaterRooms(): Promise<void> {
   // the windows of these rooms show moving figures
   const models = new Promise<void>(LoaderManager.loadLaterModels)
-  for (; !hasLoadedLater; await new Promise(done => setTimeout(done, RETRY_DELAY)))
+  while (!hasLoadedLater)
     try {
       await new Promise<void>(DataManager.loadLater)
       await addFeatures(laterRooms)
       await models
       hasLoadedLater = true
-      features.allCame()
-      return
     } catch (error) {
       faults.report(error)
+      await new Promise(done => setTimeout(done, RETRY_DELAY))
     }
+  features.allCame()
 }
 
 /** Resolves when a room has been loaded, so that its windows can open. */

@@ -79,7 +79,7 @@ const stage = document.getElementById('stage')
 if (!stage) throw new Error('the page has no stage')
 startPage(stage)
 showConnectionState(stage)
-// saves work until the player is in the world
+// music would compete with the figures for the connection, so it is loaded when the player sees the world (LoadingUI.ts)
 sound.usesOnlyCache = true
 loop.run()
 watchUpdates()

@@ -20,6 +20,7 @@ type State = ReadonlyMap<string, unknown>
 /** Maximum depth of nested objects. */
 const DEPTH = 8
 
+/** Reads the current state. */
 export async function readState(): Promise<State> {
   const state = new Map<string, unknown>()
   // rows of design tables aren't part of the state
@@ -40,28 +41,29 @@ export async function readState(): Promise<State> {
   }
   for (const [file, load] of Object.entries(modules))
     for (const [name, value] of Object.entries(await load())) {
-      const path = `${file.slice(3, -3)}:${name}`
+      const path = `${file.replace('../', '').replace('.ts', '')}:${name}`
       if (typeof value !== 'function') read(path, value)
       else for (const [key, part] of staticsOf(value)) read(`${path}.${key}`, part)
     }
   return state
 }
 
+/** The parts of a value by their names in the path. */
 function partsOf(value: object): Iterable<readonly [unknown, unknown]> {
   if (value instanceof CritterData) return value.entries()
   if (value instanceof Map) return value
-  return value instanceof Set ? [...value].map(one => [one, true]) : Object.entries(value)
+  if (value instanceof Set) return [...value].map(member => [member, true])
+  return Object.entries(value)
 }
 
 /** The static fields of a class, and its instance if it is a singleton. */
 function staticsOf(type: object): [string, unknown][] {
-  const ownState = Object.entries(Object.getOwnPropertyDescriptors(type)).flatMap(([key, { get, value }]) =>
-    key === 'prototype' ? [] : [[key, get ? get.call(type) : value] as [string, unknown]],
-  )
-  const isSingle = (type as typeof SingleClass).prototype instanceof SingleClass
-  return isSingle
-    ? [...ownState, ['!', (type as unknown as { getInstance(): unknown }).getInstance()]]
-    : ownState
+  const fields = Object.entries(Object.getOwnPropertyDescriptors(type))
+    .filter(([name]) => name !== 'prototype')
+    .map(([name, { get, value }]): [string, unknown] => [name, get ? get.call(type) : value])
+  const isSingleton = (type as typeof SingleClass).prototype instanceof SingleClass
+  if (isSingleton) fields.push(['(instance)', (type as unknown as { getInstance(): unknown }).getInstance()])
+  return fields
 }
 
 const ignoredAttributes = [ATT.net_hp, ATT.net_mp, ATT.attr_title_slot, ATT.wenDingRank]

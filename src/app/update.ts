@@ -15,7 +15,7 @@ import { wayBack } from './wayBack'
 const MIN_PAGE_AGE = 60_000
 
 /** Resolves when the page is visible. A hidden page runs no frames, so a new one couldn't start. */
-async function becomesVisible(): Promise<void> {
+async function waitUntilVisible(): Promise<void> {
   while (document.hidden)
     await new Promise(done => document.addEventListener('visibilitychange', done, { once: true }))
 }
@@ -28,7 +28,7 @@ const isPlaying = (): Promise<boolean> =>
 
 async function reloadIfOutdated(): Promise<void> {
   if (!(await isOutdated())) return
-  await becomesVisible()
+  await waitUntilVisible()
   if (!(await isPlaying())) return
   wayBack.prepare()
   await parts.restart()
