@@ -17,8 +17,13 @@ test('the comments in .proto files assign each id to one message, and mistakes a
   const syntax = 'syntax = "proto3";\n'
   const mail = 'message Mail { string text = 1; }'
   const contract = (a: string, b: string) => generate({ 'a.proto': syntax + a, 'b.proto': syntax + b })
-  const generated = contract(`// ---- Mail\n// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
-  expect(generated['ids.ts']).toContain('/** Mail: C_1, S_1 Mail */\n  S_1 = 1,')
+  const generated = contract(
+    `// ---- Mail\n// C_1, S_1 Mail: asks for a letter, as C_2 does\n${mail}`,
+    '// C_2 Mail',
+  )
+  expect(generated['ids.ts']).toContain(
+    '/** Mail. C_1, S_1 Mail: asks for a letter, as C_2 does */\n  S_1 = 1,',
+  )
   expect(generated['messages.ts']).toContain('Requests {\n  2: Mail\n}')
   const wrong = (more: string) => () => contract(`// C_1\n${mail}`, more)
   expect(wrong('// C_1 Mail')).toThrow('C_1 stands in a.proto and in b.proto')

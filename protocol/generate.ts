@@ -27,18 +27,22 @@ function fieldType({ type, repeated }: protobuf.Field): string {
 export const messagesIn = (space: protobuf.NamespaceBase): protobuf.Type[] =>
   space.nestedArray.flatMap(type => (type instanceof protobuf.Type ? [type, ...messagesIn(type)] : []))
 
-/** Reads the comments that assign ids to messages, such as "// C_556 Strength, S_556 Grown". */
+/**
+ * Reads the comments that assign ids to messages, such as "// C_758 IntId, S_758 OwnedPet: buys a pet for good". What
+ * follows the colon says what the ids are for.
+ */
 function idsOf(protos: Readonly<Record<string, string>>): Record<Side, Map<number, Carried>> {
   const ids = { C: new Map<number, Carried>(), S: new Map<number, Carried>() }
   for (const [file, text] of Object.entries(protos)) {
     let heading = ''
     for (const line of text.match(/^\/\/ (----|[CS]_\d).*$/gm) ?? []) {
       if (line.startsWith('// ----')) heading = line.replace('// ---- ', '')
-      for (const [, side, id, message = ''] of line.matchAll(/([CS])_(\d+)(?: (\w+))?/g)) {
+      const [declaration = ''] = line.split(':')
+      for (const [, side, id, message = ''] of declaration.matchAll(/([CS])_(\d+)(?: (\w+))?/g)) {
         const idsOfSide = ids[side as Side]
         const other = idsOfSide.get(Number(id))
         if (other) throw new Error(`${side}_${id} stands in ${other.file} and in ${file}`)
-        idsOfSide.set(Number(id), { message, file, about: `${heading}: ${line.replace('// ', '')}` })
+        idsOfSide.set(Number(id), { message, file, about: `${heading}. ${line.replace('// ', '')}` })
       }
     }
   }
@@ -76,7 +80,7 @@ export function generate(
       if (message && !names.has(message))
         throw new Error(`${file}: ${side}_${id} has no message "${message}"`)
 
-  // the editor shows what a number stands for
+  // the editor shows what a number stands for, and what it is for
   const members = (side: Side) =>
     sorted(side).map(([id, { about }]) => `  /** ${about} */\n  ${side}_${id} = ${id},`)
   const bodies = (side: Side) => sorted(side).filter(([, { message }]) => message)
