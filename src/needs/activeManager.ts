@@ -5,7 +5,7 @@ import { need } from '../engine/needs'
 
 type Id = string | number
 
-/** An activity of the first days of a server, or of those after a merge. */
+/** An activity of the first days of a server, or of the first days after a merge. */
 export interface ActivityRow {
   id: string
   /** The group of activities to which it belongs. */

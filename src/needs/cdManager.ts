@@ -8,7 +8,7 @@ export const cdManager = need('combat', {
   /** Starts a cooldown of `_ms`. */
   setCd: (_key: Id, _ms: number): void => {},
   /** Whether a cooldown is over. */
-  isEnd: (_key: string | number): boolean => true,
+  isEnd: (_key: Id): boolean => true,
   /** The ms until a cooldown is over. */
-  getLeftTime: (_key: string | number): number => 0,
+  getLeftTime: (_key: Id): number => 0,
 })

@@ -19,8 +19,11 @@ export const chatManager = need('social', {
     text: string
     /** The text without the link. */
     text1: string
+    /** The places of the screen where the game shows the text. */
     pos: readonly MsgType[]
+    /** The channel. */
     type: number
+    /** The row of `TvMsgCfg` with the text. */
     id: string
   }): void => {},
 })

@@ -2,7 +2,7 @@
 import { need } from '../engine/needs'
 import type { Item } from '../items/things/stock'
 
-/** Exchanging equipment for red packets. */
+/** Red packets (红包) with money, for which players exchange the gear of bosses. */
 export const hbManager = need('forging', {
   /** Whether an item can be exchanged for a red packet. */
   checkIsHBEquip: (_id: string | number): boolean => false,
@@ -10,7 +10,7 @@ export const hbManager = need('forging', {
   checkDanJianRed: (): boolean => false,
   /** Whether one of these pieces, which are listed by their ids, can be exchanged for a red packet. */
   isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
-  /** Whether the player has the right to double red packets. */
+  /** Whether the player has the right to claim red packets twice. */
   checkDoubleRight: (): boolean => false,
   /** The seconds for which that right is still offered; 0 if it isn't. */
   getHBDoubleRightLeftTime: (): number => 0,

@@ -62,11 +62,18 @@ export const itemManager = need('items', {
   useItem: (_item: OwnedItem, _count: number): void => {},
   /** Announces the use of envelopes: the number of stacks, and their total worth. */
   expectRedBags: (_stacks: number, _worth: number): void => {},
+
   // ---- the queue of offers to use or wear an item ----
+
   /** Shows the next offer. */
   showNext2UseItemOrEquip: (): void => {},
+  /** Offers items that are useful now: 1 after a new level, 2 on a new map. */
+  checkItemUseByType: (_occasion: 1 | 2): void => {},
   /** Clears the queue. */
   clearPopList: (): void => {},
+
+  // ---- moving items ----
+
   /** Puts on a piece. */
   putOnEquip: (_item: ItemRecord): void => {},
   /** Takes off a piece and puts it into the bag. */
@@ -77,12 +84,13 @@ export const itemManager = need('items', {
    * Throws an item away after a question. With `isSlip` the question always appears, since the player may have slipped.
    */
   dropDelete: (_item: ItemRecord, _how: { isSlip: boolean }): void => {},
+
+  // ---- display ----
+
   /** Whether items in this container don't show that they are bound. */
   hidesBinding: (_container: number): boolean => false,
   /** The effect that replaces an item's icon; 0 if there is none. */
   getItemConfigEffecyById: (_id: string): number => 0,
   /** The colour of an item's quality. */
   getItemColor: (_id: Id): string => '',
-  /** Offers items that are useful now: 1 after a new level, 2 on a new map. */
-  checkItemUseByType: (_occasion: 1 | 2): void => {},
 })

@@ -13,7 +13,9 @@ export const lieMingManager = need('cultivation', {
   getEquipType: (_piece: ShownItem): number | string | undefined => undefined,
   /** The row of a piece's level. */
   getLieMingCfgByItem: (_piece: ShownItem): LieMingUpgradeRow | undefined => undefined,
+
   // ---- the menu of a piece ----
+
   /** Takes a piece into the bag. */
   pickup: (_piece: Item): void => {},
   /** Feeds a piece to one that is worn. */
@@ -24,6 +26,9 @@ export const lieMingManager = need('cultivation', {
   lockEquip: (_piece: Item): void => {},
   /** Ends that protection. */
   unlockEquip: (_piece: Item): void => {},
+
+  // ---- the player's data ----
+
   /** Stores the player's destinies from the login. */
   setPlayerLeiMingDate: (_destiny: LieMingBuilder | null): void => {},
   /** Stores the player's crystals (`_chip`) or experience (`_exp`). */

@@ -6,7 +6,10 @@ import type { RedPointId } from '../hud/redpoints/RedPointId'
 export const redPointManager = need('hud', {
   /** Checks all dots. */
   checkAll: (): void => {},
-  /** Checks a dot; `RED_POINT_CHANGE` reports the result. */
+  /**
+   * Checks a dot; `RED_POINT_CHANGE` reports the result. Dots that several activities share are checked for the one with
+   * the id `mainId`.
+   */
   checkRedPointById: (_id: RedPointId, _of?: { mainId: string }): void => {},
   /** The dots on the button of a system. */
   dotsOf: (_sysId: string): readonly RedPointId[] => [],

@@ -8,7 +8,10 @@ type Id = string | number
 
 /** The control of the player's figure. */
 export const selfControl = need('combat', {
-  /** Walks to a cell of a map. Coordinates may be texts of digits; `_moveType` is a `MOVE_TYPE`. */
+  /**
+   * Walks to a cell of a map, and runs a command there (`_arrival`). Coordinates may be texts of digits; `_moveType` is a
+   * `MOVE_TYPE`. `_transferId` names a transfer that leads there, in case the player can't walk.
+   */
   startAutoMoveToMap: (
     _mapId: Id,
     _x: Id,

@@ -14,8 +14,8 @@ type Id = string | number
 export const skillManager = need('combat', {
   /** A skill of the player; undefined if he hasn't learned it. */
   getSkill: (_id: Id): OwnSkill | undefined => undefined,
-  /** The skill at a place in the list of a class. */
+  /** The highest level of the skill at a place in the list of a class, as skill books name it. */
   getSkillCfgByJob: (_job: number, _index: Id): SkillRow | undefined => undefined,
-  /** The lowest level of the skill with this base id. */
+  /** The lowest level of a skill. */
   getSkillCfgByPrefix: (_id: Id): SkillRow | undefined => undefined,
 })

@@ -10,9 +10,9 @@ interface CheckOptions {
 /** The systems of the game, which open as the player progresses. */
 export const sysOpenManager = need('hud', {
   /** Whether a system is open to the player. */
-  isOpenById: (_system: string, _asked?: CheckOptions): boolean => false,
+  isOpenById: (_system: string, _options?: CheckOptions): boolean => false,
   /** Whether the system is open to which a panel, or one of its tabs, belongs. */
-  checkIsOpen: (_panel: string, _asked?: CheckOptions & { tab?: unknown }): boolean => true,
+  checkIsOpen: (_panel: string, _options?: CheckOptions & { tab?: unknown }): boolean => true,
   /** Opens all systems, for game masters. */
   openAllSystem: (): void => {},
   /** Opens the systems that need this level. */

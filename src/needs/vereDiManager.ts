@@ -15,7 +15,7 @@ export interface SpiritRow {
   readonly recycleItem?: readonly (readonly [id: string | number, count: number])[]
 }
 
-/** The spirits of the divine equipment. */
+/** The spirits (器灵), which are worn in a container of their own. */
 export const vereDiManager = need('cultivation', {
   /** The row of a spirit's level. */
   getQLCfgByItem: (_piece: ShownItem): SpiritRow | undefined => undefined,
