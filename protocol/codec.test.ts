@@ -32,6 +32,28 @@ test('the comments in .proto files assign each id to one message, and mistakes a
   expect(wrong('message Box { Male mail = 1; }')).toThrow('Box.mail: no type "Male"')
 })
 
+test('comments above messages explain their fields in the editor, and those of the messages below', () => {
+  const texts = generate({
+    'a.proto': `syntax = "proto3";
+
+// A letter. id, sender: of the player who wrote it; time: when it arrived
+message Letter { string id = 1; string sender = 2; int64 time = 3; string text = 4; }
+message Answer { int64 time = 1; }
+`,
+  })['messages.ts']
+  expect(texts).toContain(`/** A letter */
+export interface Letter {
+  /** of the player who wrote it */
+  id: string
+  /** of the player who wrote it */
+  sender: string
+  /** when it arrived */
+  time: number
+  text: string
+}`)
+  expect(texts).toContain('export interface Answer {\n  /** when it arrived */\n  time: number\n}')
+})
+
 describe('message bodies', () => {
   test('missing fields get their default values', () => {
     expect(decodeAs('ErrorMsg', new Uint8Array())).toEqual({ errorNum: 0, param: [] })

@@ -63,6 +63,36 @@ export function parse(protos: Readonly<Record<string, string>>): protobuf.Type[]
   })
 }
 
+/** What the comments of a .proto file say about a message and its fields. */
+interface Comments {
+  message: string
+  fields: Map<string, string>
+}
+
+/**
+ * Reads what the comments say about a message. In "A title. name, id: of its holder; since: a day", the names of fields
+ * begin what is said about them, and the rest is about the message. The fields of a message are also explained above
+ * those before it, up to the last empty line.
+ */
+function commentsOn({ name, fields }: protobuf.Type, protos: Readonly<Record<string, string>>): Comments {
+  const file = Object.values(protos).find(text => text.includes(`message ${name} `)) ?? ''
+  const [before = ''] = file.split(`message ${name} `)
+  const comments: Comments = { message: '', fields: new Map() }
+  for (const [comment] of (before.split('\n\n').at(-1) ?? '').matchAll(/(^\/\/ .*\n)+/gm)) {
+    const [about = '', ...parts] = comment
+      .replace(/^\/\/ /gm, '')
+      .trim()
+      .split(/(?:^|\n|; |\. )((?:\w+, )*\w+): /)
+    if (before.endsWith(comment)) comments.message = about
+    for (let i = 0; i < parts.length; i += 2)
+      for (const field of parts[i]?.split(', ') ?? [])
+        if (field in fields) comments.fields.set(field, parts[i + 1]?.replace(/;?\s*$/, '') ?? '')
+  }
+  return comments
+}
+const docOf = (comment = '', indent = ''): string =>
+  comment && `${indent}/** ${comment.replace(/\s+/g, ' ')} */\n`
+
 /** The text of each generated file. */
 export function generate(
   protos: Readonly<Record<string, string>>,
@@ -85,11 +115,16 @@ export function generate(
     sorted(side).map(([id, { about }]) => `  /** ${about} */\n  ${side}_${id} = ${id},`)
   const bodies = (side: Side) => sorted(side).filter(([, { message }]) => message)
   const typesById = (side: Side) => bodies(side).map(([id, { message }]) => `  ${id}: ${message}`)
-  const messages = types.map(({ name, fieldsArray }) => {
-    const lines = fieldsArray.map(field => `  ${field.name}: ${fieldType(field)}`)
-    return lines.length
-      ? `export interface ${name} {\n${lines.join('\n')}\n}`
-      : `export type ${name} = Record<never, never>`
+  const messages = types.map(type => {
+    const { name, fieldsArray } = type
+    const comments = commentsOn(type, protos)
+    const lines = fieldsArray.map(
+      field => `${docOf(comments.fields.get(field.name), '  ')}  ${field.name}: ${fieldType(field)}`,
+    )
+    const body = lines.length
+      ? `interface ${name} {\n${lines.join('\n')}\n}`
+      : `type ${name} = Record<never, never>`
+    return `${docOf(comments.message)}export ${body}`
   })
   const fields = types.map(({ name, fieldsArray }) => {
     const table = fieldsArray.map(f => `${f.id} ${f.name} ${f.repeated ? '*' : ''}${f.type}`).join()
