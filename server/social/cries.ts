@@ -4,9 +4,9 @@ import { announceAll, atPlace } from '../base/announce'
 import { Pace } from '../base/Pace'
 import type { Player } from '../world/Player'
 
-/** A seller has this many lines in a row, and then one in `EVERY` seconds, so that nobody floods the chat. */
-const AT_ONCE = 3
-const EVERY = 60
+/** A seller has this many lines in a row, and then one in `SECONDS_PER_LINE` seconds, so that nobody floods the chat. */
+const LINES_AT_ONCE = 3
+const SECONDS_PER_LINE = 60
 
 const paces = new WeakMap<Player, Pace>()
 
@@ -21,7 +21,9 @@ export function announceAtMarket(
   const [x, y] = places.find(place => place.stall === stall)?.at ?? []
   if (!seller || x === undefined || y === undefined) return
   const { game } = seller
-  const pace = paces.get(seller) ?? new Pace({ perSecond: 1 / EVERY, atOnce: AT_ONCE }, () => game.now())
+  const pace =
+    paces.get(seller) ??
+    new Pace({ perSecond: 1 / SECONDS_PER_LINE, atOnce: LINES_AT_ONCE }, () => game.now())
   paces.set(seller, pace)
   if (pace.take()) announceAll(game, event, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
 }

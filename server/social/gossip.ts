@@ -15,11 +15,11 @@ import { membersOf } from './teams'
 
 const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
 /** The average number of ms between two remarks in the world channel. */
-const SILENCE = 90_000
+const PAUSE_MS = 90_000
 /** Bots within this many cells answer a player in the channel of players nearby. */
 const EARSHOT = 7
 /** The chance that a line in the world channel gets an answer. */
-const ANSWERED = 0.6
+const ANSWER_CHANCE = 0.6
 
 /** What bots write in the world channel. The client shows "/10" and other numbers as emoticons. */
 const remarks = [
@@ -91,17 +91,17 @@ function answererOf(speaker: Player, channel: number, text: string, to?: Player)
     return near.find(isNamed) ?? near.sort((a, b) => distance(a, speaker) - distance(b, speaker))[0]
   }
   if (channel !== WORLD) return undefined
-  return knownBots(game).find(isNamed) ?? (game.settings.random() < ANSWERED ? anyBot(game) : undefined)
+  return knownBots(game).find(isNamed) ?? (game.settings.random() < ANSWER_CHANCE ? anyBot(game) : undefined)
 }
 
 export default feature({
   everySecond(game) {
     const now = game.now()
     // the first remark after a start comes sooner than the others
-    const due = nextRemarks.get(game) ?? now + SILENCE / 3
+    const due = nextRemarks.get(game) ?? now + PAUSE_MS / 3
     nextRemarks.set(game, due)
     if (now < due) return
-    nextRemarks.set(game, now + SILENCE * (0.5 + game.settings.random()))
+    nextRemarks.set(game, now + PAUSE_MS * (0.5 + game.settings.random()))
     if (!game.players.size) return
     const speaker = anyBot(game)
     const words = freshWords(game, remarks)

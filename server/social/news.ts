@@ -5,14 +5,14 @@ import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 
 /** Items from this quality on are announced. */
-const RARE = 4
+const RARE_QUALITY = 4
 /** Every tenth level is announced, beginning with level 20. */
-const GOAL = 10
+const ANNOUNCED_STEP = 10
 
 /** Whether a found item is announced. Stackable items are too common for that. */
 const isRare = (id: string): boolean => {
   const { quality = 0, stack } = row('ItemCfg', id) ?? {}
-  return quality >= RARE && stack === 1
+  return quality >= RARE_QUALITY && stack === 1
 }
 
 export default feature({
@@ -26,6 +26,6 @@ export default feature({
       announceAll(player.game, 'find', player.fullName, player.place.map, id)
   },
   grew({ isBot, game, fullName, lv }) {
-    if (!isBot && lv > GOAL && lv % GOAL === 0) announceAll(game, 'level', fullName, lv)
+    if (!isBot && lv > ANNOUNCED_STEP && lv % ANNOUNCED_STEP === 0) announceAll(game, 'level', fullName, lv)
   },
 })

@@ -20,8 +20,8 @@ declare module '../base/Role' {
 }
 
 /** How many lines are kept for each partner, and for how many partners. */
-const LINES = 40
-const PEOPLE = 30
+const MOST_LINES = 40
+const MOST_PARTNERS = 30
 
 const talkOf = ({ role }: Player, id: string) => ({
   chrId: id,
@@ -32,8 +32,8 @@ function remember({ role, isBot }: Player, other: string, line: Line): void {
   if (isBot) return
   const { [other]: before = [], ...others } = role.talks ?? {}
   // the oldest partner makes room for this one
-  const kept = Object.entries(others).slice(1 - PEOPLE)
-  role.talks = { ...Object.fromEntries(kept), [other]: [...before, line].slice(-LINES) }
+  const kept = Object.entries(others).slice(1 - MOST_PARTNERS)
+  role.talks = { ...Object.fromEntries(kept), [other]: [...before, line].slice(-MOST_LINES) }
 }
 
 export default feature({

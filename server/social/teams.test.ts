@@ -312,7 +312,7 @@ test('replaces a bot by a player when the team is full', async () => {
   expect(await team(ann)).toBe(['ann', ...names.slice(0, 3), 'bob'].join())
   // the last bot leaves, and no longer follows ann
   expect(bots[3]?.role.team).toBeUndefined()
-  expect(bots[3]?.company).toBeUndefined()
+  expect(bots[3]?.helpedPlayer).toBeUndefined()
 })
 
 test('lets an invited bot follow and fight, until the player leaves the game', async () => {

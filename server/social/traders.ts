@@ -30,24 +30,24 @@ import { openStall, StallType, saleKeyOf, sellFromStall, showStall, stallsOf, st
 
 const isTime = everyMs(60_000)
 /** The levels of bots that trade. */
-const FROM = 30
-const TO = 72
+const LOWEST_LEVEL = 30
+const HIGHEST_LEVEL = 72
 /** How many kinds of goods each of the bots' stalls has, and how many lots the bots have in the auction house. */
-const KINDS = 9
-const LOTS = 14
+const KINDS_AT_STALL = 9
+const LOTS_IN_AUCTION = 14
 /** How many of the goods at each stall, and of the lots, suit a player who has just logged in. */
 const FITTING = 4
 /** The chance that an offer is replaced by another one. */
-const CHANGE = 1 / 20
+const CHANGE_CHANCE = 1 / 20
 /** The chance that a bot considers buying. */
-const MOOD = 0.4
+const BUYING_CHANCE = 0.4
 /** An item suits a player already when it is meant for a level up to this many above his. */
-const SOON = 10
+const LEVELS_EARLY = 10
 /** A player has outgrown a box of gear, or another item, that is meant for a level more than this many below his. */
-const BOX_LEVELS = 20
-const ITEM_LEVELS = 50
+const LEVELS_TO_OUTGROW_BOX = 20
+const LEVELS_TO_OUTGROW_ITEM = 50
 /** Wages fill the purse only up to this number of daily wages. */
-const FULL = 5
+const MOST_WAGES = 5
 
 /** The names of the bots' stalls. */
 const names = ['王婆山货', '南北杂货', '万宝斋', '老刘矿石', '听雪药铺', '聚宝坊']
@@ -62,8 +62,11 @@ export default feature({
     if (player.isBot || !isOpen(player, 'so_baitan')) return
     const purse = townPurse(player.game)
     const wage = wages(player.lv)
-    for (const coin of ['gold', 'money'] as const)
-      purse[coin] = Math.max(purse[coin], Math.min(purse[coin] + wage[coin], wage[coin] * FULL))
+    for (const coin of ['gold', 'money'] as const) {
+      const filled = Math.min(purse[coin] + wage[coin], wage[coin] * MOST_WAGES)
+      // a purse that sales have filled beyond that keeps what it has
+      purse[coin] = Math.max(purse[coin], filled)
+    }
   },
 
   /** Replaces some offers by others that suit the new player, since the old ones were chosen without him. */
@@ -83,7 +86,7 @@ export default feature({
     if (game.players.size) keepStalls(game, people)
     const lots = auctioned(game)
     const botLots = lots.filter(({ seller }) => isBotId(game, seller))
-    for (let i = botLots.length; i < LOTS; i++) auction(game, anyOf(game, people))
+    for (let i = botLots.length; i < LOTS_IN_AUCTION; i++) auction(game, anyOf(game, people))
     for (const lot of lots)
       if (!botLots.includes(lot)) game.guard('a bid', () => consider(lot, anyOf(game, people)))
     for (const [id, { owner }] of Object.entries(stallsOf(game)))
@@ -91,7 +94,8 @@ export default feature({
   },
 })
 
-const traders = (game: Game): Player[] => (game.settings.bots ? botsBetween(game, FROM, TO) : [])
+const traders = (game: Game): Player[] =>
+  game.settings.bots ? botsBetween(game, LOWEST_LEVEL, HIGHEST_LEVEL) : []
 const botStalls = () => table('BaitanCfg').filter(({ type }) => type === StallType.BOTS)
 
 // ---- selling ----
@@ -104,8 +108,8 @@ function suits({ lv, role }: Player, id: string): boolean {
       gearTier(gear.needLv ?? 1) === gearTier(lv) && [EVERY_JOB, role.job].includes(gear.needJob ?? EVERY_JOB)
     )
   const level = dueFrom(id)
-  const outgrownAfter = boxes.has(id) ? BOX_LEVELS : ITEM_LEVELS
-  return level <= lv + SOON && level >= lv - outgrownAfter
+  const outgrownAfter = boxes.has(id) ? LEVELS_TO_OUTGROW_BOX : LEVELS_TO_OUTGROW_ITEM
+  return level <= lv + LEVELS_EARLY && level >= lv - outgrownAfter
 }
 /** The ids of boxes with gear, which players outgrow sooner than other items. */
 const boxes = new Set(Array.from({ length: gearTier(Number.POSITIVE_INFINITY) }, (_, i) => boxOf(i + 1)))
@@ -154,13 +158,13 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
   if (!stallsOf(game)[id]) openStall(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const all = lotsAt(game, saleKeyOf(id))
   // now and then the oldest offer makes room for another one
-  const [replaced] = game.settings.random() < CHANGE ? all : []
+  const [replaced] = game.settings.random() < CHANGE_CHANCE ? all : []
   // the price of these has risen since, or the mall sells them by now
   const isStale = ({ price, piece: { id } }: Lot) => inMall.has(id) || price < (fairPrice(id) ?? 0)
   const stale = all.filter(lot => lot === replaced || isStale(lot))
   returnLots(game, stale)
   const offered = new Set(all.map(({ piece }) => piece.id))
-  let left = KINDS - (all.length - stale.length)
+  let left = KINDS_AT_STALL - (all.length - stale.length)
   if (left <= 0) return
   for (; left > 0; left--) {
     const choice = anyOf(
@@ -205,7 +209,7 @@ const hasFor = (game: Game, coin: Coin, price: number): boolean => townPurse(gam
 
 /** Lets a bot look at a lot: it buys cheap ones at once, and bids on others while their price is low. */
 function consider(lot: Lot, buyer: Player | undefined): void {
-  if (!buyer || buyer.game.settings.random() > MOOD) return
+  if (!buyer || buyer.game.settings.random() > BUYING_CHANCE) return
   const { game } = buyer
   /** What the bot is ready to pay: less than the lot is worth. */
   const limit = worthOf(lot) * between(game, 0.6, 0.9)
@@ -222,7 +226,7 @@ function consider(lot: Lot, buyer: Player | undefined): void {
 
 /** Lets a bot buy a few pieces of something cheap at a player's stall. */
 function visit(stall: number, buyer: Player | undefined): void {
-  if (!buyer || buyer.game.settings.random() > MOOD) return
+  if (!buyer || buyer.game.settings.random() > BUYING_CHANCE) return
   const { game } = buyer
   // a price of 1 charm always counts as cheap, since nothing can cost less
   const cheap = lotsAt(game, saleKeyOf(stall)).filter(

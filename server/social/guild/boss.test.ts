@@ -282,7 +282,7 @@ test('sends helpers to a player whose guild has only bots, and they stay behind 
   pass(5)
   const helpers = [...(player.region?.entities.values() ?? [])]
     .filter(entity => entity instanceof Bot)
-    .filter(({ company }) => company === player)
+    .filter(({ helpedPlayer }) => helpedPlayer === player)
   expect(helpers.length).toBeGreaterThan(0)
   // the helpers attack the monsters that he fights
   const prey = find(player, elites[0]?.id ?? '')
@@ -300,7 +300,7 @@ test('sends helpers to a player whose guild has only bots, and they stay behind 
   client.send(ProtoId.C_458, { map: den.map })
   await client.next(ProtoId.S_455)
   pass(2)
-  expect(helpers.map(({ company }) => company)).toEqual(helpers.map(() => undefined))
+  expect(helpers.map(({ helpedPlayer }) => helpedPlayer)).toEqual(helpers.map(() => undefined))
 })
 
 test("refuses members of guilds below the den's level", async () => {

@@ -29,9 +29,9 @@ declare module '../../disk/Store' {
 }
 
 /** How many ms later an elite returns. */
-const BACK = 3 * 60_000
+const RETURN_MS = 3 * 60_000
 /** The hoard holds this many times an ordinary boss's drops. */
-const HOARD = 2
+const HOARD_FACTOR = 2
 /**
  * The state of a monster in messages: alive, or a king that hasn't appeared yet. Otherwise it is the time of its
  * return.
@@ -52,6 +52,7 @@ function stateOf(game: Game): { step: number; won?: number } {
   return (game.store.kept.den ??= { step: stepFor(Math.max(1, ...levels)) })
 }
 
+/** Calls the king to his den, unless there is no event, or he was already defeated in this one. */
 function callKing(region: Region): void {
   const garrison = garrisons.get(region)
   const run = runOf(region.game, den.event)
@@ -116,7 +117,7 @@ function rewardGuilds(region: Region, fallen: Monster): void {
   const [first] = sides
   const best = first && findCharacter(game, first.members[0] ?? '')
   if (best) {
-    const chances = Array.from({ length: HOARD }, () => bossDrops(fallen.lv)).flat()
+    const chances = Array.from({ length: HOARD_FACTOR }, () => bossDrops(fallen.lv)).flat()
     const { guild } = first
     const winners = new Set(guild.members.map(({ id }) => id))
     const hoard = rollEach(game, chances).map(
@@ -163,7 +164,7 @@ export default feature({
     const garrison = region && garrisons.get(region)
     if (!garrison || !(victim instanceof Monster)) return
     const foe = elites.find(({ id }) => id === victim.row.id)
-    if (foe) garrison.foes.putLater(foe, BACK, () => sendState(region))
+    if (foe) garrison.foes.putLater(foe, RETURN_MS, () => sendState(region))
     else if (victim === garrison.king) {
       garrison.king = undefined
       rewardGuilds(region, victim)

@@ -45,7 +45,7 @@ declare module '../../base/people/guilds' {
 }
 
 /** How many ms an accepted proposal is valid. */
-const VALID = 86_400_000
+const VALID_MS = 86_400_000
 
 /**
  * Sends a leader the open proposals of other guilds, and the answer to his own. Returns whether the player is a leader.
@@ -108,7 +108,7 @@ export function answerProposal(game: Game, guild: Guild, suitor: string, isAccep
   guild.suitors = guild.suitors.filter(id => id !== suitor)
   sendProposals(game, guild)
   if (!other || !isAccepted) return
-  other.haven = { id: guild.id, until: game.now() + VALID }
+  other.haven = { id: guild.id, until: game.now() + VALID_MS }
   askToConfirm(game, other)
 }
 

@@ -87,7 +87,7 @@ test('sends called helpers home when the player changes the map, until he calls 
       game.turn()
     }
   }
-  const countHelpers = () => knownBots(game).filter(({ company }) => company === player).length
+  const countHelpers = () => knownBots(game).filter(({ helpedPlayer }) => helpedPlayer === player).length
   const travelTo = (map: string) => {
     travel(player, entrance(map))
     pass(8)

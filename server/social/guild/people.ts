@@ -32,20 +32,20 @@ const RUNS_PER_DAY = 86_400 / PAUSE
 const isTime = everyMs(PAUSE * 1_000)
 
 /** The levels of bots that join guilds. */
-const FROM = 30
-const TO = 72
+const LOWEST_LEVEL = 30
+const HIGHEST_LEVEL = 72
 /** The largest number of members in a guild of bots. Only every second suitable bot (EVERY) is chosen. */
-const MEMBERS = 6
+const MOST_MEMBERS = 6
 const EVERY = 2
 /** The largest number of bots in a player's guild. */
-const GUESTS = 8
+const MOST_GUESTS = 8
 /** Bots stop donating gear when the guild's store has this many pieces. */
-const SHARED = 18
+const MOST_GEAR = 18
 /** The red packets of a bot: the number of shares, and the charms in them. */
-const SHARES = 10
-const PACKET = 100
+const PACKET_SHARES = 10
+const PACKET_CHARMS = 100
 /** The chance that a bot opens a waiting red packet. */
-const GRABS = 0.1
+const GRAB_CHANCE = 0.1
 
 /** The guilds of the bots. */
 const botGuilds = [
@@ -77,13 +77,10 @@ for (const { name } of botGuilds) reservedNames.add(name)
 export default feature({
   everySecond(game) {
     if (!game.settings.bots || !isTime(game)) return
-    const people = botsBetween(game, FROM, TO)
-    if (
-      !guildsOf(game).some(
-        guild => botGuilds.some(({ name }) => name === guild.name) && isLedByBot(game, guild),
-      )
-    )
-      foundGuilds(game, people)
+    const people = botsBetween(game, LOWEST_LEVEL, HIGHEST_LEVEL)
+    const isBotGuild = (guild: Guild) =>
+      botGuilds.some(({ name }) => name === guild.name) && isLedByBot(game, guild)
+    if (!guildsOf(game).some(isBotGuild)) foundGuilds(game, people)
     for (const guild of guildsOf(game)) {
       if (isLedByBot(game, guild)) lead(game, guild)
       else applyTo(game, guild, people)
@@ -101,7 +98,7 @@ function foundGuilds(game: Game, people: readonly Player[]): void {
   for (const { lv, notice, name, ...terms } of botGuilds) {
     // every second bot, so that bots who are close to each other belong to different guilds; the strongest one leads
     const candidates = free.filter(person => person.lv >= terms.joinLevel)
-    const founders = candidates.filter((_, i) => i % EVERY === 0).slice(0, MEMBERS)
+    const founders = candidates.filter((_, i) => i % EVERY === 0).slice(0, MOST_MEMBERS)
     const [leader, ...members] = founders.sort((a, b) => b.lv - a.lv)
     if (!leader || Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)) continue
     const guild = foundGuild(game, name, leader.id, terms)
@@ -128,7 +125,7 @@ function donateCoins(game: Game, guild: Guild, id: string): void {
 /** Donates a piece of gear of the bot's level to the guild's store, while that has enough room for players. */
 function donateGear(game: Game, guild: Guild, id: string): void {
   const bot = botOf(game, id)
-  if (!bot || (guild.store?.length ?? 0) >= SHARED) return
+  if (!bot || (guild.store?.length ?? 0) >= MOST_GEAR) return
   const piece = anyOf(game, pieceEndings)
   const gift = `EF${gearTier(bot.lv)}${piece}`
   give(bot, tradable(gift))
@@ -159,7 +156,7 @@ function applyTo(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
   const guests = known.filter(id => botOf(game, id)).length
-  if (guests >= Math.min(GUESTS, freePlacesIn(guild))) return
+  if (guests >= Math.min(MOST_GUESTS, freePlacesIn(guild))) return
   // the more bots a guild has, the less often another one applies
   if (random() > 1 / (1 + 4 * guests)) return
   const others = [...known, ...(guild.unwanted ?? [])]
@@ -177,12 +174,12 @@ function takePart(game: Game, guild: Guild, { id, rank }: Member): void {
   const isDue = () => game.settings.random() < 1 / RUNS_PER_DAY
   if (isDue()) donateCoins(game, guild, id)
   if (isDue()) donateGear(game, guild, id)
-  if (rank === Position.LEADER && isDue()) send(game, guild, bot, SHARES, PACKET)
+  if (rank === Position.LEADER && isDue()) send(game, guild, bot, PACKET_SHARES, PACKET_CHARMS)
   // leaves the last share to players
   const packet = guild.packets?.find(
     ({ left, taken }) => left.length > 1 && !taken.some(({ id: other }) => other === id),
   )
-  if (!packet || game.settings.random() > GRABS) return
+  if (!packet || game.settings.random() > GRAB_CHANCE) return
   grab(packet, bot)
   showPackets(game, guild)
 }

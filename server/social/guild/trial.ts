@@ -29,10 +29,10 @@ declare module '../../disk/Store' {
 
 const MINUTE = 60_000
 /** How many ms later a champion returns, and by how many levels it can rise during a trial. */
-const BACK = 2 * MINUTE
+const RETURN_MS = 2 * MINUTE
 const MAX_RISE = 4
 /** How many ms after the last champion's defeat the judge appears. */
-const SOON = 5_000
+const JUDGE_DELAY_MS = 5_000
 /** The state of a champion in messages: alive, or not yet called. Otherwise it is the time of its return. */
 const [ALIVE, AWAITED] = ['-1', '0']
 /** The guild's funds and the participants' contribution points, by the guild's place. */
@@ -165,9 +165,9 @@ export default feature({
     const isFirst = !beaten.has(foe)
     beaten.set(foe, (beaten.get(foe) ?? 0) + 1)
     const update = () => sendState(region)
-    foes.putLater(foe, BACK, update)
+    foes.putLater(foe, RETURN_MS, update)
     if (foe !== judge && isFirst && champions.every(champion => beaten.has(champion)))
-      foes.putLater(judge, SOON, update)
+      foes.putLater(judge, JUDGE_DELAY_MS, update)
     update()
   },
 
