@@ -225,7 +225,7 @@ export const enter = (to: MapId) => {
   bus.emit(EventType.MAP_WILL_CHANGE, to, '')
 }
 
-/** Puts a finger on the middle of an element. `move` takes the distance from there in design units, to the right and down. */
+/** Puts a finger on the middle of an element. `move` takes the distance from there, right and down, in design units. */
 export function finger(el: HTMLElement, id = 1) {
   const box = el.getBoundingClientRect()
   const from = { x: box.x + box.width / 2, y: box.y + box.height / 2 }

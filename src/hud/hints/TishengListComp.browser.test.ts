@@ -101,7 +101,7 @@ test('a hint that leads to another map asks the player first', async () => {
   expect(calls).toEqual([cmd, cmd])
 })
 
-test('on a map that allows no transfer the player leaves it first, and the command runs once on the next one', async () => {
+test('on a map that allows no transfer the player leaves it first, and the command runs on the next one', async () => {
   const { node, cmd } = await openHintAboutSmith()
   const leaveMap = vi.fn()
   // `canFlyOut` returns the reason for a refusal

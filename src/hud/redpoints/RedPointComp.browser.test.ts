@@ -79,7 +79,7 @@ test('a system’s button also shows the dots of features that load later', asyn
   features.expectMore()
   dot.followSystem('so_chibang')
   dots.push(RedPointId.wing)
-  features.allCame()
+  features.noteAllLoaded()
   bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.wing, isShow: true })
   expect(dot.redNode.active).toBe(true)
 })

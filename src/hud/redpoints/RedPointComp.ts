@@ -57,7 +57,7 @@ export class RedPointComp extends ComponentBase {
   followSystem(system: string): void {
     this.setRedPointIdList([])
     this.#system = system
-    features.whenAll(() => {
+    features.whenLoaded(() => {
       if (!this.isValid || this.#system !== system) return
       this.setRedPointIdList(redPointManager.dotsOf(system))
       this.forceRefreshList()

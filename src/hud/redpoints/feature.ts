@@ -31,6 +31,6 @@ export default feature({
     },
   },
   // the dots of later rooms are loaded with them
-  ready: () => features.whenAll(() => RedPointManager.getInstance().initData()),
+  ready: () => features.whenLoaded(() => RedPointManager.getInstance().initData()),
   ended: () => RedPointManager.destroyInstance(),
 })

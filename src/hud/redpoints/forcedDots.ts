@@ -29,27 +29,28 @@ interface ForcedDot {
 }
 
 /** The dots of a button and of the group behind it: each tab of the group has one until it is opened. */
-const group = (button: string, hdId: string): [string, ForcedDot][] => [
+const dotsOfGroup = (button: string, hdId: string): [string, ForcedDot][] => [
   [button, { repeat: Repeat.OF_GROUP, hdId }],
   [hdId, { repeat: Repeat.ONCE, forceId: button }],
 ]
 
+/** The dots, by the id of their button, group or activity. */
 export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEntries<ForcedDot>([
   ['so_zanzhu', { repeat: Repeat.EACH_START }],
-  ...group('so_kfhuodong', 'huodong01'),
+  ...dotsOfGroup('so_kfhuodong', 'huodong01'),
   ['hd_sdkh', { repeat: Repeat.ONCE, forceId: 'so_sdhuodong' }],
   ['so_longxingdayun', { repeat: Repeat.EACH_DAY, hdId: 'hd_lxdy' }],
   ['hd_lxdy', { repeat: Repeat.EACH_DAY, forceId: 'so_longxingdayun' }],
-  ...group('so_kftouzi', 'touzi01'),
+  ...dotsOfGroup('so_kftouzi', 'touzi01'),
   // the button has two names
   ['so_smtouzi', { repeat: Repeat.OF_GROUP, hdId: 'touzi02' }],
   ['so_shenmotouzi', { repeat: Repeat.OF_GROUP, hdId: 'touzi02' }],
   ['so_xcsl', { repeat: Repeat.OF_GROUP, hdId: 'yy_xcsl' }],
   ['yy_xcsl', { repeat: Repeat.ONCE }],
-  ...group('so_hfhuodong', 'huodong02'),
-  ...group('so_lhpaihang', 'huodong101'),
-  ...group('so_cbpaihang', 'huodong102'),
-  ...group('so_zjpaihang', 'huodong103'),
+  ...dotsOfGroup('so_hfhuodong', 'huodong02'),
+  ...dotsOfGroup('so_lhpaihang', 'huodong101'),
+  ...dotsOfGroup('so_cbpaihang', 'huodong102'),
+  ...dotsOfGroup('so_zjpaihang', 'huodong103'),
 ])
 
 /** Groups with a button that shows if something in them is new. */
@@ -102,17 +103,17 @@ function isGroupDue(hdId: string): boolean {
 function groupOf(id: string): string | undefined {
   const row = activeManager.getOpenSvrActive(id)
   if (!row) return activeManager.getOperaGroup(id)
-  return canLook(row) ? row.hdId : undefined
+  return canOpen(row) ? row.hdId : undefined
 }
 /** Whether the player can open an activity. Some already run before their tab opens at a higher level. */
-const canLook = (row: ActivityRow): boolean => hasPage(row) && activeManager.activeOpenByCfg(row.id)
+const canOpen = (row: ActivityRow): boolean => hasPage(row) && activeManager.activeOpenByCfg(row.id)
 /** Whether an activity has a window or page. */
 const hasPage = ({ viewId }: ActivityRow): boolean => viewId === undefined || hasWindow(viewId)
 
 /** Whether the activity is running, and the player can open it. */
 function isShown(row: ActivityRow): boolean {
   const { id, type, showTime, endTime } = row
-  if (!canLook(row)) return false
+  if (!canOpen(row)) return false
   // these run by dates, or the server decides
   if (type === Active_Type.limitTime || type === Active_Type.operaActive) return true
   // the others run some hours from a day after the server's opening or merge; the first day is 1

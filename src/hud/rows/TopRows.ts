@@ -31,6 +31,7 @@ export abstract class TopRows extends UIBase {
 
   /** Whether the rows are unfolded. */
   isShow = true
+  /** The timer that folds the rows again. */
   #foldTimer = 0
   readonly news = this.part('NewSystem', NewSystem)
   protected abstract readonly rows: ActivityButtons
@@ -57,6 +58,7 @@ export abstract class TopRows extends UIBase {
   }
   /** Shows and hides buttons: while the rows are folded, new ones stay hidden too. */
   #updateVisibility(): void {
+    // the phone's third row folds completely
     const staying = new Set(this.isShow ? [] : [1, 2].flatMap(stayingIn))
     for (const [id, node] of this.rows.btnMap)
       node.active = this.isShow || !activityOf(node) || staying.has(id)

@@ -76,7 +76,7 @@ test.each(sizes)('on the %s %i buttons overlap neither each other nor the corner
   const overlapY = (a: Box, b: Box) => a.top < b.bottom - 1 && b.top < a.bottom - 1
   const covered = shown.filter(a => all.some(b => a !== b && overlapX(a, b) && overlapY(a, b)))
   expect(covered).toEqual([])
-  // only the upper half is used, so that the fight remains visible
+  // only the upper half of the screen (375 of 750 units) is used, so that the fight remains visible
   expect(Math.max(0, ...shown.map(({ bottom }) => bottom))).toBeLessThan(375 * stage.scale)
   // without buttons there is no arrow to fold them
   const arrow = element(top, layouts[layout].arrow)

@@ -55,12 +55,13 @@ export class BagMark extends ComponentBase {
     this.#offerRedPackets(changes !== undefined)
   }
 
-  /** Withdraws the offer of red packets, before the player has seen it, if the player has meanwhile put on the equipment for which it was made. */
+  /** Withdraws an offer that the player hasn't seen yet, if he has put on the equipment for which it was made. */
   #takeBackRedPackets(): void {
     const { instance: ui } = UIManager
     if (!ui?.isOffered(PANEL_ID.HBRecyclePanel) || ui.isOpened(PANEL_ID.HBRecyclePanel)) return
     if (!hbManager.checkDanJianRed()) ui.closePanel(PANEL_ID.HBRecyclePanel)
   }
+  /** Offers red packets for a piece in the bag. A full bag without such a piece also counts as an offer. */
   #offerRedPackets(hasChanged: boolean): void {
     if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
     const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))

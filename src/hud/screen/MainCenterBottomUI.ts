@@ -20,7 +20,7 @@ import { mayUseConsole } from './Clock'
 import { cheer, mayCheer } from './cheering'
 import { MenuButtons } from './MenuButtons'
 import { flyExperience } from './mobile/flyingIcons'
-import { fillItemKeys, showSlots, takeItem, takeSkill } from './quickCells'
+import { copyPhoneItems, placeItem, placeSkill, showSlots } from './quickCells'
 
 declare module '../../core/events' {
   interface Events {
@@ -48,10 +48,7 @@ const HANG_UP_KEY = 'Z'
 /** Free slots at which the bag counts as almost full. */
 const FEW_FREE = 5
 
-/**
- * Buttons with a fixed place next to the quick slots: the panel that they open, the system that must be open, and the tab
- * on which the panel opens.
- */
+/** Buttons with fixed places next to the quick slots: their panel, the system that must be open, and the tab. */
 const fixedButtons: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
@@ -96,14 +93,14 @@ export default class MainCenterBottom extends UIBase {
     events.addEvent(EventType.SYSTEM_OPEN, () => this.#showFixed())
     events.addEvent(EventType.MAP_ENTER, () => this.#showFixed())
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, SLOTS))
-    events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
+    events.addEvent(EventType.SKILL_NEW_ADD, skill => placeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
     events.addEvent(EventType.ITEM_CHANGE, changes => this.onItemChange(changes))
     events.addEvent(EventType.PLAY_EXP_ANIMATION, gained =>
       flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
     )
     showSlots(this.node, SLOTS)
-    fillItemKeys(this.node, ONLY_FOR_ITEMS)
+    copyPhoneItems(this.node, ONLY_FOR_ITEMS)
     this.#showFixed()
     this.onItemChange()
   }
@@ -134,7 +131,7 @@ export default class MainCenterBottom extends UIBase {
 
   onItemChange(changes?: ItemChanges): void {
     this.bagFull.active = ItemManager.getLeftBagNum() <= FEW_FREE
-    if (changes && TALISMAN in changes) takeItem(this.node, TALISMAN, { from: SKILLS, to: CELLS })
+    if (changes && TALISMAN in changes) placeItem(this.node, TALISMAN, { from: SKILLS, to: CELLS })
   }
 
   /** Limits the usable skills. In the meantime the one with the lowest id is the ordinary attack. */

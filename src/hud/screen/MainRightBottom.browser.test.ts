@@ -83,7 +83,7 @@ test('the grid shows the buttons of open systems in their columns and rows', asy
   expect(grid(corner)).toEqual({ 3: ['so_b', 'so_a', 'so_same_picture'], 4: ['so_late'] })
 })
 
-test('the button of a closed system appears when a system behind it opens, and again after the next login', async () => {
+test('the button of a closed system appears when a system behind it opens, also at the next login', async () => {
   const rows = [parent, child]
   const corner = await openCorner(rows)
   expect(grid(corner)).toEqual({})

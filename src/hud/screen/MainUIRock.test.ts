@@ -39,7 +39,7 @@ beforeEach(() => {
   fight = addPlayer(JOB.ZHANSHI, [ORDINARY_ATTACK], START, START)
   ground = root.addChild(new Node('ground'))
   ground.addComponent(MainUIRock)
-  // earlier taps no longer count
+  // a tap right after the start of the clock would count as a second one
   passTime(2000)
 })
 afterEach(() => {

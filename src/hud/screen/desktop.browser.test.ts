@@ -130,7 +130,7 @@ test('an open team is hidden while the panel of the map’s events is open', asy
 /** The number of quick slots on the desktop. */
 const SLOTS = 12
 
-test('the desktop takes over the phone’s items once, and its slots stay empty after the player has cleared them', async () => {
+test('the desktop takes over the phone’s items once, and not again after the player has removed them', async () => {
   UserConfigManager.userConfig.delete(UserConst.hadItemKeys)
   const potion = { index: 20, type: CellType.ITEM_CELL, id: ITEM.healingPotion }
   const slots = GameAPI.me.quickBarList
@@ -245,7 +245,7 @@ test('the button also ends automatic hiding, which affects more than the player 
   expect(areOthersSimplified()).toBe(0)
 })
 
-test('the box with all things to hide stays open while the mouse moves into it, but not if it goes elsewhere', async () => {
+test('the box with all things to hide is open while the mouse is on its button or inside it', async () => {
   const { node } = await openCorner()
   const button = part(node, 'btnShield')
   const box = part(node, 'shieldBoxNode')

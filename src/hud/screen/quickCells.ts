@@ -26,8 +26,8 @@ export function showSlot(
   slot: number,
   { entry = GameAPI.me.quickBarList[slot], whenEmpty = SKILL_CELL }: Shown = {},
 ): void {
-  const place = bar.find(`cell${slot}`)
-  const cell = place?.getComponent('QuickBarCell2') ?? place?.getComponent('QuickCell')
+  const node = bar.find(`cell${slot}`)
+  const cell = node?.getComponent('QuickBarCell2') ?? node?.getComponent('QuickCell')
   ;(cell as Cell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
 }
 
@@ -38,7 +38,7 @@ export function showSlots(bar: Node, { count, skills = count }: { count: number;
 }
 
 /** Puts a skill into the first free one of `slots` slots, unless it has one. If none is free, the player is told. */
-export function takeSkill(bar: Node, id: string, slots: number): void {
+export function placeSkill(bar: Node, id: string, slots: number): void {
   const entries = Array.from({ length: slots }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot))
   if (entries.some(entry => String(entry?.id) === id)) return
   const free = entries.findIndex(entry => !entry?.id)
@@ -57,7 +57,7 @@ interface SlotRange {
 }
 
 /** Puts an item into the first free slot of a range, unless it has one. */
-export function takeItem(bar: Node, id: string, { from, to }: SlotRange): void {
+export function placeItem(bar: Node, id: string, { from, to }: SlotRange): void {
   const ids = Array.from({ length: to }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot)?.id)
   const free = ids.findIndex((held, slot) => slot >= from && !held)
   if (free < 0 || ids.some(held => String(held) === id)) return
@@ -66,15 +66,15 @@ export function takeItem(bar: Node, id: string, { from, to }: SlotRange): void {
 }
 
 /**
- * Copies the items of the phone's slots to the desktop's, once per character. The phone's come after the last slot of
- * the desktop, which doesn't show them. Nothing is copied if the desktop's slots already have an item.
+ * Copies the items of the phone's slots to the desktop's, once per character, unless these hold an item already. The
+ * phone's slots have higher numbers, which the desktop doesn't show.
  */
-export function fillItemKeys(bar: Node, itemSlots: SlotRange): void {
+export function copyPhoneItems(bar: Node, itemSlots: SlotRange): void {
   if (UserConfigManager.getConfigVal(UserConst.hadItemKeys, 0) === 1) return
   UserConfigManager.setConfig(UserConst.hadItemKeys, 1)
   const isItem = (slot: QuickBarEntry | undefined) => Boolean(slot?.id) && slot?.type === ITEM_CELL
   const desktopSlots = GameAPI.me.quickBarList.slice(0, itemSlots.to)
   const phoneSlots = GameAPI.me.quickBarList.slice(itemSlots.to)
   if (desktopSlots.some(isItem)) return
-  for (const slot of phoneSlots.filter(isItem)) takeItem(bar, String(slot?.id), itemSlots)
+  for (const slot of phoneSlots.filter(isItem)) placeItem(bar, String(slot?.id), itemSlots)
 }

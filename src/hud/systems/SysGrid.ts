@@ -49,7 +49,7 @@ export class SysGrid extends ComponentBase {
     button.setData(row)
     column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
     // added before the button's own dot, whose first check also updates the total
-    features.whenAll(() => this.#totalDot?.watchAlso(redPointManager.dotsOf(id)))
+    features.whenLoaded(() => this.#totalDot?.watchAlso(redPointManager.dotsOf(id)))
     button.setRedPointId()
   }
 }

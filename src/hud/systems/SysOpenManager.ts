@@ -92,8 +92,8 @@ export class SysOpenManager {
   // ---- open systems ----
 
   /**
-   * Whether a system is open. With `tellsWhy` the player is shown what is missing. A button for a group of activities is
-   * never open here, since only single activities are known by their ids: use `checkSysHasOpened` for it.
+   * Whether a system is open. With `tellsWhy` the player is shown what is missing. The button of a group of activities
+   * is never open here, since only single activities are known by their ids: use `checkSysHasOpened` for it.
    */
   isOpenById(sysId: string, { ignoresActivity = false, tellsWhy = false }: CheckOptions = {}): boolean {
     const row = SysOpenManager.getSystemById(sysId)

@@ -72,8 +72,10 @@ export interface Standing {
   readonly feishengLv: number
   /** His level among gods and demons. */
   readonly verediLv: number
+  /** The value of an attribute; 0 if he doesn't have it. */
   value(att: ATT): number
   hasFinished(task: string): boolean
+  /** Whether he is working on the task. */
   holds(task: string): boolean
   /** Whether hidden weapons are offered to him at the moment. */
   isOfferedWeapons(): boolean
@@ -153,7 +155,7 @@ export const ofTypes =
   row =>
     types.includes(row.openType)
 
-/** Makes a `Concern` from the tests by open type, which compare the parameters with the new value. */
+/** The rows that a new value may open. For each open type there is a test of the row's parameters and the value. */
 const about =
   (types: Record<number, (pars: Numbers, value: number) => boolean>) =>
   (value: number): Concern =>

@@ -24,7 +24,7 @@ import { SysGrid } from '../../systems/SysGrid'
 import { refuseOnCrossServerMap } from '../../systems/systemButtons'
 import { isFightingHere, onLifeOrDeath, toggleAutoFight } from '../AutoBox'
 import { BagMark } from '../BagMark'
-import { showSlot, showSlots, takeSkill } from '../quickCells'
+import { placeSkill, showSlot, showSlots } from '../quickCells'
 import { TargetButtons } from '../TargetButtons'
 
 /** The position of the skill buttons: visible, or outside of the screen while the systems are shown. */
@@ -178,7 +178,7 @@ export default class MainRightBottom extends UIBase {
     const defaultSlot = SkillManager.getSkillCfgByPrefix(id)?.setting
     const currentSlot = QuickBarManager.getQuickIndexById(id)
     const mayTakeLast = defaultSlot === RESERVED_SLOT || currentSlot === RESERVED_SLOT
-    takeSkill(this.nodeSkill, id, mayTakeLast ? CELLS : CELLS - 1)
+    placeSkill(this.nodeSkill, id, mayTakeLast ? CELLS : CELLS - 1)
   }
   /** Shows the skill 哪吒闹海, unless it has a slot, in that of 魔童降临. That slot still belongs to the other skill. */
   #showInOtherSlot(): void {

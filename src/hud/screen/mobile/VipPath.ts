@@ -112,12 +112,12 @@ export default class VipPath extends ComponentBase {
       events.addEvent(change, () => this.#update())
     this.#update()
     // the features that know the levels may still be loading
-    features.whenAll(() => this.isValid && this.#update())
+    features.whenLoaded(() => this.isValid && this.#update())
   }
 
   /**
-   * Shows the button while there is a next level. The box is hidden on maps that are only visited, and on those that have
-   * a panel of their own.
+   * Shows the button while there is a next level. The box is hidden on maps that are only visited, and on those with a
+   * panel of their own.
    */
   #update(): void {
     const level = GameAPI.numberOf(ATT.net_vip)
