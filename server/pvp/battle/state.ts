@@ -38,6 +38,7 @@ export function stateOf(player: Player) {
     pkCount: Math.min(PRIZED_FIGHTS, standing.fights ?? 0),
     status: single.chest(player),
     btnStatus: buttonOf(player),
+    // the player's place in the last great battle, whose winner the window shows
     zsPaiming: game.store.kept.fifty?.places?.[player.id] ?? 0,
     ...(leader && { eyePlayer: leader.sight().entry }),
     matchTime: waited === undefined ? 0 : game.date() - waited,

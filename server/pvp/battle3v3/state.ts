@@ -34,6 +34,7 @@ export function stateOf(player: Player) {
   const waited = waiting(game).queue?.waited(player)
   return {
     status: trios.chest(player),
+    // with 1 the button returns the player to his fight
     btnStatus: fightOf(player) ? 1 : 0,
     matchTime: waited === undefined ? 0 : game.date() - waited,
     score: standing.score,

@@ -105,6 +105,7 @@ export class FlagWar extends GuildWar {
       // a latecomer gets the prizes of the goals that he has reached, but not that of the war
       if (!unclaimed.length && !this.hasEarned(player)) return
       const hasStayed = this.hasStayed(player)
+      // a guild that was dissolved isn't in the ranking: its members are behind all others
       const place = ranking.findIndex(guild => guild.id === camp) + 1 || ranking.length + 1
       this.reward(player, hasStayed && place === 1, {
         title: 'mail_war',
