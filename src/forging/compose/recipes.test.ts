@@ -44,9 +44,8 @@ const setRecipes = (...rows: Partial<ComposeRow>[]): ComposeRow[] => {
 const dueIds = (options?: { isForged: boolean }) => dueRecipes(options).map(({ id }) => id)
 const shownRecipes = (tree: RecipeTree): string[] => {
   tree.build()
-  return tree.groups.flatMap(({ subgroups: parts }) =>
-    parts.flatMap(({ recipes }) => recipes.map(({ id }) => id)),
-  )
+  const subgroups = tree.groups.flatMap(group => group.subgroups)
+  return subgroups.flatMap(({ recipes }) => recipes.map(({ id }) => id))
 }
 
 test('recipes open and close with the player’s data, but none disappears from an open page', () => {

@@ -11,7 +11,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
-import { isOpenTo, priceOf, type Standing } from './rules'
+import { isOpenTo, priceOf, ROUNDING_ERROR, type Standing } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
 /** The columns of recipes for strengthening stones. */
@@ -21,6 +21,7 @@ const usefulFrom: Readonly<Record<string, number>> = { 251002: 10, 251003: 20, 2
 /** The `type` of recipes for books. */
 export const BOOKS = 5
 
+/** The player's own data, for the conditions of rows. */
 export function ownStanding(): Standing {
   const { level, zsLevel, job } = GameAPI.me
   return {
@@ -32,6 +33,7 @@ export function ownStanding(): Standing {
     itemLvAt: itemLevelAt,
   }
 }
+/** The `itemLv` of the piece worn in a slot; undefined for an empty one. */
 export function itemLevelAt(container: number, slot: number): number | undefined {
   const piece = getItemInfo(slot, container)
   return piece && getEquipConfigById(piece.id)?.itemLv
@@ -64,14 +66,20 @@ export const currencyOf = ({ consumeType = COST_MONEY_TYPE.MONEY_ALL }: ComposeR
 export function canMake(row: ComposeRow): number {
   const price = unitPrice(row)
   const limits = materialsOf(row).map(({ have, need }) => Math.floor(have / need))
-  if (price > 0) limits.push(Math.floor(GameUtils.getOwnerMoney(currencyOf(row)) / price + 1e-9))
+  if (price > 0) limits.push(Math.floor(GameUtils.getOwnerMoney(currencyOf(row)) / price + ROUNDING_ERROR))
   return limits.length ? Math.max(0, Math.min(...limits)) : 0
 }
 
+/** The names of texts in `Lang`. */
+const NO_MONEY = 'compose_2'
+const NO_MATERIALS = 'compose_3'
 /** The name of the text that says why the player can't make `count` items; undefined if he can. */
-export function problemWith(row: ComposeRow, count: number): 'compose_2' | 'compose_3' | undefined {
-  if (!GameUtils.checkMoneyEnough(currencyOf(row), unitPrice(row) * count)) return 'compose_2'
-  return materialsOf(row).some(({ have, need }) => have < need * count) ? 'compose_3' : undefined
+export function problemWith(
+  row: ComposeRow,
+  count: number,
+): typeof NO_MONEY | typeof NO_MATERIALS | undefined {
+  if (!GameUtils.checkMoneyEnough(currencyOf(row), unitPrice(row) * count)) return NO_MONEY
+  return materialsOf(row).some(({ have, need }) => have < need * count) ? NO_MATERIALS : undefined
 }
 
 // ---- red dots ----
@@ -105,6 +113,7 @@ function isUsefulNow({ id, type, type2 }: ComposeRow): boolean {
   return from !== undefined && levels.some(level => level >= from)
 }
 
+/** Returns a test for recipes: whether they have a red dot on the page of the furnace, or on that of the forge. */
 function makeDotTest(isForged: boolean): (row: ComposeRow) => boolean {
   const isDue = makeDueTest()
   return row => (row.type === FORGED) === isForged && !!row.isNotice && isUsefulNow(row) && isDue(row)

@@ -21,7 +21,7 @@ export interface Standing {
   itemLvAt(container: number, slot: number): number | undefined
 }
 
-/** The conditions by their names in the tables. */
+/** The conditions by their names in the tables; `pars` are the numbers that belong to a condition. */
 const checks: Record<string, (who: Standing, pars: readonly number[]) => boolean> = {
   openday: ({ day }, [from = 0]) => day >= from,
   openlv: ({ level }, [from = 0]) => level >= from,
@@ -39,15 +39,16 @@ export const isOpenTo = ({ conditions, params }: Conditioned, who: Standing): bo
   !params ||
   conditions.every((word, i) => checks[word]?.(who, (params[i] ?? []).map(Number)) ?? true)
 
-/**
- * A price after a reduction in whole percent. The small addition corrects floats like 0.29 x 100, which is 28.999...
- */
+/** Added before rounding down, since 0.29 x 100 is 28.999... in floating point. */
+export const ROUNDING_ERROR = 1e-9
+
+/** A price after a reduction in whole percent. */
 const reduced = (price: number, reduction: number): number =>
-  price * (1 - Math.floor(100 * reduction + 1e-9) / 100)
+  price * (1 - Math.floor(100 * reduction + ROUNDING_ERROR) / 100)
 /** The price of one item, not rounded. Only prices in ordinary coins are reduced. */
 export const priceOf = (
   { needMoney = 0, consumeType }: { needMoney?: number; consumeType?: COST_MONEY_TYPE },
   reduction: number,
 ): number => (consumeType === COST_MONEY_TYPE.MONEY_ALL ? reduced(needMoney, reduction) : needMoney)
 /** Rounds a price up to whole coins. */
-export const roundUp = (price: number): number => Math.ceil(price - 1e-9)
+export const roundUp = (price: number): number => Math.ceil(price - ROUNDING_ERROR)

@@ -122,15 +122,15 @@ export default class DecomposeView extends UIBase {
   /** Opens with the category of an item. Otherwise the player's last choice stays, or one that has entries is shown. */
   override refresh(itemId?: string): void {
     const all = categories()
-    const itemCategory = all.findIndex(({ rows }) => rows.some(({ id }) => id === itemId))
-    const isCurrent = ({ key }: Category) => key === this.#category?.key
-    const isWanted = this.#hasPicked ? isCurrent : (category: Category) => entriesOf(category).length > 0
-    const index = Math.max(0, itemCategory < 0 ? all.findIndex(isWanted) : itemCategory)
-    this.#category = all[index]
+    const categoryOfItem = all.find(({ rows }) => rows.some(({ id }) => id === itemId))
+    const usualCategory = this.#hasPicked
+      ? all.find(({ key }) => key === this.#category?.key)
+      : all.find(category => entriesOf(category).length > 0)
+    const category = categoryOfItem ?? usualCategory ?? all[0]
+    this.#category = category
     this.tabs.data = all
-    this.tabs.select(index)
-    if (itemCategory >= 0)
-      this.#chosen = this.#category && entriesOf(this.#category).find(({ id }) => id === itemId)
+    this.tabs.select(category ? all.indexOf(category) : 0)
+    if (categoryOfItem) this.#chosen = entriesOf(categoryOfItem).find(({ id }) => id === itemId)
     this.draw()
   }
 
@@ -150,13 +150,14 @@ export default class DecomposeView extends UIBase {
     this.btnAll.node.active = entries.length > 0
     if (chosen) this.#show(chosen)
     this.btnAuto.node.active = this.#hasAutomatic
-    this.#showRight()
+    this.#showPrivilege()
   }
 
   get #hasAutomatic(): boolean {
     return this.#category?.rows.some(({ autoType }) => autoType !== undefined) ?? false
   }
-  #showRight(): void {
+  /** Tells players without the privilege (特权) for automatic decomposition which one they need. */
+  #showPrivilege(): void {
     const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
     const mayAutomate = isKing || Boolean(VipManager.checkPermission('AutoDecompose'))
     this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && mayOpen(...SPONSORS)

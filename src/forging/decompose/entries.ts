@@ -10,6 +10,7 @@ import { getAllItemCountById, getAllItemInfoById } from '../../items/things/quer
 import { getEquipConfigById, isEquipment } from '../../items/things/rows'
 import type { Item, ShownItem } from '../../items/things/stock'
 import { VipManager } from '../../shop/vip/VipManager'
+import { ROUNDING_ERROR } from '../compose/rules'
 import type { DecomposeRow } from './tables'
 
 /** A tab of the page, with the rows of the items that it lists. */
@@ -78,6 +79,6 @@ export function materialsFrom({ id, row }: Entry, count: number): ItemCount[] {
   const factor = privilegeFactor * (1 + GameAPI.numberOf(ATT.decomposeRate))
   return (row.item ?? []).map(([part, each]) => [
     String(part),
-    Math.floor(Number(each) * count * factor + 1e-9),
+    Math.floor(Number(each) * count * factor + ROUNDING_ERROR),
   ])
 }

@@ -49,7 +49,8 @@ test('a hint leads to the last workshop for whose work the player has everything
   // these materials are enough for the first three workshops
   expect(whereDue(Work.MAKE)).toBe(3)
   // each workshop has two slots, so that the third one has the slots 4 and 5
-  load(item(unappraisedId(4, true), 0), item(materials.appraisal.id, 1))
+  const isSecret = true
+  load(item(unappraisedId(4, isSecret), 0), item(materials.appraisal.id, 1))
   expect(whereDue(Work.APPRAISE)).toBe(3)
   expect(isDueAt(Work.APPRAISE, FIRST)).toBe(false)
 })

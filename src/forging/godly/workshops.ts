@@ -88,7 +88,7 @@ export const isPossible: Record<Work, (place: number) => boolean> = {
 export const isDueAt = (work: Work, npcId: string): boolean =>
   GodEquipManager.getDatasByNpcid(npcId).some(({ place }) => isPossible[work](place))
 
-/** The same for the workshop with a number, from 1. A workshop that isn't open has no work. */
+/** Whether the work can be done in the workshop with a number, from 1. One that isn't open has no work. */
 export const isDue = (work: Work, index: number): boolean =>
   SysOpenManager.instance.isOpenById(systemOf(index)) &&
   isDueAt(work, GodEquipManager.getNpcIdByMapIndex(index))

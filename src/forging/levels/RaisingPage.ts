@@ -22,6 +22,7 @@ import type { SlotTrack, Step } from './tracks'
 
 /** The parameters that a window passes to its pages. */
 export interface SlotParams {
+  /** The container. Only the page of gems needs it: each of the others has its own. */
   weidu?: number
   /** The highest level that the page allows, whatever the tables say. */
   maxLv?: number

@@ -21,8 +21,9 @@ export interface Step {
   /** The share that it adds to the base attributes of the piece in the slot, and the text for that. */
   share?: number
   desc?: string | undefined
-  /** The price of the next level. */
+  /** The price of the next level in coins. */
   coins: number
+  /** The materials that the next level costs. */
   things: readonly ItemCount[]
   /** The chance in percent that each piece of the first material adds. Without it the attempt can't fail. */
   rate?: number
@@ -158,7 +159,7 @@ export const tracks = {
   starEnchanting: enchantingTrack('so_fumo', ItemIndex.xingzuoEquip, 12),
   treasures: enchantingTrack('so_lianbao', ItemIndex.lianQi, 12),
 
-  // gear of gods and demons (神魔)
+  // gear of gods and demons (神魔), which uses the lists and requests of the ordinary tracks, but pairs them in other ways
   divineDominion: dominionTrack('so_shenmozhuzai', ItemIndex.vereDiEquip),
   divineEnchanting: enchantingTrack('so_shenmofumo', ItemIndex.vereDiEquip, 10),
   divineRefining: {
