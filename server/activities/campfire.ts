@@ -59,7 +59,7 @@ function callBots(game: Game): void {
   for (const [i, [x, y]] of BOT_SEATS.entries()) {
     const bot = botsInCity[i]
     const region = bot?.region
-    if (!bot || region?.map !== home || bot.company || bot.camp !== undefined) continue
+    if (!bot || region?.map !== home || bot.helpedPlayer || bot.camp !== undefined) continue
     if (!bot.errand) {
       const seat = freeSpotNear(region, { x: fire.x + x, y: fire.y + y }, { x: 1, y: 1 })
       bot.errand = { isNeeded: () => runOf(game, ACTIVITY) !== undefined, goal: () => seat, isLeisure: true }

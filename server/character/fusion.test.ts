@@ -43,7 +43,7 @@ test('a partner of the second tier merges with its endangered owner for a while,
   expect(await gm.next(ProtoId.S_736)).toMatchObject({ status: 1, lv: 11 })
   expect(await ann.next(ProtoId.S_740)).toMatchObject({ id, chrId: player.id, status: 1 })
   expect(partnersOf(player)).toBe(0)
-  expect(player.buffs.sum('attack')).toBe(0.1)
+  expect(player.buffs.attackBonus).toBe(0.1)
   expect(player.hp / player.force.maxHp).toBeCloseTo(0.4)
 
   // changing the look or the map doesn't end the fusion
@@ -59,7 +59,7 @@ test('a partner of the second tier merges with its endangered owner for a while,
   expect(await gm.next(ProtoId.S_736)).toMatchObject({ status: 0 })
   expect((await ann.next(ProtoId.S_18)).chrList).toMatchObject([{ id, skinId: '1', status: 0 }])
   expect(partnersOf(player)).toBe(1)
-  expect(player.buffs.sum('attack')).toBe(0)
+  expect(player.buffs.attackBonus).toBe(0)
 
   endanger()
   pass(1_000)
@@ -75,7 +75,7 @@ test('a fusion ends with the player’s death, or while he is offline', async ()
   endanger()
   pass(100)
   expect(partnersOf(player)).toBe(0)
-  expect(player.buffs.sum('attack')).toBe(0.22)
+  expect(player.buffs.attackBonus).toBe(0.22)
   player.suffer(player.hp, player)
   player.fall()
   pass(100)

@@ -164,7 +164,7 @@ test('some gems in worn pieces may start a buff when their wearer strikes', asyn
     pass(2_000)
     use('10000001', foe)
     await gm.quiet()
-    return [player.buffs.has(buff.id), player.buffs.sum('attack')]
+    return [player.buffs.has(buff.id), player.buffs.attackBonus]
   }
   expect(await strikeWith(0.03)).toEqual([false, 0])
   piece.currentIndexX = ItemIndex.shenzhuang

@@ -24,8 +24,8 @@ test("talismans work against monsters, but can't be used while the player fights
   expect(await use(GUARD.id)).toBe(codeOf('e_cd'))
   const { buffs } = player
   // monsters don't see the whirlwind, players do
-  expect(buffs.sum('hides')).toBe(1)
-  expect(buffs.isUnseen).toBe(false)
+  expect(buffs.isInvisible).toBe(true)
+  expect(buffs.isFigureHidden).toBe(false)
   // for a mage with a shield of his own the talisman adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
   buffs.add('FS_MoFaDun', 1_000, player)

@@ -58,7 +58,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
   /** The bots that took part in something. */
   const called = new Set<Bot>()
   const noteCalledBots = () => {
-    for (const bot of bots) if (bot.errand || bot.company || bot.camp !== undefined) called.add(bot)
+    for (const bot of bots) if (bot.errand || bot.helpedPlayer || bot.camp !== undefined) called.add(bot)
   }
 
   for (const { id, npcId: [kind, door] = [] } of table('ActiveCfg')) {
@@ -84,7 +84,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
   for (let i = 0; i < 3; i++) await client.ask(ProtoId.C_160, { isReady: 1 })
   await client.ask(ProtoId.C_161)
   noteCalledBots()
-  const guest = bots.find(({ company }) => company === player)
+  const guest = bots.find(({ helpedPlayer }) => helpedPlayer === player)
   await client.ask(ProtoId.C_417, { id: guest?.id })
   pass(10)
   expect(guest?.role.team).toBeDefined()

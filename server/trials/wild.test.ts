@@ -267,7 +267,7 @@ test('bots only attack elites together with a player, since tasks need them', as
   pass(8_000)
   expect(boar.hp).toBe(boar.force.maxHp)
   expect(bot.hp).toBe(bot.force.maxHp)
-  bot.company = player
+  bot.helpedPlayer = player
   pass(3_000)
   expect(boar.hp).toBeLessThan(boar.force.maxHp)
 })

@@ -43,7 +43,7 @@ function putAt(
   const player = server.game.players.get(client.id)
   if (!player?.region) throw new Error('not in the world')
   player.region.place(player, x, y)
-  player.walk.rest()
+  player.walk.forgetSteps()
   player.region.show(player)
   return player
 }

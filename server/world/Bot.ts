@@ -25,8 +25,8 @@ import { areComrades } from '../base/people/guilds'
 import type { Role } from '../base/Role'
 import { sendLine } from '../base/speech'
 import type { Game } from '../Game'
-import { around, type Cell, directionTo, distance, next, within } from './cells'
-import { isByCall } from './copies'
+import { around, type Cell, directionTo, distance, next, within, wrapped } from './cells'
+import { needsCopy } from './copies'
 import { mayStand } from './door'
 import { Fighter } from './Fighter'
 import type { Force, Range } from './force'
@@ -39,7 +39,7 @@ import { areTogether, mayHarm } from './relations'
 import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
-import { ahead, isOpen } from './ways'
+import { ahead, isLineClear } from './ways'
 
 /** Ms of a step, and how many ms before its end the next one may be sent. */
 const STEP = 520
@@ -63,7 +63,7 @@ const LEASH = 7
 const LOST = 16
 /** Ms after which it also appears beside him if it hasn't caught up, for example because of a wall. */
 const HELD_UP = 3_000
-/** Ms after its last company after which a bot may lose the levels that it gained for it. */
+/** Ms after it last helped a player after which a bot may lose the levels that it gained for him. */
 const FORGOTTEN = 600_000
 /** Columns and rows that bots keep free around other people, so that every name can be read. */
 const ROOM = { x: 2, y: 3 }
@@ -74,6 +74,8 @@ const WANDERLUST = 0.01
 
 /** A skill of less power is only used for the state or trap that it leaves. */
 const WEAK = 0.5
+/** How urgent a skill with a cooldown is, and one that summons or lays a trap. Blows are as urgent as they are strong. */
+const URGENT = { cooldown: 10, strong: 9 }
 /**
  * The skills that the client's automatic fight uses against a single enemy. Bots use no others against players, so that
  * a player who fights automatically meets an equal.
@@ -92,8 +94,8 @@ const extraSkills = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHA
  * The order in which skills are tried, highest first: summons, traps and skills with a cooldown before plain blows. A
  * skill that does no damage itself counts as a strong one.
  */
-const urgency = ({ cd, trap, power = 9, might = 0 }: SkillRow): number =>
-  (cd ? 10 : 0) + (trap ? 9 : Math.abs(power)) + might
+const urgency = ({ cd, trap, power = URGENT.strong, might = 0 }: SkillRow): number =>
+  (cd ? URGENT.cooldown : 0) + (trap ? URGENT.strong : Math.abs(power)) + might
 
 /** The cells in all eight directions from a place: first those at the distance `from`, at last those at `to`. */
 const ringsAround = (center: Cell, from: number, to: number): Cell[] =>
@@ -195,17 +197,18 @@ export class Bot extends Player {
 
   /** The place around which it stays: the player it accompanies, or its home. */
   get #ground(): Cell {
-    return this.company?.region === this.region ? (this.company ?? this.#home) : this.#home
+    return this.helpedPlayer?.region === this.region ? (this.helpedPlayer ?? this.#home) : this.#home
   }
 
   /** Accompanies a player from now on, or goes home if there is none. The bot may have risen to a higher level. */
-  accompany(company: Player | undefined, lv = this.lv): void {
-    this.company = company
+  accompany(player: Player | undefined, lv = this.lv): void {
+    this.helpedPlayer = player
     this.#calledAt = this.game.now()
-    if (company) this.#forgetErrand()
+    if (player) this.#forgetErrand()
     if (lv > this.lv) {
       const { role } = this
       role.lv = lv
+      // the gear of its old level, and the life and magic: without saved values these are full
       for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       this.#equip()
       // players around have to see its new gear
@@ -216,37 +219,37 @@ export class Bot extends Player {
 
   /** Raises the bot to a level, with the gear of that level. */
   raiseTo(lv: number): void {
-    this.accompany(this.company, lv)
+    this.accompany(this.helpedPlayer, lv)
   }
 
   /** Follows its player to another map, unless it fights in a contest or isn't admitted there. */
   follow(): void {
-    const { company, game, role } = this
-    const target = company ? company.region : game.world.region(role.map, this)
+    const { helpedPlayer, game, role } = this
+    const target = helpedPlayer ? helpedPlayer.region : game.world.region(role.map, this)
     if (!target || target.owner || isAbroad(target.map) || this.camp !== undefined) return
     // a bot that nobody sees doesn't move, and would be left behind
-    if (target === this.region && (!company || this.watchers.size)) return
-    if (company && !mayStand(this, company.place)) return
-    target.put(this, freeSpotNear(target, company ?? this.#home, CLOSE))
+    if (target === this.region && (!helpedPlayer || this.watchers.size)) return
+    if (helpedPlayer && !mayStand(this, helpedPlayer.place)) return
+    target.put(this, freeSpotNear(target, helpedPlayer ?? this.#home, CLOSE))
   }
 
-  /** Ends an errand or a company that is over. Later the bot also loses the levels that it gained for others. */
+  /** Ends an errand that is over, and leaves a player who has gone. Later the bot loses the levels it gained for others. */
   tend(): void {
-    const { company, errand, role, game } = this
+    const { helpedPlayer, errand, role, game } = this
     if (errand && !errand.isNeeded()) this.#endErrand()
     // a team and a copy of a map wait for a player who has lost his connection
-    else if (company && !role.team && !this.#isInCopy && !game.players.has(company.id))
+    else if (helpedPlayer && !role.team && !this.#isInCopy && !game.players.has(helpedPlayer.id))
       this.accompany(undefined)
     else if (this.lv > this.#original.lv && this.#isForgotten) this.#reset()
   }
   /** Whether the bot is in a copy of a map. The feature that opened the copy sends bots home when it ends. */
   get #isInCopy(): boolean {
-    return this.region !== undefined && isByCall(this.region.map)
+    return this.region !== undefined && needsCopy(this.region.map)
   }
   /** Whether nobody needs, sees or knows the bot any more. */
   get #isForgotten(): boolean {
-    const { company, camp, role, watchers, game } = this
-    const isCalled = company !== undefined || camp !== undefined || role.team !== undefined
+    const { helpedPlayer, camp, role, watchers, game } = this
+    const isCalled = helpedPlayer !== undefined || camp !== undefined || role.team !== undefined
     const isKnown = watchers.size > 0 || contactsOf(role, FriendType.MyFriend).length > 0
     return !isCalled && !isKnown && game.now() - this.#calledAt > FORGOTTEN
   }
@@ -271,12 +274,12 @@ export class Bot extends Player {
     this.isHurrying = false
     this.errandLevel = undefined
     this.madeFor = undefined
-    this.disband()
+    this.leaveCamp()
   }
 
   override turn(now: number): void {
     super.turn(now)
-    if (this.isDead) this.#lie(now)
+    if (this.isDead) this.#lieDead(now)
     else if (this.stepsAside(now)) return
     else if (this.canStrike && now >= this.#strikesAt) this.#act(now)
   }
@@ -310,6 +313,7 @@ export class Bot extends Player {
     const isCrowded = (cell: Cell) =>
       this.region?.near(cell, { x: 1, y: 1 }).some(entity => entity instanceof Player && !entity.isBot) ===
       true
+    // a bot that plays a player's part in a test stays where it is
     if (!this.isBot || !isCrowded(this)) return false
     // a cell next to its own would still be crowded
     const cells = ringsAround(this, 2, 3)
@@ -326,20 +330,20 @@ export class Bot extends Player {
   #act(now: number): void {
     if (this.camp === undefined && this.#makesRoom(now)) return
     const { region } = this
-    const company = this.company?.region === region ? this.company : undefined
-    const away = company ? distance(this, company) : 0
+    const player = this.helpedPlayer?.region === region ? this.helpedPlayer : undefined
+    const away = player ? distance(this, player) : 0
     const prey = away > LEASH ? undefined : this.prey()
     if (away <= LEASH) this.#nearAt = now
     const isLost = away > LOST || now - this.#nearAt > HELD_UP
-    if (region && company && isLost) region.put(this, freeSpotNear(region, company, CLOSE))
-    else if (company && away > LEASH) this.#stepTo(company, now)
+    if (region && player && isLost) region.put(this, freeSpotNear(region, player, CLOSE))
+    else if (player && away > LEASH) this.#stepTo(player, now)
     else if (prey) this.#hunt(prey, now)
     else this.#stroll(now)
     this.#chat(now)
   }
 
   /** Waits for its revival after death. */
-  #lie(now: number): void {
+  #lieDead(now: number): void {
     // in a contest its side revives it
     if (this.camp !== undefined) return
     this.#revivesAt ||= now + GRAVE
@@ -356,13 +360,16 @@ export class Bot extends Player {
       !owner ||
       this.#isInCopy ||
       areTogether(this, owner) ||
-      (this.company !== undefined && areComrades(this, owner))
-    const isPrey = (monster: Monster) =>
-      // bosses and elites are left to players, who need them for tasks; a bot only helps
-      (!(monster.isBoss || (monster.isElite && !monster.harm.has(this))) || this.company !== undefined) &&
-      (monster.lv <= this.lv + DARING || (this.company !== undefined && monster.harm.has(this.company))) &&
-      mayHarm(this, monster) &&
-      (isOurs(monster.owner) || monster.harm.has(this))
+      (this.helpedPlayer !== undefined && areComrades(this, owner))
+    const isPrey = (monster: Monster) => {
+      const fightsMe = monster.harm.has(this)
+      const fightsPlayer = this.helpedPlayer !== undefined && monster.harm.has(this.helpedPlayer)
+      // players need bosses and elites for their tasks: a bot only helps to kill them, or defends itself against elites
+      const isForPlayers = monster.isBoss || (monster.isElite && !fightsMe)
+      if (isForPlayers && !this.helpedPlayer) return false
+      if (monster.lv > this.lv + DARING && !fightsPlayer) return false
+      return mayHarm(this, monster) && (fightsMe || isOurs(monster.owner))
+    }
     const monsters = near.filter(entity => entity instanceof Monster && isPrey(entity)) as Monster[]
     const rank = (monster: Monster) => distance(this, monster) - (monster.harm.has(this) ? SIGHT : 0)
     return monsters.sort((a, b) => rank(a) - rank(b))[0]
@@ -374,7 +381,7 @@ export class Bot extends Player {
     const reach = this.isHurrying ? BLOCKING : SIGHT + 2
     const near = this.region?.near(this, { x: reach, y: reach }) ?? []
     const foes = near.filter(
-      entity => entity instanceof Fighter && mayHarm(this, entity) && !entity.buffs.sum('hides'),
+      entity => entity instanceof Fighter && mayHarm(this, entity) && !entity.buffs.isInvisible,
     ) as Fighter[]
     const rank = (fighter: Fighter) => distance(this, fighter) + (fighter instanceof Player ? 0 : SIGHT * 2)
     return foes.sort((a, b) => rank(a) - rank(b))[0]
@@ -407,14 +414,15 @@ export class Bot extends Player {
       return false
     if (power < 0 || mends) return this.hp < this.force.maxHp / 2
     if (summon) return !this.summon?.region
-    // a weak blow is only worth its state, which the target may have already
-    return power >= WEAK || !buff || !(power ? prey : this).buffs.has(buff[0])
+    // a weak blow is only worth its state, which its bearer may have already: the target, or without a blow the bot
+    const bearer = power ? prey : this
+    return power >= WEAK || !buff || !bearer.buffs.has(buff[0])
   }
 
   /** The next cell of the way: straight on, or around walls; two cells away if the bot can run there, otherwise one. */
   #nextOnWay(to: Cell): Cell {
     const { grid } = this.region ?? {}
-    if (!grid || isOpen(grid, this, to)) return to
+    if (!grid || isLineClear(grid, this, to)) return to
     const far = ahead(grid, this, to, 2)
     const { x, y } = next(this, directionTo(this, far), 2)
     return x === far.x && y === far.y ? far : ahead(grid, this, to, 1)
@@ -446,7 +454,7 @@ export class Bot extends Player {
       // a correction ends the pose of the last blow, which the client would show to its end first
       if (this.#stepEndsAt < this.#strikesAt)
         this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))
-      this.dir = dir & 7
+      this.dir = wrapped(dir)
       this.#stepEndsAt = Math.max(now, this.#stepEndsAt) + STEP
       region.place(this, cell.x, cell.y)
       const mode = isRun ? MoveMode.run : MoveMode.walk

@@ -6,7 +6,7 @@ import { ATT } from '../../src/config/ATT'
 import { BUFFTAG } from '../../src/config/enums'
 import { tellAll } from './attributes'
 import type { Fighter } from './Fighter'
-import { leftOf, weightOf, wound } from './hits'
+import { damageShare, levelFactor, wound } from './hits'
 
 interface Buff {
   uuid: string
@@ -18,7 +18,7 @@ interface Buff {
   from: Fighter
   skill: string | undefined
   /** When the state hurts its bearer next, and by how much. */
-  next: number
+  hurtsAt: number
   damage: number
 }
 
@@ -36,7 +36,7 @@ export class Buffs {
     this.#bearer = bearer
   }
 
-  /** Applies a state, or restarts its time. */
+  /** Applies a state for `time` ms, or restarts its time. */
   add(id: string, time: number, from: Fighter, skill?: string): void {
     const buff = row('BuffCfg', id)
     const now = this.#now
@@ -44,8 +44,10 @@ export class Buffs {
     const [every = 0, power = 0] = buff.tick ?? []
     const [least, most] = from.force.attack
     const old = this.#all.get(id)
+    // if a skill of a high enough level applies the state again, it counts twice
     const isDouble = old && (row('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
     const count = isDouble ? 2 : 1
+    const strength = ((least + most) / 2) * power * count
     const renewed: Buff = {
       uuid: old?.uuid ?? `b${++created}`,
       row: buff,
@@ -53,10 +55,8 @@ export class Buffs {
       count,
       from,
       skill,
-      next: old?.next ?? now + every,
-      damage: Math.round(
-        ((least + most) / 2) * power * count * leftOf(from, this.#bearer) * weightOf(from, this.#bearer),
-      ),
+      hurtsAt: old?.hurtsAt ?? now + every,
+      damage: Math.round(strength * damageShare(from, this.#bearer) * levelFactor(from, this.#bearer)),
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)
@@ -81,8 +81,8 @@ export class Buffs {
   turn(now: number): void {
     for (const [id, buff] of this.#all) {
       const { tick } = buff.row
-      if (tick && now >= buff.next && buff.next <= buff.until) {
-        buff.next += tick[0]
+      if (tick && now >= buff.hurtsAt && buff.hurtsAt <= buff.until) {
+        buff.hurtsAt += tick[0]
         // a player who has fled into safety doesn't die there of older wounds
         const { region, x, y } = this.#bearer
         if (!region?.grid.isSafe(x, y)) wound(buff.from, this.#bearer, buff.damage, { skillId: buff.skill })
@@ -101,11 +101,16 @@ export class Buffs {
     return false
   }
 
-  /** The total of one effect over all states. */
-  sum(effect: 'attack' | 'hides'): number {
+  /** The share by which all states together raise the fighter's damage. */
+  get attackBonus(): number {
     let sum = 0
-    for (const { row } of this.#all.values()) sum += row[effect] ?? 0
+    for (const { row } of this.#all.values()) sum += row.attack ?? 0
     return sum
+  }
+
+  /** Whether the fighter is invisible: monsters and bots don't attack him then. */
+  get isInvisible(): boolean {
+    return [...this.#all.values()].some(({ row }) => row.hides)
   }
 
   /** The share of a blow that the fighter's shields let through. Each shield stops a share of what the others leave. */
@@ -115,8 +120,11 @@ export class Buffs {
     return part
   }
 
-  /** Whether players can't see the fighter. If a state replaces his body, the client hides the body by itself. */
-  get isUnseen(): boolean {
+  /**
+   * Whether clients are told to hide the figure of an invisible fighter. They aren't if a state shows another figure in
+   * its place, because clients then hide the usual one by themselves.
+   */
+  get isFigureHidden(): boolean {
     return [...this.#all.values()].some(({ row }) => row.hides && !row.pars?.[BUFFTAG.YINCANG])
   }
 
@@ -136,7 +144,7 @@ export class Buffs {
 
   #tell(buff: Buff): void {
     this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [entry(buff, this.#now)] })
-    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.isUnseen ? 1 : 0 })
+    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.isFigureHidden ? 1 : 0 })
   }
 }
 

@@ -9,15 +9,18 @@ import type { Player } from './Player'
 const FAR = 3
 const STEP = 130
 
+/** The end of a companion's id: the id of its owner is in front of it. */
+export const COMPANION = { pet: 'p', partner: 'h' } as const
+
 /** A companion of a player: it stays near him, and nobody can harm it. */
 export abstract class Companion extends Entity {
   protected readonly owner: Player
   /** Whether its owner's client moves it by itself, so that he needs no messages about its steps. */
   protected readonly isLed: boolean = false
+  /** When it arrives at the cell to which it is running. */
   #arrivesAt = 0
 
-  /** The companion's id is that of its owner, followed by its kind: "p" for a pet, "h" for a partner (伙伴). */
-  constructor(owner: Player, kind: 'p' | 'h') {
+  constructor(owner: Player, kind: (typeof COMPANION)[keyof typeof COMPANION]) {
     super(`${owner.id}${kind}`)
     this.owner = owner
   }
@@ -54,12 +57,13 @@ export abstract class Companion extends Entity {
   }
 }
 
+/** A pet, which only follows its owner. */
 export class Pet extends Companion {
   readonly #template: string
   protected override readonly isLed = true
 
   constructor(owner: Player, template: string) {
-    super(owner, 'p')
+    super(owner, COMPANION.pet)
     this.#template = template
   }
   sight(): Sight {

@@ -2,6 +2,7 @@ import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import type { ProtoId } from '../../protocol/ids'
 import { broadcast } from '../base/broadcast'
+import { DOWN } from './cells'
 import type { Player } from './Player'
 import type { Region } from './Region'
 
@@ -18,7 +19,7 @@ export abstract class Entity {
   x = 0
   y = 0
   /** The direction it faces: 0 to 7, clockwise from up. */
-  dir = 4
+  dir = DOWN
   region: Region | undefined
   /** The players who see the entity. */
   readonly watchers = new Set<Player>()

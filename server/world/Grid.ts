@@ -16,7 +16,7 @@ export const gated = (grid: Grid): Grid => ({
   isBlocked: (x, y) => grid.isBlocked(x, y) || grid.isGate(x, y),
 })
 
-/** The free cell nearest to a place, searched ring by ring. Cells that `suits` accepts come first. */
+/** The nearest free cell that `suits` accepts, at most `farthest` cells away; without one the nearest free cell. */
 export function freeNear(
   grid: Grid,
   x: number,
@@ -25,10 +25,13 @@ export function freeNear(
   farthest = Number.POSITIVE_INFINITY,
 ): { x: number; y: number } {
   for (let far = 0; far < Math.min(Math.max(grid.cols, grid.rows), farthest + 1); far++)
-    for (let dy = -far; dy <= far; dy++)
+    for (let dy = -far; dy <= far; dy++) {
       // the ring consists of its whole first and last row, and of both ends of the rows in between
-      for (let dx = -far; dx <= far; dx += Math.abs(dy) === far ? 1 : 2 * far || 1)
+      const isWholeRow = Math.abs(dy) === far
+      for (let dx = -far; dx <= far; dx += isWholeRow ? 1 : 2 * far)
         if (!grid.isBlocked(x + dx, y + dy) && suits(x + dx, y + dy)) return { x: x + dx, y: y + dy }
+    }
+  // none of the near cells suits, so any free one will do
   if (farthest < Number.POSITIVE_INFINITY) return freeNear(grid, x, y)
   throw new Error('a map without a free cell')
 }

@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { Companion } from './Companion'
+import { COMPANION, Companion } from './Companion'
 import { distance } from './cells'
 import { type Sight, SightMessage } from './Entity'
 import type { Fighter } from './Fighter'
@@ -22,7 +22,7 @@ export class Partner extends Companion {
   #strikesAt = 0
 
   constructor(owner: Player) {
-    super(owner, 'h')
+    super(owner, COMPANION.partner)
   }
 
   sight(): Sight {
@@ -38,19 +38,20 @@ export class Partner extends Companion {
       super.turn(now)
       return
     }
-    this.follow(prey, REACH + 1, now)
+    const outOfReach = REACH + 1
+    this.follow(prey, outOfReach, now)
     if (distance(this, prey) > REACH || now < this.#strikesAt) return
     this.#strikesAt = now + PAUSE
-    bite(this.owner, this, prey, this.#force, CLAWS)
+    bite(this.owner, this, prey, this.#attack, CLAWS)
   }
 
-  get #force(): number {
-    // the strength at its level, raised by the stars of its skin
+  /** The attack at its level, raised by the stars of its skin. */
+  get #attack(): number {
     const { lv = 1, skinId = '', skinlist = [] } = this.owner.partner ?? {}
     const stars = skinlist.find(({ id }) => id === skinId)?.lv ?? 0
-    const [strength = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
+    const [attack = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
     const [bonus = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
-    return Math.round(strength * (1 + bonus))
+    return Math.round(attack * (1 + bonus))
   }
 
   /**

@@ -49,8 +49,8 @@ export class Player extends Fighter {
   gm = 0
   /** Whether the server plays this character. A bot has no client, so nothing has to be shown to it. */
   readonly isBot: boolean = false
-  /** The player whom a bot helps: the bot's kills count as his. */
-  company: Player | undefined
+  /** The player whom this one helps, as bots often do: what the helper kills counts as killed by him. */
+  helpedPlayer: Player | undefined
   /** When something is possible again: a skill by its base id, all skills by 0, potions by kind, others by name. */
   readonly readyAt = new Map<number | string, number>()
   /** When the player was last hit by a fighter, and by whom. */
@@ -58,10 +58,11 @@ export class Player extends Fighter {
   hurtBy: Fighter | undefined
   /** When the player last hit another player, or was hit by one. */
   #duelledAt = Number.NEGATIVE_INFINITY
-  /** Until then, or until the player acts, nobody can harm him: his client is still loading the map. */
+  /** The time until which nobody can harm the player, unless he acts before: his client is still loading the map. */
   shelteredUntil = 0
-  /** Until then the player's name is orange, because he attacked an innocent player; 0 for others. */
+  /** The time until which the player's name is orange, because he attacked an innocent player; 0 for others. */
   blamedUntil = 0
+  /** The time until which no hit can push the player. */
   #firmUntil = 0
   /** When the player next recovers a little life. */
   recoversAt = 0
@@ -154,7 +155,7 @@ export class Player extends Fighter {
   }
 
   /** Ends the player's membership of a side in a contest. */
-  disband(): void {
+  leaveCamp(): void {
     if (this.camp === undefined) return
     this.camp = undefined
     tellAll(this, { [ATT.net_group]: '', [ATT.battle_relive_times]: '' })
@@ -163,6 +164,7 @@ export class Player extends Fighter {
   /** Revives the player on a cell of the same map. */
   revive(cell: Cell = this): void {
     const { x, y } = cell
+    // without a saved value both are full
     delete this.role.hp
     delete this.role.mp
     this.shift({ x, y })
@@ -177,7 +179,7 @@ export class Player extends Fighter {
 
   override shift(to: Cell): void {
     super.shift(to)
-    this.walk.rest()
+    this.walk.forgetSteps()
   }
 
   override get canBePushed(): boolean {

@@ -14,7 +14,7 @@ import { Summon } from './Summon'
 /** Columns and rows from the middle of a player's screen within which figures appear, and beyond which they vanish. */
 const NEAR = { x: 26, y: 22 }
 const FAR = { x: 30, y: 26 }
-/** Columns and rows of cells that share one entry of the index by place. */
+/** Columns and rows of a bucket: the cells in it share one entry of the index by place. */
 const BUCKET = 16
 
 /** Cells around a gate among which arriving players are spread. */
@@ -97,7 +97,9 @@ export class Region {
     this.show(entity)
   }
 
-  /** Creates a monster. A creature that a player summons replaces his last one. */
+  /**
+   * Creates a monster. A creature that a player summons replaces his last one, and has `might` times the usual strength.
+   */
   spawn(template: string, { x, y }: Cell, master?: Fighter, might?: number): Monster {
     const monster = row('MonsterCfg', template)
     if (!monster) throw new TypeError(`MonsterCfg has no row "${template}"`)
@@ -179,7 +181,7 @@ export class Region {
   }
 
   /** Shows a figure anew to all players who see it, after a change too large for a message of its own. */
-  present(entity: Entity): void {
+  showAgain(entity: Entity): void {
     for (const player of [...entity.watchers]) {
       hide(player, [entity])
       this.reveal(player, [entity])
@@ -236,6 +238,7 @@ export class Region {
     )
   }
 
+  /** Runs one turn of everything on the map. The world calls it only while a player is there. */
   turn(now: number): void {
     this.#usedAt = now
     for (const task of this.#later) {
@@ -243,14 +246,10 @@ export class Region {
       this.#later.delete(task)
       this.game.guard('a task', task.work)
     }
+    const staysAwake = (entity: Entity) =>
+      entity.watchers.size > 0 || !entity.sleepsUnseen || this.players.has(entity as Player)
     for (const entity of this.isContested ? this.entities.values() : this.#awake)
-      if (
-        this.isContested ||
-        entity.watchers.size ||
-        !entity.sleepsUnseen ||
-        this.players.has(entity as Player)
-      )
-        this.game.guard(entity.id, () => entity.turn?.(now))
+      if (this.isContested || staysAwake(entity)) this.game.guard(entity.id, () => entity.turn?.(now))
       else this.#awake.delete(entity)
   }
 

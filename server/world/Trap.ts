@@ -1,6 +1,6 @@
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow, TrapRow } from '../../src/combat/tables'
-import { type Cell, next } from './cells'
+import { type Cell, next, wrapped } from './cells'
 import { Entity, type Sight, SightMessage } from './Entity'
 import type { Fighter } from './Fighter'
 import { deal } from './hits'
@@ -10,8 +10,9 @@ import { covers, inShape } from './scope'
 
 /** The type of a hit that comes from the ground; the client knows it by this number. */
 const FROM_GROUND = 3
-/** Delays of a connection in ms: below FAST nobody notices them, and above SLOWEST a boss doesn't wait for them. */
-const [FAST, SLOWEST] = [100, 1_200]
+/** The delay of a connection, in ms, that nobody notices, and the most for which a boss waits. */
+const FAST = 100
+const SLOWEST = 1_200
 let created = 0
 
 /** What a skill leaves on the ground: it hits those who stand there, once or several times. */
@@ -20,17 +21,16 @@ export class Trap extends Entity {
   readonly from: Fighter
   readonly #skill: SkillRow
   /** When it hits next; 0 until its first turn. */
-  #next = 0
-  /** How many hits are left. */
-  #times: number
+  #hitsAt = 0
+  #hitsLeft: number
 
   constructor(row: TrapRow, skill: SkillRow, from: Fighter, dir = from.dir) {
     super(`t${++created}`)
     this.row = row
     this.from = from
-    this.dir = dir & 7
+    this.dir = wrapped(dir)
     this.#skill = skill
-    this.#times = row.times
+    this.#hitsLeft = row.times
   }
 
   sight(): Sight {
@@ -40,7 +40,8 @@ export class Trap extends Entity {
 
   /** Ms for which players have seen it without a hit. */
   ageAt(now: number): number {
-    return this.#next ? now - this.#next + this.row.first : 0
+    const appearedAt = this.#hitsAt - this.row.first
+    return this.#hitsAt ? now - appearedAt : 0
   }
 
   /** Whether it will hit a fighter on that cell. */
@@ -50,20 +51,25 @@ export class Trap extends Entity {
   }
 
   override turn(now: number): void {
-    if (!this.#next) {
-      this.#next = now + this.row.first
-      if (this.row.share) this.#warn()
+    if (!this.#hitsAt) {
+      this.#hitsAt = now + this.row.first
+      if (this.#isBossMark) this.#warn()
     }
-    if (now < this.#next) return
-    this.#next += this.row.every
+    if (now < this.#hitsAt) return
+    this.#hitsAt += this.row.every
     this.#hitAll()
-    if (--this.#times > 0) return
+    if (--this.#hitsLeft > 0) return
     // its last hit is shown before it disappears
     this.tell(ProtoId.S_604, { id: this.id })
     this.region?.leave(this)
   }
 
-  /** Informs the features about the players on it. Only called for the marks of bosses, which can be avoided. */
+  /** Whether it is the mark of a boss, which players can avoid: only such marks take a share of the target's life. */
+  get #isBossMark(): boolean {
+    return this.row.share !== undefined
+  }
+
+  /** Informs the features about the players on it. */
   #warn(): void {
     for (const player of this.region?.players ?? [])
       if (this.reaches(player)) player.game.announce('marked', player)
@@ -77,8 +83,8 @@ export class Trap extends Entity {
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
     this.#strike(targets.filter(target => !this.#latenessOf(target)))
     for (const target of targets) if (this.#latenessOf(target)) this.#strikeLater(target)
-    const [, , [length]] = row.mainAttrScopePars
-    if (row.rush && from.canMove) this.#rush(row.rush, length)
+    const [, , [reach]] = row.mainAttrScopePars
+    if (row.rush && from.canMove) this.#rush(row.rush, reach)
   }
 
   #strike(targets: readonly Fighter[]): void {
@@ -90,7 +96,7 @@ export class Trap extends Entity {
 
   /** Ms by which a boss's mark hits a player later, because he sees it later, and is later seen to step out of it. */
   #latenessOf(target: Fighter): number {
-    const lag = this.row.share && target instanceof Player ? (target.link?.lag ?? 0) : 0
+    const lag = this.#isBossMark && target instanceof Player ? (target.link?.lag ?? 0) : 0
     return lag > FAST ? Math.min(lag, SLOWEST) : 0
   }
   #strikeLater(target: Fighter): void {
@@ -112,6 +118,7 @@ export class Trap extends Entity {
     }
     from.dir = dir
     from.shift(end)
+    // nobody is hit any more: this only shows the rush
     deal(from, [], {}, from, { skillId: skill, angle: dir, targetX: end.x, targetY: end.y })
   }
 }

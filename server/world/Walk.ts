@@ -2,6 +2,7 @@ import { type Move, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import { hasEditionSwitch } from '../base/editions'
+import { distance, wrapped } from './cells'
 import type { Player } from './Player'
 
 /** Ms of a step, which is one cell at a walk and two at a run. In some editions everybody is faster. */
@@ -24,8 +25,8 @@ export class Walk {
   readonly #player: Player
   /** The end of the last step if all steps had followed each other without a pause. */
   #stepEndsAt = 0
-  /** The current step: where it began, and the value of `#stepEndsAt` before it. */
-  #from = { x: 0, y: 0, over: 0 }
+  /** Where and when the current step began. */
+  #from = { x: 0, y: 0, time: 0 }
   /** When the last step arrived, and when the first one after a silence did. */
   #heardAt = 0
   #backAt = 0
@@ -41,6 +42,7 @@ export class Walk {
     return hasEditionSwitch(this.#player, 'isDrovan') ? FAST_STEP : STEP
   }
 
+  /** Carries out a step or a stop that the client reports, or corrects the client. */
   take(move: Move): void {
     const { region, x, y } = this.#player
     this.#player.shelteredUntil = 0
@@ -57,16 +59,16 @@ export class Walk {
   }
 
   /** Forgets the steps so far, because the player was moved to another cell. */
-  rest(): void {
+  forgetSteps(): void {
     const { x, y, game } = this.#player
     this.#heardAt = this.#putAt = game.now()
-    this.#from = { x, y, over: this.#stepEndsAt }
+    this.#from = { x, y, time: this.#stepEndsAt }
   }
 
   /** Sends the client the cell where the server has the player. */
   correct(): void {
     const { id, dir, x, y } = this.#player
-    this.rest()
+    this.forgetSteps()
     this.#player.sendMove(ProtoId.S_452, placeRecord(id, dir, x, y))
   }
 
@@ -82,11 +84,11 @@ export class Walk {
     if (region.grid.isBlocked(x, y) || region.grid.isBlocked(between(start.x, x), between(start.y, y)))
       return false
 
-    const begin = Math.max(start === player ? this.#stepEndsAt : this.#from.over, now - this.#lateness(now))
+    const begin = Math.max(start === player ? this.#stepEndsAt : this.#from.time, now - this.#lateness(now))
     if (begin - now > BUNCH) return false
-    this.#from = { x: start.x, y: start.y, over: begin }
+    this.#from = { x: start.x, y: start.y, time: begin }
     this.#stepEndsAt = begin + this.#time
-    player.dir = dir & 7
+    player.dir = wrapped(dir)
     region.place(player, x, y)
     player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))
     region.show(player)
@@ -104,22 +106,21 @@ export class Walk {
   #stop({ x, y, dir }: Move): boolean {
     const player = this.#player
     const { x: toX, y: toY, region } = player
-    const { x: fromX, y: fromY, over } = this.#from
-    const length = Math.max(Math.abs(toX - fromX), Math.abs(toY - fromY))
-    const done = Math.max(Math.abs(x - fromX), Math.abs(y - fromY))
-    const off = Math.max(
-      Math.abs(fromX + Math.sign(toX - fromX) * done - x),
-      Math.abs(fromY + Math.sign(toY - fromY) * done - y),
-    )
+    const { x: fromX, y: fromY, time } = this.#from
+    const length = distance(this.#from, player)
+    const done = distance(this.#from, { x, y })
+    // the cell on the line of the step that lies as far from its beginning as the reported one
+    const onLine = { x: fromX + Math.sign(toX - fromX) * done, y: fromY + Math.sign(toY - fromY) * done }
+    const off = distance(onLine, { x, y })
     // a figure that didn't start in the middle of its cell also touches the cells next to its line
     const isOnTheWay =
       (x === toX && y === toY) ||
       (done <= length && (off === 0 || (off === 1 && region?.grid.isBlocked(x, y) === false)))
     if (!isOnTheWay) return false
     // each cell costs its full time: otherwise stopping again and again would make a player faster
-    if (length) this.#stepEndsAt = over + (this.#time * done) / length
-    this.#from = { x, y, over: this.#stepEndsAt }
-    player.dir = dir & 7
+    if (length) this.#stepEndsAt = time + (this.#time * done) / length
+    this.#from = { x, y, time: this.#stepEndsAt }
+    player.dir = wrapped(dir)
     region?.place(player, x, y)
     player.tellMove(ProtoId.S_452, placeRecord(player.id, player.dir, x, y))
     region?.show(player)

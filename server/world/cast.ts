@@ -4,7 +4,7 @@ import { directionTo, next } from './cells'
 import type { Fighter } from './Fighter'
 import { isRush } from './gifts'
 import { deal } from './hits'
-import { mark } from './marks'
+import { markGround } from './marks'
 import { type Aim, whomItHits } from './scope'
 import { Trap } from './Trap'
 
@@ -21,7 +21,8 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
 
   // some skills take effect where they are aimed, the others around the caster
   const place = releaseRule ? aim : { ...aim, ...from }
-  deal(caster, whomItHits(caster, skill, place), { ...skill, to: skill.gathers ? place : from }, caster, {
+  const pullsTo = skill.gathers ? place : from
+  deal(caster, whomItHits(caster, skill, place), { ...skill, to: pullsTo }, caster, {
     skillId: skill.realId,
     angle: caster.dir,
     targetX: aim.x,
@@ -29,7 +30,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   })
   const trapRow = trap && row('TrapCfg', trap)
   if (trapRow) region.put(new Trap(trapRow, skill, caster), place)
-  mark(caster, skill, aim)
+  markGround(caster, skill, aim)
   // summoned creatures appear around the caster, on every second cell
   for (const [monster, count] of summon)
     for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster, might)

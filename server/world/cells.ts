@@ -16,9 +16,12 @@ export const steps: readonly (readonly [dx: number, dy: number])[] = [
   [-1, -1],
 ]
 
+/** A direction from 0 to 7, after a turn that may have led below or above these. */
+export const wrapped = (dir: number): number => dir & 7
+
 /** The cell `count` steps away. Directions below 0 or above 7 wrap around. */
 export function next({ x, y }: Cell, dir: number, count = 1): Cell {
-  const [dx, dy] = steps[dir & 7] ?? [0, 0]
+  const [dx, dy] = steps[wrapped(dir)] ?? [0, 0]
   return { x: x + dx * count, y: y + dy * count }
 }
 
@@ -29,13 +32,18 @@ export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.
 export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
   Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
 
+/** The direction towards the player who looks at the screen, in which figures look without a reason for another. */
+export const DOWN = 4
 /** The direction in which another cell lies; `ifSame` if it is the same cell. */
-export function directionTo(from: Cell, to: Cell, ifSame = 4): number {
+export function directionTo(from: Cell, to: Cell, ifSame = DOWN): number {
   const [right, up] = [to.x - from.x, from.y - to.y]
   if (!right && !up) return ifSame
   return (Math.round(Math.atan2(right, up) / (Math.PI / 4)) + 8) % 8
 }
 
-/** A direction, then its neighbours, nearest first: the ways around an obstacle. */
+/**
+ * A direction, then its neighbours, nearest first: the ways around an obstacle. `side` says on which side they begin. The
+ * values may be below 0 or above 7 (see `wrapped`).
+ */
 export const around = (dir: number, side: 1 | -1): readonly number[] =>
   [0, side, -side, side * 2, side * -2].map(turn => dir + turn)

@@ -17,7 +17,7 @@ interface Copy {
 const copiesOf = perGame(() => new Set<Copy>())
 
 /** Whether a map can only be entered by players for whom a copy is open. */
-export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
+export const needsCopy = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
 
 /** The copy of a map that is open for a player. */
 export function copyFor({ game, id }: Pick<Player, 'game' | 'id'>, map: string): Region | undefined {

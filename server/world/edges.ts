@@ -5,25 +5,35 @@ import type { Fighter } from './Fighter'
 
 /** The attributes by the names that gear and growth use, with the names under which the character window shows them. */
 export const edges = {
+  /** Points of luck: each raises the chance of the highest damage. */
   lucky: 'lucky',
+  /** Lowers the chance that a blow against the fighter is critical. */
   kangBaoJi: 'kangBaoJi',
+  /** Lowers the extra damage of critical blows against the fighter: by a share, and by a number of points. */
   baoJiMianShangRate: 'baoJiMianShang',
   renXingValue: 'renXing',
+  /** More damage by skills that have a cooldown. */
   damageSkill: 'damageSkill',
+  /** More damage to monsters, and less damage by them. */
   bossZengShangRate: 'bossZengShangRate',
   reductionBossHarm: 'reductionBossHarm',
+  /** More damage to players, and less damage by them. */
   pkZengShangRate: 'pkZengShangRate',
   pkJianShangRate: 'pkJianShangRate',
+  /** More damage to warriors, mages and taoists, and less damage by them. */
   zsZengShang: 'zsZengShang',
   fsZengShang: 'fsZengShang',
   dsZengShang: 'dsZengShang',
   zsJianShang: 'zsJianShang',
   fsJianShang: 'fsJianShang',
   dsJianShang: 'dsJianShang',
+  /** The chance that a blow numbs its target, and by how much the fighter lowers that of others. */
   maBiRate: 'maBi',
   kangMaBi: 'kangMaBi',
+  /** The life that a critical blow gives to the attacker, and by how much the fighter lowers that of others. */
   xiHpValue: 'xiHp',
   kangXiHpValue: 'kangXiHp',
+  /** Cuts: their damage, an additional chance of them, and the share by which their damage is raised. */
   qieGeDamageValue: 'qieGeDamage',
   qieGeDamageLv: 'qieGeDamageLv',
   qieGeDamageRate: 'qieGeDamageRate',
@@ -65,12 +75,11 @@ export const skillFactor = (from: Fighter, skillId = ''): number =>
 
 /** How much stronger a critical blow is; 0.6 is 60%. */
 export const CRITICAL = 0.6
-/** The damage of a critical blow. Resistances reduce it, but never below that of an ordinary one. */
-export const critical = (force: number, to: Fighter, power: number): number =>
-  Math.max(
-    force,
-    force * (1 + CRITICAL * (1 - edgeOf(to, 'baoJiMianShangRate'))) - edgeOf(to, 'renXingValue') * power,
-  )
+/** The damage of a critical blow, from that of an ordinary one. Resistances reduce only what it has more. */
+export function critical(ordinary: number, to: Fighter, power: number): number {
+  const raised = ordinary * (1 + CRITICAL * (1 - edgeOf(to, 'baoJiMianShangRate')))
+  return Math.max(ordinary, raised - edgeOf(to, 'renXingValue') * power)
+}
 
 // ---- luck ----
 
@@ -99,13 +108,13 @@ export function cutBy(from: Fighter, random: () => number): number {
 
 /** The state of numbness with its duration, and how long its victim is then immune to it: ms. */
 const NUMB = ['MaBi', 1_000] as const
-const FRESH = 10_000
+const NUMB_PROOF = 10_000
 /** Draws whether a blow numbs its target. Those that can't be pushed, like bosses, can't be numbed either. */
 export function benumb(from: Fighter, to: Fighter): void {
   const { game } = to.region ?? {}
   const chance = edgeOf(from, 'maBiRate') - edgeOf(to, 'kangMaBi')
-  if (!game || chance <= 0 || !to.canBePushed || game.now() < to.freshUntil) return
+  if (!game || chance <= 0 || !to.canBePushed || game.now() < to.numbProofUntil) return
   if (game.settings.random() >= chance) return
-  to.freshUntil = game.now() + FRESH
+  to.numbProofUntil = game.now() + NUMB_PROOF
   to.buffs.add(...NUMB, from)
 }

@@ -49,7 +49,7 @@ export const spread = (attack: number): Range => [attack * 0.85, attack * 1.15]
 /** An attribute as gear names it, and its value: a number, "least,most", or one value per class, separated by "#". */
 export type Magic = readonly [attribute: string, value: string | number]
 
-const names = Object.keys(edges) as Edge[]
+const edgeNames = Object.keys(edges) as Edge[]
 
 /** The strength of a character: his level's, and what all features add. */
 export function forceOf(player: Player): Force {
@@ -59,15 +59,17 @@ export function forceOf(player: Player): Force {
   for (const feature of player.game.features.withPart('magics'))
     for (const [attribute, value] of feature.magics?.(player) ?? []) {
       const [least, most] = added.get(attribute) ?? [0, 0]
-      const range = read(value, job)
-      added.set(attribute, [least + range[0], most + range[1]])
+      const [moreLeast, moreMost] = rangeOf(value, job)
+      added.set(attribute, [least + moreLeast, most + moreMost])
     }
+  /** A value that the character has by himself, and what gear and growth add to it by these attributes. */
   const sum = (first: Range, ...attributes: string[]): Range =>
     attributes.reduce<Range>((all, attribute) => {
       const [least, most] = added.get(attribute) ?? [0, 0]
       return [all[0] + least, all[1] + most]
     }, first)
-  const partOf = (first: number, attribute: string) => sum([first, first], attribute)[0]
+  /** The total of an attribute that isn't a range; 0.1 is 10%. */
+  const shareOf = (attribute: string) => sum([0, 0], attribute)[0]
 
   /** An attribute in whole points, since percentages may add a part of one. */
   const rounded = (first: Range, ...attributes: string[]): Range => {
@@ -76,7 +78,7 @@ export function forceOf(player: Player): Force {
   }
   /** A range, raised by the percentage that an attribute gives. */
   const raised = ([least, most]: Range, attribute: string): Range => {
-    const factor = 1 + partOf(0, attribute)
+    const factor = 1 + shareOf(attribute)
     return [Math.round(least * factor), Math.round(most * factor)]
   }
 
@@ -90,20 +92,21 @@ export function forceOf(player: Player): Force {
     isMagic: job !== JOB.ZHANSHI,
     hit: rounded([0, 0], 'mingZhongValue')[0],
     dodge: rounded([0, 0], 'shanBiValue')[0],
-    crit: BARE_CRIT + partOf(0, 'baoJiRate') * 100,
-    speed: 1 + partOf(0, 'attackSpeedRate'),
-    hpRate: partOf(0, 'hpRate'),
-    attackRate: partOf(0, 'attackRate'),
-    thrift: partOf(0, 'componseRate'),
-    salvage: partOf(0, 'decomposeRate'),
-    resale: partOf(0, 'recycleCurrencyRate'),
-    remains: partOf(0, 'recycleMaterialRate'),
-    practice: partOf(0, 'skillExpRate'),
-    edges: Object.fromEntries(names.flatMap(name => (added.has(name) ? [[name, partOf(0, name)]] : []))),
+    crit: BARE_CRIT + shareOf('baoJiRate') * 100,
+    speed: 1 + shareOf('attackSpeedRate'),
+    hpRate: shareOf('hpRate'),
+    attackRate: shareOf('attackRate'),
+    thrift: shareOf('componseRate'),
+    salvage: shareOf('decomposeRate'),
+    resale: shareOf('recycleCurrencyRate'),
+    remains: shareOf('recycleMaterialRate'),
+    practice: shareOf('skillExpRate'),
+    edges: Object.fromEntries(edgeNames.flatMap(name => (added.has(name) ? [[name, shareOf(name)]] : []))),
   }
 }
 
-function read(value: string | number, job: JOB): Range {
+/** Reads the value of an attribute for a class. */
+function rangeOf(value: string | number, job: JOB): Range {
   const [least = 0, most = least] = ofJob(String(value), job).split(',').map(Number)
   return [least || 0, most || 0]
 }

@@ -2,11 +2,11 @@
 
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { copyFor, isByCall, tendCopies } from './copies'
+import { copyFor, needsCopy, tendCopies } from './copies'
 
 export default feature({
   admits(player, { map }) {
-    if (isByCall(map) && !copyFor(player, map)) throw new Refusal('e_map')
+    if (needsCopy(map) && !copyFor(player, map)) throw new Refusal('e_map')
     return undefined
   },
   everySecond: tendCopies,

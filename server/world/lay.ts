@@ -10,22 +10,23 @@ const LIES = 60_000
 
 /** Puts items on the ground around the place from which they come. */
 export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
+  // a square of items around the place; only every second column is used, to leave room for the names
+  const side = Math.ceil(Math.sqrt(drops.length))
+  const half = Math.floor(side / 2)
   for (const [i, drop] of drops.entries()) {
-    // in rows, with enough room for the names between them
-    const side = Math.ceil(Math.sqrt(drops.length))
-    const column = ((i % side) - (side >> 1)) * 2
+    const column = (i % side) - half
+    const row = Math.floor(i / side) - half
     if (from instanceof Monster) drop.from = from.row.name
-    region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
+    region.enter(drop, from.x + column * 2, from.y + row)
     if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
     if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
   }
   for (const player of region.players) {
     const seen = region.isNear(player, from) ? drops.filter(drop => region.markSeen(player, drop)) : []
     // one message for the items that the player may take, one for those of others
-    for (const result of [1, 0]) {
-      const list = seen.filter(drop => drop.isFor(player) === (result === 1))
-      if (list.length)
-        player.send(ProtoId.S_501, { result, list: list.map(drop => drop.entry(player, from)) })
+    for (const isHis of [true, false]) {
+      const list = seen.filter(drop => drop.isFor(player) === isHis).map(drop => drop.entry(player, from))
+      if (list.length) player.send(ProtoId.S_501, { result: isHis ? 1 : 0, list })
     }
   }
 }

@@ -9,7 +9,7 @@ import { Refusal } from '../base/Refusal'
 import type { Place } from '../base/Role'
 import { feature } from '../feature'
 import { type Cell, within } from './cells'
-import { copyFor, isByCall } from './copies'
+import { copyFor, needsCopy } from './copies'
 import { needAdmission } from './door'
 import { entrance, home, isInstance } from './maps'
 import { Player } from './Player'
@@ -36,7 +36,8 @@ export default feature({
     },
 
     [ProtoId.C_457](player, { map }) {
-      if (!isInstance(map) || isByCall(map)) throw new Refusal('e_map')
+      // a map that needs a copy for its players is entered by the requests of its feature
+      if (!isInstance(map) || needsCopy(map)) throw new Refusal('e_map')
       needLeave(player)
       go(player, entrance(map))
     },
@@ -60,6 +61,7 @@ export default feature({
   },
 })
 
+/** Sends a player who travels by himself to a place, or refuses him. */
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
   if (!meetsMapRules(player, to.map)) {

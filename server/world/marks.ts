@@ -13,18 +13,18 @@ import { Trap } from './Trap'
 const FIELD = 10
 
 /** Lays all marks of a skill, each at its time. If the caster dies or can't act any more, the rest isn't laid. */
-export function mark(caster: Fighter, skill: SkillRow, aim: Aim): void {
+export function markGround(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const { region, dir } = caster
   for (const mark of skill.marks ?? []) {
-    const lay = () => {
+    const layMark = () => {
       if (caster.region !== region || !caster.canStrike) return
       const trap = row('TrapCfg', mark.trap)
       if (trap)
         for (const cell of placesOf(mark, caster, dir, aim))
           region?.put(new Trap(trap, skill, caster, dir + (mark.turn ?? 0)), cell)
     }
-    if (mark.after) region?.after(mark.after, lay)
-    else lay()
+    if (mark.after) region?.after(mark.after, layMark)
+    else layMark()
   }
 }
 

@@ -48,21 +48,23 @@ export function settle(region: Region, spawn: Spawn): void {
   else bring(region, spawn)
 }
 
-/** Brings a monster back after `ms`. */
+/** Brings a monster back after a number of ms. */
 function awaitBack(region: Region, spawn: Spawn, ms: number): void {
   const isThere = () =>
     [...region.entities.values()].some(entity => entity instanceof Monster && entity.spawn === spawn)
   // a game master may already have brought back a spawn's only monster
-  region.after(ms, () => (spawn.count > 1 || !isThere()) && bring(region, spawn))
+  region.after(ms, () => {
+    if (spawn.count > 1 || !isThere()) bring(region, spawn)
+  })
 }
 
 /** Puts a monster on a free cell of its area. */
 function bring(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
   let cell: Cell
-  let tries = 9
+  let triesLeft = 9
   do cell = randomCellNear(region.game, { x, y }, radius)
-  while (!region.isFree(cell) && --tries)
+  while (!region.isFree(cell) && --triesLeft)
   const monster = region.spawn(template, cell)
   Object.assign(monster, { home: { x, y }, radius, spawn })
 }
@@ -72,6 +74,7 @@ function nearestMonster(player: Player): Monster | undefined {
   for (const entity of player.region?.entities.values() ?? [])
     if (
       entity instanceof Monster &&
+      // not a creature that a player has summoned
       entity.master === entity &&
       !(nearest && distance(player, nearest) <= distance(player, entity))
     )

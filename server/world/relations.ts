@@ -8,15 +8,18 @@ import { Player } from './Player'
 
 /** Whether a fighter may harm another one at the places where they are. */
 export function mayHarm(from: Fighter, to: Fighter): boolean {
-  const [a, b] = [from.master, to.master]
-  if (a === b || to.isDead || !to.region || to.region !== from.region) return false
-  if (b instanceof Player && b.game.now() < b.shelteredUntil) return false
-  if (a.camp !== undefined && (a.camp === b.camp || to.region.isPeaceful)) return false
-  if (!(a instanceof Player) || !(b instanceof Player))
-    return a instanceof Player !== b instanceof Player && !isSafe(to)
-  return isFoe(a, b) && !isSafe(from) && !isSafe(to)
+  const [attacker, victim] = [from.master, to.master]
+  if (attacker === victim || to.isDead || !to.region || to.region !== from.region) return false
+  if (victim instanceof Player && victim.game.now() < victim.shelteredUntil) return false
+  if (attacker.camp !== undefined && (attacker.camp === victim.camp || to.region.isPeaceful)) return false
+  if (attacker instanceof Player && victim instanceof Player)
+    return isFoe(attacker, victim) && !isSafe(from) && !isSafe(to)
+  // monsters don't fight each other
+  const isPlayerInvolved = attacker instanceof Player || victim instanceof Player
+  return isPlayerInvolved && !isSafe(to)
 }
 
+/** Whether a fighter is on a part of the map where nobody can be harmed. */
 export const isSafe = ({ region, x, y }: Fighter): boolean => !region || region.grid.isSafe(x, y)
 
 /** Whether two players are in the same team. */
@@ -33,7 +36,7 @@ export function isFriend(from: Fighter, to: Fighter): boolean {
 }
 
 /** Whether a player is a beginner: he and other players can't harm each other. */
-export const isNew = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
+export const isBeginner = ({ lv }: Player): boolean => lv <= Const.NEW_PLAYER_LEVEL
 
 /** Whether a player has a red or orange name: he has killed players, or has just attacked an innocent one. */
 export const isOutlaw = ({ role, game, blamedUntil }: Player): boolean =>
@@ -49,9 +52,10 @@ export function endMode(player: Player, mode: ATTACK_MODE): void {
   player.send(ProtoId.S_611, { mode: ATTACK_MODE.PEACE })
 }
 
+/** Whether a player may attack another one by their levels, their sides in a contest, and his attack mode. */
 function isFoe(player: Player, other: Player): boolean {
   const { role } = player
-  if (isNew(player) || isNew(other)) return false
+  if (isBeginner(player) || isBeginner(other)) return false
   if (player.camp !== undefined || other.camp !== undefined) return player.camp !== other.camp
   const mode = role.attackMode ?? ATTACK_MODE.PEACE
   // a mode that the map doesn't offer counts as peace there

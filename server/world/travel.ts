@@ -61,7 +61,7 @@ export function enterMap(player: Player, to: Place): Place {
     player.role.back = { map: player.region.map, x: player.x, y: player.y }
   const cell = region.roomNear({ x, y }, player)
   region.enter(player, cell.x, cell.y)
-  player.walk.rest()
+  player.walk.forgetSteps()
   return { map, x: player.x, y: player.y }
 }
 

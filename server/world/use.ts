@@ -3,13 +3,13 @@ import type { SkillUse } from '../../protocol/codec'
 import type { SkillRow } from '../../src/combat/tables'
 import { Refusal } from '../base/Refusal'
 import { cast } from './cast'
-import { distance } from './cells'
+import { distance, wrapped } from './cells'
 import { Fighter } from './Fighter'
 import { isPassive, isRush } from './gifts'
 import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
-import { isOpen } from './ways'
+import { isLineClear } from './ways'
 
 /** Ms between any two skills; a faster fighter waits less, but never less than SHORTEST. */
 const PAUSE = 850
@@ -42,17 +42,18 @@ export function use(player: Player, skill: SkillRow, request: SkillRequest): boo
   const replacement = request.targetId && targetRule && !entity ? nextFoe(player, skill.distance) : undefined
   const target = replacement ?? (entity instanceof Fighter && !entity.isDead ? entity : undefined)
   if (needTarget && !(target && mayHarm(player, target))) return false
-  const { x, y } = targetRule === 0 ? player : (replacement ?? { x: request.targetX, y: request.targetY })
+  const isAroundCaster = targetRule === 0
+  const { x, y } = isAroundCaster ? player : (replacement ?? { x: request.targetX, y: request.targetY })
   const aim = { x, y }
   if (distance(player, aim) > skill.distance + BLUR) return false
-  if (isRush(skill) && !isOpen(region.grid, player, aim)) return false
+  if (isRush(skill) && !isLineClear(region.grid, player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
 
   const pause = Math.max(SHORTEST, PAUSE / player.force.speed)
   readyAt.set(ANY_SKILL, Math.max(now, readyAt.get(ANY_SKILL) ?? 0) + pause)
   if (cd) readyAt.set(skill.id, Math.max(now, readyAt.get(skill.id) ?? 0) + cd)
   if (mp) player.recover(0, -mp)
-  player.dir = (request.angle ?? player.dir) & 7
+  player.dir = wrapped(request.angle ?? player.dir)
   cast(player, skill, { ...aim, target, wished: request.list ?? [] })
   player.game.announce('usedSkill', player, skill, target)
   return true

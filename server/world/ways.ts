@@ -10,7 +10,7 @@ type Distances = Uint16Array
 const fields = new WeakMap<Grid, Map<number, Distances>>()
 
 /** Whether the straight line between two cells is free of walls. */
-export function isOpen(grid: Grid, from: Cell, to: Cell): boolean {
+export function isLineClear(grid: Grid, from: Cell, to: Cell): boolean {
   let cell = from
   while (cell.x !== to.x || cell.y !== to.y) {
     cell = next(cell, directionTo(cell, to))
@@ -23,8 +23,9 @@ export function isOpen(grid: Grid, from: Cell, to: Cell): boolean {
 export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
   const field = fieldTo(grid, to)
   const far = ({ x, y }: Cell) => (inside(grid, x, y) && field[y * grid.cols + x]) || Number.POSITIVE_INFINITY
+  const isAtGoal = (cell: Cell) => far(cell) <= 1
   let cell = from
-  for (let i = 0; i < steps && far(cell) > 1; i++) {
+  for (let i = 0; i < steps && !isAtGoal(cell); i++) {
     // straight steps first: among equally good ones they look better
     const [nearest = cell] = [0, 2, 4, 6, 1, 3, 5, 7]
       .map(dir => next(cell, dir))
@@ -32,7 +33,7 @@ export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
     if (far(nearest) >= far(cell)) return to
     cell = nearest
   }
-  return far(cell) > 1 ? cell : to
+  return isAtGoal(cell) ? to : cell
 }
 
 const inside = ({ cols, rows }: Grid, x: number, y: number): boolean =>

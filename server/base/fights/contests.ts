@@ -33,7 +33,7 @@ export default feature({
     if (contest && contest.region !== player.region) contest.dismiss(player)
     const here = [...contestsOf(player.game)].find(({ region }) => region === player.region)
     if (here) here.welcome(player)
-    else player.disband()
+    else player.leaveCamp()
   },
   left(player) {
     // a contest that ends with the server has no result; `ready` tells its players

@@ -72,7 +72,7 @@ export function damageOn(victim: Monster): Map<string, number> {
   for (const [{ master }, harm] of victim.harm) {
     if (!(master instanceof Player) || master.region !== victim.region) continue
     // a bot fights for the player whom it accompanies
-    const { id } = master.company ?? master
+    const { id } = master.helpedPlayer ?? master
     if (harm > 0) damageByPlayer.set(id, (damageByPlayer.get(id) ?? 0) + harm)
   }
   return damageByPlayer

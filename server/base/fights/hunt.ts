@@ -85,7 +85,7 @@ export function winnersOf(boss: Monster): Map<Player, number> {
 /** The share of the damage that players did themselves: a monster drops less if bots came along to help. */
 export function shareOfPlayers(victim: Monster): number {
   const parts = [...huntersOf(victim)]
-  if (!parts.some(([{ company }]) => company)) return 1
+  if (!parts.some(([{ helpedPlayer }]) => helpedPlayer)) return 1
   return Math.min(
     1,
     parts.reduce((sum, [{ isBot }, part]) => sum + (isBot ? 0 : part), 0),

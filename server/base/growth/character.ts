@@ -73,7 +73,7 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
-  ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.isUnseen ? 1 : 0 }),
+  ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.isFigureHidden ? 1 : 0 }),
 
   /** Restores life and magic, faster while nobody hits the player. */
   everyTurn(player, now) {

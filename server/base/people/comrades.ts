@@ -89,7 +89,7 @@ export default feature({
         travel(player, player.role.back ?? entrance(home))
       }
     for (const bot of helpersOf(game)) {
-      if (!bot.role.team && getsHelp(bot.company)) {
+      if (!bot.role.team && getsHelp(bot.helpedPlayer)) {
         bot.follow()
         continue
       }

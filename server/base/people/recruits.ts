@@ -43,8 +43,8 @@ export function busyFor(reader: Player, player: Player): [who: string, why: stri
 }
 
 /** Whether a bot has nothing else to do. */
-export const isIdle = ({ company, role, isDead, camp, errand }: Bot): boolean =>
-  !company && !role.team && !isDead && camp === undefined && (!errand || errand.isLeisure === true)
+export const isIdle = ({ helpedPlayer, role, isDead, camp, errand }: Bot): boolean =>
+  !helpedPlayer && !role.team && !isDead && camp === undefined && (!errand || errand.isLeisure === true)
 
 /** Up to `count` idle bots, those nearest to the level first. */
 function findIdleBots(

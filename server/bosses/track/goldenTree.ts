@@ -90,19 +90,17 @@ function begin(region: Region): void {
   const { left, isOver } = raidOf(game)
   const { hp, attack, armour } = plan.monster(levelOf(region.game))
   const { hunts } = placesOf(goldenTree)
-  // the thieves stand in small groups, some cells apart
+  const strength = { hp: hp * THIEF_TOUGHNESS, attack, armour }
   for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
-    spawnThief(
-      region,
-      goldenTree.thief,
-      { x: x + (i % 3) * 2 - 2, y: y + (i >> 2) - 2 },
-      { hp: hp * THIEF_TOUGHNESS, attack, armour },
-    )
+    // the thieves of a place stand some cells apart
+    const cell = { x: x + (i % 3) * 2 - 2, y: y + Math.floor(i / 4) - 2 }
+    spawnThief(region, goldenTree.thief, cell, strength)
   }
   if (!left && !isOver) callKing(region)
 }
 
+/** The state of the raid, for the panel beside the fight. `end` is the date at which the event ends. */
 function stateOf(game: Game, region: Region, end = runOf(game, goldenTree.id)?.end ?? 0) {
   const { left, isOver } = raidOf(game)
   const king = kings.get(region)
@@ -146,6 +144,7 @@ export default feature({
     const region = id === goldenTree.id && sharedRegion(game, goldenTree.map)
     if (!region) return
     raidOf(game).isOver = true
+    // the time is over
     sendState(region, 0)
   },
 
@@ -171,7 +170,7 @@ export default feature({
         }
     } else if (victim.row.id === goldenTree.thief) {
       // the kill of a player's companion is his own
-      const winner = owner?.company ?? owner
+      const winner = owner?.helpedPlayer ?? owner
       if (winner && !isPaid(winner)) lay(region, victim, [heapFor(winner, THIEF_MINUTES)])
       raid.left--
       if (!raid.left) callKing(region)

@@ -20,7 +20,7 @@ import { type Bot, freeSpotNear } from '../../world/Bot'
 import { type Cell, distance } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
-import { isNew } from '../../world/relations'
+import { isBeginner } from '../../world/relations'
 
 declare module '../../base/Role' {
   interface Role {
@@ -56,18 +56,22 @@ const REACH = 1
 /** The number of great springs, of which the second is the best, and of small ones. */
 const GREAT_SPRINGS = 3
 const SMALL_SPRINGS = 8
-/** The factor of the best spring. */
+/** The factors by which springs multiply the gains of their holders. */
+const SMALL = 2
+const GREAT = 3
 const BEST = 4
-/** The effect that shows a spring. */
-const sign = (factor: number): string => `12940${factor}`
+/** The id of the effect that shows a spring, by its factor. */
+const effectOf = (factor: number): string => `12940${factor}`
 
 interface Spring extends Cell {
   /** Multiplies the gains of the holder. */
   factor: number
   holder?: Player | undefined
 }
+/** The springs on a copy of the map. */
 interface Land {
   springs: Spring[]
+  /** Seconds since players came to it. */
   seconds: number
   /** The bot that holds the best spring. */
   rival?: Bot | undefined
@@ -76,12 +80,12 @@ interface Land {
 }
 const lands = new WeakMap<Region, Land>()
 
-/** The great springs, which stay where they are, and small ones in new places. */
-function spread(region: Region, great: Spring[]): Spring[] {
+/** Returns the great springs, which stay where they are, and small ones in new places. */
+function withSmallSprings(region: Region, great: Spring[]): Spring[] {
   const hunts = placesOf(springs).hunts.slice(great.length)
   const small = Array.from({ length: SMALL_SPRINGS }, (_, i) => {
     const [x = 0, y = 0, radius = 0] = hunts[i % hunts.length] ?? []
-    return { ...randomCellNear(region.game, { x, y }, radius * 0.7), factor: 2 }
+    return { ...randomCellNear(region.game, { x, y }, radius * 0.7), factor: SMALL }
   })
   return [...great, ...small]
 }
@@ -90,14 +94,14 @@ function landOf(region: Region): Land {
   if (known) return known
   const great = placesOf(springs)
     .hunts.slice(0, GREAT_SPRINGS)
-    .map(([x, y], i) => ({ x, y, factor: i === 1 ? BEST : 3 }))
-  const land = { springs: spread(region, great), seconds: 0, won: new WeakMap() }
+    .map(([x, y], i) => ({ x, y, factor: i === 1 ? BEST : GREAT }))
+  const land = { springs: withSmallSprings(region, great), seconds: 0, won: new WeakMap() }
   lands.set(region, land)
   return land
 }
 
 const listOf = ({ springs }: Land) => ({
-  list: springs.map(({ x, y, factor }) => ({ x, y, effect: sign(factor) })),
+  list: springs.map(({ x, y, factor }) => ({ x, y, effect: effectOf(factor) })),
 })
 const factorOf = (land: Land, player: Player): number =>
   land.springs.find(({ holder }) => holder === player)?.factor ?? 1
@@ -124,10 +128,10 @@ function updateHolders(region: Region, land: Land): void {
   for (const spring of land.springs) if (!isThere(spring, spring.holder)) spring.holder = undefined
   for (const spring of land.springs) {
     const { holder } = spring
-    if (holder && !isNew(holder)) continue
+    if (holder && !isBeginner(holder)) continue
     const all = land.rival ? [...region.players, land.rival] : [...region.players]
     const candidates = all.filter(player => isThere(spring, player) && factorOf(land, player) === 1)
-    spring.holder = candidates.find(player => !isNew(player)) ?? holder ?? candidates[0]
+    spring.holder = candidates.find(player => !isBeginner(player)) ?? holder ?? candidates[0]
   }
 }
 
@@ -136,13 +140,15 @@ function keepRival(region: Region, land: Land): void {
   const { game, players } = region
   const { rival } = land
   if (rival) {
+    // a hurrying bot fights only those who are in its way
     rival.isHurrying = game.now() - rival.hurtAt > ANGER_MS
-    if (players.size && !(rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE_MS)) return
+    const isReplaced = rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE_MS
+    if (players.size && !isReplaced) return
     land.rival = undefined
   }
   // newcomers can't be attacked, so there is no use in a rival
   const [player, other] = players
-  if (!player || other || isNew(player)) return
+  if (!player || other || isBeginner(player)) return
   const [bot] = findOpponents(game, player.lv, 1)
   const best = land.springs.find(({ factor }) => factor === BEST)
   if (!bot || !best) return
@@ -182,7 +188,7 @@ export default feature({
     if (land.seconds % GAIN_PAUSE === 0)
       for (const player of region.players) if (!player.isDead) reward(game, land, player)
     if (land.seconds % MOVE_PAUSE) return
-    land.springs = spread(region, land.springs.slice(0, GREAT_SPRINGS))
+    land.springs = withSmallSprings(region, land.springs.slice(0, GREAT_SPRINGS))
     broadcast(region.players, ProtoId.S_122, listOf(land))
   },
   ends(game, id) {
@@ -193,10 +199,11 @@ export default feature({
   /** Sets the attack mode to everybody on this map, and back to the former one elsewhere. */
   arrived(player) {
     const { role } = player
-    const isRival = player.place.map === springs.map
-    if (isRival === (role.modeBefore !== undefined)) return
-    const mode = isRival ? ATTACK_MODE.ALL : (role.modeBefore ?? ATTACK_MODE.PEACE)
-    if (isRival) role.modeBefore = role.attackMode ?? ATTACK_MODE.PEACE
+    const isHere = player.place.map === springs.map
+    const isSet = role.modeBefore !== undefined
+    if (isHere === isSet) return
+    const mode = isHere ? ATTACK_MODE.ALL : (role.modeBefore ?? ATTACK_MODE.PEACE)
+    if (isHere) role.modeBefore = role.attackMode ?? ATTACK_MODE.PEACE
     else delete role.modeBefore
     role.attackMode = mode
     player.send(ProtoId.S_610, { mode })
