@@ -26,7 +26,7 @@ import { settle } from '../world/monsters'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
-import { hiddenBosses, hiddenFor } from './hidden'
+import { hiddenBosses, hiddenFor, MAP_LEVEL } from './hidden'
 
 declare module '../base/Role' {
   interface Role {
@@ -50,7 +50,7 @@ const reports = (game: Game, map: string) => ({
     .filter(({ mapId }) => mapId === map)
     .map(boss => reportOf(game, boss)),
   killList: [],
-  guishuCount: 1,
+  guishuCount: MAP_LEVEL,
 })
 const isNews = detectNews<Region>()
 

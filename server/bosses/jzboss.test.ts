@@ -28,6 +28,7 @@ test('the boss finder counts the boss of a ground while it is alive, and neither
   if (!boss) throw new Error('no boss')
   expect(await count()).toBe(1)
   wound(player, boss, boss.hp)
+  // a wanderer appears
   const [wanderers] = table('ChongZhiBossCfg')
   player.region?.spawn(wanderers?.freshBoosA ?? '', player)
   expect(await count()).toBe(0)
@@ -38,6 +39,7 @@ test('a player on red ground gets a hint before the boss strikes, one for all re
   const { server, clock, join } = await startServer()
   const { client, player } = await join('ann')
   const [ground] = grounds
+  // only the marks of bosses take a share of the life
   const red = table('TrapCfg').find(({ share }) => share)
   const skill = table('SkillCfg').find(({ marks }) => marks?.some(({ trap }) => trap === red?.id))
   if (!ground || !red || !skill) throw new Error('no boss marks anything')

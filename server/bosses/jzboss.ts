@@ -13,7 +13,7 @@ import type { Game } from '../Game'
 import { BOSS, Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
-import { reportHidden } from './hidden'
+import { MAP_LEVEL, reportHidden } from './hidden'
 
 declare module '../base/Role' {
   interface Role {
@@ -35,7 +35,7 @@ const SYSTEM = 'so_xuanshangBOSS'
 const MOST_HINTS = 5
 /** Ms from one such hint to the next. */
 const HINT_PAUSE = 10_000
-/** The name of that pause in `player.readyAt`. */
+/** The key in `player.readyAt` for the end of that pause. */
 const HINT = 'mark'
 
 const groupsOf = (tabType: number, subType: number) =>
@@ -153,7 +153,7 @@ export default feature({
             )
             return { map: id, first, second }
           }),
-        guishuCount: 1,
+        guishuCount: MAP_LEVEL,
       }
     },
 

@@ -1,3 +1,4 @@
+// Rooms for dungeons: gathering, waiting, fighting, and what a lost connection or a restart changes.
 import { cpSync, mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -15,6 +16,7 @@ import { codeOf } from '../base/Refusal'
 import { endNow } from '../base/schedule'
 import { type Client, startServer } from '../client.fixture'
 import { deleteFolder } from '../disk/store.fixture'
+import { resultCode } from '../trials/hero.fixture'
 import { wound } from '../world/hits'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
@@ -23,6 +25,7 @@ import { travel } from '../world/travel'
 
 const [tomb, abyss] = dungeons
 if (!tomb || !abyss) throw new Error('no dungeons')
+/** The map of the dungeon in most tests. */
 const map = tomb.map
 
 async function start(names: string[], bots = 0) {
@@ -39,14 +42,9 @@ async function start(names: string[], bots = 0) {
   }
   return { game, people, pass, play, folder }
 }
-/** The result of a request. Refusals with details have their code in the body. */
-async function ask(client: Client, id: Parameters<Client['result']>[0], request: object = {}) {
-  const { result, body } = await client.result(id, request as never)
-  return result === -1 && body ? decodeAs('ErrorMsg', body).errorNum : result
-}
 const roomOf = (client: Client) => client.ask(ProtoId.C_570)
 /** Calls a bot into the room: that is what the request of a member who is ready does when the leader sends it. */
-const callBot = (leader: Client) => ask(leader, ProtoId.C_160, { isReady: 1 })
+const callBot = (leader: Client) => resultCode(leader, ProtoId.C_160, { isReady: 1 })
 
 /** Kills the monsters of all stages. */
 function clear(player: Player, { stages } = tomb as Dungeon): void {
@@ -61,23 +59,25 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   const { people, pass } = await start(['ann', 'ben'])
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
-  // `attack` is the least with which one may join
+  // `attack` is the least attack that a player needs to join
   const create = { map, name: '同去', attack: 1 }
-  expect(await ask(ann.client, ProtoId.C_157, { ...create, name: '<i>' })).toBe(codeOf('e_room_name'))
-  expect(await ask(ann.client, ProtoId.C_157, { ...create, map: abyss.map })).toBe(codeOf('e_room_level'))
-  expect(await ask(ann.client, ProtoId.C_157, create)).toBe(0)
+  expect(await resultCode(ann.client, ProtoId.C_157, { ...create, name: '<i>' })).toBe(codeOf('e_room_name'))
+  expect(await resultCode(ann.client, ProtoId.C_157, { ...create, map: abyss.map })).toBe(
+    codeOf('e_room_level'),
+  )
+  expect(await resultCode(ann.client, ProtoId.C_157, create)).toBe(0)
   const { roomId } = await roomOf(ann.client)
   const { list } = await ben.client.ask(ProtoId.C_569, { map, text: roomId })
   expect(list).toEqual([{ roomId, roomName: '同去', attack: 1, mapId: map, memberCount: 1, roomStatus: 0 }])
-  expect(await ask(ben.client, ProtoId.C_159, { map, id: '1' })).toBe(codeOf('e_room_gone'))
-  expect(await ask(ben.client, ProtoId.C_159, { map })).toBe(0)
-  expect(await ask(ben.client, ProtoId.C_161)).toBe(codeOf('e_room_lead'))
-  expect(await ask(ann.client, ProtoId.C_161)).toBe(codeOf('e_room_ready'))
-  expect(await ask(ben.client, ProtoId.C_160, { isReady: 1 })).toBe(0)
-  expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
+  expect(await resultCode(ben.client, ProtoId.C_159, { map, id: '1' })).toBe(codeOf('e_room_gone'))
+  expect(await resultCode(ben.client, ProtoId.C_159, { map })).toBe(0)
+  expect(await resultCode(ben.client, ProtoId.C_161)).toBe(codeOf('e_room_lead'))
+  expect(await resultCode(ann.client, ProtoId.C_161)).toBe(codeOf('e_room_ready'))
+  expect(await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })).toBe(0)
+  expect(await resultCode(ann.client, ProtoId.C_161)).toBe(0)
   expect(ann.player.place.map).toEqual(map)
   expect(ben.player.region).toEqual(ann.player.region)
-  expect(await ask(ben.client, ProtoId.C_158)).toBe(codeOf('e_room_fights'))
+  expect(await resultCode(ben.client, ProtoId.C_158)).toBe(codeOf('e_room_fights'))
 
   const [[item, , count] = ['', 0]] = tomb.prizes
   const before = countOf(ben.player, item)
@@ -89,9 +89,10 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   pass(31)
   expect(ann.player.place.map).toBe(home)
   expect((await roomOf(ann.client)).roomStatus).toBe(0)
+  // ben has won all his prizes of the day already
   ben.player.role.dungeonPrizes = PRIZES_A_DAY
-  await ask(ben.client, ProtoId.C_160, { isReady: 1 })
-  expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
+  await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })
+  expect(await resultCode(ann.client, ProtoId.C_161)).toBe(0)
   clear(ann.player)
   expect(countOf(ben.player, item) - before).toBe(count)
 })
@@ -100,51 +101,51 @@ test('a room stays when its leader leaves, and a player who leaves the fight lea
   const { people, pass, game, play } = await start(['ann', 'ben', 'cat'])
   const [ann, ben, cat] = people
   if (!ann || !ben || !cat) throw new Error('nobody')
-  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
+  await resultCode(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
   for (const { client } of [ben, cat]) {
-    await ask(client, ProtoId.C_159, { map })
-    await ask(client, ProtoId.C_160, { isReady: 1 })
+    await resultCode(client, ProtoId.C_159, { map })
+    await resultCode(client, ProtoId.C_160, { isReady: 1 })
   }
-  expect(await ask(ann.client, ProtoId.C_158)).toBe(0)
+  expect(await resultCode(ann.client, ProtoId.C_158)).toBe(0)
   expect((await roomOf(ann.client)).roomId).toBe('')
   expect((await roomOf(cat.client)).leaderId).toBe(ben.player.id)
-  expect(await ask(ben.client, ProtoId.C_161)).toBe(0)
-  await ask(cat.client, ProtoId.C_458, { map })
+  expect(await resultCode(ben.client, ProtoId.C_161)).toBe(0)
+  await resultCode(cat.client, ProtoId.C_458, { map })
   pass(1)
   expect((await roomOf(cat.client)).roomId).toBe('')
   expect((await roomOf(ben.client)).members.map(({ playerId }) => playerId)).toEqual([ben.player.id])
 
   // a player who loses the connection stays in the room, until he has been offline for too long
   const { region } = ben.player
-  const cut = async ({ socket }: Client) => {
+  const disconnect = async ({ socket }: Client) => {
     socket.close()
     await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
   }
-  await cut(ben.client)
+  await disconnect(ben.client)
   pass(90)
   expect(game.players.has(ben.player.id)).toBe(false)
   const back = await play('ben')
   pass(1)
   expect(game.players.get(back.id)?.region).toEqual(region)
   expect((await roomOf(back)).roomStatus).toBe(1)
-  await cut(back)
+  await disconnect(back)
   pass((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
   expect((await ann.client.ask(ProtoId.C_569, { map })).list).toEqual([])
 
   // outside its hours nobody can found a room
   endNow(game, gathering.id)
   const create = { map, name: '同去', attack: 0 }
-  expect(await ask(ann.client, ProtoId.C_157, create)).toBe(codeOf('e_hdkf1'))
+  expect(await resultCode(ann.client, ProtoId.C_157, create)).toBe(codeOf('e_hdkf1'))
 })
 
 test('a player who is offline when his friends win gets his prizes by mail', async () => {
   const { people, pass, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
-  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
-  await ask(ben.client, ProtoId.C_159, { map })
-  await ask(ben.client, ProtoId.C_160, { isReady: 1 })
-  await ask(ann.client, ProtoId.C_161)
+  await resultCode(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
+  await resultCode(ben.client, ProtoId.C_159, { map })
+  await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })
+  await resultCode(ann.client, ProtoId.C_161)
   ben.client.socket.terminate()
   await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
   pass(65)
@@ -161,6 +162,7 @@ test('a player who dies and loses the connection returns to the fight while its 
   if (!ann) throw new Error('nobody')
   const { player } = ann
   let client = ann.client
+  /** Lets the player die, lose the connection, and return after some seconds. */
   const fallAndLeave = async (seconds: number) => {
     const [foe] = monstersOn(player.region)
     if (foe && !player.isDead) wound(foe, player, player.hp)
@@ -171,9 +173,9 @@ test('a player who dies and loses the connection returns to the fight while its 
     client = await play('ann')
     pass(1)
   }
-  await ask(client, ProtoId.C_157, { map, name: '同去', attack: 1 })
+  await resultCode(client, ProtoId.C_157, { map, name: '同去', attack: 1 })
   for (let i = 1; i < ROOM_SIZE; i++) await callBot(client)
-  expect(await ask(client, ProtoId.C_161)).toBe(0)
+  expect(await resultCode(client, ProtoId.C_161)).toBe(0)
   const { region } = player
   const company = () =>
     [...(region?.entities.values() ?? [])].filter(entity => 'isBot' in entity && entity.isBot)
@@ -194,11 +196,12 @@ test.each(['waits', 'fights'])(
     const { people, game, folder } = await start(['ann', 'ben'])
     const [ann, ben] = people
     if (!ann || !ben) throw new Error('nobody')
-    await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
-    await ask(ben.client, ProtoId.C_159, { map })
-    await ask(ben.client, ProtoId.C_160, { isReady: 1 })
-    if (how === 'fights') await ask(ann.client, ProtoId.C_161)
+    await resultCode(ann.client, ProtoId.C_157, { map, name: '同去', attack: 0 })
+    await resultCode(ben.client, ProtoId.C_159, { map })
+    await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })
+    if (how === 'fights') await resultCode(ann.client, ProtoId.C_161)
     game.save()
+    // another server begins with what was saved before the crash
     const data = mkdtempSync(join(tmpdir(), 'after-'))
     cpSync(folder, data, { recursive: true })
     const { play, server } = await startServer({ data })
@@ -224,24 +227,24 @@ test('a full room removes members who keep strangers waiting, and they find anot
   const [ann, ben, cat, dan, eve] = people
   if (!ann || !ben || !cat || !dan || !eve) throw new Error('nobody')
   const anyRoom = { map }
-  const idOf = async ({ client }: typeof ann) => (await roomOf(client)).roomId
+  const roomIdOf = async ({ client }: typeof ann) => (await roomOf(client)).roomId
 
   // ben isn't ready: he may stay while places are free, but is removed from the full room, and isn't sent back to it
-  await ask(ann.client, ProtoId.C_157, { ...anyRoom, name: '同去', attack: 0 })
-  const first = await idOf(ann)
+  await resultCode(ann.client, ProtoId.C_157, { ...anyRoom, name: '同去', attack: 0 })
+  const first = await roomIdOf(ann)
   const join = async ({ client }: typeof ann) => {
-    expect(await ask(client, ProtoId.C_159, { ...anyRoom, id: first })).toBe(0)
-    await ask(client, ProtoId.C_160, { isReady: 1 })
+    expect(await resultCode(client, ProtoId.C_159, { ...anyRoom, id: first })).toBe(0)
+    await resultCode(client, ProtoId.C_160, { isReady: 1 })
   }
-  expect(await ask(ben.client, ProtoId.C_159, anyRoom)).toBe(0)
+  expect(await resultCode(ben.client, ProtoId.C_159, anyRoom)).toBe(0)
   pass(25)
   for (const player of [cat, dan]) await join(player)
   pass(29)
-  expect(await idOf(ben)).toBe(first)
+  expect(await roomIdOf(ben)).toBe(first)
   pass(2)
-  expect(await idOf(ben)).toBe('')
-  expect(await ask(ben.client, ProtoId.C_159, anyRoom)).toBe(0)
-  expect(await idOf(ben)).not.toBe(first)
+  expect(await roomIdOf(ben)).toBe('')
+  expect(await resultCode(ben.client, ProtoId.C_159, anyRoom)).toBe(0)
+  expect(await roomIdOf(ben)).not.toBe(first)
 
   // eve is ready, but on a map from which she can't be called: the leader sees where she is, and then she is removed
   await join(eve)
@@ -249,16 +252,16 @@ test('a full room removes members who keep strangers waiting, and they find anot
   const { body = new Uint8Array() } = await ann.client.result(ProtoId.C_161)
   expect(decodeAs('ErrorMsg', body).param).toEqual(['eve', `正在“${springs.name}”中`])
   pass(31)
-  expect(await idOf(eve)).toBe('')
+  expect(await roomIdOf(eve)).toBe('')
 
   // a leader who doesn't begin is removed, and another player leads the room
   pass(36)
-  expect(await idOf(ann)).toBe('')
+  expect(await roomIdOf(ann)).toBe('')
   expect((await roomOf(dan.client)).leaderId).toBe(cat.player.id)
 
   // a room that takes more attack than the player has isn't offered to him; he gets another one
-  await ask(ann.client, ProtoId.C_157, { ...anyRoom, name: '只要高手', attack: 99_999_999 })
-  expect(await ask(eve.client, ProtoId.C_159, anyRoom)).toBe(0)
+  await resultCode(ann.client, ProtoId.C_157, { ...anyRoom, name: '只要高手', attack: 99_999_999 })
+  expect(await resultCode(eve.client, ProtoId.C_159, anyRoom)).toBe(0)
 })
 
 test('bots fill a room, take part in the fight, and leave after it', async () => {
@@ -268,7 +271,7 @@ test('bots fill a room, take part in the fight, and leave after it', async () =>
   // there is always a room that a bot has founded
   const { list } = await ann.client.ask(ProtoId.C_569, { map })
   expect(list).toHaveLength(1)
-  await ask(ann.client, ProtoId.C_157, { map, name: '同去', attack: 1 })
+  await resultCode(ann.client, ProtoId.C_157, { map, name: '同去', attack: 1 })
   // the places are kept for friends at first, unless the leader invites bots
   pass(50)
   expect((await roomOf(ann.client)).members).toHaveLength(1)
@@ -279,7 +282,7 @@ test('bots fill a room, take part in the fight, and leave after it', async () =>
   }
   const { members } = await roomOf(ann.client)
   expect(members).toHaveLength(ROOM_SIZE)
-  expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
+  expect(await resultCode(ann.client, ProtoId.C_161)).toBe(0)
   const { region } = ann.player
   const bots = () =>
     [...(region?.entities.values() ?? [])].filter(({ id }) => members.some(({ playerId }) => playerId === id))
@@ -297,15 +300,15 @@ test('friends are invited to a room, and are sent there when they look for any',
   ben.player.role.contacts = { [FriendType.MyFriend]: [ann.player.id] }
   ann.player.role.contacts = { [FriendType.MyFriend]: [ben.player.id] }
   const create = { map, name: '同去', attack: 0 }
-  await ask(cat.client, ProtoId.C_157, create)
-  await ask(dan.client, ProtoId.C_159, { map })
+  await resultCode(cat.client, ProtoId.C_157, create)
+  await resultCode(dan.client, ProtoId.C_159, { map })
   await ben.client.quiet()
-  await ask(ann.client, ProtoId.C_157, create)
+  await resultCode(ann.client, ProtoId.C_157, create)
   expect(await ben.client.next(ProtoId.S_403)).toEqual({
     type: 'room_call',
     list: [ann.player.fullName, tomb.name],
   })
-  await ask(ben.client, ProtoId.C_159, { map })
+  await resultCode(ben.client, ProtoId.C_159, { map })
   expect((await roomOf(ben.client)).leaderId).toBe(ann.player.id)
 })
 
@@ -323,7 +326,7 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
   }
   const dungeon = { map: abyss.map }
   await ben.client.quiet()
-  await ask(ann.client, ProtoId.C_157, { ...dungeon, name: '同去', attack: 0 })
+  await resultCode(ann.client, ProtoId.C_157, { ...dungeon, name: '同去', attack: 0 })
   expect((await ben.client.next(ProtoId.S_570)).mapId).toBe(abyss.map)
   for (let i = 1; i < ROOM_SIZE; i++) await callBot(ann.client)
   const { roomId, members } = await roomOf(ann.client)
@@ -335,7 +338,7 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
     memberCount: ROOM_SIZE - 1,
   })
   await ann.client.quiet()
-  expect(await ask(ben.client, ProtoId.C_159, dungeon)).toBe(0)
+  expect(await resultCode(ben.client, ProtoId.C_159, dungeon)).toBe(0)
   expect(await ann.client.next(ProtoId.S_9)).toEqual({ errorNum: codeOf('e_team_joined'), param: ['ben'] })
   expect((await ben.client.ask(ProtoId.C_569, dungeon)).list[0]).toMatchObject({
     roomId,
@@ -344,20 +347,20 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
   for (let round = 0; round < 2; round++) {
     pass(60)
     expect((await roomOf(ben.client)).roomId).toBe(roomId)
-    await ask(ben.client, ProtoId.C_160, { isReady: 1 })
-    expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
+    await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })
+    expect(await resultCode(ann.client, ProtoId.C_161)).toBe(0)
     clear(ann.player, abyss)
     pass(31)
   }
 
   // after leaving he is sent back to his friend's room, but not after his friend has removed him
   const isBack = async () => {
-    expect(await ask(ben.client, ProtoId.C_159, dungeon)).toBe(0)
+    expect(await resultCode(ben.client, ProtoId.C_159, dungeon)).toBe(0)
     return (await roomOf(ben.client)).roomId === roomId
   }
-  await ask(ben.client, ProtoId.C_158)
+  await resultCode(ben.client, ProtoId.C_158)
   expect(await isBack()).toBe(true)
-  await ask(ann.client, ProtoId.C_158, { id: ben.player.id })
+  await resultCode(ann.client, ProtoId.C_158, { id: ben.player.id })
   expect(await isBack()).toBe(false)
 })
 
@@ -367,11 +370,11 @@ test('a room whose leader is a bot begins as soon as everybody is ready', async 
   if (!ann) throw new Error('nobody')
   ann.player.role.lv = 90
   ann.player.refreshStrength()
-  expect(await ask(ann.client, ProtoId.C_159, { map })).toBe(0)
+  expect(await resultCode(ann.client, ProtoId.C_159, { map })).toBe(0)
   pass(30)
   expect((await roomOf(ann.client)).members.length).toBe(ROOM_SIZE)
   expect(ann.player.place.map).toBe(home)
-  await ask(ann.client, ProtoId.C_160, { isReady: 1 })
+  await resultCode(ann.client, ProtoId.C_160, { isReady: 1 })
   pass(1)
   expect(ann.player.place.map).toBe(map)
 })

@@ -11,6 +11,7 @@ import { home } from '../world/maps'
 import { mayHarm } from '../world/relations'
 import tower, { setClearedLayers } from './sky'
 
+/** Attacks the ruler of a layer, however strong he is. */
 class Climber extends Learner {
   protected override prey(): Monster | undefined {
     return [...(this.region?.entities.values() ?? [])].find(
@@ -24,6 +25,7 @@ test('a well-kept character clears the layers of its level in time, but none far
   const { server, clock } = await startServer({ random })
   const fights = [155, 200, 240].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>
+      // the first layer from his level on, and the first one 70 levels above it
       [0, 70].flatMap(above => {
         const layer = layers.find(({ lv }) => lv >= level + above)
         if (!layer) return []
@@ -31,6 +33,7 @@ test('a well-kept character clears the layers of its level in time, but none far
         climber.role.land = layer.land
         setClearedLayers(climber, layer.index - 1)
         tower.requests?.[ProtoId.C_187]?.(climber, { layer: layer.index })
+        // `end` is the second in which he has cleared the layer
         return { level, job, layer, climber, end: 0 }
       }),
     ),
@@ -44,6 +47,7 @@ test('a well-kept character clears the layers of its level in time, but none far
   }
   for (const { level, job, layer, climber, end } of fights) {
     const result = `level ${level}, job ${job}, layer ${layer.index} (${layer.lv}): ${end} s, ${climber.deaths} deaths`
+    // `TELL=1 npx vitest bosses/sky.balance` shows all results
     if (process.env.TELL) console.log(result)
     if (layer.lv > level + 50) expect.soft(end, result).toBe(0)
     else expect.soft([end > 10, climber.deaths < 2], result).toEqual([true, true])

@@ -100,6 +100,7 @@ function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): vo
 }
 
 function win(player: Player, { index, reward }: Layer): void {
+  // each layer is rewarded once
   if (index !== climbOf(player).layers + 1) return
   setClearedLayers(player, index)
   deliver(player, {

@@ -12,6 +12,9 @@ import { home } from '../world/maps'
 import { mayHarm } from '../world/relations'
 import tower from './trial'
 
+/** The way to pay for a floor with charms. */
+const BY_CHARMS = 1
+
 /** Attacks the nearest enemy, however strong it is. */
 class Climber extends Learner {
   protected override prey(): Monster | undefined {
@@ -30,8 +33,8 @@ test('a well-kept character clears a floor alone in less than three minutes, dyi
       [1, 9, 18].map(floor => {
         const climber = new Climber(server.game, job, level, home)
         Object.assign(climber.role, { gold: 1000, towerFloor: floor - 1 })
-        // he pays with charms
-        tower.requests?.[ProtoId.C_118]?.(climber, { floor, way: 1, price: 0 })
+        tower.requests?.[ProtoId.C_118]?.(climber, { floor, way: BY_CHARMS, price: 0 })
+        // `end` is the second in which he has cleared the floor
         return { level, job, floor, climber, end: 0 }
       }),
     ),
@@ -41,6 +44,7 @@ test('a well-kept character clears a floor alone in less than three minutes, dyi
       clock.time += 100
       server.game.turn()
     }
+    // after the last floor, the count begins again at 0
     for (const climb of climbs)
       if (climb.climber.role.towerFloor === climb.floor % floors.length) climb.end ||= second
   }

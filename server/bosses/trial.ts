@@ -36,6 +36,7 @@ declare module '../base/Role' {
 
 /** The ways to pay for a floor. */
 const [BY_CHARMS, BY_TICKET] = [1, 2]
+/** The guards of a floor. */
 const GUARDS = 5
 /** The experience of a floor, in minutes of hunting. */
 const EXP_MINUTES = 1
@@ -97,7 +98,9 @@ function finish(player: Player, fight: Fight): void {
 
 export default feature({
   record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0, tianGuanPaid: role.towerPaid ?? 0 }),
-  newDay: ({ role }) => void (role.towerFloor &&= 0),
+  newDay({ role }) {
+    if (role.towerFloor) role.towerFloor = 0
+  },
 
   killed(victim) {
     const { region } = victim

@@ -69,6 +69,9 @@ export const HIT_TYPE = { pushed: 3, strikesBack: 4, pulled: 5 } as const
 /** The direction in which the game master looks when he uses a skill: to the right. */
 export const LOOKS_RIGHT = 2
 
+/** The way to revive at a safe place of the map, in the request C_616. */
+export const REVIVE_SAFELY = 1
+
 interface Fight extends Running {
   gm: Client
   player: Player

@@ -31,17 +31,16 @@ import { Drop } from '../world/Drop'
 import { wound } from '../world/hits'
 import type { Monster } from '../world/Monster'
 import { home, isInstance } from '../world/maps'
+import { REVIVE_SAFELY } from './fight.fixture'
 import { GONE, type Hero, type Heroes, resultCode, startHeroes } from './hero.fixture'
 
 afterEach(() => void vi.restoreAllMocks())
 
 const HOUR = 3_600_000
 /** The longest fight in ms. */
-const LONGEST = 600_000
-/** The way to revive at a safe place, in the request C_616. */
-const SAFE = 1
+const LONGEST_FIGHT = 600_000
 /** Players within this many cells of a boss count as fighting. */
-const BESIDE = 12
+const FIGHT_RANGE = 12
 /** Ms after which private maps must be deleted. */
 const LONGEST_AWAY = 40 * 60_000
 
@@ -72,6 +71,7 @@ const find = <T>(list: readonly T[], fits: (entry: T) => boolean): T => {
   if (!entry) throw new Error('there is no such boss')
   return entry
 }
+/** The hunting ground for a level; each is for ten levels. */
 const groundAt = (level: number): PlacedGround => find(grounds, ({ from }) => from + 9 >= level)
 const levelOf = (id: string): number => row('MonsterCfg', id)?.lv ?? 1
 
@@ -80,18 +80,20 @@ const byTransfer = (transfer: string) => (hero: Hero) => resultCode(hero.client,
 const makeTooLow = (heroes: Heroes): void => {
   for (const { role } of heroes.party) role.lv = 1
 }
-/** For maps that are only open during an event. */
+/** The parts of a venture on a map that is only open during an event. */
 const during = (event: string) => ({
   refuses: ['e_map', ({ game }: Heroes) => endNow(game, event)] as const,
   opens: ({ game }: Heroes) => startNow(game, event, HOUR),
 })
 const endsWithEvent = (event: string) => ({ ends: ({ game }: Heroes) => endNow(game, event) })
+/** Gives a hero an item, and lets him use it. */
 async function use(hero: Hero, thing: string): Promise<void> {
   give(hero, thing)
   const { currentIndexX, currentIndexY, realId } = hero.role.items?.find(({ id }) => id === thing) ?? {}
   const body = { container: currentIndexX, slot: currentIndexY, realId }
   expect(await resultCode(hero.client, ProtoId.C_502, body)).toBe(0)
 }
+/** Brings the party into a guild: a hero alone into one of bots, several into a new one of their own. */
 async function joinGuild({ party, game }: Heroes): Promise<void> {
   const [leader, ...others] = party
   if (!others.length) {
@@ -106,9 +108,9 @@ async function joinGuild({ party, game }: Heroes): Promise<void> {
 }
 
 const ground = groundAt(170)
-const last = find(grounds, ({ from }) => from > 200)
+const lastGround = find(grounds, ({ from }) => from > 200)
 // one example of each kind of boss
-const wild = wanderers[2]
+const wanderer = wanderers[2]
 const palace = palaces[0]
 const peak = peaks[0]
 const room = rooms[4]
@@ -116,18 +118,18 @@ const square = squares[4]
 const layer = layers[0]
 const floor = floors[0]
 const dungeon = dungeons[1]
-const leader = quarries[1]?.foes[0]
-const lord = lords[0]
-const first = firstLands[0]?.holders[0]
+const islandLeader = quarries[1]?.foes[0]
+const realmLord = lords[0]
+const firstGod = firstLands[0]?.holders[0]
 const throne = thrones[0]
 const ruler = throne?.holders.at(-1)
 const cave = hiddenMaps[0]
 if (
   !cave ||
-  !first ||
+  !firstGod ||
   !throne ||
   !ruler ||
-  !wild ||
+  !wanderer ||
   !palace ||
   !peak ||
   !room ||
@@ -135,8 +137,8 @@ if (
   !layer ||
   !floor ||
   !dungeon ||
-  !leader ||
-  !lord
+  !islandLeader ||
+  !realmLord
 )
   throw new Error('something has no boss')
 
@@ -154,13 +156,13 @@ const ventures: Record<string, Venture> = {
     enter: byTransfer(`b${bossId(ground)}_2`),
   },
   'a wanderer': {
-    level: levelOf(wild.id),
-    foes: [wild.id],
+    level: levelOf(wanderer.id),
+    foes: [wanderer.id],
     refuses: ['e_level_need', makeTooLow],
-    enter: byTransfer(`b${wild.id}`),
+    enter: byTransfer(`b${wanderer.id}`),
     begins({ party: [hunter] }) {
-      for (let i = 0; i < wild.count; i++) {
-        const prey = hunter.region?.spawn(monsterId(wild.ground, wild.prey), hunter)
+      for (let i = 0; i < wanderer.count; i++) {
+        const prey = hunter.region?.spawn(monsterId(wanderer.ground, wanderer.prey), hunter)
         if (prey) wound(hunter, prey, prey.hp)
       }
     },
@@ -172,10 +174,10 @@ const ventures: Record<string, Venture> = {
     enter: byMap(palace.map),
   },
   'a king for gods and demons': {
-    level: levelOf(bossId(last)),
-    foes: [bossId(last)],
+    level: levelOf(bossId(lastGround)),
+    foes: [bossId(lastGround)],
     refuses: ['e_level_need', makeTooLow],
-    enter: byTransfer(`t${last.map.slice(1)}`),
+    enter: byTransfer(`t${lastGround.map.slice(1)}`),
   },
   'a welfare boss': {
     level: square.level,
@@ -254,13 +256,13 @@ const ventures: Record<string, Venture> = {
   },
   'a leader of the island': {
     level: island.opens,
-    foes: [leader.id],
+    foes: [islandLeader.id],
     ...during(island.id),
     enter: byMap(island.map),
   },
   'a lord of the secret realm': {
     level: realm.opens,
-    foes: [lord.foe.id],
+    foes: [realmLord.foe.id],
     ...during(realm.id),
     ...endsWithEvent(realm.id),
     enter: byMap(realm.map),
@@ -270,10 +272,10 @@ const ventures: Record<string, Venture> = {
     },
   },
   'one of the first gods': {
-    level: first.level,
-    foes: [first.id],
+    level: firstGod.level,
+    foes: [firstGod.id],
     refuses: ['e_level_need', makeTooLow],
-    enter: byTransfer(`b${first.id}`),
+    enter: byTransfer(`b${firstGod.id}`),
   },
   'the ruler of a land': {
     level: ruler.level,
@@ -418,6 +420,7 @@ test.each(
   const heroes = await startHeroes(venture.level, jobs, size > 1 ? 0 : venture.bots)
   const { game, party, pass } = heroes
   const { foes, enter } = venture
+  /** Enters the boss's map. Returns the result code. */
   const come = async (hero: Hero) => {
     const result = await enter(hero, heroes)
     await heroes.follow(hero)
@@ -455,15 +458,15 @@ test.each(
   /** Plays until a condition is true. Dead players revive and return. */
   const playUntil = async (isTrue: () => boolean) => {
     while (!isTrue()) {
-      if (time > LONGEST) throw new Error(`the fight takes too long: ${state()}`)
+      if (time > LONGEST_FIGHT) throw new Error(`the fight takes too long: ${state()}`)
       pass(500)
       time += 500
-      if (party.every(hero => !chiefOf(hero) || chiefOf(hero)?.hp === chiefOf(hero)?.force.maxHp))
-        begun = time
+      const isUnhurt = (chief?: Monster) => !chief || chief.hp === chief.force.maxHp
+      if (party.every(hero => isUnhurt(chiefOf(hero)))) begun = time
       for (const hero of party) {
         const chief = chiefOf(hero)
         if (hero.canRevive) {
-          expect(await resultCode(hero.client, ProtoId.C_616, { way: SAFE })).toBe(0)
+          expect(await resultCode(hero.client, ProtoId.C_616, { way: REVIVE_SAFELY })).toBe(0)
           // returns from the place where he has revived
           if (row('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
         } else if (chief && !chief.isDead && !chief.region && hero.isConnected) {
@@ -486,7 +489,7 @@ test.each(
     await absence()
     await playUntil(() => {
       const chief = chiefOf(hero)
-      return !chief || distance(hero, chief) < BESIDE
+      return !chief || distance(hero, chief) < FIGHT_RANGE
     })
     for (const hero of party) hero.targets = foes
   }
@@ -502,7 +505,7 @@ test.each(
     if (second.place.map === home) expect(await come(second)).toBe(0)
   })
   fillBag(third)
-  const end = time + (venture.lasts ?? LONGEST)
+  const end = time + (venture.lasts ?? LONGEST_FIGHT)
   await playUntil(() => time >= end || party.every(hero => chiefOf(hero)?.isDead))
   for (const hero of party) hero.targets = []
   // scores are updated once a second
@@ -519,6 +522,7 @@ test.each(
       ...(venture.wins?.(hero, heroes) ?? []),
     ]),
   )
+  /** What each player has more than before the fight, of the items that he should win. */
   const wins = () =>
     party.map((hero, i) => {
       const now = wealthOf(hero)
@@ -559,5 +563,6 @@ test.each(
   expect(places.filter(region => game.world.regions.has(region))).toEqual([])
 
   const deaths = party.reduce((all, one) => all + one.deaths, 0)
+  // `TELL=1 npx vitest trials/ventures` shows how long each fight takes
   if (process.env.TELL) console.log(`${name}, by ${size}: ${(time - begun) / 1000} s, ${deaths - 1} deaths`)
 })

@@ -64,9 +64,10 @@ const climbOf = ({ role }: Player): Climb => (role.gemTower ??= { ...FIRST })
 
 /** The name of a floor's copy: players of different tiers don't meet. */
 const copyOf = (tier: number, floor: number): string => `${tier}-${floor}`
-const floorOf = ({ owner = '' }: Region): [tier: number, floor: number] => {
+/** The tier and the floor of a copy. */
+const placeOf = ({ owner = '' }: Region): { tier: number; floor: number } => {
   const [tier = 0, floor = 1] = owner.split('-').map(Number)
-  return [tier, floor]
+  return { tier, floor }
 }
 
 const attributes = ({ floor, highest, rolls = 0, golden = 0 }: Climb) => ({
@@ -89,9 +90,9 @@ export function goToFloor(player: Player, floor: number): void {
   climbOf(player).floor = floor
   enterFloor(player)
 }
-/** Whether the player isn't yet on the floor that he has rolled. */
+/** Whether the player hasn't been moved to the floor that he has rolled yet. */
 const isBehind = (player: Player): boolean =>
-  player.region !== undefined && floorOf(player.region)[1] !== climbOf(player).floor
+  player.region !== undefined && placeOf(player.region).floor !== climbOf(player).floor
 
 /** Moves a player whose client doesn't ask for it, since he has lost the connection or has just died. */
 function enterFloorLater(player: Player, region: Region): void {
@@ -117,8 +118,9 @@ export default feature({
 
   mapOpened(region) {
     if (!isTower(region.map)) return
-    const [tier, floor] = floorOf(region)
+    const { tier, floor } = placeOf(region)
     const posts = postsOf(storeyOf(floor))
+    /** Places a monster at a post, within `range` cells. -1 is the last post. */
     const put = (template: string, post: number, range: number) => {
       const [x = 0, y = 0] = posts.at(post) ?? []
       settle(region, { map: region.map, template, x, y, radius: range, count: 1, back: RESPAWN_MINUTES * 60 })
@@ -172,7 +174,7 @@ export default feature({
     [ProtoId.C_165]({ region, game }) {
       if (!region || !isTower(region.map)) throw new Refusal('e_map')
       const end = runOf(game, gemTower.id)?.end ?? 0
-      return { left: Math.max(0, end - game.date()), floor: floorOf(region)[1] }
+      return { left: Math.max(0, end - game.date()), floor: placeOf(region).floor }
     },
 
     /** Rolls a die. The player chooses the points of a golden one. */
@@ -200,7 +202,7 @@ export default feature({
       tower.floor = Math.min(gemTower.top, tower.floor + points)
       tower.highest = Math.max(tower.highest, tower.floor)
       // clients are sent the new floor as the player gets there
-      tell(player, { ...attributes(tower), [ATT.net_gemTowerLevel]: floorOf(region)[1] })
+      tell(player, { ...attributes(tower), [ATT.net_gemTowerLevel]: placeOf(region).floor })
       enterFloorLater(player, region)
       return { points, floor: tower.floor }
     },
@@ -234,6 +236,6 @@ export default feature({
 /** The wheel of the player's floor, with his turns today. */
 function wheelBefore(player: Player) {
   const { region } = player
-  if (!region || !isTower(region.map) || floorOf(region)[1] !== WHEEL_FLOOR) throw new Refusal('e_map')
-  return { turns: climbOf(player).turns ?? 0, prizes: wheelOf(floorOf(region)[0]) }
+  if (!region || !isTower(region.map) || placeOf(region).floor !== WHEEL_FLOOR) throw new Refusal('e_map')
+  return { turns: climbOf(player).turns ?? 0, prizes: wheelOf(placeOf(region).tier) }
 }

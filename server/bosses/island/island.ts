@@ -98,8 +98,8 @@ export default feature({
   },
   everySecond(game) {
     const region = sharedRegion(game, island.map)
-    for (const player of region?.players ?? []) {
-      if (!region) return
+    if (!region) return
+    for (const player of region.players) {
       const counters = countersOf(player, region)
       if (isNews(player, counters.list.join())) player.send(ProtoId.S_139, counters)
     }

@@ -180,8 +180,8 @@ export default feature({
   },
   everySecond(game) {
     const region = sharedRegion(game, realm.map)
-    for (const player of region?.players ?? []) {
-      if (!region) return
+    if (!region) return
+    for (const player of region.players) {
       const state = stateOf(player, region)
       // clients count the time down by themselves
       if (isNews(player, JSON.stringify({ ...state, time: 0 }))) player.send(ProtoId.S_184, state)

@@ -39,7 +39,7 @@ const SHOWN = 10
 
 interface Fight {
   giant?: Monster | undefined
-  /** The damage that is in the scores already. */
+  /** The damage by each fighter that is in the scores already. */
   noted: Map<Fighter, number>
   /** The sum of all scores as players were last sent the ranking. */
   sentSum?: number
@@ -74,7 +74,9 @@ function updateScores(game: Game, fight: Fight): void {
     const { master } = fighter
     if (!(master instanceof Player) || master.isBot) continue
     const before = fight.noted.get(fighter) ?? 0
-    const added = Math.round(done) - (done < before ? 0 : Math.round(before))
+    // less damage than before means that the giant has recovered and forgotten it: all of this is new
+    const hasRecovered = done < before
+    const added = Math.round(done) - (hasRecovered ? 0 : Math.round(before))
     if (added > 0) scores[master.id] = (scores[master.id] ?? 0) + added
   }
   fight.noted = new Map(harm)
