@@ -44,7 +44,7 @@ async function addLaterRooms(): Promise<void> {
       faults.report(error)
       await new Promise(done => setTimeout(done, RETRY_DELAY))
     }
-  features.allCame()
+  features.noteAllLoaded()
 }
 
 /** Resolves when a room has been loaded, so that its windows can open. */

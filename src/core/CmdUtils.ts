@@ -28,6 +28,7 @@ export class CmdUtils {
     if (list?.length) features.command(String(list[0]))?.(list)
   }
 
+  /** Runs a command that is written as a text, such as "open,MailPanel". */
   static clickText(text: string, separator = ','): void {
     if (text) CmdUtils.doCmd(text.split(separator))
   }
@@ -36,10 +37,12 @@ export class CmdUtils {
     if (option?.cmd) CmdUtils.doCmd([option.cmd, option.pars, option.parsEx])
     else if (option) {
       MyLog.error('cmd option is null:', option)
+      // it is a whole command by mistake
       if (Array.isArray(option)) CmdUtils.doCmd(option)
     }
   }
 
+  /** Opens a window. The argument is usually its tab. */
   static openDlg(panel: string, argument?: unknown): void {
     CmdUtils.doCmd(argument === undefined ? ['open', panel] : ['open', panel, argument])
   }

@@ -28,25 +28,31 @@ export class DataAPI {
   static getMiniMapCfgByMapId(mapId: Id): boolean {
     return !!first('MapMiniCfg', { mapId, bossNameGray: 1 })
   }
+  /** The row for a level of the footprints (足迹). */
   static getZujiByLevel(level: Id) {
     return first('ZujiCfg', { level })
   }
+  /** The model of the footprints at a level. */
   static getZujiResId(level: Id): number {
     return DataAPI.getZujiByLevel(level)?.res ?? 0
   }
+  /** The row for a level of the halo (光环). */
   static getGuangHuanLevel(level: Id) {
     return first('GuangHuanCfg', { level })
   }
   static getGemData(gemId: Id) {
     return first('EquipGemCfg', { gemId })
   }
+  /** The player's level in one of the positions of authority (神权). */
   static getShenQuanLevelByCfgPos(pos: Id): number {
     return GameAPI.me.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
   }
+  /** The row for that level. With `atLeast1`, the first level's before the player has reached it. */
   static getShenQuanDataByPos(pos: Id, { atLeast1 = false } = {}) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)
     return first('ShenQuanLevelCfg', { level, place: pos })
   }
+  /** The row that says where players get an item. */
   static getGameHelpCfgByItemId(showId: Id) {
     return first('HelpCfg', { showId })
   }

@@ -1,9 +1,15 @@
 import { wallDate } from './wallTime'
 
+/** The unit of the token MS: it shows hundredths of a second. */
+const HUNDREDTH = 10
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
+
+const SECONDS_PER_DAY = 86_400
+/** Seconds by which China's clocks are ahead of UTC. */
+const CHINA_OFFSET = 8 * 3600
 
 /** Templates for a point in time. */
 export const DateDisplay = {
@@ -91,7 +97,7 @@ export class DateUtils {
     const text = templateFor(template, span)
     // A unit that has begun counts as a whole one. It is rounded before the split, so that no field ever shows 60.
     let finest = 1
-    if (text.includes('MS')) finest = 10
+    if (text.includes('MS')) finest = HUNDREDTH
     else if (text.includes('SS')) finest = SECOND
     let rest = Math.ceil(Math.max(span, 0) / finest) * finest
     const parts: Record<string, string> = {}
@@ -101,7 +107,7 @@ export class DateUtils {
       ['HH', HOUR],
       ['MM', MINUTE],
       ['SS', SECOND],
-      ['MS', 10],
+      ['MS', HUNDREDTH],
     ] as const
     for (const [token, size] of units) {
       started ||= text.includes(token)
@@ -141,8 +147,9 @@ export class DateUtils {
     return wallDate(moment).getUTCDay()
   }
 
-  /** The seconds until the next midnight in China, in any time zone of the device: 1 to 86400. */
+  /** The seconds from a time (seconds since 1970) until the next midnight in China: 1 to 86400. */
   static getZeroDownTime(seconds: number): number {
-    return 86_400 - ((seconds + 8 * 3600) % 86_400)
+    const secondsOfDay = (seconds + CHINA_OFFSET) % SECONDS_PER_DAY
+    return SECONDS_PER_DAY - secondsOfDay
   }
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Node } from '../engine/Node'
 import { EventProxy } from './EventProxy'
 import { EventType } from './EventType'
@@ -22,17 +22,16 @@ test('shares one group per node, so that a later call can remove earlier subscri
 })
 
 test('keeps groups without a node independent of each other', () => {
-  let heard = 0
-  const [a, b] = [EventProxy.create(), EventProxy.create(null)]
-  const count = () => heard++
-  a.addEvent(11, count)
-  b.addEvent(11, count)
-  a.removeAllEventListeners()
-  bus.emit(11, 0)
-  expect(heard).toBe(1)
-  b.removeAllEventListeners()
-  bus.emit(11, 0)
-  expect(heard).toBe(1)
+  const [first, second] = [EventProxy.create(), EventProxy.create(null)]
+  const handler = vi.fn()
+  first.addEvent(EventType.DAY_UPDATE, handler)
+  second.addEvent(EventType.DAY_UPDATE, handler)
+  first.removeAllEventListeners()
+  bus.emit(EventType.DAY_UPDATE)
+  expect(handler).toHaveBeenCalledTimes(1)
+  second.removeAllEventListeners()
+  bus.emit(EventType.DAY_UPDATE)
+  expect(handler).toHaveBeenCalledTimes(1)
 })
 
 test('ignores subscriptions of a destroyed node', () => {

@@ -31,7 +31,9 @@ export class EventProxy {
   #closed = false
 
   #find(key: Key, handler: unknown, target: unknown): number {
-    return this.#subscriptions.findIndex(s => s.key === key && s.handler === handler && s.target === target)
+    return this.#subscriptions.findIndex(
+      other => other.key === key && other.handler === handler && other.target === target,
+    )
   }
 
   /**
@@ -49,13 +51,15 @@ export class EventProxy {
 
   removeEvent<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): void {
     const i = this.#find(key, handler, target)
-    for (const s of i < 0 ? [] : this.#subscriptions.splice(i, 1)) s.end()
+    if (i < 0) return
+    this.#subscriptions[i]?.end()
+    this.#subscriptions.splice(i, 1)
   }
 
   removeAllEventListeners(): void {
-    const all = this.#subscriptions
+    const subscriptions = this.#subscriptions
     this.#subscriptions = []
-    for (const s of all) s.end()
+    for (const { end } of subscriptions) end()
   }
 
   /** After the node is destroyed, late subscriptions are ignored as well. */

@@ -41,7 +41,7 @@ const imageKinds: Record<SERVER_DOWN_TYPE, IMG_URL_TYPE> = {
   [SERVER_DOWN_TYPE.GUIDE_IMG]: IMG_URL_TYPE.GUIDE_IMG,
 }
 
-/** The prefix of the names of maps with rich drops. */
+/** The prefix of the names of maps with rich drops. Its last character separates it from the rest. */
 const RICH_DROPS_PREFIX = '高爆゛'
 /** The item whose expiry ends the offer for the first payment. */
 const FIRST_PAY_ITEM = '322001'
@@ -66,6 +66,7 @@ export class GameUtils {
   static readonly parseText = parseText
   static readonly getRealName = getRealName
   static readonly getRealName2 = getRealName2
+  /** The name of a map without that prefix. */
   static getMapNameNoPre(name: string | null | undefined): string {
     return name?.includes(RICH_DROPS_PREFIX) ? (name.split('゛')[1] ?? '') : (name ?? '')
   }
@@ -74,9 +75,11 @@ export class GameUtils {
 
   static readonly getMapJoinConditions = getMapJoinConditions
   static readonly isShowBoss = player.meetsBossLevels
+  /** Whether the player is on a hunting ground. */
   static isFieldMap(): boolean {
     return currentMap()?.hideActiveBtn === 1
   }
+  /** Whether the player is on the map of the bonfire event. */
   static isFireMap(): boolean {
     return GameAPI.curMapId === FIRE_MAP_ID
   }
@@ -130,6 +133,7 @@ export class GameUtils {
 
   // --- remaining times, in ms ---
 
+  /** The time until the offer for the first payment ends; 0 for a player without it. */
   static firstPayItemTime(): number {
     const end = Number(itemManager.getItemInfoById(FIRST_PAY_ITEM)?.lastTime) || 0
     return end && end - ServerTimeUtils.getSvrTime()
@@ -142,6 +146,7 @@ export class GameUtils {
 
   // --- the client itself ---
 
+  /** Starts the game again: the whole app on Android, otherwise the page. */
   static reloadGame(): void {
     if (nativeManager.isNativeAndroid()) {
       nativeManager.exec({ func: 'onRestart' })

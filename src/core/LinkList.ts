@@ -22,11 +22,12 @@ export class LinkList<T> {
    * removals. Elements added by the callback wait for the next walk.
    */
   forEachAndDel(isKept: (element: T) => boolean, limit = Number.POSITIVE_INFINITY): void {
-    let unlinked = 0
+    let removedCount = 0
     for (const link of [...this.#links]) {
       if (!this.#links.has(link) || isKept(link.element)) continue
       this.#links.delete(link)
-      if (++unlinked >= limit) return
+      removedCount++
+      if (removedCount >= limit) return
     }
   }
 }

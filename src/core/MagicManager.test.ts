@@ -20,6 +20,7 @@ beforeEach(() => {
   ])
 })
 
+// the value of a mage: "1#2#3" and a list of three have one for each job, "10,20" is a range
 test.each([
   ['baoJiRate', 0.07, '7%'],
   ['baoJiRate', [0.05, 0.1], '5%-10%'],
@@ -46,17 +47,24 @@ test("writes attributes joined or coloured, with the name for the player's job",
   expect(getMagicAttrTxt('none', 5)).toBe('没有配置none')
 })
 
-test('compares levels, without the attacks of other jobs', () => {
-  const compare = () => MagicManager.getCompareMagicAttr([], [], ['pAttackValue'], [50])
-  expect(compare()).toEqual([{ name: 'pAttackValue', value: '0', change: '50', sysColor: '' }])
+test('compares the attack of a level only for the job that it is for', () => {
+  const compareAttack = () => MagicManager.getCompareMagicAttr([], [], ['pAttackValue'], [50])
+  expect(compareAttack()).toEqual([{ name: 'pAttackValue', value: '0', change: '50', sysColor: '' }])
   setJob(MAGE)
-  expect(compare()).toEqual([])
-  expect(
-    MagicManager.getCompareMagicAttr(['hpValue', 'realMoveSpeed'], ['10,20', 1], ['hpValue'], ['15,30']),
-  ).toEqual([{ name: '生命', value: '10-20', change: '5-10', sysColor: '#ff0000' }])
-  // the second list is longer, but its last value is 0
+  expect(compareAttack()).toEqual([])
+})
+
+test('compares the attributes of two levels that players may see', () => {
+  const HIDDEN = 'realMoveSpeed'
+  expect(MagicManager.getCompareMagicAttr(['hpValue', HIDDEN], ['10,20', 1], ['hpValue'], ['15,30'])).toEqual(
+    [{ name: '生命', value: '10-20', change: '5-10', sysColor: '#ff0000' }],
+  )
+  // an attribute without a next value shows no change
   expect(MagicManager.getCompareMagicAttr([], [], ['hpValue'], [0])).toEqual([
     { name: '生命', value: '0', sysColor: '#ff0000' },
   ])
+})
+
+test('increases all numbers of a value by a rate', () => {
   expect(MagicManager.getRateMagic('10,20#30,40', 0.5)).toBe('15,30#45,60')
 })

@@ -8,7 +8,7 @@ import { multiply, subtract } from './numbers'
 import { ofJob } from './ofJob'
 
 type Id = string | number
-type Range = readonly [least: number, most: number]
+type Range = readonly [from: number, to: number]
 /** Ids of attributes (`ItemMACfg`). */
 export type Magics = readonly Id[] | null | undefined
 /** The values of such attributes, in the same order. */
@@ -30,6 +30,11 @@ export interface ComparedLine {
 }
 
 const isNone = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length)
+/** A single value is a range from it to itself. */
+const rangeOf = (value: unknown): Range =>
+  Array.isArray(value) ? [Number(value[0]), Number(value[1])] : [Number(value), Number(value)]
+
+const JOB_COUNT = 3
 
 /** Formats the attributes that equipment, titles and other features give: names by their ids, with their values. */
 export class MagicManager {
@@ -55,7 +60,7 @@ export class MagicManager {
   /** Parses a value. "10,20" is a range; "1#2#3" and a list of three have a value for each job. */
   static parseAttValue(value: unknown, job = 0): unknown {
     if (Array.isArray(value)) {
-      if (value.length === 3) return MagicManager.parseAttValue(value[job], job)
+      if (value.length === JOB_COUNT) return MagicManager.parseAttValue(value[job], job)
       const [first, second] = value
       if (value.length !== 2) return Number(first)
       return typeof first === 'string' ? [first, second].map(part => Number(ofJob(String(part), job))) : value
@@ -129,6 +134,7 @@ export class MagicManager {
   }
 }
 
+/** Compares an attribute's current value with the next one. Without a next one, the line shows no change. */
 function compare(id: string, now: unknown, next: unknown): ComparedLine {
   const sysColor = MagicManager.getMagicCfgById(id)?.sysColor ?? ''
   const format = (value: unknown) => MagicManager.nameAndValue(id, value ?? 0)
@@ -138,15 +144,12 @@ function compare(id: string, now: unknown, next: unknown): ComparedLine {
   }
   const { job } = GameAPI.me
   const after = MagicManager.parseAttValue(next, job)
-  const before = isNone(now) ? undefined : MagicManager.parseAttValue(now, job)
-  const isRange = Array.isArray(after)
-  const current = before ?? (isRange ? [0, 0] : 0)
-  const from: Range = Array.isArray(current)
-    ? [Number(current[0]), Number(current[1])]
-    : [Number(current), Number(current)]
-  const change = isRange
-    ? from.map((part, i) => subtract(Number(after[i]), part))
-    : subtract(Number(after), from[0])
-  const [name, value = ''] = format(current)
+  const nothing = Array.isArray(after) ? [0, 0] : 0
+  const before = isNone(now) ? nothing : MagicManager.parseAttValue(now, job)
+  const [fromBefore, toBefore] = rangeOf(before)
+  const change = Array.isArray(after)
+    ? [subtract(Number(after[0]), fromBefore), subtract(Number(after[1]), toBefore)]
+    : subtract(Number(after), fromBefore)
+  const [name, value = ''] = format(before)
   return { name, value, change: format(change)[1] ?? '', sysColor }
 }

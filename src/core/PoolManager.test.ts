@@ -20,13 +20,13 @@ class ActivityBtn extends Component {
   }
 }
 
-function make(): Node {
+function makeButton(): Node {
   const node = new Node('ActivityBtn')
   node.addComponent(ActivityBtn)
   return node
 }
 
-function broken(): Node {
+function failToMake(): Node {
   throw new Error('no such part')
 }
 
@@ -35,10 +35,10 @@ beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   vi.spyOn(LoaderManager, 'loadRes').mockImplementation((path, callback) => {
-    const tell = callback as (error: unknown, prefab: Prefab | null) => void
-    if (path === 'prefab/mainui/ActivityBtn') tell(null, { make } as Prefab)
-    else if (path === 'prefab/mainui/MenuBtn') tell(null, { make: broken } as Prefab)
-    else tell('not found', null)
+    const loaded = callback as (error: unknown, prefab: Prefab | null) => void
+    if (path === 'prefab/mainui/ActivityBtn') loaded(null, { make: makeButton } as Prefab)
+    else if (path === 'prefab/mainui/MenuBtn') loaded(null, { make: failToMake } as Prefab)
+    else loaded('not found', null)
   })
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   log.length = 0
@@ -64,10 +64,11 @@ test('adds and removes nodes until a parent has the requested number', () => {
 })
 
 test('destroys returned nodes when the pool is full', () => {
-  const nodes = Array.from({ length: 30 }, () => PoolManager.create(PoolType.ActivityBtn))
+  const CAPACITY = 25
+  const nodes = Array.from({ length: CAPACITY + 5 }, () => PoolManager.create(PoolType.ActivityBtn))
   for (const node of nodes) PoolManager.recycle(node, PoolType.ActivityBtn)
-  expect(nodes.filter(node => node?.isValid)).toHaveLength(25)
-  expect(log.filter(word => word === 'dispose')).toHaveLength(5)
+  expect(nodes.filter(node => node?.isValid)).toHaveLength(CAPACITY)
+  expect(log.filter(hook => hook === 'dispose')).toHaveLength(5)
 })
 
 test('keeps a node in the pool only once, even if it is returned twice', () => {
@@ -84,11 +85,15 @@ test('keeps a node in the pool only once, even if it is returned twice', () => {
 test('ignores types that have no pool', () => {
   expect(PoolManager.create()).toBeNull()
   expect(console.log).toHaveBeenCalledWith('对象池没有此对象', 'Default')
-  const node = make()
+  const node = makeButton()
   PoolManager.recycle(node)
   PoolManager.recycle(null, PoolType.ActivityBtn)
   expect(node.active).toBe(true)
+})
+
+test('has no pool for a type whose prefab is missing or fails', () => {
   expect(console.error).toHaveBeenCalledWith('create prefab pool failed:', 'LabelComp', 'not found')
+  expect(PoolManager.create(PoolType.LabelComp)).toBeNull()
   expect(PoolManager.create(PoolType.MenuBtn)).toBeNull()
 })
 

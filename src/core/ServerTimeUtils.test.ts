@@ -3,6 +3,7 @@ import { ServerTimeUtils } from './ServerTimeUtils'
 
 const DAY = 86_400_000
 const HOUR = 3_600_000
+/** When the server opened. */
 const opened = 1_700_000_000_000
 
 beforeEach(() => {
@@ -25,27 +26,35 @@ test.each([
 
 test("advances the server's time between updates", () => {
   ServerTimeUtils.svrCurTime = opened
-  vi.advanceTimersByTime(90 * 60_000)
-  expect(ServerTimeUtils.getSvrTime()).toBe(opened + 90 * 60_000)
+  vi.advanceTimersByTime(1.5 * HOUR)
+  expect(ServerTimeUtils.getSvrTime()).toBe(opened + 1.5 * HOUR)
   expect(ServerTimeUtils.getOpenServerHourInt()).toBe(1)
 })
 
+// `jump` is the change of the device's clock, and `slept` the time that has really passed meanwhile
 test.each([
-  ['sets the device clock back', -3 * HOUR, 0],
-  ['sets it ahead', 3 * HOUR, 0],
-  ['lets the device sleep', 8 * HOUR, 8 * HOUR],
-])("corrects all delays by the server's time when somebody %s", (_what, jump, slept) => {
+  { event: 'sets the device clock back', jump: -3 * HOUR, slept: 0 },
+  { event: 'sets it ahead', jump: 3 * HOUR, slept: 0 },
+  { event: 'lets the device sleep', jump: 8 * HOUR, slept: 8 * HOUR },
+])("corrects both clocks by the server's time when somebody $event", ({ jump, slept }) => {
+  const FRAME = 16
   ServerTimeUtils.svrCurTime = opened
+  // an ordinary frame before
   vi.advanceTimersByTime(1000)
   ServerTimeUtils.onFrame(1)
   const { clientTime } = ServerTimeUtils
-  const passed = () => [ServerTimeUtils.getSvrTime() - opened - 1000, ServerTimeUtils.clientTime - clientTime]
+  const serverTime = ServerTimeUtils.getSvrTime()
+  const passedOnServer = () => ServerTimeUtils.getSvrTime() - serverTime
+  const passedOnClient = () => ServerTimeUtils.clientTime - clientTime
   vi.setSystemTime(Date.now() + jump)
-  ServerTimeUtils.onFrame(0.016)
+  ServerTimeUtils.onFrame(FRAME / 1000)
+  // until the server answers, only the frame counts
   expect(ServerTimeUtils.hasJumped).toBe(true)
-  expect(passed()).toEqual([16, 16])
-  ServerTimeUtils.correct(opened + 1016 + slept)
-  expect(passed()).toEqual([16 + slept, 16 + slept])
+  expect(passedOnServer()).toBe(FRAME)
+  expect(passedOnClient()).toBe(FRAME)
+  ServerTimeUtils.correct(serverTime + FRAME + slept)
+  expect(passedOnServer()).toBe(FRAME + slept)
+  expect(passedOnClient()).toBe(FRAME + slept)
   expect(ServerTimeUtils.hasJumped).toBe(false)
 })
 

@@ -33,6 +33,7 @@ export class StringUtils {
     )
   }
 
+  /** A number with leading zeros. */
   static prefixInteger(n: number | string, width: number): string {
     return String(n).padStart(width, '0')
   }
@@ -57,6 +58,7 @@ export class StringUtils {
     for (const unit of GROUPS) {
       const group = rest % 10_000
       rest = Math.floor(rest / 10_000)
+      // a group with fewer than four digits is joined to a higher one by a zero: 一亿零一万
       if (group) text = (rest && group < 1000 ? '零' : '') + chineseGroup(group) + unit + text
     }
     return (n < 0 ? '负' : '') + text.replace(/^一十/, '十')

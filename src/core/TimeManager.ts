@@ -10,7 +10,9 @@ interface Timer {
   /** The most seconds that one frame may take off `left`. */
   maxStep: number
   repeats: boolean
-  /** The number of the frame in which the timer was started. That frame's time doesn't count. */
+  /**
+   * The number of the frame in which the timer was started, or 0 between two frames. That frame's time doesn't count.
+   */
   frame: number
 }
 

@@ -4,8 +4,9 @@ import type { Handler, Key } from '../engine/Emitter'
 import type { Touch } from '../engine/touch'
 import type { EventType } from './EventType'
 
+/** The changed attributes of the player, by their `ATT`. */
 export type AttrChanges = Record<number, { newValue: unknown; oldValue: unknown }>
-/** The changed item stacks, by the id of their item. */
+/** The changed item stacks, by the id of their item. `posX` is the container, and `action` an `ItemAction`. */
 export type ItemChanges = Record<string, { itemId: string; posX: number; action: number; count: number }>
 
 /**
@@ -20,6 +21,7 @@ export interface Events {
   /** The server has stopped answering on an open connection, or answers again. */
   LINE_LATE: [isLate: boolean]
   LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
+  /** The event `LOGIN_INIT_ERR_RESP`: the server has refused a step of the login. */
   LOGIN_INIT_RESP: [result: number, message?: undefined]
   SHOW_LOADING_ALERT: [text: string]
   INIT_MANAGER: [result: number, message?: undefined]
@@ -32,7 +34,7 @@ export interface Events {
   GAME_WIN_CHANGE: [inBackground: boolean]
   HOT_UPDATE_PROGRESS: [loadedBytes: number, totalBytes: number]
   HOT_FILE_UPDATE: [text: string]
-  /** A question before any panel can be opened. With `onCancel` it has a second button. */
+  /** A message or question that is also shown before windows can be opened. With `onCancel` it has a second button. */
   MAIN_BEFOR_ERR: [
     text: string,
     sure?: (() => void) | undefined,
@@ -59,7 +61,7 @@ export interface Events {
   MAP_ENTER: [mapId: string, lastMapId: string]
   AREA_CHANGE: [isDangerous: boolean]
   /** The event `CRITTER_POS_CHANGE`: a figure is on another cell. */
-  STOP_MOVE: [id: string, x: number, y: number]
+  STOP_MOVE: [figureId: string, x: number, y: number]
   ADD_MONSTER: [ids: string[]]
   ADD_PLAYER: [ids: string[]]
   CRITTER_DEAD: [id: string]

@@ -59,7 +59,7 @@ export interface Feature {
   ended?(): void
 }
 
-/** The steps above, of which features are notified. */
+/** The names of the steps above at which something happens. `features.runStep` runs one of them. */
 export type Moment =
   'prepared' | 'looks' | 'record' | 'loggedIn' | 'entered' | 'ready' | 'resumed' | 'newDay' | 'ended'
 

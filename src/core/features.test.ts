@@ -63,10 +63,10 @@ test('runs the missed login steps of a feature that is loaded late', () => {
 test('keeps messages in order until all features are loaded', () => {
   const log: number[] = []
   features.expectMore()
-  for (const value of [1, 2]) features.whenAll(() => log.push(value))
+  for (const value of [1, 2]) features.whenLoaded(() => log.push(value))
   expect(log).toEqual([])
-  features.allCame()
-  features.whenAll(() => log.push(3))
+  features.noteAllLoaded()
+  features.whenLoaded(() => log.push(3))
   expect(log).toEqual([1, 2, 3])
 })
 

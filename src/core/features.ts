@@ -17,8 +17,9 @@ class Features {
   readonly #all = new Set<Feature>()
   readonly #handlers = new Map<number, Handler>()
   readonly #commands = new Map<string, (list: Command) => void>()
-  /** The results of `parts`, by name: some are read hundreds of times in a moment. */
+  /** The lists that `parts` returns, by name. They are kept, since some are read hundreds of times in a moment. */
   readonly #parts = new Map<keyof Feature, readonly unknown[]>()
+  /** Undo what the features have filled in and subscribed to. */
   readonly #ends: Disposer[] = []
   /** The arguments of the steps of this login that have already run. */
   readonly #pastSteps = new Map<Moment, unknown[]>()
@@ -30,16 +31,17 @@ class Features {
     const fresh = features
       .flatMap(feature => [...(feature.parts ?? []), feature])
       .filter(feature => !this.#all.has(feature))
+    // the lists lack the new features
     this.#parts.clear()
     for (const feature of fresh) {
       this.#all.add(feature)
       for (const fillSlot of feature.fills ?? []) this.#ends.push(fillSlot() ?? (() => {}))
       for (const [id, run] of Object.entries(feature.messages ?? {}))
-        this.#hear(id, (result, message) => {
+        this.#addHandler(id, (result, message) => {
           if (result === 0 && message) (run as (message: unknown) => void)(message)
         })
-      for (const [id, run] of Object.entries(feature.results ?? {})) this.#hear(id, run as Handler)
-      for (const [name, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, name, run)
+      for (const [id, run] of Object.entries(feature.results ?? {})) this.#addHandler(id, run as Handler)
+      for (const [name, run] of Object.entries(feature.commands ?? {})) addUnique(this.#commands, name, run)
       // message ids are numbers on the bus
       for (const [event, run] of Object.entries(feature.events ?? {}))
         this.#ends.push(EventUtils.instance.on(Number(event) || (event as EventType), run as () => void))
@@ -48,8 +50,8 @@ class Features {
     for (const [moment, args] of this.#pastSteps) runStepOf(fresh, moment, args)
   }
 
-  #hear(id: string, handler: Handler): void {
-    enter(this.#handlers, Number(id), handler)
+  #addHandler(id: string, handler: Handler): void {
+    addUnique(this.#handlers, Number(id), handler)
   }
 
   /** The parts that the loaded features have declared under a name of `Feature`. */
@@ -79,18 +81,20 @@ class Features {
   // ---- features that are loaded while the player is in the world already ----
 
   /** Whether some features are still being loaded. A message without a handler may be for one of them. */
-  get areComing(): boolean {
+  get areLoading(): boolean {
     return this.#waiting !== null
   }
+  /** Called before the first features are added, if others follow later. */
   expectMore(): void {
     this.#waiting ??= []
   }
   /** Runs the callback once all features are loaded: immediately, or later. */
-  whenAll(run: () => void): void {
+  whenLoaded(run: () => void): void {
     if (this.#waiting) this.#waiting.push(run)
     else run()
   }
-  allCame(): void {
+  /** Called when all features have been added: runs the callbacks that have waited for them. */
+  noteAllLoaded(): void {
     const waiting = this.#waiting ?? []
     this.#waiting = null
     for (const run of waiting) guard(run)
@@ -108,7 +112,7 @@ class Features {
   }
 }
 
-function enter<K, V>(map: Map<K, V>, key: K, value: V): void {
+function addUnique<K, V>(map: Map<K, V>, key: K, value: V): void {
   if (map.has(key)) throw new Error(`two features answer to ${key}`)
   map.set(key, value)
 }

@@ -13,7 +13,10 @@ export function limitOn(limit: string | number, day: number): number {
   return count
 }
 
-/** How often an article may be bought on a day. Below 0 there is no limit. */
+/**
+ * How often an article may be bought on a day. Some limits depend on the player's level, the others on the server's age.
+ * Below 0 there is no limit.
+ */
 export const dailyLimit = (
   goods: { levelLimitCount?: string | undefined; personLimitMaxCount?: string | number | undefined },
   { day, level }: { day: number; level: number },

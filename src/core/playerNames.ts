@@ -1,8 +1,8 @@
 import { GameAPI } from './GameAPI'
 
 /**
- * The name to show for a player. Names arrive as a server prefix, a dot and the bare name. Players of the same server
- * are shown by their bare name, others with a tag of their server.
+ * The name to show for a player. Names arrive with the channel and the server, such as "x_s7.风". Players of the same
+ * server are shown by their bare name, others with their server: "s7.风".
  */
 export function getRealName(name: string | null | undefined): string {
   const self = GameAPI.selfData

@@ -11,9 +11,9 @@ declare module '../world/tables' {
 /** An item that can be recycled, and what the player gets for one piece. */
 export interface RecycleRow {
   id: string | number
-  /** The tab of the recycling window, and the kind within that tab. */
+  /** The tab of the recycling window. */
   type?: number
-  /** Its kind: a row of `RecycleTypeCfg`. */
+  /** The kind within that tab: a row of `RecycleTypeCfg`. */
   recyleType: string | number
   /** An amount of money, and its currency. */
   getMoney?: number

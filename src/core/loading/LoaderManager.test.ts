@@ -16,13 +16,15 @@ let versionFile = 'v1'
 /** The addresses of the requested bundles, in order. */
 const requested: string[] = []
 const events = EventProxy.create()
+/** What the button of the last error message does. */
 let retry: (() => void) | undefined
 
 const looks = ['cloth', 'weapon', 'wing', 'hat', 'shield', 'frameindex'].map(name => `config/${name}`)
 /** The numbers of the first five of these files, and that of the effects. */
 const MODEL_TYPES = [0, 1, 2, 4, 5]
 const EFFECT_TYPE = 3
-const source = (more: Partial<BundleSource> = {}) =>
+/** Chooses the server, whose bundles are below `url`, and those of the models below `modelUrl` on a phone. */
+const chooseServer = (more: Partial<BundleSource> = {}) =>
   vi
     .spyOn(pfconst, 'bundles')
     .mockReturnValue({ url: '/b', modelUrl: '', fixedVersion: '', svrIndex: 3, ...more })
@@ -36,7 +38,7 @@ beforeEach(() => {
   retry = undefined
   for (const file of ['/b/BundleData', '/b/BundleImages', '/m/ModelBundle', 'config/effect', ...looks])
     files.add(file).add(file.replace('config/', 'config/later'))
-  source()
+  chooseServer()
   vi.spyOn(pfconst, 'pid').mockReturnValue('p')
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -88,12 +90,13 @@ test('uses bundles that were loaded ahead, and loads those of another server eve
   LoaderManager.expectBundles()
   await settle()
   LoaderManager.initBundle(done)
-  expect([done.mock.calls.length, requested.length]).toEqual([1, 2])
+  expect(done).toHaveBeenCalledTimes(1)
+  expect(requested).toHaveLength(2)
   expect(assets.expect).toHaveBeenCalledWith('config/tables')
 
-  source({ url: '/c' })
+  chooseServer({ url: '/c' })
   LoaderManager.expectBundles()
-  source({ url: '/b', svrIndex: 4 })
+  chooseServer({ url: '/b', svrIndex: 4 })
   LoaderManager.initBundle(done)
   expect(done).toHaveBeenCalledTimes(1)
   await settle()
@@ -103,7 +106,7 @@ test('uses bundles that were loaded ahead, and loads those of another server eve
 })
 
 test('waits for both bundles on a phone, and calls back once', async () => {
-  source({ modelUrl: '/m' })
+  chooseServer({ modelUrl: '/m' })
   const done = vi.fn()
   files.delete('/m/ModelBundle')
   LoaderManager.initBundle(done)
@@ -115,8 +118,9 @@ test('waits for both bundles on a phone, and calls back once', async () => {
   expect(done).toHaveBeenCalledTimes(1)
 })
 
-const dataVersionAsked = async (more: Partial<BundleSource> = {}) => {
-  source(more)
+/** The version in which the client requests the data bundle. */
+const requestedVersion = async (more: Partial<BundleSource> = {}) => {
+  chooseServer(more)
   MainBeforManager.loadStatusMap.clear()
   requested.length = 0
   LoaderManager.initBundle(() => {})
@@ -126,20 +130,20 @@ const dataVersionAsked = async (more: Partial<BundleSource> = {}) => {
 
 test("keeps a phone's data while the server keeps its version", async () => {
   vi.spyOn(nativeManager, 'isNativeAndroid').mockReturnValue(true)
-  expect(await dataVersionAsked({ backVersion: 5 })).toBe('v1')
+  expect(await requestedVersion({ backVersion: 5 })).toBe('v1')
   versionFile = 'v2'
-  expect(await dataVersionAsked({ backVersion: 5 })).toBe('v1')
-  expect(await dataVersionAsked({ backVersion: 6 })).toBe('v2')
+  expect(await requestedVersion({ backVersion: 5 })).toBe('v1')
+  expect(await requestedVersion({ backVersion: 6 })).toBe('v2')
   // the first of several versions applies to everybody
   versionFile = 'v3,v2'
-  expect(await dataVersionAsked({ backVersion: 6 })).toBe('v3')
+  expect(await requestedVersion({ backVersion: 6 })).toBe('v3')
 })
 
 test('loads the newest data in a browser, or the version that the page names', async () => {
-  expect(await dataVersionAsked()).toBe('v1')
+  expect(await requestedVersion()).toBe('v1')
   versionFile = 'v2'
-  expect(await dataVersionAsked()).toBe('v2')
-  expect(await dataVersionAsked({ fixedVersion: 'old' })).toBe('old')
+  expect(await requestedVersion()).toBe('v2')
+  expect(await requestedVersion({ fixedVersion: 'old' })).toBe('old')
 })
 
 test('passes on models and effects by their kind, and tries again after a missing file', async () => {
@@ -151,9 +155,8 @@ test('passes on models and effects by their kind, and tries again after a missin
   LoaderManager.loadBinConfig(done)
   await settle()
   expect(done).not.toHaveBeenCalled()
-  expect(vi.mocked(console.error).mock.calls.map(([what, name]) => [what, name])).toEqual([
-    ['load config failed', 'hat'],
-  ])
+  expect(console.error).toHaveBeenCalledOnce()
+  expect(console.error).toHaveBeenCalledWith('load config failed', 'hat', expect.any(Error))
   files.add('config/hat')
   read.length = 0
   retry?.()
@@ -178,6 +181,7 @@ test('whole models replace those that are seen at first, and are never replaced 
   )
   files.delete('config/hat')
   const [first, second, whole] = [vi.fn(), vi.fn(), vi.fn()]
+  // the first caller lacks a file until the whole models are there
   LoaderManager.loadBinConfig(first)
   await settle()
   const retryFirst = retry
@@ -222,8 +226,10 @@ test('returns a single asset with its path, or only the error', async () => {
 test('keeps a released picture for a while, and longer while somebody else holds it', () => {
   const image = { width: 1, height: 1 } as ImageBitmap
   const picture = new Picture('a', image, () => 0).hold().hold()
-  LoaderManager.releaseRes(picture, -1)
+  const FOREVER = -1
+  LoaderManager.releaseRes(picture, FOREVER)
   expect(picture.holds).toBe(2)
+  // the loader takes over one of the two holds, and keeps it while the other one lasts
   LoaderManager.releaseRes(picture)
   vi.advanceTimersByTime(60_000)
   LoaderManager.onFrame()

@@ -12,5 +12,6 @@ test('loads ahead what the last visit needed until the player was in the world',
   endWayIn()
   noteFiles('/later.txt')
   loadAhead()
-  expect([files.mock.calls, pictures.mock.calls]).toEqual([[['/tables.txt']], [['/hero.webp']]])
+  expect(files.mock.calls).toEqual([['/tables.txt']])
+  expect(pictures.mock.calls).toEqual([['/hero.webp']])
 })

@@ -22,6 +22,10 @@ import { lastWire, pass, useFakeServer, wires } from './net.fixture'
 
 useFakeServer()
 
+/** The number of the first request that expects an answer. */
+const FIRST_SERIAL = 101
+
+/** The handler of a feature for S_306. */
 const handled = vi.fn()
 useFeatures(net, { results: { [ProtoId.S_306]: handled } })
 
@@ -46,19 +50,20 @@ describe('requests', () => {
   test('numbers requests from 101 to 10001, then starts again', () => {
     const server = connect()
     for (let i = 0; i < 9902; i++) NetAPI.sendMsgCallBack(ProtoId.C_5, null, () => {})
-    expect([0, 9900, 9901].map(i => server.sent[i]?.serial)).toEqual([101, 10001, 101])
+    const serials = server.sent.map(({ serial }) => serial)
+    expect([serials[0], serials[9900], serials[9901]]).toEqual([101, 10001, 101])
   })
 
   test('passes the extra arguments and then the answer, only once', () => {
     const server = connect()
     const answered = vi.fn()
     NetAPI.sendMsgCallBack(ProtoId.C_607, { id: 'skill', count: 1 }, answered, 'extra', 7)
-    expect(decodeRequest(607, server.sent[0]?.body ?? new Uint8Array())).toEqual({
+    expect(decodeRequest(ProtoId.C_607, server.sent[0]?.body ?? new Uint8Array())).toEqual({
       id: 'skill',
       count: 1,
     })
-    server.sendMessage(ProtoId.S_607, { id: 'new' }, 0, 101)
-    server.sendMessage(ProtoId.S_607, { id: 'again' }, 0, 101)
+    server.sendMessage(ProtoId.S_607, { id: 'new' }, 0, FIRST_SERIAL)
+    server.sendMessage(ProtoId.S_607, { id: 'again' }, 0, FIRST_SERIAL)
     expect(answered.mock.calls).toEqual([['extra', 7, { id: 'new' }, 0]])
   })
 
@@ -67,6 +72,7 @@ describe('requests', () => {
     const results: number[] = []
     const ask = () =>
       NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
+    // the first two requests are lost, the third one is sent over the new connection
     ask()
     lastWire().drop()
     ask()
@@ -93,7 +99,7 @@ describe('a message', () => {
     const bus = listenTo(ProtoId.S_306)
     handled.mockImplementation(() => order.push('handler'))
     NetAPI.sendMsgCallBack(ProtoId.C_306, null, () => order.push('callback'))
-    server.sendMessage(ProtoId.S_306, { count: 0 }, 0, 101)
+    server.sendMessage(ProtoId.S_306, { count: 0 }, 0, FIRST_SERIAL)
     expect(order).toEqual(['callback', 'handler'])
     expect(handled.mock.calls).toEqual([[0, { count: 0 }]])
     expect(bus.mock.calls).toEqual([])
@@ -110,7 +116,7 @@ describe('a message', () => {
     const shown = vi.spyOn(msgManager, 'showErrorByCode')
     const handler = listenTo(ProtoId.S_426)
     const error = { errorNum: 12, param: ['x'] }
-    server.deliver(buildReply({ id: 426, result: -3, body: encodeReply(9, error) }))
+    server.deliver(buildReply({ id: ProtoId.S_426, result: -3, body: encodeReply(ProtoId.S_9, error) }))
     expect(shown.mock.calls).toEqual([[-3], [12, ['x']]])
     expect(handler).toHaveBeenCalledWith(-3, undefined, error)
   })
@@ -123,21 +129,26 @@ describe('a message', () => {
       NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push(result))
     NetAPI.quietly(ask)
     ask()
-    for (const serial of [101, 102]) server.sendMessage(ProtoId.S_306, undefined, 7, serial)
-    expect(results).toEqual([7, 7])
-    expect(shown.mock.calls).toEqual([[7]])
+    const REFUSED = 7
+    for (const { serial } of server.sent) server.sendMessage(ProtoId.S_306, undefined, REFUSED, serial)
+    expect(results).toEqual([REFUSED, REFUSED])
+    expect(shown.mock.calls).toEqual([[REFUSED]])
     // even if nobody waits for the answer, and if the error has a text of its own
     NetAPI.quietly(() => NetAPI.sendMsg(ProtoId.C_601, {}))
     const { serial = 0 } = server.sent.at(-1) ?? {}
-    server.deliver(buildReply({ id: 601, serial, result: -1, body: encodeReply(9, { errorNum: 12 }) }))
+    const error = encodeReply(ProtoId.S_9, { errorNum: 12 })
+    server.deliver(buildReply({ id: ProtoId.S_601, serial, result: -1, body: error }))
     expect(shown).toHaveBeenCalledOnce()
   })
 
   test('about a frozen character is shown only by the loading screen', () => {
     const shown = vi.spyOn(msgManager, 'showErrorByCode')
-    const handler = [EventType.SHOW_LOADING_ALERT, ProtoId.S_2].map(listenTo)
-    connect().sendMessage(ProtoId.S_2, undefined, -4)
-    expect(handler.map(({ mock }) => mock.calls)).toEqual([[['角色被冻结,请联系客服']], []])
+    const FROZEN = -4
+    const alert = listenTo(EventType.SHOW_LOADING_ALERT)
+    const otherListener = listenTo(ProtoId.S_2)
+    connect().sendMessage(ProtoId.S_2, undefined, FROZEN)
+    expect(alert.mock.calls).toEqual([['角色被冻结,请联系客服']])
+    expect(otherListener).not.toHaveBeenCalled()
     expect(shown).not.toHaveBeenCalled()
   })
 
@@ -147,8 +158,9 @@ describe('a message', () => {
     NetAPI.sendMsgCallBack(ProtoId.C_306, null, () => {
       throw new Error('a broken view')
     })
-    server.sendMessage(ProtoId.S_306, { count: 1 }, 0, 101)
-    expect([report.mock.calls.length, handled.mock.calls.length]).toEqual([1, 1])
+    server.sendMessage(ProtoId.S_306, { count: 1 }, 0, FIRST_SERIAL)
+    expect(report).toHaveBeenCalledOnce()
+    expect(handled).toHaveBeenCalledOnce()
   })
 })
 
@@ -168,7 +180,7 @@ describe('the main connection', () => {
     expect(ServerTimeUtils.svrCurTime).toBeLessThan(6000)
   })
 
-  // columns: the ms that the server has counted, the delay that the player sees
+  // columns: the ms that the server has counted, and the delay that the player sees; the client counts 41 ms
   test.each([
     [0, 41],
     [30, 30],
@@ -189,7 +201,7 @@ describe('the main connection', () => {
       pass(3)
     }
     const pings = server.sent.filter(({ id }) => id === ProtoId.C_7)
-    expect(pings.map(({ body }) => decodeRequest(7, body ?? new Uint8Array())?.isAway)).toEqual([
+    expect(pings.map(({ body }) => decodeRequest(ProtoId.C_7, body ?? new Uint8Array())?.isAway)).toEqual([
       true,
       true,
       false,
@@ -245,7 +257,8 @@ describe('the main connection', () => {
 describe('the cross-server connection', () => {
   beforeEach(() => player({ id: 'me', serverId: 's1' }))
 
-  function link() {
+  /** Opens the main connection, and begins to open the other one. */
+  function connectBoth() {
     const main = connect()
     NetAPI.getInstance().connectKuafu('cross', 2, 'key')
     const cross = lastWire()
@@ -253,18 +266,22 @@ describe('the cross-server connection', () => {
   }
 
   test('receives all requests while it is open, except for pings, which go to both servers', () => {
-    const { main, cross } = link()
+    const { main, cross } = connectBoth()
+    // a second one isn't opened
     NetAPI.getInstance().connectKuafu('other', 3, 'key')
     expect(wires).toHaveLength(2)
     cross.accept()
     NetAPI.getInstance().onKuafuEntered()
     NetAPI.sendMsg(ProtoId.C_5)
     pass(3)
-    expect([main.ids, cross.ids]).toEqual([[7], [632, 5, 7]])
+    const PING = ProtoId.C_7
+    const CROSS_LOGIN = ProtoId.C_632
+    expect(main.ids).toEqual([PING])
+    expect(cross.ids).toEqual([CROSS_LOGIN, ProtoId.C_5, PING])
     expect(main.sent[0]?.serial).toBe(cross.sent[2]?.serial)
     NetAPI.getInstance().closeKuafu()
     NetAPI.sendMsg(ProtoId.C_6)
-    expect(main.ids).toEqual([7, 6])
+    expect(main.ids).toEqual([PING, ProtoId.C_6])
   })
 
   // columns: what happens, whether the connection opens, the player's map, how often a new login is offered
@@ -276,30 +293,31 @@ describe('the cross-server connection', () => {
     vi.spyOn(mapManager, 'curMapId').mockReturnValue(mapId)
     const offered = vi.spyOn(popManager, 'offerReload')
     const reported = vi.spyOn(msgManager, 'showMsg')
-    const { cross } = link()
+    const { cross } = connectBoth()
     if (opens) cross.accept()
     pass(5)
     expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
     expect(offered.mock.calls.length).toEqual(offers)
-    expect(reported.mock.calls.length + offers).toBe(1)
+    // the others see a message
+    expect(reported).toHaveBeenCalledTimes(1 - offers)
   })
 
   test('ends its own pending requests when it closes, and no others', () => {
-    const { main, cross } = link()
+    const { main, cross } = connectBoth()
     const results: [string, number][] = []
-    const ask = (where: string) =>
-      NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push([where, result]))
-    ask('here')
+    const ask = (server: string) =>
+      NetAPI.sendMsgCallBack(ProtoId.C_306, null, (_reply, result) => void results.push([server, result]))
+    ask('main')
     cross.accept()
-    ask('there')
+    ask('cross')
     NetAPI.getInstance().closeKuafu()
-    expect(results).toEqual([['there', NetAPI.LOST]])
+    expect(results).toEqual([['cross', NetAPI.LOST]])
     main.sendMessage(ProtoId.S_306, { count: 0 }, 0, main.sent.at(-1)?.serial)
-    expect(results.at(-1)).toEqual(['here', 0])
+    expect(results.at(-1)).toEqual(['main', 0])
   })
 
   test("isn't closed by the timeout of the previous one", () => {
-    link()
+    connectBoth()
     pass(3)
     NetAPI.getInstance().closeKuafu()
     NetAPI.getInstance().connectKuafu('cross', 2, 'key')
@@ -315,7 +333,7 @@ describe('the cross-server connection', () => {
     vi.spyOn(mapManager, 'curMapId').mockReturnValue('m1011')
     const offered = vi.spyOn(popManager, 'offerReload')
     const reconnect = vi.spyOn(NetAPI, 'reconnect')
-    const { cross } = link()
+    const { cross } = connectBoth()
     cross.accept()
     if (isThere) NetAPI.getInstance().onKuafuEntered()
     cross.drop()

@@ -407,7 +407,7 @@ export class NetAPI extends SingleClass {
     if (handler) guard(() => handler(result, message))
     else if (EventUtils.instance.has(id)) EventUtils.instance.emit(id, result, message, error)
     // the message may be for a feature that is still being loaded
-    else features.whenAll(() => this.#dispatchLate(id, result, message, error))
+    else features.whenLoaded(() => this.#dispatchLate(id, result, message, error))
   }
 
   #dispatchLate(id: number, result: number, message: unknown, error: unknown): void {

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { MoveMode } from '../../../protocol/frames'
+import { ProtoId } from '../../../protocol/ids'
 import { pathRecord, placeRecord, stepRecord } from '../../../protocol/moves'
+import { ATT } from '../../config/ATT'
 import type { Figure } from '../../needs/critterManager'
 import { critterManager } from '../../needs/critterManager'
 import { selfControl } from '../../needs/selfControl'
@@ -12,16 +14,28 @@ useFakeServer()
 
 /** Makes a figure that records all calls. */
 function figureAt(x: number, y: number, type: number, calls: unknown[][]): Figure {
-  const known: Partial<Figure> = { type, logicX: x, logicY: y, getAttValue: att => (att === 9 ? x : y) }
+  const known: Partial<Figure> = {
+    type,
+    logicX: x,
+    logicY: y,
+    getAttValue: att => (att === ATT.net_x ? x : y),
+  }
   return new Proxy(known, {
     get: (target, name: keyof Figure) =>
       target[name] ?? ((...args: unknown[]) => void calls.push([name, ...args])),
   }) as Figure
 }
 
+// the types of figures (`CritterType`)
 const PLAYER = 101
 const MONSTER = 102
 const PARTNER = 104
+
+// the messages about movements
+const MONSTER_STEP = ProtoId.S_465
+const MOVE = ProtoId.S_451
+const CORRECTION = ProtoId.S_452
+
 let calls: unknown[][]
 
 beforeEach(() => {
@@ -39,27 +53,33 @@ const path = [
 // The figure stands at 5, 5. The numbers of a record are a direction and a cell (x, y).
 // Columns: what is sent, the message's id, the figure's type, the record, and the calls that follow.
 test.each([
-  ['a step', 465, PLAYER, stepRecord('宝宝', 3, 6, 6, walk), [['notifyWalk', 3, 6, 6]]],
-  ['a step along one axis', 465, PLAYER, stepRecord('宝宝', 2, 6, 5, walk), [['notifyWalk', 2, 6, 5]]],
-  ['a step to where it stands', 465, PLAYER, stepRecord('宝宝', 2, 5, 5, walk), []],
+  ['a step', MONSTER_STEP, MONSTER, stepRecord('宝宝', 3, 6, 6, walk), [['notifyWalk', 3, 6, 6]]],
+  [
+    'a step along one axis',
+    MONSTER_STEP,
+    MONSTER,
+    stepRecord('宝宝', 2, 6, 5, walk),
+    [['notifyWalk', 2, 6, 5]],
+  ],
+  ['a step to where it stands', MONSTER_STEP, MONSTER, stepRecord('宝宝', 2, 5, 5, walk), []],
   [
     'a run',
-    451,
+    MOVE,
     PLAYER,
     stepRecord('宝宝', 1, -2, 300, run),
     [['removeAllActions'], ['notifyRun', 1, -2, 300]],
   ],
-  ['a stop', 451, PLAYER, stepRecord('宝宝', 1, 5, 5, stop), [['removeAllActions'], ['doStand']]],
-  ['the stop of a partner', 451, PARTNER, stepRecord('宝宝', 1, 7, 5, stop), [['notifyStopMove', 7, 5]]],
+  ['a stop', MOVE, PLAYER, stepRecord('宝宝', 1, 5, 5, stop), [['removeAllActions'], ['doStand']]],
+  ['the stop of a partner', MOVE, PARTNER, stepRecord('宝宝', 1, 7, 5, stop), [['notifyStopMove', 7, 5]]],
   [
     'the path of a monster',
-    451,
+    MOVE,
     MONSTER,
     pathRecord('宝宝', path, { runs: true }),
     [['cancleMoving'], ['notifyStopMove', 5, 5], ['addWalkPath', 0, 3], ['addWalkPath', 0, 4], ['doRun']],
   ],
-  ['a monster without a path', 451, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
-  ['a correction', 452, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
+  ['a monster without a path', MOVE, MONSTER, pathRecord('宝宝', []), [['cancleMoving']]],
+  ['a correction', CORRECTION, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
 ])('applies %s', (_what, id, type, record, expected) => {
   vi.spyOn(critterManager, 'getCritter').mockImplementation(figureId =>
     figureId === '宝宝' ? figureAt(5, 5, type, calls) : null,
@@ -69,9 +89,10 @@ test.each([
 })
 
 test("doesn't move a figure that hasn't reached its last position yet", () => {
-  const late = figureAt(5, 5, PLAYER, calls)
-  vi.spyOn(critterManager, 'getCritter').mockReturnValue({ ...late, logicX: 4, getAttValue: () => 5 })
-  lastWire().move(451, stepRecord('p', 1, 6, 6, walk))
+  // it should be at 5, 5, but is still drawn one cell before
+  const late = { ...figureAt(5, 5, PLAYER, calls), logicX: 4, getAttValue: () => 5 }
+  vi.spyOn(critterManager, 'getCritter').mockReturnValue(late)
+  lastWire().move(MOVE, stepRecord('p', 1, 6, 6, walk))
   expect(calls).toEqual([])
 })
 
@@ -80,7 +101,7 @@ test('restarts automatic fighting from the corrected position', () => {
   vi.spyOn(critterManager, 'getCritter').mockReturnValue(figureAt(5, 5, PLAYER, calls))
   for (const name of ['stopMoveAndFight', 'clearTarget', 'startAutoFight'] as const)
     vi.spyOn(selfControl, name).mockImplementation(() => void calls.push([name]))
-  lastWire().move(452, placeRecord('me', 4, 9, 9))
+  lastWire().move(CORRECTION, placeRecord('me', 4, 9, 9))
   GameAPI.selfData = null
   expect(calls.map(([name]) => name)).toEqual([
     'stopMoveAndFight',

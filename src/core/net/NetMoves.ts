@@ -20,14 +20,15 @@ export function applyMove(id: number, body: Uint8Array): void {
   const figureId = record.readString()
   const figure = critterManager.getCritter(figureId)
   if (!figure) return
-  if (id === ProtoId.S_465) step(figure, record)
+  if (id === ProtoId.S_465) stepMonster(figure, record)
   else if (id === ProtoId.S_452) correct(figureId, figure, record)
   else if (id !== ProtoId.S_451) return
   else if (figure.type === MONSTER_TYPE) followPath(figure, record)
-  else move(figure, record)
+  else stepPlayer(figure, record)
 }
 
-function step(figure: Figure, record: MyByteArray): void {
+/** Lets a monster take a single step, or stop. */
+function stepMonster(figure: Figure, record: MyByteArray): void {
   const dir = record.readUint8()
   const x = record.readInt16()
   const y = record.readInt16()
@@ -60,7 +61,8 @@ function followPath(figure: Figure, record: MyByteArray): void {
   else figure.doWalk()
 }
 
-function move(figure: Figure, record: MyByteArray): void {
+/** Lets a player or partner take a step, or stop. */
+function stepPlayer(figure: Figure, record: MyByteArray): void {
   const dir = record.readUint8()
   const x = record.readInt16()
   const y = record.readInt16()

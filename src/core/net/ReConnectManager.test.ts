@@ -46,10 +46,12 @@ afterEach(() => {
 })
 
 type Step = () => void
+/** Cuts or refuses the latest connection. */
 const drop: Step = () => lastWire().drop()
 const silence: Step = () => {
   lastWire().isSilent = true
 }
+/** The server sends something, but no answer to a ping. */
 const chatter: Step = () => {
   lastWire().sendMessage(ProtoId.S_26, { time: '1' })
   pass(1)
@@ -59,26 +61,26 @@ const wait =
   (seconds: number): Step =>
   () =>
     pass(seconds)
+/** The server puts the player back on the map. */
 const answer: Step = () => {
   lastWire().sendMessage(ProtoId.S_11, here)
   lastWire().sendMessage(ProtoId.S_12)
 }
 /** Drops the connection, and waits for the next attempt. */
 const dropAndRetry: Step = () => {
-  const tried = wires.length
+  const dials = wires.length
   drop()
-  for (let i = 0; i < 200 && wires.length === tried; i++) pass(0.1)
+  for (let i = 0; i < 200 && wires.length === dials; i++) pass(0.1)
 }
 const acceptAndDrop: Step = () => {
   accept()
   dropAndRetry()
 }
-const background =
-  (away: boolean): Step =>
-  () =>
-    GameUtils.doEnterBackground(away)
+const leavePage: Step = () => GameUtils.doEnterBackground(true)
+const returnToPage: Step = () => GameUtils.doEnterBackground(false)
+/** The device has a network again. */
 const online: Step = () => ReConnectManager.getInstance().onNetwork()
-const crossServer: Step = () => {
+const enterCrossServer: Step = () => {
   NetAPI.getInstance().connectKuafu('cross', 2, 'key')
   accept()
   NetAPI.getInstance().onKuafuEntered()
@@ -86,6 +88,10 @@ const crossServer: Step = () => {
 const dropMain: Step = () => wires[0]?.drop()
 const leaveCrossServer: Step = () => NetAPI.getInstance().closeKuafu()
 
+// The client gives up an attempt after 5 seconds without a connection, or 10 without an answer, and then pauses: not at
+// all before the first attempt, 1 second before the second one, and longer before the later ones.
+// Columns: what happens to the connection, the steps, and how often the client then has dialled in all, has put the
+// player back on the map, and has offered a restart instead.
 test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]>([
   ['lost once', [drop, accept, answer], { dials: 2, entries: 1 }],
   ['refused, then accepted', [drop, drop, wait(1), accept, answer], { dials: 3, entries: 1 }],
@@ -118,17 +124,17 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
     { dials: 3, entries: 1 },
   ],
   ['that still works when the device finds another network', [online], { dials: 1 }],
-  ['refused, while the player goes away', [drop, drop, background(true)], { dials: 3 }],
-  ['lost in the background', [background(true), drop, wait(60)], { dials: 1 }],
+  ['refused, while the player goes away', [drop, drop, leavePage], { dials: 3 }],
+  ['lost in the background', [leavePage, drop, wait(60)], { dials: 1 }],
   [
     'lost in the background, on the return',
-    [background(true), drop, background(false), accept, answer],
+    [leavePage, drop, returnToPage, accept, answer],
     { dials: 2, entries: 1 },
   ],
-  ['lost on a cross-server map', [crossServer, dropMain, wait(60)], { dials: 2 }],
+  ['lost on a cross-server map', [enterCrossServer, dropMain, wait(60)], { dials: 2 }],
   [
     'lost on a cross-server map, after the way back',
-    [crossServer, dropMain, leaveCrossServer, accept, answer],
+    [enterCrossServer, dropMain, leaveCrossServer, accept, answer],
     { dials: 3, entries: 1 },
   ],
 ])('a connection %s', (_how, steps, expected) => {
@@ -147,6 +153,7 @@ test('tells the player while the connection is being restored', () => {
   expect(events).toEqual([true])
   answer()
   expect(events).toEqual([true, false])
+  // the client gives up, since the server never takes the player back
   for (let i = 0; i < 50; i++) acceptAndDrop()
   expect(events).toEqual([true, false, true, false])
   expect(offers.length).toBe(1)
@@ -155,7 +162,7 @@ test('tells the player while the connection is being restored', () => {
 test('sends the login request before the request to return to the world', () => {
   drop()
   accept()
-  expect(lastWire().ids).toEqual([1, 11])
+  expect(lastWire().ids).toEqual([ProtoId.C_1, ProtoId.C_11])
   answer()
   expect(entered).toEqual([['m1', 3, 4, 2]])
   expect(GameAPI.mapUuId).toBe('u')
@@ -167,17 +174,16 @@ test("doesn't restore a connection that isn't lost", () => {
   accept()
   answer()
   NetAPI.getInstance().connect('game:1')
-  expect(lastWire().ids.filter(id => id === 11)).toHaveLength(1)
+  expect(lastWire().ids.filter(id => id === ProtoId.C_11)).toHaveLength(1)
 })
 
-// columns: where he returns, the map, whether his target is dead, how often he attacks it, how often he fights on
 test.each([
-  ['the same map', 'm1', false, 1, 1],
-  ['the same map, where the target has died', 'm1', true, 0, 1],
-  ['another map', 'm2', false, 0, 0],
-])('decides on %s whether the fight continues', (_where, mapId, dead, clicks, fights) => {
+  { where: 'the same map', mapId: 'm1', isDead: false, attacks: 1, fights: 1 },
+  { where: 'the same map, where the target has died', mapId: 'm1', isDead: true, attacks: 0, fights: 1 },
+  { where: 'another map', mapId: 'm2', isDead: false, attacks: 0, fights: 0 },
+])('decides on $where whether the fight continues', ({ mapId, isDead, attacks, fights }) => {
   const doMouseClick = vi.fn()
-  const wolf = { isDead: () => dead, doMouseClick } as Partial<Figure> as Figure
+  const wolf = { isDead: () => isDead, doMouseClick } as Partial<Figure> as Figure
   vi.spyOn(critterManager, 'getCritter').mockImplementation(id => (id === 'wolf' ? wolf : null))
   // the first attempt clears the target; later attempts must not forget it
   vi.spyOn(selfControl, 'clearTarget').mockImplementation(() => {
@@ -187,7 +193,7 @@ test.each([
   for (const step of [drop, dropAndRetry, accept]) step()
   lastWire().sendMessage(ProtoId.S_11, { ...here, mapId })
   lastWire().sendMessage(ProtoId.S_12)
-  expect(doMouseClick).toHaveBeenCalledTimes(clicks)
+  expect(doMouseClick).toHaveBeenCalledTimes(attacks)
   expect(fight).toHaveBeenCalledTimes(fights)
 })
 

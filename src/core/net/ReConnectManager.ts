@@ -61,6 +61,7 @@ export class ReConnectManager extends SingleClass {
     if (this.#openings >= MAX_OPENINGS) this.#giveUp()
     else if (!delay) this.startReConnected(0)
     else {
+      // from 75 to 125 percent of the delay
       const seconds = delay * (0.75 + ReConnectManager.random() / 2)
       this.#timer = TimeManager.doOnce(() => this.startReConnected(0), seconds)
     }
@@ -76,22 +77,26 @@ export class ReConnectManager extends SingleClass {
     return uiManager.exists() && NetAPI.getInstance().kuafu_connected === CrossConnection.NONE
   }
 
-  /** Makes an attempt immediately. */
+  /**
+   * Makes an attempt immediately. A player who was away since the day before has to sign in again. For now, all callers
+   * give 0 for `secondsAway`.
+   */
   startReConnected(secondsAway: number): void {
     if (!this.#canStart()) return
     MyLog.log('relogin startReConnected')
     TimeManager.clearTimer(this.#timer)
-    const openFor = ServerTimeUtils.getOpenSvrTime() - 1000 * secondsAway
-    if (ServerTimeUtils.getOpenServerDay() !== Math.ceil(openFor / DAY) || this.canNotReConnect()) {
+    const dayWhenLeft = Math.ceil((ServerTimeUtils.getOpenSvrTime() - 1000 * secondsAway) / DAY)
+    if (ServerTimeUtils.getOpenServerDay() !== dayWhenLeft || this.canNotReConnect()) {
       this.#giveUp()
       return
     }
     this.#listen()
     this.#setMending(true)
-    if (!this.#attempts++) {
+    if (this.#attempts === 0) {
       this.autoFight = GameAPI.me.isAutoFighting
       this.targetId = GameAPI.me.attackTargetId
     }
+    this.#attempts++
     selfControl.clearTarget()
     NetAPI.getInstance().connect(pfconst.login().ip)
   }

@@ -17,7 +17,9 @@ import { lastWire, useFakeServer } from './net.fixture'
 useFakeServer()
 
 let log: unknown[]
-const note = (what: string) => () => void log.push(what)
+const note = (event: string) => () => void log.push(event)
+/** Any result but 0 is a failure. */
+const REFUSED = 5
 useFeatures(net, {
   prepared: note('prepared'),
   looks: note('looks'),
@@ -55,20 +57,21 @@ test('sends a player who was on a cross-server map back there', () => {
 })
 
 test.each([
-  [ProtoId.S_1, EventType.LOGIN_CHECK_RESP, [5, null]],
-  [ProtoId.S_2, EventType.LOGIN_INIT_ERR_RESP, [5]],
-  [ProtoId.S_3, EventType.LOGIN_INIT_ERR_RESP, [5]],
-  [ProtoId.S_4, EventType.LOGIN_INIT_ERR_RESP, [5]],
+  [ProtoId.S_1, EventType.LOGIN_CHECK_RESP, [REFUSED, null]],
+  [ProtoId.S_2, EventType.LOGIN_INIT_ERR_RESP, [REFUSED]],
+  [ProtoId.S_3, EventType.LOGIN_INIT_ERR_RESP, [REFUSED]],
+  [ProtoId.S_4, EventType.LOGIN_INIT_ERR_RESP, [REFUSED]],
 ])('reports a refusal by S_%i and stops the login', (id, event, args) => {
   EventUtils.instance.on(event, (...args: unknown[]) => log.push(args), log)
-  receive(id, undefined, 5)
+  receive(id, undefined, REFUSED)
   expect(log).toEqual([args])
 })
 
 test('takes all login data after a restored connection, after beginning a missed day', () => {
   vi.spyOn(selfData, 'renew').mockImplementation(take => take(GameAPI.me))
   const timeOf = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
-  const back = (day: number, hour: number) => {
+  /** Restores the connection at a time, and returns what happens then. */
+  const reconnectAt = (day: number, hour: number) => {
     log = []
     ServerTimeUtils.svrCurTime = timeOf(day, hour)
     receive(ProtoId.S_11, { prepared: {}, looks: {}, record: {} })
@@ -76,17 +79,19 @@ test('takes all login data after a restored connection, after beginning a missed
   }
   receive(ProtoId.S_1, { serverCurTime: timeOf(1, 20) })
   receive(ProtoId.S_2, {})
-  const all = ['prepared', 'looks', 'record']
-  expect([back(1, 23), back(2, 8), back(2, 9)]).toEqual([all, ['new day', ...all], all])
-  // the server reports midnight itself, even with a negative result
+  const loginSteps = ['prepared', 'looks', 'record']
+  expect(reconnectAt(1, 23)).toEqual(loginSteps)
+  expect(reconnectAt(2, 8)).toEqual(['new day', ...loginSteps])
+  expect(reconnectAt(2, 9)).toEqual(loginSteps)
+  // a player who is online hears of midnight from the server, whatever the result of the message
   log = []
-  receive(ProtoId.S_26, { time: String(timeOf(3, 0)) }, 3)
+  receive(ProtoId.S_26, { time: String(timeOf(3, 0)) }, REFUSED)
   expect(log).toEqual(['new day'])
-  expect(back(3, 1)).toEqual(all)
-  // the server sends the data again when a day or a system begins, even if the player doesn't move
+  expect(reconnectAt(3, 1)).toEqual(loginSteps)
+  // the server sends the data again when a day or a system begins
   log = []
   receive(ProtoId.S_42, { prepared: {}, looks: {}, record: {} })
-  expect(log).toEqual(all)
+  expect(log).toEqual(loginSteps)
   // a message without login data
   log = []
   receive(ProtoId.S_11, { mapId: 'm5' })
@@ -95,6 +100,7 @@ test('takes all login data after a restored connection, after beginning a missed
 
 test('keeps newer data when login data arrives while features are still loading', () => {
   vi.spyOn(selfData, 'renew').mockImplementation(take => take(GameAPI.me))
+  /** What the client shows: bound coins, by a feature that is loaded already, and a card's level, by a later one. */
   const known = { purse: '', card: 0 }
   features.add({
     record: ({ bindMoney }) => void (known.purse = bindMoney),
@@ -111,6 +117,7 @@ test('keeps newer data when login data arrives while features are still loading'
       looks: {},
       record: { bindMoney },
     })
+  // the message about the card waits for its feature, so it is handled after newer data
   server.sendMessage(ProtoId.S_871, { lv: 1 })
   sendLoginData('50', 2)
   server.sendMessage(ProtoId.S_603, { list: [{ att: ATT.attr_bind_money, text: '70' }] })
@@ -119,7 +126,8 @@ test('keeps newer data when login data arrives while features are still loading'
     prepared: ({ tuJianInfos }) => void (known.card = tuJianInfos[0]?.lv ?? 0),
     messages: { [ProtoId.S_871]: ({ lv }) => void (known.card = lv) },
   })
-  features.allCame()
+  features.noteAllLoaded()
+  // so the client requests all data again
   expect(known).toEqual({ purse: '70', card: 1 })
   expect(server.ids).toContain(ProtoId.C_42)
   sendLoginData('70', 2)

@@ -60,7 +60,7 @@ function applyLoginData({ prepared, looks, record }: Message<'TidingsResp'>): vo
  * Requests all login data again once all features are loaded. Messages that wait for those features are older than this
  * data, and would overwrite it with outdated values.
  */
-const refreshWhenLoaded = (): void => features.whenAll(() => NetAPI.sendMsg(ProtoId.C_42))
+const refreshWhenLoaded = (): void => features.whenLoaded(() => NetAPI.sendMsg(ProtoId.C_42))
 
 function beginDay(): void {
   today = currentDay()
@@ -130,12 +130,12 @@ export default feature({
       // it may have missed midnight, too
       if (currentDay() !== today) beginDay()
       applyLoginData(message)
-      if (features.areComing) refreshWhenLoaded()
+      if (features.areLoading) refreshWhenLoaded()
     },
     [EventType.GAME_WIN_CHANGE]: () => NetAPI.getInstance().ping(),
     [ProtoId.S_12]: () => NetAPI.getInstance().endLostRequests(),
     [ProtoId.S_42](_result, message) {
-      if (features.areComing) refreshWhenLoaded()
+      if (features.areLoading) refreshWhenLoaded()
       else if (message) applyLoginData(message)
     },
   },

@@ -44,6 +44,7 @@ export class FakeWire implements Wire {
 
   // ---- the server's side ----
 
+  /** Opens the connection. */
   accept(): void {
     this.readyState = OPEN
     this.onopen?.({} as never)
@@ -53,12 +54,15 @@ export class FakeWire implements Wire {
     this.readyState = CLOSED
     this.onclose?.({} as never)
   }
+  /** Sends bytes as they are. */
   deliver(frame: Uint8Array): void {
     this.onmessage?.({ data: frame.slice().buffer })
   }
+  /** Sends a message. With the `serial` of a request it is the answer to that. */
   sendMessage<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0, serial = 0): void {
     this.deliver(buildReply({ id, serial, result, body: body && encodeReply(id, body) }))
   }
+  /** Sends a movement message, whose body is a record of `protocol/moves.ts`. */
   move(id: number, body: Uint8Array): void {
     this.deliver(buildReply({ id, body, kind: MOVEMENT }))
   }

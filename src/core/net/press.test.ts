@@ -22,18 +22,21 @@ function answer(result = 0): void {
     if (serial) wire.sendMessage(id as ProtoId.C_41, undefined, result, serial)
 }
 
+const REFUSED = 17
+
+/** Requests that a button sends. */
 const pay = {
   'an answer that is awaited': () => NetAPI.sendMsgCallBack(ProtoId.C_523, { count: 1 }, () => {}),
   // the server may answer under another id, or not at all
   'no answer of its own': () => NetAPI.sendMsg(ProtoId.C_523, { count: 1 }),
 }
-for (const [what, work] of Object.entries(pay))
-  test(`ignores further presses until the server has processed a request with ${what}`, () => {
-    const tap = () => press.run(buy, work)
+for (const [kind, sendRequest] of Object.entries(pay))
+  test(`ignores further presses until the server has processed a request with ${kind}`, () => {
+    const tap = () => press.run(buy, sendRequest)
     tap()
     tap()
     expect(requestCount(ProtoId.C_523)).toBe(1)
-    answer(17)
+    answer(REFUSED)
     tap()
     expect(requestCount(ProtoId.C_523)).toBe(2)
   })
@@ -65,24 +68,32 @@ test("doesn't disable a button for follow-up requests, or for requests without a
 })
 
 test('disables the button that led to a question for the request that follows', () => {
-  let sure = () => {}
+  // the button asks the player, and only his answer sends the request
+  let confirm = () => {}
   press.run(buy, () => {
-    sure = press.partOfPress(pay['no answer of its own'])
+    confirm = press.partOfPress(pay['no answer of its own'])
   })
   expect(press.isWaiting(buy)).toBe(false)
-  press.run(new Node('sure'), sure)
+  press.run(new Node('sure'), confirm)
   expect(press.isWaiting(buy)).toBe(true)
 })
 
 test('accepts a press for a newly selected entry, but not a second one for the former entry', () => {
+  // a window with a list of pets, whose rows have a button of their own, and a button for the selected pet
   const [view, list, row] = [new Node('view'), new Node('list'), new Node('row')]
   view.addChild(buy)
   view.addChild(list)
   list.addChild(row)
   const tap = (node: Node) => press.run(node, pay['no answer of its own'])
-  for (const node of [buy, row]) tap(node)
+  tap(buy)
+  tap(row)
+  expect(requestCount(ProtoId.C_523)).toBe(2)
   press.onSelectionChange(view, 'cat', 'dog', list)
-  for (const node of [buy, buy, row]) tap(node)
+  tap(buy)
+  expect(requestCount(ProtoId.C_523)).toBe(3)
+  // the request for the dog is under way, and the row isn't affected by the selection
+  tap(buy)
+  tap(row)
   expect(requestCount(ProtoId.C_523)).toBe(3)
   press.onSelectionChange(view, 'dog', 'cat', list)
   tap(buy)

@@ -85,6 +85,9 @@ export function hangUpSettings(
   return messages
 }
 
+/** The classes of drops up to this one are for equipment, the others for items. */
+const LAST_EQUIPMENT_CLASS = 100
+
 /** The switches of the drop classes, and of the items in classes that are on. The list is sent in two halves. */
 export function pickList(readChoice: ReadSetting, isSecondHalf: boolean): Body<Message<'PickList'>> {
   const isOn = (id: string | number): 0 | 1 => (readChoice(`canpickup_${id}`, 1) === 1 ? 1 : 0)
@@ -92,8 +95,8 @@ export function pickList(readChoice: ReadSetting, isSecondHalf: boolean): Body<M
   const half = Math.floor(classes.length / 2)
   return {
     itemList: (isSecondHalf ? classes.slice(half) : classes.slice(0, half)).map(({ classify }) => {
-      // classes above 100 are for items, the others for equipment
-      const items = DataManager.getDatas(Number(classify) > 100 ? 'ItemCfg' : 'EquipCfg') ?? []
+      const isForItems = Number(classify) > LAST_EQUIPMENT_CLASS
+      const items = DataManager.getDatas(isForItems ? 'ItemCfg' : 'EquipCfg') ?? []
       const rowsOfType = isOn(classify)
         ? items.filter(item => String(item.classify) === String(classify))
         : []

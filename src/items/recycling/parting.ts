@@ -25,7 +25,7 @@ export const isUseful = (item: Item): boolean => testBetterWearEquip(item) !== f
  * for all pieces, since some features need certain ones.
  */
 export const needsChoice = (item: Item): boolean =>
-  features.areComing ||
+  features.areLoading ||
   isSpared(item) ||
   isUseful(item) ||
   (isFirstCopy(item) && (isLacking(item) || isForAdvance(item)))

@@ -155,7 +155,7 @@ test("nothing is recycled before the player's choices have arrived, or against t
 test('nothing is recycled while features are still being loaded', () => {
   features.expectMore()
   expect(recycledFrom({ freeSlots: 3 }, 'E100')).toEqual([])
-  features.allCame()
+  features.noteAllLoaded()
   expect(recycledFrom({ freeSlots: 3 }, 'E100')).toEqual(['E100'])
 })
 

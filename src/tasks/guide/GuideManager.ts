@@ -51,7 +51,7 @@ export class GuideManager {
     GuideManager.#stopKeys = keys.on('down', onKey)
     GuideManager.#timer = TimeManager.doLoop(tick, TICK)
     // the offers need other rooms, which may still be loading
-    features.whenAll(() => GameAPI.selfData && offers.startOffers())
+    features.whenLoaded(() => GameAPI.selfData && offers.startOffers())
   }
   static destroy(): void {
     GuideManager.#events.removeAllEventListeners()
