@@ -8,10 +8,10 @@ import type { Conditions } from '../tables'
 import BossDens from './BossDens'
 import type { BossShowTabRow } from './tables'
 
-/** The first group of palaces: its `tabType` in `XiyouBossShowCfg`. */
+/** The first group of palaces, by its `subType` in `BossShowTabCfg`. Its palaces have that number as `tabType`. */
 const FIRST_GROUP = 3
 
-class KindRow extends Row<BossShowTabRow> {
+class GroupRow extends Row<BossShowTabRow> {
   readonly txt = this.label('txt')
   show({ subName }: BossShowTabRow): void {
     this.txt.text = subName
@@ -24,44 +24,43 @@ const visible = <R extends { subType: number; checkShowjzboss?: Conditions }>(ro
     .filter(({ checkShowjzboss }) => GameUtils.isShowBoss(checkShowjzboss))
     .sort((a, b) => a.subType - b.subType)
 
-/** The page about the palaces of the eight trigrams (八卦) and their bosses. */
+/** The page about the palaces of the eight trigrams (八卦), the dens of a few bosses each. */
 export default class BaGuaBossView extends UIBase {
   static override readonly className: string = 'BaGuaBossView'
 
-  readonly ScrollViewTop = this.list('ScrollViewTop', KindRow)
+  readonly ScrollViewTop = this.list('ScrollViewTop', GroupRow)
   readonly dens = this.part('dens', BossDens)
+  /** The `subType` of the chosen group. */
   subTab = FIRST_GROUP
 
   override onLoad(): void {
     super.onLoad()
-    this.ScrollViewTop.selectedCallBack = (_row, _index, _before, kind) => kind && this.#choose(kind.subType)
-    this.dens.onPlace = (_place, index) => {
-      const body = { tabType: this.subTab, subType: index + 1 }
-      const kind = this.subTab
+    this.ScrollViewTop.selectedCallBack = (_row, _index, _before, group) =>
+      group && this.#choose(group.subType)
+    this.dens.onDen = (_den, index) => {
+      const group = this.subTab
+      const body = { tabType: group, subType: index + 1 }
       NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
-        if (kind === this.subTab) this.dens.answer(index, result, reply)
+        if (group === this.subTab) this.dens.answer(index, result, reply)
       })
     }
   }
 
   override refresh(params?: { subtab?: number | string } | null): void {
     this.subTab = params?.subtab ? Number(params.subtab) : FIRST_GROUP
-    const kinds = visible(DataManager.getDatas('BossShowTabCfg'))
-    this.ScrollViewTop.data = kinds
-    this.ScrollViewTop.select(
-      Math.max(
-        0,
-        kinds.findIndex(({ subType }) => subType === this.subTab),
-      ),
-    )
+    const groups = visible(DataManager.getDatas('BossShowTabCfg'))
+    this.ScrollViewTop.data = groups
+    const index = groups.findIndex(({ subType }) => subType === this.subTab)
+    // a link may name a group that is hidden
+    this.ScrollViewTop.select(Math.max(0, index))
   }
   override draw(): void {
     this.dens.draw()
   }
 
-  #choose(kind: number): void {
-    this.subTab = kind
-    const places = DataManager.getDatas('XiyouBossShowCfg')?.filter(({ tabType }) => tabType === kind)
-    this.dens.offer(visible(places))
+  #choose(group: number): void {
+    this.subTab = group
+    const palaces = DataManager.getDatas('XiyouBossShowCfg')?.filter(({ tabType }) => tabType === group)
+    this.dens.offer(visible(palaces))
   }
 }

@@ -14,12 +14,12 @@ import { type DenBoss, DenBossRow, denBossesOf, goTo } from './denBosses'
 
 const { GREEN, RED } = COLOR_CONST
 
-class PlaceRow extends Row<XiyouBossShowRow> {
+class DenRow extends Row<XiyouBossShowRow> {
   readonly txt_name = this.label('txt_name')
   readonly txt_lv = this.label('txt_lv')
 
-  show({ subName, jinru = '' }: XiyouBossShowRow): void {
-    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(jinru)
+  show({ subName, jinru: mapId = '' }: XiyouBossShowRow): void {
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId)
     this.txt_name.text = subName
     this.txt_lv.text = showTxt?.text1 ?? ''
     this.txt_lv.color = isOpen ? GREEN : RED
@@ -38,7 +38,7 @@ class BossRow extends DenBossRow {
 export default class BossDens extends ComponentBase {
   static override readonly className: string = 'BossDens'
 
-  readonly ScrollView = this.list('ScrollView', PlaceRow)
+  readonly ScrollView = this.list('ScrollView', DenRow)
   readonly ScrollViewBoss = this.list('ScrollViewBoss', BossRow)
   readonly txt_bossname = this.label('txt_bossname')
   readonly txt_need = this.label('txt_need')
@@ -50,7 +50,7 @@ export default class BossDens extends ComponentBase {
   /** The boss that is shown. */
   selectData: DenBoss | null = null
   /** Asks the server for the bosses of the chosen den; the page passes the reply to `answer`. */
-  onPlace: (place: XiyouBossShowRow, index: number) => void = () => {}
+  onDen: (den: XiyouBossShowRow, index: number) => void = () => {}
   /** Runs when a boss is chosen. */
   onBoss: (boss: DenBoss) => void = () => {}
 
@@ -58,16 +58,16 @@ export default class BossDens extends ComponentBase {
     super.onLoad()
     this.drops.renderCallback = (cell, _index, [id, count]) =>
       widget(cell, ItemCell).init({ id, count, isBinded: 0 })
-    this.ScrollView.selectedCallBack = (_row, index, before, place) => {
+    this.ScrollView.selectedCallBack = (_row, index, before, den) => {
       if (index !== before) this.ScrollViewBoss.select(-1)
-      if (place) this.onPlace(place, index)
+      if (den) this.onDen(den, index)
     }
     this.ScrollViewBoss.selectedCallBack = (_row, _index, _before, boss) => boss && this.#show(boss)
   }
 
-  /** Shows these dens. */
-  offer(places: readonly XiyouBossShowRow[], index = 0): void {
-    this.ScrollView.data = places
+  /** Shows these dens, and chooses one of them. */
+  offer(dens: readonly XiyouBossShowRow[], index = 0): void {
+    this.ScrollView.data = dens
     this.ScrollViewBoss.select(-1)
     this.ScrollView.select(index)
   }
@@ -76,7 +76,7 @@ export default class BossDens extends ComponentBase {
     this.ScrollView.restoreSelection()
   }
 
-  /** Shows the reply to a request of `onPlace`, unless another den has been chosen since. */
+  /** Shows the reply to a request of `onDen`, unless another den has been chosen since. */
   answer(index: number, result: number, reply: Message<'OpenBossPanelResp'> | null | undefined): void {
     if (result !== 0 || !reply || !this.isValid || index !== this.ScrollView.selectedId) return
     this.ScrollViewBoss.data = denBossesOf(reply)

@@ -10,9 +10,10 @@ import { MapManager } from '../../world/map/MapManager'
 import type { MonsterRow } from '../../world/tables'
 import type { TJBossRow } from '../tables'
 
-const [ALIVE, DEAD] = [1, 2]
-/** The time left of a boss whose respawn isn't known. */
-const UNKNOWN = '-1'
+/** The states of a boss. */
+const [ALIVE, FALLEN] = [1, 2]
+/** The time that the server reports for a boss that is alive, or whose respawn isn't known. */
+const NO_TIME = '-1'
 const { GREEN, RED } = COLOR_CONST
 
 /** A boss of a den. */
@@ -24,7 +25,7 @@ export interface DenBoss {
   backAt: number
 }
 
-export const isAway = ({ state }: DenBoss): boolean => state === DEAD
+export const hasFallen = ({ state }: DenBoss): boolean => state === FALLEN
 
 /** The bosses in a reply, the weakest first. */
 export function denBossesOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): DenBoss[] {
@@ -34,7 +35,7 @@ export function denBossesOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>
       const row = DataManager.getData('TJBossCfg', id)
       const monster = row && DataManager.getData('MonsterCfg', row.monConfig)
       if (!monster) return []
-      return { row, monster, state, backAt: left === UNKNOWN ? 0 : now + Number(left) }
+      return { row, monster, state, backAt: left === NO_TIME ? 0 : now + Number(left) }
     })
     .sort((a, b) => a.monster.lv - b.monster.lv)
 }
@@ -50,7 +51,8 @@ export class DenBossRow extends Row<DenBoss> {
     this.txt_name.text = boss.row.name ?? boss.monster.name
     this.timer.stop()
     this.#showAlive()
-    if (!isAway(boss)) return
+    // a fallen boss without a known respawn also counts as alive, since its countdown ends at once
+    if (!hasFallen(boss)) return
     this.txt_time.color = RED
     this.timer.init({
       endText: '已刷新',

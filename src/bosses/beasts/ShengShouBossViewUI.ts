@@ -12,6 +12,7 @@ export default class ShengShouBossView extends UIBase {
   /** The `tabType` of its dens in `XiyouBossShowCfg`. */
   readonly showType = 7
   readonly dens = this.part('dens', BossDens)
+  /** The index of the chosen den, which stays chosen when the page opens again. */
   initial_index = 0
   /** The player has paid for his stay, and may come back without paying. */
   #isPaid = false
@@ -21,8 +22,9 @@ export default class ShengShouBossView extends UIBase {
     const { dens } = this
     dens.txtCdt.text = '自山麓入山，过山门登临'
     dens.onBoss = boss => this.#showPrice(boss)
-    dens.onPlace = ({ jinru: map = '' }, index) => {
+    dens.onDen = ({ jinru: map = '' }, index) => {
       this.initial_index = index
+      // only the first map, at the foot, can be entered from here
       dens.btn_tz.node.active = index === 0
       dens.txtCdt.node.active = index !== 0
       NetAPI.sendMsgCallBack(ProtoId.C_903, { map }, (reply, result) => {
@@ -33,10 +35,10 @@ export default class ShengShouBossView extends UIBase {
   }
 
   override refresh(): void {
-    const places = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
+    const dens = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
       .filter(({ tabType }) => tabType === this.showType)
       .sort((a, b) => a.subType - b.subType)
-    this.dens.offer(places, this.initial_index)
+    this.dens.offer(dens, this.initial_index)
   }
   override draw(): void {
     this.dens.draw()

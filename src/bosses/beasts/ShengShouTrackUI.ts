@@ -4,13 +4,14 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { DenBossRow, denBossesOf, isAway } from '../bagua/denBosses'
+import { DenBossRow, denBossesOf, hasFallen } from '../bagua/denBosses'
 import { huntAt, TrackPanel } from '../track/TrackPanel'
 
 class BossRow extends DenBossRow {
   override onLoad(): void {
     super.onLoad()
-    this.click('', () => huntAt(this.data.monster.id, isAway(this.data)))
+    // a tap anywhere on the row
+    this.click('', () => huntAt(this.data.monster.id, hasFallen(this.data)))
   }
 }
 

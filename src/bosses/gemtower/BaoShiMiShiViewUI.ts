@@ -13,13 +13,12 @@ import UIManager from '../../ui/panels/UIManager'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
-import { aliveOf, type GroupEntry, groupsOf, type MapEntry, mapsOf } from '../jzboss/groups'
+import { aliveOf, BossPage, type GroupEntry, groupsOf, type MapEntry, mapsOf } from '../jzboss/groups'
 import { GEM_ROOMS } from './dice'
 
 const { GREEN, RED } = COLOR_CONST
-/** The category of this page in requests. */
-const rules = { tabType: 4 }
-/** Its only sub-category. */
+const rules = { tabType: BossPage.GEM_ROOMS }
+/** The only sub-category of the page. */
 const SUB_TYPE = 1
 
 const groupOf = ({ groupId }: GroupEntry) => DataManager.getData('BossgroupCfg', groupId)

@@ -16,7 +16,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { floorNow, freeRolls, goUp, nextGolden, nextRoll, towerAttributes } from './dice'
 
 /** The error code for too few charms. */
-const POOR = 6
+const TOO_FEW_CHARMS = 6
 const NO_MORE = '今日的骰子已用完，明日再来'
 const SIDES = 6
 /** The attributes on which the panel's prices depend. */
@@ -57,13 +57,16 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   readonly maxTowerTotal = 100
   /** False while a die rolls or a question is open. */
   canClick = true
+  /** Whether the player can pay for a usual roll, and for a golden one. */
   putongStatus = false
   jinStatus = false
+  /** The points that the player has chosen for the golden die; 0 for none. */
   curJinPoint = 0
+  /** The points among which he can choose. */
   shaizi = [1, 2, 3, 4, 5, 6]
   /** The timers of the rolling die: the next side, and the end. */
-  #faces = 0
-  #end = 0
+  #sideTimer = 0
+  #endTimer = 0
   /** The map on which the die was rolled. */
   #map = ''
 
@@ -105,14 +108,15 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.#closePoints()
     const price = nextRoll()
     if (!price) MsgManager.showErrorText(NO_MORE)
-    else if (!this.putongStatus) MsgManager.showErrorByCode(POOR)
+    else if (!this.putongStatus) MsgManager.showErrorByCode(TOO_FEW_CHARMS)
     else {
       this.canClick = false
-      if (price.money1 > 0) this.#ask(price.money1, () => this.#sendUsual())
+      if (price.money1 > 0) this.#confirm(price.money1, () => this.#sendUsual())
       else this.#sendUsual()
     }
   }
-  #ask(price: number, roll: () => void): void {
+  /** Asks whether the player wants to pay. */
+  #confirm(price: number, roll: () => void): void {
     const release = () => {
       this.canClick = true
       this.points.select(-1)
@@ -136,8 +140,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.txtInfo.text = Lang.baoshita_shaizitxt6
     this.mark('rolls', true)
     let side = points
-    this.#faces = TimeManager.doLoop(() => this.#showSide((++side % SIDES) + 1), SIDE_SECONDS)
-    this.#end = TimeManager.doOnce(() => {
+    this.#sideTimer = TimeManager.doLoop(() => this.#showSide((++side % SIDES) + 1), SIDE_SECONDS)
+    this.#endTimer = TimeManager.doOnce(() => {
       this.#stop()
       this.#showSide(points)
       this.txtInfo.text = `使用骰子掷出${points}点，进入${floor}层`
@@ -148,14 +152,15 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.imgShaizi.changeSpriteFrameFromAtlas(`baoshita_white_dian${points}`)
   }
   #stop(): void {
-    TimeManager.clearTimer(this.#faces)
-    TimeManager.clearTimer(this.#end)
-    this.#end = 0
+    TimeManager.clearTimer(this.#sideTimer)
+    TimeManager.clearTimer(this.#endTimer)
+    this.#endTimer = 0
     this.mark('rolls', false)
   }
+  /** If the panel closes while the die rolls, the player still moves up. */
   override preClose(): void {
     super.preClose()
-    if (!this.#end) return
+    if (!this.#endTimer) return
     this.#stop()
     goUp(this.#map, RESULT_SECONDS)
   }
@@ -165,13 +170,14 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   #offerPoints(): void {
     if (!nextGolden()) MsgManager.showErrorText(NO_MORE)
     else if (!this.jinStatus) {
-      MsgManager.showErrorByCode(POOR)
+      MsgManager.showErrorByCode(TOO_FEW_CHARMS)
       this.canClick = true
     } else if (this.nodeSelect.active) this.#closePoints()
     else {
       this.nodeSelect.active = true
-      const most = Math.min(SIDES, this.maxTowerTotal - floorNow())
-      this.shaizi = Array.from({ length: Math.max(0, most) }, (_, i) => i + 1)
+      // no more points than floors are left above the player
+      const highest = Math.min(SIDES, this.maxTowerTotal - floorNow())
+      this.shaizi = Array.from({ length: Math.max(0, highest) }, (_, i) => i + 1)
       this.#drawPoints()
     }
   }
@@ -189,7 +195,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     const price = nextGolden()
     if (!this.canClick || !price) return
     this.canClick = false
-    this.#ask(price.money2, () => {
+    this.#confirm(price.money2, () => {
       this.curJinPoint = point
       NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: GOLDEN, point }, (_reply, result) => {
         if (result === 0) goUp(GameAPI.curMapId)

@@ -22,15 +22,14 @@ export const towerAttributes = [
   ATT.net_gemTowerMaxLvel,
 ]
 
-const count = (att: ATT): number => GameAPI.numberOf(att)
-export const floorNow = (): number => count(ATT.net_gemTowerLevel)
-export const freeRolls = (): number => getBaoShiTaMaxFree() - count(ATT.net_gemTowerMoneyCount)
+export const floorNow = (): number => GameAPI.numberOf(ATT.net_gemTowerLevel)
+export const freeRolls = (): number => getBaoShiTaMaxFree() - GameAPI.numberOf(ATT.net_gemTowerMoneyCount)
 /** The price of the next roll; `undefined` if there are none left today. */
 export const nextRoll = (): BaoShiTaRow | undefined =>
-  first('BaoShiTaCfg', { count: count(ATT.net_gemTowerMoneyCount) + 1 })
+  first('BaoShiTaCfg', { count: GameAPI.numberOf(ATT.net_gemTowerMoneyCount) + 1 })
 /** The price of the next golden roll, whose points the player chooses. */
 export const nextGolden = (): BaoShiTaRow | undefined =>
-  first('BaoShiTaCfg', { count: count(ATT.net_gemTowerGoldCount) + 1 })
+  first('BaoShiTaCfg', { count: GameAPI.numberOf(ATT.net_gemTowerGoldCount) + 1 })
 
 export function showFreeRolls(label: Label): void {
   const left = Math.max(0, freeRolls())
@@ -39,8 +38,8 @@ export function showFreeRolls(label: Label): void {
 }
 
 /**
- * Moves up to the floor that was rolled on `map`, unless the player has left that: then the same request would bring him back
- * into the tower.
+ * Moves the player up to the floor that he rolled on `map`, after some seconds. If he has left that map meanwhile, he stays
+ * outside: the same request would bring him back into the tower.
  */
 export function goUp(map: string, seconds = 0): void {
   const go = () => {

@@ -45,6 +45,7 @@ beforeEach(async () => {
   values = { [ATT.net_gemTowerLevel]: 1 }
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => values[att]) as never)
   vi.spyOn(ServerTimeUtils, 'getSvrTime').mockImplementation(() => now)
+  // five rolls a day are free, and the sixth and last one costs 20 charms
   const prices = [0, 0, 0, 0, 0, 20]
   put('BaoShiTaCfg', ...prices.map((money1, i) => ({ count: i + 1, money1, money2: 50 })))
   put('ItemCfg')
@@ -77,6 +78,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   const refused = vi.spyOn(MsgManager, 'showErrorByCode').mockReturnValue()
   const confirm = vi.spyOn(PopManager, 'openPop').mockReturnValue()
   const panel = await dice()
+  // after three rolls, two free ones are left
   change({ [ATT.net_gemTowerMoneyCount]: 3 })
   expect(panel.txtCost.text).toEqual(expect.stringContaining('> 2 <'))
   expect(panel.iconMoney1.active).toBe(false)
@@ -107,7 +109,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   expect(panel.canClick).toBe(true)
   expect(sent).toEqual([])
 
-  // the table has no seventh roll
+  // there is no seventh roll
   change({ [ATT.net_gemTowerMoneyCount]: 6 })
   const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   tap(panel.btnPutong)
@@ -115,6 +117,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   expect(requests.length).toBe(1)
 })
 
+// the tower has 100 floors
 test.each([
   [1, 6],
   [94, 6],
@@ -139,6 +142,7 @@ test('the player moves up after the die has stopped, even with the panel closed,
   pass(1.5)
   expect(panel.txtInfo.text).toBe('使用骰子掷出4点，进入12层')
   expect(panel.imgShaizi.frame).toBe('baoshita_white_dian4')
+  // the player still reads the result
   expect(sent).toEqual([])
   pass(1.2)
   expect(sent).toEqual([ProtoId.C_164])
@@ -160,7 +164,7 @@ test('the player moves up after the die has stopped, even with the panel closed,
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
 })
 
-// the time is the hour, minute, second and ms
+// the gates close at 23 o’clock; the time is the hour, minute, second and ms
 test.each([
   [[22, 59, 59, 999], true],
   [[23, 0, 0, 0], true],

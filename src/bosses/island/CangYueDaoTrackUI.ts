@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../track/TrackPanel'
 
+/** Two numbers for each of the three kinds: first all prizes that are left, then all that is there. */
 const COUNTERS = 6
 
 /**

@@ -11,6 +11,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { StandRow } from './StandRow'
 import type { HaidaoRow } from './tables'
 
+/** The activity of the island, and its map. */
 const ISLAND = { id: 'hd_hdtx', map: 'm18011' }
 /** For chests, leaders and gods: the picture of the title, and the text about the prizes left today. */
 const KINDS = [
@@ -47,12 +48,14 @@ export default class CangYueDaoView extends UIBase {
 
   override refresh(params?: { tab?: number | string } | number | string | null): void {
     const index = Number((typeof params === 'object' ? params?.tab : params) ?? 0)
+    // first none, so that the same kind is shown again, too
     this.leftList.select(-1)
     this.leftList.select(this.leftList.data[index] ? index : 0)
   }
   override draw(): void {
     this.leftList.restoreSelection()
   }
+  /** Gives the cells of the prizes back to the pool. */
   override preClose(): void {
     PoolManager.createItemByCount(this.itemsNode, 0, PoolType.ItemCell)
   }

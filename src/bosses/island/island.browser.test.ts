@@ -22,6 +22,8 @@ import type MijingBossTrack from './MijingBossTrackUI'
 
 type Answer = (reply: object, result: number) => void
 let clock = 1_000_000
+/** The result code of a refusal. */
+const REFUSED = 1
 
 beforeEach(async () => {
   notes.write = () => {}
@@ -76,6 +78,7 @@ test('the panel counts down from the first report, and later ones update only th
   const listener = vi.fn()
   EventUtils.instance.on(EventType.MIJING_TRACK_UPDATE, listener)
   const report = (change: Partial<Message<'KuaFuMiJingPanelInfo'>>, result = 0) => {
+    // -1 stands for a value that hasn’t changed
     const none = { time: -1, score: -1, glory: -1, count: -1, list: [] }
     EventUtils.instance.emit(ProtoId.S_184, result, { ...none, ...change } as never)
     loop.step(0.02)
@@ -86,13 +89,19 @@ test('the panel counts down from the first report, and later ones update only th
   expect(text('txtTimer')).toBe('00:10:00')
   clock += 1000
   TimeManager.instance.onFrame(1)
-  const list = [0, 1, 2].map(state => ({ id: String(7 + state), state }))
+  const [ALIVE, FALLEN, AWAITED] = [0, 1, 2]
+  const list = [
+    { id: '7', state: ALIVE },
+    { id: '8', state: FALLEN },
+    { id: '9', state: AWAITED },
+  ]
   report({ time: 300_000, count: 2, list })
   expect(text('txtTimer')).toBe('00:09:59')
   expect(track.txtScore.text).toBe('120')
   expect(text('txtBaoXiang')).toBe('2')
   expect(GameAPI.me.mijingScore).toBe(120)
-  report({ score: 7 }, 1)
+  // the panel ignores a refusal
+  report({ score: 7 }, REFUSED)
   const states = [...elementOf(node).querySelectorAll('[data-node=txt_time]')].map(
     element => element.textContent,
   )

@@ -20,8 +20,9 @@ const [MAP_COLOR, CONDITION_COLOR] = ['#fff5e4', '#dfcaa4']
 /** The scale of the figures, so that two of the largest fit side by side. */
 const SIZE = 0.72
 
+/** How the pages of field bosses differ. */
 interface FieldRules {
-  /** The page whose kinds of bosses it shows (see `YWbossRow`). */
+  /** The number of the page in `YWbossCfg`, which says which kinds of bosses it shows. */
   readonly amenu: number
   /**
    * Shows at most two figures of a kind, and only maps of this server that haven't closed. Otherwise it shows all, the map with
@@ -29,6 +30,11 @@ interface FieldRules {
    */
   readonly isLocal: boolean
 }
+
+/** The page of this server's field bosses. */
+export const FIELD: FieldRules = { amenu: 1, isLocal: true }
+/** The page of the bosses for gods and demons. */
+export const GODS_AND_DEMONS: FieldRules = { amenu: 3, isLocal: false }
 
 class KindRow extends Row<YWbossRow> {
   readonly txt = this.label('txt')
@@ -69,7 +75,7 @@ class MapRow extends Row<FieldMap> {
   }
 }
 
-/** The index of the first kind that isn't below the player's level, or else of the strongest. */
+/** The index of the first kind with a boss of at least the player's level, or else of the strongest kind. */
 function suitableKind(kinds: readonly YWbossRow[]): number {
   const levelOf = (id: string) => DataManager.getData('MonsterCfg', id)?.lv ?? 0
   const levels = kinds.map(({ monsterIds }) => Math.max(0, ...monsterIds.map(levelOf)))
@@ -84,10 +90,10 @@ export default class FieldBosses extends ComponentBase {
   readonly ScrollView = this.list('ScrollView', KindRow)
   readonly bossBox = this.list('bossBox', Figure)
   readonly ScrollViewMap = this.list('ScrollViewMap', MapRow)
-  rules: FieldRules = { amenu: 1, isLocal: true }
+  rules = FIELD
   /** -1 until a kind is chosen. */
   selectedIndex = -1
-  #shown: YWbossRow | undefined
+  #chosenKind: YWbossRow | undefined
 
   override onLoad(): void {
     super.onLoad()
@@ -105,8 +111,9 @@ export default class FieldBosses extends ComponentBase {
     const kinds = (DataManager.getDatas('YWbossCfg') ?? [])
       .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
       .sort((a, b) => a.bosstype - b.bosstype)
+    // a link that goes beyond the list leads to the second kind
     if (this.selectedIndex > kinds.length) this.selectedIndex = 1
-    // the chosen kind may have disappeared since
+    // no kind was chosen yet, or the chosen one has disappeared since
     if (!kinds[this.selectedIndex]) this.selectedIndex = suitableKind(kinds)
     this.ScrollView.data = kinds
     this.ScrollView.select(kinds.length ? this.selectedIndex : -1)
@@ -124,9 +131,9 @@ export default class FieldBosses extends ComponentBase {
       ? [...new Set([...monsters.slice(0, 1), ...monsters.slice(-1)])]
       : monsters
     this.selectedIndex = index
-    this.#shown = kind
+    this.#chosenKind = kind
     askMaps(kind, maps => {
-      if (this.isValid && this.#shown === kind) this.#showMaps(maps)
+      if (this.isValid && this.#chosenKind === kind) this.#showMaps(maps)
     })
   }
   #showMaps(maps: readonly FieldMap[]): void {
@@ -137,6 +144,7 @@ export default class FieldBosses extends ComponentBase {
   #goTo(mapId: string): void {
     const map = DataManager.getData('MapCfg', mapId)
     if (!map) return
+    // a townsperson lets players in
     if (!map.gotoMap && map.npcId) {
       MapManager.getInstance().fly2Npc(map.npcId, { about: mapId })
       UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)

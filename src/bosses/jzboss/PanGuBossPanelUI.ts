@@ -17,7 +17,7 @@ export default class PanGuBossPanel extends TabPanel {
     this.#param = params
     const wish = typeof params === 'string' ? params : (params as { tab?: unknown } | null)?.tab
     // there is only one page, with the number 0
-    if (Number(wish) || Number.isNaN(Number(wish ?? 0))) MsgManager.showErrorByCode(NOT_OPEN)
+    if (Number(wish ?? 0) !== 0) MsgManager.showErrorByCode(NOT_OPEN)
     this.tab.open(0)
   }
   protected override paramsOf(): unknown {

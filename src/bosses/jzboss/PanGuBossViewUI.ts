@@ -1,10 +1,11 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { GroupPage } from './GroupPage'
+import { BossPage } from './groups'
 
 /** The page of the bosses of Pangu (盘古), who live on cross-server maps. */
 export default class PanGuBossView extends GroupPage {
   static override readonly className: string = 'PanGuBossView'
 
-  readonly rules = { tabType: 14, opensFifthLater: true, countsKills: true, isFree: true }
+  readonly rules = { tabType: BossPage.PANGU, opensFifthLater: true, countsKills: true, isFree: true }
   protected override readonly host = PANEL_ID.PanGuBossPanel
 }

@@ -1,5 +1,5 @@
 import { UIBase } from '../../ui/panels/UIBase'
-import FieldBosses from './FieldBosses'
+import FieldBosses, { GODS_AND_DEMONS } from './FieldBosses'
 
 /** The boss finder's page for gods and demons (神魔). */
 export default class VereDiBView extends UIBase {
@@ -8,7 +8,7 @@ export default class VereDiBView extends UIBase {
   readonly field = this.part('field', FieldBosses)
 
   override refresh(params?: { subtab?: number | string } | null): void {
-    this.field.open({ amenu: 3, isLocal: false }, params)
+    this.field.open(GODS_AND_DEMONS, params)
   }
   override draw(): void {
     this.field.draw()

@@ -1,5 +1,5 @@
 import { UIBase } from '../../ui/panels/UIBase'
-import FieldBosses from './FieldBosses'
+import FieldBosses, { FIELD } from './FieldBosses'
 
 /** The boss finder's page of field bosses (野外). */
 export default class YeWaiBossView extends UIBase {
@@ -8,7 +8,7 @@ export default class YeWaiBossView extends UIBase {
   readonly field = this.part('field', FieldBosses)
 
   override refresh(params?: { subtab?: number | string } | null): void {
-    this.field.open({ amenu: 1, isLocal: true }, params)
+    this.field.open(FIELD, params)
   }
   override draw(): void {
     this.field.draw()

@@ -11,6 +11,8 @@ import { askMaps, type FieldMap, forget, shownMaps } from './fieldMaps'
 type Answer = (reply: unknown, result: number) => void
 let requests: { type: number; answer: Answer }[]
 let now: number
+/** The result codes of requests. */
+const [DONE, REFUSED] = [0, 9]
 const kind = (id: string) => ({ id, bosstype: Number(id) }) as YWbossRow
 
 beforeEach(() => {
@@ -45,33 +47,39 @@ test('a reply is kept for five seconds, and belongs to the kind for which it was
   ask('1')
   ask('2')
   expect(requests.map(({ type }) => type)).toEqual([1, 2])
-  // the second reply arrives first
-  requests[1]?.answer(reply(['m2', 1], ['m1', 1]), 0)
-  requests[0]?.answer(reply(['m1', 0], ['m2', 4]), 0)
+  // the second reply arrives first, and m1 has no bosses of the second kind
+  requests[1]?.answer(reply(['m2', 1], ['m1', 1]), DONE)
+  requests[0]?.answer(reply(['m1', 0], ['m2', 4]), DONE)
   expect(results).toEqual(['2:m2', '1:m2,m1'])
   now = 5_000
   ask('1')
   expect(results.at(-1)).toBe('1:m2,m1')
   expect(requests.length).toBe(2)
+  // now the reply is too old
   now = 5_001
   ask('1')
   expect(results.length).toBe(3)
   expect(requests.length).toBe(3)
   // a refusal changes nothing
-  requests[2]?.answer(null, 9)
+  requests[2]?.answer(null, REFUSED)
   expect(results.length).toBe(3)
 })
 
-test('with `isLocal` cross-server maps are left out, and a map without rules is logged', () => {
+test('a map without a row about entering it is logged, and counts as closed', () => {
   const errors = vi.spyOn(MyLog, 'error').mockReturnValue()
   let maps: FieldMap[] = []
   askMaps(kind('2'), result => (maps = result))
-  requests[0]?.answer(reply(['m3', 1], ['m2', 1]), 0)
+  requests[0]?.answer(reply(['m3', 1], ['m2', 1]), DONE)
   expect(errors).toHaveBeenCalledWith('map join conditions return null', 'm3')
   expect(maps.map(({ mapId, isOpen }) => [mapId, isOpen])).toEqual([
     ['m2', true],
     ['m3', false],
   ])
-  expect(shownMaps(maps, true)).toHaveLength(1)
-  expect(shownMaps(maps, false)).toHaveLength(2)
+})
+
+test('a page for this server leaves out cross-server maps', () => {
+  const maps = ['m2', 'm3'].map(mapId => ({ mapId, count: 1, isOpen: true, rule: '' }))
+  const idsOf = (isLocal: boolean) => shownMaps(maps, isLocal).map(({ mapId }) => mapId)
+  expect(idsOf(true)).toEqual(['m2'])
+  expect(idsOf(false)).toEqual(['m2', 'm3'])
 })

@@ -6,7 +6,7 @@ import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { YWbossRow } from '../tables'
-import { byWay, hasClosed } from './groups'
+import { byAccess, hasClosed } from './groups'
 
 /** Ms for which a reply counts as up to date. */
 const FRESH_MS = 5_000
@@ -27,6 +27,7 @@ const answers = new Map<string, Answer>()
 /** Forgets all replies; for tests. */
 export const forget = (): void => answers.clear()
 
+/** Whether a kind of boss lives on a map. */
 const livesOn = (mapId: string, type: number): boolean =>
   DataManager.getData('MapCfg', mapId)?.monsterTypes?.includes(type) ?? false
 
@@ -46,7 +47,7 @@ export function askMaps({ id, bosstype }: YWbossRow, take: (maps: FieldMap[]) =>
         if (!rules) MyLog.error('map join conditions return null', mapId)
         return { mapId, count, isOpen: rules?.isOpen ?? false, rule: rules?.showTxt?.text1 ?? '' }
       })
-      .sort(byWay)
+      .sort(byAccess)
     answers.set(id, { at: ServerTimeUtils.clientTime, maps })
     take(maps)
   })

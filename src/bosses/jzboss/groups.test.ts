@@ -3,9 +3,12 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { SelfData } from '../../world/player/SelfData'
-import { aliveOf, byWay, groupsOf, mapsOf, type PageRules } from './groups'
+import { ALIVE, aliveOf, BossPage, byAccess, groupsOf, mapsOf, type PageRules } from './groups'
 
-const rare: PageRules = { tabType: 1, isLocal: true, countsKills: true }
+const rare: PageRules = { tabType: BossPage.RARE, isLocal: true, countsKills: true }
+const FALLEN = 2
+/** The day of the server on which the map m4 closes. */
+const CLOSING_DAY = 10
 let day = 1
 
 beforeEach(() => {
@@ -17,15 +20,16 @@ beforeEach(() => {
     { id: 'm1', index: 2 },
     { id: 'm2', index: 1 },
     { id: 'm3', iscross: 1 },
-    { id: 'm4', MapClosed: 10 },
+    { id: 'm4', MapClosed: CLOSING_DAY },
+    // hidden until day 99 of the server
     { id: 'm5', checkShowjzboss: [99] },
   ])
   const locked = { mapIntoRules: ['checkLv'], mapIntoRulesPars: [99] }
   table('MapPublicCfg', [{ id: 'm1' }, { id: 'm2', ...locked }, { id: 'm4' }])
   table('BossgroupCfg', [
-    { id: '7', tabType: 1 },
-    { id: '8', tabType: 1 },
-    { id: '9', tabType: 8 },
+    { id: '7', tabType: BossPage.RARE },
+    { id: '8', tabType: BossPage.RARE },
+    { id: '9', tabType: BossPage.DEMON_REALM },
   ])
   const boss = (id: string, groupId: number, mapId: string, more = {}) => ({
     id,
@@ -43,6 +47,7 @@ beforeEach(() => {
     boss('4', 7, 'm3'),
     boss('5', 7, 'm5'),
     boss('6', 9, 'm1'),
+    // hidden, in spite of the name
     boss('7', 7, 'm1', { isShow: 1 }),
   ])
   table('ChongZhiBossCfg', [
@@ -62,12 +67,22 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A reply with the states of bosses (1 is alive, 2 has fallen) and the ms until they respawn. */
+/** A reply with the states of bosses and the ms until they respawn. On m4 one kill counts for boss A, and four for boss B. */
 const reply = (...states: [id: string, state: number, left?: string][]) => ({
   list: states.map(([id, state, left = '-1']) => ({ id, state, left })),
   killList: [{ map: 'm4', first: 1, second: 4 }],
 })
-const all = reply(['1', 1], ['2', 2, '9000'], ['3', 1], ['4', 1], ['5', 1], ['6', 1], ['7', 1], ['99', 1])
+const all = reply(
+  ['1', ALIVE],
+  ['2', FALLEN, '9000'],
+  ['3', ALIVE],
+  ['4', ALIVE],
+  ['5', ALIVE],
+  ['6', ALIVE],
+  ['7', ALIVE],
+  // no row of the table
+  ['99', ALIVE],
+)
 
 test('bosses are grouped, followed ones first, without hidden ones and those of other pages', () => {
   const groups = groupsOf(all, [8], rare)
@@ -82,7 +97,7 @@ test('bosses are grouped, followed ones first, without hidden ones and those of 
     totalShenZhuangBossCount: 9,
     shenZhuangBossName: 'B',
   })
-  expect(groupsOf(all, [], { tabType: 8 }).map(({ groupId }) => groupId)).toEqual([9])
+  expect(groupsOf(all, [], { tabType: BossPage.DEMON_REALM }).map(({ groupId }) => groupId)).toEqual([9])
 })
 
 test('a group counts only bosses on listed maps, and lists maps first that the player may enter', () => {
@@ -90,11 +105,11 @@ test('a group counts only bosses on listed maps, and lists maps first that the p
   if (!group || !followed) throw new Error('no groups')
   expect(aliveOf(group, rare)).toBe(1)
   expect(mapsOf(group, rare).map(({ mapId }) => mapId)).toEqual(['m4'])
-  day = 10
+  day = CLOSING_DAY
   expect(aliveOf(group, rare)).toBe(0)
   expect(mapsOf(group, rare)).toEqual([])
   // other pages also list maps that have closed
-  expect(aliveOf(group, { tabType: 14 })).toBe(1)
+  expect(aliveOf(group, { tabType: BossPage.PANGU })).toBe(1)
   expect(mapsOf(followed, rare).map(({ mapId, count }) => [mapId, count])).toEqual([
     ['m1', 1],
     ['m2', 0],
@@ -111,14 +126,17 @@ test('among maps for higher levels the one with the lowest level comes first', (
   )
   // the index of hunting grounds falls with their level
   DataManager.setTable('MapCfg', [0, 1, 2, 3].map(i => [`m${i}`, { id: `m${i}`, index: 9 - i }]) as never)
+  // the player has level 20: he may enter the first two
   const maps = ['m0', 'm1', 'm2', 'm3'].map(mapId => ({ mapId }))
-  expect(maps.sort(byWay).map(({ mapId }) => mapId)).toEqual(['m1', 'm0', 'm2', 'm3'])
+  expect(maps.sort(byAccess).map(({ mapId }) => mapId)).toEqual(['m1', 'm0', 'm2', 'm3'])
 })
 
+// the boss has the figures a, b and c for the levels 1 to 3
 test.each([
   [3, 'c'],
   [0, 'a,b,c'],
   [5, 'a,b,c'],
-])('a map of level %i shows the figure for that level', (level, model) => {
-  expect(groupsOf(reply(['1', 1]), [], { tabType: 1, hasLevels: true }, level)[0]?.monster_id).toBe(model)
+])('on a map of level %i the boss has the figure %s', (level, figure) => {
+  const [group] = groupsOf(reply(['1', ALIVE]), [], { tabType: BossPage.RARE, hasLevels: true }, level)
+  expect(group?.monster_id).toBe(figure)
 })

@@ -6,10 +6,18 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 
 type Boss = Message<'OpenBossPanelResp'>['list'][number]
 
+/** The pages with lists of bosses, by their `tabType` in the tables and in requests. */
+export enum BossPage {
+  RARE = 1,
+  RULERS = 2,
+  GEM_ROOMS = 4,
+  DEMON_REALM = 8,
+  PANGU = 14,
+}
+
 /** How the pages of the boss finder differ. */
 export interface PageRules {
-  /** The category: the `tabType` of the page's groups and sub-categories. */
-  readonly tabType: number
+  readonly tabType: BossPage
   /** Leaves out bosses on cross-server maps and on maps that have closed. */
   readonly isLocal?: boolean
   /** Hides the fifth sub-category until the player has the second level among gods and demons. */
@@ -26,8 +34,8 @@ export interface PageRules {
 
 /** The state of a boss that is alive. */
 export const ALIVE = 1
-/** The sub-category whose maps have levels (see `hasLevels`). */
-export const LEVELS = 6
+/** The sixth sub-category, whose maps have levels (see `hasLevels`). */
+export const SUB_TYPE_WITH_LEVELS = 6
 
 /** A boss on one map. */
 export interface BossEntry {
@@ -41,7 +49,7 @@ export interface BossEntry {
 /** A boss with all its maps. */
 export interface GroupEntry {
   groupId: number
-  /** The number by which links name it. */
+  /** The number by which links to the page name it. */
   index: number
   /** 1 if the player follows it. */
   isTop: 0 | 1
@@ -63,8 +71,8 @@ export interface MapEntry {
 }
 
 const mapOf = (id: string) => DataManager.getData('MapCfg', id)
-const orderOf = (id: string): number => mapOf(id)?.index ?? 0
-const isSeen = (id: string): boolean => {
+const indexOf = (id: string): number => mapOf(id)?.index ?? 0
+const isVisible = (id: string): boolean => {
   const map = mapOf(id)
   return map !== undefined && GameUtils.isShowBoss(map.checkShowjzboss)
 }
@@ -73,7 +81,7 @@ export function hasClosed(id: string): boolean {
   const day = mapOf(id)?.MapClosed ?? 0
   return day > 0 && ServerTimeUtils.getOpenServerDay() >= day
 }
-const isListed = (id: string, rules: PageRules): boolean => isSeen(id) && !(rules.isLocal && hasClosed(id))
+const isListed = (id: string, rules: PageRules): boolean => isVisible(id) && !(rules.isLocal && hasClosed(id))
 
 /** The kills towards summoning a boss, how many that takes, and the name of the monster to kill. */
 function summoningOf(bossId: string, mapId: string, kills: Message<'OpenBossPanelResp'>['killList']) {
@@ -96,8 +104,8 @@ export function groupsOf(
 ): GroupEntry[] {
   const groups = new Map<number, GroupEntry>()
   for (const boss of list) add(boss)
-  for (const { map_id } of groups.values()) map_id.sort((a, b) => orderOf(a.map_id) - orderOf(b.map_id))
-  return sorted([...groups.values()])
+  for (const { map_id } of groups.values()) map_id.sort((a, b) => indexOf(a.map_id) - indexOf(b.map_id))
+  return sortGroups([...groups.values()])
 
   function add({ id, state, left }: Boss): void {
     const row = DataManager.getData('TJBossCfg', id)
@@ -129,7 +137,7 @@ export function groupsOf(
       map_id: [entry],
       index: rules.isRuler ? (row.index ?? 0) : groupId,
       isTop: followed.includes(groupId) ? 1 : 0,
-      monster_id: (mapLv && monConfig.split(',')[mapLv - 1]) || monConfig,
+      monster_id: figureOf(monConfig, mapLv),
       curShenZhuangBoss: kills,
       totalShenZhuangBossCount: needed,
       shenZhuangBossName: prey,
@@ -137,8 +145,14 @@ export function groupsOf(
   }
 }
 
+/** The `MonsterCfg` row with the figure of a boss. `monConfig` lists one for each level of the map, or has only one. */
+function figureOf(monConfig: string, mapLv: number): string {
+  const figures = monConfig.split(',')
+  return figures[mapLv - 1] || monConfig
+}
+
 /** Sorts the bosses: first those that the player follows. */
-export const sorted = (groups: GroupEntry[]): GroupEntry[] =>
+export const sortGroups = (groups: GroupEntry[]): GroupEntry[] =>
   groups.sort((a, b) => b.isTop - a.isTop || a.groupId - b.groupId)
 
 /** How many of a boss are alive, on maps that the page lists. */
@@ -146,10 +160,10 @@ export const aliveOf = ({ map_id }: GroupEntry, rules: PageRules): number =>
   map_id.filter(boss => boss.refresh_state === ALIVE && isListed(boss.map_id, rules)).length
 
 /** Whether a boss that is summoned by kills has appeared. */
-export const hasCome = ({ map_id }: GroupEntry): boolean =>
-  map_id.some(boss => boss.refresh_state === ALIVE && isSeen(boss.map_id))
+export const isSummoned = ({ map_id }: GroupEntry): boolean =>
+  map_id.some(boss => boss.refresh_state === ALIVE && isVisible(boss.map_id))
 
-/** The maps of a boss, in the order of `byWay`. */
+/** The maps of a boss, in the order of `byAccess`. */
 export function mapsOf({ map_id }: GroupEntry, rules: PageRules): MapEntry[] {
   const maps = new Map<string, MapEntry>()
   for (const boss of map_id) {
@@ -158,17 +172,18 @@ export function mapsOf({ map_id }: GroupEntry, rules: PageRules): MapEntry[] {
     map.map.push(boss)
     if (boss.refresh_state === ALIVE) map.count++
   }
-  return [...maps.values()].filter(({ mapId }) => isListed(mapId, rules)).sort(byWay)
+  return [...maps.values()].filter(({ mapId }) => isListed(mapId, rules)).sort(byAccess)
 }
 
+/** The number in the id of a map, such as 1021 of `m1021`. */
 const numberOf = (mapId: string): number => Number(mapId.replace('m', ''))
-/** The level that a map takes, if the player still has to reach it; 0 if he may enter. */
+/** The level that a map takes, if the player still has to reach it; 0 if he may enter. Maps that take something else come last. */
 function levelAhead(mapId: string): number {
   if (GameUtils.getMapJoinConditions(mapId).isOpen) return 0
   const { mapIntoRules = [], mapIntoRulesPars = [] } = DataManager.getData('MapPublicCfg', mapId) ?? {}
   return Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? Number.MAX_SAFE_INTEGER)
 }
 /** Sorts maps: first those that the player may enter, then by the level that they take, by their index and by their number. */
-export function byWay({ mapId: a }: { mapId: string }, { mapId: b }: { mapId: string }): number {
-  return levelAhead(a) - levelAhead(b) || orderOf(a) - orderOf(b) || numberOf(a) - numberOf(b)
+export function byAccess({ mapId: a }: { mapId: string }, { mapId: b }: { mapId: string }): number {
+  return levelAhead(a) - levelAhead(b) || indexOf(a) - indexOf(b) || numberOf(a) - numberOf(b)
 }

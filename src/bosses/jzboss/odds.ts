@@ -4,8 +4,8 @@ import { COLOR_CONST } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import type { Label } from '../../engine/page/Label'
 
-/** With this part of the attack that one player needs, two or three players together can defeat a boss. */
-const TOGETHER = 0.5
+/** The part of the needed attack with which a player can defeat a boss in a team of two or three. */
+const ENOUGH_IN_TEAM = 0.5
 
 interface Odds {
   /** The attack with which one player defeats it. */
@@ -19,7 +19,7 @@ export function oddsAgainst(monsterId: string): Odds | null {
   if (!needed) return null
   const part = GameUtils.getJobAttack() / needed
   if (part >= 1) return { needed, text: '可独战', color: COLOR_CONST.GREEN }
-  if (part >= TOGETHER) return { needed, text: '宜组队', color: '#ffcf6a' }
+  if (part >= ENOUGH_IN_TEAM) return { needed, text: '宜组队', color: '#ffcf6a' }
   return { needed, text: '太强', color: COLOR_CONST.RED }
 }
 

@@ -15,7 +15,7 @@ export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
  */
 type OwnRoom = Partial<RoomInfo>
 
-/** The player's part in his room. */
+/** The player's part in his room, on which the texts of its buttons depend. */
 export enum kuaFuRoomStatus {
   NONE = 0,
   IS_LEADER = 1,

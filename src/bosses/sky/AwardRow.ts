@@ -5,7 +5,7 @@ interface Award {
   layers: string | number
   reward: readonly RewardItem[]
   /** The text that says why it can't be claimed; `undefined` if it can, or was claimed. */
-  away: string | undefined
+  hindrance: string | undefined
   isTaken: boolean
   claim(): void
 }
@@ -18,12 +18,12 @@ export class AwardRow extends Row<Award> {
   readonly imgGot = this.child('imgGot')
   readonly btnGet = this.button('btnGet', () => this.data.claim())
 
-  show({ layers, reward, away, isTaken }: Award): void {
+  show({ layers, reward, hindrance, isTaken }: Award): void {
     this.txtLayer.text = layers
     this.rewards.data = [...reward]
-    this.txtNo.text = away ?? ''
-    this.txtNo.node.active = away !== undefined
-    this.imgGot.active = away === undefined && isTaken
-    this.btnGet.node.active = away === undefined && !isTaken
+    this.txtNo.text = hindrance ?? ''
+    this.txtNo.node.active = hindrance !== undefined
+    this.imgGot.active = hindrance === undefined && isTaken
+    this.btnGet.node.active = hindrance === undefined && !isTaken
   }
 }

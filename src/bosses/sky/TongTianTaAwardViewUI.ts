@@ -16,10 +16,10 @@ export default class TongTianTaAwardView extends UIPanel {
   override draw(): void {
     const { layers, status } = towerState() ?? {}
     this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
-      ({ row: { index, reward }, away }) => ({
+      ({ row: { index, reward }, hindrance }) => ({
         layers: index,
         reward,
-        away,
+        hindrance,
         isTaken: status === TAKEN,
         claim: () => this.#claim(),
       }),

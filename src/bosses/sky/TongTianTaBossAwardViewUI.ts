@@ -18,13 +18,13 @@ export default class TongTianTaBossAwardView extends UIPanel {
       const row = DataManager.getData('BossAwardCfg', id)
       if (!row) return []
       const { layers, reward } = row
-      const away = layers > clearedLayers() ? '暂未到达' : undefined
-      return { layers, reward, away, isTaken: status === TAKEN, claim: () => this.#claim(id) }
+      const hindrance = layers > clearedLayers() ? '暂未到达' : undefined
+      return { layers, reward, hindrance, isTaken: status === TAKEN, claim: () => this.#claim(id) }
     })
     // first the rewards that can be claimed, then those that can't yet, and last the claimed ones
-    const orderOf = ({ away, isTaken }: (typeof awards)[number]) => {
+    const orderOf = ({ hindrance, isTaken }: (typeof awards)[number]) => {
       if (isTaken) return 2
-      return away ? 1 : 0
+      return hindrance ? 1 : 0
     }
     this.awards.rows.data = awards.sort((a, b) => orderOf(a) - orderOf(b))
   }

@@ -18,6 +18,7 @@ import {
   clearedLayers,
   DUE,
   getTTTMaxLevelCfg,
+  LAYERS_SHOWN,
   landMissingFor,
   layerRow,
   lowestShown,
@@ -27,8 +28,6 @@ import {
 } from './sky'
 import type { TongTianTaRow } from './tables'
 
-/** Layers that the picture of the tower shows. */
-const SHOWN = 5
 const { RED, GREEN } = COLOR_CONST
 const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
 
@@ -36,7 +35,7 @@ const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
 export default class TongTianTaPanel extends UIPanel {
   static override readonly className: string = 'TongTianTaPanel'
 
-  readonly slots = Array.from({ length: SHOWN }, (_, i) => {
+  readonly slots = Array.from({ length: LAYERS_SHOWN }, (_, i) => {
     const path = `Ta/currentTa_${i + 1}`
     return { node: this.child(path), name: this.label(`${path}/Name`), lock: this.child(`${path}/lock`) }
   })
@@ -58,10 +57,13 @@ export default class TongTianTaPanel extends UIPanel {
   readonly box = this.sprite('btuAw/box')
 
   finished_layer = 0
+  /** The layer that the player can enter now, or the highest one after he has cleared it. */
   cur_layer = 1
   next_layer = 1
+  /** The layers in the picture of the tower, from the lowest one. */
   show_layer: number[] = []
   max_layer = 0
+  /** The row of `cur_layer`. */
   curdata: TongTianTaRow | undefined
 
   override onLoad(): void {

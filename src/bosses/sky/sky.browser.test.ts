@@ -17,19 +17,23 @@ import { startScene } from '../../ui/panels/scene.fixture'
 import UIManager from '../../ui/panels/UIManager'
 import type { UIPanel } from '../../ui/panels/UIPanel'
 import { SelfData } from '../../world/player/SelfData'
+import { DUE, TAKEN } from './sky'
 import type TongTianTaAwardView from './TongTianTaAwardViewUI'
 import type TongTianTaFollow from './TongTianTaFollowUI'
 import type TongTianTaPanel from './TongTianTaPanelUI'
 import type TongTianTaPassAwardView from './TongTianTaPassRewardUI'
 
 const TOP = 100
+/** The player's attack on gods and demons. Layer n takes an attack of n * 100. */
+const ATTACK = 500
 let vereDiLevel = 0
+type Answer = (reply: unknown, result: number) => void
 
 beforeEach(async () => {
   notes.write = () => {}
   vi.spyOn(MyLog, 'log').mockReturnValue()
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) =>
-    att === ATT.vereDiAttackValue ? 500 : undefined) as never)
+    att === ATT.vereDiAttackValue ? ATTACK : undefined) as never)
   vi.spyOn(GameAPI, 'verediLv', 'get').mockImplementation(() => vereDiLevel)
   vereDiLevel = 1
   GameAPI.selfData = Object.assign(new SelfData(), { curMapId: 'm9' })
@@ -53,7 +57,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = 1): Promise<T> {
+async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DUE): Promise<T> {
   const rewards = [{ id: 1, status: 0 }]
   GameAPI.me.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
   UIManager.instance?.showPanel(id)
@@ -86,13 +90,18 @@ test.each([
   },
 )
 
-test('the button has a red dot if the player is strong enough, and closes the window', async () => {
+test('the button has a red dot if the player’s attack is higher than the one that the next layer takes', async () => {
   const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, 4)
   const isDue = () => elementOf(panel.btnIn.node)?.classList.contains('news')
+  // the fifth layer takes exactly the player’s attack
   expect(isDue()).toBe(false)
   Object.assign(GameAPI.me.tongtiantaInfo ?? {}, { layers: 3 })
   panel.refresh()
   expect(isDue()).toBe(true)
+})
+
+test('the button enters the next layer, and closes the window', async () => {
+  const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, 3)
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   elementOf(panel.btnIn.node)?.click()
   expect(send.mock.calls).toEqual([[ProtoId.C_187, { layer: 4 }]])
@@ -137,13 +146,15 @@ test('an automatic fight continues on the next layer only', async () => {
 
 test('the daily reward counts as claimed only after the server has confirmed it', async () => {
   const panel = await open<TongTianTaAwardView>(PANEL_ID.TongTianTaAwardView, 12)
-  const claim = vi
-    .spyOn(NetAPI, 'sendMsgCallBack')
-    .mockImplementation(((_id: ProtoId, _body: unknown, then: (reply: unknown, result: number) => void) =>
-      then(claim.mock.calls.length > 1 ? { status: 2 } : null, claim.mock.calls.length > 1 ? 0 : 5)) as never)
+  let isRefused = true
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((_id: ProtoId, _body: unknown, then: Answer) => {
+    if (isRefused) then(null, 5)
+    else then({ status: TAKEN }, 0)
+  }) as never)
   const click = () => elementOf(panel.node)?.querySelector<HTMLElement>('[data-node="btnGet"]')?.click()
   click()
-  expect(GameAPI.me.tongtiantaInfo?.status).toBe(1)
+  expect(GameAPI.me.tongtiantaInfo?.status).toBe(DUE)
+  isRefused = false
   click()
-  expect(GameAPI.me.tongtiantaInfo?.status).toBe(2)
+  expect(GameAPI.me.tongtiantaInfo?.status).toBe(TAKEN)
 })

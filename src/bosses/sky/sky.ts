@@ -23,13 +23,15 @@ export function landMissingFor(layer: number): number | undefined {
 export const getTTTMaxLevelCfg = (): number =>
   Math.max(0, ...(DataManager.getDatas('TongTianTaCfg') ?? []).map(({ index }) => index))
 
-/** The lowest of the five layers that the window shows around the player's next one. */
+/** How many layers the picture of the tower shows. */
+export const LAYERS_SHOWN = 5
+/** The lowest layer in the picture. The player's next layer is in the middle, except near the foot and the top. */
 export function lowestShown(layer: number, top: number): number {
-  if (layer + 2 >= top) return Math.max(1, top - 4)
-  return Math.max(1, layer - 2)
+  const lowest = Math.min(layer - Math.floor(LAYERS_SHOWN / 2), top - LAYERS_SHOWN + 1)
+  return Math.max(1, lowest)
 }
 
-/** Whether the automatic fight continues on the next layer. */
+/** Whether the player was fighting automatically when he left a layer: then he goes on with that on the next one. */
 export const climb = { fightsOn: false }
 
 // ---- the daily reward ----
@@ -41,7 +43,7 @@ const layersOf = ({ index }: EveryDayAwardRow): [low: number, high: number] => {
 interface DayReward {
   row: EveryDayAwardRow
   /** The text for rewards of other layers: "not reached yet" or "already higher"; `undefined` for the player's own. */
-  away: '暂未到达' | '已达更高' | undefined
+  hindrance: '暂未到达' | '已达更高' | undefined
 }
 
 /** The daily rewards, that of the player first. With a `status` of 0 he has none yet. */
@@ -52,13 +54,14 @@ export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status
     const [low, high] = layersOf(row)
     return low <= layer && layer <= high
   }
+  // above the last range its reward stays the player's own
   const reached = Math.min(layers || 1, top)
   const own = rows.find(row => contains(row, layers))
   const order = own ? [own, ...rows.filter(row => row !== own)] : rows
   return order.map(row => {
     const [low, high] = layersOf(row)
-    if (status !== 0 && contains(row, reached)) return { row, away: undefined }
-    return { row, away: low < high && high < reached ? '已达更高' : '暂未到达' }
+    if (status !== 0 && contains(row, reached)) return { row, hindrance: undefined }
+    return { row, hindrance: low < high && high < reached ? '已达更高' : '暂未到达' }
   })
 }
 

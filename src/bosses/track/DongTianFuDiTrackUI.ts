@@ -11,7 +11,7 @@ import { MapLayer } from '../../world/map/MapLayer'
 import { TrackPanel } from './TrackPanel'
 
 /** The ids by which the server reports the coins that the player has gained. */
-const MONEY = ['e_AddBindMoney', 'e_AddBindMoney_f']
+const COINS = ['e_AddBindMoney', 'e_AddBindMoney_f']
 
 /** The panel of the blessed land (洞天福地): the player's gains, and the way to the nearest spring, which multiplies them. */
 export default class DongTimeFuDiTrack extends TrackPanel {
@@ -19,12 +19,13 @@ export default class DongTimeFuDiTrack extends TrackPanel {
 
   protected override readonly asks = [ProtoId.C_122, ProtoId.C_123]
   readonly time = this.part('time', TimerComp)
+  /** By how much the player's spring multiplies his gains. */
   readonly txt_lv = this.label('txt_lv')
   readonly txt_money = this.label('txt_money')
   readonly txt_stone = this.label('txt_stone')
   readonly btn_help = this.button('btn_help', () => PopManager.openRule(Lang.active_jiqingzhandian))
   readonly btn_go = this.button('btn_go', () => this.#goToNearest())
-  #points: Message<'FirePointResp'>['list'] = []
+  #springs: Message<'FirePointResp'>['list'] = []
   #money = 0
   #stone = 0
 
@@ -36,30 +37,31 @@ export default class DongTimeFuDiTrack extends TrackPanel {
     this.follow(ProtoId.S_123, state => this.#show(state))
   }
 
-  #showSprings(points: Message<'FirePointResp'>['list']): void {
-    if (!points.length) return
-    for (const { x, y, effect } of this.#points) MapLayer.instance?.remMapEffect(x, y, Number(effect))
-    this.#points = points
-    for (const { x, y, effect } of points) MapLayer.instance?.addMapEffect(x, y, Number(effect))
+  #showSprings(springs: Message<'FirePointResp'>['list']): void {
+    if (!springs.length) return
+    for (const { x, y, effect } of this.#springs) MapLayer.instance?.remMapEffect(x, y, Number(effect))
+    this.#springs = springs
+    for (const { x, y, effect } of springs) MapLayer.instance?.addMapEffect(x, y, Number(effect))
   }
 
   #goToNearest(): void {
     const { self } = GameAPI
+    // steps to a spring: a diagonal step counts once
     const distanceTo = ({ x, y }: Message<'Spring'>) =>
       self ? Math.max(Math.abs(self.logicX - x), Math.abs(self.logicY - y)) : 0
-    const [nearest] = [...this.#points].sort((a, b) => distanceTo(a) - distanceTo(b))
+    const [nearest] = [...this.#springs].sort((a, b) => distanceTo(a) - distanceTo(b))
     if (nearest) SelfControl.startAutoMoveToMap(GameAPI.curMapId, nearest.x, nearest.y, MOVE_TYPE.move_to_pos)
   }
 
-  #show({ time, list, lv }: Message<'FirePanelResp'>): void {
+  #show({ time, list, lv: factor }: Message<'FirePanelResp'>): void {
     if (Number(time) > 0) this.time.countDown(Number(time))
     for (const { id, count } of list)
-      if (MONEY.includes(id)) this.#money = count
+      if (COINS.includes(id)) this.#money = count
       else if (id === ITEM_ID.HDSS_ID) this.#stone = count
     if (list.length) {
       this.txt_money.text = this.#money
       this.txt_stone.text = this.#stone
     }
-    if (lv) this.txt_lv.text = lv
+    if (factor) this.txt_lv.text = factor
   }
 }

@@ -63,13 +63,14 @@ export default class HuangjinshuTrack extends TrackPanel {
     }
     this.txt_count.text = `${count}/${total}`
     this.txt_count.color = count > 0 ? YELLOW : RED
-    if (status === BEATEN && time !== '' && !(left > 0))
-      for (const id of BUTTONS) ActiveManager.instance.hideActive(id)
+    // the time is empty in replies to players who aren't on the map
+    const isOver = status === BEATEN && time !== '' && left <= 0
+    if (isOver) for (const id of BUTTONS) ActiveManager.instance.hideActive(id)
 
     this.btn_attack.node.active = status === PRESENT
-    this.beaten.active = status !== PRESENT && status !== AWAITED
+    this.beaten.active = status === BEATEN
     if (status === PRESENT) this.bossId = bossId
-    // without thieves left, the automatic fight goes to the king
+    // while the king is there, the automatic fight goes to him
     const [lair] = (status === PRESENT && DataManager.getData('MonsterCfg', KING)?.referPoints) || []
     setNextWave(lair ? { x: lair[0], y: lair[1] } : null)
     const [king, state, color] = textsOfKing(status)

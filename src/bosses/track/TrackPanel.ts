@@ -40,7 +40,7 @@ export function fightOn(): void {
 export abstract class TrackPanel extends UIBase {
   static override readonly className: string = 'TrackPanel'
 
-  /** The requests that it sends at first. `follow` handles their replies. */
+  /** The requests for the current state, which the panel sends when it appears. `follow` handles their replies. */
   protected readonly asks: readonly ProtoId[] = []
   readonly title = this.label('head/title')
   readonly btn_exit = this.button('head/btn_exit', () => this.exit())

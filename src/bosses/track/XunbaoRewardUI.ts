@@ -5,6 +5,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 
+/** Which contents to show: those of the chests, or those of a guild's boss on a map of that level. */
 type Params = { name: 'xunbao' } | { name: 'familyboss'; mapLv: string | number }
 type Thing = readonly [id: string, count?: number]
 
@@ -30,7 +31,7 @@ function thingsOf(params: Params): readonly Thing[] | undefined {
   if (params.name === 'familyboss')
     return DataManager.getData('FamilyBossRewardCfg', String(params.mapLv))?.reward.map(id => [id])
   const day = ServerTimeUtils.getOpenServerDay()
-  const isNow = ({ startTime, endTime }: { startTime: number; endTime?: number }) =>
+  const isToday = ({ startTime, endTime }: { startTime: number; endTime?: number }) =>
     startTime <= day && (!endTime || day <= endTime)
-  return DataManager.getDatas('TanbaoCfg')?.find(isNow)?.items
+  return DataManager.getDatas('TanbaoCfg')?.find(isToday)?.items
 }

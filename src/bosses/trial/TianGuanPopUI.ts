@@ -33,7 +33,9 @@ export default class TianGuanPop extends UIPanel {
   readonly btn_ok = this.button('foot/btn_ok', () => this.#leave())
   /** 0 if the last floor was cleared, and the climb begins again at the bottom. */
   isSet = 1
+  /** The highest floor that the player has cleared. */
   curFloor = 0
+  /** The row of the next floor. */
   nextData: TianGuanRow | undefined
   /** The price in charms, if an activity makes the floor cheaper. */
   #reducedPrice: number | undefined
@@ -50,10 +52,10 @@ export default class TianGuanPop extends UIPanel {
   override draw(): void {
     this.curFloor = clearedFloors()
     this.nextData = nextFloor()
-    const isOpen = this.nextData !== undefined && this.isSet === 1
-    this.ways.active = isOpen
-    this.foot.active = !isOpen
-    if (isOpen && this.nextData) this.#showPrices(this.nextData)
+    const canGoOn = this.nextData !== undefined && this.isSet === 1
+    this.ways.active = canGoOn
+    this.foot.active = !canGoOn
+    if (canGoOn && this.nextData) this.#showPrices(this.nextData)
     this.txt_desc.text = this.#words()
   }
 

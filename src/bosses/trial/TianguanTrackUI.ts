@@ -25,6 +25,7 @@ export default class TianguanTrack extends TrackPanel {
   )
   readonly btn_fight = this.button('btn_fight', () => this.fight())
   readonly btn_next = this.button('btn_next', () => this.#askForNext())
+  /** The message about the victory on this floor. */
   won: Message<'TianguanSuccess'> | undefined
 
   override onLoad(): void {
@@ -43,12 +44,13 @@ export default class TianguanTrack extends TrackPanel {
       UIManager.instance?.closePanel(panel)
   }
 
-  /** Shows the guards and the keeper, who appears once all guards have fallen. */
+  /** Shows the guards and the keeper, who appears once all guards have fallen. `left` and `total` count him, too. */
   #show({ left, total }: Message<'TrialFoes'>): void {
     if (!total) return
-    this.txt_guards.text = `${Math.max(0, left - 1)}/${total - 1}`
-    this.txt_guards.color = left > 1 ? YELLOW : GREEN
-    if (left > 1) this.#showKeeper('未现身', YELLOW)
+    const guardsLeft = Math.max(0, left - 1)
+    this.txt_guards.text = `${guardsLeft}/${total - 1}`
+    this.txt_guards.color = guardsLeft ? YELLOW : GREEN
+    if (guardsLeft) this.#showKeeper('未现身', YELLOW)
     else if (left) this.#showKeeper('已现身', RED)
     else this.#showKeeper('已击败', GREEN)
     this.btn_fight.node.active = left > 0

@@ -7,6 +7,9 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { ListComp } from '../../ui/widgets/ListComp'
 
+/** The envoy in the town who lets players into the tower. */
+const ENVOY = 'm1011051'
+
 /** The page of the activity during which the trial tower is cheaper, with its grand prizes and the way there. */
 export default class YongChuangTianGuanView extends ActivityPage {
   static override readonly className: string = 'YongChuangTianGuanView'
@@ -14,7 +17,7 @@ export default class YongChuangTianGuanView extends ActivityPage {
   readonly prizes = this.part('prizes', ListComp<Message<'GrandPrizes'>['items'][number]>)
   readonly btn_go = this.button('btn_go', () => {
     if (SysOpenManager.instance.isOpenById('so_tianguan', { tellsWhy: true }))
-      CmdUtils.doCmd(['flynpc', 'm1011051'])
+      CmdUtils.doCmd(['flynpc', ENVOY])
   })
 
   override onLoad(): void {

@@ -5,8 +5,8 @@ import { TimeManager } from '../../core/TimeManager'
 import { MapManager } from '../../world/map/MapManager'
 
 /** The townsman at the foot of the tower. */
-const KEEPER = '1001005'
-/** Seconds after leaving until the client looks whether the player is out. */
+const TOWNSMAN = '1001005'
+/** Seconds after the request to leave until the client looks whether the player is out. */
 const CHECK_SECONDS = 0.2
 
 export const leaveFloor = (): void => MapManager.getInstance().leaveMap(GameAPI.curMapId)
@@ -15,7 +15,7 @@ export const leaveFloor = (): void => MapManager.getInstance().leaveMap(GameAPI.
 export function returnToFoot(): void {
   const floor = GameAPI.curMapId
   const isOut = () => GameAPI.curMapId !== floor
-  const fly = () => void MapManager.getInstance().fly2Npc(KEEPER)
+  const fly = () => void MapManager.getInstance().fly2Npc(TOWNSMAN)
   leaveFloor()
   TimeManager.doOnce(() => {
     if (isOut()) fly()

@@ -20,9 +20,13 @@ import { SelfData } from '../../world/player/SelfData'
 import type TianGuanPanel from './TianGuanPanelUI'
 import type TianGuanPop from './TianGuanPopUI'
 
+/** How many floors the player has cleared. */
 let floor = 0
+/** The floor that he has paid for. */
 let paid = 0
 let isCheap = false
+/** The number of the way to pay in requests. */
+const BY_CHARMS = 1
 
 beforeEach(async () => {
   notes.write = () => {}
@@ -100,27 +104,30 @@ test('ESC closes the question, and not the window behind it', async () => {
 
 const won = { items: { id: '26', count: 2 } }
 // the cleared floors and the last victory; the text, and whether the prize and the ways to pay are shown
+// `isSet` is 0 if the climb begins again at the bottom
 test.each([
   ['before the first floor', 0, undefined, ['是否前往勇闯天关第1层?', false, true]],
   ['between two floors', 17, { ...won, isSet: 1 }, ['是否前往下一关?', true, true]],
   ['at the top', 18, { ...won, isSet: 1 }, ['您今日已经通关，点击确定离开地图', true, false]],
   ['after the last floor', 0, { ...won, isSet: 0 }, ['恭喜您今日已经全部通关', true, false]],
-])('the question %s', async (_, clearedFloors, params, [text, hasWon, isOpen]) => {
+])('the question %s', async (_, clearedFloors, params, [text, hasPrize, canPay]) => {
   floor = clearedFloors
   const pop = await open<TianGuanPop>(PANEL_ID.TianGuanPop, params)
   expect(pop.txt_desc.text.replace(/<[^>]*>/g, '')).toContain(text)
-  expect(pop.won.active).toEqual(hasWon)
-  expect(pop.ways.active).toEqual(isOpen)
-  expect(pop.foot.active).toEqual(!isOpen)
+  expect(pop.won.active).toEqual(hasPrize)
+  expect(pop.ways.active).toEqual(canPay)
+  expect(pop.foot.active).toEqual(!canPay)
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   const leave = vi.spyOn(MapManager.getInstance(), 'leaveMap').mockReturnValue()
   GameAPI.me.isAutoFighting = true
-  // the button works even if the player can't pay: the server decides
-  elementOf((isOpen ? pop.btn_gold : pop.btn_ok).node)?.click()
+  // the button works even if the player has too few charms: the server decides
+  elementOf((canPay ? pop.btn_gold : pop.btn_ok).node)?.click()
   // an automatic fight continues on the next floor
-  expect(GameAPI.me.targetCmd).toEqual(hasWon && isOpen ? { cmd: 'autofight' } : null)
-  expect(send.mock.calls).toEqual(isOpen ? [[ProtoId.C_118, { floor: clearedFloors + 1, way: 1 }]] : [])
-  expect(leave.mock.calls.length).toBe(isOpen ? 0 : 1)
+  expect(GameAPI.me.targetCmd).toEqual(hasPrize && canPay ? { cmd: 'autofight' } : null)
+  expect(send.mock.calls).toEqual(
+    canPay ? [[ProtoId.C_118, { floor: clearedFloors + 1, way: BY_CHARMS }]] : [],
+  )
+  expect(leave.mock.calls.length).toBe(canPay ? 0 : 1)
 })
 
 test('at midnight the open question changes to the first floor', async () => {
@@ -131,5 +138,5 @@ test('at midnight the open question changes to the first floor', async () => {
   expect(pop.txt_desc.text).toContain('第<color=#64ea1a>1</color>层')
   const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
   elementOf(pop.btn_gold.node)?.click()
-  expect(send.mock.calls).toEqual([[ProtoId.C_118, { floor: 1, way: 1 }]])
+  expect(send.mock.calls).toEqual([[ProtoId.C_118, { floor: 1, way: BY_CHARMS }]])
 })

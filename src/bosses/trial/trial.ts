@@ -18,12 +18,14 @@ export const floorRows = (): TianGuanRow[] =>
 export const nextFloor = (): TianGuanRow | undefined =>
   floorRows().find(({ index }) => index === clearedFloors() + 1)
 
+/** The price of a floor in charms, and that in tickets as a text. */
 export const charmsFor = ({ activityConsumeGold, consumeGold }: TianGuanRow): number =>
   ActiveManager.instance.activeOpenByCfg(CHEAPER) ? activityConsumeGold : consumeGold
 export const ticketsFor = ({ consumeItems: [ticket, count] }: TianGuanRow): string =>
   `${getItemName(ticket)}*${count}`
 /** Whether the player has paid for a floor already: if he left it, he can begin it again for free. */
 export const isPaid = ({ index }: TianGuanRow): boolean => GameAPI.numberOf(ATT.attr_tower_paid) === index
+/** The text for a floor that the player has paid for. */
 export const PAID = '免费'
 export const costOf = (floor: TianGuanRow): string =>
   isPaid(floor) ? PAID : `${ticketsFor(floor)}或${charmsFor(floor)}灵符`

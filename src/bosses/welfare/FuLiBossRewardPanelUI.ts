@@ -23,10 +23,11 @@ export default class FuLiBossRewardPanel extends UIPanel {
 
   override draw(): void {
     const { id, isOwner } = won.last ?? {}
+    const ownsKill = isOwner === '1'
     const boss = DataManager.getDatas('FuLiBossCfg')?.find(({ bossId }) => bossId === id)
     const name = DataManager.getData('MonsterCfg', boss?.monsterIds ?? '')?.name ?? ''
-    this.title.text = isOwner === '1' ? '首领归属奖励' : '首领参与奖励'
+    this.title.text = ownsKill ? '首领归属奖励' : '首领参与奖励'
     this.txt_boss.text = name && `${name}已被击败`
-    this.things.setData((isOwner === '1' ? boss?.reward : boss?.share) ?? [])
+    this.things.setData((ownsKill ? boss?.reward : boss?.share) ?? [])
   }
 }

@@ -23,6 +23,7 @@ class Fighter extends Row<Message<'FuLiBossDamageInfo'>> {
   readonly txt_rank = this.label('txt_rank')
   readonly LabelHScroll = this.part('LabelHScroll', LabelScrollComp)
   readonly txtName = this.label('LabelHScroll/Label')
+  /** The mark of the player who owns the kill, and that of members of the player's own guild. */
   readonly img_guishu = this.child('img_guishu')
   readonly img_hang = this.child('img_hang')
   readonly btn_attack = this.button('btn_attack', () => attack(this.data.playerId))
@@ -71,7 +72,7 @@ export default class FuLiBossTrack extends TrackPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.draw())
     events.addEvent(ProtoId.S_172, (_result, state) => this.#show(state))
-    this.follow(ProtoId.S_179, ({ list }) => this.#rank(list))
+    this.follow(ProtoId.S_179, ({ list }) => this.#showRanking(list))
   }
 
   override draw(): void {
@@ -113,7 +114,7 @@ export default class FuLiBossTrack extends TrackPanel {
     this.txt_live_time.text = `${boss.reliveTime}分钟`
   }
 
-  #rank(list: readonly Message<'FuLiBossDamageInfo'>[]): void {
+  #showRanking(list: readonly Message<'FuLiBossDamageInfo'>[]): void {
     this.ranking.data = [...list].sort((a, b) => b.damage - a.damage)
     this.ranking.node.active = list.length > 0
     this.state.active = !list.length

@@ -22,6 +22,7 @@ import { adviseOn } from '../jzboss/odds'
 import type { FuLiBossRow } from './tables'
 import { FIGHT, lifeOf, limitOf, openBosses, ownerOf } from './welfare'
 
+/** The colours of a map's name. */
 const [CHOSEN, USUAL, CLOSED] = ['#FEFF9B', '#A5906F', '#7B7B7B']
 const [GOOD, BAD] = ['#64ea1a', '#ff0202']
 
@@ -70,6 +71,7 @@ export default class FuLiBossView extends UIBase {
     PopManager.openRule(Lang.fuliboss_title_2, Lang.fuliboss_title_1),
   )
   readonly btn_go = this.button('side/btn_go', () => this.#goThere())
+  /** The maps of the bosses that the player has pinned to the top of the list. */
   pins: readonly string[] = []
   #boss: FuLiBossRow | undefined
   readonly #states = new Map<string, State>()
@@ -91,12 +93,12 @@ export default class FuLiBossView extends UIBase {
   }
 
   #showCounts(): void {
-    const [times, assists, charms] = ['fuLiEnterCount', 'fuLiAssistCount', 'fuLiAssistRewardGold'].map(
-      limitOf,
-    ) as [number, number, number]
-    const done = (att: ATT) => GameAPI.numberOf(att)
-    this.txt_count.text = `${times - done(ATT.net_fuliBossEnterCount)}/${times}`
-    this.txt_assist.text = `${done(ATT.net_fuliBossAssistCount) * charms}/${assists * charms}`
+    const visits = limitOf('fuLiEnterCount')
+    const visitsLeft = visits - GameAPI.numberOf(ATT.net_fuliBossEnterCount)
+    this.txt_count.text = `${visitsLeft}/${visits}`
+    const charmsPerHelp = limitOf('fuLiAssistRewardGold')
+    const earned = GameAPI.numberOf(ATT.net_fuliBossAssistCount) * charmsPerHelp
+    this.txt_assist.text = `${earned}/${limitOf('fuLiAssistCount') * charmsPerHelp}`
   }
 
   #askPins({ isFirstChosen = false } = {}): void {

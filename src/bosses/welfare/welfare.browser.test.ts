@@ -24,7 +24,10 @@ import type FuLiBossView from './FuLiBossViewUI'
 
 /** The requests so far: the message id with the values of its body, and a function that answers it. */
 let requests: { values: unknown[]; answer(body?: object, result?: number): void }[]
+/** The messages that were sent without waiting for an answer: their ids with the values of their bodies. */
 let sent: unknown[][]
+/** The result code of a refusal. */
+const REFUSED = 9
 let now = 0
 const attributes: Partial<Record<ATT, number>> = {}
 
@@ -41,6 +44,7 @@ beforeEach(async () => {
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation(((id: ProtoId, body?: object) => {
     sent.push([id, ...Object.values(body ?? {})])
   }) as never)
+  // the fourth boss opens tomorrow
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 40, curMapId: 'm2' })
@@ -95,11 +99,13 @@ test('pinned bosses come first, and the state of a fallen one is requested again
   requests[0]?.answer({ list: ['m3', 'm2'] })
   loop.step(0.02)
   expect(page.ScrollView.data.map(({ boss }) => boss.id)).toEqual([3, 2, 1])
+  // three visits, and three calls for help with 10 charms each
   expect(page.txt_count.text).toBe('3/3')
   expect(page.txt_assist.text).toBe('0/30')
   expect(requests[1]?.values).toEqual([ProtoId.C_172, 'b3'])
   expect(page.txt_hp.text).toBe('100%')
 
+  // the reply about the first boss arrives when the second one is chosen
   page.ScrollView.select(1)
   requests[1]?.answer({ curHp: 0, reliveTime: 0, guiShu: '' })
   expect(page.txt_hp.text).toBe('100%')
@@ -111,11 +117,20 @@ test('pinned bosses come first, and the state of a fallen one is requested again
   expect(page.txt_hp.text).toBe('100%')
   requests[3]?.answer({ curHp: 51, reliveTime: 0, guiShu: '' })
   expect(page.txt_hp.text).toBe('26%')
+})
 
-  elementOf(page.Toggle.node).click()
-  requests[4]?.answer(undefined, 9)
+test('the toggle of a pinned boss turns back if the server refuses to unpin it', async () => {
+  const page = await show<FuLiBossView>('jzboss/FuLiBossViewUI')
+  requests[0]?.answer({ list: ['m3'] })
+  loop.step(0.02)
   expect(page.Toggle.isChecked).toBe(true)
-  expect(requests.length).toBe(5)
+  elementOf(page.Toggle.node).click()
+  expect(requests.at(-1)?.values).toEqual([ProtoId.C_177, 'm3'])
+  const requestCount = requests.length
+  requests.at(-1)?.answer(undefined, REFUSED)
+  expect(page.Toggle.isChecked).toBe(true)
+  // the list hasn’t changed, so it isn’t requested again
+  expect(requests).toHaveLength(requestCount)
 })
 
 test('the panel shows the ranking during the fight and the respawn time after it, and ignores other bosses', async () => {
@@ -144,6 +159,7 @@ test('the panel shows the ranking during the fight and the respawn time after it
   expect(panel.state.active).toBe(true)
   expect(panel.ranking.node.active).toBe(false)
   expect(panel.txt_live_time.text).toBe('75:00')
+  // after the respawn the panel asks for the new state
   state('b2', 2)
   pass(4)
   expect(sent).toHaveLength(2)
@@ -163,6 +179,7 @@ test('an answered call for help disappears from the list even if the server refu
   const callers = () => panel.calls.data.map(({ invitation }) => invitation.id)
   call('m1')
   expect(callers()).toEqual(['ann', 'ben'])
+  // a call without a map is over
   call('')
   expect(callers()).toEqual(['ann'])
   elementOf(panel.node).querySelector<HTMLElement>('[data-node=btn_help]')?.click()
@@ -171,7 +188,7 @@ test('an answered call for help disappears from the list even if the server refu
   expect(panel.calls.data.length).toBe(0)
   // the player fights as soon as he arrives
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
-  requests[0]?.answer(undefined, 9)
+  requests[0]?.answer(undefined, REFUSED)
   expect(!!open()).toBe(true)
   expect(GameAPI.me.targetCmd).toBe(null)
 })

@@ -13,9 +13,10 @@ export function lifeOf(curHp: number, { monsterIds }: FuLiBossRow): string {
   const { maxHp = 1 } = DataManager.getData('MonsterCfg', monsterIds) ?? {}
   return `${Math.min(100, Math.max(0, Math.ceil((curHp / maxHp) * 100)))}%`
 }
+/** The name of the player who owns the kill, as a text. */
 export const ownerOf = (name: string): string => (name ? GameUtils.getRealName(name) : '无')
 
-/** A daily limit from `ConstCfg`. */
+/** A number from `ConstCfg`: a daily limit, or the charms for helping once. */
 export const limitOf = (name: string): number => Number(DataManager.getData('ConstCfg', name)?.value ?? 0)
 
 /** The bosses that are open by now. Those that the player has pinned come first, in the order of the pins. */

@@ -21,10 +21,12 @@ const [GREEN, RED] = ['#64ea1a', '#ff0202']
 /** The kinds of counts: recharges towards both patrons at once, and towards each of them. */
 const [ALL, FOR_A, FOR_B] = [1, 2, 3]
 
+/** The parts of the panel about one of the bosses. */
 interface Patron {
   txtName: Label
   txtState: RichLabel
   button: Button
+  /** The cell where the boss appears. */
   at?: readonly [x: number, y: number] | undefined
 }
 
@@ -46,7 +48,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
     txtState: this.rich('txt_stateB'),
     button: this.button('btn_attackB', () => this.#goTo(this.b)),
   }
-  /** The names and places of the patrons are shown. */
+  /** Whether the names and cells of the bosses are known from the first message. */
   #isKnown = false
 
   override onLoad(): void {

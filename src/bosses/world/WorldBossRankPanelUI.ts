@@ -37,7 +37,7 @@ class Place extends Row<Reward> {
   }
 }
 
-/** The window with the prizes for each place in the ranking of the giant. */
+/** The window with the prizes for each place in the ranking at the world boss. */
 export default class WorldBossRankPanel extends UIPanel {
   static override readonly className: string = 'WorldBossRankPanel'
 

@@ -26,7 +26,7 @@ class Place extends Row<Message<'GiantScore'>> {
   }
 }
 
-/** The panel at the giant of the world (世界首领): the ranking by damage, and the time left. */
+/** The panel at the world boss (世界首领): the ranking by damage, and the time left. */
 export default class WorldBossTrack extends TrackPanel {
   static override readonly className: string = 'WorldBossTrack'
 

@@ -1,4 +1,4 @@
-// The giant of the world (世界首领): passes its messages to the windows that show them.
+// The world boss (世界首领): passes its messages to the windows that show them.
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'

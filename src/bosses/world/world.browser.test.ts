@@ -54,10 +54,11 @@ test('a message without a ranking updates only the player’s place, score and t
   expect(elementOf(panel.time.node).textContent).toBe('01:15')
 })
 
-test('the first three places have badges, and the last row is for all places below', async () => {
+test('the first three places have badges instead of numbers, and the last row is for all places below', async () => {
   const panel = await show<WorldBossRankPanel>('worldBoss/WorldBossRankPanelUI')
   const row = (minRank: number, maxRank = minRank) => ({ minRank, maxRank, itemList: [] })
-  const list = [row(1), row(2), row(3), row(4), row(11, 0)]
+  const allFrom = (minRank: number) => row(minRank, 0)
+  const list = [row(1), row(2), row(3), row(4), allFrom(11)]
   EventUtils.instance.emit(EventType.WORLD_BOSS_RANK_INFO, { list })
   loop.step(0.02)
   const texts = [...elementOf(panel.node).querySelectorAll<HTMLElement>('[data-node=txt_rank]')]
@@ -66,7 +67,9 @@ test('the first three places have badges, and the last row is for all places bel
 
 test('the panel shows for each patron whether it has appeared, or the recharges towards it', async () => {
   const panel = await show<ChongZhiBossTrack>('track/ChongZhiBossTrackUI')
-  const countList = [{ kind: 3, now: 2, needed: 5 }]
+  /** The kind of the count towards boss B. */
+  const FOR_B = 3
+  const countList = [{ kind: FOR_B, now: 2, needed: 5 }]
   const state = { bossAId: 'a', bossBId: 'b', bossAAlive: true, bossBAlive: false, countList }
   EventUtils.instance.emit(ProtoId.S_117, 0, state)
   const text = ({ txtState, button }: ChongZhiBossTrack['a']) => [
@@ -75,5 +78,6 @@ test('the panel shows for each patron whether it has appeared, or the recharges 
   ]
   expect(text(panel.a)).toEqual(['已出现', true])
   expect(text(panel.b)).toEqual(['未出现 (2/5)', false])
+  // the message has no count of the recharges towards both
   expect(panel.txt_count.text).toBe('0/0')
 })
