@@ -55,10 +55,12 @@ async function readChart({ player, client }: Guest): Promise<number> {
   const { currentIndexX: container, currentIndexY: slot, realId } = item ?? {}
   return (await client.result(ProtoId.C_502, { container, slot, realId })).result
 }
+/** The answer to an invitation. */
+const YES = 1
 /** The host invites the guest to his team, and the guest accepts. */
 async function joinTeam(guest: Guest, host: Guest): Promise<void> {
   await host.client.result(ProtoId.C_417, { id: guest.player.id })
-  await guest.client.result(ProtoId.C_421, { chrId: host.player.id, type: 1 })
+  await guest.client.result(ProtoId.C_421, { chrId: host.player.id, type: YES })
 }
 const bossesNear = ({ player }: Guest) => monstersOn(player.region).map(({ row }) => row.id)
 /** The ids of all players for whom loot lies somewhere. */

@@ -44,7 +44,7 @@ async function leave({ client }: { client: Client }) {
   client.send(ProtoId.C_466)
   await client.next(ProtoId.S_455)
 }
-/** Brings the player to the boss of his map. */
+/** Brings the player to the boss of his map, and returns the boss. */
 const goToBoss = (player: Player) => {
   const [boss] = monstersOn(player.region)
   if (!boss) throw new Error('no boss')
@@ -62,10 +62,12 @@ test('a welfare boss gives prizes to its owner and all who took part, three time
   const boss = goToBoss(ann.player)
   ben.player.shift(boss)
   await ben.client.quiet()
+  // ann does most of the damage, and leaves the boss one point of life
   boss.suffer(Math.floor(boss.hp * 0.3), ben.player)
   wound(ann.player, boss, boss.hp - 1)
   pass(1)
   const { list } = await ben.client.next(ProtoId.S_179)
+  // `guiShu` is 1 for the player who owns the boss
   expect(list.map(({ playerId, guiShu }) => [playerId, guiShu])).toEqual([
     [ann.player.id, 1],
     [ben.player.id, 0],
