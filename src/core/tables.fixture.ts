@@ -9,6 +9,6 @@ export function put<T extends TableName>(table: T, ...rows: object[]): void {
   DataManager.setTable(table, keyed)
 }
 /** Sets the player's record. */
-export const player = (record: object): void => {
+export const setPlayer = (record: object): void => {
   GameAPI.selfData = record as typeof GameAPI.selfData
 }

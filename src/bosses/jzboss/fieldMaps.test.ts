@@ -4,7 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import type { YWbossRow } from '../tables'
 import { askMaps, type FieldMap, forget, shownMaps } from './fieldMaps'
 
@@ -17,7 +17,7 @@ const kind = (id: string) => ({ id, bosstype: Number(id) }) as YWbossRow
 
 beforeEach(() => {
   forget()
-  player({ level: 1 })
+  setPlayer({ level: 1 })
   requests = []
   now = 0
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)

@@ -2,14 +2,14 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { oddsAgainst } from './odds'
 
 afterEach(() => vi.restoreAllMocks())
 
 test('every boss of the finder shows whether the player can defeat it alone, in a team, or not yet', () => {
   useGameTables()
-  player({ job: 1 })
+  setPlayer({ job: 1 })
   const attack = vi.spyOn(GameUtils, 'getJobAttack')
   const textFor = (ownAttack: number, boss: string) => {
     attack.mockReturnValue(ownAttack)

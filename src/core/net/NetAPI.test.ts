@@ -15,7 +15,7 @@ import type { EventName } from '../events'
 import { useFeatures } from '../features.fixture'
 import { GameUtils } from '../GameUtils'
 import { ServerTimeUtils } from '../ServerTimeUtils'
-import { player } from '../tables.fixture'
+import { setPlayer } from '../tables.fixture'
 import net from './feature'
 import { CrossConnection, NetAPI } from './NetAPI'
 import { lastWire, pass, useFakeServer, wires } from './net.fixture'
@@ -255,7 +255,7 @@ describe('the main connection', () => {
 })
 
 describe('the cross-server connection', () => {
-  beforeEach(() => player({ id: 'me', serverId: 's1' }))
+  beforeEach(() => setPlayer({ id: 'me', serverId: 's1' }))
 
   /** Opens the main connection, and begins to open the other one. */
   function connectBoth() {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { activeManager } from '../../needs/activeManager'
 import UIManager from '../../ui/panels/UIManager'
 import { inviteTo, storeInvitation } from './calls'
@@ -8,7 +8,7 @@ import { inviteTo, storeInvitation } from './calls'
 afterEach(() => void vi.restoreAllMocks())
 
 test('a player who has seen the invitation to an event is only invited again when it is held the next time', () => {
-  player({})
+  setPlayer({})
   let now = 1000
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
   vi.spyOn(activeManager, 'getActiveLeftTime').mockReturnValue(500)

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
-import { player, put } from '../../core/tables.fixture'
+import { put, setPlayer } from '../../core/tables.fixture'
 import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level } from './queries'
 
-beforeEach(() => player({ shenQuanData: [] }))
+beforeEach(() => setPlayer({ shenQuanData: [] }))
 
 /** The type of the divine power in this test. Its ten slots are those from 20 on. */
 const TYPE = 3
@@ -34,7 +34,7 @@ test("divine power: the bonus for ten pieces has the lowest slot's level, that f
   expect(forFive()).toEqual({ fakeSkill: 'five', level: 0 })
 
   const fiveLevels = [3, 3, 2, 2, 2]
-  player({ shenQuanData: fiveLevels.map((level, i) => ({ pos: FIRST_SLOT + i, level })) })
+  setPlayer({ shenQuanData: fiveLevels.map((level, i) => ({ pos: FIRST_SLOT + i, level })) })
   expect(forTen()).toEqual({ activated: 5, fakeSkill: 'ten', level: 0 })
   expect(forFive()).toEqual({ fakeSkill: 'five2', level: 2 })
 })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { decodeAs, encodeAs } from '../../../protocol/codec'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
-import { player, put } from '../../core/tables.fixture'
+import { put, setPlayer } from '../../core/tables.fixture'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
@@ -22,7 +22,7 @@ const open = (...ids: string[]) =>
 beforeEach(() => {
   vi.restoreAllMocks()
   BattleManager.battleInfo = undefined
-  player({ id: 'me', level: 1 })
+  setPlayer({ id: 'me', level: 1 })
 })
 
 // the open systems and the activity of the day; the arena that is open now, and the one of today
@@ -44,7 +44,7 @@ test.each([
   ['a fight of three against three, even after a duel', BATTLE_MAP, 2],
   ['a war, where everybody revives without limit', 'm14011', -1],
 ])('how often the player can still revive in %s', (_, curMapId, lives) => {
-  player({ id: 'me', name: 's1.甲', preName: 's1', curMapId } as never)
+  setPlayer({ id: 'me', name: 's1.甲', preName: 's1', curMapId } as never)
   BattleManager.mapRankData = { lifeCount: 1 } as never
   BattleManager.battle3v3Track = { dataMsg: [{ name: `s1_${GameAPI.selfName}`, lives: 2 }] } as never
   expect(BattleManager.lifeCount()).toBe(lives)

@@ -6,7 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { receive, useFeatures } from '../../core/features.fixture'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { player, put } from '../../core/tables.fixture'
+import { put, setPlayer } from '../../core/tables.fixture'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -18,7 +18,18 @@ import { periodLength } from './rules'
 
 useFeatures(recharge)
 
+/** The ids of recharges: one that costs 60, and two sponsorships. Only the first of these accepts the coupon at the channel. */
+const [SIXTY, GOLD_SPONSORSHIP, OTHER_SPONSORSHIP] = [2, 2216, 2230]
+/** The old gift for a first recharge, which is paid by the recharge `SIXTY`. */
+const FIRST_GIFT = 701
+/** The coupon, which lowers the price by 10. */
+const COUPON = '322001'
+/** The code of a refused request, and that of success. */
+const [REFUSED, DONE] = [602, 0]
+
+/** The counts of the items in the player's bag. */
 const bag = new Map<string, number>()
+/** The windows that were opened, with their parameters. */
 const opened: unknown[] = []
 const requests = () => vi.mocked(NetAPI.sendMsgCallBack).mock.calls.map(([id, body]) => [id, body])
 
@@ -36,7 +47,7 @@ beforeEach(() => {
   DataManager.setTable('ConstCfg', [['daiJingJuan', { id: 'daiJingJuan', value: '322001;10' }]])
   bag.clear()
   opened.length = 0
-  player({ gm: 0, getNetNumber: () => 0 })
+  setPlayer({ gm: 0, getNetNumber: () => 0 })
   vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => bag.get(String(id)) ?? 0)
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
@@ -111,7 +122,7 @@ test('payments with vouchers are at least two seconds apart, except for game mas
     '通宝充值结算中，2秒后可再次充值',
     '通宝充值结算中，1秒后可再次充值',
   ])
-  player({ gm: 3 })
+  setPlayer({ gm: 3 })
   expect(pay(102_001)).toBe(true)
 })
 

@@ -1,18 +1,26 @@
 import { expect, test } from 'vitest'
 import { player, put } from '../../core/tables.fixture'
 import { getRechargeDatas } from './queries'
+import { PHONE_TYPE } from './rules'
+import { GoodsType } from './tables'
 
-test('recharges with showType 2 are listed for game masters only', () => {
-  const row = (id: number, goodsType: number, showType: number, phoneType = 2) => ({
-    id,
-    goodsType,
-    showType,
-    phoneType,
-  })
-  put('RechargeCfg', row(30, 1, 1), row(4, 13, 2), row(5, 1, 3), row(6, 2, 1), row(7, 1, 1, 1))
+const [PLAYER, GAME_MASTER] = [0, 3]
+
+test('lists the recharges of some types for this client by their ids, and those for tests only for game masters', () => {
+  const base = { goodsType: GoodsType.AMOUNT, phoneType: PHONE_TYPE, showType: 1 }
+  put(
+    'RechargeCfg',
+    { ...base, id: 30 },
+    // showType 2 is for game masters, and 3 for nobody
+    { ...base, id: 4, goodsType: GoodsType.VOUCHERS, showType: 2 },
+    { ...base, id: 5, showType: 3 },
+    { ...base, id: 6, goodsType: GoodsType.PRODUCT },
+    { ...base, id: 7, phoneType: PHONE_TYPE - 1 },
+  )
   const idsFor = (gm: number) => {
     player({ gm })
-    return getRechargeDatas([1, 13]).map(({ id }) => id)
+    return getRechargeDatas([GoodsType.AMOUNT, GoodsType.VOUCHERS]).map(({ id }) => id)
   }
-  expect([0, 3].map(idsFor)).toEqual([[30], [4, 30]])
+  expect(idsFor(PLAYER)).toEqual([30])
+  expect(idsFor(GAME_MASTER)).toEqual([4, 30])
 })

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { useGameTables } from '../../../content/tables.fixture'
 import { DataManager } from '../../config/DataManager'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { FamilyManager } from './FamilyManager'
 import { livesFor } from './storeLives'
 
 useGameTables()
 
 test("shows less gear with each choice of the store's filter, but always some", () => {
-  player({ level: 1 })
+  setPlayer({ level: 1 })
   const accepted =
     DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []
   /** How many pieces each choice shows. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { player, put } from '../../core/tables.fixture'
+import { put, setPlayer } from '../../core/tables.fixture'
 import { getQuickDatas, lineOf } from './quickLinks'
 
 test('returns the quick links up to the player’s level, grouped by type', () => {
@@ -10,7 +10,7 @@ test('returns the quick links up to the player’s level, grouped by type', () =
     { type: 2, openlv: 50, typeName: '打宝', title: '地宫' },
     { type: 3, openlv: 51, typeName: '', title: '' },
   )
-  player({ level: 50 })
+  setPlayer({ level: 50 })
   const [types, links] = getQuickDatas()
   expect(types).toEqual([2, 1])
   const line = lineOf(links.get(2) ?? [])

@@ -6,7 +6,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { loop } from '../../engine/loop'
 import { notes } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
@@ -46,7 +46,7 @@ export function inMainScene(): void {
     )
     prefabs.define('component/ItemCell', '<i></i>', ItemCell)
     PoolManager.define(PoolType.FlyNumComp, FlyNumComp.make)
-    player({ level: 1, isAutoFighting: false })
+    setPlayer({ level: 1, isAutoFighting: false })
     const canvas = await startScene()
     canvas.addComponent(AutoResize)
     await new Promise<void>(done => PoolManager.getInstance().initPool(done))

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { keys } from '../../engine/keys'
 import { mapManager } from '../../needs/mapManager'
 import { Offers } from './Offers'
@@ -46,7 +46,7 @@ function startOffers() {
   }
   const offers = new Offers(screen)
   const self = { isAutoFighting: false, isDead: false }
-  player(self)
+  setPlayer(self)
   Object.assign(GameAPI, { self: { isDead: () => self.isDead } })
   const map = {
     isBound: vi.spyOn(mapManager, 'isBound').mockReturnValue(false),

@@ -8,7 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import { player } from '../../core/tables.fixture'
+import { setPlayer } from '../../core/tables.fixture'
 import { faults } from '../../engine/faults'
 import { keys } from '../../engine/keys'
 import { loop } from '../../engine/loop'
@@ -74,7 +74,7 @@ beforeEach(async () => {
   log = []
   for (const id of windows) prefabs.define(prefabUrls[id] ?? '', HTML, Panel)
   await Promise.all(windows.map(id => prefabs.load(prefabUrls[id] ?? '')))
-  player({ level: 1, isAutoFighting: false })
+  setPlayer({ level: 1, isAutoFighting: false })
   await startScene()
   ui = UIManager.instance as UIManager
 })
