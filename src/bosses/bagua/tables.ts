@@ -24,8 +24,9 @@ declare module '../tables' {
 }
 declare module '../../world/tables' {
   interface MapPublicRow {
-    /** The price of entering the map: item and count, such as "261181,3". */
+    /** What entering the map costs: `item`, or none if it is free. */
     intoCostMagicAttr?: string[]
+    /** For `item`, the id and the count of the item, such as "261181,3". */
     intoCostMagicAttrPars?: string[]
   }
 }

@@ -38,8 +38,8 @@ export function showFreeRolls(label: Label): void {
 }
 
 /**
- * Moves the player up to the floor that he rolled on `map`, after some seconds. If he has left that map meanwhile, he stays
- * outside: the same request would bring him back into the tower.
+ * Moves the player up to the floor that he rolled on `map`, after some seconds. If he has left that map meanwhile, he
+ * stays outside: the same request would bring him back into the tower.
  */
 export function goUp(map: string, seconds = 0): void {
   const go = () => {

@@ -24,8 +24,9 @@ declare module '../../config/tables' {
 }
 declare module '../tables' {
   interface TJBossRow {
-    /** The floor and the name of a lord of the gem tower. Other bosses have neither. */
+    /** The floor of a lord of the gem tower. */
     openLv?: number
+    /** The name, if it isn't that of its row in `MonsterCfg`. */
     name?: string
   }
 }

@@ -6,8 +6,8 @@ import { TrackPanel } from '../track/TrackPanel'
 const COUNTERS = 6
 
 /**
- * The panel on the island (苍月岛): for chests, leaders and gods how many prizes the player can still win today, and how many
- * are there.
+ * The panel on the island (苍月岛): for chests, leaders and gods how many prizes the player can still win today, and how
+ * many are there.
  */
 export default class CangYueDaoTrack extends TrackPanel {
   static override readonly className: string = 'CangYueDaoTrack'

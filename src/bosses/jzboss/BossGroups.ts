@@ -121,9 +121,9 @@ function suitableGroup(tabType: number): BossgroupRow | undefined {
 }
 
 /**
- * A list of bosses by sub-category, and the maps, the respawn time and the drops of the chosen one. Players can follow a boss:
- * then it comes first in the list, and the server notifies them when it respawns. Four pages share this component; `rules` says
- * how they differ.
+ * A list of bosses by sub-category, and the maps, the respawn time and the drops of the chosen one. Players can follow
+ * a boss: then it comes first in the list, and the server notifies them when it respawns. Four pages share this
+ * component; `rules` says how they differ.
  */
 export default class BossGroups extends ComponentBase {
   static override readonly className: string = 'BossGroups'

@@ -25,8 +25,8 @@ interface FieldRules {
   /** The number of the page in `YWbossCfg`, which says which kinds of bosses it shows. */
   readonly amenu: number
   /**
-   * Shows at most two figures of a kind, and only maps of this server that haven't closed. Otherwise it shows all, the map with
-   * most bosses first.
+   * Shows at most two figures of a kind, and only maps of this server that haven't closed. Otherwise it shows all, the
+   * map with most bosses first.
    */
   readonly isLocal: boolean
 }

@@ -1,4 +1,5 @@
-// Some bosses appear once enough monsters have been killed, so after each kill the client asks whether one has appeared.
+// Some bosses appear once enough monsters have been killed, so after each kill the client asks whether one has
+// appeared.
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { lookForSummoned } from './travel'

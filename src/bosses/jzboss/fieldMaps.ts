@@ -1,4 +1,5 @@
-// The maps where field bosses are now, by their kind. Replies are kept for some seconds, so that windows can share them.
+// The maps where field bosses are now, by their kind. Replies are kept for some seconds, so that windows can share
+// them.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'

@@ -67,7 +67,10 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A reply with the states of bosses and the ms until they respawn. On m4 one kill counts for boss A, and four for boss B. */
+/**
+ * A reply with the states of bosses and the ms until they respawn. On m4 one kill counts for boss A, and four for boss
+ * B.
+ */
 const reply = (...states: [id: string, state: number, left?: string][]) => ({
   list: states.map(([id, state, left = '-1']) => ({ id, state, left })),
   killList: [{ map: 'm4', first: 1, second: 4 }],

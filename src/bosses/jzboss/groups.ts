@@ -1,4 +1,5 @@
-// The data behind the pages of the boss finder: for each boss its maps, whether it is alive there, and how it is summoned.
+// The data behind the pages of the boss finder: for each boss its maps, whether it is alive there, and how it is
+// summoned.
 import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'
@@ -40,8 +41,11 @@ export const SUB_TYPE_WITH_LEVELS = 6
 /** A boss on one map. */
 export interface BossEntry {
   map_id: string
+  /** `ALIVE`, or another number after its death. */
   refresh_state: number
+  /** The id of its row in `TJBossCfg`. */
   jz_id: string
+  /** The way to its map (see `TJBossRow`). */
   transfer: string
   /** When it respawns, by the client's clock; 0 if it is alive, or if that isn't known. */
   backAt: number
@@ -57,16 +61,21 @@ export interface GroupEntry {
   openTime: number
   monster_id: string
   headImg: string
-  /** The kills towards summoning it, how many that takes, and the name of the monster to kill. */
+  /** The kills towards summoning it. */
   curShenZhuangBoss: number
+  /** How many kills summon it; 0 if it respawns by itself. */
   totalShenZhuangBossCount: number
+  /** The name of the monster to kill. */
   shenZhuangBossName: string
+  /** The boss on each of its maps. */
   map_id: BossEntry[]
 }
-/** A map of the chosen boss, with the bosses there. `count` of them are alive. */
+/** A map of the chosen boss. */
 export interface MapEntry {
   mapId: string
+  /** How many bosses are alive there. */
   count: number
+  /** The bosses there. */
   map: BossEntry[]
 }
 
@@ -177,13 +186,19 @@ export function mapsOf({ map_id }: GroupEntry, rules: PageRules): MapEntry[] {
 
 /** The number in the id of a map, such as 1021 of `m1021`. */
 const numberOf = (mapId: string): number => Number(mapId.replace('m', ''))
-/** The level that a map takes, if the player still has to reach it; 0 if he may enter. Maps that take something else come last. */
+/**
+ * The level that a map takes, if the player still has to reach it; 0 if he may enter. Maps that take something else
+ * come last.
+ */
 function levelAhead(mapId: string): number {
   if (GameUtils.getMapJoinConditions(mapId).isOpen) return 0
   const { mapIntoRules = [], mapIntoRulesPars = [] } = DataManager.getData('MapPublicCfg', mapId) ?? {}
   return Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? Number.MAX_SAFE_INTEGER)
 }
-/** Sorts maps: first those that the player may enter, then by the level that they take, by their index and by their number. */
+/**
+ * Sorts maps: first those that the player may enter, then by the level that they take, by their index and by their
+ * number.
+ */
 export function byAccess({ mapId: a }: { mapId: string }, { mapId: b }: { mapId: string }): number {
   return levelAhead(a) - levelAhead(b) || indexOf(a) - indexOf(b) || numberOf(a) - numberOf(b)
 }

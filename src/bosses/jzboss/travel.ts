@@ -18,8 +18,8 @@ interface Fight {
 }
 
 /**
- * The command to fight a boss, and nothing else on the way. If it has fallen the player waits for its respawn, but not for a
- * boss that is summoned by kills, since it doesn't respawn by itself.
+ * The command to fight a boss, and nothing else on the way. If it has fallen the player waits for its respawn, but not
+ * for a boss that is summoned by kills, since it doesn't respawn by itself.
  */
 const fightWith = ({ monConfig: id, at: [x, y], openTime }: TJBossRow): Fight => ({
   cmd: 'autofight',
@@ -65,8 +65,8 @@ function walkIfNear(mapId: string, fight: Fight): boolean {
 }
 
 /**
- * Takes the player to the first of these bosses, or to the monsters that summon it. With `isFree` it isn't checked first
- * whether the map and the player's state allow it.
+ * Takes the player to the first of these bosses, or to the monsters that summon it. With `isFree` it isn't checked
+ * first whether the map and the player's state allow it.
  */
 export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   const world = MapManager.getInstance()

@@ -10,8 +10,8 @@ type RoomInfo = Message<'KuaFuCopyRoom'>
 export type Member = Message<'KuaFuCopyRoomMember'>
 export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
 /**
- * The player's room as the server last sent it; empty before that. Without a room, `mapId` is the dungeon for which friends
- * wait.
+ * The player's room as the server last sent it; empty before that. Without a room, `mapId` is the dungeon for which
+ * friends wait.
  */
 type OwnRoom = Partial<RoomInfo>
 

@@ -115,7 +115,10 @@ class MemberRow extends Row<Member | undefined> {
     PopManager.openPop('您确认要请离该玩家？', send)
   }
 }
-/** Invites a bot, by reporting that the leader is ready: the server sends a bot for that, since a leader needn't report it. */
+/**
+ * Invites a bot, by reporting that the leader is ready: the server sends a bot for that, since a leader needn't report
+ * it.
+ */
 const inviteBot = (): void => NetAPI.sendMsg(ProtoId.C_160, { isReady: 1 })
 
 class RoomRow extends Row<RoomEntry> {

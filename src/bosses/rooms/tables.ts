@@ -10,8 +10,9 @@ export interface KuaFuFuBenRow {
   is_open: 0 | 1
   bg_name: string
   icon_name: string
-  /** The name and the least attack of a new room, unless its founder enters others. */
+  /** The name of a new room, unless its founder enters another one. */
   room_name: string
+  /** The least attack that a new room asks for, unless its founder enters another one. */
   att_limit: number
   /** [item, count] */
   rewards: (readonly [string, number])[]

@@ -67,8 +67,8 @@ async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DU
 }
 
 test.each([
-  // cleared layers; lowest and highest shown; current layer; how many are grey, and locked; then which parts are visible:
-  // the text about the next layer, the button, the text about the land, and the picture for the end
+  // cleared layers; lowest and highest shown; current layer; how many are grey, and locked; then which parts are
+  // visible: the text about the next layer, the button, the text about the land, and the picture for the end
   [0, [1, 5], 1, 0, 4, [true, true, false, false]],
   [49, [48, 52], 50, 2, 2, [true, true, false, false]],
   [50, [49, 53], 51, 2, 2, [true, false, true, false]],

@@ -15,7 +15,8 @@ test.each([
 
 const rows = ['1-10', '11-20', '21'].map(index => ({ index, reward: [] }))
 const [LATER, HIGHER] = ['暂未到达', '已达更高']
-// the cleared layers, the state of today’s reward, the ranges in their order, and what hinders the player from claiming each
+// the cleared layers, the state of today’s reward, the ranges in their order, and what hinders the player from claiming
+// each
 test.each([
   ['nothing cleared', undefined, undefined, ['1-10', '11-20', '21'], [LATER, LATER, LATER]],
   ['in the second range', 12, DUE, ['11-20', '1-10', '21'], [undefined, HIGHER, LATER]],

@@ -13,7 +13,9 @@ import { TrackPanel } from './TrackPanel'
 /** The ids by which the server reports the coins that the player has gained. */
 const COINS = ['e_AddBindMoney', 'e_AddBindMoney_f']
 
-/** The panel of the blessed land (洞天福地): the player's gains, and the way to the nearest spring, which multiplies them. */
+/**
+ * The panel of the blessed land (洞天福地): the player's gains, and the way to the nearest spring, which multiplies them.
+ */
 export default class DongTimeFuDiTrack extends TrackPanel {
   static override readonly className: string = 'DongTimeFuDiTrack'
 

@@ -25,7 +25,9 @@ function textsOfKing(status: number): [count: string, state: string, color: stri
   return status === PRESENT ? ['1/1', '(已出现)', GREEN] : ['0/1', '(已击败)', RED]
 }
 
-/** The panel of the golden tree (黄金神树): the thieves who are left, and the state of their king, who appears after them. */
+/**
+ * The panel of the golden tree (黄金神树): the thieves who are left, and the state of their king, who appears after them.
+ */
 export default class HuangjinshuTrack extends TrackPanel {
   static override readonly className: string = 'HuangjinshuTrack'
 

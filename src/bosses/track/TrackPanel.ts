@@ -14,8 +14,8 @@ import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
 
 /**
- * Walks to the place of a monster and fights it, without attacking others on the way. With `isAwaited` the player waits there
- * until it respawns.
+ * Walks to the place of a monster and fights it, without attacking others on the way. With `isAwaited` the player waits
+ * there until it respawns.
  */
 export function huntAt(id: string, isAwaited = false): void {
   const [place] = DataManager.getData('MonsterCfg', id)?.referPoints ?? []
@@ -32,10 +32,10 @@ export function fightOn(): void {
 }
 
 /**
- * A panel about what happens on the current map, next to the list of tasks, with a button for leaving. The column `trackPanel`
- * of the map's row names it. It is created whenever the player enters the map, requests the current state once, and is
- * removed with the map. A subclass names the requests, handles the replies with `follow`, and draws. Its HTML begins with
- * `<i data-prefab="track/TrackHead" data-node="head"></i>`.
+ * A panel about what happens on the current map, next to the list of tasks, with a button for leaving. The column
+ * `trackPanel` of the map's row names it. It is created whenever the player enters the map, requests the current state
+ * once, and is removed with the map. A subclass names the requests, handles the replies with `follow`, and draws. Its
+ * HTML begins with `<i data-prefab="track/TrackHead" data-node="head"></i>`.
  */
 export abstract class TrackPanel extends UIBase {
   static override readonly className: string = 'TrackPanel'
@@ -60,7 +60,9 @@ export abstract class TrackPanel extends UIBase {
     MapManager.getInstance().leaveMap(GameAPI.curMapId)
   }
 
-  /** Runs `take` for each message with that id, whether or not it was requested. Errors and empty replies are ignored. */
+  /**
+   * Runs `take` for each message with that id, whether or not it was requested. Errors and empty replies are ignored.
+   */
   protected follow<I extends ProtoId>(id: I, take: (message: NonNullable<ReplyOf<I>>) => void): void {
     const handle = (result: number, message?: NonNullable<ReplyOf<I>>) => {
       if (result === 0 && message) take(message)

@@ -36,7 +36,9 @@ class FloorRow extends Row<TianGuanRow> {
   }
 }
 
-/** The window of the trial tower (天关): its eighteen floors with their prices and treasures, and the player's progress. */
+/**
+ * The window of the trial tower (天关): its eighteen floors with their prices and treasures, and the player's progress.
+ */
 export default class TianGuanPanel extends UIPanel {
   static override readonly className: string = 'TianGuanPanel'
 

@@ -5,8 +5,9 @@ export interface TianGuanRow {
   mapId: string
   /** The price in tickets: [item, count]. */
   consumeItems: readonly [string, number]
-  /** The price in charms, usually and during the activity that lowers it. */
+  /** The usual price in charms. */
   consumeGold: number
+  /** The price in charms during the activity that lowers it. */
   activityConsumeGold: number
   /** Its treasure: [item, count]. */
   reward: (readonly [string, number])[]

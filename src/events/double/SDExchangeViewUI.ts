@@ -29,12 +29,14 @@ interface Exchange {
 const hasItem = ([id, count]: ItemCount): boolean => ItemManager.getAllItemCountById(id) >= count
 /** Whether the player has the coins or charms for an offer. Bound ones count, too. */
 function hasMoney({ moneyType, money = 0 }: FestivalExchangeRow): boolean {
-  const { allMoney, allGold } = GameAPI.me
-  return moneyType === undefined || Number(moneyType === COINS ? allMoney : allGold) >= money
+  if (moneyType === undefined) return true
+  const { allMoney: coins, allGold: charms } = GameAPI.me
+  return Number(moneyType === COINS ? coins : charms) >= money
 }
 const canPay = (row: FestivalExchangeRow): boolean => row.costItem.every(hasItem) && hasMoney(row)
 
 class ExchangeLine extends Row<Exchange> {
+  /** The cells for up to three items, and the last one for coins or charms. */
   readonly costs = [0, 1, 2, 3].map(i => this.part(`item_cost_${i}`, ItemCell))
   readonly pluses = [1, 2, 3].map(i => this.child(`txt_${i}`))
   readonly item_get = this.part('item_get', ItemCell)
@@ -43,8 +45,8 @@ class ExchangeLine extends Row<Exchange> {
 
   show({ row, made }: Exchange): void {
     const { costItem, moneyType, money = 0, item } = row
-    const coins: ItemCount = [moneyType === COINS ? FAKE_ITEM.MONEY : FAKE_ITEM.GOLD, money]
-    const moneyCost = moneyType === undefined ? undefined : coins
+    const currency = moneyType === COINS ? FAKE_ITEM.MONEY : FAKE_ITEM.GOLD
+    const moneyCost: ItemCount | undefined = moneyType === undefined ? undefined : [currency, money]
     for (const [i, cell] of this.costs.entries()) {
       const isMoney = i === this.costs.length - 1
       const cost = isMoney ? moneyCost : costItem[i]

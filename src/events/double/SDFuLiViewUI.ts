@@ -19,7 +19,8 @@ import type { SealedRow } from './tables'
 const SEAL_BREAKS = 145
 const BOX_OPENS = 144
 /**
- * The seconds for which the light stays on each box on its way. With fewer sealed boxes only the last values are used.
+ * The seconds for which the light stays on each box on its way. It passes as many boxes as there are values here. With
+ * fewer sealed boxes only the last values are used.
  */
 const STEP_SECONDS = [0.08, 0.08, 0.08, 0.1, 0.1, 0.14, 0.2, 0.3]
 
@@ -81,18 +82,20 @@ export default class SDFuLiView extends DrawPage {
   }
 
   protected drawRows(): void {
-    // while a box opens, the page still shows the state before it
+    // the button is off while a box opens: then the page still shows the state before it
     if (!this.btnGo.interactable) return
     const open = new Set(caches.shuangDanFuLiData?.list.map(({ id }) => id))
     this.NodeBox.data = rows('SDFuLiCfg').map(row => ({ row, isOpen: open.has(row.id) }))
     this.txtTimes.text = this.drawsLeft
     this.btnGo.mark('news', this.drawsLeft > 0)
   }
+  /** Opens a box. The server numbers them from 1. */
   #unseal(box: number): void {
-    const node = this.NodeBox.rowAt(box - 1)
+    const index = box - 1
+    const node = this.NodeBox.rowAt(index)
     if (!node) return
     this.btnGo.interactable = false
-    this.#moveLight(box - 1, () =>
+    this.#moveLight(index, () =>
       widget(node, BoxCell).unseal(() => {
         this.btnGo.interactable = true
         this.requestRes()

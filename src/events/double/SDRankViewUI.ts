@@ -38,6 +38,7 @@ export default class SDRankView extends ActivityPage {
   }
 
   protected drawRows(rows: readonly SubActiveRow[]): void {
+    // `count` is a text with two numbers: the player's recharges and his place
     const [ownCents = 0, ownPlace = 0] = this.count.split(';').map(Number)
     const places = rows.map(row => {
       const [place = 0, minimum = 0] = placeAndMinimum(row)

@@ -70,8 +70,8 @@ export default class HuntStore extends ComponentBase {
   get #limit(): number {
     return Number(UserConfigManager.getConfigVal(RECYCLING_LIMIT, MIN_LIMIT))
   }
-  #changeLimit(by: number): void {
-    const limit = this.#limit + by
+  #changeLimit(change: number): void {
+    const limit = this.#limit + change
     if (limit < MIN_LIMIT || limit > MAX_LIMIT) return
     UserConfigManager.setConfig(RECYCLING_LIMIT, limit)
     this.txt_limit.text = `${limit}转及以下`

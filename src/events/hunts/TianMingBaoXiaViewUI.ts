@@ -20,6 +20,8 @@ import { type BoxLine, boxLinesOf, keyOfBox, valueFor } from './warehouse'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 const SLOT_COUNT = 14
+/** How many prizes each of the buttons draws. */
+const DRAWS = [1, 10, 50]
 
 class BoxSlot extends ComponentBase {
   readonly ItemCell = this.part('ItemCell', ItemCell)
@@ -42,7 +44,7 @@ export default class TianMingBaoXiaView extends HuntBase {
   readonly bar = this.progress('node_hunt/board/middle/bar')
   readonly txt_value = this.label('node_hunt/board/middle/bar/label')
   readonly txt_info = this.rich('node_hunt/txt_info')
-  readonly buttons = [1, 10, 50].map((times, i) =>
+  readonly buttons = DRAWS.map((times, i) =>
     this.button(`node_hunt/board/middle/buttons/btn_xb${i + 1}`, () => this.#hunt(times)),
   )
 

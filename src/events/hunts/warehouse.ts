@@ -15,7 +15,7 @@ const constant = (key: string): string =>
 export function valueFor(hunt: string, key: string): string {
   const entry = constant(key)
     .split(';')
-    .find(entry => entry.split(':')[0] === hunt)
+    .find(part => part.split(':')[0] === hunt)
   return entry?.split(':')[1] ?? ''
 }
 
@@ -26,14 +26,14 @@ export const keyOfBox = (): { id: string; price: number } => ({
 export const warehouseSlots = (): number => Number(constant('xunBaoBack'))
 
 /**
- * The gear in the warehouse that can be recycled: for players reborn at most `lives` times, not better than the
+ * The gear in the warehouse that can be recycled: for players reborn at most `rebirths` times, not better than the
  * player's own gear, and not usable for a red packet.
  */
-export const recyclableGear = (lives: number): Item[] =>
+export const recyclableGear = (rebirths: number): Item[] =>
   ItemManager.getRealItems(ItemIndex.xunbaoBag).filter(item => {
     const row = getCfgById(item.id)
     if (row?.typeMain !== ItemIndex.equip) return false
-    return (getEquipConfigById(item.id)?.needZSLv ?? 0) <= lives && !isUseful(item) && !isForPacket(item)
+    return (getEquipConfigById(item.id)?.needZSLv ?? 0) <= rebirths && !isUseful(item) && !isForPacket(item)
   })
 
 type BoxState = Message<'TianMingBaoXiaPanelResp'>

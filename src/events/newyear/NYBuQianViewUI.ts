@@ -29,6 +29,7 @@ export default class NYBuQianView extends UIPanel {
   #buy(): void {
     if (!this.#row) return
     const { pid, id } = this.#row
-    RechargeManager.sendRechargeById(String(priceOf(this.#row)[1]), { id: pid, subid: id })
+    const [, recharge] = priceOf(this.#row)
+    RechargeManager.sendRechargeById(String(recharge), { id: pid, subid: id })
   }
 }

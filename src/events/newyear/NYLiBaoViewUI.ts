@@ -6,8 +6,8 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GIFTS, SHOP } from './rules'
 
-const DAY = 86_400_000
-/** The gift bag without a limit. */
+const DAY_MS = 86_400_000
+/** The last gift bag, which players can buy without a limit on the last day. */
 const UNLIMITED_BAG = `${GIFTS}_5`
 
 /** The gift bags of the new year (新春礼包), which contain lucky bags. A button leads to the shop for these. */
@@ -18,7 +18,7 @@ export default class NYLiBaoView extends OfferPage {
 
   /** On the last day a note says that the last gift bag has no limit. */
   protected override offerOf(row: SubActiveRow): Offer {
-    const isLastDay = ActiveManager.instance.getLeftTime(row.pid) <= DAY
+    const isLastDay = ActiveManager.instance.getLeftTime(row.pid) <= DAY_MS
     return { ...super.offerOf(row), ...(isLastDay && row.id === UNLIMITED_BAG && { note: '不限购' }) }
   }
 }

@@ -25,7 +25,10 @@ interface Day {
   daysAhead: number
   press(): void
 }
-/** Whether a lantern is lit. While its state is unknown it counts as lit. */
+/**
+ * Whether a lantern is lit. While its state is unknown it counts as lit, so that no
+ * red dot appears too early.
+ */
 const isLit = ({ id }: SignRow): boolean =>
   NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
 
@@ -81,7 +84,9 @@ export default class NYSignView extends ActivityPage {
   readonly anewImg = this.sprite('anewImg')
   readonly anewTxt = this.label('anewTxt')
   readonly reward_day = this.part('reward_day', GiftBox)
-  readonly streaks = [0, 1].map(n => this.part(`reward_${n}`, GiftBox))
+  /** The rewards for a number of lit lanterns. */
+  readonly milestones = [0, 1].map(n => this.part(`reward_${n}`, GiftBox))
+  /** The day of the calendar, from 1. */
   cur_day = 0
 
   override draw(): void {
@@ -104,7 +109,7 @@ export default class NYSignView extends ActivityPage {
     if (today) this.reward_day.show(today, stateOf(today) === Active_CanGet, () => this.#claim(today))
     const litCount = manager.sustainSignDays()
     for (const [i, row] of manager.getSpecialRewardCfg().entries()) {
-      const box = this.streaks[i]
+      const box = this.milestones[i]
       if (!box) continue
       const { condition = 0, name } = row
       const isReached = litCount >= condition

@@ -7,8 +7,9 @@ import { DressUIComp } from '../../world/figures/DressUIComp'
 import { goHunting } from './goToBeasts'
 import { BEAST_HUNT } from './rules'
 
-/** The model of the beasts. */
+/** The model of the beasts, and its scale on the page. */
 const BEAST_MODEL = 602124
+const BEAST_SCALE = 1.7
 
 /** The page of the beasts of the new year (年兽来袭): their time, their drops, and a button that leads to them. */
 export default class NYYingLongView extends ActivityPage {
@@ -17,13 +18,14 @@ export default class NYYingLongView extends ActivityPage {
   readonly txtCountDown = this.part('txtCountDown', TimerComp)
   readonly boxRewards = this.list('boxRewards', RewardCell)
   readonly btnGo = this.button('btnGo', goHunting)
+  /** When the beasts disappear; 0 while they aren't there, and -1 before the first look. */
   #end = -1
 
   override onLoad(): void {
     super.onLoad()
     this.model.changeRes(BEAST_MODEL)
     this.model.play(ActionType.Stand, DIR.DIR_DOWN_RIGHT)
-    this.model.node.scale = 1.7
+    this.model.node.scale = BEAST_SCALE
   }
   /** There are no rewards to claim. */
   override requestRes(): void {}

@@ -29,7 +29,7 @@ const { GREEN, RED } = COLOR_CONST
 const MAX_PURCHASES = 2
 
 /** 1 if the player has bought the second track, otherwise 0. */
-const paidTrackRate = (): number => GameAPI.numberOf(ATT.newyear_lnsl_rate)
+const paidTracks = (): number => GameAPI.numberOf(ATT.newyear_lnsl_rate)
 
 interface Trial {
   row: TaskRow
@@ -60,7 +60,7 @@ class TrialRow extends Row<Trial> {
       const claimed = this.marks[track]
       if (claimed) claimed.active = states[track] === Active_HasGet
     }
-    this.imgLock.active = paidTrackRate() !== 1
+    this.imgLock.active = paidTracks() !== 1
     this.mark('ready', states.includes(Active_CanGet))
   }
   #claim(track: number): void {
@@ -81,6 +81,7 @@ export default class NYtrialView extends ActivityPage {
   readonly buyCount = this.label('buyCount')
   readonly proRewardNode = this.part('proRewardNode', Milestones)
   readonly listTask = this.list('listTask', TrialRow)
+  /** The purchase of the second track, and the one that makes up for a missed day. */
   #offer: SubActiveRow | undefined
   #makeUp: SubActiveRow | undefined
 
@@ -101,7 +102,8 @@ export default class NYtrialView extends ActivityPage {
   protected drawRows(all: readonly SubActiveRow[]): void {
     this.#offer = all.find(({ id }) => id.includes('buy'))
     this.#makeUp = all.find(({ id }) => id.includes('buqian'))
-    const bought = Number(this.count.split(',')[1] ?? 0)
+    // `count` is a text with two numbers: the finished trials, and the purchases
+    const [, bought = 0] = this.count.split(',').map(Number)
     this.buyCount.text = `${bought}次`
     this.proRewardNode.show(
       all
@@ -119,7 +121,8 @@ export default class NYtrialView extends ActivityPage {
       bought,
     )
 
-    this.txtRate.text = paidTrackRate() + 1
+    // by how much the rewards are multiplied: 1, or 2 with the second track
+    this.txtRate.text = paidTracks() + 1
     const isBought = this.#offer !== undefined && this.statusOf(this.#offer) === Active_HasGet
     this.nodePayReward.data = this.#offer?.awardMagicPars ?? []
     this.btnBuy.node.active = !isBought
@@ -138,7 +141,9 @@ export default class NYtrialView extends ActivityPage {
   #trials(): Trial[] {
     const place = ({ row, states }: Trial) => {
       const [free, paid] = states
-      return this.keptOrder.positionOf(row.id, states.includes(Active_CanGet) ? -1 : free * 10 + paid)
+      // the status of the free reward is the first digit, and that of the paid one the second
+      const order = states.includes(Active_CanGet) ? -1 : free * 10 + paid
+      return this.keptOrder.positionOf(row.id, order)
     }
     return rows('TaskCfg')
       .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
@@ -151,8 +156,8 @@ export default class NYtrialView extends ActivityPage {
 
   #buy(): void {
     if (!this.#offer) return
-    const [kind, gift] = priceOf(this.#offer)
+    const [kind, recharge] = priceOf(this.#offer)
     const { pid, id } = this.#offer
-    if (kind === Pay.REAL_MONEY) RechargeManager.sendRechargeById(String(gift), { id: pid, subid: id })
+    if (kind === Pay.REAL_MONEY) RechargeManager.sendRechargeById(String(recharge), { id: pid, subid: id })
   }
 }

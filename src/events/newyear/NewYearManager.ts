@@ -11,7 +11,7 @@ import { calendarDay, cartPrice, SIGN } from './rules'
 import type { SignRow } from './tables'
 
 type SignState = Message<'OpenActivityPanelResponse'>['list'][number]
-/** The `type` of rows for a day. Other rows are rewards for a number of lit lanterns. */
+/** The `type` of the rows in `NewYearSignCfg` for a day. Other rows are rewards for a number of lit lanterns. */
 export const DAY_ROW = 1
 
 /** The player's calendar and shopping cart of the new year. The cart is lost when he signs out. */
@@ -54,6 +54,7 @@ export class NewYearManager {
     }
     NetAPI.sendMsgCallBack(ProtoId.C_272, { id: activity, goods }, (_reply, result) => {
       if (result !== NetAPI.LOST) return finish(result === 0)
+      // the server sells all goods or none, so the first ones tell
       const [first = ''] = goods
       ActiveManager.instance.sendMsg(activity, (_, state) => {
         const count = state?.list.find(({ id }) => id === first)?.count ?? 0
@@ -69,6 +70,7 @@ export class NewYearManager {
   get #days(): SignRow[] {
     return rows('NewYearSignCfg').filter(({ type }) => type === DAY_ROW)
   }
+  /** Today's day of the calendar, from 1; 0 without the festival. */
   getSignCurDay(): number {
     const run = ActiveManager.instance.operationActivitys.find(({ activityId }) => activityId === SIGN)
     return run ? calendarDay(run.endTime, this.getLastDay(), ServerTimeUtils.svrCurTime) : 0

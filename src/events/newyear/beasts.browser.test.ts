@@ -14,6 +14,10 @@ afterEach(() => {
   TimeManager.destroyInstance()
 })
 
+/** The messages that say that the beasts are there, and that they have disappeared. */
+const APPEARED = { id: BEAST_HUNT.id, type: 1, time: '3600000' }
+const DISAPPEARED = { id: BEAST_HUNT.id, type: 0, time: '' }
+
 test('the invitation to the beasts closes when they disappear', async () => {
   await startScene()
   const isInvited = () => UIManager.instance?.getPanelByName(PANEL_ID.NianShouPop)?.node.running
@@ -22,10 +26,10 @@ test('the invitation to the beasts closes when they disappear', async () => {
   // the invitation opens before the client knows that the beasts are there
   loop.step(0.1)
   expect(isInvited()).toBe(true)
-  ActiveManager.instance.onGames([{ id: BEAST_HUNT.id, type: 1, time: '3600000' }])
+  ActiveManager.instance.onGames([APPEARED])
   loop.step(0.1)
   expect(isInvited()).toBe(true)
-  ActiveManager.instance.onGames([{ id: BEAST_HUNT.id, type: 0, time: '' }])
+  ActiveManager.instance.onGames([DISAPPEARED])
   loop.step(0.1)
   expect(isInvited()).toBeFalsy()
 })

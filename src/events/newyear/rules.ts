@@ -19,16 +19,16 @@ export const BEAST_HUNT = { id: 'hd_nianshou', map: 'm2991' }
 
 /** The id of the rebate of the god of wealth, which isn't a row of the tables. */
 export const REBATE_REWARD = `${WEALTH}_return`
-const DAY = 86_400_000
+const DAY_MS = 86_400_000
 /** The last ms of the festival, in which the rebate can be claimed and recharges no longer count for it. */
-export const REBATE_PERIOD = 2 * DAY
+export const REBATE_PERIOD = 2 * DAY_MS
 
 /**
  * The day of the calendar, from 1. It is counted from the end of the festival: a server that opens during the festival
  * begins with a later day.
  */
 export function calendarDay(end: number, days: number, now: number): number {
-  return Math.round((wallHour(now) - wallHour(end)) / DAY) + days + 1
+  return Math.round((wallHour(now) - wallHour(end)) / DAY_MS) + days + 1
 }
 
 // ---- the cart ----
@@ -50,7 +50,10 @@ export function cartPrice(
 
 // ---- the god of wealth ----
 
-/** The charms that a player gets back for his recharges. The brackets are "rate:low-high;rate:low-", in yuan. */
+/**
+ * The charms that a player gets back for his recharges. The brackets are "rate:low-high;rate:low-": charms per yuan,
+ * for that many yuan.
+ */
 export function rebateFor(brackets: string, cents: number): number {
   const yuan = cents / 100
   let charms = 0

@@ -27,17 +27,23 @@ const NO_TIMER = -1
  */
 export default class ChouJiangTeHuiView extends ActivityPage {
   readonly itemNodes = multiples.map((_, i) => this.child(`itemNodes/item${i + 1}`))
-  readonly btn_cj = this.button('btn_cj', () => this.#draw())
+  readonly btn_cj = this.button('btn_cj', () => this.#drawFactor())
   readonly txt_count = this.label('txt_count')
   readonly txt_oneCost = this.label('txt_oneCost')
   readonly txt_rechargeNum = this.rich('txt_rechargeNum')
+  /** The index of the lit factor. */
   curIndex = 0
   timerId = NO_TIMER
+  /** Whether a draw is running. */
   choujiang = false
+  /** How many draws the player has made, and how many he has left. */
   curCount = 0
   leftCount = 0
+  /** The yuan that he has to recharge for one more draw. */
   rechargeNum = 0
+  /** The price of the next draw in charms, which is also its stake. */
   costNum = 0
+  /** The drawn factor. */
   rewardNum = 0
 
   /** The index of the factor at which the light will stop. */
@@ -70,13 +76,13 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     updateDrawDot(this.data?.id, left > 0)
     const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
     this.costNum = row?.cost ?? 0
-    const canEarn = made + left < rows('HefuZhuanpanCfg').length
+    const canEarnMore = made + left < rows('HefuZhuanpanCfg').length
     this.txt_oneCost.text = this.costNum
     this.txt_oneCost.color = this.#isPoor ? RED : GREEN
     this.txt_count.text = left
     this.txt_count.color = left > 0 ? GREEN : RED
     this.txt_rechargeNum.text = HtmlUtils.setColor(
-      canEarn ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
+      canEarnMore ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
       YELLOW,
     )
   }
@@ -84,7 +90,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     return this.costNum > GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL)
   }
 
-  #draw(): void {
+  #drawFactor(): void {
     const { id } = this.data ?? {}
     if (this.choujiang) MsgManager.showErrorText('正在抽奖中')
     else if (this.leftCount <= 0) MsgManager.showErrorText('剩余次数不足')
@@ -94,6 +100,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
         this.rewardNum = Number(reply.times)
         this.choujiang = true
         const target = slotFor(this.rewardNum, Math.random())
+        // without an animation the prize is claimed at once
         if (target === undefined || !this.node.running) this.#confirm()
         else {
           this.#target = target

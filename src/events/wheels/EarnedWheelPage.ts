@@ -5,7 +5,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { PopManager } from '../../ui/questions/PopManager'
 import { updateDrawDot } from './drawDot'
 import type { EarnedWheelRow } from './tables'
-import { WHEEL_RULES, WheelPage } from './WheelPage'
+import { DRAWN, WHEEL_RULES, WheelPage } from './WheelPage'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 
@@ -24,7 +24,7 @@ export abstract class EarnedWheelPage extends WheelPage {
       rows.flatMap((row, cell) => {
         if (!row) return []
         const [id, count] = row.item
-        return { id, count, isGrand: row.isGrand ?? false, isDrawn: list[cell]?.status === 1 }
+        return { id, count, isGrand: row.isGrand ?? false, isDrawn: list[cell]?.status === DRAWN }
       }),
     )
   }

@@ -32,12 +32,13 @@ export default class LingFuZhuanPanelView extends ActivityPage {
     PopManager.openRule(Lang.yyzhuanpan_title_2, Lang.yyzhuanpan_title_1),
   )
   readonly items = rows('LingFuZhuanPanCfg')
+  /** The last state from the server. */
   reqData: WheelState | undefined
 
   override onLoad(): void {
     super.onLoad()
     this.wheel.seconds = 3
-    this.wheel.onStart = () => this.#draw()
+    this.wheel.onStart = () => this.#requestPrize()
     this.txtDesc.text = Lang.lingfu_zhuapan
     EventProxy.create(this.node).addEvent(ProtoId.S_238, (result, record) => {
       if (result === 0 && record) this.#show(record)
@@ -69,7 +70,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
     )
   }
 
-  #draw(): void {
+  #requestPrize(): void {
     const { id } = this.data ?? {}
     const { reqData } = this
     if (!id || !reqData || reqData.count <= 0) {

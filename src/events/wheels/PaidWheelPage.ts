@@ -7,7 +7,7 @@ import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { PopManager } from '../../ui/questions/PopManager'
 import { updateDrawDot } from './drawDot'
 import type { WheelRow } from './tables'
-import { WheelPage } from './WheelPage'
+import { DRAWN, ON_WHEEL, WheelPage } from './WheelPage'
 
 /**
  * A wheel whose draws cost items, each draw more than the one before. Each prize can be won once in a round, and the
@@ -25,6 +25,7 @@ export abstract class PaidWheelPage extends WheelPage {
   readonly cost = this.part('cost', ItemCostComp)
   readonly txtEmpty = this.label('txtEmpty')
   readonly txtAllTimes = this.rich('txtAllTimes')
+  /** The grand prize. */
   readonly manJi = this.part('manJi', ItemCell)
   readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang(this.rules), '提示'))
   readonly btnGet = this.button('btnGet', () => this.goShopping())
@@ -36,22 +37,24 @@ export abstract class PaidWheelPage extends WheelPage {
         id,
         count,
         isGrand,
-        isDrawn: list[cell]?.status === 1,
+        isDrawn: list[cell]?.status === DRAWN,
       })),
     )
     const [preview] = this.data?.showreward ?? []
     if (preview) this.manJi.init({ id: String(preview[0]), count: preview[1] }, { showBinded: false })
-    const left = this.rounds - resets - 1
+    // the first round needs no reset
+    const resetsLeft = this.rounds - 1 - resets
     this.txtAllTimes.text = HtmlUtils.setColor(
-      `剩余重置次数：${HtmlUtils.setColor(String(left), COLOR_CONST.GREEN)}`,
+      `剩余重置次数：${HtmlUtils.setColor(String(resetsLeft), COLOR_CONST.GREEN)}`,
       COLOR_CONST.DEFAULT_MAIN,
     )
-    const hasDraws = left !== 0 || list.some(({ status }) => status === 0)
+    const hasDraws = resetsLeft !== 0 || list.some(({ status }) => status === ON_WHEEL)
     this.wheel.isOpen = hasDraws
     this.wheel.checkBox.node.active = hasDraws
     for (const { node } of [this.cost, this.txtAllTimes]) node.active = hasDraws
     this.txtEmpty.node.active = !hasDraws
     const [id, count] = this.rows[made]?.costItem[0] ?? []
+    // the last draw of the last round was made
     if (!id || !count) {
       updateDrawDot(this.data?.id, false)
       return

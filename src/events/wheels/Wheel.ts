@@ -74,13 +74,14 @@ export default class Wheel extends ComponentBase {
     this.cells.data = prizes
   }
 
-  /** The angle of a cell in degrees. */
+  /** The degrees from one cell to the next. */
   get step(): number {
     return 360 / Math.max(1, this.cells.data.length)
   }
   get isTurning(): boolean {
     return this.#turn !== null
   }
+  /** Whether the player skips the animation. */
   get skips(): boolean {
     return this.checkBox.toggle.isChecked
   }
@@ -130,7 +131,9 @@ export default class Wheel extends ComponentBase {
     if (!this.#turn) return
     const { length } = this.cells.data
     const passed = Math.round(-this.imgSelect.angle / this.step)
-    this.#light(((passed % length) + length) % length)
+    // the remainder may be negative
+    const cell = ((passed % length) + length) % length
+    this.#light(cell)
   }
   #light(cell: number): void {
     if (cell === this.#litCell) return

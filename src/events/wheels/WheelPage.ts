@@ -5,6 +5,8 @@ import Wheel from './Wheel'
 
 type Spin = typeof ProtoId.C_275 | typeof ProtoId.C_283 | typeof ProtoId.C_287 | typeof ProtoId.C_289
 
+/** The states of a cell: its prize is still on the wheel, or was drawn. */
+export const [ON_WHEEL, DRAWN] = [0, 1]
 /** The id in `LangCfg` of the rules that most wheels share. */
 export const WHEEL_RULES = '46'
 
@@ -26,7 +28,7 @@ export abstract class WheelPage extends ActivityPage {
     super.refresh(params)
   }
 
-  /** The numbers in `count`. Their meaning differs from page to page. */
+  /** The numbers in the text `count`. Their meaning differs from page to page. */
   protected numbers(): number[] {
     return this.count.split(',').map(Number)
   }
@@ -37,6 +39,7 @@ export abstract class WheelPage extends ActivityPage {
     if (!id) return
     this.request(this.spinRequest, { id }, reply => {
       if (!this.node.running || id !== this.data?.id) return
+      // the server numbers the cells from 1
       this.wheel.turnTo(reply.prize - 1, () => this.#claimPrize(id, reply.prize))
     })
   }

@@ -64,5 +64,6 @@ export default class XiShiZhuanPanRankPanel extends UIPanel {
 
 /** The last second of Sunday, in ms. */
 function endOfWeek(now: number): number {
-  return wallHour(now, 24, 0, (7 - DateUtils.getWeek(now)) % 7) - 1_000
+  const daysToSunday = (7 - DateUtils.getWeek(now)) % 7
+  return wallHour(now, 24, 0, daysToSunday) - 1_000
 }

@@ -25,7 +25,7 @@ import Wheel from './Wheel'
 /** The number of draws in a series, for which the hand doesn't turn. */
 const SERIES_LENGTH = 50
 
-/** The last day of the server on which the prizes change. Later ones stay for ever. */
+/** The last day of the server on which the prizes change. Those that begin later stay for ever. */
 const LAST_CHANGE = 50
 /** The id with which the page takes the drawn prize, whichever it is. */
 const DRAWN_PRIZE = '0'
@@ -51,6 +51,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
   items: readonly RareWheelRow[] = []
   /** The number of remaining draws in the series. */
   tenCountLeft = 0
+  /** Whether a draw or a series is running. */
   choujiang = false
 
   override onLoad(): void {
