@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { player, put } from '../../core/tables.fixture'
+import { put, setPlayer } from '../../core/tables.fixture'
 import { getRechargeDatas } from './queries'
 import { PHONE_TYPE } from './rules'
 import { GoodsType } from './tables'
@@ -18,7 +18,7 @@ test('lists the recharges of some types for this client by their ids, and those 
     { ...base, id: 7, phoneType: PHONE_TYPE - 1 },
   )
   const idsFor = (gm: number) => {
-    player({ gm })
+    setPlayer({ gm })
     return getRechargeDatas([GoodsType.AMOUNT, GoodsType.VOUCHERS]).map(({ id }) => id)
   }
   expect(idsFor(PLAYER)).toEqual([30])
