@@ -35,11 +35,11 @@ export default feature({
   appearance: nameColor,
 
   harmed(victim, by) {
-    if (isOutlaw(victim))
-      attackedOutlaws.set(
-        by,
-        (attackedOutlaws.get(by) ?? new WeakMap<Player, number>()).set(victim, by.game.now() + POISON_TIME),
-      )
+    if (isOutlaw(victim)) {
+      const outlaws = attackedOutlaws.get(by) ?? new WeakMap<Player, number>()
+      outlaws.set(victim, by.game.now() + POISON_TIME)
+      attackedOutlaws.set(by, outlaws)
+    }
     if (!isBlamed(by, victim)) return
     if (!by.blamedUntil) tellAll(by, { [ATT.net_chengMing]: 1 })
     by.blamedUntil = by.game.now() + BLAME_TIME

@@ -19,6 +19,7 @@ declare module '../base/Role' {
   interface Role {
     /** The character's last death. */
     death?: Death
+    /** Which other players the character may attack. */
     attackMode?: ATTACK_MODE
   }
 }
@@ -31,6 +32,7 @@ interface Death {
   monster?: string
   /** The monster's level, which may differ from its row: some adapt to the players. */
   lv?: number
+  /** What the player lost: rows of `ErrorCfg`, with their parameters. */
   costs?: { text: string; param: string[] }[]
 }
 
@@ -127,7 +129,7 @@ function reviveDelay(map: string, way: number): number {
     delayTime: 0,
   }
   const allowed = rules.map(Number)
-  const rule = allowed.indexOf(way)
-  if (rule >= 0) return Number(rulePars[rule]?.[0] ?? 0)
+  const position = allowed.indexOf(way)
+  if (position >= 0) return Number(rulePars[position]?.[0] ?? 0)
   return way === SAFE && allowed.includes(CONTEST) ? delayTime : Number.POSITIVE_INFINITY
 }

@@ -33,9 +33,11 @@ const REBIRTH_ITEM = materialOf('so_zhuansheng')
 /** Maximum distance in cells between a player and a drop. It is large because his pet fetches drops, too. */
 const PICK_DISTANCE = 12
 
+/** The factor of a player's chances of drops. */
 export const dropFactorOf = (player: Player | undefined): number =>
   player?.game.uptimeLeft(player.role.luckyUntil) ? LUCK_FACTOR : 1
 
+/** Picks up drops by their ids, and returns the ids of those that the player got. */
 const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
   if (player.isDead) throw new Refusal('e_dead')
   const taken: string[] = []
@@ -57,6 +59,7 @@ export default feature({
     if (!(victim instanceof Monster) || !region) return
     // monsters killed by bots alone have no drops
     if (killer instanceof Player && killer.isBot && !victim.owner) return
+    // a boss leaves prizes, which belong to one player each and reach him even if he doesn't pick them up
     if (leavesPrizes(victim)) {
       lay(region, victim, prizesOf(victim, region.game))
       return
@@ -83,6 +86,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_512]: pickUp,
+    // the same request by another number
     [ProtoId.C_526]: pickUp,
   },
 })

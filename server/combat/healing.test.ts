@@ -7,7 +7,7 @@ import { ACTIVE_IDS } from '../../src/config/enums'
 import { give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
-import { startFight } from '../trials/fight.fixture'
+import { atLevel, startFight } from '../trials/fight.fixture'
 
 const [first = '', second = '', third = ''] = healingBooks.map(({ id }) => id)
 
@@ -21,48 +21,54 @@ test('the books of the healing spell are read once each, in their order', async 
     const book = player.role.items?.find(item => item.id === id)
     const { currentIndexX: container = 0, currentIndexY: slot = 0, realId = '' } = book ?? {}
     const { result } = await client.result(ProtoId.C_502, { container, slot, realId })
-    return [result === 0, player.role.skills?.[spell]?.lv ?? 0]
+    return { isRead: result === 0, level: player.role.skills?.[spell]?.lv ?? 0 }
   }
-  expect(await read(second)).toEqual([false, 0])
-  expect(await read(first)).toEqual([true, 1])
-  expect(await read(third)).toEqual([false, 1])
-  expect(await read(second)).toEqual([true, 2])
-  expect(await read(third)).toEqual([true, 3])
-  // a book that has been read leaves a page
-  const left = player.role.items?.map(({ id }) => id) ?? []
-  expect([left.includes(PAGE), left.filter(id => id.startsWith('39000'))]).toEqual([true, []])
+  expect(await read(second)).toEqual({ isRead: false, level: 0 })
+  expect(await read(first)).toEqual({ isRead: true, level: 1 })
+  expect(await read(third)).toEqual({ isRead: false, level: 1 })
+  expect(await read(second)).toEqual({ isRead: true, level: 2 })
+  expect(await read(third)).toEqual({ isRead: true, level: 3 })
+  // the second copy of the first book has become a page, a material of the furnace
+  const itemsLeft = player.role.items?.map(({ id }) => id) ?? []
+  expect(itemsLeft).toContain(PAGE)
+  expect(itemsLeft.filter(id => healingBooks.some(book => book.id === id))).toEqual([])
 })
 
 test('the spell heals at once and over time, removes poison, and heals less in fights against players', async () => {
   const { player, gm, use, pass, play, server } = await startFight()
   const spell = SKILL_ZHILIAOSHU[player.role.job]
-  const cast = async (lv: number, life: number): Promise<number[]> => {
+  /**
+   * Casts the spell at a level by a player who has a share of his life. Returns his life in percent before the spell, right
+   * after it, and eight seconds later.
+   */
+  const cast = async ({ lv, life }: { lv: number; life: number }): Promise<number[]> => {
     player.role.skills = { ...player.role.skills, [spell]: { lv, exp: 0 } }
     player.readyAt.clear()
     player.mp = player.force.maxMp
     player.hp = player.force.maxHp * life
-    const parts = [player.hp]
-    use(`${spell}${String(lv).padStart(3, '0')}`)
+    const lifeThen = [player.hp]
+    use(atLevel(`${spell}001`, lv))
     await gm.quiet()
-    parts.push(player.hp)
+    lifeThen.push(player.hp)
     pass(8_000)
-    parts.push(player.hp)
-    return parts.map(hp => Math.round((hp / player.force.maxHp) * 100))
+    lifeThen.push(player.hp)
+    return lifeThen.map(hp => Math.round((hp / player.force.maxHp) * 100))
   }
+  // so much life that rounding doesn't matter
   Object.assign(player.force, { maxHp: 1e6 })
   // switches off the natural recovery
   player.recoversAt = Number.POSITIVE_INFINITY
-  expect(await cast(1, 0.4)).toEqual([40, 40, 49])
-  expect(await cast(7, 0.4)).toEqual([40, 45, 60])
-  expect(await cast(12, 0.2)).toEqual([20, 30, 50])
+  expect(await cast({ lv: 1, life: 0.4 })).toEqual([40, 40, 49])
+  expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 45, 60])
+  expect(await cast({ lv: 12, life: 0.2 })).toEqual([20, 30, 50])
   player.buffs.add('GW_ZhongDu', 60_000, player)
-  await cast(7, 0.4)
+  await cast({ lv: 7, life: 0.4 })
   expect(player.buffs.has('GW_ZhongDu')).toBe(false)
 
   const ann = server.game.players.get((await play('ann')).id)
   if (!ann) throw new Error('not in the world')
   player.suffer(1, ann)
-  expect(await cast(7, 0.4)).toEqual([40, 43, 50])
+  expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 43, 50])
 })
 
 test('a player who claimed the first recharge gift before it contained a book gets one by mail, once', async () => {
@@ -70,9 +76,11 @@ test('a player who claimed the first recharge gift before it contained a book ge
   const { game } = server
   const [{ player: earlierClaimer }, { player: newPlayer }] = [await join('ann'), await join('ben')]
   const { Activity_SC } = ACTIVE_IDS
+  // the gift counts as claimed once: in all, and today
   const tally = { all: 1, day: game.today, today: 1 }
   earlierClaimer.role.activities = { [Activity_SC]: { since: 0, got: { [`${Activity_SC}_1`]: tally } } }
   delete game.store.kept.firstVolumes
+  // the server looks once a second; the book comes by the first look, and not again
   for (let i = 0; i < 3; i++) {
     clock.time += 1_000
     game.turn()

@@ -34,8 +34,8 @@ const NEARLY_DEAD = 0.3
 /** Healing is reduced to this share in fights between players, in which damage is reduced, too. */
 const PVP_FACTOR = 0.5
 
-/** Players who are being healed: the share of life per second, the time of the next step, and the steps left. */
-const activeHealing = new WeakMap<Player, { part: number; next: number; left: number }>()
+/** Players who are being healed: the share of life per second, when they are next healed, and how many times still. */
+const activeHealing = new WeakMap<Player, { part: number; healsAt: number; timesLeft: number }>()
 const heal = (player: Player, part: number): void =>
   player.recover(player.force.maxHp * part * (player.isDuelling ? PVP_FACTOR : 1))
 
@@ -80,23 +80,24 @@ export default feature({
   usedSkill(player, { mends, cleanses, rescues }) {
     if (!mends) return
     const [atOnce, inTime] = mends
+    // poison and burns are the states that hurt their bearer again and again
     if (cleanses)
       for (const { id = '' } of player.buffs.list()) if (row('BuffCfg', id)?.tick) player.buffs.remove(id)
     const isDying = player.hp < player.force.maxHp * NEARLY_DEAD
     if (atOnce) heal(player, atOnce * (rescues && isDying ? 2 : 1))
     activeHealing.set(player, {
       part: inTime / HEALING_SECONDS,
-      next: player.game.now() + 1_000,
-      left: HEALING_SECONDS,
+      healsAt: player.game.now() + 1_000,
+      timesLeft: HEALING_SECONDS,
     })
   },
 
   everyTurn(player, now) {
     const spell = activeHealing.get(player)
-    if (!spell || now < spell.next) return
-    spell.next += 1_000
-    spell.left--
-    if (player.isDead || !spell.left) activeHealing.delete(player)
+    if (!spell || now < spell.healsAt) return
+    spell.healsAt += 1_000
+    spell.timesLeft--
+    if (player.isDead || !spell.timesLeft) activeHealing.delete(player)
     heal(player, spell.part)
   },
 })

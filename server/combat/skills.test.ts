@@ -4,7 +4,14 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
+import { isPassive } from '../world/gifts'
 import { giveSkill } from './skills'
+
+/** The id of a skill without the three digits of its level. */
+const baseId = (id: string): string => id.slice(0, -3)
+
+/** The type of a slot on the quick bar that holds a skill. */
+const SLOT_OF_SKILL = 2
 
 test('a skill that was learned by a level is marked as new until it has been on the quick bar', async () => {
   const { server, connect, join } = await startServer()
@@ -13,8 +20,8 @@ test('a skill that was learned by a level is marked as new until it has been on 
   const newSkills = Object.entries(player.role.skills ?? {}).flatMap(([id, { isNew }]) => (isNew ? id : []))
   expect(newSkills.length).toBeGreaterThan(2)
   const [placed = '', ...waiting] = newSkills
-  await client.result(ProtoId.C_41)
-  client.send(ProtoId.C_513, { list: [{ type: 2, index: 1, id: placed }] })
+  client.send(ProtoId.C_513, { list: [{ type: SLOT_OF_SKILL, index: 1, id: placed }] })
+  // the server has saved the quick bar once it answers a later request
   await client.result(ProtoId.C_41)
   server.game.leave(player)
 
@@ -22,7 +29,7 @@ test('a skill that was learned by a level is marked as new until it has been on 
   await newConnection.ask(ProtoId.C_1, { accountId: 'ann', serverId: 's1' })
   newConnection.send(ProtoId.C_2, { id: client.id })
   const { skillList } = await newConnection.next(ProtoId.S_3)
-  expect(skillList.flatMap(({ id, isNew }) => (isNew ? id.slice(0, -3) : []))).toEqual(waiting)
+  expect(skillList.flatMap(({ id, isNew }) => (isNew ? baseId(id) : []))).toEqual(waiting)
 })
 
 test('a player who levels up right after learning a skill is informed of his new maximum life', async () => {
@@ -43,13 +50,14 @@ test('skills and levels of a newer version are kept, but not sent to the client'
   const { id } = await play('ann')
   const player = server.game.players.get(id)
   const [known = ''] = Object.keys(player?.role.skills ?? {})
-  const skills = { [known]: { lv: 900, exp: 7 }, '999999': { lv: 3, exp: 5 } }
+  const unknown = '999999'
+  const skills = { [known]: { lv: 900, exp: 7 }, [unknown]: { lv: 3, exp: 5 } }
   if (player) player.role.skills = { ...player.role.skills, ...skills }
   const skillList = player && server.game.gather('prepare', player).skillList
-  const knownSkills = skillList?.filter(one => one.id?.startsWith(known)) ?? []
+  const knownSkills = skillList?.filter(({ id }) => id?.startsWith(known)) ?? []
   expect(knownSkills).toHaveLength(1)
   expect(row('SkillCfg', knownSkills[0]?.id ?? '')).toBeDefined()
-  expect(skillList?.some(one => one.id?.startsWith('999999'))).toBe(false)
+  expect(skillList?.some(({ id }) => id?.startsWith(unknown))).toBe(false)
   expect(player?.role.skills).toMatchObject(skills)
 })
 
@@ -57,7 +65,7 @@ test('the player’s attributes contain the special effects of his skills as sha
   const { connect, join, server } = await startServer()
   const { client, player } = await join('ann')
   expect(player.gifts.drain).toBeUndefined()
-  const drains = table('SkillCfg').find(({ type, drain }) => type === 1 && drain)
+  const drains = table('SkillCfg').find(skill => isPassive(skill) && skill.drain)
   if (!drains?.drain) throw new Error('no passive skill drains life')
   await client.quiet()
   giveSkill(player, drains.id, drains.lv)
