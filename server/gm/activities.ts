@@ -8,7 +8,7 @@ import { activityOf, endNow, keepSchedule, running, startNow } from '../base/sch
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 /** The highest age of the server in days that can be set. */
-const MOST = 1_000
+const MAX_AGE = 1_000
 
 const nameOf = (id: string): string => activityOf(id)?.activeName ?? row('ActiveCfg', id)?.name ?? id
 const isKnown = (id: string): boolean => nameOf(id) !== id
@@ -44,11 +44,11 @@ export default {
     run({ game }, id = '', end = '') {
       if (!(id in festivals)) return `没有这个节日：${id}`
       const { days } = festivals[id as FestivalId]
-      const all = table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
-      for (const { id: activity } of all)
-        if (end) endNow(game, activity)
-        else startNow(game, activity, days * DAY)
-      return all.length ? undefined : '这个节日还没有活动'
+      const activities = table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
+      for (const activity of activities)
+        if (end) endNow(game, activity.id)
+        else startNow(game, activity.id, days * DAY)
+      return activities.length ? undefined : '这个节日还没有活动'
     },
   },
   nextday: {
@@ -56,6 +56,7 @@ export default {
     run({ game }) {
       const tomorrow = new Date(game.today)
       tomorrow.setDate(tomorrow.getDate() + 1)
+      // a second after midnight
       game.store.kept.ahead += tomorrow.getTime() - game.date() + 1_000
     },
   },
@@ -63,7 +64,7 @@ export default {
     hint: '今天是开服第几天',
     run({ game }, text) {
       const day = Number(text)
-      if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
+      if (!Number.isInteger(day) || day < 1 || day > MAX_AGE) return '天数无效'
       const { kept } = game.store
       kept.openTime = wallLater(game.today, (1 - day) * DAY)
       // activities that have already ended can run again on that day

@@ -8,6 +8,8 @@ import type { Region } from '../world/Region'
 
 /** Seconds until bosses respawn, if the command names none. */
 const SOON = 2
+/** The life that `gmbosshp` leaves, in percent, if the command names none. */
+const HALF = 50
 
 /** Respawns all dead bosses of a map. */
 function bringBack(region: Region): void {
@@ -15,6 +17,7 @@ function bringBack(region: Region): void {
   for (const spawn of spawns) {
     if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
     if (alive.has(spawn.template)) continue
+    // belongs to the spawn again, so that it also returns after its next death
     Object.assign(region.spawn(spawn.template, spawn), { spawn })
     delete returnsOf(region)[spawn.template]
   }
@@ -36,7 +39,7 @@ export default {
     run: inWorld(({ region }, percent) => {
       for (const monster of monstersOn(region))
         if (monster.isBoss)
-          monster.hp = Math.max(1, Math.round((monster.force.maxHp * (Number(percent) || 50)) / 100))
+          monster.hp = Math.max(1, Math.round((monster.force.maxHp * (Number(percent) || HALF)) / 100))
     }),
   },
 } satisfies Commands

@@ -18,35 +18,38 @@ import { travel } from '../world/travel'
 /** Life and magic that `gmlearn` adds by default. */
 const MUCH = 100_000
 
+/** Adds attributes to those that the player has from the game master until he leaves. */
 function lend(player: Player, magics: readonly Magic[]): void {
   attributesFromGameMaster.set(player, [...(attributesFromGameMaster.get(player) ?? []), ...magics])
   updateStrength(player)
 }
 
-/** The containers by the window's numbers. */
+/** The containers by the numbers that the game master's window uses. */
 const containers: Record<string, number> = { 0: WORN, 1: BAG, 2: STORE, 4: HUNTED }
 
 /** Ids with a special meaning in `gmfinishpretask`: the end of the main story, and its next hunting task. */
 const END = 'T10101522'
 const HUNT = 'T10101505'
 
+/** The tasks of the main story. */
 const mainLine = () => table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+/** The player's present or next task of the main story in which he hunts. */
 function nextHunt({ role }: Player): string | undefined {
   const line = mainLine()
-  const now = line.findIndex(({ id }) => role.tasks?.[id] !== undefined)
-  return line.slice(Math.max(0, now)).find(({ finishCondition }) => finishCondition === 'killMons')?.id
+  const current = line.findIndex(({ id }) => role.tasks?.[id] !== undefined)
+  return line.slice(Math.max(0, current)).find(({ finishCondition }) => finishCondition === 'killMons')?.id
 }
 
 export default {
   gmzslv: {
     hint: '转生等级',
     run: inWorld((player, lives) => {
-      const top = table('ZhuanShengCfg').length - 1
+      const highestStar = table('ZhuanShengCfg').length - 1
       const life = Number(lives) || 0
       // the first life begins with star 1, the second one with star 10, the third one with star 20
       const star = life === 1 ? 1 : (life - 1) * 10
       changeAndTell(player, () => {
-        player.role.reincarnation = Math.max(0, Math.min(top, star))
+        player.role.reincarnation = Math.max(0, Math.min(highestStar, star))
       })
       updateStrength(player)
     }),
@@ -95,19 +98,21 @@ export default {
   gmdeleteitem: {
     hint: '0 装备栏，1 背包，2 仓库，4 寻宝仓库，不写则为背包',
     run: inWorld((player, which = '1') => {
-      const { [which]: container } = containers
+      const container = containers[which]
       if (container === undefined) return '没有这个容器'
-      const gone = player.role.items?.filter(({ currentIndexX }) => currentIndexX === container) ?? []
-      remove(player, gone)
-      if (container === WORN) for (const { currentIndexY } of gone) showWorn(player, WORN, currentIndexY)
+      const removed = player.role.items?.filter(({ currentIndexX }) => currentIndexX === container) ?? []
+      remove(player, removed)
+      // other players see him without this gear
+      if (container === WORN) for (const { currentIndexY } of removed) showWorn(player, WORN, currentIndexY)
       return undefined
     }),
   },
   gmaddequipcontribute: {
     hint: '增加或减少的行会仓库积分',
-    run: inWorld((player, worth) => {
+    run: inWorld((player, points) => {
       needGuild(player)
-      addScore(player, Math.max(-scoreOf(player), Number(worth) || 0))
+      // the score doesn't fall below 0
+      addScore(player, Math.max(-scoreOf(player), Number(points) || 0))
     }),
   },
   gmtv: {

@@ -1,6 +1,7 @@
 // Game master commands for testing fights: damage, death, buffs, skills, items and monsters.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { monstersOn } from '../base/fights/lairs'
 import { type Commands, inWorld } from '../base/gmCommand'
 import { BAG, give, spend, tradable } from '../base/goods/bag'
 import { giveExp } from '../base/growth/character'
@@ -11,7 +12,6 @@ import { next } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { wound } from '../world/hits'
 import { lay } from '../world/lay'
-import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
 /** The value of `type` in `S_617` that ends all cooldowns. */
@@ -95,13 +95,13 @@ export default {
     hint: '怪物ID,数量；d,怪物ID 使其死亡',
     run: inWorld((player, ...parts) => {
       const { region } = player
-      const isEnd = parts.includes('d')
+      const mustDie = parts.includes('d')
       const [id = '', count] = parts.filter(part => part !== 'd')
       if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
-      if (!isEnd) for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, inFrontOf(player))
-      else
-        for (const entity of region?.entities.values() ?? [])
-          if (entity instanceof Monster && entity.row.id === id) wound(player, entity, entity.hp)
+      if (mustDie) {
+        for (const monster of monstersOn(region))
+          if (monster.row.id === id) wound(player, monster, monster.hp)
+      } else for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, inFrontOf(player))
       return undefined
     }),
   },

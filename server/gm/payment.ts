@@ -7,6 +7,7 @@ import { giveAll } from '../base/goods/bag'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 
+/** The answer if the player has no order that isn't paid yet. */
 const NONE = '没有待付的订单'
 
 export default {
@@ -16,7 +17,8 @@ export default {
       const yuan = Number(amount)
       if (!(Number.isInteger(yuan) && yuan > 0 && yuan <= 1_000_000)) return '金额无效'
       giveAll(player, [[FAKE_ITEM.GOLD, yuan * CHARMS_PER_YUAN]])
-      credit(player, yuan * 100)
+      const fen = yuan * 100
+      credit(player, fen)
       player.send(ProtoId.S_310, {})
       return undefined
     }),

@@ -19,20 +19,26 @@ import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
-/** `gmgrown` gives materials from up to this many hours of hunting. */
+/** `gmgrown` gives the materials of up to this many hours of hunting. */
 const SAVED = 4
 
-/** A command that gives coins: bound ones if its second argument is 1 or missing. */
+/** The second argument of a command that gives bound coins. */
+const BOUND = '1'
+/** A command that gives coins: bound ones if it has no second argument. */
 const coinCommand = (bound: Currency, free: Currency) =>
-  inWorld((player, amount, kind = '1') => addCoins(player, kind === '1' ? bound : free, Number(amount) || 0))
+  inWorld((player, amount, kind = BOUND) =>
+    addCoins(player, kind === BOUND ? bound : free, Number(amount) || 0),
+  )
 
 /** Ends all tasks of the main and side stories below the player's level. The next one begins at the next login. */
 function endOldTasks(player: Player): void {
   const next = mainLine.findIndex(({ id }) => id === mainTaskAt(player.lv))
-  const tales = table('TaskCfg').filter(
+  const sideStories = table('TaskCfg').filter(
     ({ type, needLv = 0 }) => type === TASK_TYPE.TASK_BRANCH && needLv < player.lv,
   )
-  const finished = [...(next < 0 ? mainLine : mainLine.slice(0, next)), ...tales]
+  // without a next task the whole main story is over
+  const mainStory = next < 0 ? mainLine : mainLine.slice(0, next)
+  const finished = [...mainStory, ...sideStories]
   endTasks(
     player,
     finished.map(({ id }) => id),
@@ -59,12 +65,9 @@ export default {
       updateStrength(player)
       endOldTasks(player)
       setVip(player, membershipLevel(player, MembershipType.VIP))
+      const kills = SAVED * 60 * killsPerMinute(lv)
       for (const [material, chance] of materialsAt(lv))
-        give(
-          player,
-          material,
-          Math.ceil(game.settings.random() * SAVED * 60 * killsPerMinute(lv) * (chance / 100)),
-        )
+        give(player, material, Math.ceil(game.settings.random() * kills * (chance / 100)))
     }),
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: coinCommand('bindMoney', 'money') },

@@ -8,13 +8,13 @@ import { beginMaintenance, endMaintenance } from '../platform/maintenance'
 
 const MONTH = 31 * 86_400_000
 
-/** A command that switches a mark of an account on and off. */
-const mark =
-  (what: 'frozen' | 'white', on: string, off: string): Command =>
+/** A command that freezes an account or puts it on the white list, or ends that. `on` and `off` are its answers. */
+const toggle =
+  (flag: 'frozen' | 'white', on: string, off: string): Command =>
   ({ game }, name = '') => {
     const account = game.account(name)
-    account[what] = !account[what]
-    return account[what] ? on : off
+    account[flag] = !account[flag]
+    return account[flag] ? on : off
   }
 
 /** Removes a frozen player from the world, if he is there. */
@@ -31,6 +31,7 @@ export default {
       // the game master's window sends "2030/01/01/20/30/00"
       const digits = /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(text.replaceAll('/', ''))
       const [, year, month, day, hour, minute, second] = (digits ?? []).map(Number)
+      // NaN if the text isn't a date
       const wanted = new Date(year ?? 0, (month ?? 0) - 1, day, hour, minute, second).getTime()
       const ahead = wanted - game.date()
       if (!(ahead > 0 && ahead <= MONTH)) return '时间无效'
@@ -81,7 +82,7 @@ export default {
     run(target, name = '') {
       const { game } = target
       if (!game.store.kept.accounts[name]) return `没有这个账号：${name}`
-      const answer = mark('frozen', '已冻结', '已解冻')(target, name)
+      const answer = toggle('frozen', '已冻结', '已解冻')(target, name)
       const { frozen, roles } = game.account(name)
       if (frozen) for (const id of roles) sendOut(game, id)
       return answer
@@ -97,7 +98,7 @@ export default {
       return role.frozen ? '已冻结' : '已解冻'
     },
   },
-  white: { hint: '账号加入白名单，再说一次移出', run: mark('white', '已加入', '已移出') },
+  white: { hint: '账号加入白名单，再说一次移出', run: toggle('white', '已加入', '已移出') },
   version: {
     hint: '手机客户端的新版本，如 1.0.1',
     run({ game }, version = '') {

@@ -4,10 +4,13 @@ import { type Commands, inWorld } from '../base/gmCommand'
 import { itemAt, newPiece, putAt, remove, showWorn } from '../base/goods/bag'
 import { devour } from '../character/suits/legacy'
 
+/** More pieces than any set has. */
+const ALL = '99'
+
 export default {
   gmset: {
     hint: `套装 阶，套装为 ${allSets.map(({ prefix, type }) => `${prefix}${type}`).join(' ')}`,
-    run: inWorld((player, wanted = '', tier = '1', count = '99') => {
+    run: inWorld((player, wanted = '', tier = '1', count = ALL) => {
       const set = allSets.find(({ prefix }) => prefix === wanted.toUpperCase())
       if (!set?.tiers[Number(tier) - 1]) return '没有这个套装或阶'
       for (const slot of [...set.pieces.keys()].slice(0, Number(count))) {
