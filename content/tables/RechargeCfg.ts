@@ -42,7 +42,7 @@ const amount = (id: number, rmb: number, src: string): RechargeRow => {
 }
 /** An amount of tokens (通宝), which pay in place of money. */
 const tokens = (id: number, rmb: number): RechargeRow =>
-  product(id, `tongbao${rmb}`, `稀世通宝×${rmb}`, rmb, { goodsType: GoodsType.TOKEN_AMOUNT })
+  product(id, `tongbao${rmb}`, `稀世通宝×${rmb}`, rmb, { goodsType: GoodsType.VOUCHER_AMOUNT })
 
 const bonusItems = { to: ['ItemCfg', 'EquipCfg'], ids: idsOf } as const
 function* idsOf(periods: NonNullable<RechargeRow['magicPars']>): Generator<string> {
@@ -58,7 +58,7 @@ export default rows('RechargeCfg', { references: { magicPars: bonusItems } }, [
   amount(6, 328, 'open-treasure-chest'),
   amount(7, 648, 'jewel-crown'),
   {
-    ...product(8, 'tongbao', '稀世通宝', 0, { goodsType: GoodsType.TOKENS, showType: 1 }),
+    ...product(8, 'tongbao', '稀世通宝', 0, { goodsType: GoodsType.VOUCHERS, showType: 1 }),
     src: 'token',
   },
   tokens(11, 1),

@@ -55,6 +55,7 @@ const MOST_OPEN = 20
 const couponSetting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
 
 type Cost = Pick<Order, 'price' | 'coupon'>
+/** The price that a player pays for a product, and the coupon that has lowered it. */
 function costOf(player: Player, { product }: Purchase, way: PaymentMethod): Cost {
   const yuan = priceOf(product, way, couponSetting(), item => countOf(player, item))
   return { price: yuan * 100, ...(yuan < product.rmb && { coupon: couponIn(couponSetting()).item }) }
@@ -130,8 +131,8 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
   role.owed = [...(role.owed ?? []), id]
   const player = findCharacter(game, role.id)
   if (player && game.players.has(role.id)) deliverAll(player)
-  // players often leave the page to pay. One who hasn't been here today counts the money at his next login, on the new
-  // day.
+  // Players often leave the page to pay. If the player hasn't been here today, the money is counted at his next login,
+  // after his sums of the last day were set to 0.
   else if (player && role.day === game.today) countMoney(player)
   return 'settled'
 }
@@ -139,11 +140,11 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
 /** The vouchers that are sold. Other kinds are only given away. */
 export const SOLD_VOUCHER = '280401'
 
-/** Buys something with vouchers, without an order. `shown` is the price that the player saw. */
+/** Buys something with vouchers, without an order. `shown` is the price in yuan that the player saw. */
 export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
   const { purchase, sale } = needSale(player, wish)
   // vouchers can't be bought with vouchers
-  if (purchase.product.goodsType === GoodsType.TOKEN_AMOUNT) throw new Refusal('e_pay_sold')
+  if (purchase.product.goodsType === GoodsType.VOUCHER_AMOUNT) throw new Refusal('e_pay_sold')
   const cost = costOf(player, purchase, 'vouchers')
   const yuan = cost.price / 100
   needPrice(shown, yuan)
@@ -220,8 +221,9 @@ function fulfil(player: Player, order: Order): void {
     const purchase = purchaseOf(order)
     const sale = saleOf(player, purchase)
     // a coupon can have lowered the price of several orders: only the first one delivered may use it
-    const isUsed = order.coupon !== undefined && !countOf(player, order.coupon)
-    giveGoods(player, purchase, !sale || sale.isGone || isUsed ? refund : sale, order.coupon)
+    const isCouponMissing = order.coupon !== undefined && !countOf(player, order.coupon)
+    const isSold = sale && !sale.isGone && !isCouponMissing
+    giveGoods(player, purchase, isSold ? sale : refund, order.coupon)
   } else giveAll(player, refund.things ?? [])
   order.given = player.game.date()
 }

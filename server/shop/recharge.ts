@@ -16,7 +16,7 @@ import {
   SOLD_VOUCHER,
   tidyOrders,
 } from '../payment/orders'
-import { resetToday, toRecord, totalsOf } from '../payment/totals'
+import { resetTodaysTotals, toRecord, totalsOf } from '../payment/totals'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
@@ -43,7 +43,7 @@ export default feature({
     if (totalsOf(player).real) player.role.paidSince ??= player.game.today
     showClaimable(player, 'paidDays')
   },
-  newDay: resetToday,
+  newDay: resetTodaysTotals,
   ready: deliverAll,
   everyTurn: retryDelivery,
   everySecond(game) {
@@ -51,9 +51,10 @@ export default feature({
   },
 
   sells(player, { product, gift, activity }) {
+    // gifts and offers of activities belong to other features
     if (gift || activity) return undefined
     const { goodsType, gold = 0, rmb } = product
-    if (goodsType === GoodsType.TOKEN_AMOUNT) return { things: [[SOLD_VOUCHER, rmb]] }
+    if (goodsType === GoodsType.VOUCHER_AMOUNT) return { things: [[SOLD_VOUCHER, rmb]] }
     return goodsType === GoodsType.AMOUNT
       ? { things: [[FAKE_ITEM.GOLD, gold], ...bonusOf(player, product)] }
       : undefined
@@ -75,13 +76,13 @@ export default feature({
     },
 
     [ProtoId.C_311]({ role }) {
-      const has = ({ id }: { id: number }) => role.bought?.includes(id)
+      const isBought = ({ id }: { id: number }) => role.bought?.includes(id)
       return {
         rechargeStatus: table('RechargeCfg')
-          .filter(has)
+          .filter(isBought)
           .map(({ id }) => ({ id })),
         firstRechargeReceive: table('GiftCfg')
-          .filter(gift => gift.type === OLD_FIRST_GIFT && has(gift))
+          .filter(gift => gift.type === OLD_FIRST_GIFT && isBought(gift))
           .map(({ id }) => ({ gift_id: String(id) })),
       }
     },

@@ -8,7 +8,7 @@ import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 import { MapLayer } from '../world/map/MapLayer'
 import { Announcement } from './Announcement'
-import { hasWayIn } from './march'
+import { canReachMiddle } from './march'
 
 /** The number of the area in which a map's gates stand. */
 const GATES = 1
@@ -84,7 +84,7 @@ export class Gates {
   pass(go: () => void): void {
     this.#lastWay = go
     // a player who is inside when the gates close for good can go on
-    if (!this.#isClosed || (this.#isClosedForGood && hasWayIn())) go()
+    if (!this.#isClosed || (this.#isClosedForGood && canReachMiddle())) go()
     else if (this.#isClosedForGood) MsgManager.showErrorText('宫门已经关闭')
     else {
       this.#waiting = go

@@ -10,7 +10,7 @@ import { ROAD_TYPE } from '../world/figures/CritterConst'
 import { setCell } from '../world/figures/entities.fixture'
 import { MapManager } from '../world/map/MapManager'
 import { Gates } from './Gates'
-import { storm } from './march'
+import { marchToMiddle } from './march'
 
 class Track extends UIBase {}
 
@@ -34,7 +34,7 @@ test('a player who dies on the way to the fight goes there again when he revives
     passTime(100)
     return control.autoMovePos
   }
-  gates.pass(storm)
+  gates.pass(marchToMiddle)
   passTime(300)
   expect(dieAndRevive()).toEqual({ x: 40, y: 20 })
   control.stopMoveAndFight()
@@ -52,7 +52,7 @@ test.each([
   const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   const gates = new Gates(new Node().addComponent(Track))
   gates.closeIn(0)
-  gates.pass(storm)
+  gates.pass(marchToMiddle)
   passTime(20)
   expect(SelfControl.getInstance().autoMovePos).toEqual(goesTo)
   expect(notice.mock.calls.length).toEqual(goesTo ? 0 : 1)

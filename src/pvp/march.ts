@@ -8,7 +8,7 @@ import { AStar } from '../world/map/AStar'
 const middleOfField = () => DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints?.[0]
 
 /** Whether the player can walk to the middle of the battlefield. */
-export function hasWayIn(): boolean {
+export function canReachMiddle(): boolean {
   const place = middleOfField()
   const { self } = GameAPI
   if (!place || !self) return false
@@ -19,7 +19,7 @@ export function hasWayIn(): boolean {
 }
 
 /** Walks to the middle of the battlefield, and fights all enemies there. */
-export function storm(): void {
+export function marchToMiddle(): void {
   const place = middleOfField()
   if (!place) return
   const [x, y] = place
@@ -27,7 +27,7 @@ export function storm(): void {
 }
 
 /** Walks into the circle of a flag, and holds it against all who come near. */
-export function marchTo(flag: string): void {
+export function marchToFlag(flag: string): void {
   const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
   if (!place) return
   const [x, y] = place

@@ -52,7 +52,7 @@ export default class BattleOneView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.btnClosed.interactable = false
-    this.chest.opened = () => {
+    this.chest.onOpened = () => {
       if (BattleManager.battleInfo) BattleManager.battleInfo.status = PrizeState.TAKEN
       RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
     }

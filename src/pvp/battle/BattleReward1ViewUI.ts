@@ -20,7 +20,7 @@ export default class BattleReward1View extends UIBase {
   /** The constants and the prizes of the league, and the id in `LangCfg` of the text about it. */
   protected readonly constOf: (key: string) => string = BattleManager.getBattleConstStr
   protected readonly table: 'BattleSeasonRewardCfg' | 'Battle3v3SeasonRewardCfg' = 'BattleSeasonRewardCfg'
-  protected readonly about: number = 11
+  protected readonly aboutText: number = 11
 
   readonly txtHead = this.label('txtHead')
   readonly txtSeason = this.rich('txtSeason')
@@ -36,7 +36,7 @@ export default class BattleReward1View extends UIBase {
   override draw(): void {
     this.txtHead.text = DataAPI.getLang(HEADING)
     this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(this.about))
+    this.txtAbout.text = main(DataAPI.getLang(this.aboutText))
     const [cloth, weapon] = ['fashionId', 'weaponId'].map(this.constOf)
     this.txtLook.text = DataManager.getData('FashionCfg', cloth ?? '')?.showName ?? ''
     const look = {

@@ -31,8 +31,8 @@ export default class BattleShopBuyPanel extends UIPanel {
       itemCount: data.count,
       price,
       owned,
-      most,
-      highest: HIGHEST,
+      maxCount: most,
+      stepperMax: HIGHEST,
       coin: 'main_rongyu',
       buy: (count, answered) =>
         NetAPI.sendMsgCallBack(ProtoId.C_143, { count, id: data.itemId }, (_reply, result) => {

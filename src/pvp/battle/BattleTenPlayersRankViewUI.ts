@@ -16,7 +16,7 @@ const ABOUT_RANKING = 16
 export default class BattleTenPlayersRankView extends StandingsPanel {
   static override readonly className: string = 'BattleTenPlayersRankView'
 
-  protected readonly stays = 'zhuShenPkShowTime'
+  protected readonly closeDelayKey = 'zhuShenPkShowTime'
   readonly txt_desc = this.rich('txt_desc')
 
   override onLoad(): void {

@@ -8,7 +8,7 @@ const WON = 1
 export default class BattleTenPlayersScoreView extends StandingsPanel {
   static override readonly className: string = 'BattleTenPlayersScoreView'
 
-  protected readonly stays = 'zhuWangPkShowTime'
+  protected readonly closeDelayKey = 'zhuWangPkShowTime'
   readonly txt_result = this.label('txt_result')
   readonly caption = this.child('caption')
   readonly things = this.list('things', RewardCell)

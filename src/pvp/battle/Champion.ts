@@ -14,7 +14,7 @@ export class Champion extends ComponentBase {
   readonly txtName = this.label('txtName')
 
   /** With `isWhole`, special gear is shown as well, such as the treasure in front of the figure. */
-  show(player: EyePlayer | undefined, name: string, isWhole = false): void {
+  show(player: EyePlayer | undefined, name: string, showsSpecialGear = false): void {
     const isThere = player !== undefined && name !== ''
     this.model.node.active = isThere
     this.nobody.active = !isThere
@@ -26,6 +26,6 @@ export class Champion extends ComponentBase {
     if (effect) this.title.play(effect)
     if (!isThere) return
     this.model.showPlayer(player)
-    if (isWhole) this.model.showOtherSpecialEquipByEyePlayer(player)
+    if (showsSpecialGear) this.model.showOtherSpecialEquipByEyePlayer(player)
   }
 }

@@ -23,7 +23,7 @@ export abstract class RankingView extends UIBase {
   /** The word for tiers in that league. */
   protected abstract readonly caption: string
   /** The figures of the first three show special gear, too. */
-  protected readonly isWhole: boolean = false
+  protected readonly showsSpecialGear: boolean = false
 
   override onLoad(): void {
     super.onLoad()
@@ -35,6 +35,6 @@ export abstract class RankingView extends UIBase {
     this.txtOwn.text = `我的排名：${place || NONE}`
     this.txtTier.text = `${this.caption}：${place ? tier : NONE}`
     for (const [i, champion] of this.first.entries())
-      champion.show(best[i]?.[0], best[i]?.[1] ?? '', this.isWhole)
+      champion.show(best[i]?.[0], best[i]?.[1] ?? '', this.showsSpecialGear)
   }
 }

@@ -42,7 +42,7 @@ export abstract class StandingsPanel extends UIPanel {
   readonly lines = this.list('list', LineRow)
   readonly btnCloseNode = this.child('btnClose')
   /** The constant with the seconds until that button appears. */
-  protected abstract readonly stays: string
+  protected abstract readonly closeDelayKey: string
   #timer = 0
 
   override refresh(params?: { hideCloseBtn?: boolean }): void {
@@ -55,6 +55,6 @@ export abstract class StandingsPanel extends UIPanel {
     const show = () => {
       if (this.isValid) this.btnCloseNode.active = true
     }
-    this.#timer = TimeManager.doOnce(show, BattleManager.getBattleConstInt(this.stays) || 1)
+    this.#timer = TimeManager.doOnce(show, BattleManager.getBattleConstInt(this.closeDelayKey) || 1)
   }
 }

@@ -8,7 +8,7 @@ import { battleManager } from '../../needs/battleManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import BattleManager from './BattleManager'
-import { arrive, forget, invite } from './invitation'
+import { forgetInvitations, invite, rememberVisit } from './invitation'
 import { type BATTLE_TYPE, PrizeState } from './kinds'
 import { openArena } from './openArena'
 
@@ -68,9 +68,9 @@ export default feature({
     },
     [ProtoId.S_154]: result => result === 0 && BattleManager.addTelsonEff(),
   },
-  ended: forget,
+  ended: forgetInvitations,
   commands: { arena: openArena },
-  events: { BATTLE_INFO_CHANGE: invite, SYSTEM_OPEN: invite, SYSTEM_CLOSE: invite, MAP_ENTER: arrive },
+  events: { BATTLE_INFO_CHANGE: invite, SYSTEM_OPEN: invite, SYSTEM_CLOSE: invite, MAP_ENTER: rememberVisit },
   redDots: {
     BattleOneView: {
       system: ARENAS,

@@ -32,11 +32,11 @@ export function invite(): void {
 }
 
 /** Forgets everything before another character signs in. */
-export function forget(): void {
+export function forgetInvitations(): void {
   lastInvitation = visited = undefined
 }
 
 /** Remembers a visit, so that this round's invitation isn't shown again. */
-export function arrive(map: string): void {
+export function rememberVisit(map: string): void {
   if (map === BattleMapType.Battle_50) visited = roundNow()
 }

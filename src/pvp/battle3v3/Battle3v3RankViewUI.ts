@@ -11,7 +11,7 @@ export default class Battle3v3RankView extends RankingView {
   static override readonly className: string = 'Battle3v3RankView'
 
   protected readonly caption = '段位'
-  protected override readonly isWhole = true
+  protected override readonly showsSpecialGear = true
 
   override onLoad(): void {
     super.onLoad()

@@ -7,5 +7,5 @@ export default class Battle3v3SeasonRewardView extends BattleReward1View {
 
   protected override readonly constOf = BattleManager.getBattle3v3ConstStr
   protected override readonly table = 'Battle3v3SeasonRewardCfg'
-  protected override readonly about = 60
+  protected override readonly aboutText = 60
 }

@@ -93,8 +93,8 @@ export default class Battle3v3View extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.timer.init({ display: TimeDisplay.Display_3 })
-    this.chest.asks = ProtoId.C_950
-    this.chest.opened = () => {
+    this.chest.openRequest = ProtoId.C_950
+    this.chest.onOpened = () => {
       if (BattleManager.battle3v3) BattleManager.battle3v3.status = PrizeState.TAKEN
       RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3View)
     }

@@ -1,7 +1,7 @@
 import { DataManager } from '../../config/DataManager'
 import { TimeManager } from '../../core/TimeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import type { FlameRow } from './tables'
+import type { FireStageRow } from './tables'
 
 /** Seconds until the notice closes itself. */
 const SHOWN_SECONDS = 4
@@ -18,7 +18,7 @@ export default class FirePopPanel extends UIPanel {
     super.onLoad()
     this.own(() => TimeManager.clearTimer(this.#timer))
   }
-  override refresh(flame?: FlameRow): void {
+  override refresh(flame?: FireStageRow): void {
     if (!flame) return
     this.txt_name.text = `火势升为「${flame.name}」`
     this.txt_word.text = DataManager.getData('FireWordCfg', flame.id)?.word ?? ''

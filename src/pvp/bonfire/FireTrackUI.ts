@@ -6,7 +6,7 @@ import { EventType } from '../../core/EventType'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { BUNDLE, flameAt, gatherTinder, goToFire, isGathering, torches } from './hearth'
+import { BUNDLE, gatherTinder, goToFire, isGathering, stageAt, torches } from './hearth'
 
 /** The panel at the bonfire (大漠篝火): its stage, the time left, and the player's torches. */
 export default class FireTrack extends TrackPanel {
@@ -43,7 +43,7 @@ export default class FireTrack extends TrackPanel {
     if (count === BUNDLE && isGathering()) goToFire()
   }
   #showFire(heat: number): void {
-    const { flame, next } = flameAt(heat)
+    const { flame, next } = stageAt(heat)
     if (!flame) return
     this.txt_flame.text = flame.name
     // the bar is full at the last stage

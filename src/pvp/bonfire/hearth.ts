@@ -6,7 +6,7 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
-import type { FlameRow } from './tables'
+import type { FireStageRow } from './tables'
 
 /** The most torches that a player throws into the fire at once. */
 export const BUNDLE = 10
@@ -16,7 +16,7 @@ const FIRE = 'm80702001'
 const FLIGHT_SECONDS = 2
 
 /** The stage of the fire after `heat` torches, and the next stage. */
-export function flameAt(heat: number): { flame: FlameRow | undefined; next: FlameRow | undefined } {
+export function stageAt(heat: number): { flame: FireStageRow | undefined; next: FireStageRow | undefined } {
   const rows = DataManager.getDatas('FireConstCfg') ?? []
   const index = rows.findLastIndex(row => row.heat <= heat)
   return { flame: rows[index], next: rows[index + 1] }

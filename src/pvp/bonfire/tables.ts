@@ -1,19 +1,19 @@
 /** A stage of the bonfire, which begins with `heat` torches. */
-interface FlameRow {
+interface FireStageRow {
   id: number
   name: string
   heat: number
 }
 /** The text that announces a stage. */
-interface FlameWordRow {
+interface FireStageWordRow {
   id: number
   word: string
 }
 declare module '../../config/tables' {
   interface Tables {
-    FireConstCfg: FlameRow
-    FireWordCfg: FlameWordRow
+    FireConstCfg: FireStageRow
+    FireWordCfg: FireStageWordRow
   }
 }
 
-export type { FlameRow, FlameWordRow }
+export type { FireStageRow, FireStageWordRow }

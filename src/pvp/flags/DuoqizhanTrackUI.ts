@@ -14,7 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { CollectRow } from '../../world/tables'
 import { Gates } from '../Gates'
-import { marchTo } from '../march'
+import { marchToFlag } from '../march'
 import { hideCapture, showCapture } from './captures'
 
 interface Place {
@@ -76,7 +76,7 @@ export default class DuoqizhanTrack extends TrackPanel {
         ({ id, mapId }) => mapId === GameAPI.curMapId && !ours.includes(id),
       )
       const [nearest] = flags?.sort((a, b) => distanceTo(a) - distanceTo(b)) ?? []
-      if (nearest) marchTo(nearest.id)
+      if (nearest) marchToFlag(nearest.id)
     })
   }
   #openPrizes(tab: number): void {

@@ -5,7 +5,7 @@ import { SiegeTrack } from './SiegeTrack'
 export default class GongshaTrack extends SiegeTrack {
   static override readonly className: string = 'GongshaTrack'
 
-  protected override event(): string {
+  protected override activityId(): string {
     return 'hd006'
   }
   protected override readonly asks = [ProtoId.C_107]

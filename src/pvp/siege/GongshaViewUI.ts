@@ -30,15 +30,15 @@ export default class GongshaView extends SiegePage {
   static override readonly className: string = 'GongshaView'
 
   protected readonly map = 'm14011'
-  protected readonly asks = ProtoId.C_108
-  protected readonly hears = ProtoId.S_108
-  protected readonly honours = ['sbk001', 'sbk002']
+  protected readonly cityRequest = ProtoId.C_108
+  protected readonly cityReply = ProtoId.S_108
+  protected readonly titles = ['sbk001', 'sbk002']
   readonly btnGift = this.button('btnGift', () =>
     UIManager.instance?.showPanel(PANEL_ID.HuangchengjuanxianPanel),
   )
   readonly places = [0, 1, 2, 3, 4].map(office => this.part(`role${office}`, Place))
 
-  protected next() {
+  protected nextStart() {
     return ActiveManager.instance.getGongshaOpenLeftTime()
   }
   protected rules(): string {

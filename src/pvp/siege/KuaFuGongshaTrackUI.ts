@@ -5,7 +5,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { hideCapture, showCapture } from '../flags/captures'
-import { marchTo } from '../march'
+import { marchToFlag } from '../march'
 import { SiegeTrack } from './SiegeTrack'
 
 /** The least ms between two drawings, since messages arrive more often. */
@@ -15,7 +15,7 @@ const PAUSE_MS = 1_000
 export default class KuaFuGongshaTrack extends SiegeTrack {
   static override readonly className: string = 'KuaFuGongshaTrack'
 
-  protected override event(): string {
+  protected override activityId(): string {
     return 'hd006_3kuafu'
   }
   protected override readonly asks = [ProtoId.C_192]
@@ -27,7 +27,7 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
   readonly btn_flags = [0, 1].map(i =>
     this.button(`btn_flag${i + 1}`, () => {
       const flag = this.#flags[i]?.id
-      if (flag) this.gates.pass(() => marchTo(flag))
+      if (flag) this.gates.pass(() => marchToFlag(flag))
     }),
   )
   #flags: readonly Message<'RealmFlag'>[] = []

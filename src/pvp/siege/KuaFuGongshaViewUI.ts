@@ -17,19 +17,19 @@ export default class KuaFuGongShaView extends SiegePage {
   static override readonly className: string = 'KuaFuGongShaView'
 
   protected readonly map = 'm14031'
-  protected readonly asks = ProtoId.C_191
-  protected readonly hears = ProtoId.S_191
-  protected readonly honours = ['vip001']
+  protected readonly cityRequest = ProtoId.C_191
+  protected readonly cityReply = ProtoId.S_191
+  protected readonly titles = ['vip001']
   readonly lord = this.part('role0', Officer)
   readonly rewardNode = this.child('rewardNode')
 
-  protected next() {
+  protected nextStart() {
     return ActiveManager.instance.getKuaFuGongshaOpenLeftTime()
   }
   protected rules(): string {
     return DataAPI.getLang(RULES)
   }
-  protected override levels(): string {
+  protected override serverLevelText(): string {
     return DataAPI.getLang(LEVELS)
   }
 

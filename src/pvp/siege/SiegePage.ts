@@ -63,14 +63,14 @@ class HonourRow extends Row<TitleRow> {
 export abstract class SiegePage extends UIBase {
   protected abstract readonly map: string
   /** The request for the owner of the city, and its reply. */
-  protected abstract readonly asks: ProtoId
-  protected abstract readonly hears: ProtoId.S_108 | ProtoId.S_191
+  protected abstract readonly cityRequest: ProtoId
+  protected abstract readonly cityReply: ProtoId.S_108 | ProtoId.S_191
   /** The ids of the winners' titles. */
-  protected abstract readonly honours: readonly string[]
-  protected abstract next(): NextStart
+  protected abstract readonly titles: readonly string[]
+  protected abstract nextStart(): NextStart
   protected abstract rules(): string
   /** The text that explains the server's level. */
-  protected levels(): string {
+  protected serverLevelText(): string {
     return Lang.kf_server_desc
   }
 
@@ -88,7 +88,7 @@ export abstract class SiegePage extends UIBase {
   readonly btnRule = this.button('head/btnRule', () => this.#toggleRule())
   readonly txt_rule = this.button('head/txt_rule', () => this.#toggleRule())
   readonly txt_link = this.button('head/txt_link', () =>
-    PopManager.openRule(this.levels(), Lang.kf_server_title),
+    PopManager.openRule(this.serverLevelText(), Lang.kf_server_title),
   )
   #isRunning = false
 
@@ -103,7 +103,7 @@ export abstract class SiegePage extends UIBase {
       this.txt_count.text = `${city.count}次`
       this.drawCity(city)
     }
-    EventProxy.create(this.node).addEvent(this.hears, handle as EventHandler<ProtoId.S_108>)
+    EventProxy.create(this.node).addEvent(this.cityReply, handle as EventHandler<ProtoId.S_108>)
   }
 
   override refresh(): void {
@@ -114,11 +114,11 @@ export abstract class SiegePage extends UIBase {
     this.#showTime()
     this.imgOpen.frame = this.#isRunning ? OPEN_GATE : CLOSED_GATE
     this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
-    NetAPI.sendMsg(this.asks)
+    NetAPI.sendMsg(this.cityRequest)
   }
 
   #showTime(): void {
-    const [start, wait] = this.next()
+    const [start, wait] = this.nextStart()
     this.#isRunning = this.btnTime.interactable = false
     this.eff_open.node.active = false
     this.timer.stop()
@@ -150,7 +150,7 @@ export abstract class SiegePage extends UIBase {
     this.nodeRule.active = !this.nodeRule.active
     if (!this.nodeRule.active) return
     this.txtDesc1.string = this.rules()
-    this.victors.data = this.honours.flatMap(id => DataManager.getData('TitleCfg', id) ?? [])
+    this.victors.data = this.titles.flatMap(id => DataManager.getData('TitleCfg', id) ?? [])
   }
 
   #enter(): void {

@@ -6,7 +6,7 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { Gates } from '../Gates'
-import { storm } from '../march'
+import { marchToMiddle } from '../march'
 
 type SiegeState = Message<'GongShaMapPanelResp'>
 /** The numbers of a state that a message may leave out. */
@@ -24,16 +24,16 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly txt_closetime = this.label('txt_closetime')
   readonly timer_closetime = this.part('txt_closetime', TimerComp)
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
-  readonly btn_go = this.button('btn_go', () => this.gates.pass(storm))
+  readonly btn_go = this.button('btn_go', () => this.gates.pass(marchToMiddle))
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
-  protected readonly gates = new Gates(this, `{0}后${rowOf(this.event())?.name ?? ''}活动开始！`)
+  protected readonly gates = new Gates(this, `{0}后${rowOf(this.activityId())?.name ?? ''}活动开始！`)
 
   /** Its row of `ActiveCfg`. */
-  protected abstract event(): string
+  protected abstract activityId(): string
 
   override onLoad(): void {
     super.onLoad()
-    this.title.text = rowOf(this.event())?.name ?? ''
+    this.title.text = rowOf(this.activityId())?.name ?? ''
     const [title] = ActiveConfigManager.getActiveTitleUrl('hd006') ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     this.timer.init({ endText: '00:00:00' })

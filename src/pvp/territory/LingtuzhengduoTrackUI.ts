@@ -3,7 +3,7 @@ import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { hideCapture, showCapture } from '../flags/captures'
 import { Gates } from '../Gates'
-import { marchTo } from '../march'
+import { marchToFlag } from '../march'
 import { LandRow } from './LandRow'
 
 class GoalRow extends LandRow {
@@ -11,7 +11,7 @@ class GoalRow extends LandRow {
   gates: Gates | undefined
   readonly btn_go = this.button('btn_go', () => {
     const { id } = this.data ?? {}
-    if (id) this.gates?.pass(() => marchTo(id))
+    if (id) this.gates?.pass(() => marchToFlag(id))
   })
 }
 

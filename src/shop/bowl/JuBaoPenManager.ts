@@ -47,27 +47,32 @@ export class JuBaoPenManager {
     return Number(DataManager.getData('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
   }
 
-  /** The next claim; after the last one of the day that one. */
+  /** The next claim. After the last one of the day it is still that last one. */
   get next(): BowlRow | undefined {
     return this.#rows[this.#count] ?? this.#rows.at(-1)
   }
   getCurId(): number {
     return this.next?.id ?? 0
   }
+  /** The free claims that are left today. Below 0 if the player has also made claims that need a recharge. */
   getLeftCount(): number {
     return this.freeCount - this.#count
   }
+  /** The ms until the next free claim; 0 or less if it can be made now. */
   getLeftTime(): number {
     return (this.jubaoData?.time ?? 0) - (ServerTimeUtils.clientTime - this.getInfoTime)
   }
+  /** The level that the player needs for the next claim. */
   getCanGetLevel(): number {
     return this.next?.level ?? 0
   }
+  /** Whether all claims of the day were made, and otherwise the next one. */
   checkGetAll(): readonly [isAll: boolean, next?: BowlRow] {
     const next = this.#rows[this.#count]
     return next ? [false, next] : [true]
   }
 
+  /** Sets the red dot. The caption of the bowl's button, which counts down to the next claim, knows when it is due. */
   setRed(isDue: boolean): void {
     if (isDue === this.#isRed) return
     this.#isRed = isDue

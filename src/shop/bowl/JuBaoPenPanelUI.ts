@@ -15,7 +15,7 @@ import { mayOpen, SPONSORS } from '../../ui/panels/windows'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { BowlRow } from '../tables'
-import { golden, plain } from './bowls'
+import { plainBowl, upgradedBowl } from './bowls'
 import { JuBaoPenManager } from './JuBaoPenManager'
 
 /** The effects over the bowl. */
@@ -26,6 +26,7 @@ enum BowlEffect {
 }
 
 const value = (att: ATT): number => GameAPI.numberOf(att)
+/** Whether the player has the diamond sponsorship, which upgrades the bowl. */
 const isUpgraded = (): boolean => value(ATT.attr_zuanshi_vip) === 1
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
 const red = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.RED)
@@ -55,15 +56,16 @@ export default class JuBaoPenPanel extends UIPanel {
     const bowl = JuBaoPenManager.instance
     const left = bowl.getLeftCount()
     const wait = bowl.getLeftTime()
+    const [, nextClaim] = bowl.checkGetAll()
     this.timer.stop()
     this.txtCount.text = `${(left > 0 ? green : red)(left)}/${bowl.freeCount}`
     this.btnUp.node.active = !isUpgraded() && mayOpen(...SPONSORS)
-    this.imgBowl.show(isUpgraded() ? golden : plain)
+    this.imgBowl.show(isUpgraded() ? upgradedBowl : plainBowl)
     this.txtHint.node.active = this.txtRecharge.node.active = false
     this.boxCount.active = left > 0
     this.boxTime.active = left > 0 && wait > 0
 
-    if (left <= 0) this.#drawStage(...bowl.checkGetAll())
+    if (left <= 0) this.#drawPaidClaim(nextClaim)
     else if (wait > 0) {
       this.#setButton('领取')
       this.timer.countDown(wait)
@@ -78,16 +80,17 @@ export default class JuBaoPenPanel extends UIPanel {
     this.txtHint.text = `${green(`${level}级`)}可领取`
   }
 
-  /** Shows a claim after the free ones, which needs a recharge on the same day. */
-  #drawStage(isAll: boolean, stage?: BowlRow): void {
-    if (isAll || !stage || ServerTimeUtils.getOpenServerDay() < stage.openDay) {
+  /** Shows a claim after the free ones, which needs a recharge on the same day. There may be none left. */
+  #drawPaidClaim(claim: BowlRow | undefined): void {
+    if (!claim || ServerTimeUtils.getOpenServerDay() < claim.openDay) {
       this.#setButton('明日再来')
       return
     }
-    const { realRechargeMoney: needed, currencyCount, upgradeCount } = stage
+    const { realRechargeMoney: needed, currencyCount, upgradeCount } = claim
     const paid = value(ATT.attr_todayrecharge_real_rmb)
     const isPaid = paid >= needed
     const reward = isUpgraded() ? upgradeCount : currencyCount
+    // both amounts are in cents
     const progress = `${(isPaid ? needed : paid) / 100}/${needed / 100}`
     const line = `当日真实充值：${progress} 可领取${reward}灵符`
     this.#setButton('再领一次', { mayClaim: isPaid })
@@ -103,11 +106,11 @@ export default class JuBaoPenPanel extends UIPanel {
   }
 
   /** Plays an effect. The one after a claim isn't interrupted. */
-  #playEffect(light: BowlEffect): void {
+  #playEffect(next: BowlEffect): void {
     const { effectId, isPlaying } = this.effect
-    if (isPlaying && (effectId === light || effectId === BowlEffect.EMPTIED)) return
-    if (light === BowlEffect.EMPTIED) this.effect.play(light, { times: 1, onEnd: () => this.draw() })
-    else this.effect.play(light)
+    if (isPlaying && (effectId === next || effectId === BowlEffect.EMPTIED)) return
+    if (next === BowlEffect.EMPTIED) this.effect.play(next, { times: 1, onEnd: () => this.draw() })
+    else this.effect.play(next)
   }
 
   #claim(): void {

@@ -3,7 +3,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { SPONSORS } from '../../ui/panels/windows'
-import { golden, plain } from './bowls'
+import { plainBowl, upgradedBowl } from './bowls'
 
 const line = (charms: number): string =>
   HtmlUtils.setColor(`聚宝<color=#00ff00>${charms}</color>灵符`, 'DACEB8')
@@ -17,8 +17,8 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.sprite('imgNow').show(plain)
-    this.sprite('imgThen').show(golden)
+    this.sprite('imgNow').show(plainBowl)
+    this.sprite('imgThen').show(upgradedBowl)
     // the sum of a day's free claims, from the plain and from the upgraded bowl
     this.txtNow.text = line(200)
     this.txtThen.text = line(500)

@@ -2,5 +2,5 @@
 import gold from './gold.svg'
 import bronze from './plain.svg'
 
-export const plain = { image: bronze }
-export const golden = { image: gold }
+export const plainBowl = { image: bronze }
+export const upgradedBowl = { image: gold }

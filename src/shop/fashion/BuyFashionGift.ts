@@ -22,6 +22,7 @@ export default class BuyFashionGift extends OfferPage {
     const [reward] = rows
     this.bonus.active = reward !== undefined
     if (!reward) return
+    // the reward is an item whose use gives the title
     const item = ItemManager.getCfgById(reward.awardMagicPars?.[0]?.[0] ?? '')
     const [titleId = ''] = (item && 'useAttrPars' in item && item.useAttrPars) || []
     const title = DataManager.getData('TitleCfg', String(titleId))

@@ -14,6 +14,7 @@ export default class KaiFuTeHuiView extends GiftBagPage {
 
   protected override onBought(row: SubActiveRow): void {
     super.onBought(row)
+    // tells other features that the gift with a skill is sold out
     const isBought = this.statusOf(row) === ACTIVE_STATUS.Active_HasGet
     if (row.id === ACTIVE_IDS.Activity_KFTH_Skill_Gift && isBought)
       EventUtils.instance.emit(EventType.JINENG_GIFT_CHANGE)

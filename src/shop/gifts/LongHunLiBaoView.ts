@@ -37,6 +37,7 @@ export default class LongHunLiBaoView extends ActivityPage {
     events.addEvent(EventType.ATTR_CHANGE, () => this.updateRed())
     events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
+  /** Also requests the state of the activity that rewards the number of purchases. */
   override requestRes(): void {
     super.requestRes()
     const { giftToFuli } = this.data ?? {}
@@ -53,12 +54,13 @@ export default class LongHunLiBaoView extends ActivityPage {
     this.common.text = this.data?.txts ?? ''
     if (!bag) return
     const price = priceOf(bag)
-    // the currency and the price are followed by the former price
+    const [currency, amount] = price
+    const unit = unitOf(currency)
+    // the column has three values: the currency, the price and the former price
     const oldPrice = bag.conditionMagicPars?.[0]?.[2]
-    const unit = unitOf(price[0])
     this.content.data = bag.awardMagicPars ?? []
     this.oldLab.text = oldPrice === undefined ? '' : `原价:${oldPrice}${unit}`
-    this.newLab.text = `现价:${price[1]}${unit}`
+    this.newLab.text = `现价:${amount}${unit}`
     const isPaid = canPay(price)
     this.newLab.color = isPaid ? GREEN : RED
 
@@ -70,15 +72,16 @@ export default class LongHunLiBaoView extends ActivityPage {
       : ''
     this.buyBtn.interactable = !isBought
     this.buyBtn.mark('news', isPaid && !isBought && boughtToday < dailyLimit)
-    this.#drawWelfare()
+    this.#drawNextReward()
   }
 
   /** Shows how many more bags the next reward needs; nothing once all rewards were claimed. */
-  #drawWelfare(): void {
+  #drawNextReward(): void {
     const rewards = ActiveConfigManager.getOpenSvrSubActive(this.data?.giftToFuli ?? NO_ACTIVITY)
     const next = rewards.find(row => this.statusOf(row) === Active_NotGet)
     const isDue = rewards.some(row => this.statusOf(row) === Active_CanGet)
-    const missing = isDue ? 0 : Number(next?.conditionMagicPars?.[0]?.[0] ?? 0) - this.#boughtInAll
+    const target = Number(next?.conditionMagicPars?.[0]?.[0] ?? 0)
+    const missing = isDue ? 0 : target - this.#boughtInAll
     const isShown = isDue || next !== undefined
     this.total.text = isShown ? `累计购买达到${this.#boughtInAll}次，` : ''
     this.txtBuyCount.text = isShown ? `再购买${missing}次可领取奖励` : ''

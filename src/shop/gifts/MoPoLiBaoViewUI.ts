@@ -12,9 +12,11 @@ import { GiftBagPage } from './GiftBagPage'
 export default class MoPoLiBaoView extends GiftBagPage {
   readonly #points = readPoints(DataManager.getData('HuoDongConstCfg', POINTS)?.value)
 
+  /** No countdown: a text on the page says that the points are cleared every day. */
   protected override leftTime(): null {
     return null
   }
+  /** Keeps the points that are shown if an answer lists no rewards. */
   protected override onState(state: ActivityState): void {
     if (state.list.length) super.onState(state)
   }
@@ -25,7 +27,9 @@ export default class MoPoLiBaoView extends GiftBagPage {
   protected override offerOf(row: SubActiveRow): Offer {
     const points = this.progressPerPurchase(row)
     const note = points ? HtmlUtils.setColor(`赠送${points}点魔魄值`, COLOR_CONST.GREEN) : ''
-    return { ...super.offerOf(row), limit: null, note, goods: row.awardMagicPars?.slice(0, 1) }
+    const [mainItem] = row.awardMagicPars ?? []
+    // the points take the place of the limit, and the page shows only the main item of each bag
+    return { ...super.offerOf(row), limit: null, note, goods: mainItem && [mainItem] }
   }
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)

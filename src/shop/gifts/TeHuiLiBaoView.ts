@@ -11,11 +11,13 @@ const THOUSAND_DAYS = 86_400_000_000
 
 /** A link to the window in which the bags' items are used. Ids for the three professions are joined by ":". */
 interface Link {
+  /** The window. */
   open: string
+  /** Its parameters. The misspelled name stands in the design table. */
   parma: { itemId: string }
 }
 
-class WayRow extends Row<Link> {
+class LinkRow extends Row<Link> {
   readonly item = this.part('item', ItemCell)
   readonly btn_skip = this.button('btn_skip', () =>
     UIManager.instance?.showOrHidePanel(this.data.open, this.data.parma),
@@ -31,7 +33,7 @@ class WayRow extends Row<Link> {
  * used.
  */
 export default class TeHuiLiBaoView extends GiftBagPage {
-  readonly skipItems = this.list('skipItems', WayRow)
+  readonly skipItems = this.list('skipItems', LinkRow)
   readonly txt_all_times = this.label('txt_all_times')
   readonly txtTime = this.label('head/left/downTime')
 
@@ -43,15 +45,16 @@ export default class TeHuiLiBaoView extends GiftBagPage {
     this.txtTime.text = '永久'
   }
 
+  /** Shows the links. A mistake in the table hides only those after it. */
   protected refreshSkip(): void {
-    const ways: Link[] = []
+    const links: Link[] = []
     try {
-      for (const text of this.data?.skipView ?? []) ways.push(JSON.parse(String(text)) as Link)
+      for (const text of this.data?.skipView ?? []) links.push(JSON.parse(String(text)) as Link)
     } catch (error) {
       GameUtils.reportError(error)
     }
-    this.skipItems.node.active = ways.length > 0
-    this.skipItems.data = ways
+    this.skipItems.node.active = links.length > 0
+    this.skipItems.data = links
   }
 
   protected override drawBonuses(rows: readonly SubActiveRow[]): void {

@@ -16,10 +16,10 @@ interface Offer {
   coin: string
   /** How much of the currency the player has. */
   owned(): number
-  /** The largest number that he may buy now. */
-  most(): number
-  /** The largest number that the stepper accepts. Above `most` it is set back to that. */
-  highest: number
+  /** The largest number that he may buy now, by his money and the limits, which may change while the dialog is open. */
+  maxCount(): number
+  /** The largest number that the stepper accepts. A number above `maxCount` is then set back to that. */
+  stepperMax: number
   /** Set if another player sells it: then it isn't bound, unlike goods of the shop. */
   isUnbound?: true
   /** The number that the dialog suggests. */
@@ -54,7 +54,7 @@ export default class CountBox extends ComponentBase {
   }
 
   show(offer: Offer): void {
-    const { itemId, itemCount, coin, highest, isUnbound, count = 1 } = offer
+    const { itemId, itemCount, coin, stepperMax: highest, isUnbound, count = 1 } = offer
     this.#offer = offer
     this.cell.init({ id: itemId, count: itemCount, isBinded: isUnbound ? 0 : 1 })
     this.txtName.text = getItemName(itemId)
@@ -71,8 +71,8 @@ export default class CountBox extends ComponentBase {
 
   /** Sets a number that is too large back to the largest possible one. */
   #onCount(count: number): void {
-    const most = this.#offer?.most() ?? 1
-    if (count > most) this.step.value = most
+    const maxCount = this.#offer?.maxCount() ?? 1
+    if (count > maxCount) this.step.value = maxCount
     else this.#showPrice()
   }
 

@@ -9,14 +9,16 @@ interface CardData {
   /** The picture of the currency. */
   icon: string
   price: string | number
-  old?: string
+  /** The former price, for comparison. */
+  oldPrice?: string
   /** How many are left, or why the player can't buy it. */
   limit: string
   isLimitBad: boolean
   /** Whether the card can't be chosen. */
   isDisabled: boolean
-  /** A picture in the corner, or a text. */
+  /** A picture in one corner. */
   badge?: string
+  /** A text in another corner. */
   tag?: string
 }
 
@@ -34,7 +36,18 @@ export abstract class GoodsRow<T> extends Row<T> {
   readonly tag = this.label('tag')
 
   protected draw(card: CardData): void {
-    const { id, count, icon, price, old = '', limit, isLimitBad, isDisabled, badge = '', tag = '' } = card
+    const {
+      id,
+      count,
+      icon,
+      price,
+      oldPrice: old = '',
+      limit,
+      isLimitBad,
+      isDisabled,
+      badge = '',
+      tag = '',
+    } = card
     this.cell.init({ id, count })
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)

@@ -51,8 +51,8 @@ export default class ShopBuyPanel extends UIPanel {
       owned,
       count,
       coin: GameUtils.getMoneyImg(moneyType),
-      most: () => maxPurchase(goods),
-      highest: Math.max(defaultCount, count, Math.floor(owned() / price)),
+      maxCount: () => maxPurchase(goods),
+      stepperMax: Math.max(defaultCount, count, Math.floor(owned() / price)),
       limit: () => limitText(goods),
       buy: (number, answered) =>
         ShopManager.buy(

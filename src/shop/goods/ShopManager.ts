@@ -8,13 +8,14 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { limitToday, unitPrice } from '../../ui/costs/goods'
 import type { ShopGoods } from '../../ui/tables'
 
-type Bought = Message<'GoodsLeft'>
-export type Done = (left: Bought | undefined, result: number) => void
+type GoodsLeft = Message<'GoodsLeft'>
+/** Runs after a purchase, with what can still be bought. */
+export type Done = (left: GoodsLeft | undefined, result: number) => void
 
 /** The `type` of goods that aren't sold on a page, but in a window of their own. */
-const NOT_IN_SHOP = 99
+export const NOT_IN_SHOP = 99
 
-/** An id without the suffix after "_". */
+/** The id of an item without a suffix after "_", which doesn't change what is sold. */
 const withoutSuffix = (id: string | number): string => String(id).split('_')[0] ?? ''
 
 /** The goods of the shop, with the numbers that can still be bought, and the requests for buying them. */
@@ -48,17 +49,18 @@ export class ShopManager {
 
   // ---- limits ----
 
+  /** Saves how many of the goods are left: for the player today, for the whole server, and for the player ever. */
   static setShopData(shopId: string, person: number, server: number, life: number): void {
     const goods = ShopManager.dataMap.get(shopId)
     if (goods) Object.assign(goods, { personLimitCount: person, serverLimitCount: server, lifeCount: life })
   }
   static refreshDatas(message: Message<'XGShopListResp'>): void {
-    // how many are left: for the player today, for the whole server, and for the player ever
+    // in this message, the names of the fields say something else than what they contain
     for (const { itemId: shopId, count: today, counter: all, type: ever } of message.list)
       ShopManager.setShopData(shopId, today, all, ever)
     EventUtils.instance.emit(EventType.SHOP_LIMIT_REFRESH)
   }
-  static buyRespose({ shopId, today, all, ever }: Bought): void {
+  static buyRespose({ shopId, today, all, ever }: GoodsLeft): void {
     ShopManager.setShopData(shopId, today, all, ever)
     EventUtils.instance.emit(EventType.SHOP_BUY_SUC)
   }

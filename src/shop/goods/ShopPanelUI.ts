@@ -22,9 +22,12 @@ interface Page extends TabPage {
   isHidden?: boolean
 }
 
-/** The index of the page for honour. */
+/** The index of the page for honour. Players see their honour only if they also see that page. */
 const HONOUR_PAGE = 2
-/** The player's money at the top: the node, the currency, and the content of its tip. */
+/**
+ * The player's money at the top: the node, the currency, and the tip. "money" and "gold" are names of values that a tip
+ * replaces by their present text.
+ */
 const purses = [
   ['money', COST_MONEY_TYPE.MONEY_ALL, 'money'],
   ['gold', COST_MONEY_TYPE.GOLD_ALL, 'gold'],
@@ -40,7 +43,7 @@ class ShopRow extends GoodsRow<ShopGoods> {
       count: itemCount,
       icon: GameUtils.getMoneyImg(moneyType),
       price: `x${unitPrice(goods)}`,
-      ...(oldPrice && { old: `x${oldPrice}` }),
+      ...(oldPrice && { oldPrice: `x${oldPrice}` }),
       limit: reason || limitText(goods),
       isLimitBad: reason !== '',
       isDisabled: !mayChoose(goods),
@@ -91,8 +94,9 @@ export default class ShopPanel extends TabPanel<Page> {
   /** Opens a page by its index: a number, a text, or in `tab`. That also works for pages without a tab. */
   override refresh(params?: unknown): void {
     this.draw()
-    const page = this.pages[requestedTab(params)]
-    this.tab.open(page && isBuilt(page) ? this.pages.indexOf(page) : 0)
+    const index = requestedTab(params)
+    const page = this.pages[index]
+    this.tab.open(page && hasContent(page) ? index : 0)
   }
   override draw(): void {
     super.draw()
@@ -127,4 +131,5 @@ export default class ShopPanel extends TabPanel<Page> {
   }
 }
 
-const isBuilt = ({ view }: Page): boolean => !view || hasWindow(view)
+/** Whether a page is a list of goods, or its window exists. */
+const hasContent = ({ view }: Page): boolean => !view || hasWindow(view)

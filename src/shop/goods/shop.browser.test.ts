@@ -16,10 +16,13 @@ import { ShopManager } from './ShopManager'
 
 inMainScene()
 
-/** The requests to buy: the count, the row and the price, and how to answer them. */
+/** The results of requests: an error code, or success. */
+const [REFUSED, DONE] = [5, 0]
+/** The requests to buy: `[count, row, price]`, and how to answer them. */
 let requests: { bought: unknown; answer(result: number): void }[]
 
 beforeEach(async () => {
+  /** A row of the shop. `type` is the page: 1 for coins (元宝), 2 for charms (灵符). */
   const goods = (shopId: string, type: number, columns = {}) =>
     [
       shopId,
@@ -36,6 +39,7 @@ beforeEach(async () => {
     ] as const
   DataManager.setTable('ShopCfg', [
     goods('late', 1, { index: 2, oldPrice: 200 }),
+    // the player can buy two a day
     goods('few', 1, { index: 1, maxBuyCount: 10, personLimitMaxCount: 2 }),
     goods('charm', 2),
   ])
@@ -65,8 +69,10 @@ test('each page lists its goods once, in whatever way and however often it is op
   expect(page()).toEqual(['商 城 · 元 宝', 2])
   expect(seen('.ShopPanelUI .tab')).toEqual(['元宝', '灵符'])
   expect(seen('.ShopPanelUI .limit')).toEqual(['今日限购：2/2', ''])
+  // all of these stand for the second page
   for (const params of ['1', { tab: 1 }, 1]) ui().showPanel(PANEL_ID.ShopPanel, params)
   expect(page()).toEqual(['商 城 · 灵 符', 1])
+  // a page that doesn't exist
   ui().showPanel(PANEL_ID.ShopPanel, 'none')
   expect(page()).toEqual(['商 城 · 元 宝', 2])
 })
@@ -86,9 +92,9 @@ test('the dialog limits the count, and can be used again after a refusal', () =>
   step.value = 2
   press('.ShopBuyPanelUI [data-node=btnBuy]')
   expect(requests.map(({ bought }) => bought)).toEqual([[2, 'few', 200]])
-  requests[0]?.answer(5)
+  requests[0]?.answer(REFUSED)
   press('.ShopBuyPanelUI [data-node=btnBuy]')
-  requests[1]?.answer(0)
+  requests[1]?.answer(DONE)
   pass(0.1)
   expect(requests).toHaveLength(2)
   expect(dialog()).toBeUndefined()
@@ -102,7 +108,7 @@ test('a purchase without enough money is left to the server to refuse; a caller 
   press('.ShopBuyPanelUI [data-node=btnBuy]')
   expect(requests[0]?.bought).toEqual([1, 'late', 100])
   expect(seen('.ShopBuyPanelUI .bad')).toEqual(['x100'])
-  requests[0]?.answer(0)
+  requests[0]?.answer(DONE)
   expect(callBack).toHaveBeenCalledOnce()
   expect(dialog()).toBeDefined()
 })

@@ -10,7 +10,7 @@ export default class GuideBazhuTeQuanPanel extends GuideOffer {
   override refresh(params?: { img?: string } | null): void {
     if (params?.img) this.bgSprite.frame = params.img
   }
-  protected lead(): void {
+  protected openWindow(): void {
     UIManager.instance?.showPanel(...SPONSORS)
   }
 }

@@ -3,12 +3,13 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 
 /** The base of small reminders that lead to a window when they are pressed. */
 export abstract class GuideOffer extends UIPanel {
-  protected abstract lead(): void
+  /** Opens the window to which the reminder leads. */
+  protected abstract openWindow(): void
 
   override onLoad(): void {
     super.onLoad()
     this.click('btnPet', () => {
-      this.lead()
+      this.openWindow()
       this.closeSelf()
     })
   }

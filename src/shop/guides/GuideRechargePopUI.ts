@@ -17,7 +17,7 @@ export default class GuideRechargePop extends GuideOffer {
   }
   /** Keeps a redraw from starting the countdown again. */
   override draw(): void {}
-  protected lead(): void {
+  protected openWindow(): void {
     UIManager.instance?.showPanel(...SPONSORS)
   }
 }

@@ -23,11 +23,14 @@ const AT_ONCE = 99
 /** Stands for no limit in the offers' columns. */
 const NO_LIMIT = -1
 
+/** The positions of offers in `keptOrder`. */
+const [AVAILABLE, USED_UP] = [0, 1]
+
 /** An offer with its state for the player. */
 interface Offer {
   row: MallRow
   /** How many may still be bought, and the limit; null without one. */
-  limit: readonly [left: number, most: number] | null
+  limit: readonly [left: number, total: number] | null
   isAffordable: boolean
   buy(): void
 }
@@ -47,9 +50,10 @@ class OfferRow extends Row<Offer> {
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     this.limit.active = limit !== null
-    const [left, most] = limit ?? [1, 1]
+    // without a limit the offer is always available
+    const [left, total] = limit ?? [1, 1]
     const color = left > 0 ? COLOR_CONST.GREEN : COLOR_CONST.RED
-    this.txtLimit.text = `${HtmlUtils.setColor(left, color)}/${most}`
+    this.txtLimit.text = `${HtmlUtils.setColor(left, color)}/${total}`
     void this.iconCost.load(getItemIcon(costItemId))
     this.txtCost.text = costCount
     this.txtCost.mark('good', isAffordable)
@@ -111,15 +115,16 @@ export default class ZhiZunShangChengView extends ActivityPage {
    */
   #wasUsedUp(row: MallRow): boolean {
     const isUsedUp = row.liftCount >= 0 && this.#bought(row) >= row.liftCount
-    return this.keptOrder.positionOf(row.itemId, isUsedUp ? 1 : 0) === 1
+    // `keptOrder` returns the position of the first call until the page is opened again
+    return this.keptOrder.positionOf(row.itemId, isUsedUp ? USED_UP : AVAILABLE) === USED_UP
   }
 
   #offer(row: MallRow, owned: number): Offer {
-    const most = row.everyCount === NO_LIMIT ? row.liftCount : row.everyCount
-    const left = Math.max(0, most - this.#bought(row))
+    const total = row.everyCount === NO_LIMIT ? row.liftCount : row.everyCount
+    const left = Math.max(0, total - this.#bought(row))
     return {
       row,
-      limit: most === NO_LIMIT ? null : [left, most],
+      limit: total === NO_LIMIT ? null : [left, total],
       isAffordable: owned >= row.costCount,
       buy: () => {
         const { itemId, costItemId, costCount } = row
@@ -128,9 +133,9 @@ export default class ZhiZunShangChengView extends ActivityPage {
           itemId,
           costItemId,
           price: costCount,
-          limitNum: most === NO_LIMIT ? AT_ONCE : left,
+          limitNum: total === NO_LIMIT ? AT_ONCE : left,
           callBackData: row,
-          callBack: (row, _reply, result) => this.#onBought(row, result),
+          callBack: (bought, _reply, result) => this.#onBought(bought, result),
         }
         UIManager.instance?.showOrHidePanel(PANEL_ID.ZhiZunShopBuyPanel, purchase)
       },

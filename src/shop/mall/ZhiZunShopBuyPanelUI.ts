@@ -17,6 +17,7 @@ export interface MallPurchase {
   limitNum: number
   /** Called with the result of each single purchase. */
   callBack(row: MallRow, reply: Message<'ActivityReward'> | undefined, result: number | undefined): void
+  /** The offer, which `callBack` gets back. */
   callBackData: MallRow
 }
 
@@ -28,14 +29,14 @@ export default class ZhiZunShopBuyPanel extends UIPanel {
     if (!purchase) return
     const { itemId, costItemId, price, limitNum, callBackData } = purchase
     const owned = () => getAllItemCountById(costItemId)
-    const most = () => Math.max(1, Math.min(Math.floor(owned() / price), limitNum))
+    const maxCount = () => Math.max(1, Math.min(Math.floor(owned() / price), limitNum))
     this.box.show({
       itemId,
       itemCount: callBackData.count,
       price,
       owned,
-      most,
-      highest: most(),
+      maxCount,
+      stepperMax: maxCount(),
       coin: getItemIcon(costItemId),
       buy: (count, answered) => {
         if (owned() < price) {

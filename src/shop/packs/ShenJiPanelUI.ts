@@ -21,11 +21,13 @@ import { ACTIVITY, isBought, packRows, requestPacks } from './packs'
 const LEVEL_SUFFIX = '003'
 const { PINK, DEFAULT_MAIN } = COLOR_CONST
 const pink = (text: string): string => HtmlUtils.setColor(text, PINK)
+/** The two packs in the order of the tabs. `skills` has a skill for each profession. */
 const packs = [
   {
     skills: SKILL_DAODAOQIEGE,
     icon: 'bloody-sword',
     color: '#ff8a5a',
+    /** `flays` is the part of the victim's life that a blow costs, in percent. */
     words: (flays = 0) => [pink('刀刀切割lv3'), ':刀刀切割', pink(`最大生命${flays}%`)],
   },
   {

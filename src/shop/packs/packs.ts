@@ -3,6 +3,7 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
 import { ACTIVE_STATUS } from '../../config/enums'
 
+/** The activity that sells two skills in packs (超级神技), and the system of its button. */
 export const ACTIVITY = 'kf_cjsj'
 export const SYSTEM = 'so_cjsj'
 

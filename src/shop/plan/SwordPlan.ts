@@ -32,23 +32,27 @@ import { RechargeManager } from '../recharge/RechargeManager'
 
 /** The activities of the swords. */
 const GROUP = 'bfjh'
+/** The title of the page with the gifts for recharges. */
 const GIFTS_TITLE = '攻速戒指'
 /** The number by which links open the page of the gifts for recharges, wherever its tab is. */
 const GIFTS_PAGE = 4
 const { Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED, GRAY, DEFAULT_MAIN } = COLOR_CONST
+/** The icons of the swords, in their order. */
 const pictures = ['broadsword', 'winged-sword', 'relic-blade', 'sword-altar'] as const
 
-/** A step of the plan: a sword, which is sold for real money and in some editions also for charms. */
+/** A step of the plan: one sword. */
 interface Step {
   index: number
   name: string
+  /** The sale for real money and, in some editions, the one for charms. */
   rows: readonly SubActiveRow[]
   isBought: boolean
 }
 interface Page {
   text: string
   isDue: boolean
+  /** The sword; undefined on the page with the gifts for recharges. */
   step?: Step
 }
 
@@ -60,6 +64,7 @@ class PageTab extends Row<Page> {
   }
 }
 
+/** The number of the next gift that the player can claim, from 1: they are claimed one after the other. */
 const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 class GiftRow extends Row<GiftStep> {
@@ -103,10 +108,12 @@ export default class SwordPlan extends ComponentBase {
   readonly received = this.child('bafuNode/received')
   readonly bfEffect_sult = this.rich('bafuNode/bfEffect_sult')
   readonly topup_list = this.list('topup_list', GiftRow)
+  /** Whether the swords are also sold for charms. */
   #hasCharms = false
-  /** All swords, and those that are shown. */
   #all: Step[] = []
+  /** The swords that have a tab. */
   #steps: Step[] = []
+  /** The sword on the open page; undefined while the gifts are shown. */
   #shown: Step | undefined
   readonly #order = new KeptOrder()
 

@@ -21,9 +21,9 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import {
   BUBBLE,
   claimDay,
-  daysOf,
   dayToShow,
-  FIRST,
+  FIRST_RECHARGE,
+  giftDays,
   itemsOf,
   requestDays,
   statusOf,
@@ -58,7 +58,7 @@ export default class FirstrechargePanel extends UIPanel {
     this.gifts.renderCallback = (cell, _index, gift) =>
       cell.getComponent(ItemCell)?.init(gift, { showBinded: false })
     EventProxy.create(this.node).addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) => {
-      if (id === FIRST) this.refreshInfo()
+      if (id === FIRST_RECHARGE) this.refreshInfo()
     })
   }
 
@@ -80,7 +80,7 @@ export default class FirstrechargePanel extends UIPanel {
     this.tab.open(dayToShow(this.#showDots()))
   }
   #showDots(): number[] {
-    this.#days = daysOf()
+    this.#days = giftDays()
     const statuses = this.#days.map(statusOf)
     for (const [i, status] of statuses.entries())
       mark(this.child(`tab/Toggle${i + 1}`), 'news', status === Active_CanGet)

@@ -15,14 +15,19 @@ const READING_TIME = 4
 const CLOSES_AFTER = 12
 
 /**
- * Sizes in design units: from the bubble's tip to its left edge on each side, its width, and how far the player's
- * figure reaches from the middle of the screen.
+ * The left edge of the bubble as seen from its tip, in design units (as in the CSS). The bubble is left of the tip
+ * (`aside`), centred under it, or right of it (`ahead`).
  */
 const leftEdges = { aside: -262, under: -150, ahead: -38 }
+/** The width of the bubble. */
 const WIDTH = 300
+/** How far the player's figure reaches from the middle of the screen, on either side. */
 const HERO_REACH = 90
 
-/** The side on which the bubble doesn't cover the player's figure, nor on phones the buttons under the map. */
+/**
+ * The side on which the bubble doesn't cover the player's figure. `x` is the position of its tip, with 0 in the middle of
+ * the screen. On phones the left side comes first, because there are buttons under the map.
+ */
 function sideAt(x: number): keyof typeof leftEdges {
   const sides = ConfigAPI.isMobile
     ? (['aside', 'under', 'ahead'] as const)
@@ -49,6 +54,7 @@ export default class GuideFirstRechargePop extends UIPanel {
   }
 
   override refresh(): void {
+    // below all other windows
     this.node.siblingIndex = 0
     this.#shownFor = 0
     if (hasPaid()) this.closeSelf()
@@ -70,10 +76,12 @@ export default class GuideFirstRechargePop extends UIPanel {
       this.closeSelf()
       return
     }
+    // the tip points at the middle of the button's lower edge
     const { x, y } = button.toScreen(0, -button.measure().height / 2)
     const position = parent.fromScreen(x, y)
     this.node.setPosition(position.x, position.y)
     const side = sideAt(position.x)
-    for (const one of ['aside', 'ahead'] as const) this.mark(one, side === one)
+    this.mark('aside', side === 'aside')
+    this.mark('ahead', side === 'ahead')
   }
 }

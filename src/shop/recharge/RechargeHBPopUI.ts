@@ -39,6 +39,6 @@ export default class RechargeHBPop extends UIPanel {
     this.cell.init({ id })
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
-    this.rows.data = all('RechargeCfg', { phoneType: PHONE_TYPE, goodsType: GoodsType.TOKEN_AMOUNT })
+    this.rows.data = all('RechargeCfg', { phoneType: PHONE_TYPE, goodsType: GoodsType.VOUCHER_AMOUNT })
   }
 }

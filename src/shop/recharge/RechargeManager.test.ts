@@ -13,18 +13,20 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import recharge from './feature'
-import { RechargeManager } from './RechargeManager'
-import { periodLength } from './rules'
+import { OLD_FIRST_GIFT, RechargeManager } from './RechargeManager'
+import { PHONE_TYPE, periodLength } from './rules'
 
 useFeatures(recharge)
 
-/** The ids of recharges: one that costs 60, and two sponsorships. Only the first of these accepts the coupon at the channel. */
-const [SIXTY, GOLD_SPONSORSHIP, OTHER_SPONSORSHIP] = [2, 2216, 2230]
-/** The old gift for a first recharge, which is paid by the recharge `SIXTY`. */
+/** The id of a recharge. Like the two sponsorships it costs 60. */
+const RECHARGE = 2
+/** The ids of two sponsorships. The coupon lowers the price of both in vouchers, but only that of the first in money. */
+const [SPONSORSHIP, VOUCHER_SPONSORSHIP] = [2216, 2230]
+/** The old gift for a first recharge, which is paid by `RECHARGE`. */
 const FIRST_GIFT = 701
 /** The coupon, which lowers the price by 10. */
 const COUPON = '322001'
-/** The code of a refused request, and that of success. */
+/** The result of a refused request, and of a successful one. */
 const [REFUSED, DONE] = [602, 0]
 
 /** The counts of the items in the player's bag. */
@@ -34,17 +36,23 @@ const opened: unknown[] = []
 const requests = () => vi.mocked(NetAPI.sendMsgCallBack).mock.calls.map(([id, body]) => [id, body])
 
 beforeEach(() => {
-  const row = (id: number, rmb: number, goodId: string, phoneType = 2) => ({ id, rmb, goodId, phoneType })
+  const row = (id: number, rmb: number, goodId: string, phoneType = PHONE_TYPE) => ({
+    id,
+    rmb,
+    goodId,
+    phoneType,
+  })
   put(
     'RechargeCfg',
-    row(1, 60, 'a', 1),
-    row(2, 60, 'a'),
+    // the same product for other clients, which this one doesn't sell
+    row(1, 60, 'a', PHONE_TYPE - 1),
+    row(RECHARGE, 60, 'a'),
     row(3, 6, 'a'),
-    row(2216, 60, 'x'),
-    row(2230, 60, 'y'),
+    row(SPONSORSHIP, 60, 'x'),
+    row(VOUCHER_SPONSORSHIP, 60, 'y'),
   )
-  put('GiftCfg', { id: 701, goodId: 'a', type: 4, index: 0 }, { id: 702, goodId: 'x' })
-  DataManager.setTable('ConstCfg', [['daiJingJuan', { id: 'daiJingJuan', value: '322001;10' }]])
+  put('GiftCfg', { id: FIRST_GIFT, goodId: 'a', type: OLD_FIRST_GIFT, index: 0 }, { id: 702, goodId: 'x' })
+  DataManager.setTable('ConstCfg', [['daiJingJuan', { id: 'daiJingJuan', value: `${COUPON};10` }]])
   bag.clear()
   opened.length = 0
   setPlayer({ gm: 0, getNetNumber: () => 0 })
@@ -60,36 +68,38 @@ afterEach(() => {
 })
 
 test('a gift is ordered with the first recharge of its product, and with the activity that sells it', () => {
-  RechargeManager.sendRechargeById('701', { id: 'kf_x', subid: 'kf_x_1' })
+  RechargeManager.sendRechargeById(String(FIRST_GIFT), { id: 'kf_x', subid: 'kf_x_1' })
   RechargeManager.sendRechargeById('3')
+  // nothing has this id
   RechargeManager.sendRechargeById('constructor')
   expect(requests()).toEqual([
-    [ProtoId.C_309, { recharge: 2, gift: 701, activity: 'kf_x', part: 'kf_x_1' }],
+    [ProtoId.C_309, { recharge: RECHARGE, gift: FIRST_GIFT, activity: 'kf_x', part: 'kf_x_1' }],
     [ProtoId.C_309, { recharge: 3, gift: 0, activity: '', part: '' }],
   ])
 })
 
 test('the channel is asked for a payment only after the server has accepted the order', () => {
   const pay = vi.spyOn(PfManger, 'doPay').mockReturnValue()
-  RechargeManager.sendRecharge(2)
+  RechargeManager.sendRecharge(RECHARGE)
   const answer = vi.mocked(NetAPI.sendMsgCallBack).mock.calls[0]?.[2] as (
     reply: unknown,
     result: number,
   ) => void
-  answer({ id: '' }, 602)
-  answer(undefined, 0)
+  answer({ id: '' }, REFUSED)
+  answer(undefined, DONE)
   expect(pay).not.toHaveBeenCalled()
-  answer({ id: 'o1' }, 0)
-  expect(pay.mock.calls).toEqual([['o1', 0, DataManager.getData('RechargeCfg', 2)]])
+  answer({ id: 'order' }, DONE)
+  const noGift = 0
+  expect(pay.mock.calls).toEqual([['order', noGift, DataManager.getData('RechargeCfg', RECHARGE)]])
 })
 
-// the recharge, the vouchers (2804…) and coupons (322001) in the bag, and the price in the question
+// the recharge, the two kinds of vouchers (2804…) and the coupons in the bag, and the price in the question
 test.each([
-  ['enough of one kind', 2, { 280402: 50, 280401: 60 }, 60],
-  ['too few of both', 2, { 280402: 59, 280401: 59 }, undefined],
-  ['enough only with the coupon', 2216, { 280402: 50, 322001: 1 }, undefined],
-  ['enough, and a coupon', 2216, { 280402: 60, 322001: 3 }, 50],
-  ['a coupon that the channel doesn’t take', 2230, { 280402: 60, 322001: 1 }, 50],
+  ['enough of one kind', RECHARGE, { 280402: 50, 280401: 60 }, 60],
+  ['too few of both', RECHARGE, { 280402: 59, 280401: 59 }, undefined],
+  ['enough only with the coupon', SPONSORSHIP, { 280402: 50, [COUPON]: 1 }, undefined],
+  ['enough, and a coupon', SPONSORSHIP, { 280402: 60, [COUPON]: 3 }, 50],
+  ['a coupon that the channel doesn’t take', VOUCHER_SPONSORSHIP, { 280402: 60, [COUPON]: 1 }, 50],
 ])('the question for vouchers opens only if they are enough: %s', (_what, id, things, rmb) => {
   for (const [item, count] of Object.entries(things)) bag.set(item, count)
   RechargeManager.sendRecharge(id)
@@ -99,10 +109,14 @@ test.each([
 })
 
 test('one coupon at most lowers the channel’s price, and only for sponsorships', () => {
-  const price = () => [2, 2216, 2230, 9].map(id => RechargeManager.getInstance().getRealeRmb(id))
-  expect(price()).toEqual([60, 60, 60, undefined])
-  bag.set('322001', 3)
-  expect(price()).toEqual([60, 50, 60, undefined])
+  const unknownId = 9
+  const prices = () =>
+    [RECHARGE, SPONSORSHIP, VOUCHER_SPONSORSHIP, unknownId].map(id =>
+      RechargeManager.getInstance().getRealeRmb(id),
+    )
+  expect(prices()).toEqual([60, 60, 60, undefined])
+  bag.set(COUPON, 3)
+  expect(prices()).toEqual([60, 50, 60, undefined])
 })
 
 test('payments with vouchers are at least two seconds apart, except for game masters', () => {
@@ -111,7 +125,7 @@ test('payments with vouchers are at least two seconds apart, except for game mas
   const pay = (time: number) => {
     clock.mockReturnValue(time)
     return RechargeManager.payWithVouchers({
-      recharge_id: 2,
+      recharge_id: RECHARGE,
       gift_id: undefined,
       rechargeInfo: undefined,
       rmb: 60,
@@ -122,7 +136,8 @@ test('payments with vouchers are at least two seconds apart, except for game mas
     '通宝充值结算中，2秒后可再次充值',
     '通宝充值结算中，1秒后可再次充值',
   ])
-  setPlayer({ gm: 3 })
+  const gameMaster = { gm: 3 }
+  setPlayer(gameMaster)
   expect(pay(102_001)).toBe(true)
 })
 
@@ -131,19 +146,22 @@ test('a recharge counts as bought only when the server says so', () => {
   const owner = {}
   EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought => boughtGifts.push(bought?.gift), owner)
   const manager = RechargeManager.getInstance()
-  expect(manager.getRechargeStateById(2)).toBe(false)
-  receive(ProtoId.S_311, { rechargeStatus: [{ id: 2 }], firstRechargeReceive: [] })
-  receive(ProtoId.S_311, {}, 1)
-  expect(manager.getRechargeStateById(2)).toBe(true)
+  expect(manager.getRechargeStateById(RECHARGE)).toBe(false)
+  receive(ProtoId.S_311, { rechargeStatus: [{ id: RECHARGE }], firstRechargeReceive: [] })
+  // a failure changes nothing
+  receive(ProtoId.S_311, {}, REFUSED)
+  expect(manager.getRechargeStateById(RECHARGE)).toBe(true)
   expect(manager.getRechargeStateById('3')).toBe(false)
   receive(ProtoId.S_310, { gift: 0, product: 'a' })
-  receive(ProtoId.S_310, { gift: 701 })
-  receive(ProtoId.S_310, { gift: 701 }, 1)
-  expect(boughtGifts).toEqual([0, 701])
+  receive(ProtoId.S_310, { gift: FIRST_GIFT })
+  receive(ProtoId.S_310, { gift: FIRST_GIFT }, REFUSED)
+  expect(boughtGifts).toEqual([0, FIRST_GIFT])
+  // 2 stands for a received gift
   expect(manager.firstRechargeData[0]).toEqual([2, 0, 0])
   EventUtils.instance.offTarget(owner)
 })
 
+// the setting has a number of days for an edition (here "me") and for all others; invalid entries don't count
 test.each([
   ['', 7],
   ['default:5', 5],

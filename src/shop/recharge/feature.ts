@@ -27,6 +27,7 @@ export default feature({
     [ProtoId.S_310]: (result, message) => manager().dealRechargeOkMsg(result, message),
     [ProtoId.S_311]: (result, message) => manager().dealMsg_1833(result, message),
   },
+  // creates the manager, which requests nothing yet
   ready: () => manager().initGiftData(true),
   newDay: () => manager().initGiftData(false),
   ended: () => RechargeManager.destroyInstance(),

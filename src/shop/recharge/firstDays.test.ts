@@ -20,7 +20,8 @@ test.each([
 })
 
 test('a day shows five items, with the choice for the player’s job', () => {
-  setPlayer({ job: 1 })
+  setPlayer({ job: JOB.FASHI })
+  // the first item has an id for each job: warrior, mage, taoist
   const awardMagicPars: [string, number][] = ['a#b#c', '1', '2', '3', '4', '5', '6'].map(id => [id, 1])
   const gifts = itemsOf({ pid: 'kf_sc', id: 'kf_sc_1', awardMagicPars })
   expect(gifts.map(({ id }) => id)).toEqual(['b', '1', '2', '3', '4'])

@@ -10,16 +10,18 @@ import { GameAPI } from '../../core/GameAPI'
 import { ofJob } from '../../core/ofJob'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-export const FIRST = ACTIVE_IDS.Activity_SC
-/** The id of the guide that points at the window's button. */
+/** The activity with the gifts. Its rows are the three days. */
+export const FIRST_RECHARGE = ACTIVE_IDS.Activity_SC
+/** The id of the guide whose bubble points at the window's button. */
 export const BUBBLE = 'firstrechargebubble'
 /** How many items of a day's gift are shown. */
 const VISIBLE_ITEMS = 5
 
-export const daysOf = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubActive(FIRST)
-export const statusOf = ({ id }: SubActiveRow): number => ActiveManager.instance.getSubActiveStatus(FIRST, id)
+export const giftDays = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubActive(FIRST_RECHARGE)
+export const statusOf = ({ id }: SubActiveRow): number =>
+  ActiveManager.instance.getSubActiveStatus(FIRST_RECHARGE, id)
 /** Whether the player has made his first payment: then the first gift can be claimed, or was. */
-export const hasPaid = (): boolean => daysOf().some(day => statusOf(day) !== Active_NotGet)
+export const hasPaid = (): boolean => giftDays().some(day => statusOf(day) !== Active_NotGet)
 
 /** The index of the day to show: the first one that can be claimed, otherwise the one after the last claimed. */
 export function dayToShow(statuses: readonly number[]): number {
@@ -43,18 +45,18 @@ export const itemsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; co
 
 /** Requests the state of the gifts from the server. */
 export function requestDays(then: () => void): void {
-  ActiveManager.instance.sendMsg(FIRST, (_, answer, result) => {
+  ActiveManager.instance.sendMsg(FIRST_RECHARGE, (_, answer, result) => {
     if (result !== 0) return
-    if (answer) ActiveManager.instance.saveRewardStates(FIRST, answer)
+    if (answer) ActiveManager.instance.saveRewardStates(FIRST_RECHARGE, answer)
     then()
   })
 }
 
 export function claimDay({ id }: SubActiveRow, then: () => void): void {
   const manager = ActiveManager.instance
-  manager.sendMsgReward(FIRST, id, (_, _answer, result) => {
+  manager.sendMsgReward(FIRST_RECHARGE, id, (_, _answer, result) => {
     if (result !== 0) return
-    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, { notifies: true })
+    manager.updateSubActiveStatus(FIRST_RECHARGE, id, Active_HasGet, { notifies: true })
     then()
     // ends the countdown of the offer
     EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)

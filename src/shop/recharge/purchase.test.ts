@@ -16,6 +16,9 @@ import UIManager from '../../ui/panels/UIManager'
 import type { PopRequest } from '../../ui/questions/PopManager'
 import { RechargeManager } from './RechargeManager'
 
+/** The id of the recharge for 60 charms. */
+const SIXTY_CHARMS = 1
+
 test('a recharge is paid out once despite double clicks, cancelled payments and lost connections', async () => {
   const { game, player, pass, breakConnection } = await playGame(JOB.FASHI, {
     level: systems.so_chongzhi.opens,
@@ -25,6 +28,7 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
   /** The question of the payment, the only window that opens here. */
   let openQuestion: PopRequest | undefined
   const questions: string[] = []
+  // a window manager that only keeps the question, and ignores all else
   const windows: Partial<UIManager> = {
     checkPanelIsOpend: id => id === PANEL_ID.CommonPop && openQuestion !== undefined,
     showPanel(id, request) {
@@ -45,7 +49,7 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
   const bought = vi.fn()
   const owner = {}
   EventUtils.instance.on(EventType.RECHARGE_SUCCESS, bought, owner)
-  /** The player's charms as the client shows it, and as the server has it. */
+  /** The player's charms, as the client shows them and as the server has them. */
   const gold = () => [Number(GameAPI.getPlayerValue(ATT.attr_gold)), player.role.gold ?? 0]
   const answer = async (choice: 'pay' | 'give up') => {
     const question = openQuestion
@@ -56,20 +60,22 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
     await new Promise(done => setImmediate(done))
     await pass(1)
   }
+  /** Orders 60 charms. */
   const order = async () => {
-    RechargeManager.sendRecharge(1)
+    RechargeManager.sendRecharge(SIXTY_CHARMS)
     await pass(1)
   }
 
-  RechargeManager.sendRecharge(1)
-  RechargeManager.sendRecharge(1)
+  // two clicks in a row open one question
+  RechargeManager.sendRecharge(SIXTY_CHARMS)
+  RechargeManager.sendRecharge(SIXTY_CHARMS)
   await pass(1)
   expect(questions).toHaveLength(1)
   await answer('give up')
   expect(gold()).toEqual([0, 0])
 
   // the order is lost with the connection, and the player tries again
-  RechargeManager.sendRecharge(1)
+  RechargeManager.sendRecharge(SIXTY_CHARMS)
   breakConnection()
   await pass(15)
   await order()

@@ -2,7 +2,12 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { all, byId, grouped, type Id, rows } from '../../core/rowQueries'
 import { PHONE_TYPE, testsPayments } from './rules'
+import type { RechargeRow } from './tables'
 
+/** The players who see a recharge, as its `showType`. Rows with other values are never shown. */
+const [FOR_ALL, FOR_GAME_MASTERS] = [1, 2]
+
+/** The welfare cards by their type: for each one the card for a week and the permanent one. */
 export function getDoubleCardDatas() {
   return grouped(rows('ChaoZhiShuangKaCfg'), row => row.type)
 }
@@ -13,8 +18,9 @@ export function getMrczCfgById(kind: number, id: Id) {
 }
 /** The recharges of some types that the player sees: some are for game masters only. */
 export function getRechargeDatas(goodsTypes: readonly unknown[]) {
-  const shown = (showType: number) => showType === 1 || (showType === 2 && testsPayments(GameAPI.me.gm))
+  const isShown = ({ showType }: RechargeRow) =>
+    showType === FOR_ALL || (showType === FOR_GAME_MASTERS && testsPayments(GameAPI.me.gm))
   return all('RechargeCfg', { phoneType: PHONE_TYPE })
-    .filter(row => goodsTypes.includes(row.goodsType) && shown(Number(row.showType)))
+    .filter(row => goodsTypes.includes(row.goodsType) && isShown(row))
     .sort(byId)
 }

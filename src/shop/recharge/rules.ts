@@ -7,7 +7,7 @@ export const PHONE_TYPE = 2
 export const VOUCHERS = ['280402', '280401'] as const
 /** Milliseconds between two payments with vouchers. Game masters don't have to wait. */
 const VOUCHER_GAP = 2000
-/** Game masters of two ranks see more recharges, and can pay without a pause. */
+/** Whether a game master's rank (`gm`) lets him test payments: he sees more recharges, and can pay without a pause. */
 export const testsPayments = (gm: number): boolean => gm === 1 || gm === 3
 export const voucherGapFor = (gm: number): number => (testsPayments(gm) ? 0 : VOUCHER_GAP)
 

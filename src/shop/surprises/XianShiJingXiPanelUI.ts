@@ -32,6 +32,10 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
  * price in charms (灵符).
  */
 const [GOAL, COINS, MONEY] = [1, 2, 4]
+/** The `status` after the player has paid: the price of a gift for real money, or the amount of recharges. */
+const PAID = 1
+/** The parameter of the window for showing the known gifts without requesting them again. */
+const SHOWS_KNOWN = 1
 /** The `type` of gifts that don't show how much is missing. */
 const HIDES_MISSING = 101
 const { KAIFUHUODONG_BUYGIFT } = POP_CHECK_CONST
@@ -39,6 +43,7 @@ const { KAIFUHUODONG_BUYGIFT } = POP_CHECK_CONST
 const rowOf = ({ giftId }: TimeLimit) => DataManager.getData('TimeLimitGiftCfg', giftId)
 const load = (sprite: Sprite, name: string) =>
   void sprite.load(RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
+/** The ms until a gift's offer ends. The client has replaced the seconds in `times` by the moment of the end. */
 const timeLeft = ({ times }: TimeLimit): number => Math.max(0, times - ServerTimeUtils.clientTime)
 
 class GiftTab extends Row<TimeLimit> {
@@ -84,10 +89,10 @@ export default class XianShiJingXiPanel extends UIPanel {
       if (this.#gift) this.btn_buy.mark('news', checkGiftRed(this.#gift))
     })
   }
-  /** With 1 it shows the known gifts without requesting them again. */
   override refresh(kind?: unknown): void {
-    if (Number(kind) === 1 || caches.xianShiJingXi_list?.length) this.#read()
-    if (Number(kind) !== 1) super.refresh()
+    const showsKnown = Number(kind) === SHOWS_KNOWN
+    if (showsKnown || caches.xianShiJingXi_list?.length) this.#read()
+    if (!showsKnown) super.refresh()
   }
   override draw(): void {
     NetAPI.sendMsg(ProtoId.C_228)
@@ -116,7 +121,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.txt_time.countDown(timeLeft(gift))
     this.listItem.data = row.itemId
     this.#showGoal(gift, row)
-    const isBought = row.get === MONEY && gift.status === 1
+    const isBought = row.get === MONEY && gift.status === PAID
     this.btn_buy.node.active = !isBought
     this.imgStatus.active = isBought
     this.btn_buy.text = buttonText(gift, row)
@@ -124,7 +129,8 @@ export default class XianShiJingXiPanel extends UIPanel {
   }
   /** Shows how much of the required amount the player has recharged. */
   #showGoal({ count }: TimeLimit, { get, getPar, type }: SurpriseRow): void {
-    const [goal, paid = 0] = [Number(getPar), ...count]
+    const goal = Number(getPar)
+    const [paid = 0] = count
     const isGoal = get === GOAL
     const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
     const number = HtmlUtils.setColor(paid, paid < goal ? RED : GREEN)
@@ -153,7 +159,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     // it
     if (row.get !== GOAL)
       purchase({ price: priceOf(row), from: { id, subid: id }, check: KAIFUHUODONG_BUYGIFT, order })
-    else if (gift.status === 1) order()
+    else if (gift.status === PAID) order()
     else {
       UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
       this.closeSelf()
@@ -167,6 +173,6 @@ function priceOf({ get, getPar }: SurpriseRow): Price {
   return [get === COINS ? Pay.COINS : Pay.CHARMS, amount]
 }
 function buttonText({ status }: TimeLimit, row: SurpriseRow): string {
-  if (row.get === GOAL) return status === 1 ? '领取' : '前往充值'
+  if (row.get === GOAL) return status === PAID ? '领取' : '前往充值'
   return priceText(priceOf(row))
 }

@@ -28,7 +28,7 @@ import { Gift, MembershipType } from './rights'
 import { TaskLine } from './TaskLine'
 import { VipManager } from './VipManager'
 
-/** The number of listed levels. Players who have reached it see all. */
+/** The highest level that all players see in the list. Players who have reached it see the levels above it, too. */
 const LISTED_LEVELS = 15
 /** The VIP level that the highest sponsorship, the king's, includes. */
 const KING_LEVEL = 8
@@ -36,9 +36,8 @@ const KING_LEVEL = 8
 const vipLevel = (): number => VipManager.levelOn(MembershipType.VIP)
 
 function listedLevels(): VipRow[] {
-  const highest = VipManager.getVipMaxLv()
-  const most = vipLevel() < LISTED_LEVELS ? Math.min(LISTED_LEVELS, highest) : highest
-  return rows('VipCfg').filter(({ type, lv = 0 }) => type === MembershipType.VIP && lv <= most)
+  const lastListed = vipLevel() < LISTED_LEVELS ? LISTED_LEVELS : VipManager.getVipMaxLv()
+  return rows('VipCfg').filter(({ type, lv = 0 }) => type === MembershipType.VIP && lv <= lastListed)
 }
 
 class LevelRow extends Row<VipRow> {
@@ -178,7 +177,8 @@ export default class PrivilegeView extends LevelsPage {
       )
       if (!this.isValid) return
       this.leftList.updateAll()
-      // after the present the next level is shown, after a gift the next one that can be claimed
+      // after the present the next level is shown, after a gift the next one that can be claimed;
+      // levels are counted from 1 and the list from 0, so `claimedLevel` is also the index of the next level
       const next = isPresent ? claimedLevel : giftsOn(MembershipType.VIP).indexOf(Gift.WAITS)
       // unless the player has chosen another level meanwhile
       this.leftList.selectNearest(next >= 0 && this.#level === claimedLevel ? next : this.leftList.selectedId)
@@ -197,12 +197,13 @@ export default class PrivilegeView extends LevelsPage {
     else this.#claim(() => {})
   }
 
-  /** Lets new players claim the first gift by a click anywhere. */
+  /** Lets new players claim the first gift by a click anywhere, also outside the window. */
   onMouseClickOther(touch: Touch): void {
     if (!this.node.running || touch.isOn(this.getPrizesBtn.node)) return
     if (this.#level !== 1 || giftsOn(MembershipType.VIP)[0] !== Gift.WAITS) return
     // not twice: a second request would buy the present after the gift
     press.run(this.getPrizesBtn.node, () => this.onGetReward())
+    // the guide that points at the button
     GuideManager.removeGuide('qingtongtqPointer3')
   }
 
@@ -215,4 +216,5 @@ export default class PrivilegeView extends LevelsPage {
   }
 }
 
+/** The yuan that the player has recharged in all. */
 const paid = (): number => Math.floor(GameAPI.numberOf(ATT.attr_totalRechargeGold) / 100)

@@ -55,6 +55,7 @@ export default class TulongView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.ladder.selectedCallBack = (_row, _index, _before, entry) => {
+      // makes it possible to choose the same entry again
       this.ladder.selectedId = -1
       if (entry) this.#choose(entry)
     }
@@ -71,12 +72,8 @@ export default class TulongView extends UIBase {
   refreshCurType(): void {
     this.#shown = TaskManager.getTuLongCur()
     this.#refresh()
-    this.ladder.scrollTo(
-      Math.max(
-        0,
-        this.ladder.data.findIndex(({ isOpen }) => isOpen),
-      ),
-    )
+    const openChapter = this.ladder.data.findIndex(({ isOpen }) => isOpen)
+    this.ladder.scrollTo(Math.max(0, openChapter))
   }
 
   #choose({ target, isLocked }: ListEntry): void {

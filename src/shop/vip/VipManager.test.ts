@@ -3,9 +3,13 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { useWorld } from '../../world/map/world.fixture'
+import { MembershipType } from './rights'
 import { VipManager } from './VipManager'
 
+const { VIP, SOUL_RING, DIAMOND } = MembershipType
+
 useWorld()
+// the types are those of `MembershipType`: 0 for everybody, 1 VIP levels, 2 soul rings, 3 the gold sponsorship
 beforeEach(() =>
   DataManager.setTable('VipCfg', [
     ['0', { type: 0, lv: 0, name: 'all', Recycle: 1 }],
@@ -25,6 +29,7 @@ const rights = (): unknown[] =>
 
 test('a right has the best value among all current memberships of the player', () => {
   expect(rights()).toEqual([1, false, false, false, false])
+  // VIP1 allows one donation, and the gold sponsorship two
   GameAPI.setPlayerValue(ATT.net_vip, 1)
   GameAPI.setPlayerValue(ATT.attr_huangjin_vip, '1')
   expect(rights()).toEqual([1, 1, 2, false, false])
@@ -34,12 +39,11 @@ test('a right has the best value among all current memberships of the player', (
 })
 
 test('levels are found by their track, and a right by the first level that has it', () => {
-  expect(
-    ['Storage', 'decomposeAdd'].map(right => VipManager.getPermissionWithMinLv(right as 'Storage')),
-  ).toEqual(['VIP2', ''])
+  expect(VipManager.getPermissionWithMinLv('Storage')).toBe('VIP2')
+  expect(VipManager.getPermissionWithMinLv('decomposeAdd')).toBe('')
   expect(VipManager.getVipMaxLv()).toBe(2)
-  expect(VipManager.getVipMaxLv(1)).toBe(2)
-  expect(VipManager.getVipMaxLv(4)).toBe(0)
-  expect(VipManager.getVipData('2', 2)?.hunHuanMapDesc).toBe('there')
-  expect(VipManager.getVipData(3, 2)).toBeNull()
+  expect(VipManager.getVipMaxLv(VIP)).toBe(2)
+  expect(VipManager.getVipMaxLv(DIAMOND)).toBe(0)
+  expect(VipManager.getVipData('2', SOUL_RING)?.hunHuanMapDesc).toBe('there')
+  expect(VipManager.getVipData(3, SOUL_RING)).toBeNull()
 })

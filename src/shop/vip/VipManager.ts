@@ -25,12 +25,15 @@ export class VipManager {
     return rows('VipCfg').find(row => row[right])?.name ?? ''
   }
 
+  /** The row of a level; `type` is a `MembershipType`. */
   static getVipData(level: number | string, type: number | string): VipRow | null {
     return DataAPI.getVipData(level, type) ?? null
   }
+  /** The same row, by the name that other features use. */
   static getVipDataByType(level: number | string, type: number | string): VipRow | null {
     return VipManager.getVipData(level, type)
   }
+  /** The highest level of a membership. */
   static getVipMaxLv(type: number = MembershipType.VIP): number {
     const all = DataManager.getDatas('VipCfg') ?? []
     return Math.max(0, ...all.filter(row => row.type === type).map(row => row.lv ?? 0))

@@ -16,6 +16,7 @@ export default class VipPanel extends TabPanel {
     { title: '赞 助', view: PANEL_ID.ZanzhuView, system: 'so_zanzhu' },
     { title: '屠 魔', view: PANEL_ID.TulongView, system: 'so_tumorenwu' },
   ]
+  /** The red dots on the tabs. The page of sponsorships has none. */
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))
   /** The entry of the page that a link names; kept until the window closes. */
   #entry: number | undefined

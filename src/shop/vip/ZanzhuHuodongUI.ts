@@ -23,7 +23,7 @@ class AttributeRow extends Row<ComparedLine> {
   show({ name, value, sysColor }: ComparedLine): void {
     this.caption.text = `${name}：`
     this.value.text = value
-    for (const label of sysColor ? [this.caption, this.value] : []) label.color = sysColor ?? ''
+    if (sysColor) this.caption.color = this.value.color = sysColor
   }
 }
 

@@ -20,6 +20,7 @@ import { VipManager } from './VipManager'
 
 type Tier = (typeof tiers)[number]
 
+/** The emblems of the sponsorships. */
 const looks: Record<Tier, readonly [icon: string, color: string]> = {
   [MembershipType.GOLD]: ['laurel-crown', '#e9b949'],
   [MembershipType.DIAMOND]: ['cut-diamond', '#6fc7f2'],
@@ -33,6 +34,7 @@ const slogans: Record<Tier, string> = {
 }
 
 const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
+/** The player's coupon for a lower price, if he has one. */
 const coupon = () => ItemManager.getItemInfoById(ITEM_ID.FirstRecharge_YHJ)
 
 class LineRow extends Row<Line> {
@@ -75,6 +77,17 @@ class TierRow extends Row<Tier> {
   }
 }
 
+/** The sponsorships that were advertised in the window from which the player comes. */
+function recommendedTiers(): Tier[] {
+  const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.me
+  const recommended: Tier[] = []
+  // by the hint about a full bag, and by the treasure bowl
+  if (bagFullZanZhuGuide || jubaopenEffect) recommended.push(MembershipType.DIAMOND)
+  // by the page of rebirths
+  if (zhuanShengBugEffect) recommended.push(MembershipType.KING)
+  return recommended
+}
+
 /** The page of the three sponsorships (赞助). */
 export default class ZanzhuView extends UIBase {
   readonly boxes = this.list('boxes', TierRow)
@@ -108,14 +121,9 @@ export default class ZanzhuView extends UIBase {
     if (left > 0) this.txtTime.countDown(left)
   }
 
+  /** Highlights the sponsorships for which another window has led the player here, or else the next one. */
   refreshBubble(): void {
-    const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.me
-    const recommended = tiers.filter(
-      tier =>
-        !owns(tier) &&
-        ((tier === MembershipType.DIAMOND && (bagFullZanZhuGuide || jubaopenEffect)) ||
-          (tier === MembershipType.KING && zhuanShengBugEffect)),
-    )
+    const recommended = recommendedTiers().filter(tier => !owns(tier))
     const next = recommended.length ? undefined : tiers.find(tier => !owns(tier))
     for (const [i, tier] of tiers.entries())
       this.boxes

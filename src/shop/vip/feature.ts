@@ -47,6 +47,7 @@ export default feature({
         )
           MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
       },
+      // who buys the diamond sponsorship gets automatic recycling switched on
       [ATT.attr_zuanshi_vip]() {
         if (!VipManager.checkPermission('AutoRecycle')) return
         UserConfigManager.setConfig(UserConst.autoRecycle, 1)

@@ -10,13 +10,16 @@ import { useWorld } from '../../world/map/world.fixture'
 import type { VipRow } from '../../world/tables'
 import { claimGift, giftsOn, isDue, nextGift, unlockGifts } from './gifts'
 import { linesOf } from './lines'
-import { MembershipType } from './rights'
+import { Gift, MembershipType } from './rights'
 import { VipManager } from './VipManager'
 
 useWorld()
 
-/** The columns of a level that also sells a present. */
-const present = { buyItems: [[ITEM.insightPill, 1]] as const, needGold: 50 }
+/** The price of presents, and the columns of a level that sells one after its gift. */
+const PRICE = 50
+const present = { buyItems: [[ITEM.insightPill, 1]] as const, needGold: PRICE }
+const { NOT_REACHED, WAITS, CLAIMED, DONE } = Gift
+
 beforeEach(() => {
   const level = (lv: number, columns: Partial<VipRow> = {}): [string, VipRow] => [
     String(lv),
@@ -35,42 +38,43 @@ beforeEach(() => {
     ['hp', { key: 'hp', value: '生命+p{0}', index: 2, showNew: 1 }],
   ])
 })
-/** Sets the player's VIP level, the states of the gifts (see `Gift`), and his charms. */
-const setMember = (level: number, gifts: number[], gold = 0) => {
+/** Sets the player's VIP level, the state of the gift of each level, and his charms. */
+const setMember = (level: number, gifts: Gift[], gold = 0) => {
   GameAPI.setPlayerValue(ATT.net_vip, level)
   Object.assign(GameAPI.me, { vipStatus: gifts, gold })
 }
 
 test.each([
-  ['the first gift that can be claimed', 2, [3, 1, 0], 1],
-  ['the next level, if no gift can be claimed', 2, [3, 3, 0], 2],
-  ['nothing before the server has sent the gifts', 2, [], -1],
-])('the window begins with %s', (_what, level, gifts, index) => {
-  setMember(level, gifts)
+  ['the first gift that can be claimed', [DONE, WAITS, NOT_REACHED], 1],
+  ['the next level, if no gift can be claimed', [DONE, DONE, NOT_REACHED], 2],
+  ['nothing before the server has sent the gifts', [], -1],
+])('the window begins with %s', (_what, gifts, index) => {
+  setMember(2, gifts)
   expect(nextGift(MembershipType.VIP)).toBe(index)
 })
 
 test('a player who passes several levels at once can claim the gift of each', () => {
-  setMember(4, [3, 0, 0, 0, 0])
+  setMember(4, [DONE, NOT_REACHED, NOT_REACHED, NOT_REACHED, NOT_REACHED])
   unlockGifts(MembershipType.VIP, 4)
-  expect(giftsOn(MembershipType.VIP)).toEqual([3, 1, 1, 1, 0])
+  expect(giftsOn(MembershipType.VIP)).toEqual([DONE, WAITS, WAITS, WAITS, NOT_REACHED])
 })
 
 test('a red dot shows for the next present, once its gift is claimed and the player can pay for it', () => {
-  const due = () => [4, 5].map(level => isDue(VipManager.getVipData(level, 1) as VipRow))
-  setMember(5, [3, 3, 3, 1, 2], 50)
-  expect(due()).toEqual([true, false])
-  setMember(5, [3, 3, 3, 2, 2], 49)
-  expect(due()).toEqual([false, false])
-  setMember(5, [3, 3, 3, 2, 2], 50)
-  expect(due()).toEqual([true, false])
-  setMember(5, [3, 3, 3, 3, 2], 50)
-  expect(due()).toEqual([false, true])
+  /** Whether levels 4 and 5, which sell presents, have a red dot when their gifts are in these states. */
+  const dueWith = (fourth: Gift, fifth: Gift, gold: number) => {
+    setMember(5, [DONE, DONE, DONE, fourth, fifth], gold)
+    return [4, 5].map(level => isDue(VipManager.getVipData(level, MembershipType.VIP) as VipRow))
+  }
+  expect(dueWith(WAITS, CLAIMED, PRICE)).toEqual([true, false])
+  expect(dueWith(CLAIMED, CLAIMED, PRICE - 1)).toEqual([false, false])
+  expect(dueWith(CLAIMED, CLAIMED, PRICE)).toEqual([true, false])
+  expect(dueWith(DONE, CLAIMED, PRICE)).toEqual([false, true])
 })
 
 test('a gift counts as claimed only after the server has confirmed it', () => {
-  setMember(5, [1, 0, 0, 1, 0])
-  let result = 7
+  setMember(5, [WAITS, NOT_REACHED, NOT_REACHED, WAITS, NOT_REACHED])
+  const [refused, accepted] = [7, 0]
+  let result = refused
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
     expect(id).toBe(ProtoId.C_782)
     const { lv } = body as Message<'ClaimMemberGift'>
@@ -78,17 +82,24 @@ test('a gift counts as claimed only after the server has confirmed it', () => {
   })
   const claim = (level: number) => claimGift(MembershipType.VIP, level, () => {})
   claim(1)
-  expect(giftsOn(MembershipType.VIP)).toEqual([1, 0, 0, 1, 0])
-  result = 0
-  for (const level of [1, 4, 4]) claim(level)
-  expect(giftsOn(MembershipType.VIP)).toEqual([3, 0, 0, 3, 0])
+  expect(giftsOn(MembershipType.VIP)).toEqual([WAITS, NOT_REACHED, NOT_REACHED, WAITS, NOT_REACHED])
+  result = accepted
+  claim(1)
+  expect(giftsOn(MembershipType.VIP)).toEqual([DONE, NOT_REACHED, NOT_REACHED, WAITS, NOT_REACHED])
+  // the first claim at level 4 is for the gift, the second one buys the present
+  claim(4)
+  expect(giftsOn(MembershipType.VIP)).toEqual([DONE, NOT_REACHED, NOT_REACHED, CLAIMED, NOT_REACHED])
+  claim(4)
+  expect(giftsOn(MembershipType.VIP)).toEqual([DONE, NOT_REACHED, NOT_REACHED, DONE, NOT_REACHED])
 })
 
 test('the lines of a level mark what is new, and show the player’s current value', () => {
   setMember(1, [])
+  /** The lines of a level: the text, whether it is marked as new, and the player's present value. */
   const linesAt = (level: number) => {
-    const [row, before] = [level, level - 1].map(lv => VipManager.getVipData(lv, 1))
-    return linesOf(row as VipRow, before).map(({ text, isNew, now }) => [text, isNew, now])
+    const row = VipManager.getVipData(level, MembershipType.VIP) as VipRow
+    const rowBefore = VipManager.getVipData(level - 1, MembershipType.VIP)
+    return linesOf(row, rowBefore).map(({ text, isNew, now }) => [text, isNew, now])
   }
   expect(linesAt(1)).toEqual([
     ['随身仓库', true, '已拥有'],

@@ -4,13 +4,15 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { useWorld } from '../../world/map/world.fixture'
+import { MembershipType } from './rights'
 import { updateRingHint } from './rings'
 
 useWorld()
+// the first ring costs 100 charms, and the second one 200
 beforeEach(() =>
   DataManager.setTable(
     'VipCfg',
-    [1, 2].map(lv => [`2_${lv}`, { type: 2, lv, name: '魂环', needGold: 100 * lv }]),
+    [1, 2].map(lv => [`2_${lv}`, { type: MembershipType.SOUL_RING, lv, name: '魂环', needGold: 100 * lv }]),
   ),
 )
 
@@ -24,6 +26,7 @@ test('each ring that the player can pay for is announced once, however often his
   expect(dueWith(99)).toEqual([false, 0])
   expect(dueWith(100)).toEqual([true, 1])
   expect(dueWith(150)).toEqual([true, 1])
+  // the player has bought the first ring
   GameAPI.setPlayerValue(ATT.attr_hunhuan_lv, 1)
   expect(dueWith(150)).toEqual([false, 1])
   expect(dueWith(200)).toEqual([true, 2])

@@ -10,7 +10,10 @@ import { VipManager } from './VipManager'
 /** The first ring for which there is no hint. */
 const NO_HINT_FROM = 5
 const BUBBLE = 'hunhuanbubble'
-/** The ring for which the bubble was shown: the red dot is checked again whenever the player's money changes. */
+/**
+ * The character and the ring for which the bubble was shown. It is shown only once for each ring, although the red dot is
+ * checked again whenever the player's money changes.
+ */
 let announcedRing = ''
 
 /** Shows or removes the hint for buying the next ring, and returns whether the red dot is lit. */

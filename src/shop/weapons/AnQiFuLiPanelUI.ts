@@ -16,7 +16,9 @@ export default class AnQiFuLiPanel extends UIPanel {
   readonly anqiName = this.label('anqiName')
   readonly attrComp = this.part('attrComp', AttrBaseComp)
   readonly txtSkillDesc = this.rich('txtSkillDesc')
+  /** The items that the weapon gives its owner each day. */
   readonly items2 = this.list('items2', RewardCell)
+  /** The items of the offer. */
   readonly items = this.list('items', RewardCell)
   readonly txtTime = this.part('txtTime', TimerComp)
   readonly btnBuy = this.button('btnBuy', () => this.#buy())

@@ -61,8 +61,8 @@ export default class BaitanBuyPanel extends UIPanel {
       price,
       coin: 'main_fuwen',
       owned: charms,
-      most: () => Math.max(1, Math.min(left(), Math.floor(charms() / price))),
-      highest: left(),
+      maxCount: () => Math.max(1, Math.min(left(), Math.floor(charms() / price))),
+      stepperMax: left(),
       limit: () => `非绑定灵符${charms()}，剩余${left()}件`,
       buy: (count, onAnswer) => {
         this.#isBuying = true
