@@ -3,7 +3,7 @@
 import { row, table } from '../../content/tables'
 import type { BondMember, ChosenLook, IntId } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
-import { fabao, LookKind, type Track, wing } from '../../src/character/wings/tracks'
+import { fabao, LookKind, type WornTrack, wing } from '../../src/character/wings/tracks'
 import { broadcast } from '../base/broadcast'
 import { updateStrength } from '../base/growth/character'
 import { magicsOfRow, payForStep } from '../base/growth/climb'
@@ -34,7 +34,7 @@ declare module '../base/Role' {
 
 /** What differs between wings and fabao on the server. */
 interface Wearable {
-  track: Track
+  track: WornTrack
   system: 'so_chibang' | 'so_fabao'
   field: 'wings' | 'fabao'
   /** The message about a new look for all players who see this one, and that for himself. */
@@ -219,7 +219,7 @@ function setBond(player: Player, grown: WornState, key: string, level: number) {
 }
 
 /** The attributes of skins and bonds. */
-function* gains(track: Track, { skins = [], bonds = {} }: WornState): Iterable<Magic> {
+function* gains(track: WornTrack, { skins = [], bonds = {} }: WornState): Iterable<Magic> {
   for (const id of skins) {
     const skin = row(track.skins, id)
     yield* magicsOfRow(skin)

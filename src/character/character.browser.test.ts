@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import gear from '../../content/tables/EquipCfg'
 import forms from '../../content/tables/EquipCfg.forms'
-import places from '../../content/tables/EquipTipsCfg.forms'
+import slotHints from '../../content/tables/EquipTipsCfg.forms'
 import effects from '../../content/tables/FakeSkillCfg.wings'
 import names from '../../content/tables/ItemMACfg'
 import sheets from '../../content/tables/ItemMACfg.sheets'
@@ -32,6 +32,7 @@ import { startScene } from '../ui/panels/scene.fixture'
 import UIManager from '../ui/panels/UIManager'
 import { SelfData } from '../world/player/SelfData'
 import wearing from './wings/feature'
+import { LookKind } from './wings/tracks'
 
 useFeatures(owning, wearing)
 
@@ -85,14 +86,15 @@ test("shows the player's own gear and attributes, and only the gear of others", 
   expect(textOf('.RolePanelUI .tab')).toEqual(['装备'])
 })
 
-test('tells which gear belongs into an empty slot after a tap', async () => {
+test('names the gear for an empty slot when it is tapped on a phone', async () => {
   onTestFinished(() => {
     ConfigAPI.isMobile = false
   })
   ConfigAPI.isMobile = true
   DataManager.setTable('EquipCfg', [...gear.entries, ...forms.entries] as never)
-  DataManager.setTable('EquipTipsCfg', places.entries as never)
+  DataManager.setTable('EquipTipsCfg', slotHints.entries as never)
   UIManager.instance?.showPanel(PANEL_ID.RolePanel)
+  // the slots for the mystic blade (玄兵), the dragon soul and the jade seal
   await expect.poll(() => all('.GearBoard .below .ItemCell').length).toBe(3)
   all('.GearBoard .below .ItemCell')[0]?.click()
   // the tip waits for a possible second tap
@@ -100,7 +102,8 @@ test('tells which gear belongs into an empty slot after a tap', async () => {
   await expect.poll(() => textOf('.NormalTipsUI').join()).toContain('玄兵')
 })
 
-test('shows four spirit treasures on each page of wings and fabao, and takes one off by a double tap', async () => {
+test('shows the spirit treasures on the pages of wings and fabao, and takes one off by a double tap', async () => {
+  // the slots 0 to 3 belong to the wings, 4 to 7 to the fabao, and 8 to 11 to the footprints
   const worn = [0, 3, 4, 8].map(slot => item('E100', slot, { realId: `t${slot}` }, ItemIndex.lingbao))
   load(...worn)
   UIManager.instance?.showPanel(PANEL_ID.FabaoPanel)
@@ -116,13 +119,13 @@ test('shows four spirit treasures on each page of wings and fabao, and takes one
   expect(all('.WingPanelUI .LingBaoBox .BagCell').length).toBe(1)
 })
 
-test('shows the next star of the wings, the look of each tier, and the bonds', async () => {
+test('raises the wings, and previews the look of the next tier', async () => {
   UIManager.instance?.showPanel(PANEL_ID.WingPanel)
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['激活'])
   tap('激活')
   expect(sent.at(-1)).toEqual([ProtoId.C_701, { tier: 1 }])
   receive(ProtoId.S_701, { tier: 2, star: 11 })
-  receive(ProtoId.S_702, { kind: 1, look: 2 })
+  receive(ProtoId.S_702, { kind: LookKind.TIER, look: 2 })
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['升级'])
   expect(textOf('.LookStage .name')).toEqual(['凤翎'])
   expect(all('.LookStage .check.on').length).toBe(1)
@@ -130,9 +133,15 @@ test('shows the next star of the wings, the look of each tier, and the bonds', a
   all('[data-node=btn_right]')[0]?.click()
   expect(textOf('.LookStage .name')).toEqual(['霜晶'])
   expect(all('.LookStage .check').length).toBe(0)
+})
 
+test('unlocks a member of a bond between wings', async () => {
+  receive(ProtoId.S_701, { tier: 2, star: 11 })
+  UIManager.instance?.showPanel(PANEL_ID.WingPanel)
+  await expect.poll(() => textOf('.WingPanelUI .tab')).toContain('羁绊')
   tap('羁绊')
   await expect.poll(() => textOf('.bonds .skill').length).toBe(2)
+  // the second of the three members
   all('[data-node=wingitem2]')[0]?.click()
   tap('激活')
   expect(sent.at(-1)).toEqual([ProtoId.C_705, { bond: 0, member: 1 }])

@@ -10,9 +10,13 @@ import type { Rung, Standing } from './LookLadder'
 
 declare module '../../core/events' {
   interface Events {
+    /** The footprints have gained a star. */
     ZUJI_UPLV: []
+    /** The player has chosen the footprints of another tier. */
     ZUJI_HUANHUA: []
+    /** The halo has gained a star. */
     GUANGHUAN_LV_UP: []
+    /** The player has chosen the halo of another tier. */
     GUANGHUAN_HUANHUA: []
   }
 }
@@ -20,12 +24,17 @@ declare module '../../core/events' {
 /** The halo or the footprints. */
 export interface Aura {
   readonly table: 'ZujiCfg' | 'GuangHuanCfg'
-  /** Attributes of the figure: the id of the visible effect, the number of stars, and the tier whose look is chosen. */
+  /** The attribute of the figure with the id of the visible effect. */
   readonly shown: ATT
+  /** The attribute of the figure with the number of stars. */
   readonly level: ATT
+  /** The attribute of the figure with the tier whose look is chosen. */
   readonly chosen: ATT
+  /** The first row of a tier, with its name and look. */
   ofTier(tier: number): ZujiRow | GuangHuanRow | undefined
+  /** Redraws the player's figure. */
   redraw(): void
+  /** The events after a new star, and after the choice of a look. */
   readonly events: Readonly<Record<'step' | 'look', keyof Events>>
 }
 

@@ -13,31 +13,37 @@ const bus = EventUtils.instance
 
 /** Shows the look of a tier on the player's figure. Tier 0 has no look. */
 function showTier({ shown, ofTier, redraw }: Aura, tier: number): void {
-  const look = ofTier(tier)?.res ?? 0
-  if (look === GameAPI.getPlayerValue(shown)) return
-  GameAPI.setPlayerValue(shown, look)
+  const effect = ofTier(tier)?.res ?? 0
+  if (effect === GameAPI.getPlayerValue(shown)) return
+  GameAPI.setPlayerValue(shown, effect)
   redraw()
 }
 
 /** Handles the answer to a step. */
-const onStep = (aura: Aura) => (message: Message<'AuraStar'>) => {
-  GameAPI.setPlayerValue(aura.level, message.star)
-  GameAPI.setPlayerValue(aura.chosen, message.look)
-  showTier(aura, message.look)
-  bus.emit(aura.events.step)
-}
+const onStep =
+  (aura: Aura) =>
+  ({ star, look: tier }: Message<'AuraStar'>) => {
+    GameAPI.setPlayerValue(aura.level, star)
+    GameAPI.setPlayerValue(aura.chosen, tier)
+    showTier(aura, tier)
+    bus.emit(aura.events.step)
+  }
 /** Handles the choice of a tier's look. */
-const onChoice = (aura: Aura) => (message: Message<'AuraTier'>) => {
-  GameAPI.setPlayerValue(aura.chosen, message.tier)
-  showTier(aura, message.tier)
-  bus.emit(aura.events.look)
-}
-/** Shows the look on another figure. An unknown tier removes it. */
-const onOther = (aura: Aura) => (message: Message<'SeenAura'>) => {
-  const figure = CritterManager.instance.getCritterBase(message.id)
-  const look = aura.ofTier(message.look)?.res ?? 0
-  if (figure && figure.getAttValue(aura.shown) !== look) figure.setAttValue(aura.shown, look)
-}
+const onChoice =
+  (aura: Aura) =>
+  ({ tier }: Message<'AuraTier'>) => {
+    GameAPI.setPlayerValue(aura.chosen, tier)
+    showTier(aura, tier)
+    bus.emit(aura.events.look)
+  }
+/** Shows the look of a tier on another figure. An unknown tier removes it. */
+const onOther =
+  (aura: Aura) =>
+  ({ id, look: tier }: Message<'SeenAura'>) => {
+    const figure = CritterManager.instance.getCritterBase(id)
+    const effect = aura.ofTier(tier)?.res ?? 0
+    if (figure && figure.getAttValue(aura.shown) !== effect) figure.setAttValue(aura.shown, effect)
+  }
 
 export default feature({
   messages: {

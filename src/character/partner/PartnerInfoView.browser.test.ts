@@ -13,7 +13,8 @@ import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import type PartnerInfoView from './PartnerInfoViewUI'
 
-test('disables the button while the partner is being called, and sends each change of the fighting mode once', async () => {
+/** Opens the page of the partner, with a partner that the player doesn't have yet. */
+async function openPage(): Promise<PartnerInfoView> {
   vi.spyOn(notes, 'write').mockReturnValue()
   GameAPI.selfData = Object.assign(new SelfData(), { level: 90 })
   const row = { name: '灵狐', hbMaigicAttrPars: [], magicAttr: [], magicAttrPars: [] }
@@ -27,7 +28,11 @@ test('disables the button while the partner is being called, and sends each chan
   })
   const node = (await prefabs.load('partner/PartnerInfoViewUI')).make()
   UIManager.instance?.MiddleUILayer.addChild(node)
-  const { box, active, follow } = node.getComponent('UIBase') as PartnerInfoView
+  return node.getComponent('UIBase') as PartnerInfoView
+}
+
+test('disables the button while the partner is being called', async () => {
+  const { box } = await openPage()
   const buttonWhile = (isCalled: boolean) => {
     SelfControl.getInstance().isPartnerActivate = isCalled
     EventUtils.instance.emit(EventType.PARTNER_ACTIVE_STATUS_CHANGE)
@@ -35,13 +40,22 @@ test('disables the button while the partner is being called, and sends each chan
   }
   expect(buttonWhile(true)).toEqual({ text: '激活中', isEnabled: false })
   expect(buttonWhile(false)).toEqual({ text: '激活', isEnabled: true })
+})
 
-  // the player changes the fighting mode several times before the server has answered
+test('sends each change of the fighting mode once, even before the server has answered', async () => {
+  const { active, follow } = await openPage()
   const sendMsg = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  // no answer arrives
   vi.spyOn(NetAPI, 'afterAnswers').mockReturnValue()
-  const requestsSoFar = [active, active, follow, follow, active].map(mode => {
+  // the pressed modes, each with the number of requests so far
+  for (const [mode, requests] of [
+    [active, 1],
+    [active, 1],
+    [follow, 2],
+    [follow, 2],
+    [active, 3],
+  ] as const) {
     mode.flip()
-    return sendMsg.mock.calls.length
-  })
-  expect(requestsSoFar).toEqual([1, 1, 2, 2, 3])
+    expect(sendMsg).toHaveBeenCalledTimes(requests)
+  }
 })

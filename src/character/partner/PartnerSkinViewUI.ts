@@ -14,6 +14,7 @@ import LookStage from '../../cultivation/growth/LookStage'
 import { UIBase } from '../../ui/panels/UIBase'
 import { canRaiseSkin, skinLevel } from './partner'
 
+/** The highest star of a skin. */
 const STARS = 5
 
 /** The page of the partner's skins (幻化), each with its own stars. */
@@ -23,6 +24,7 @@ export default class PartnerSkinView extends UIBase {
   readonly box = this.part('body/box', GrowthBox)
   readonly imgSkill = this.sprite('body/skillTip/imgSkill')
   readonly txtSkillDesc = this.label('body/skillTip/txtSkillDesc')
+  /** The index of the chosen skin in the list. */
   curIndexSkin = 0
 
   override onLoad(): void {
@@ -66,6 +68,7 @@ export default class PartnerSkinView extends UIBase {
       beast: level < STARS ? skin.bigresWeapon : skin.maxLvRes,
       isWorn: level ? GameAPI.me.partnerSkinId === Number(skin.id) : undefined,
     })
+    // a skin that isn't unlocked has no bonuses yet: the box names those of the first star
     const bonuses = row.skillShow ?? next?.skillShow
     this.box.show({
       name: bonuses?.map(([name, percent]) => `${name}+${percent}%`).join(' ') ?? skin.name,

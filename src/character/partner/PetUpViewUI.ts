@@ -20,7 +20,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import type { HuoBanSkinRow } from '../../world/tables'
 import { skinLevel } from './partner'
 
-/** The offer of an activity. */
+/** The offer of an activity: each sells a single thing. */
 const offerIn = (activity = ''): SubActiveRow | undefined =>
   ActiveConfigManager.getOpenSvrSubActive(activity)[0]
 const stateOf = ({ pid, id }: SubActiveRow) => ActiveManager.instance.getSubActiveData(pid, id)
@@ -42,6 +42,7 @@ export default class PetUpView extends UIBase {
   readonly goods = this.list('goods', RewardCell)
   readonly xiangou = this.rich('xiangou')
   readonly btnBuy = this.button('btnBuy', () => this.#buy())
+  /** The index of the chosen skin in the list. */
   #index = 0
 
   override onLoad(): void {
@@ -116,12 +117,13 @@ export default class PetUpView extends UIBase {
     )
     this.txtDesc.text = hasSkin ? (offer.desc ?? '') : format(Lang.pet_buy_desc, skin.name)
     this.goods.data = offer.awardMagicPars ?? []
-    const limit = offer.receiveCount || offer.personCount
-    const left = limit ? limit - (stateOf(offer)?.count ?? 0) : null
-    this.xiangou.text = limitText({ row: offer, limit: limit && left !== null ? [left, limit] : null })
+    const total = offer.receiveCount || offer.personCount
+    const left = total ? total - (stateOf(offer)?.count ?? 0) : Infinity
+    this.xiangou.text = limitText({ row: offer, limit: total ? [left, total] : null })
+    // prices in real money already end with the word for buying
     const price = priceText(priceOf(offer))
     this.btnBuy.text = price.endsWith('购买') ? price : `${price}购买`
-    this.btnBuy.interactable = left === null || left > 0
+    this.btnBuy.interactable = left > 0
     this.btnBuy.mark('news', canPay(priceOf(offer)) && this.btnBuy.interactable)
   }
 

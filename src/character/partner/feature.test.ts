@@ -9,20 +9,35 @@ import partner from './feature'
 useWorld()
 useFeatures(partner)
 
-test('shows a partner on the map from level 5 of its skin on, until it merges with its owner', () => {
-  /** Receives a partner, which has merged with its owner if its status is 1. */
-  const receivePartner = (status: number, level: number, chrId = GameAPI.selfId) => {
-    const skinlist = [{ id: 's', lv: level }]
-    receive(ProtoId.S_740, { id: `${chrId}h`, chrId, status, skinId: 's', skinlist })
-    return {
-      isOnMap: CritterManager.instance.getCritter(`${chrId}h`) !== null,
-      myStatus: GameAPI.me.partnerStatus,
-    }
-  }
-  expect(receivePartner(0, 4)).toEqual({ isOnMap: false, myStatus: 0 })
-  expect(receivePartner(0, 5)).toEqual({ isOnMap: true, myStatus: 0 })
-  expect(receivePartner(1, 5)).toEqual({ isOnMap: false, myStatus: 1 })
-  // another player's partner doesn't change the status of one's own
-  expect(receivePartner(0, 5, 'ann')).toEqual({ isOnMap: true, myStatus: 1 })
-  expect(receivePartner(1, 5, 'ann')).toEqual({ isOnMap: false, myStatus: 1 })
+/** The status of a partner at its owner's side, and of one that has fused with him. */
+const SEPARATE = 0
+const FUSED = 1
+
+/** Receives the state of a partner, and returns whether it is on the map then. */
+function isOnMap({ status = SEPARATE, skinLevel = 5, owner = GameAPI.selfId }): boolean {
+  const id = `partner of ${owner}`
+  receive(ProtoId.S_740, {
+    id,
+    chrId: owner,
+    status,
+    skinId: 'fox',
+    skinlist: [{ id: 'fox', lv: skinLevel }],
+  })
+  return CritterManager.instance.getCritter(id) !== null
+}
+
+test('shows a partner on the map from level 5 of its skin on, until it fuses with its owner', () => {
+  expect(isOnMap({ skinLevel: 4 })).toBe(false)
+  expect(isOnMap({ skinLevel: 5 })).toBe(true)
+  expect(isOnMap({ status: FUSED })).toBe(false)
+})
+
+test('keeps the status of the player’s own partner when that of another player changes', () => {
+  isOnMap({ status: FUSED })
+  expect(GameAPI.me.partnerStatus).toBe(FUSED)
+  expect(isOnMap({ owner: 'ann' })).toBe(true)
+  expect(GameAPI.me.partnerStatus).toBe(FUSED)
+  isOnMap({ status: SEPARATE })
+  expect(isOnMap({ status: FUSED, owner: 'ann' })).toBe(false)
+  expect(GameAPI.me.partnerStatus).toBe(SEPARATE)
 })

@@ -19,8 +19,10 @@ declare module '../../core/events' {
   interface Events {
     PARTNER_CHANGE: []
     PARTNER_CHANGE_ATTACK: []
+    /** The player's partner has fused with him (合体), or appears on the map again. */
     PARTNER_CHANGE_HETI: []
     PARTNER_UPGRADE: []
+    /** The call of the first partner has begun or ended. */
     PARTNER_ACTIVE_STATUS_CHANGE: []
   }
 }
@@ -40,7 +42,8 @@ function setStatus(status: number): void {
   bus.emit(EventType.PARTNER_CHANGE_HETI)
 }
 
-/** The status of a partner that has merged with its owner (合体) and isn't on the map. */
+/** The status of a partner at its owner's side, and of one that has fused with him (合体) and isn't on the map. */
+const SEPARATE = 0
 const FUSED = 1
 /** The skin level from which on the partner is visible on the map. */
 const SHOWN_FROM = 5
@@ -93,13 +96,13 @@ export default feature({
   messages: {
     [ProtoId.S_740](partner) {
       const { id, chrId: owner, status, skinId, skinlist } = partner
-      if (status !== 0) CritterManager.instance.removeCritter(id)
+      if (status !== SEPARATE) CritterManager.instance.removeCritter(id)
       else {
         const skin = skinlist.find(({ id }) => id === skinId)
         if (skin && skin.lv >= SHOWN_FROM) addParter(partner)
       }
       // the message may be about another player's partner
-      if (owner === GameAPI.selfId && (status === 0 || status === FUSED)) setStatus(status)
+      if (owner === GameAPI.selfId && (status === SEPARATE || status === FUSED)) setStatus(status)
     },
   },
 })

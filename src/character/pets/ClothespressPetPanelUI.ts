@@ -28,11 +28,14 @@ const LONG = 1_000_000_000
 /** The link to the window of the diamond privilege, which includes a pet. */
 const OFFER = ['open', PANEL_ID.GuideBazhuTeQuanPanel]
 /** Whether the diamond privilege includes the pet. */
-const isGift = ({ needItem = [] }: TableRow<'FashionPetCfg'>): boolean =>
-  rows('VipCfg').some(
-    ({ type, showitems }) =>
-      type === MembershipType.DIAMOND && showitems?.some(gift => gift.startsWith(`${needItem[0]?.[0]},`)),
+const isGift = ({ needItem }: TableRow<'FashionPetCfg'>): boolean => {
+  const item = needItem?.[0]?.[0]
+  return rows('VipCfg').some(
+    ({ type, showitems: gifts }) =>
+      // gifts are texts with the id of the item and its number, such as "260101,1"
+      type === MembershipType.DIAMOND && gifts?.some(gift => gift.startsWith(`${item},`)),
   )
+}
 
 /** The page of the pets (跟宠), one of which follows the player. */
 export default class ClothespressPetPanel extends UIBase {
@@ -43,6 +46,7 @@ export default class ClothespressPetPanel extends UIBase {
   readonly txtWay = this.label('txtWay')
   readonly skills = this.list('skills', SkillLine)
   readonly txtGift = this.rich('txtGift', parameter => CmdUtils.doCmd(JSON.parse(parameter)))
+  /** The index of the chosen pet in the list. */
   curIndexSkin = 0
   #clock = 0
 
@@ -68,14 +72,19 @@ export default class ClothespressPetPanel extends UIBase {
     TimeManager.clearTimer(this.#clock)
   }
 
-  get curData(): TableRow<'FashionPetCfg'> | undefined {
-    return DataManager.getData('FashionPetCfg', this.curIndexSkin + 1)
+  /** The id of the chosen pet. The rows are numbered from 1. */
+  get #petId(): number {
+    return this.curIndexSkin + 1
   }
+  get curData(): TableRow<'FashionPetCfg'> | undefined {
+    return DataManager.getData('FashionPetCfg', this.#petId)
+  }
+  /** Whether the player has the chosen pet. */
   get isJH(): boolean {
-    return timeLeft(this.curIndexSkin + 1) > 0
+    return timeLeft(this.#petId) > 0
   }
   #send(id: ProtoId.C_758 | ProtoId.C_759): void {
-    NetAPI.sendMsg(id, { id: this.curIndexSkin + 1 })
+    NetAPI.sendMsg(id, { id: this.#petId })
   }
 
   override draw(): void {

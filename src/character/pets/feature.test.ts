@@ -5,10 +5,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import UIManager from '../../ui/panels/UIManager'
 import { useWorld } from '../../world/map/world.fixture'
-import pets from './feature'
+import feature from './feature'
 
 useWorld()
-useFeatures(pets)
+useFeatures(feature)
 
 test('offers the window about a pet that has left, but not in the first days of a server while others stay', () => {
   const offerPanel = vi.fn()
@@ -18,18 +18,21 @@ test('offers the window about a pet that has left, but not in the first days of 
     UIManager.instance = null
     vi.restoreAllMocks()
   })
-  /** Whether the window opens after the message that `left` pets have left and others are `staying`. */
-  const isOffered = (today: number, left: number, staying: number[]) => {
+  /**
+   * Whether the window opens on a day of the server. `left` is the pet that followed the player until now, if its time is
+   * over, and `staying` the ids of his other pets.
+   */
+  const isOffered = ({ today, left = 0, staying }: { today: number; left?: number; staying: number[] }) => {
     day.mockReturnValue(today)
     offerPanel.mockClear()
     // the client may already know the pet that follows the player
     GameAPI.me.clothesPetHuanHuaid = staying[0] ?? 0
-    const all = staying.map(id => ({ id, until: '9e12' }))
-    receive(ProtoId.S_760, { usePetId: staying[0] ?? 0, pets: all, left })
+    const pets = staying.map(id => ({ id, until: '9e12' }))
+    receive(ProtoId.S_760, { usePetId: staying[0] ?? 0, pets, left })
     return offerPanel.mock.calls.length > 0
   }
-  expect(isOffered(9, 3, [1])).toBe(true)
-  expect(isOffered(2, 3, [1])).toBe(false)
-  expect(isOffered(9, 0, [1])).toBe(false)
-  expect(isOffered(2, 3, [])).toBe(true)
+  expect(isOffered({ today: 9, left: 3, staying: [1] })).toBe(true)
+  expect(isOffered({ today: 2, left: 3, staying: [1] })).toBe(false)
+  expect(isOffered({ today: 9, staying: [1] })).toBe(false)
+  expect(isOffered({ today: 2, left: 3, staying: [] })).toBe(true)
 })

@@ -11,6 +11,7 @@ import { isAnyDue } from './pets'
 
 declare module '../../core/events' {
   interface Events {
+    /** The player has gained a pet, or the time of one has changed or is over. */
     CLOTHESPRESSPET_JH: []
   }
 }

@@ -8,7 +8,7 @@ import { PLACES } from '../../cultivation/authority/track'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
 import { UIBase } from '../../ui/panels/UIBase'
-import { WardrobeRow } from '../wardrobe/WardrobeRow'
+import { largeEffect, WardrobeRow } from '../wardrobe/WardrobeRow'
 import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
 
 /** Values of `what` in the request C_752. */
@@ -56,7 +56,7 @@ export default class ClothespressTransformPanel extends UIBase {
     this.listSkin.data = shapes().map(shape => ({
       name: shape.name,
       item: '',
-      effect: Number(`9${shape.res}`),
+      effect: largeEffect(shape.res),
       isWorn: GameAPI.me.clothesTransfromHuanHuaid === shape.id,
       isDue: isDue(shape),
       // shapes never expire

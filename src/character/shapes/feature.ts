@@ -11,6 +11,7 @@ import { isDue, shapes } from './shapes'
 
 declare module '../../core/events' {
   interface Events {
+    /** The player has gained a shape. */
     CLOTHESPRESSTRANSFORM_JH: []
   }
 }

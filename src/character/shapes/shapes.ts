@@ -12,10 +12,15 @@ export const shapes = (): Shape[] =>
   rows('FashionTransfromCfg').filter(({ gender }) => gender === GameAPI.me.gender)
 export const hasShape = ({ id }: Shape): boolean => GameAPI.me.clothesTransfromList.includes(Number(id))
 /** How many regalia of the shape's realm the player has. A shape needs all of them. */
-export const regaliaOf = ({ realm }: Shape): number => getShenQuanSuitDataByType(realm)[0]
+export function regaliaOf({ realm }: Shape): number {
+  const [count] = getShenQuanSuitDataByType(realm)
+  return count
+}
 
 /** Whether the player can unlock the shape now. */
 export const isDue = (shape: Shape): boolean => {
   const [[item, count] = ['', 0]] = shape.needItem
-  return !hasShape(shape) && checkItemEnough(item, count) && getShenQuanSuitDataByType(shape.realm)[2] > 0
+  // the level of the realm's weakest regalia: 0 while one is missing
+  const [, , lowestLevel] = getShenQuanSuitDataByType(shape.realm)
+  return !hasShape(shape) && checkItemEnough(item, count) && lowestLevel > 0
 }

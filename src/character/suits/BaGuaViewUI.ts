@@ -1,6 +1,6 @@
 import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { halfSetText, type SuitRow } from './halfSetText'
+import { halfSetText, type SetBonus, type SuitRow } from './halfSetText'
 import { type Reached, standingOf } from './heaven'
 import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
@@ -9,8 +9,8 @@ const TRIGRAMS = ['乾', '兑', '离', '震', '坤', '艮', '坎', '巽']
 /** The number of pieces for the full bonus, and for half of it. */
 const ALL = 8
 const HALF = 4
-/** The trigrams' rows in the suit table are found under the piece count of the ten stars. */
-const ROWS = 10
+/** The `suitType` of the trigrams' rows. It is 10 as for the ten stars (天罡), though there are only eight trigrams. */
+const SUIT_TYPE = 10
 /** Separates the names of the pieces. */
 const GAP = ' '.repeat(5)
 
@@ -26,7 +26,7 @@ export default class BaGuaView extends SetPanel {
   suits: SuitRow[] = []
 
   override draw(): void {
-    this.suits = getGameBaguaEquipSuit(ROWS)
+    this.suits = getGameBaguaEquipSuit(SUIT_TYPE)
     super.draw()
   }
 
@@ -41,19 +41,13 @@ export default class BaGuaView extends SetPanel {
   }
 
   #text(row: SuitRow, reached: Reached | undefined, { isActive = false } = {}): string {
-    const { suitcount1 = HALF, suitcount2 = ALL, desc1 = '', desc2 = '<br/>' } = row
-    const shown = Math.min(reached?.count ?? 0, suitcount1)
-    const half = { name: '八卦4件套装', needs: suitcount1, shown, magic: row.magic, magicPars: row.magicPars }
-    const all = {
-      name: '八卦8件套装',
-      needs: suitcount2,
-      magic: row.eightMagic,
-      magicPars: row.eightMagicPars,
-    }
-    const halves = [
-      { ...half, desc: desc1 },
-      { ...all, desc: desc2 },
+    const { suitcount1: half = HALF, suitcount2: all = ALL, desc1 = '', desc2 = '<br/>' } = row
+    // the first bonus counts no more pieces than it needs
+    const shown = Math.min(reached?.count ?? 0, half)
+    const bonuses: SetBonus[] = [
+      { name: '八卦4件套装', needs: half, shown, magic: row.magic, magicPars: row.magicPars, desc: desc1 },
+      { name: '八卦8件套装', needs: all, magic: row.eightMagic, magicPars: row.eightMagicPars, desc: desc2 },
     ]
-    return halfSetText(row, this.worn, reached, isActive, halves, GAP)
+    return halfSetText(row, this.worn, reached, isActive, bonuses, GAP)
   }
 }

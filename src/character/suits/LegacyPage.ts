@@ -109,6 +109,7 @@ export abstract class LegacyPage extends UIPanel {
   #showParts({ position, name = '' }: OldSuitRow): void {
     const furthest = this.legacy.furthest(this.selected) ?? []
     const worn = position.map((slot, i): Item | undefined => {
+      // the name of a piece is "tier·weapon and part": the slot shows only the part
       const part = getItemName(furthest[i] ?? '')
         .split('·')
         .at(-1)

@@ -12,7 +12,9 @@ import { tierOf } from './SetSlot'
 
 type SuitRow = Row<'WuShengSultCfg'>
 
+/** The number of pieces. */
 const ALL = 10
+const NAMES_PER_LINE = 5
 const { DEFAULT_MAIN, GRAY, GREEN, YELLOW } = COLOR_CONST
 /** The ending of the pieces' names, which the window leaves out. */
 const MARK = '·哪吒'
@@ -22,6 +24,7 @@ const GAP = ' '.repeat(20)
 /** The window of Nezha's set (哪吒) of ten pieces. The lowest piece decides the level of the bonus. */
 export default class NeZhaPanel extends SetPanel {
   protected readonly container = ItemIndex.nezhaEquip
+  // without the first character, which stands for the tier
   protected readonly names = rows('WuShengSultCfg')[0]?.equips.map(id => shortName(id).slice(1)) ?? []
   protected readonly slots = this.slotsAt(ALL, slot => `nodeEquips/cell${slot}`)
 
@@ -32,6 +35,7 @@ export default class NeZhaPanel extends SetPanel {
   readonly nodeNextSkill = this.child('nodeNextSkill')
   readonly txtNextContent = this.rich('nodeNextSkill/txtNextContent')
   readonly imgMax = this.child('imgMax')
+  /** The effect with Nezha's figure. */
   readonly mode_id = 99304004
 
   /** Draws the figure and the player's pieces. This window isn't used for other players. */
@@ -57,12 +61,11 @@ export default class NeZhaPanel extends SetPanel {
       return worn !== undefined && (withItem('WuShengSultCfg', worn.id)?.equipLevel ?? 0) >= equipLevel
     })
     const count = isReached.filter(Boolean).length
-    // five names on each line
-    const names = equips.map(
-      (piece, i) =>
-        HtmlUtils.setColor(`${shortName(piece)}   `, reachedColor(isReached[i] ?? false)) +
-        (i % (ALL / 2) === ALL / 2 - 1 ? END : ''),
-    )
+    const names = equips.map((piece, i) => {
+      const name = HtmlUtils.setColor(`${shortName(piece)}   `, reachedColor(isReached[i] ?? false))
+      const isLastOfLine = (i + 1) % NAMES_PER_LINE === 0
+      return isLastOfLine ? name + END : name
+    })
     const cooldown = Number(DataManager.getData('SkillCfg', skillid ?? '')?.cd ?? 0) / 1000
     return [
       HtmlUtils.setColor(`哪吒套装Lv.${id}`, YELLOW),

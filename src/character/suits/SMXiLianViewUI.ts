@@ -29,6 +29,7 @@ import { isRate, washedValue } from './washed'
 const ATTRIBUTES = [0, 1, 2, 3, 4]
 /** The row of `LangCfg` with the rules. */
 const RULES = 45
+/** The question about an unsaved result, which the player can switch off. */
 const check = POP_CHECK_CONST.SHENZHUXILIAN
 
 /**
@@ -173,7 +174,9 @@ export default class SMXiLianView extends UIBase {
       const [name, value] = textOf(magic, afterMagicPars[i] ?? '')
       parts.txtAttr.text = name
       parts.txtPar.text = value
-      parts.LabelComp.text = `满:${this.#limitOf(i, magic)}${afterMagicPars2[i] ? `(${afterMagicPars2[i]}${this.#maxRate(magic) * 100}%)` : ''}`
+      const limit = `满:${this.#limitOf(i, magic)}`
+      const reachedShare = afterMagicPars2[i]
+      parts.LabelComp.text = reachedShare ? `${limit}(${reachedShare}${this.#maxRate(magic) * 100}%)` : limit
       parts.com_red.active = checkXiLianMagicRed(item.id, magic)
     }
   }

@@ -8,6 +8,7 @@ import { TabPanel } from '../../ui/panels/TabPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import SMXiLianView from './SMXiLianViewUI'
 
+/** The question about an unsaved result of washing, which the player can switch off. */
 const check = POP_CHECK_CONST.SHENZHUXILIAN
 /** No limit: the pages allow all levels of their tables. */
 const maxLv = 9999

@@ -21,16 +21,15 @@ export default class SkillGetPop extends UIPanel {
     const skill = SkillManager.getSkill(SKILL_XINGCHENGBIAN)
     this.txtName.text = skill?.model.name ?? ''
     this.txtDesc.text = skill?.model.desc ?? ''
+    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
     // if the bar had a free place the skill is already there
     if (this.#isOnBar) {
       this.btnPut.text = '知道了'
-      this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
       return
     }
     const replacedId = QuickBarManager.getQuickItemByIndex(this.#place)?.id
     const name = replacedId && (SkillManager.getSkill(replacedId)?.model.name ?? '')
     this.btnPut.text = name ? `替换「${name}」` : '放入快捷栏'
-    this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, 'big'), this.imgSkill)
   }
 
   get #places(): number[] {

@@ -26,12 +26,16 @@ const keyOf = ({ buwei, magic, rate }: Washed): string => [buwei, magic, rate].j
 export class VereDiWashing {
   // ---- the attributes of the shown piece; these arrays stay the same objects ----
 
+  /** The ids of the attributes. The other lists have the same order. */
   static readonly afterMagics: string[] = []
-  /** The values after washing, the values before any washing, and the percentages that are reached. */
+  /** The current values. */
   static readonly afterMagicPars: string[] = []
+  /** The values before any washing. */
   static readonly baseMagicPars: string[] = []
+  /** The reached percentages of the values before any washing, such as "150%/"; empty for rates. */
   static readonly afterMagicPars2: string[] = []
 
+  /** Fills the lists above for a piece. */
   static refreshXilianAfterMagic(itemId: string): void {
     const attributes = attributesOfPiece(itemId)
     const slot = getEquipConfigById(itemId)?.putSpace ?? 0
@@ -53,6 +57,7 @@ export class VereDiWashing {
       attributes.map(([id], i) => (isRate(id) ? '' : `${Math.round((rates[i] ?? 1) * 100)}%/`)),
     )
   }
+  /** The ids of a piece's attributes. */
   static getXilianAfterMagic(itemId: string): { magics: string[] } {
     return { magics: attributesOfPiece(itemId).map(([id]) => id) }
   }
@@ -63,10 +68,12 @@ export class VereDiWashing {
 
   // ---- levels ----
 
+  /** The level to which the attribute of a slot was washed; 0 before any washing. */
   static getXiLianLvByAttr(container: number, slot: number, magic: string): { level: number } {
     const washed = container === shenShiEquip ? find(slot, magic) : undefined
     return { level: washed?.level ?? 0 }
   }
+  /** The row of an attribute at a level, with the price and the best result of the next wash. */
   static getSSEquipsAttrXiLianMax(
     container: number,
     slot: number,
@@ -75,6 +82,7 @@ export class VereDiWashing {
   ): WashRow | undefined {
     return DataManager.getData('SMXiLianCfg', `${container}_${slot}_${magic}_${level}`)
   }
+  /** Stores a washed attribute. `buwei` is the slot. */
   static setXiLianLvByAttr(
     container: number,
     buwei: number,
@@ -91,6 +99,7 @@ export class VereDiWashing {
 
   // ---- the result that was paid for and isn't saved yet ----
 
+  /** Null if there is none, or if the player has discarded it. */
   static get waiting(): Washed | null {
     const { waiting } = recordOf(shenShiEquip)
     return waiting && UserConfigManager.getConfigVal(DISCARDED, '') === keyOf(waiting) ? null : waiting
@@ -98,15 +107,18 @@ export class VereDiWashing {
   static set waiting(result: Washed | null) {
     recordOf(shenShiEquip).waiting = result
   }
+  /** Stores the result of a wash. The player can save it or discard it. */
   static take(result: Washed): void {
     UserConfigManager.setConfig(DISCARDED, '')
     VereDiWashing.waiting = result
   }
+  /** Discards the result. */
   static giveUp(): void {
     const { waiting } = VereDiWashing
     if (waiting) UserConfigManager.setConfig(DISCARDED, keyOf(waiting))
     VereDiWashing.waiting = null
   }
+  /** Stores a result that the server has saved. */
   static keep({ buwei, magic, rate, level }: Washed): void {
     VereDiWashing.setXiLianLvByAttr(shenShiEquip, buwei, magic, rate, level)
     const { waiting } = VereDiWashing

@@ -15,7 +15,7 @@ const { DEFAULT_MAIN: PLAIN, GREEN, RED } = COLOR_CONST
 const highlight = (text: string, isLit: boolean): string => HtmlUtils.setColor(text, isLit ? GREEN : PLAIN)
 
 /** One of the two bonuses of a set. */
-interface HalfSet {
+export interface SetBonus {
   name: string
   /** How many pieces the bonus needs. */
   needs: number
@@ -37,7 +37,7 @@ function names(equips: readonly string[], worn: readonly (Item | undefined)[], g
     .join(gap)
 }
 
-function attributesText({ magic, magicPars }: HalfSet, hidden: readonly string[] = []): string {
+function attributesText({ magic, magicPars }: SetBonus, hidden: readonly string[] = []): string {
   const [ids, values] = MagicManager.getNewMagicsAndPars(magic, magicPars ?? null)
   return ids
     .map((id, i) =>
@@ -55,16 +55,17 @@ export function halfSetText(
   worn: readonly (Item | undefined)[],
   reached: Reached | undefined,
   isActive: boolean,
-  halves: readonly HalfSet[],
+  bonuses: readonly SetBonus[],
   gap = ' ',
 ): string {
   const count = reached?.count ?? 0
-  const parts = halves.map(half => {
-    const { name, needs, shown = count, desc } = half
+  const parts = bonuses.map(bonus => {
+    const { name, needs, shown = count, desc } = bonus
     const isReached = count >= needs
     const gives = isActive && isReached
     const number = HtmlUtils.setColor(shown, isReached ? GREEN : RED)
-    return `${highlight(`${name}(`, gives)}${number}${highlight(`/${needs})`, gives)}${END}${highlight(attributesText(half, tipshideatt) + desc, gives)}`
+    const heading = highlight(`${name}(`, gives) + number + highlight(`/${needs})`, gives)
+    return heading + END + highlight(attributesText(bonus, tipshideatt) + desc, gives)
   })
   return [names(equips, worn, gap), '', ...parts].join(END)
 }

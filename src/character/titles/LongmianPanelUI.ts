@@ -32,6 +32,8 @@ export default class LongmianPanel extends UIPanel {
 
   override draw(): void {
     const level = this.#level
+    // after the tenth star of a crown, all ten stay lit until the next level
+    const litStars = level === 0 ? 0 : level % TIER || TIER
     const [now, next] = [
       DataManager.getData('LongMianCfg', level),
       DataManager.getData('LongMianCfg', level + 1),
@@ -40,7 +42,7 @@ export default class LongmianPanel extends UIPanel {
     this.box.show({
       name: now.name,
       level: `${level}${LEVLE_FORMAT.JI}`,
-      stars: level % TIER || (level ? TIER : 0),
+      stars: litStars,
       now: level ? [now.magic, now.magicPars] : undefined,
       next: next && [next.magic, next.magicPars],
       costs: now.needItem ? [now.needItem] : [],

@@ -11,7 +11,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
-import { ClothesPressManager as press } from '../wardrobe/ClothesPressManager'
+import { WORN, ClothesPressManager as wardrobe } from '../wardrobe/ClothesPressManager'
 
 declare module '../../core/events' {
   interface Events {
@@ -21,18 +21,16 @@ declare module '../../core/events' {
 }
 
 const bus = EventUtils.instance
-/** The status of a worn title. */
-const WORN = 1
 
 function updateTitle(): void {
   GameAPI.self?.updateAttValue(ATT.net_title)
   bus.emit(EventType.TITLE_CHANGE)
 }
 
-const titles = () => press.getTitleData()
-const canGain = () => titles().some(press.canGainTitle)
-const canRaise = () => titles().some(press.canRaiseTitle)
-const canCrown = () => press.upgradeLongMianIsEnough()
+const listedTitles = () => wardrobe.getTitleData()
+const canGain = () => listedTitles().some(wardrobe.canGainTitle)
+const canRaise = () => listedTitles().some(wardrobe.canRaiseTitle)
+const canCrown = () => wardrobe.upgradeLongMianIsEnough()
 
 export default feature({
   attributes: {

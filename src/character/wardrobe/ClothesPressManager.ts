@@ -21,7 +21,7 @@ interface Piece {
 /** The type of fashions for weapons. */
 const WEAPON = 1
 /** The status of a worn title. */
-const WORN = 1
+export const WORN = 1
 /** The types of titles that the wardrobe lists. */
 const LISTED = [1, 5]
 
@@ -74,25 +74,32 @@ export class ClothesPressManager {
     return [...worn.reverse(), ...owned.sort(byIndex).reverse(), ...missing.sort(byIndex)]
   }
 
+  /** The row of a fashion at a star, with its attributes and the price of the next star. */
   static getFashionDataById(id: Id, star: number): StarRow | undefined {
     return all('FashionStarCfg', { nameid: id, star })[0]
   }
+  /** The row of a title at a star, with its attributes and the price of the next star. */
   static getTitleDataById(id: Id, star: number): StarRow | undefined {
     return all('TitleStarCfg', { nameid: id, star })[0]
   }
+  /** The highest star of a fashion. */
   static getFashionMaxById(id: Id): number {
     return topStar('FashionStarCfg', id)
   }
+  /** The highest star of a title. */
   static getTitleMaxById(id: Id): number {
     return topStar('TitleStarCfg', id)
   }
 
+  /** Whether the player can pay for the next star of a fashion. */
   static upgradeFashionIsEnough(id: Id): boolean {
     return canStep(fashionStars, `${id}`)
   }
+  /** Whether the player can pay for the next star of a title. */
   static upgradeTitleIsEnough(id: Id): boolean {
     return canStep(titleStars, `${id}`)
   }
+  /** Whether the player can pay for the next level of the crown above the titles. */
   static upgradeLongMianIsEnough(): boolean {
     return canStep(crown)
   }

@@ -10,7 +10,7 @@ import GoodsCostComp from '../../ui/costs/GoodsCostComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ItemPlace } from '../../ui/widgets/ItemPlace'
-import { ClothesPressManager as press } from './ClothesPressManager'
+import { ClothesPressManager as wardrobe } from './ClothesPressManager'
 import { allStars } from './stars'
 import type { StarRow } from './tables'
 
@@ -22,7 +22,9 @@ const STARS = 11
 const MAX_WITHOUT_TEXT = 10
 
 interface Params {
+  /** The row of the fashion or title. */
   data?: Row<'FashionCfg'> & Row<'TitleCfg'>
+  /** The tab of the wardrobe that lists it. */
   type?: number
 }
 
@@ -68,11 +70,8 @@ export default class ClothesUpgradePanel extends UIPanel {
     const { me } = GameAPI
     const star = (isTitle ? me.getTitle(id)?.star : me.getFashion(id)?.fashion_star) ?? 0
     const rowAt = (star: number) =>
-      isTitle ? press.getTitleDataById(id, star) : press.getFashionDataById(id, star)
-    this.#showStars(
-      rowAt(star)?.star ?? star,
-      isTitle ? press.getTitleMaxById(id) : press.getFashionMaxById(id),
-    )
+      isTitle ? wardrobe.getTitleDataById(id, star) : wardrobe.getFashionDataById(id, star)
+    this.#showStars(star, isTitle ? wardrobe.getTitleMaxById(id) : wardrobe.getFashionMaxById(id))
     this.#showSteps(rowAt(star), rowAt(star + 1))
   }
 
@@ -98,6 +97,7 @@ export default class ClothesUpgradePanel extends UIPanel {
   #raise(): void {
     const id = String(this.data?.id ?? '')
     const flash = () => this.isValid && this.upeffect.play(STEP_FLASH, { times: 1 })
+    // the answer about a title also reaches the feature of the titles, which updates the player's record
     if (this.type === TITLE)
       NetAPI.sendMsgCallBack(ProtoId.C_728, { id }, (_reply, result) => result === 0 && flash())
     else

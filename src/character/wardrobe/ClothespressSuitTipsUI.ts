@@ -2,7 +2,7 @@ import { COLOR_CONST } from '../../config/enums'
 import type { Row as TableRow } from '../../config/tables'
 import { Label } from '../../engine/page/Label'
 import { Row, widget } from '../../engine/page/View'
-import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import AttrBaseComp, { type AttrEntry } from '../../ui/costs/AttrBaseComp'
 import { BoxPanel } from '../../ui/panels/BoxPanel'
 import { bonusText, linesOf, piecesOf, suitLevel } from './gains'
 
@@ -17,10 +17,15 @@ class PieceRow extends Row<{ name: string; isOwned: boolean }> {
   }
 }
 
+/** The bonus for a number of pieces, and how many pieces the player owns. */
 interface Tier {
   suit: SuitRow
   owned: number
 }
+/** Percentages and cutting damage are highlighted. */
+const isHighlighted = ({ name, value }: AttrEntry): boolean =>
+  Boolean(value?.includes('%') || name?.includes('切割伤害'))
+
 class TierRow extends Row<Tier> {
   readonly txtName = this.label('txtName')
   readonly txtCount = this.label('txtCount')
@@ -34,12 +39,9 @@ class TierRow extends Row<Tier> {
     this.txtCount.text = `(${Math.min(owned, suitnum)}/${suitnum})`
     this.txtCount.color = owned >= suitnum ? COLOR_CONST.GREEN : COLOR_CONST.RED
     this.attrs.show(
-      linesOf([magic, magicPars]).map(line => ({
-        ...line,
-        ...(/%/.test(line.value ?? '') || line.name?.includes('切割伤害')
-          ? { sysColor: COLOR_CONST.PINK }
-          : {}),
-      })),
+      linesOf([magic, magicPars]).map(line =>
+        isHighlighted(line) ? { ...line, sysColor: COLOR_CONST.PINK } : line,
+      ),
     )
     this.txtBonus.text = bonusText(suit, suitLevel(suit))
   }

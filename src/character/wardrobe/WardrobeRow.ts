@@ -22,6 +22,9 @@ export interface Entry {
   end: number | undefined
 }
 
+/** The effect that shows a model in full size: its id is that of the model, with a 9 in front. */
+export const largeEffect = (model: number): number => Number(`9${model}`)
+
 /** Colours of the status: not owned, expired, owned. */
 const MISSING = '#5e5c5d'
 const EXPIRED = '#ff0000'

@@ -5,7 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { ClothesPressManager as press } from './ClothesPressManager'
+import { ClothesPressManager as wardrobe } from './ClothesPressManager'
 
 declare module '../../core/events' {
   interface Events {
@@ -18,9 +18,9 @@ const bus = EventUtils.instance
 
 /** A red dot that is lit while a fashion of the type can be unlocked or raised. */
 function dot(type: 0 | 1, hint: string): RedDot {
-  const listed = () => press.getFashionDataByType(type)
-  const canGain = () => listed().some(press.canGainFashion)
-  const canRaise = () => listed().some(press.canRaiseFashion)
+  const listed = () => wardrobe.getFashionDataByType(type)
+  const canGain = () => listed().some(wardrobe.canGainFashion)
+  const canRaise = () => listed().some(wardrobe.canRaiseFashion)
   return {
     system: 'so_yichu',
     isDue: () => canGain() || canRaise(),

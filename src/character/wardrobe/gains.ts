@@ -10,7 +10,7 @@ import { StringUtils } from '../../core/StringUtils'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import type { AttrEntry } from '../../ui/costs/AttrBaseComp'
-import { ClothesPressManager as press } from './ClothesPressManager'
+import { ClothesPressManager as wardrobe } from './ClothesPressManager'
 
 type FashionRow = Row<'FashionCfg'>
 type TitleRow = Row<'TitleCfg'>
@@ -18,22 +18,22 @@ type SuitRow = Row<'FashionSuitCfg'>
 type Gains = readonly [ids: Magics, values: MagicValues]
 
 const NONE: Gains = [[], []]
-const BLADE_SLOT = [ItemIndex.shengqi, 5] as const
+/** The slot of the dragon slayer's blade (屠龙刀) among the holy artifacts. */
+const BLADE_SLOT = 5
 
 /** The attributes of a fashion at the player's star, or at the first one. */
 export function gainsOfFashion(row: FashionRow): Gains {
   const { id = '', upgradeStar, itemid, magicAttr, magicAttrPars } = row
-  const star = upgradeStar === 1 && press.getFashionDataById(id, GameAPI.me.getFashion(id)?.fashion_star ?? 0)
+  const star =
+    upgradeStar === 1 && wardrobe.getFashionDataById(id, GameAPI.me.getFashion(id)?.fashion_star ?? 0)
   if (star) return [star.magic, star.magicPars]
   // the fashion of this blade has the attributes of the real blade that the player wears
   if (upgradeStar !== 1 && String(itemid) === TULONGDAO_ITEM_ID) return gainsOfBlade()
   return [magicAttr, magicAttrPars]
 }
 function gainsOfBlade(): Gains {
-  const worn = DataManager.getData(
-    'EquipCfg',
-    ItemManager.getItemInfo(BLADE_SLOT[1], BLADE_SLOT[0])?.id ?? '',
-  )
+  const blade = ItemManager.getItemInfo(BLADE_SLOT, ItemIndex.shengqi)
+  const worn = DataManager.getData('EquipCfg', blade?.id ?? '')
   const columns = (['mainAttr_0', 'mainAttr_1', 'otherAttr_0', 'otherAttr_1'] as const).filter(
     column => worn?.[column],
   )
@@ -43,7 +43,7 @@ function gainsOfBlade(): Gains {
 /** The attributes of a title at the player's star. */
 export function gainsOfTitle({ id = '', upgradeStar, magic, magicPars }: TitleRow): Gains {
   if (upgradeStar !== 1) return [magic, magicPars]
-  const star = press.getTitleDataById(id, GameAPI.me.getTitle(id)?.star ?? 0)
+  const star = wardrobe.getTitleDataById(id, GameAPI.me.getTitle(id)?.star ?? 0)
   return star ? [star.magic, star.magicPars] : NONE
 }
 
@@ -108,7 +108,10 @@ export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
 /** The description of a set's bonus, with its percentages at a level of the set. */
 export function bonusText({ skilldesc = '', magicPars2 }: SuitRow, level: number): string {
   if (!magicPars2) return skilldesc
-  const percentages = magicPars2.map(byLevel => `${MyUtils.numAccMul(100, byLevel[level]?.[1] ?? 0)}%`)
+  const percentages = magicPars2.map(sharesByLevel => {
+    const [, share = 0] = sharesByLevel[level] ?? []
+    return `${MyUtils.numAccMul(100, share)}%`
+  })
   // a description has places for four values at most
   return percentages.length > 4 ? '' : StringUtils.formatStr(skilldesc, ...percentages)
 }

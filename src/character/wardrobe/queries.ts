@@ -4,12 +4,24 @@ import { all, first, type Id, rows } from '../../core/rowQueries'
 export function getFashionDataByItemId(itemid: Id) {
   return first('FashionCfg', { itemid })
 }
+/** The pieces of a set. */
+export enum SuitPart {
+  WEAPON = 1,
+  CLOTHES = 2,
+  TITLE = 3,
+}
+/** The columns with the ids of the pieces. */
+const suitColumns = {
+  [SuitPart.WEAPON]: 'weapon',
+  [SuitPart.CLOTHES]: 'cloth',
+  [SuitPart.TITLE]: 'title',
+} as const
 /**
- * The sets that a piece belongs to. `part` is 1 for a weapon, 2 for clothes, 3 for a title. If there are several, only
- * the highest one counts for which the player has enough stars.
+ * The sets that a piece belongs to. If there are several, only the highest one counts for which the player has enough
+ * stars.
  */
-export function getFashionSuit(itemId: Id, part: number) {
-  const suits = all('FashionSuitCfg', { [['', 'weapon', 'cloth', 'title'][part] ?? '']: itemId })
+export function getFashionSuit(itemId: Id, part: SuitPart) {
+  const suits = all('FashionSuitCfg', { [suitColumns[part]]: itemId })
   if (suits.length < 2) return suits
   const { fashionMap, titleList } = GameAPI.me
   const reached = suits.filter(row => {

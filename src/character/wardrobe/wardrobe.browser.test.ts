@@ -30,6 +30,14 @@ import feature from './feature'
 useFeatures(feature, titleFeature, petFeature)
 
 const sent: unknown[][] = []
+/** The fashion that the player wears in the first test, and the item that activates another one (墨竹). */
+const WORN_FASHION = '105'
+const FASHION_ITEM = '300302'
+/** Tabs of the wardrobe. */
+const [TITLES, SHAPES, PETS] = [2, 3, 4]
+/** Values of `what` in requests. */
+const [WEAR, TAKE_OFF] = [1, 2]
+
 /** The id of a system that the player hasn't unlocked. */
 let closed = ''
 beforeEach(async () => {
@@ -47,7 +55,7 @@ beforeEach(async () => {
   GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 90 })
   closed = ''
   fillNow(sysOpenManager, { isOpenById: id => id !== closed })
-  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => (id === '300302' ? 1 : 0))
+  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => (id === FASHION_ITEM ? 1 : 0))
   await startScene()
 })
 afterEach(() => {
@@ -68,18 +76,17 @@ const tap = (css: string, text = '') =>
 const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
 
 test('takes off the worn fashion, and offers to activate one from the bag', async () => {
-  receive(ProtoId.S_755, { id: '105', until: '-1' })
-  GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
+  receive(ProtoId.S_755, { id: WORN_FASHION, until: '-1' })
+  GameAPI.setPlayerValue(ATT.net_fashion_cloth, WORN_FASHION)
   // while shapes are locked, their tab leads to the first one
   closed = 'so_shenquan'
-  open({ tab: 3 })
+  open({ tab: SHAPES })
   await expect.poll(buttons).toEqual(['卸下'])
   expect(textOf('.ClothespressPanelUI .title')).toEqual(['时 装'])
   const showDone = vi.spyOn(MsgManager, 'showDone')
   tap('.btn', '卸下')
   expect(showDone).toHaveBeenCalledWith('成功卸下')
-  // 2 takes a fashion off
-  expect(sent.at(-1)).toEqual([ProtoId.C_754, { id: '105', what: 2 }])
+  expect(sent.at(-1)).toEqual([ProtoId.C_754, { id: WORN_FASHION, what: TAKE_OFF }])
   expect(GameAPI.getPlayerValue(ATT.net_fashion_cloth)).toBe('')
   expect(buttons()).toEqual(['装备'])
   tap('.closet .card', '墨竹')
@@ -87,11 +94,11 @@ test('takes off the worn fashion, and offers to activate one from the bag', asyn
 })
 
 test('offers both places for a title when the player has two', async () => {
-  const gain = (title: string, slot: number) =>
-    receive(ProtoId.S_721, { id: 'me', title, slot, status: slot < 0 ? 0 : 1, time: '' })
+  const gain = (title: string, wornAt = -1) =>
+    receive(ProtoId.S_721, { id: 'me', title, slot: wornAt, status: wornAt < 0 ? 0 : 1, time: '' })
   gain('1001', 0)
-  gain('1002', -1)
-  open(2)
+  gain('1002')
+  open(TITLES)
   // the worn title is selected
   await expect.poll(buttons).toEqual(['卸下'])
   tap('.closet .card', '小有名气')
@@ -101,7 +108,7 @@ test('offers both places for a title when the player has two', async () => {
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['替换称号一', '装备称号二'])
   tap('.btn', '装备称号二')
-  expect(sent.at(-1)).toEqual([ProtoId.C_722, { id: '1002', what: 1, place: 1 }])
+  expect(sent.at(-1)).toEqual([ProtoId.C_722, { id: '1002', what: WEAR, place: 1 }])
   receive(ProtoId.S_722, { id: '1002', status: 1, place: 1 })
   expect(GameAPI.getPlayerValue(ATT.net_title)).toBe('1001,1002')
   await expect.poll(buttons).toEqual(['卸下'])
@@ -109,20 +116,21 @@ test('offers both places for a title when the player has two', async () => {
 
 test('opens the fashions from a hint, whatever tab was open last', async () => {
   const title = () => textOf('.ClothespressPanelUI .title')
-  open(2)
+  open(TITLES)
   await expect.poll(title).toEqual(['称 号'])
   open()
   expect(title()).toEqual(['称 号'])
+  // the parameter with which the hint opens the window
   open(new Map(hints.entries).get('so_shizhuang')?.cmd?.[2])
   expect(title()).toEqual(['时 装'])
 })
 
-test('keeps a pet that was extended, and lets one at a time follow the player', async () => {
-  const until = (days: number) => String(Date.now() + days * 86_400_000)
-  receive(ProtoId.S_758, { id: 1, until: until(-1) })
-  open(4)
+test('offers a pet whose time is over again after it was extended, and lets it follow the player', async () => {
+  const inDays = (days: number) => String(Date.now() + days * 86_400_000)
+  receive(ProtoId.S_758, { id: 1, until: inDays(-1) })
+  open(PETS)
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('未激活')
-  receive(ProtoId.S_758, { id: 1, until: until(99) })
+  receive(ProtoId.S_758, { id: 1, until: inDays(99) })
   expect(GameAPI.me.clothesPetList).toEqual([1])
   await expect.poll(() => textOf('.looks .card').at(0)).toContain('已激活')
   tap('[data-node=btnFight]')

@@ -6,7 +6,7 @@ import { put } from '../../core/tables.fixture'
 import { emptySlots } from '../../engine/needs'
 import { ItemManager } from '../../items/things/ItemManager'
 import { SelfData } from '../../world/player/SelfData'
-import { ClothesPressManager as press } from './ClothesPressManager'
+import { WORN, ClothesPressManager as wardrobe } from './ClothesPressManager'
 import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
 import { allStars, fiveStars } from './stars'
 
@@ -17,10 +17,12 @@ const has = (...items: string[]) => {
   )
 }
 
-/** Gives the player fashions with their stars, and titles. A title is worn if its status is 1. */
+/** The status of an owned title. */
+const KEPT = 0
+/** Gives the player fashions, each with its star, and titles. He wears the fashion "b". */
 const owns = (
   fashions: Record<string, number>,
-  titles: Record<string, [status: number, star: number]> = {},
+  titles: Record<string, [status: typeof KEPT | typeof WORN, star: number]> = {},
 ) => {
   const fashionMap = Object.fromEntries(
     Object.entries(fashions).map(([id, fashion_star]) => [id, { id, fashion_star, invaildTime: -1 }]),
@@ -46,6 +48,7 @@ beforeEach(() => {
       sortIndex: i,
       showName: id,
       upgradeStar: 1 as const,
+      // a fashion that the list leaves out until it can be activated
       ...(id === 'hidden' && { show: 1 as const }),
     })),
   )
@@ -54,20 +57,21 @@ beforeEach(() => {
 test('sorts fashions: those that can be activated first, then the worn one, owned ones, and the others', () => {
   has('item-hidden')
   owns({ a: 0, b: 0, c: 0 })
-  expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['hidden', 'b', 'c', 'a', 'd', 'e'])
+  expect(wardrobe.getFashionDataByType(0).map(({ id }) => id)).toEqual(['hidden', 'b', 'c', 'a', 'd', 'e'])
   has()
-  expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['b', 'c', 'a', 'd', 'e'])
+  expect(wardrobe.getFashionDataByType(0).map(({ id }) => id)).toEqual(['b', 'c', 'a', 'd', 'e'])
 })
 
-test('sorts worn titles first, the last one on top, and keeps the place of one in the bag', () => {
+test('lists worn titles first, then owned and missing ones, even if one could be activated', () => {
   put(
     'TitleCfg',
     ...['p', 'q', 'r', 's', 't'].map((id, i) => ({ id, itemid: `item-${id}`, titleType: 1, sortIndex: i })),
+    // the wardrobe doesn't list titles of this type
     { id: 'other', titleType: 2 },
   )
   has('item-t')
-  owns({}, { p: [1, 0], q: [1, 0], r: [2, 0] })
-  expect(press.getTitleData().map(({ id }) => id)).toEqual(['q', 'p', 'r', 's', 't'])
+  owns({}, { p: [WORN, 0], q: [WORN, 0], r: [KEPT, 0] })
+  expect(wardrobe.getTitleData().map(({ id }) => id)).toEqual(['q', 'p', 'r', 's', 't'])
 })
 
 test('allows raising a star when its price is in the bag, up to the last star with a price', () => {
@@ -79,12 +83,12 @@ test('allows raising a star when its price is in the bag, up to the last star wi
   ])
   owns({ a: 0 })
   has('silk')
-  expect(press.upgradeFashionIsEnough('a')).toBe(false)
+  expect(wardrobe.upgradeFashionIsEnough('a')).toBe(false)
   has('silk', 'silk')
-  expect(press.upgradeFashionIsEnough('a')).toBe(true)
+  expect(wardrobe.upgradeFashionIsEnough('a')).toBe(true)
   owns({ a: 1 })
-  expect(press.upgradeFashionIsEnough('a')).toBe(false)
-  expect(press.getFashionMaxById('a')).toBe(1)
+  expect(wardrobe.upgradeFashionIsEnough('a')).toBe(false)
+  expect(wardrobe.getFashionMaxById('a')).toBe(1)
 })
 
 test('sums up the attributes of all fashions and titles, without hidden ones', () => {
@@ -104,7 +108,7 @@ test('sums up the attributes of all fashions and titles, without hidden ones', (
     magicPars: ['3,4', '1'],
     titlehideatt: ['lucky'],
   })
-  owns({ a: 2 }, { p: [0, 0] })
+  owns({ a: 2 }, { p: [KEPT, 0] })
   expect(totalGains().map(({ name, value }) => `${name} ${value}`)).toEqual([
     'hpValue 10',
     'mAttackValue 4-6',
@@ -124,6 +128,7 @@ test('rates a set by its lowest piece, and shows its bonus in percent', () => {
     title: 'p',
     level: 0,
     skilldesc: '提高{0}',
+    // the bonus at each level of the set
     magicPars2: [
       [
         [0, 0.07],
@@ -131,20 +136,24 @@ test('rates a set by its lowest piece, and shows its bonus in percent', () => {
       ],
     ],
   } as const
+  // the title is missing
   owns({ a: 3, b: 1 })
   expect(suitLevel(suit)).toBe(0)
   expect(bonusText(suit, 0)).toBe('提高7%')
   expect(piecesOf(suit).map(({ isOwned }) => isOwned)).toEqual([true, true, false])
-  owns({ a: 3, b: 1 }, { p: [0, 2] })
+  owns({ a: 3, b: 1 }, { p: [KEPT, 2] })
   expect(suitLevel(suit)).toBe(1)
   expect(bonusText(suit, 1)).toBe('提高10%')
 })
 
+const [UNLIT, GOLD, UNLIT_OF_MANY, RED, PURPLE] = [0, 1, 2, 3, 4].map(i => `com_start${i}`)
 test.each([
-  [7, ['com_start4', 'com_start4', 'com_start4', 'com_start1', 'com_start1']],
-  [1, ['com_start1', 'com_start1', 'com_start0', 'com_start0', 'com_start0']],
-])('shows %i stars by five icons', (star, frames) => expect(fiveStars(star)).toEqual(frames))
-test('shows only one kind of icon from ten stars on', () => {
-  expect(new Set(allStars(10, 12))).toEqual(new Set(['com_start4']))
-  expect(allStars(0, 2)).toEqual(['com_start3', 'com_start2', 'com_start2'])
+  [0, [GOLD, UNLIT, UNLIT, UNLIT, UNLIT]],
+  [1, [GOLD, GOLD, UNLIT, UNLIT, UNLIT]],
+  [7, [PURPLE, PURPLE, PURPLE, GOLD, GOLD]],
+])('shows star %i, counted from 0, by five icons', (star, frames) => expect(fiveStars(star)).toEqual(frames))
+
+test('shows an icon for each star, all of them purple from star 10 on', () => {
+  expect(allStars(0, 2)).toEqual([RED, UNLIT_OF_MANY, UNLIT_OF_MANY])
+  expect(allStars(10, 12)).toEqual(Array(13).fill(PURPLE))
 })

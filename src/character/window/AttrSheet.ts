@@ -6,13 +6,13 @@ import { MagicManager } from '../../core/MagicManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
+import type { ListComp } from '../../ui/widgets/ListComp'
 import { type SheetRow, ValueType } from './sheetRows'
 
-/** The value as a percentage, rounded to whole numbers. */
-const percent = (value: number): string => {
-  const whole = value * 100
-  const rest = whole - Math.trunc(whole)
-  return `${whole > 0 && rest >= 0.5 ? Math.ceil(whole) : Math.floor(whole)}%`
+/** The value as a whole percentage. Negative values are rounded down. */
+const percentText = (value: number): string => {
+  const percentage = value * 100
+  return `${percentage > 0 ? Math.round(percentage) : Math.floor(percentage)}%`
 }
 
 function textOfValue({ value, value2, type, texts }: SheetRow): string {
@@ -22,7 +22,7 @@ function textOfValue({ value, value2, type, texts }: SheetRow): string {
     case ValueType.TEXT:
       return texts?.[Number(raw)] ?? ''
     case ValueType.PERCENT:
-      return percent(Number(raw) || 0)
+      return percentText(Number(raw) || 0)
     case ValueType.RANGE:
       return `${raw}-${(value2 && attributeOf(value2)) ?? 0}`
     default:
@@ -44,6 +44,8 @@ class AttrLine extends Row<SheetRow> {
 export abstract class AttrSheet extends UIBase {
   /** The rows of each list on the page, by the list's node name. */
   protected abstract readonly blocks: Readonly<Record<string, readonly SheetRow[]>>
+  /** The lists that were drawn already, by their node name. */
+  readonly #lists = new Map<string, ListComp<SheetRow, AttrLine>>()
 
   override onLoad(): void {
     super.onLoad()
@@ -55,13 +57,9 @@ export abstract class AttrSheet extends UIBase {
     for (const [name, rows] of Object.entries(this.blocks)) this.#list(name).data = isOpen ? rows : []
   }
 
-  readonly #lists = new Map<string, ReturnType<AttrSheet['makeList']>>()
-  protected makeList(name: string) {
-    return this.list(name, AttrLine)
-  }
-  #list(name: string) {
-    const known = this.#lists.get(name) ?? this.makeList(name)
-    this.#lists.set(name, known)
-    return known
+  #list(name: string): ListComp<SheetRow, AttrLine> {
+    const list = this.#lists.get(name) ?? this.list(name, AttrLine)
+    this.#lists.set(name, list)
+    return list
   }
 }

@@ -1,7 +1,7 @@
 import { ItemIndex } from '../../items/things/ItemConst'
 import { GearPage, slotsOf } from './GearPage'
 
-/** The page with the gear of the holy beasts (圣兽) and the fierce beasts (凶兽). */
+/** The page (圣兽) with the gear of divine beasts (神兽) and fierce beasts (凶兽), and the first holy artifacts. */
 export default class RoleAthleticsView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.shenshou, 0, 1, 2, 3, 4)
   protected readonly right = slotsOf(ItemIndex.xiongshou, 0, 1, 2, 3, 4)

@@ -1,6 +1,7 @@
 import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { GameAPI } from '../../core/GameAPI'
 import { all } from '../../core/rowQueries'
+import { OpenType } from '../../hud/systems/openRules'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { ItemIndex } from '../../items/things/ItemConst'
 import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -21,9 +22,10 @@ interface Options {
 /** The button appears this many levels before its system opens. */
 const SOON = 20
 
+/** Whether the player will soon have the level for a system. Systems that don't open by level always count as near. */
 function isNear(system: string): boolean {
   const { openType, openPars } = SysOpenManager.getSystemById(system) ?? {}
-  return openType !== 0 || GameAPI.me.level >= Number(openPars?.[0]) - SOON
+  return openType !== OpenType.LEVEL || GameAPI.me.level >= Number(openPars?.[0]) - SOON
 }
 
 /** A list with the button that opens and closes a window, or an empty list if there is nothing to show. */

@@ -11,7 +11,7 @@ import { Row } from '../../engine/page/View'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
 import { canRaise } from './rules'
 import type { BondRow, BondSkillRow } from './tables'
-import type { Track } from './tracks'
+import type { WornTrack } from './tracks'
 import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
 
 /** The stars of each member of a bond. */
@@ -72,15 +72,17 @@ class MemberCard extends ComponentBase {
  * The page of the bonds (羁绊) between three wings or three fabao: each member gives attributes, all together a skill.
  */
 export abstract class BondPage extends UIBase {
-  protected abstract readonly track: Track
+  protected abstract readonly track: WornTrack
   protected abstract askAwaken(bond: number, member: number): void
   protected abstract askRaise(bond: number, member: number): void
 
   readonly listSkin = this.list('body/listSkin', BondListRow)
   readonly members = MEMBERS.map(i => this.part(`body/wingitem${i + 1}`, MemberCard))
+  /** The mark of a bond whose members aren't all unlocked (未激活). */
   readonly img_wjh = this.child('body/img_wjh')
   readonly listSkill = this.list('body/listSkill', SkillRow)
   readonly box = this.part('body/box', GrowthBox)
+  /** The indices of the chosen bond and of its chosen member. */
   bond = 0
   member = 0
 

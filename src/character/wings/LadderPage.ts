@@ -5,7 +5,7 @@ import { offerUpgradeCard } from '../../cultivation/growth/upgradeCard'
 import type { Look } from '../../world/figures/RoleModelComp'
 import { LookLadder, type Rung, type Standing } from '../looks/LookLadder'
 import type { LadderRow } from './tables'
-import { LookKind, type Track } from './tracks'
+import { LookKind, type WornTrack } from './tracks'
 import { WingAndFaBaoManager } from './WingAndFaBaoManager'
 
 const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: LadderRow): Rung => ({
@@ -18,7 +18,7 @@ const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: Ladde
 
 /** A page that raises wings or fabao by stars and tiers. Each tier has its own look. */
 export abstract class LadderPage extends LookLadder {
-  protected abstract readonly track: Track
+  protected abstract readonly track: WornTrack
   protected abstract readonly card: upgradeCardType
   protected abstract sendStep(tier: number): void
   protected abstract sendLook(tier: number): void

@@ -12,14 +12,14 @@ import { UIBase } from '../../ui/panels/UIBase'
 import type { Look } from '../../world/figures/RoleModelComp'
 import { canGain } from './rules'
 import type { SkinRow } from './tables'
-import { LookKind, type Track } from './tracks'
+import { LookKind, type WornTrack } from './tracks'
 import { owns } from './WingAndFaBaoManager'
 
 /**
  * A page of skins for wings or fabao. Each is unlocked once, gives attributes and a skill, and replaces a tier's look.
  */
 export abstract class SkinPage extends UIBase {
-  protected abstract readonly track: Track
+  protected abstract readonly track: WornTrack
   /** Sends the request to unlock a skin. */
   protected abstract askUnlock(id: number): void
   /** Sends the request to wear a skin. */

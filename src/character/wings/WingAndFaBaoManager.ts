@@ -7,10 +7,10 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { modelOfLook } from '../../world/figures/lookModels'
 import { updateCritterModel } from '../../world/figures/mapLooks'
 import type { BondRow, LadderRow } from './tables'
-import { fabao, type Track, wing } from './tracks'
+import { fabao, type WornTrack, wing } from './tracks'
 
-type Ladder = Track['ladder']
-type Bonds = Track['bonds']
+type Ladder = WornTrack['ladder']
+type Bonds = WornTrack['bonds']
 
 const bus = EventUtils.instance
 
@@ -27,12 +27,15 @@ interface Position {
 export class WingAndFaBaoManager {
   // ---- rows ----
 
+  /** The row at a position among all stars. */
   static getCfgByShowid(table: Ladder, showid: number): LadderRow | undefined {
     return rows(table).find(row => row.showid === showid)
   }
+  /** The row of a star. `type` is its tier. */
   static getCfgByTypeAndstar(table: Ladder, type: Id, star: Id): LadderRow | undefined {
     return DataManager.getData(table, `${type}_${star}`)
   }
+  /** The rows of star 0, before the first step. */
   static getCfgByStar(table: Ladder): LadderRow[] {
     return all(table, { star: 0 })
   }
@@ -40,14 +43,17 @@ export class WingAndFaBaoManager {
   static getCfgToType(table: Bonds): BondRow[] {
     return all(table, { star: 0, subtype: 0 })
   }
+  /** The rows of a bond's three members at a level. `type` is the bond, `star` the level. */
   static getCfgByTypyAndStarToSubType(table: Bonds, type: Id, star: Id): BondRow[] {
     return all(table, { type, star })
   }
-  static getCfgByType(table: Track['bondSkills'], type: Id) {
+  /** The skills of a bond, each for a level that all members have reached. */
+  static getCfgByType(table: WornTrack['bondSkills'], type: Id) {
     return all(table, { type })
   }
 
-  static position({ ladder, at }: Track): Position {
+  /** The player's star, and the next one. */
+  static position({ ladder, at }: WornTrack): Position {
     const { [at.tier]: tier, [at.star]: star } = GameAPI.me
     const row = WingAndFaBaoManager.getCfgByTypeAndstar(ladder, Math.max(1, tier), star)
     const next = row && WingAndFaBaoManager.getCfgByShowid(ladder, row.showid + 1)
@@ -117,23 +123,25 @@ export class WingAndFaBaoManager {
   }
 }
 
-export const owns = ({ at }: Track, skin: Id): boolean =>
+/** Whether the player owns a skin. */
+export const owns = ({ at }: WornTrack, skin: Id): boolean =>
   GameAPI.me[at.skins].some(owned => Number(owned) === Number(skin))
 
+/** The key of a bond's member in the player's record. */
 export const bondKey = (bond: Id, member: Id): string => `${bond}_${member}`
 
 /** Stores the levels of the bonds' members. Members that the server doesn't name aren't unlocked (-1). */
-function initBonds({ bonds, at }: Track, list: readonly BondLevel[]): void {
+function initBonds({ bonds, at }: WornTrack, list: readonly BondLevel[]): void {
   const levels = GameAPI.me[at.bonds]
   for (const { type, subtype } of all(bonds, { star: 0 })) levels[bondKey(type, subtype)] = -1
   for (const { bond, member, lv } of list) levels[bondKey(bond, member)] = lv
 }
-function setBond({ at }: Track, { bond, member, lv }: BondLevel): void {
+function setBond({ at }: WornTrack, { bond, member, lv }: BondLevel): void {
   GameAPI.me[at.bonds][bondKey(bond, member)] = lv
 }
 
 /** Stores the chosen look. Returns true if the figure has to be redrawn. */
-function wear({ name, at, shown }: Track, { kind, look }: ChosenLook): boolean {
+function wear({ name, at, shown }: WornTrack, { kind, look }: ChosenLook): boolean {
   if (kind) GameAPI.me[at.lookKind] = kind
   if (look) GameAPI.me[at.look] = look
   const res = modelOfLook(name, kind, look)

@@ -9,17 +9,17 @@ import { fill } from '../../engine/needs'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { canBond, canGainSkin } from './rules'
-import { fabao, type Track, wing } from './tracks'
+import { fabao, type WornTrack, wing } from './tracks'
 import { WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
 
 const bus = EventUtils.instance
 
 /** Makes a function that lists the ids of all items in the prices of these tables. */
 const costsOf =
-  (...tables: (Track['skins'] | Track['bonds'])[]) =>
+  (...tables: (WornTrack['skins'] | WornTrack['bonds'])[]) =>
   () =>
     tables.flatMap(table => rows(table).flatMap(row => row.needItem?.map(([id]) => id) ?? []))
-const dots = (track: Track, system: string) => ({
+const dots = (track: WornTrack, system: string) => ({
   step: dotOf(track.steps, { events: [track.events.step] }),
   skin: {
     system,
