@@ -3,22 +3,35 @@ import { ITEM } from '../../content/items/ids'
 import { systems } from '../../content/systems'
 import { entries } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ACTIVE_STATUS } from '../../src/config/enums'
+
+const [ACTIVITY, PART] = ['kf_chongji', 'kf_chongji_bag']
+/** The gift, the recharge with which it is paid, and one with the same name that is too cheap. */
+const GIFT = 9001
+const [RECHARGE, CHEAP_RECHARGE] = [901, 902]
+/** The columns of recharges for what players see here, and for products other than charms. */
+const product = { phoneType: 2, goodsType: 2 }
 
 // An activity sells a gift bag, at most twice to each player. Its rows are added before the server is imported, because
 // the features read the tables when the first server starts.
 const rows: [table: 'GiftCfg' | 'RechargeCfg' | 'OpenSvrSubActiveCfg', key: string, row: object][] = [
-  ['RechargeCfg', '901', { id: 901, goodId: 'bag', name: '礼包', rmb: 30, phoneType: 2, goodsType: 2 }],
-  ['RechargeCfg', '902', { id: 902, goodId: 'bag', name: '礼包', rmb: 1, phoneType: 2, goodsType: 2 }],
-  ['GiftCfg', '9001', { id: 9001, goodId: 'bag', price: 30 }],
+  ['RechargeCfg', `${RECHARGE}`, { id: RECHARGE, goodId: 'bag', name: '礼包', rmb: 30, ...product }],
+  [
+    'RechargeCfg',
+    `${CHEAP_RECHARGE}`,
+    { id: CHEAP_RECHARGE, goodId: 'bag', name: '礼包', rmb: 1, ...product },
+  ],
+  ['GiftCfg', `${GIFT}`, { id: GIFT, goodId: 'bag', price: 30 }],
   [
     'OpenSvrSubActiveCfg',
-    'kf_chongji_bag',
+    PART,
     {
-      pid: 'kf_chongji',
-      id: 'kf_chongji_bag',
+      pid: ACTIVITY,
+      id: PART,
       personCount: 2,
       conditionMagic: 'buyRmb',
-      conditionMagicPars: [[0, 9001]],
+      // paid with real money (0), as that gift
+      conditionMagicPars: [[0, GIFT]],
       awardMagicPars: [[ITEM.revivalPearl, 3]],
     },
   ],
@@ -36,28 +49,28 @@ test('the gift of an activity is sold only there, for its own price, and as ofte
   if (!player) throw new Error('not in the world')
   setLevel(player, systems.so_chongzhi.opens)
   server.game.turn()
-  const bagOrder = { recharge: 901, gift: 9001, activity: 'kf_chongji', part: 'kf_chongji_bag' }
-  const refusedOrders = [
-    { ...bagOrder, recharge: 902 },
-    { ...bagOrder, part: 'kf_chongji_1' },
-    { ...bagOrder, activity: 'kf_sc' },
-    { ...bagOrder, activity: '', part: '' },
-    { ...bagOrder, recharge: 1, gift: 0 },
-  ]
-  for (const order of refusedOrders)
-    expect((await ann.result(ProtoId.C_309, order)).result).toBeGreaterThan(0)
-
-  const state = async () => {
-    const { list } = await ann.ask(ProtoId.C_201, { id: 'kf_chongji' })
-    const { status, count } = list.find(({ id }) => id === 'kf_chongji_bag') ?? {}
-    return [status, count]
+  const bagOrder = { recharge: RECHARGE, gift: GIFT, activity: ACTIVITY, part: PART }
+  const refusedOrders = {
+    tooCheap: { ...bagOrder, recharge: CHEAP_RECHARGE },
+    otherPart: { ...bagOrder, part: 'kf_chongji_1' },
+    otherActivity: { ...bagOrder, activity: 'kf_sc' },
+    outsideOfActivities: { ...bagOrder, activity: '', part: '' },
+    charmsAsPart: { ...bagOrder, recharge: 1, gift: 0 },
   }
+  for (const [reason, order] of Object.entries(refusedOrders))
+    expect((await ann.result(ProtoId.C_309, order)).result, reason).toBeGreaterThan(0)
+
   const pearlsBefore = countOf(player, ITEM.revivalPearl)
   const orders = [1, 2, 3].map(() => ann.ask(ProtoId.C_309, bagOrder))
   for (const { id } of await Promise.all(orders)) await get(`/pay?order=${id}&price=30`)
   // the third payment finds the gift sold out, and becomes charms
   expect(countOf(player, ITEM.revivalPearl) - pearlsBefore).toBe(6)
   expect(player.role.gold).toBe(300)
-  expect(await state()).toEqual([2, 2])
+  const { list } = await ann.ask(ProtoId.C_201, { id: ACTIVITY })
+  const timesBought = 2
+  expect(list.find(({ id }) => id === PART)).toMatchObject({
+    status: ACTIVE_STATUS.Active_HasGet,
+    count: timesBought,
+  })
   expect((await ann.result(ProtoId.C_309, bagOrder)).result).toBe(codeOf('e_pay_sold'))
 })

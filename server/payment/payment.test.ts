@@ -20,7 +20,7 @@ const GIFTED_VOUCHER = '280402'
 /** Lowers the price of one sponsorship by 10 yuan. */
 const COUPON = '322001'
 /** The recharges that buy a voucher, and two sponsorships. */
-const [ONE_VOUCHER, GOLD, DIAMOND] = [11, 2216, 2217]
+const [ONE_VOUCHER, GOLD_SPONSORSHIP, DIAMOND_SPONSORSHIP] = [11, 2216, 2217]
 /** The codes of the answers to `/pay`. */
 const PayCode = { PAID: 0, UNKNOWN_ORDER: 1, WRONG_PRICE: 2, CLOSED: 3 }
 
@@ -48,9 +48,10 @@ test('an order is settled once, for the right price; the first recharge of a pri
 
   client.heard.splice(0)
   expect(await pay(game, id, 6)).toBe(PayCode.PAID)
+  // channels repeat their report if they miss the answer
   expect(await pay(game, id, 6)).toBe(PayCode.PAID)
   const replyIds = (await client.quiet()).map(reply => reply.id)
-  expect(replyIds.filter(one => one === ProtoId.S_310)).toHaveLength(1)
+  expect(replyIds.filter(replyId => replyId === ProtoId.S_310)).toHaveLength(1)
   // the client's windows read their data again on this message, so all other messages come before it
   expect(replyIds.indexOf(ProtoId.S_310)).toBeGreaterThan(replyIds.lastIndexOf(ProtoId.S_603))
   expect(role.gold).toBe(60)
@@ -61,7 +62,7 @@ test('an order is settled once, for the right price; the first recharge of a pri
 
   // two orders for the same price are both paid out
   const orders = [await order(client), await order(client)]
-  for (const one of orders) await pay(game, one, 6)
+  for (const orderId of orders) await pay(game, orderId, 6)
   expect(role.gold).toBe(180)
   expect(role.bindGold).toBe(60)
 })
@@ -123,6 +124,7 @@ test('a full bag delays the goods of a payment, but loses nothing', async () => 
   expect(countOf(player(), SOLD_VOUCHER)).toBe(0)
   expect(role.owed).toHaveLength(1)
   expect(role.paid?.realToday).toBe(100)
+  // makes room, and waits for the next attempt
   role.items?.pop()
   clock.time += 5000
   game.server.game.turn()
@@ -145,15 +147,16 @@ test('a coupon lowers the price of one order only, even if it was shown for seve
   const game = await startWithPlayer()
   const { client, player, role } = game
   give(player(), COUPON, 1)
-  const goldOrder = await order(client, { recharge: GOLD })
-  const diamondOrder = await order(client, { recharge: DIAMOND })
+  // 30 and 98 yuan, and 10 less with the coupon
+  const goldOrder = await order(client, { recharge: GOLD_SPONSORSHIP })
+  const diamondOrder = await order(client, { recharge: DIAMOND_SPONSORSHIP })
   expect(await pay(game, diamondOrder, 88)).toBe(PayCode.PAID)
   expect(countOf(player(), COUPON)).toBe(0)
   expect(role.gold).toBeUndefined()
   // the coupon is used up: the other payment, at the lower price, becomes charms
   expect(await pay(game, goldOrder, 20)).toBe(PayCode.PAID)
   expect(role.gold).toBe(200)
-  expect(await pay(game, await order(client, { recharge: GOLD }), 30)).toBe(PayCode.PAID)
+  expect(await pay(game, await order(client, { recharge: GOLD_SPONSORSHIP }), 30)).toBe(PayCode.PAID)
   expect(role.gold).toBe(200)
 })
 
@@ -186,10 +189,10 @@ test('no vouchers are taken if the price is higher than the player was shown', a
   const { client, player } = await startWithPlayer()
   give(player(), SOLD_VOUCHER, 100)
   const buy = async (price: number) => {
-    const { result, body } = await client.result(ProtoId.C_313, { recharge: DIAMOND, price })
+    const { result, body } = await client.result(ProtoId.C_313, { recharge: DIAMOND_SPONSORSHIP, price })
     return result && decodeReply(ProtoId.S_9, body ?? new Uint8Array())
   }
-  // the coupon that lowered the price to 88 is used up
+  // the player saw the price with a coupon, which he doesn't have any more
   expect(await buy(88)).toEqual({ errorNum: codeOf('e_price'), param: ['98'] })
   expect(countOf(player(), SOLD_VOUCHER)).toBe(100)
   expect(await buy(98)).toBe(0)

@@ -1,9 +1,9 @@
 // What can be bought with real money. A feature that sells something answers for it:
 //
-//   sells(player, { recharge }) {
-//     if (recharge.id !== 2216) return undefined
-//     return { isGone: player.role.tiers?.gold === 1, things: [[ITEM.revivalPearl, 5]], give: () => own(player, 'gold')
-// }   }
+//   sells(player, { product }) {
+//     if (product.id !== MONTHLY_CARD) return undefined
+//     return { isGone: hasCard(player), things: [[ITEM.revivalPearl, 5]], give: () => beginCard(player) }
+//   }
 import { row, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
 import { PHONE_TYPE } from '../../src/shop/recharge/rules'
@@ -18,7 +18,7 @@ export type Wish = Message<'PlaceOrder'>
 /** A request with the rows of its product and its gift. */
 export interface Purchase extends Wish {
   readonly product: RechargeRow
-  readonly bag: GiftRow | undefined
+  readonly giftRow: GiftRow | undefined
 }
 
 /** What a purchase gives. */
@@ -43,15 +43,16 @@ declare module '../feature' {
 /** Finds the rows of a request. Refuses a gift with another product: a client could pay little for an expensive one. */
 export function purchaseOf(wish: Wish): Purchase {
   const product = row('RechargeCfg', wish.recharge)
-  const bag = wish.gift ? row('GiftCfg', wish.gift) : undefined
+  const giftRow = wish.gift ? row('GiftCfg', wish.gift) : undefined
   // the product's first row has the gift's price
   const productOfGift =
-    bag && table('RechargeCfg').find(row => row.phoneType === PHONE_TYPE && row.goodId === bag.goodId)
+    giftRow && table('RechargeCfg').find(row => row.phoneType === PHONE_TYPE && row.goodId === giftRow.goodId)
   if (product?.phoneType !== PHONE_TYPE || (wish.gift && productOfGift !== product))
     throw new Refusal('e_param')
-  return { ...wish, product, bag }
+  return { ...wish, product, giftRow }
 }
 
+/** What a purchase gives the player now; undefined if no feature sells it. */
 export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
   for (const feature of player.game.features.all) {
     const sale = feature.sells?.(player, purchase)

@@ -4,6 +4,7 @@ import { ATT } from '../../src/config/ATT'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 
+/** With and without vouchers, since the character was created and today. */
 interface Totals {
   real: number
   all: number
@@ -54,7 +55,8 @@ export function credit(player: Player, cents: number, { withoutMoney = false } =
   if (!withoutMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
 }
 
-export function resetToday(player: Player): void {
+/** Sets the sums of the day to 0 at midnight. */
+export function resetTodaysTotals(player: Player): void {
   const { paid } = player.role
   if (!paid?.allToday) return
   player.role.paid = { ...paid, realToday: 0, allToday: 0 }

@@ -9,8 +9,9 @@ import { startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
 const DAY = 86_400_000
-const all = table('JubaopenCfg')
-const freeClaims = all.filter(({ realRechargeMoney }) => !realRechargeMoney)
+const allClaims = table('JubaopenCfg')
+/** The claims of a day that need no recharge. */
+const freeClaims = allClaims.filter(({ realRechargeMoney }) => !realRechargeMoney)
 
 test('each claim from the bowl counts once, even after two presses, and the claims start again at midnight', async () => {
   const { server, clock, play } = await startServer()
@@ -21,7 +22,10 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   const claim = async (id: number) => (await ann.result(ProtoId.C_329, { id })).result
   expect(await claim(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, freeClaims[0]?.level ?? 0)
-  expect(await Promise.all([claim(1), claim(1), claim(2)])).toEqual([0, codeOf('e_got'), codeOf('e_level')])
+  const [firstPress, secondPress, nextClaim] = await Promise.all([claim(1), claim(1), claim(2)])
+  expect(firstPress).toBe(0)
+  expect(secondPress).toBe(codeOf('e_got'))
+  expect(nextClaim).toBe(codeOf('e_level'))
   setLevel(player, 100)
   server.game.welcome(player)
   expect(await claim(2)).toBe(codeOf('e_cd'))
@@ -42,12 +46,13 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   }
   expect(role.bindGold).toBe(20 + 500)
 
-  const stage = all[freeClaims.length]
-  if (!stage) throw new Error('no stage')
-  expect(await claim(stage.id)).toBe(codeOf('e_notget'))
-  credit(player, stage.realRechargeMoney, { withoutMoney: true })
-  expect(await claim(stage.id)).toBe(codeOf('e_notget'))
-  credit(player, stage.realRechargeMoney)
-  expect(await claim(stage.id)).toBe(0)
-  expect(role.bindGold).toEqual(520 + stage.upgradeCount)
+  // the next claim needs a recharge of today, with real money
+  const paidClaim = allClaims[freeClaims.length]
+  if (!paidClaim) throw new Error('all claims are free')
+  expect(await claim(paidClaim.id)).toBe(codeOf('e_notget'))
+  credit(player, paidClaim.realRechargeMoney, { withoutMoney: true })
+  expect(await claim(paidClaim.id)).toBe(codeOf('e_notget'))
+  credit(player, paidClaim.realRechargeMoney)
+  expect(await claim(paidClaim.id)).toBe(0)
+  expect(role.bindGold).toEqual(20 + 500 + paidClaim.upgradeCount)
 })

@@ -22,6 +22,7 @@ declare module '../base/Role' {
   }
 }
 
+/** The number of claims a day that need no recharge. */
 const freeClaims = (): number => Number(row('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
 
 function stateOf({ role, game }: Player) {
@@ -38,8 +39,8 @@ export default feature({
     [ProtoId.C_329](player, { id }) {
       needSystem(player, 'so_jubaolingfu')
       const { count, time } = stateOf(player)
-      const all = table('JubaopenCfg')
-      const next = all[count]
+      const claims = table('JubaopenCfg')
+      const next = claims[count]
       if (!next) throw new Refusal('e_count')
       // refuses a second press of the button, or one from before midnight: its `id` names an earlier claim
       if (next.id !== id) throw new Refusal('e_got')
@@ -49,7 +50,8 @@ export default feature({
       } else if (openDay(player.game) < next.openDay || totalsOf(player).realToday < next.realRechargeMoney)
         throw new Refusal('e_notget')
       const isUpgraded = membershipLevel(player, MembershipType.DIAMOND) > 0
-      player.role.bowl = { count: count + 1, ready: player.game.now() + (all[count + 1]?.wait ?? 0) * 1000 }
+      const wait = (claims[count + 1]?.wait ?? 0) * 1000
+      player.role.bowl = { count: count + 1, ready: player.game.now() + wait }
       addCoins(player, 'bindGold', isUpgraded ? next.upgradeCount : next.currencyCount)
       return stateOf(player)
     },

@@ -7,6 +7,9 @@ import { allTracks } from '../../src/forging/levels/tracks'
 import { startServer } from '../client.fixture'
 import { isOpen } from '../world/rules'
 
+/** One of the slots of gear: all cost the same. */
+const SLOT = 2
+/** The goods with a daily limit that rises with the player's level. */
 const shop = table('ShopCfg').filter(({ levelLimitCount }) => levelLimitCount)
 
 test.each([40, 75, 100, 130, 170, 210, 249])(
@@ -19,21 +22,23 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
     player.role.lv = level
     server.game.announce('matures', player)
 
-    const steps: [string, readonly (readonly [id: string, count: number])[]][] = []
+    /** The next step of everything that grows: its name, and the materials that it costs. */
+    const steps: [name: string, readonly (readonly [id: string, count: number])[]][] = []
     for (const { ladder } of server.game.features.all)
       if (ladder && isOpen(player, ladder.track.system))
-        for (const one of ladder.branches) {
-          const { cost: way } = stageOf(ladder.track, row, ladder.place.get(player.role, one), one)
+        for (const branch of ladder.branches) {
+          const { cost } = stageOf(ladder.track, row, ladder.place.get(player.role, branch), branch)
           // branches whose first stage needs a higher level are left out
-          if (way && way.level <= level) steps.push([`${ladder.track.table} ${one}`, way.things])
+          if (cost && cost.level <= level) steps.push([`${ladder.track.table} ${branch}`, cost.things])
         }
     for (const track of allTracks)
       if (isOpen(player, track.system)) {
         const levels = player.role.slots?.[`${track.list}_${track.container}`] ?? []
-        steps.push([`${track.system} ${track.container}`, track.step(row, 2, levels[2] ?? 0)?.things ?? []])
+        const { things = [] } = track.step(row, SLOT, levels[SLOT] ?? 0) ?? {}
+        steps.push([`${track.system} ${track.container}`, things])
       }
 
-    const short = steps.flatMap(([name, things]) =>
+    const shortages = steps.flatMap(([name, things]) =>
       things.flatMap(([thing, count]) => {
         const goods = shop.find(({ itemId }) => itemId === thing)
         const sold = goods ? dailyLimit(goods, { day: 1, level }) : count
@@ -41,6 +46,6 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
       }),
     )
     expect(steps.length).toBeGreaterThan(1)
-    expect(short).toEqual([])
+    expect(shortages).toEqual([])
   },
 )

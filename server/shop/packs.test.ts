@@ -22,8 +22,9 @@ test('a skill pack is sold once, from its level on, and its book teaches the ski
   player.role.items = []
   const { id: firstOrder } = await client.ask(ProtoId.C_309, request)
   const { id: secondOrder } = await client.ask(ProtoId.C_309, request)
-  expect(settle(server.game, firstOrder, 6800)).toBe('settled')
-  expect(settle(server.game, secondOrder, 6800)).toBe('settled')
+  const price = 6800
+  expect(settle(server.game, firstOrder, price)).toBe('settled')
+  expect(settle(server.game, secondOrder, price)).toBe('settled')
   // the second payment becomes charms
   expect(countOf(player, CUTS)).toBe(1)
   expect(player.role.gold).toBe(680)
@@ -31,6 +32,7 @@ test('a skill pack is sold once, from its level on, and its book teaches the ski
 
   const book = player.role.items.find(({ id }) => id === CUTS)
   const skill = SKILL_DAODAOQIEGE[player.role.job] ?? 0
+  // the skill also strengthens its owner
   const forceBefore = JSON.stringify(player.force)
   const { currentIndexY: slot = 0, realId = '' } = book ?? {}
   await client.ask(ProtoId.C_502, { container: BAG, slot, realId })

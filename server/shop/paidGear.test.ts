@@ -14,7 +14,12 @@ import { settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 import type { Player } from '../world/Player'
 
+/** The containers of the swords and of ordinary gear. */
 const { bafuqequip, equipNormal } = ItemIndex
+/** The first sword and the ring as they were before they could be worn. */
+const [OLD_SWORD, OLD_RING] = ['310901', '310905']
+/** The activity that sells the first sword. */
+const FIRST_SWORD = 'kf_bfjh2'
 const wornId = (player: Player, container: number, slot: number) => itemAt(player, container, slot)?.id
 const ringId = (player: Player) => wornId(player, equipNormal, RING_SLOT)
 
@@ -23,7 +28,7 @@ async function startWithPlayer() {
   server.game.turn()
   const { client, player } = await join('ann', 150)
   player.role.items = []
-  /** Orders a sword, and returns the order's id or the code of the refusal. */
+  /** Orders one of the four swords by its index, and returns the order's id or the code of the refusal. */
   const order = async (i: number) => {
     const { id = '', gift = 0 } = swords[i] ?? {}
     const request = { recharge: rechargeIdOf(gift), gift, activity: id, part: `${id}_1` }
@@ -32,6 +37,7 @@ async function startWithPlayer() {
   }
   const pay = (orderId: string | number, i: number) =>
     settle(server.game, String(orderId), (swords[i]?.yuan ?? 0) * 100)
+  /** The states of a sword's two offers: for real money, and for charms. */
   const status = async (i: number) =>
     (await client.ask(ProtoId.C_201, { id: swords[i]?.id ?? '' })).list.map(({ status }) => status)
   return { client, player, server, clock, order, pay, status }
@@ -104,18 +110,21 @@ test('the gifts for recharging are claimed in order, as far as the player has pa
 test('old swords and rings of the bag are worn after the login, and as strong as before', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 150)
+  // without the ring that new players are lent
   player.role.lentRing = { until: 0, isOver: true }
   const { speed, attack } = player.force
   player.role.superGifts = 4
-  player.role.activities = { kf_bfjh2: { since: 0, got: { kf_bfjh2_1: { all: 1, day: 0, today: 1 } } } }
-  player.role.items = ['310901', '310905'].map((id, slot) => makeItem(player, id, 1, 0, slot))
+  // the player has bought the first sword, and claimed four gifts, in which the ring was
+  const isBought = { all: 1, day: 0, today: 1 }
+  player.role.activities = { [FIRST_SWORD]: { since: 0, got: { [`${FIRST_SWORD}_1`]: isBought } } }
+  player.role.items = [OLD_SWORD, OLD_RING].map((id, slot) => makeItem(player, id, 1, BAG, slot))
   // two mails wait, and the second one contains another item, too
-  sendMail(server.game, player.id, { title: '', text: '', things: [['310901', 1]] })
+  sendMail(server.game, player.id, { title: '', text: '', things: [[OLD_SWORD, 1]] })
   sendMail(server.game, player.id, {
     title: '',
     text: '',
     things: [
-      ['310905', 1],
+      [OLD_RING, 1],
       [ITEM.revivalPearl, 2],
     ],
   })
@@ -127,8 +136,8 @@ test('old swords and rings of the bag are worn after the login, and as strong as
   expect(wornId(player, bafuqequip, 0)).toBe(swords[0]?.item)
   expect(wornId(player, bafuqequip, 1)).toBeUndefined()
   expect(ringId(player)).toBe(ringAt(4))
-  expect(countOf(player, '310901')).toBe(0)
-  expect(countOf(player, '310905')).toBe(0)
+  expect(countOf(player, OLD_SWORD)).toBe(0)
+  expect(countOf(player, OLD_RING)).toBe(0)
   expect(player.force.speed - speed).toBeCloseTo(0.03)
   expect(player.force.attack[1]).toBeGreaterThan(attack[1])
   const { realId = '' } = itemAt(player, bafuqequip, 0) ?? {}
@@ -139,11 +148,11 @@ test('old swords and rings of the bag are worn after the login, and as strong as
 test('the swords are sold for charms only in editions whose window offers it', async () => {
   const { client, player } = await startWithPlayer()
   player.role.gold = 5000
-  const buy = async () =>
-    (await client.result(ProtoId.C_202, { id: 'kf_bfjh2', reward: 'kf_bfjh2_2' })).result === 0
-  expect(await buy()).toBe(false)
+  const buyForCharms = async () =>
+    (await client.result(ProtoId.C_202, { id: FIRST_SWORD, reward: `${FIRST_SWORD}_2` })).result === 0
+  expect(await buyForCharms()).toBe(false)
   expect(player.role.gold).toBe(5000)
   if (player.link) player.link.edition = 'drovan1'
-  expect(await buy()).toBe(true)
+  expect(await buyForCharms()).toBe(true)
   expect(player.role.gold).toBe(3500)
 })

@@ -32,13 +32,15 @@ declare module '../base/Role' {
 
 /** The conditions of gifts: an amount of recharges, or a price in coins (元宝), in charms (灵符) or in real money. */
 const [GOAL, COINS, CHARMS, MONEY] = [1, 2, 3, 4]
-const purses: Record<number, Pay> = { [COINS]: Pay.COINS, [CHARMS]: Pay.CHARMS }
+/** How gifts are paid that are sold for coins or charms. */
+const payments: Record<number, Pay> = { [COINS]: Pay.COINS, [CHARMS]: Pay.CHARMS }
 const MINUTE = 60_000
 /** How many levels late a player still receives an offer. */
 const RECENT = 8
 
 const openOffers = ({ role, game }: Player): Offered[] =>
   (role.surprises ?? []).filter(({ end }) => end > game.date())
+/** The yuan that the player has paid since the offer. */
 const paidSince = (player: Player, { before }: Offered): number =>
   Math.floor((totalsOf(player).real - before) / 100)
 const isReached = (player: Player, offer: Offered, { get, getPar }: SurpriseRow): boolean =>
@@ -158,8 +160,8 @@ export default feature({
     [ProtoId.C_229](player, { id }) {
       const [offer, gift] = needOffer(player, id)
       const { get, getPar, itemId } = gift
-      const purse = purses[get]
-      if (purse !== undefined) payFor(player, [purse, Number(getPar)], itemId)
+      const payment = payments[get]
+      if (payment !== undefined) payFor(player, [payment, Number(getPar)], itemId)
       else if (isReached(player, offer, gift)) giveAll(player, itemId)
       else throw new Refusal('e_notget')
       endOffer(player, id, { isReceived: true })

@@ -4,7 +4,7 @@ import { row, table } from '../../../content/tables'
 import { decodeReply } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { Gift, MembershipType } from '../../../src/shop/vip/rights'
+import { Gift, Luck, MembershipType } from '../../../src/shop/vip/rights'
 import { countOf } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { codeOf } from '../../base/Refusal'
@@ -41,9 +41,11 @@ async function startAtLevel(level: number) {
 const { NOT_REACHED, WAITS, CLAIMED, DONE } = Gift
 const tasksOf = (level: number) => row('VipCfg', level)?.taskIds
 
+// each level has three tasks: the first one is to reach a character level
 test('completing the tasks of a VIP level reaches it, and its gift is claimed once', async () => {
   const { player, completeTasks, claimGift, states, vip } = await startAtLevel(12)
   expect(player.role.tasks).not.toHaveProperty(tasksOf(1)?.[0] ?? '')
+  // memberships open at this level, at which the first task is completed already
   setLevel(player, 15)
   expect(Object.keys(player.role.tasks ?? {})).toEqual(expect.arrayContaining(tasksOf(1)?.slice(1) ?? []))
   completeTasks(tasksOf(1)?.slice(0, 2))
@@ -81,7 +83,10 @@ test('the king sponsorship skips several VIP levels, but not their gifts; presen
   expect(await claimGift(5)).toBe(0)
   expect(await claimGift(4)).toBe(codeOf('e_got'))
   expect((player.role.gold ?? 0) < needGold).toBe(true)
-  expect((await ann.result(ProtoId.C_782, { lv: 1, track: 9 })).result).toBe(codeOf('e_param'))
+  const unknownMembership = 9
+  expect((await ann.result(ProtoId.C_782, { lv: 1, track: unknownMembership })).result).toBe(
+    codeOf('e_param'),
+  )
 })
 
 test('a recharge raises the VIP level as far as its amount allows', async () => {
@@ -108,7 +113,7 @@ test('all three sponsorships together earn the lucky star once', async () => {
   const attributes = (await ann.quiet()).flatMap(({ id, body }) =>
     id === ProtoId.S_603 && body ? (decodeReply(ProtoId.S_603, body)?.list ?? []) : [],
   )
-  expect(attributes).toContainEqual({ att: ATT.zanZhuLuckyStatus, text: '1' })
+  expect(attributes).toContainEqual({ att: ATT.zanZhuLuckyStatus, text: String(Luck.WAITS) })
   expect(await claim()).toBe(0)
   expect(await claim()).toBe(codeOf('e_got'))
 })

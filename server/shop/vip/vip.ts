@@ -93,9 +93,10 @@ export function updateVip(player: Player): void {
   const { doneTasks = [] } = player.role
   const before = membershipLevel(player, MembershipType.VIP)
   const yuan = totalsOf(player).all / 100
-  const least = bonusOf(player, 'vip')
+  // the level that the king's sponsorship includes
+  const includedLevel = bonusOf(player, 'vip')
   const isReached = ({ lv = 0, taskIds = [], recharge = Number.POSITIVE_INFINITY }: VipRow) =>
-    lv <= least || yuan >= recharge || taskIds.every(id => doneTasks.includes(id))
+    lv <= includedLevel || yuan >= recharge || taskIds.every(id => doneTasks.includes(id))
   let level = before
   while (true) {
     const next = levelRow(MembershipType.VIP, level + 1)
