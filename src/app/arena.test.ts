@@ -27,13 +27,13 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
     await pass(6)
     SelfControl.getInstance().startAutoFight()
     for (let second = 0; second < 120 && !player.role.arena?.fights; second += 2) await pass(2)
-    // a victory is a step towards the next rank
+    // one victory, and with it the first step up in the league
     expect(player.role.arena).toMatchObject({ fights: 1, step: 1 })
   },
 )
 
 /** The arenas of a Saturday, each with a time at which it is open. */
-const saturday = [
+const arenaTimes = [
   { arena: 'ten against ten', hour: 15, minute: 0 },
   { arena: 'fifty against fifty', hour: 19, minute: 25 },
   { arena: 'three against three', hour: 20, minute: 30 },
@@ -57,7 +57,7 @@ test.each([
   const showPanel = vi.fn()
   const moment = new Date(game.date())
   moment.setDate(moment.getDate() + SATURDAY - moment.getDay())
-  for (const { hour, minute } of saturday) {
+  for (const { hour, minute } of arenaTimes) {
     game.store.kept.ahead += moment.setHours(hour, minute) - game.date()
     await pass(2)
     const windows = vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ showPanel } as never)

@@ -2,10 +2,11 @@
 import rooms from 'virtual:features'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type Body, encodeReply, type ReplyOf } from '../../protocol/codec'
-import { buildReply, MOVEMENT } from '../../protocol/frames'
+import { buildReply, MOVEMENT, MoveMode } from '../../protocol/frames'
 import { fields } from '../../protocol/gen/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type MessageName, replies } from '../../protocol/maps'
+import { stepRecord } from '../../protocol/moves'
 import { ATT } from '../config/ATT'
 import { receive, useFeatures } from '../core/features.fixture'
 import { GameAPI } from '../core/GameAPI'
@@ -28,7 +29,7 @@ const loaded = await Promise.all(rooms.map(([, load]) => load()))
 useFeatures(...loaded.flatMap(room => room.default))
 
 let seed: number
-/** A random number from 0 to `below` - 1, which is the same in each run. */
+/** A random number from 0 to `below` - 1, by Lehmer's method: each run gets the same numbers. */
 const random = (below: number) => {
   seed = (seed * 48271) % 0x7fffffff
   return seed % below
@@ -86,6 +87,7 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
     const attributes = Object.values(ATT).flatMap(att =>
       typeof att === 'number' ? [{ att, text: String(extreme) }] : [],
     )
+    // the second round meets the values of the first one
     for (let round = 0; round < 2; round++) {
       for (const id of ['', 'other', 'wolf'])
         AttrChangeManager.setPlayerAttr(message('updatePlayerAttr', { id, list: attributes }))
@@ -106,17 +108,12 @@ test('a message is still received after a thousand damaged ones', () => {
   const frame = <I extends ProtoId>(id: I, body: Body<ReplyOf<I>>) =>
     buildReply({ id, body: encodeReply(id, body) })
   const player = { id: 'p1', name: 's1.李四', titleList: [{ id: 't', status: 1 }], curHp: 2 ** 40 }
+  const refusal = encodeReply(ProtoId.S_9, { errorNum: 1, param: ['a', 'b'] })
   const frames = [
     frame(ProtoId.S_15, { chrList: [player, player] }),
     frame(ProtoId.S_320, { branch: 1, lv: 300 }),
-    // the step of a figure has a format of its own
-    buildReply({
-      id: ProtoId.S_465,
-      kind: MOVEMENT,
-      body: new TextEncoder().encode('other\0\x01\x02\0\x03\0\0'),
-    }),
-    // a refusal, whose body is an error message
-    buildReply({ id: ProtoId.S_426, result: -1, body: encodeReply(9, { errorNum: 1, param: ['a', 'b'] }) }),
+    buildReply({ id: ProtoId.S_465, kind: MOVEMENT, body: stepRecord('other', 1, 2, 3, MoveMode.walk) }),
+    buildReply({ id: ProtoId.S_426, result: -1, body: refusal }),
   ]
   for (let i = 0; i < 1000; i++) {
     const damaged = oneOf(frames).slice()

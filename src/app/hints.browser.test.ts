@@ -27,7 +27,7 @@ const dotHints = () =>
 const rows = new Map(hints.entries)
 
 test('each hint has a row in the table', () => {
-  // the last one has no red dot
+  // the hint about the gift of skills belongs to an activity, not to a red dot
   const hintIds = [...dotHints().map(({ hint }) => hint), ACTIVE_IDS.Activity_KFTH_Skill_Gift]
   expect(hintIds.length).toBeGreaterThan(50)
   expect(hintIds.filter(hint => !rows.has(hint))).toEqual([])

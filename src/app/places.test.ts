@@ -20,7 +20,7 @@ const DAY = 86_400_000
 async function playStrong() {
   const played = await playGame(JOB.FASHI, { level: 120 })
   const { game, player } = played
-  // some instances only open when the server is a few days old
+  // the server opened ten days ago
   game.store.kept.openTime -= 10 * DAY
   makeAverage(player)
   const potion = potions.findLast(({ from }) => from <= player.lv)

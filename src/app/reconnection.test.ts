@@ -38,6 +38,9 @@ const GUESSES = 40
 /** A change of class requires a new login, which a test of its own checks. */
 const CHANGE_OF_CLASS = ProtoId.C_308
 
+/** Seconds until the client has reconnected and has the new state. */
+const RECONNECT_TIME = 2.2
+
 /** Messages that the client may receive only at a new login. */
 const ignoredReplies: ReadonlySet<number> = new Set([
   // after a reconnection S_11 takes their place
@@ -109,6 +112,7 @@ async function playGrown() {
   const played = await playGame(JOB.ZHANSHI, { level: 80 })
   const { game, player, pass, reload, receivedIds } = played
   game.store.kept.openTime -= 10 * DAY
+  // room for all items
   player.role.packExpand = 1000
   for (const coin of ['money', 'bindMoney', 'gold', 'bindGold', 'honour'] as const) player.role[coin] = 1e9
   // half a stack of each, since a new login joins incomplete stacks of the same item
@@ -116,7 +120,7 @@ async function playGrown() {
   await reload()
 
   const missing: Record<string, string[]> = {}
-  const compare = async (event: string, seconds = 2.2) => {
+  const compare = async (event: string, seconds = RECONNECT_TIME) => {
     // full life and mana, which would otherwise recover during the comparison
     delete player.role.hp
     delete player.role.mp
@@ -229,7 +233,7 @@ test('a player who was disconnected during a change of class has to sign in agai
   onTestFinished(EventUtils.instance.on(EventType.SOCKET_CONNECT_ERROR, reason => reasons.push(reason)))
   NetAPI.sendMsg(CHANGE_OF_CLASS, { job: JOB.FASHI })
   breakConnection('answer')
-  await pass(2.2)
+  await pass(RECONNECT_TIME)
   expect(player.role.job).toBe(JOB.FASHI)
   expect(reasons).toEqual([DisconnectCase.changeProfession])
 })

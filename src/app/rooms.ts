@@ -47,7 +47,7 @@ async function addLaterRooms(): Promise<void> {
   features.noteAllLoaded()
 }
 
-/** Resolves when a room has been loaded, so that its windows can open. */
-export const roomIsHere = async (room: string): Promise<void> => {
+/** Makes sure that a room is loaded, so that its windows can open. */
+export const loadRoom = async (room: string): Promise<void> => {
   if (laterRooms.some(([name]) => name === room)) await loadLaterRooms()
 }

@@ -34,8 +34,8 @@ export interface Feature {
   events?: { [K in keyof Events | MessageId]?: EventHandler<K> }
 
   // ---- the player's way into the world; for each step, features run in the order of their rooms ----
-  // The server sends the login data again after a restored connection, when a day begins, and when a system opens or ends
-  // for the player. It is always complete.
+  // The server sends the login data again after a restored connection, when a day begins, and when a system opens or
+  // ends for the player. It is always complete.
 
   /** The fields that the feature adds to the player's record, with their first values. */
   keeps?(): Partial<SelfData>

@@ -14,7 +14,7 @@ export function limitOn(limit: string | number, day: number): number {
 }
 
 /**
- * How often an article may be bought on a day. Some limits depend on the player's level, the others on the server's age.
+ * How often an article may be bought on a day. Some limits depend on the player's level, others on the server's age.
  * Below 0 there is no limit.
  */
 export const dailyLimit = (

@@ -7,8 +7,8 @@ export const app = need('app', {
   loadRooms: (): Promise<void> => Promise.resolve(),
   /** Loads everything that a player sees when he enters the world, before he arrives there. */
   expectWorld: (): Promise<void> => Promise.resolve(),
-  /** Resolves when the features of a room have been loaded. Some are only loaded after the map. */
-  roomIsHere: (_room: string): Promise<void> => Promise.resolve(),
+  /** Makes sure that the features of a room are loaded. Some are only loaded after the map. */
+  loadRoom: (_room: string): Promise<void> => Promise.resolve(),
   /** Prepares the map for the player's arrival. */
   openMap: (): Promise<void> => Promise.resolve(),
   /** Makes the next loading of the page bring the player back into the world by itself. */

@@ -143,25 +143,28 @@ test('keeps the settings of a renamed character under both names', () => {
 // ---- automatic shielding ----
 
 test('restores the settings after shielding, and keeps those that the player had turned on', () => {
+  /** The settings that were on before the shielding. */
+  const remembered = () => getConfigVal(UserConst.autoBlockingLink, 'none')
   login()
+  // the pet that picks things up is hidden by default
   setConfig(UserConst.shieldWing, 1)
   setConfig(UserConst.autoBlocking, 1)
-  expect([getConfigVal('autoBlockingLink', ''), getConfigVal(UserConst.shieldTitle, 0)]).toEqual([
-    'blockPickPet,shieldWing',
-    1,
-  ])
+  expect(remembered()).toBe('blockPickPet,shieldWing')
+  expect(getConfigVal(UserConst.shieldTitle, 0)).toBe(1)
+  // a second time changes nothing
   setConfig(UserConst.autoBlocking, 1)
-  expect(getConfigVal('autoBlockingLink', '')).toBe('blockPickPet,shieldWing')
+  expect(remembered()).toBe('blockPickPet,shieldWing')
 
+  // what the player turns off himself is forgotten, even if he turns it on again
   setConfig(UserConst.shieldWing, 0)
-  expect(getConfigVal('autoBlockingLink', '')).toBe('blockPickPet')
+  expect(remembered()).toBe('blockPickPet')
   setConfig(UserConst.shieldWing, 1)
   setConfig(UserConst.autoBlocking, 0)
-  expect(
-    [UserConst.blockPickPet, UserConst.shieldWing, UserConst.shieldTitle].map(key => getConfigVal(key, 9)),
-  ).toEqual([1, 0, 0])
+  expect(getConfigVal(UserConst.blockPickPet, 9)).toBe(1)
+  expect(getConfigVal(UserConst.shieldWing, 9)).toBe(0)
+  expect(getConfigVal(UserConst.shieldTitle, 9)).toBe(0)
   expect(GameAPI.isSetAutoShield).toBe(false)
-  expect(getConfigVal('autoBlockingLink', 'x')).toBe('')
+  expect(remembered()).toBe('')
 })
 
 test('ends shielding at the next login if the page was closed meanwhile', () => {

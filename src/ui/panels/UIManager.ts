@@ -52,7 +52,7 @@ const REQUEST_TIME = 0.5
 
 /** Loads a panel's prefab, after the code of its room. */
 async function fetchPrefab(url: string): Promise<void> {
-  await app.roomIsHere(prefabs.roomOf(url))
+  await app.loadRoom(prefabs.roomOf(url))
   await prefabs.load(url)
 }
 
