@@ -8,8 +8,13 @@ export const CELL = 50
 export const CELL_HEIGHT = 34
 /** Height of the water's surface, in pixels. */
 export const WATER = -14
+/** How much the camera shortens the way north: pixels in the picture for each pixel on the ground. */
+export const SHORTENING = CELL_HEIGHT / CELL
 /** A point that rises by a pixel moves up in the picture, by as much as if it had moved this many pixels north. */
-export const RISE = Math.sqrt(1 - 0.68 ** 2) / 0.68
+export const RISE = Math.sqrt(1 - SHORTENING ** 2) / SHORTENING
+
+/** Cells over which a ramp slopes. */
+const RAMP = 7
 
 /** A smooth step: from 0 to 1 while `v` goes from one limit to the other. */
 const smooth = (from: number, to: number, v: number) => {
@@ -20,7 +25,9 @@ const smooth = (from: number, to: number, v: number) => {
 /** The shape of a map's ground. Places are in cells, heights in pixels. */
 export class Terrain {
   readonly #plan: MapPlan
+  /** No ground is higher than this. The tops of hills are uneven, so it lies a little above them. */
   readonly highest: number
+  /** The bottom of the deepest water. */
   readonly lowest: number
 
   constructor(plan: MapPlan) {
@@ -42,15 +49,18 @@ export class Terrain {
     let z = 0
     for (const h of this.#plan.heights ?? []) {
       const distance = h.shape(x, y)
+      // nothing slopes that far
       if (distance > 9) continue
       // from 0 for a steep side to 1 in the middle of a ramp
       let gentle = 0
       for (const [rx, ry, r] of h.ramps ?? [])
         gentle = Math.max(gentle, 1 - smooth(r * 0.55, r, Math.hypot(x - rx, y - ry)))
-      const edge = (h.edge ?? 0.7) * (1 - gentle) + 7 * gentle
+      const edge = (h.edge ?? 0.7) * (1 - gentle) + RAMP * gentle
       const rough = ragged(x, y) * 1.1 * (1 - gentle)
       const top = h.height * smooth(edge, 0, distance + rough + edge * 0.1)
-      z = Math.max(z, top + (top > h.height * 0.9 ? (hills(x / 3, y / 3) - 0.5) * 6 * (1 - gentle) : 0))
+      const isOnTop = top > h.height * 0.9
+      const bumps = isOnTop ? (hills(x / 3, y / 3) - 0.5) * 6 * (1 - gentle) : 0
+      z = Math.max(z, top + bumps)
     }
     for (const { shape, depth, bank = 1.95, walled } of this.#plan.waters ?? []) {
       const distance = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
@@ -70,6 +80,7 @@ export class Terrain {
   /** The ground that is visible at a place of the picture: how far north it lies, how high and how steep it is. */
   visibleGround(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0
+    // from the highest ground down, since what is higher hides the ground behind it
     if (this.#mayBeHidden(x, y))
       for (let h = this.highest; h > 0; h -= 5)
         if (this.height(x, y + (h * RISE) / CELL) >= h) {

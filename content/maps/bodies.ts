@@ -6,16 +6,18 @@ import type { House } from './studio/things/houses'
 type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
 
 interface Body {
-  /** Boxes that nobody can walk through. */
-  solid: readonly Box[]
+  /** Ground that nobody can walk on, around the middle of the thing, in pixels. */
+  solid: readonly (readonly [halfWidth: number, halfDepth: number])[]
   /** Boxes that hide a figure behind them. */
   hides: readonly Box[]
 }
 
-const post: Body = { solid: [[22, 20, 0, 100]], hides: [] }
+/** A thin thing, which hides nobody. */
+const post: Body = { solid: [[22, 20]], hides: [] }
+/** A thing that figures walk over, or that is out of their way. */
 const none: Body = { solid: [], hides: [] }
 /** A tree by half the width of its trunk, and the box of its crown. */
-const tree = (trunk: number, crown: Box): Body => ({ solid: [[trunk, trunk, 0, 100]], hides: [crown] })
+const tree = (trunk: number, crown: Box): Body => ({ solid: [[trunk, trunk]], hides: [crown] })
 
 /** The options of things that their room depends on. */
 type Sizes = {
@@ -34,7 +36,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
     const { width, depth, wall = 205, floors = 1 } = o as unknown as House
     const top = wall + 16
     return {
-      solid: [[width / 2 + 22, depth / 2 + 24, 0, top]],
+      solid: [[width / 2 + 22, depth / 2 + 24]],
       hides: [
         [width / 2 + 18, depth / 2, 0, top],
         [width / 2 + 30, depth / 2 + 26, top, top + (floors > 1 ? 240 : 50)],
@@ -42,11 +44,11 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
     }
   },
   pavilion: o => ({
-    solid: [[o.width / 2 + 24, o.width / 2 + 24, 0, 170]],
+    solid: [[o.width / 2 + 24, o.width / 2 + 24]],
     hides: [[o.width / 2 + 24, o.width / 2 + 20, 176, 240]],
   }),
   cityWall: o => ({
-    solid: [[o.length / 2, 54, 0, 200]],
+    solid: [[o.length / 2, 54]],
     hides: [[o.length / 2, 45, 0, (o.height ?? 190) + 20]],
   }),
   cityGate: o => ({
@@ -56,7 +58,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
       [o.width * 0.4, 80, 255, 480],
     ],
   }),
-  bastion: o => ({ solid: [[84, 84, 0, 200]], hides: [[78, 78, 0, (o.height ?? 240) + 40]] }),
+  bastion: o => ({ solid: [[84, 84]], hides: [[78, 78, 0, (o.height ?? 240) + 40]] }),
   gatehouse: {
     solid: [],
     hides: [
@@ -64,90 +66,90 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
       [300, 76, 0, 290],
     ],
   },
-  rubble: { solid: [[60, 38, 0, 40]], hides: [] },
-  catapult: { solid: [[100, 46, 0, 100]], hides: [[90, 30, 40, 140]] },
-  stakes: o => ({ solid: [[(o.length ?? 150) / 2, 24, 0, 40]], hides: [] }),
-  rack: { solid: [[64, 22, 0, 60]], hides: [] },
+  rubble: { solid: [[60, 38]], hides: [] },
+  catapult: { solid: [[100, 46]], hides: [[90, 30, 40, 140]] },
+  stakes: o => ({ solid: [[(o.length ?? 150) / 2, 24]], hides: [] }),
+  rack: { solid: [[64, 22]], hides: [] },
   dummy: post,
-  drum: { solid: [[46, 32, 0, 60]], hides: [] },
+  drum: { solid: [[46, 32]], hides: [] },
   standard: post,
-  marquee: { solid: [[116, 112, 0, 100]], hides: [[112, 100, 0, 150]] },
-  swords: { solid: [[46, 28, 0, 40]], hides: [] },
+  marquee: { solid: [[116, 112]], hides: [[112, 100, 0, 150]] },
+  swords: { solid: [[46, 28]], hides: [] },
   brazier: post,
   palaceWall: o => ({
-    solid: [[o.length / 2, 30, 0, 150]],
+    solid: [[o.length / 2, 30]],
     hides: [[o.length / 2, 30, 0, (o.height ?? 128) + 26]],
   }),
-  column: { solid: [[25, 25, 0, 150]], hides: [] },
+  column: { solid: [[25, 25]], hides: [] },
   colonnade: o => ({ solid: [], hides: [[o.length / 2, 10, 150, 190]] }),
-  screen: { solid: [[90, 18, 0, 100]], hides: [[86, 8, 0, 128]] },
-  throne: { solid: [[172, 90, 0, 60]], hides: [[100, 50, 0, 190]] },
-  mirror: { solid: [[40, 20, 0, 100]], hides: [[38, 8, 0, 115]] },
-  feast: { solid: [[60, 36, 0, 40]], hides: [] },
+  screen: { solid: [[90, 18]], hides: [[86, 8, 0, 128]] },
+  throne: { solid: [[172, 90]], hides: [[100, 50, 0, 190]] },
+  mirror: { solid: [[40, 20]], hides: [[38, 8, 0, 115]] },
+  feast: { solid: [[60, 36]], hides: [] },
   archway: o => ({ solid: [], hides: [[o.width / 2, 20, 130, 250]] }),
   bridge: none,
   broadTree: tree(26, [96, 76, 130, 300]),
   pine: tree(24, [84, 50, 110, 320]),
   willow: tree(26, [104, 84, 90, 270]),
-  bamboo: { solid: [[58, 42, 0, 200]], hides: [[62, 44, 0, 290]] },
-  bush: { solid: [[44, 22, 0, 40]], hides: [] },
+  bamboo: { solid: [[58, 42]], hides: [[62, 44, 0, 290]] },
+  bush: { solid: [[44, 22]], hides: [] },
   reeds: none,
   lotus: none,
   tuft: none,
-  rock: { solid: [[46, 36, 0, 60]], hides: [] },
-  crystal: { solid: [[42, 34, 0, 60]], hides: [] },
-  stalagmite: { solid: [[34, 26, 0, 60]], hides: [] },
-  stall: { solid: [[90, 44, 0, 100]], hides: [[86, 40, 0, 170]] },
-  goods: { solid: [[66, 32, 0, 60]], hides: [] },
+  rock: { solid: [[46, 36]], hides: [] },
+  crystal: { solid: [[42, 34]], hides: [] },
+  stalagmite: { solid: [[34, 26]], hides: [] },
+  stall: { solid: [[90, 44]], hides: [[86, 40, 0, 170]] },
+  goods: { solid: [[66, 32]], hides: [] },
   lamp: post,
-  well: { solid: [[52, 46, 0, 60]], hides: [[56, 28, 100, 160]] },
-  lion: { solid: [[30, 36, 0, 60]], hides: [[24, 26, 0, 120]] },
-  censer: { solid: [[78, 74, 0, 60]], hides: [[50, 46, 20, 120]] },
-  stele: { solid: [[38, 22, 0, 60]], hides: [] },
+  well: { solid: [[52, 46]], hides: [[56, 28, 100, 160]] },
+  lion: { solid: [[30, 36]], hides: [[24, 26, 0, 120]] },
+  censer: { solid: [[78, 74]], hides: [[50, 46, 20, 120]] },
+  stele: { solid: [[38, 22]], hides: [] },
   banner: post,
-  tent: { solid: [[88, 62, 0, 60]], hides: [[80, 40, 0, 90]] },
-  hearth: { solid: [[44, 44, 0, 30]], hides: [] },
-  logs: { solid: [[56, 26, 0, 40]], hides: [] },
-  fence: o => ({ solid: [[o.length / 2, 12, 0, 40]], hides: [] }),
+  tent: { solid: [[88, 62]], hides: [[80, 40, 0, 90]] },
+  hearth: { solid: [[44, 44]], hides: [] },
+  logs: { solid: [[56, 26]], hides: [] },
+  fence: o => ({ solid: [[o.length / 2, 12]], hides: [] }),
   boat: none,
   pagoda: o => ({
-    solid: [[o.width / 2 + 46, o.width / 2 + 48, 0, 200]],
+    solid: [[o.width / 2 + 46, o.width / 2 + 48]],
     hides: [
       [o.width / 2 + 28, o.width / 2 + 20, 0, 230],
       [o.width / 2, o.width / 2, 230, 200 + o.floors * 100],
     ],
   }),
-  tea: { solid: [[62, 56, 0, 50]], hides: [[66, 60, 130, 160]] },
-  planter: o => ({ solid: [[(o as { round?: boolean }).round ? 24 : 46, 22, 0, 50]], hides: [] }),
+  tea: { solid: [[62, 56]], hides: [[66, 60, 130, 160]] },
+  planter: o => ({ solid: [[(o as { round?: boolean }).round ? 24 : 46, 22]], hides: [] }),
   carpet: none,
   trigrams: none,
-  crops: o => ({ solid: [[o.width / 2, o.depth / 2, 0, 20]], hides: [] }),
-  cart: { solid: [[56, 34, 0, 60]], hides: [] },
-  notices: { solid: [[60, 18, 0, 60]], hides: [[64, 16, 40, 130]] },
+  crops: o => ({ solid: [[o.width / 2, o.depth / 2]], hides: [] }),
+  cart: { solid: [[56, 34]], hides: [] },
+  notices: { solid: [[60, 18]], hides: [[64, 16, 40, 130]] },
   seal: none,
   innerWall: o => ({
-    solid: [[o.length / 2, 30, 0, 150]],
+    solid: [[o.length / 2, 30]],
     hides: [[o.length / 2, 18, 0, (o.height ?? 150) + 10]],
   }),
-  chainedPillar: o => ({ solid: [[46, 44, 0, 60]], hides: [[26, 26, 0, o.height ?? 230]] }),
+  chainedPillar: o => ({ solid: [[46, 44]], hides: [[26, 26, 0, o.height ?? 230]] }),
   chain: none,
-  bell: { solid: [[86, 34, 0, 60]], hides: [[76, 30, 50, 190]] },
-  cresset: { solid: [[34, 32, 0, 60]], hides: [] },
-  bookshelf: { solid: [[72, 26, 0, 100]], hides: [[70, 18, 0, 150]] },
-  cage: { solid: [[74, 54, 0, 100]], hides: [[66, 46, 0, 120]] },
-  stairway: o => ({ solid: [[o.width / 2 + 16, 110, 0, 100]], hides: [] }),
-  charms: o => ({ solid: [[o.length / 2 + 10, 14, 0, 60]], hides: [] }),
-  guardian: { solid: [[40, 36, 0, 60]], hides: [[28, 22, 0, 190]] },
+  bell: { solid: [[86, 34]], hides: [[76, 30, 50, 190]] },
+  cresset: { solid: [[34, 32]], hides: [] },
+  bookshelf: { solid: [[72, 26]], hides: [[70, 18, 0, 150]] },
+  cage: { solid: [[74, 54]], hides: [[66, 46, 0, 120]] },
+  stairway: o => ({ solid: [[o.width / 2 + 16, 110]], hides: [] }),
+  charms: o => ({ solid: [[o.length / 2 + 10, 14]], hides: [] }),
+  guardian: { solid: [[40, 36]], hides: [[28, 22, 0, 190]] },
   scrolls: none,
-  crane: { solid: [[24, 12, 0, 40]], hides: [] },
+  crane: { solid: [[24, 12]], hides: [] },
   jadeColumn: o => ({
-    solid: [[44, 40, 0, 60]],
+    solid: [[44, 40]],
     hides: [[26, 24, 0, (o as { broken?: boolean }).broken ? 110 : 280]],
   }),
   heavenGate: o => ({ solid: [], hides: [[o.width / 2, 30, 200, 360]] }),
-  armillary: { solid: [[92, 86, 0, 60]], hides: [[76, 60, 30, 200]] },
-  zither: { solid: [[88, 20, 0, 60]], hides: [] },
-  thunderPillar: { solid: [[40, 36, 0, 60]], hides: [[24, 22, 0, 220]] },
+  armillary: { solid: [[92, 86]], hides: [[76, 60, 30, 200]] },
+  zither: { solid: [[88, 20]], hides: [] },
+  thunderPillar: { solid: [[40, 36]], hides: [[24, 22, 0, 220]] },
   islet: none,
 }
 
@@ -155,17 +157,19 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
 function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number][] {
   const { width } = thing.options as Sizes
   if (thing.kind === 'cityGate') {
-    const half = (width / 2 - 74) / 2
-    return [-1, 1].map(s => [s * (width / 2 - half), half, 100])
+    const halfPassage = 74
+    const halfTower = (width / 2 - halfPassage) / 2
+    return [-1, 1].map(side => [side * (width / 2 - halfTower), halfTower, 100])
   }
-  if (thing.kind === 'gatehouse') return [-1, 1].map(s => [s * 224, 78, 80])
+  if (thing.kind === 'gatehouse') return [-1, 1].map(side => [side * 224, 78, 80])
   if (thing.kind === 'colonnade') {
     const { length } = thing.options as Sizes
     const count = Math.max(1, Math.round(length / 150))
     return Array.from({ length: count + 1 }, (_, i) => [-length / 2 + (length * i) / count, 22, 22])
   }
-  if (thing.kind === 'heavenGate') return [-1, -0.5, 0.5, 1].map(s => [(s * width) / 2, 36, 42])
-  if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(s => [(s * width) / 2, 18, 26])
+  // two pillars on each side, at these parts of half the width
+  if (thing.kind === 'heavenGate') return [-1, -0.5, 0.5, 1].map(part => [(part * width) / 2, 36, 42])
+  if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(part => [(part * width) / 2, 18, 26])
   return []
 }
 

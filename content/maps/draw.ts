@@ -6,6 +6,7 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
 import { openStudio } from '../art/studio/openStudio'
+import { TILE } from './file'
 import type * as studio from './studio/page'
 import { CELL, CELL_HEIGHT } from './Terrain'
 
@@ -13,9 +14,8 @@ declare global {
   var mapStudio: typeof studio
 }
 
-/** Pixels of a tile, and of the square that is painted at once. */
-const TILE = 512
-const BLOCK = 1024
+/** Width and height of the square that is painted at once, in pixels: two tiles by two. */
+const BLOCK = 2 * TILE
 const TYPE = 'image/jpeg'
 const QUALITY = 0.64
 /** What players see at once. */
@@ -43,6 +43,7 @@ async function drawMap(page: Page, id: string): Promise<void> {
       const tiles = await page.evaluate(part => mapStudio.tiles(part), part)
       for (const [i, tile] of tiles.entries()) {
         const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
+        // the last blocks reach over the edge of the map
         if (column * TILE < size.width && row * TILE < size.height)
           pictures.set(`r${row + 1}_c${column + 1}.jpg`, decode(tile))
       }

@@ -7,14 +7,18 @@ import { CELL, RISE, Terrain } from './Terrain'
 
 /** Height of the middle of a figure, in pixels. */
 const WAIST = 45
+/** Width of the rails of a bridge, in cells. */
+const RAIL = 0.35
 
 /**
- * The cells as the map file keeps them: the area in the upper byte, then the ground, and 1 where figures are hidden.
+ * The cells as the map file keeps them: the area in the upper byte, then the kind of ground, and in the lowest bit 1
+ * where figures are hidden.
  */
 export function gridOf(plan: MapPlan): Uint16Array {
   const { cols, rows } = plan
   const terrain = new Terrain(plan)
-  const road = new Uint8Array(cols * rows)
+  /** The kind of ground of each cell, a `ROAD_TYPE`. */
+  const ground = new Uint8Array(cols * rows)
   const hidden = new Uint8Array(cols * rows)
   /** Ground for fights beside the roads. The cells behind things are closed there, so that nobody fights unseen. */
   const arena = new Uint8Array(cols * rows)
@@ -25,9 +29,9 @@ export function gridOf(plan: MapPlan): Uint16Array {
       heights[y * cols + x] = seen.z
       const isSafe = areaAt(plan, x + 0.5, y + 0.5)?.fight === false
       arena[y * cols + x] = Number(!isSafe && !isRoad(plan, x + 0.5, seen.y))
-      road[y * cols + x] = groundOf(plan, terrain, seen, x + 0.5, y + 0.5)
+      ground[y * cols + x] = groundOf(plan, terrain, seen, x + 0.5, y + 0.5)
     }
-  closeEdges(heights, road, cols)
+  closeEdges(heights, ground, cols)
 
   const forEachCell: ForEachCell = (left, right, top, bottom, work) => {
     for (let y = Math.max(0, Math.floor(top)); y < Math.min(rows, bottom); y++)
@@ -45,26 +49,26 @@ export function gridOf(plan: MapPlan): Uint16Array {
         const [dx, dy] = [x - thing.x, y - middle]
         const across = (dx * cos + dy * sin) / scale - foot.x
         const along = (dy * cos - dx * sin) / scale - foot.y
-        // a cell is blocked if its middle is
+        // a cell is blocked if its middle is; cliffs and closed ground, which have higher numbers, stay what they are
         if (Math.abs(across) < foot.halfWidth && Math.abs(along) < foot.halfDepth)
-          road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
+          ground[cell] = Math.max(ground[cell] ?? 0, ROAD_TYPE.WALL)
       })
     }
-    // gates and the like, which players walk through
+    // gates and the like, which players walk through, so that the ground below them stays open
     const isPassable = bodyOf(thing).solid.length === 0
     findHiddenCells({ thing, scale, cos, sin, middle }, forEachCell, cell => {
       hidden[cell] = 1
-      if (arena[cell] && !isPassable) road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
+      if (arena[cell] && !isPassable) ground[cell] = Math.max(ground[cell] ?? 0, ROAD_TYPE.WALL)
     })
   }
-  openBridges(plan.things, road, forEachCell)
-  closeIslands(road, cols)
+  openBridges(plan.things, ground, forEachCell)
+  closeIslands(ground, cols)
 
-  return Uint16Array.from(road, (ground, cell) => {
+  return Uint16Array.from(ground, (kind, cell) => {
     // opening an area opens all of its cells, so solid ones belong to no area
-    const isFree = ground < ROAD_TYPE.HINDER
+    const isFree = kind < ROAD_TYPE.HINDER
     const area = (isFree && areaAt(plan, (cell % cols) + 0.5, Math.floor(cell / cols) + 0.5)?.id) || 0
-    return (area << 8) | (ground << 1) | (hidden[cell] ?? 0)
+    return (area << 8) | (kind << 1) | (hidden[cell] ?? 0)
   })
 }
 
@@ -110,20 +114,21 @@ function findHiddenCells(
 }
 
 /** Makes bridges passable, but not their rails. */
-function openBridges(things: readonly Thing[], road: Uint8Array, forEachCell: ForEachCell): void {
+function openBridges(things: readonly Thing[], ground: Uint8Array, forEachCell: ForEachCell): void {
   for (const thing of things) {
     if (thing.kind !== 'bridge') continue
     const { length, width } = thing.options as { length: number; width: number }
-    const upright = Math.abs(Math.sin((thing.turn * Math.PI) / 180)) > 0.7
-    const halfWidth = ((upright ? width : length) * thing.size) / CELL / 2
-    const halfHeight = ((upright ? length : width) * thing.size) / CELL / 2
+    /** Whether it leads from north to south. */
+    const isUpright = Math.abs(Math.sin((thing.turn * Math.PI) / 180)) > 0.7
+    const halfWidth = ((isUpright ? width : length) * thing.size) / CELL / 2
+    const halfHeight = ((isUpright ? length : width) * thing.size) / CELL / 2
     const { x: middleX, y: middleY } = thing
     const [left, right] = [middleX - halfWidth, middleX + halfWidth]
     forEachCell(left, right, middleY - halfHeight, middleY + halfHeight, (cell, x, y) => {
       const [dx, dy] = [Math.abs(x - middleX), Math.abs(y - middleY)]
       if (dx > halfWidth || dy > halfHeight) return
-      const isRail = (upright ? halfWidth - dx : halfHeight - dy) < 0.35
-      road[cell] = isRail ? ROAD_TYPE.WALL : ROAD_TYPE.ROAD
+      const isRail = (isUpright ? halfWidth - dx : halfHeight - dy) < RAIL
+      ground[cell] = isRail ? ROAD_TYPE.WALL : ROAD_TYPE.ROAD
     })
   }
 }
@@ -140,19 +145,20 @@ const DROP = 40
 /**
  * Closes the cells along an edge. A cliff that falls away from the viewer can't be seen, so nothing else would show it.
  */
-function closeEdges(heights: Float32Array, road: Uint8Array, cols: number): void {
+function closeEdges(heights: Float32Array, ground: Uint8Array, cols: number): void {
   for (const [cell, z] of heights.entries()) {
-    if (neighboursOf(cell, cols).some(other => z - (heights[other] ?? z) > DROP)) road[cell] = ROAD_TYPE.CLIFF
+    if (neighboursOf(cell, cols).some(other => z - (heights[other] ?? z) > DROP))
+      ground[cell] = ROAD_TYPE.CLIFF
   }
 }
 
 /** Closes all ground that isn't connected to the largest stretch, so that nobody is ever put where he can't leave. */
-function closeIslands(road: Uint8Array, cols: number): void {
-  const isOpen = (cell: number) => (road[cell] ?? ROAD_TYPE.WALL) < ROAD_TYPE.HINDER
+function closeIslands(ground: Uint8Array, cols: number): void {
+  const isOpen = (cell: number) => (ground[cell] ?? ROAD_TYPE.WALL) < ROAD_TYPE.HINDER
   /** The number of the stretch that each cell belongs to, from 1. */
-  const stretch = new Uint32Array(road.length)
+  const stretch = new Uint32Array(ground.length)
   const sizes = [0]
-  for (const start of road.keys()) {
+  for (const start of ground.keys()) {
     if (stretch[start] || !isOpen(start)) continue
     const id = sizes.length
     const cells = [start]
@@ -166,7 +172,7 @@ function closeIslands(road: Uint8Array, cols: number): void {
     sizes.push(cells.length)
   }
   const largest = sizes.indexOf(Math.max(...sizes))
-  for (const [cell, id] of stretch.entries()) if (id && id !== largest) road[cell] = ROAD_TYPE.CANNOTJUMP
+  for (const [cell, id] of stretch.entries()) if (id && id !== largest) ground[cell] = ROAD_TYPE.CANNOTJUMP
 }
 
 const areaAt = ({ areas }: MapPlan, x: number, y: number) => areas.findLast(({ shape }) => shape(x, y) <= 0)
@@ -183,12 +189,16 @@ function groundOf(
   y: number,
 ): ROAD_TYPE {
   if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
-  if (skies[plan.mood] === 'cave' ? seen.z > 20 : seen.steep > 1.1) return ROAD_TYPE.CLIFF
+  // in a cave all rock is closed, even where it is flat on top
+  const isCliff = skies[plan.mood] === 'cave' ? seen.z > 20 : seen.steep > 1.1
+  if (isCliff) return ROAD_TYPE.CLIFF
+  /** Cells to the nearest water, negative in it. */
   const shore = terrain.water(x, seen.y)
   // islands over the clouds are closed right at their edge
   if (skies[plan.mood] === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP
   if (shore < -0.1) return ROAD_TYPE.HINDER
   if (isRoad(plan, x, seen.y)) return ROAD_TYPE.ROAD
-  if (shore < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
+  const isBeach = shore < 0.6
+  if (isBeach || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
   return plan.mood === 'day' || plan.mood === 'forest' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
 }

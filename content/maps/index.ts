@@ -16,66 +16,65 @@ export interface Spawn {
   y: number
   radius: number
   count: number
-  /** Seconds until a killed or collected one respawns. */
+  /** Seconds until a killed or collected one respawns; with 0 it never does. */
   back: number
 }
 
-/** A spawn from its columns, in the order of the fields of `Spawn`. */
-const pack = (
+/** The middle of a ground and its radius, in cells. */
+type Area = readonly [x: number, y: number, radius: number]
+
+/** Monsters or things to collect on one ground. Without `back` they respawn after 12 seconds. */
+const spawn = (
   map: string,
   template: number | string,
-  x: number,
-  y: number,
-  radius: number,
-  count: number,
-  back = 12,
-): Spawn => ({
-  map,
-  template: String(template),
-  x,
-  y,
-  radius,
-  count,
-  back,
-})
+  [x, y, radius]: Area,
+  { count, back = 12 }: { count: number; back?: number },
+): Spawn => ({ map, template: String(template), x, y, radius, count, back })
 
 /** The monsters, plants and the chest of a hunting ground, at the places that its landscape offers. */
 function spawnsOn(ground: PlacedGround): Spawn[] {
   const { map, elite, places } = ground
   const { hunts } = places
-  const packs = hunts.map(([x, y, radius], hunt) =>
-    pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
-  )
-  const strongest = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
+  const monsters = hunts.map((area, hunt) => {
+    const [, , radius] = area
+    // larger grounds have more monsters
+    return spawn(map, monsterId(ground, kindAt(ground, hunt)), area, { count: radius })
+  })
+  const home = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
   const plants = [
     // tasks lead to the first plants: there are enough of them for friends who play together
-    { place: hunts[0], count: 8 },
-    { place: hunts[hunts.length >> 1], count: 2 },
+    { area: hunts[0], count: 8 },
+    { area: hunts[hunts.length >> 1], count: 2 },
   ]
   const last = hunts.at(-1)
   return [
-    ...packs,
-    ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
-    ...plants.flatMap(({ place, count }) =>
-      place ? [pack(map, plantId(ground), place[0], place[1], place[2] + 3, count, 60)] : [],
-    ),
-    ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
+    ...monsters,
+    ...(home ? [spawn(map, eliteId(ground), [home[0], home[1], 2], { count: 1, back: 90 })] : []),
+    ...plants.flatMap(({ area, count }) => {
+      if (!area) return []
+      const [x, y, radius] = area
+      // a little wider than the ground of the monsters
+      return [spawn(map, plantId(ground), [x, y, radius + 3], { count, back: 60 })]
+    }),
+    ...(last ? [spawn(map, chestId(ground), last, { count: 2, back: 180 })] : []),
   ]
 }
 
 export const spawns: readonly Spawn[] = [
-  ...placesOf(treasureHunt).hunts.map(([x, y, radius]) =>
-    pack(treasureHunt.map, treasureHunt.chest, x, y, radius, 4, 40),
+  ...placesOf(treasureHunt).hunts.map(area =>
+    spawn(treasureHunt.map, treasureHunt.chest, area, { count: 4, back: 40 }),
   ),
   ...grounds.flatMap(spawnsOn),
   ...soulSpawns,
-  ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
-  ...Object.values(finds).map(({ map, id, at, count }) => pack(map, id, ...at, count, 20)),
+  ...posts.map(({ map, monster, at, back: minutes }) =>
+    spawn(map, monster, [...at, 0], { count: 1, back: minutes * 60 }),
+  ),
+  ...Object.values(finds).map(({ map, id, at, count }) => spawn(map, id, at, { count, back: 20 })),
   // iron ore on 落霞原
-  pack('m1021', 902102, 100, 78, 12, 6, 90),
+  spawn('m1021', 902102, [100, 78, 12], { count: 6, back: 90 }),
   // the skeletons, spiders and the boss of the cave 幽冥洞, who don't respawn
-  pack('m3011', 301101, 30, 45, 6, 8, 0),
-  pack('m3011', 301102, 17, 33, 6, 7, 0),
-  pack('m3011', 301102, 43, 32, 6, 7, 0),
-  pack('m3011', 301201, 30, 14, 0, 1, 0),
+  spawn('m3011', 301101, [30, 45, 6], { count: 8, back: 0 }),
+  spawn('m3011', 301102, [17, 33, 6], { count: 7, back: 0 }),
+  spawn('m3011', 301102, [43, 32, 6], { count: 7, back: 0 }),
+  spawn('m3011', 301201, [30, 14, 0], { count: 1, back: 0 }),
 ]

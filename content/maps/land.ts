@@ -2,9 +2,9 @@
 // that closes everything else.
 import { type Mood, skies } from './moods'
 import { around, type Make, type MapPlan, type Paving, type Pose, scatter, type Thing } from './plan'
-import { difference, outside, oval, rect, type Shape, union, way } from './shapes'
+import { difference, inset, nowhere, outside, oval, rect, type Shape, union, way } from './shapes'
 
-/** An oval by its middle, half its width and half its height, in cells. */
+/** An oval by its middle, half its width and half its height, in cells. Without a height it is a little flat. */
 type Clearing = readonly [x: number, y: number, halfWidth: number, halfHeight?: number]
 
 interface Land {
@@ -13,21 +13,25 @@ interface Land {
   cols: number
   rows: number
   mood: Mood
+  /** Open ground, as ovals: the middle, half the width and half the height of each. */
   clearings: readonly Clearing[]
   /** Open ground of other shapes. */
   halls?: Shape
   /** Ways from clearing to clearing, each through the points x, y, x, y, ... */
   ways: readonly (readonly number[])[]
-  /** Width of the ways, in cells. */
-  wide?: number
+  /** Width of the ways, in cells; 5 if it isn't given. */
+  wayWidth?: number
   /** The safe part of the map, with the name that players see there. */
   camp: { name: string; shape: Shape }
   /** Ground that stays closed until a contest begins, to hold the two sides back. */
   gates?: Shape
+  /** Rivers, lakes and chasms: see `MapPlan`. */
   waters?: MapPlan['waters']
   /** Hills inside the map; the ones along its border are added. */
   heights?: MapPlan['heights']
+  /** Stone and wooden floors. Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
+  /** Meadows that are golden and covered with leaves. */
   autumn?: Shape
   sand?: Shape
   /** Things with places of their own. */
@@ -43,8 +47,8 @@ interface Land {
   litter: { gap: number; make: Make }
   /** Open ground without such small things. */
   swept?: Shape
-  /** Height of the hills along the border, in pixels; in a cave, of all the rock. */
-  border?: number
+  /** Height of the hills along the border, in pixels; in a cave, of all the rock. 150 if it isn't given. */
+  borderHeight?: number
 }
 
 /** A random pose: one of four variants, of a size from `smallest` up to `smallest + range`. */
@@ -53,37 +57,39 @@ export const randomPose = (random: () => number, smallest = 0.85, range = 0.35):
   size: smallest + random() * range,
 })
 
-/** A shape without any place, at least as far away as matters. */
-const nowhere: Shape = () => 99
-
 export function land(options: Land): MapPlan {
-  const { cols, rows, mood, wide = 5, waters = [], heights = [], bare = nowhere } = options
+  const { cols, rows, mood, wayWidth = 5, waters = [], heights = [], bare = nowhere } = options
   const all: Shape = rect(0, 0, cols, rows)
-  const road = union(...options.ways.map(points => way(points, wide * 0.62)))
+  // the trodden middle of the ways
+  const path = union(...options.ways.map(points => way(points, wayWidth * 0.62)))
   const open = union(
     ...(options.halls ? [options.halls] : []),
     ...options.clearings.map(([x, y, halfWidth, halfHeight = halfWidth * 0.8]) =>
       oval(x, y, halfWidth, halfHeight),
     ),
-    ...options.ways.map(points => way(points, wide)),
+    ...options.ways.map(points => way(points, wayWidth)),
   )
   const water = union(nowhere, ...waters.map(({ shape }) => shape))
   const inCave = skies[mood] === 'cave'
+  // the hills along the border begin 3.5 cells from the edge of the map
   const inside = rect(3.5, 3.5, cols - 7, rows - 7, 6)
   const border = difference(rect(-24, -24, cols + 48, rows + 48), inCave ? open : union(inside, open))
+  // things beyond the edges are visible, too, and tall ones in the south even from further away
   const bounds = [-9, -9, cols + 9, rows + 13] as const
+  /** The sides of the hills inside the map, on which nothing stands. */
   const slopes: Shape = (x, y) => Math.min(99, ...heights.map(({ shape }) => Math.abs(shape(x, y)) - 1.2))
 
   const built = union(around(options.things, 0.7), bare)
-  const hidesOpenGround = (x: number, y: number) => [1.5, 3, 4.5].some(up => open(x, y - up) < -0.3)
+  /** Whether a tall thing would hide open ground: in the picture it covers the cells to the north of it. */
+  const hidesOpenGround = (x: number, y: number) => [1.5, 3, 4.5].some(north => open(x, y - north) < -0.3)
   const wilds = scatter(
     {
       seed: 3,
-      // the rock closes a cave by itself, so its stalagmites stand only along the walls
-      shape: inCave ? (x, y) => Math.abs(open(x, y) + 0.9) - 0.7 : (x, y) => 0.6 - open(x, y),
+      // the rock closes a cave by itself, so its stalagmites stand only along the walls, up to 1.6 cells from them
+      shape: inCave ? (x, y) => Math.abs(open(x, y) + 0.9) - 0.7 : inset(outside(open), 0.6),
       gap: options.wilds.gap,
       bounds,
-      taken: inCave ? union(built, water, road) : union(built, water, slopes),
+      taken: inCave ? union(built, water, path) : union(built, water, slopes),
     },
     (x, y, random) => {
       const make = hidesOpenGround(x, y) ? options.wilds.low : options.wilds.tall
@@ -91,7 +97,7 @@ export function land(options: Land): MapPlan {
     },
   )
   const taken = union(
-    road,
+    path,
     built,
     water,
     slopes,
@@ -100,7 +106,7 @@ export function land(options: Land): MapPlan {
     ...(options.swept ? [options.swept] : []),
   )
   const { gap, make } = options.litter
-  const litter = scatter({ seed: 5, shape: (x, y) => open(x, y) + 0.8, gap, bounds, taken }, make)
+  const litter = scatter({ seed: 5, shape: inset(open, 0.8), gap, bounds, taken }, make)
 
   return {
     id: options.id,
@@ -109,14 +115,15 @@ export function land(options: Land): MapPlan {
     cols,
     rows,
     mood,
-    path: road,
+    path,
     ...(options.sand && { sand: options.sand }),
     ...(options.autumn && { autumn: options.autumn }),
     ...(options.paving && { paving: options.paving }),
     ...(options.bare && { bare: options.bare }),
     ...(options.waters && { waters: options.waters }),
-    heights: [{ shape: border, height: options.border ?? 150, edge: 0.9 }, ...heights],
+    heights: [{ shape: border, height: options.borderHeight ?? 150, edge: 0.9 }, ...heights],
     things: [...options.things, ...wilds, ...litter],
+    // `Area` says which numbers the client knows
     areas: [
       { id: 3, name: options.name, fight: true, shape: all },
       { id: 2, name: options.camp.name, fight: false, shape: options.camp.shape },

@@ -26,8 +26,8 @@ export const m1051 = land({
   cols: 80,
   rows: 80,
   mood: 'tomb',
-  wide: 4.6,
-  border: 125,
+  wayWidth: 4.6,
+  borderHeight: 125,
   clearings: [],
   // halls reach a little further south than their floors, since the rock in front hides that part
   halls: union(...halls.map(([x, y, width, height]) => rect(x, y - 1, width, height + 3.4, 1.5))),

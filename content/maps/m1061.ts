@@ -15,7 +15,7 @@ export const m1061 = land({
   cols: 96,
   rows: 96,
   mood: 'desert',
-  wide: 7,
+  wayWidth: 7,
   clearings: [
     [14, 16, 10, 7],
     [38, 14, 9, 6],

@@ -14,7 +14,7 @@ export const m1071 = land({
   cols: 96,
   rows: 96,
   mood: 'snow',
-  wide: 6,
+  wayWidth: 6,
   clearings: [
     [80, 82, 10, 6.5],
     [60, 79, 9, 6],

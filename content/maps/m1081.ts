@@ -19,8 +19,8 @@ export const m1081 = land({
   cols: 96,
   rows: 96,
   mood: 'day',
-  wide: 5.6,
-  border: 0,
+  wayWidth: 5.6,
+  borderHeight: 0,
   clearings: [
     [18, 18, 8, 6],
     [44, 16, 9, 6],

@@ -15,7 +15,7 @@ export const m1101 = land({
   cols: 96,
   rows: 96,
   mood: 'volcano',
-  wide: 6,
+  wayWidth: 6,
   clearings: [
     [14, 14, 10, 7],
     [36, 17, 10, 7],

@@ -29,7 +29,7 @@ export const m1111 = land({
   cols: 96,
   rows: 96,
   mood: 'fortress',
-  wide: 6,
+  wayWidth: 6,
   clearings: [],
   halls: rect(4, 4.5, 88, 87.5, 3),
   ways: [

@@ -31,8 +31,8 @@ export const m1121 = land({
   cols: 80,
   rows: 60,
   mood: 'palace',
-  wide: 6,
-  border: 120,
+  wayWidth: 6,
+  borderHeight: 120,
   clearings: [],
   halls: rect(4, 4.5, 72, 51.5, 3),
   ways: [

@@ -79,8 +79,8 @@ export const m1261 = land({
   cols: 81,
   rows: 90,
   mood: 'sky',
-  wide: 6,
-  border: 0,
+  wayWidth: 6,
+  borderHeight: 0,
   clearings,
   ways: [
     [40, 78, 40, 55, 40, 26],

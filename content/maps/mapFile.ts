@@ -3,8 +3,10 @@ import type { MapFile } from '../../src/world/map/mapFile'
 
 export { readMapFile } from '../../src/world/map/mapFile'
 
-/** Bytes before the cells: the sizes of the map and the number of runs. */
-const HEADER = 28
+/** The bytes where the sizes of the map, the number of runs, and the runs themselves begin. */
+const SIZES = 7
+const RUN_COUNT = 24
+const RUNS = 28
 /** The count of a run is one byte. */
 const LONGEST_RUN = 255
 
@@ -12,13 +14,14 @@ const LONGEST_RUN = 255
 export function writeMapFile(map: MapFile): Uint8Array {
   const runs = runsOf(map.cells)
   const areas = Object.entries(map.areas)
-  const bytes = new Uint8Array(HEADER + runs.length * 3 + 2 + areas.length * 2)
+  const bytes = new Uint8Array(RUNS + runs.length * 3 + 2 + areas.length * 2)
   const view = new DataView(bytes.buffer)
   const sizes = [map.imageWidth, map.imageHeight, map.tileWidth, map.tileHeight, map.cellCols, map.cellRows]
-  for (const [i, size] of sizes.entries()) view.setUint16(7 + i * 2, size, true)
-  view.setInt32(24, runs.length * 2, true)
+  for (const [i, size] of sizes.entries()) view.setUint16(SIZES + i * 2, size, true)
+  // each run counts twice, for its value and its count
+  view.setInt32(RUN_COUNT, runs.length * 2, true)
 
-  let offset = HEADER
+  let offset = RUNS
   for (const [value, count] of runs) {
     view.setUint16(offset, value, true)
     view.setUint8(offset + 2, count)

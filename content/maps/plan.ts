@@ -24,6 +24,10 @@ export interface Thing {
 }
 
 interface Area {
+  /**
+   * The number that the client knows it by. During a contest it closes area 1, the gates (`src/pvp/Gates.ts`), and in
+   * the town area 2, the camp fire (`src/world/map/mapFurniture.ts`).
+   */
   id: number
   name: string
   /** Whether players may fight each other there. */
@@ -56,6 +60,7 @@ export interface MapPlan {
     ramps?: [x: number, y: number, radius: number][]
   }[]
   things: Thing[]
+  /** Parts of the map with a name and a rule of their own. Later ones lie over earlier ones. */
   areas: Area[]
   /** Ground that is visible, but closed to players. */
   closed?: Shape
@@ -63,12 +68,8 @@ export interface MapPlan {
   bare?: Shape
 }
 
-/** How a thing stands: see the fields of `Thing`. */
-export interface Pose {
-  turn?: number
-  size?: number
-  variant?: number
-}
+/** How a thing stands. */
+export type Pose = Partial<Pick<Thing, 'turn' | 'size' | 'variant'>>
 
 /** Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. */
 export function put<K extends Kind>(
@@ -81,19 +82,24 @@ export function put<K extends Kind>(
   return { kind, x, y, turn: 0, size: 1, variant: 0, options: options as object, ...pose }
 }
 
+/** The ground that is kept free around things that don't block the way, in pixels. */
+const SMALL_FOOT = { x: 0, y: 0, halfWidth: 30, halfDepth: 20 }
+/** Cells that are kept free before the door of a house. */
+const DOORSTEP = 1.8
+
 /** The ground that things stand on, with a margin around them in cells, and some room before the doors of houses. */
 export function around(things: readonly Thing[], margin: number): Shape {
-  const boxes = things.flatMap(t => {
-    const cos = Math.abs(Math.cos((t.turn * Math.PI) / 180))
-    const sin = Math.abs(Math.sin((t.turn * Math.PI) / 180))
-    const feet = footprints(t)
-    const scale = t.size / CELL
-    return (feet.length ? feet : [{ x: 0, y: 0, halfWidth: 30, halfDepth: 20 }]).map(foot => ({
-      x: t.x + foot.x * scale * cos,
-      y: t.y + foot.x * scale * sin,
+  const boxes = things.flatMap(thing => {
+    const cos = Math.abs(Math.cos((thing.turn * Math.PI) / 180))
+    const sin = Math.abs(Math.sin((thing.turn * Math.PI) / 180))
+    const feet = footprints(thing)
+    const scale = thing.size / CELL
+    return (feet.length ? feet : [SMALL_FOOT]).map(foot => ({
+      x: thing.x + foot.x * scale * cos,
+      y: thing.y + foot.x * scale * sin,
       halfWidth: (foot.halfWidth * cos + foot.halfDepth * sin) * scale,
       halfDepth: (foot.halfDepth * cos + foot.halfWidth * sin) * scale,
-      door: t.kind === 'house' ? 1.8 : 0,
+      door: thing.kind === 'house' ? DOORSTEP : 0,
     }))
   })
   return (x, y) => {
@@ -127,8 +133,9 @@ export function scatter({ seed, shape, gap, bounds, taken }: Scattering, make: M
   const next = random(seed)
   const things: Thing[] = []
   const [left, top, right, bottom] = bounds
-  // places that are taken already, by squares as wide as the gap
+  // the places found so far, by squares as wide as the gap: only those in neighbouring squares can be too close
   const squares = new Map<string, Point[]>()
+  // three for each square, since many places are taken or too close to others
   const tries = Math.round((((right - left) * (bottom - top)) / (gap * gap)) * 3)
   for (let i = 0; i < tries; i++) {
     const x = left + next() * (right - left)

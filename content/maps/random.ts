@@ -1,6 +1,6 @@
 // Random numbers that are the same at every run, so that pictures and sounds can be made again.
 
-/** A generator of numbers from 0 up to 1: always the same sequence for the same seed. */
+/** A generator of numbers from 0 up to 1 (Mulberry32): always the same sequence for the same seed. */
 export function random(seed: number): () => number {
   let state = (Math.imul(seed, 0x9e3779b1) ^ 0x5bd1e995) >>> 0
   return () => {
@@ -18,7 +18,7 @@ function hash(x: number, y: number): number {
   return ((h ^ (h >>> 13)) >>> 0) / 4294967296
 }
 
-/** Smooth noise: heights from 0 to 1, in hills that are about 1 wide. */
+/** Smooth noise (value noise): heights from 0 to 1, in hills that are about 1 wide. */
 export function hills(x: number, y: number): number {
   const i = Math.floor(x)
   const j = Math.floor(y)

@@ -5,6 +5,11 @@ export type Shape = (x: number, y: number) => number
 
 export type Point = readonly [x: number, y: number]
 
+/** A shape that covers the whole map. */
+export const everywhere: Shape = () => -9
+/** A shape that covers nothing. */
+export const nowhere: Shape = () => 99
+
 /** A rectangle by its upper left corner and its size; `round` is the radius of its corners. */
 export function rect(left: number, top: number, width: number, height: number, round = 0): Shape {
   const rx = width / 2
@@ -47,10 +52,10 @@ export function way(points: readonly number[], width: number): Shape {
     // far away, the distance to the rectangle around the band is exact enough
     const away = Math.hypot(Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom))
     if (away > r + 6) return away - r
-    let nearest = Number.POSITIVE_INFINITY
+    let squared = Number.POSITIVE_INFINITY
     for (let i = 1; i < legs.length; i++)
-      nearest = Math.min(nearest, toLeg(x, y, legs[i - 1] as Point, legs[i] as Point))
-    return Math.sqrt(nearest) - r
+      squared = Math.min(squared, squaredDistance(x, y, legs[i - 1] as Point, legs[i] as Point))
+    return Math.sqrt(squared) - r
   }
 }
 
@@ -58,15 +63,17 @@ export function way(points: readonly number[], width: number): Shape {
 export function patch(points: readonly number[]): Shape {
   const edge = smooth(toPoints(points), { closed: true })
   return (x, y) => {
-    let nearest = Number.POSITIVE_INFINITY
+    let squared = Number.POSITIVE_INFINITY
+    // the even-odd rule: a place is inside if a line from it to the right crosses the edge an odd number of times
     let inside = false
     for (let i = 1; i < edge.length; i++) {
       const a = edge[i - 1] as Point
       const b = edge[i] as Point
-      nearest = Math.min(nearest, toLeg(x, y, a, b))
-      if (a[1] > y !== b[1] > y && x < ((b[0] - a[0]) * (y - a[1])) / (b[1] - a[1]) + a[0]) inside = !inside
+      squared = Math.min(squared, squaredDistance(x, y, a, b))
+      const isInRow = a[1] > y !== b[1] > y
+      if (isInRow && x < ((b[0] - a[0]) * (y - a[1])) / (b[1] - a[1]) + a[0]) inside = !inside
     }
-    return inside ? -Math.sqrt(nearest) : Math.sqrt(nearest)
+    return inside ? -Math.sqrt(squared) : Math.sqrt(squared)
   }
 }
 
@@ -94,8 +101,14 @@ export const outside =
   (x, y) =>
     -shape(x, y)
 
+/** The shape without a margin of this many cells along its edge. */
+export const inset =
+  (shape: Shape, margin: number): Shape =>
+  (x, y) =>
+    shape(x, y) + margin
+
 /** The square of the distance from a place to the line between two points. */
-function toLeg(x: number, y: number, a: Point, b: Point): number {
+function squaredDistance(x: number, y: number, a: Point, b: Point): number {
   const dx = b[0] - a[0]
   const dy = b[1] - a[1]
   const t = Math.min(1, Math.max(0, ((x - a[0]) * dx + (y - a[1]) * dy) / (dx * dx + dy * dy || 1)))
