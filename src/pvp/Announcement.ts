@@ -3,8 +3,8 @@ import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 
 /**
- * A text over the map that counts down until a contest begins; "{0}" in it stands for the time left. It is removed with the
- * panel `owner`.
+ * A text over the map that counts down until a contest begins; "{0}" in it stands for the time left. It is removed with
+ * the panel `owner`.
  */
 export class Announcement {
   readonly #text: string

@@ -14,8 +14,8 @@ import { canReachMiddle } from './march'
 const GATES = 1
 
 /**
- * The gates on the map of a contest, which hold the player back until it begins, as on the server. They belong to the panel of
- * the contest, and end with it, so that they affect no other map.
+ * The gates on the map of a contest, which hold the player back until it begins, as on the server. They belong to the
+ * panel of the contest, and end with it, so that they affect no other map.
  */
 export class Gates {
   /** The timers for opening and for closing again. */
@@ -24,7 +24,7 @@ export class Gates {
   #isClosed = false
   /** The gates have closed for the rest of the contest. */
   #isClosedForGood = false
-  /** Runs as soon as the gates open. */
+  /** The way on which the player is sent as soon as the gates open. */
   #waiting: (() => void) | undefined
   /** The last way on which the player was sent. */
   #lastWay: (() => void) | undefined
@@ -50,7 +50,7 @@ export class Gates {
     owner.own(() => {
       TimeManager.clearTimer(this.#openTimer)
       TimeManager.clearTimer(this.#closeTimer)
-      // the post that he held is on this map
+      // ends the guard over a flag of this map (see `marchToFlag`)
       if (hunt.prey?.isPost) hunt.prey = null
     })
   }

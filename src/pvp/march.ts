@@ -26,7 +26,7 @@ export function marchToMiddle(): void {
   SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
 }
 
-/** Walks into the circle of a flag, and holds it against all who come near. */
+/** Walks into the circle of a flag, and holds it against all who come near: the flag is his post (`isPost`). */
 export function marchToFlag(flag: string): void {
   const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
   if (!place) return

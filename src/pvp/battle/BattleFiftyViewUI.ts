@@ -12,6 +12,9 @@ import { ArenaButton, BATTLE_TYPE } from './kinds'
 
 const { FIFTY, INTO_FIFTY } = BATTLE_TYPE
 const { CLOSED, JOIN, SIGNED, ENTER } = ArenaButton
+/** The final of the great battle. The ids of all its rounds begin like `GREAT_BATTLE`. */
+const FINAL = 'hd_dfzc_js'
+const GREAT_BATTLE = 'hd_dfzc'
 /** The text of the button in each state, and whether it can be pressed. */
 const states: Record<number, readonly [text: string, isOpen: boolean]> = {
   [JOIN]: ['报 名', true],
@@ -34,7 +37,7 @@ export default class BattleFiftyView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    const row = ActiveConfigManager.getGameActivityById('hd_dfzc_js')
+    const row = ActiveConfigManager.getGameActivityById(FINAL)
     this.txtHow.text =
       '先报名，再入海选：击败三名对手即可晋级决赛。<br/>决赛五十人同台，三条命用尽即退场，积分最高者为王。'
     this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
@@ -58,16 +61,17 @@ export default class BattleFiftyView extends UIBase {
   }
 
   /** Draws the button again when a part of the great battle opens or closes. */
-  #onSystemChange(row: SysOpenRow | string): void {
-    if (typeof row !== 'object') return
+  #onSystemChange(row: SysOpenRow): void {
+    // a system may be shown by the button of another one, whose row then names the activity
     const system = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
-    if (system?.activityId?.startsWith('hd_dfzc')) this.#drawButton()
+    if (system?.activityId?.startsWith(GREAT_BATTLE)) this.#drawButton()
   }
 
   #go(): void {
     const kind = this.#state === ENTER ? INTO_FIFTY : FIFTY
     NetAPI.sendMsgCallBack(ProtoId.C_144, { kind }, (_reply, result) => {
       const info = BattleManager.battleInfo
+      // a player who was already signed up enters the battlefield now
       if (result !== 0 || info?.btnStatus !== JOIN) return
       info.btnStatus = SIGNED
       if (this.isValid) this.#drawButton()

@@ -47,16 +47,24 @@ const INVITATION = 59
 /** The answers to an invitation. */
 const [DECLINE, ACCEPT] = [0, 1] as const
 
-/** The layer of effects in front of a figure, and the ms for which the lightning strikes. */
+/** The layer of effects in front of a figure. */
 const IN_FRONT = 102
+/** How often the lightning strikes a figure, and for how many ms. */
+const ONCE = 1
 const LIGHTNING_MS = 1000
-/** The arenas with the systems that are open while they run. If several run, the first one counts. */
+/**
+ * The arenas with the names of their rounds. While a round is held, the system "so_hd_<name>" is open, and its activity
+ * is "hd_<name>". If several arenas are open, the first one counts.
+ */
 const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
   [BATTLE_TYPE.ONE_V_ONE, ['1v1_1', '1v1_2']],
   [BATTLE_TYPE.Battle_3V3, ['3v3_1', '3v3_2']],
   [BATTLE_TYPE.TEN_V_TEN, ['10v10_1', '10v10_2']],
   [BATTLE_TYPE.FIFTY, ['dfzc_bm', 'dfzc_hx', 'dfzc_js']],
 ]
+
+const isRoundHeld = (name: string): boolean =>
+  SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null
 
 /** The states of prizes in the order of the list: ready to claim, not reached yet, claimed. */
 const ORDER = [PrizeState.READY, PrizeState.NOT_REACHED, PrizeState.TAKEN]
@@ -74,13 +82,19 @@ export default class BattleManager {
   static readonly JIE_GIFT = 2
   static readonly BATTLE_MAP = BATTLE_MAP
 
+  /** The player's state in the arenas. */
   static battleInfo: Arena | undefined
+  /** The standings of the current fight. */
   static mapRankData: Standings | undefined
   /** The two players of the current duel. */
   static duelists: Duel['dataMsg'] = []
+  /** The result of the last battle of ten against ten. */
   static settingData: Settlement | undefined
+  /** The ranking of the league. */
   static panelRankData: Ranking | undefined
+  /** The player's state and team in the league of three against three. */
   static battle3v3: Arena3v3 | undefined
+  /** The standings of the current fight of three against three. */
   static battle3v3Track: Fight3v3 | undefined
   static battle3v3Rank: Ranking3v3 | undefined
   /** The lowest and the highest rank that can join the player's team. */
@@ -91,23 +105,23 @@ export default class BattleManager {
 
   /** The arena that is open now. */
   static getCurType(): BATTLE_TYPE | undefined {
-    const isOpen = (name: string) => SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null
-    return kinds.find(([, names]) => names.some(isOpen))?.[0]
+    const [kind] = kinds.find(([, names]) => names.some(isRoundHeld)) ?? []
+    return kind
   }
   /** The arena that is open today, even if not now. */
   static getTodayCurType(): BATTLE_TYPE | undefined {
     const today = BattleManager.battleInfo?.activityId
-    const found = kinds.find(([kind, names]) =>
-      names.some(name => `hd_${name}` === today && kind !== BATTLE_TYPE.FIFTY),
-    )
-    if (found) return found[0]
-    const [, fifty = []] = kinds.at(-1) ?? []
-    const isOpen = fifty.some(name => SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null)
-    return isOpen ? BATTLE_TYPE.FIFTY : undefined
+    const [kind] = kinds.find(([, names]) => names.some(name => `hd_${name}` === today)) ?? []
+    if (kind !== undefined && kind !== BATTLE_TYPE.FIFTY) return kind
+    // the great battle counts only while one of its rounds is held
+    const [, greatRounds = []] = kinds.find(([arena]) => arena === BATTLE_TYPE.FIFTY) ?? []
+    return greatRounds.some(isRoundHeld) ? BATTLE_TYPE.FIFTY : undefined
   }
+  /** Whether the player is on the map of an arena, but for that of three against three. */
   static isKuaFuMap(): boolean {
     return (Object.values(BattleMapType) as string[]).includes(GameAPI.curMapId)
   }
+  /** Closes the windows of the arenas when the player enters a map. */
   static intoMapCleanPanel(): void {
     for (const panel of [PANEL_ID.BattlePanel, PANEL_ID.Battle3v3Panel]) UIManager.instance?.closePanel(panel)
   }
@@ -124,9 +138,11 @@ export default class BattleManager {
     const rows = DataManager.getDatas('BattleLvCfg') ?? []
     return rows.find(row => row.rank === rank && row.level === level && row.star === star)?.name ?? ''
   }
+  /** The `PrizeState` of a tier's prize. */
   static getBattleRewardGetStatus(rank: number, level: number): number {
     return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.status ?? 0
   }
+  /** The prizes of the tiers: first those that can be claimed, last the claimed ones. */
   static getLvRewards(): BattleLvRewardRow[] {
     const stateOf = ({ rank, level }: Tiered) => BattleManager.getBattleRewardGetStatus(rank, level)
     return inOrder(DataManager.getDatas('BattleLvRewardCfg') ?? [], stateOf)
@@ -224,8 +240,9 @@ export default class BattleManager {
 
   /** Shows the lightning that strikes a player who hides in the great battle. */
   static playTianFaEffect({ id }: Message<'StruckFighter'>): void {
+    // without an id it is the player himself
     const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
-    target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, IN_FRONT, 1, LIGHTNING_MS)
+    target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, IN_FRONT, ONCE, LIGHTNING_MS)
   }
   /** Shows the effects on the ground of the great battlefield, which appear only when the storm begins. */
   static addTelsonEff(): void {
@@ -234,6 +251,7 @@ export default class BattleManager {
         MapLayer.instance?.addMapEffect(Number(effPos[0]), Number(effPos[1]), effectId)
   }
 
+  /** Asks the player whether he joins the team of somebody who has invited him. */
   static deal3v3TeamInvite({ chrId, name, familyName }: NonNullable<ReplyOf<ProtoId.S_941>>): void {
     const answer = (type: typeof DECLINE | typeof ACCEPT) => {
       const body = { chrId, lv: -1, name, type }

@@ -24,6 +24,7 @@ const { ONE_V_ONE, TEN_V_TEN, INTO_TEN_V_TEN } = BATTLE_TYPE
 /** The ids in `LangCfg` of the hours of duels and of battles. */
 const [DUEL_HOURS, BATTLE_HOURS] = [24, 25]
 
+/** The texts about how a duel and a battle of ten against ten go. */
 const how = {
   duel: '点击“开始匹配”，数秒内便有段位相近的对手登台。<br/>先击倒对方两次者胜，胜者升星，败者也有荣誉。',
   battle: '点击“开始匹配”，片刻后红蓝两军各十人开战。<br/>每击败一名对手为本方得一分，倒下后片刻重返战场。',
@@ -96,8 +97,8 @@ export default class BattleOneView extends UIBase {
     const kind = BattleManager.getCurType()
     const isOpen = kind === ONE_V_ONE || kind === TEN_V_TEN
     this.btnClosed.node.active = !isOpen
-    const began = Number(BattleManager.battleInfo?.matchTime ?? 0)
-    if (isOpen) this.#showWaiting(began > 0 ? ServerTimeUtils.getSvrTime() - began : undefined)
+    const waitsSince = Number(BattleManager.battleInfo?.matchTime ?? 0)
+    if (isOpen) this.#showWaiting(waitsSince > 0 ? ServerTimeUtils.getSvrTime() - waitsSince : undefined)
     else {
       this.timer.stop()
       for (const node of [this.counts, this.waits, this.btnMatch.node, this.btnCancel.node])
@@ -112,16 +113,17 @@ export default class BattleOneView extends UIBase {
     this.waits.active = this.btnCancel.node.active = isWaiting
     if (isWaiting) this.timer.countUp(ms)
     else this.timer.stop()
-    const isMatch =
-      BattleManager.getCurType() === ONE_V_ONE || BattleManager.battleInfo?.btnStatus !== ArenaButton.JOIN
-    this.txtMatch.text = isMatch ? '开始匹配' : '进入'
+    this.txtMatch.text = this.#canReturn ? '进入' : '开始匹配'
   }
 
+  /** Whether the player has left a battle that still goes on. */
+  get #canReturn(): boolean {
+    const isDuel = BattleManager.getCurType() === ONE_V_ONE
+    return !isDuel && BattleManager.battleInfo?.btnStatus === ArenaButton.JOIN
+  }
   #match(): void {
-    const isBattle = BattleManager.getCurType() === TEN_V_TEN
-    const mayEnter = BattleManager.battleInfo?.btnStatus === ArenaButton.JOIN
-    const battleKind = mayEnter ? INTO_TEN_V_TEN : TEN_V_TEN
-    const kind = isBattle ? battleKind : ONE_V_ONE
+    const battle = this.#canReturn ? INTO_TEN_V_TEN : TEN_V_TEN
+    const kind = BattleManager.getCurType() === TEN_V_TEN ? battle : ONE_V_ONE
     this.request(ProtoId.C_144, { kind }, () => {
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = ServerTimeUtils.getSvrTime()
       this.#showWaiting(0)

@@ -15,13 +15,13 @@ import BattleManager from './BattleManager'
 import { BATTLE_TYPE } from './kinds'
 import { PrizeRow } from './rows'
 
-/** The pages of duels and of battles. */
-const [ONE, TEN] = [0, 1]
+/** The indices of the pages of duels and of battles of ten against ten. */
+const [DUELS, BATTLES] = [0, 1]
 /** The ids in `LangCfg` of the rules of each arena: hours, victory, who may take part, and hints. */
 const rules = { fifty: [18, 19, 20, 21], one: [1, 2, 3, 4], ten: [5, 6, 7, 8] }
 /** The id in `LangCfg` of the text about the great battle's ranking. */
 const ABOUT_RANKING = 16
-/** The place shown for players who didn't pass the audition of the great battle. */
+/** Stands for all players who didn't pass the audition of the great battle: they get the same prize. */
 const OTHERS = 101
 
 /** The window of the arenas (巅峰战场), with their league, prizes and shop. Each day only one of the first two pages is shown. */
@@ -35,6 +35,7 @@ export default class BattlePanel extends TabPanel {
     { title: '排行榜', view: PANEL_ID.BattleRankView },
     { title: '竞技商店', view: PANEL_ID.BattleShopView },
   ]
+  /** The red dots of the tabs that may have one. */
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))
 
   readonly rules = this.child('rules')
@@ -64,6 +65,7 @@ export default class BattlePanel extends TabPanel {
       this.offerTabs()
       if (this.#hasChosen && this.tab.getToggleActive(this.curSubIndex)) return
       this.tab.open(this.#first)
+      // `open` has called `onSelectTab`, but this wasn't the player's choice
       this.#hasChosen = false
     })
   }
@@ -81,8 +83,9 @@ export default class BattlePanel extends TabPanel {
     super.draw()
   }
 
+  /** The page of the day's arena. */
   get #first(): number {
-    return this.#today === BATTLE_TYPE.TEN_V_TEN ? TEN : ONE
+    return this.#today === BATTLE_TYPE.TEN_V_TEN ? BATTLES : DUELS
   }
   protected override offerTabs(): void {
     this.#today = BattleManager.getTodayCurType()
@@ -90,7 +93,7 @@ export default class BattlePanel extends TabPanel {
   }
   protected override isOffered(page: TabPage): boolean {
     const index = this.pages.indexOf(page)
-    return super.isOffered(page) && (index > TEN || index === this.#first)
+    return super.isOffered(page) && (index > BATTLES || index === this.#first)
   }
   override onSelectTab(index: number): void {
     this.#hasChosen = true
@@ -115,6 +118,7 @@ export default class BattlePanel extends TabPanel {
     this.#cover(this.rules)
   }
 
+  /** Shows the prizes of the great battle, and its last winner. */
   #showFifty(): void {
     const others = BattleManager.getBattleConstStr('auditions_match_reward')
       .split(';')

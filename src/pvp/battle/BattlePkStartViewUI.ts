@@ -20,6 +20,7 @@ export default class BattlePkStartView extends UIPanel {
       number.active = i === 0
       number.scale = 1
       const next = this.numbers[i + 1]
+      // each number is shown for a second
       if (next)
         this.#tweens.push(
           tween(number)

@@ -14,7 +14,7 @@ import { seasonText } from './words'
 
 /** The id in `LangCfg` of the text about these prizes. */
 const ABOUT = 9
-const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+const inMainColor = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes of each tier of the league, which can be claimed once a season. */
 export default class BattleReward10View extends UIBase {
@@ -36,8 +36,8 @@ export default class BattleReward10View extends UIBase {
     this.rows.scrollView.scrollToTop()
   }
   override draw(): void {
-    this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(ABOUT))
+    this.txtSeason.text = inMainColor(seasonText())
+    this.txtAbout.text = inMainColor(DataAPI.getLang(ABOUT))
     const title = DataManager.getData('TitleCfg', BattleManager.getBattleConstStr('titleId'))
     this.txtTitle.text = title?.name ?? ''
     if (title?.resId) this.title.play(title.resId)

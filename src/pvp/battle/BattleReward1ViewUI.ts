@@ -11,15 +11,18 @@ import { seasonText } from './words'
 
 /** The id in `LangCfg` of the heading. */
 const HEADING = 14
-const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+const inMainColor = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes for the places at the end of a season, and the clothes of the best players. */
 export default class BattleReward1View extends UIBase {
   static override readonly className: string = 'BattleReward1View'
 
-  /** The constants and the prizes of the league, and the id in `LangCfg` of the text about it. */
+  // what differs in the league of three against three
+  /** Reads a constant of the league. */
   protected readonly constOf: (key: string) => string = BattleManager.getBattleConstStr
+  /** The table with the prizes. */
   protected readonly table: 'BattleSeasonRewardCfg' | 'Battle3v3SeasonRewardCfg' = 'BattleSeasonRewardCfg'
+  /** The id in `LangCfg` of the text about the prizes. */
   protected readonly aboutText: number = 11
 
   readonly txtHead = this.label('txtHead')
@@ -35,8 +38,8 @@ export default class BattleReward1View extends UIBase {
   }
   override draw(): void {
     this.txtHead.text = DataAPI.getLang(HEADING)
-    this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(this.aboutText))
+    this.txtSeason.text = inMainColor(seasonText())
+    this.txtAbout.text = inMainColor(DataAPI.getLang(this.aboutText))
     const [cloth, weapon] = ['fashionId', 'weaponId'].map(this.constOf)
     this.txtLook.text = DataManager.getData('FashionCfg', cloth ?? '')?.showName ?? ''
     const look = {

@@ -15,7 +15,7 @@ interface Purchase {
   left?: () => number
 }
 /** The most pieces that can be bought at once. */
-const HIGHEST = 999
+const MAX_AT_ONCE = 999
 
 /** The question how many pieces of an item the player buys in the shop of the arenas. */
 export default class BattleShopBuyPanel extends UIPanel {
@@ -25,14 +25,14 @@ export default class BattleShopBuyPanel extends UIPanel {
     if (!purchase) return
     const { data, price, canbuycount, left = () => canbuycount } = purchase
     const owned = () => GameUtils.getOwnerMoney(COST_MONEY_TYPE.RONGYUBI)
-    const most = () => Math.max(1, Math.min(left(), Math.floor(owned() / price)))
+    const maxCount = () => Math.max(1, Math.min(left(), Math.floor(owned() / price)))
     this.box.show({
       itemId: data.itemId,
       itemCount: data.count,
       price,
       owned,
-      maxCount: most,
-      stepperMax: HIGHEST,
+      maxCount,
+      stepperMax: MAX_AT_ONCE,
       coin: 'main_rongyu',
       buy: (count, answered) =>
         NetAPI.sendMsgCallBack(ProtoId.C_143, { count, id: data.itemId }, (_reply, result) => {

@@ -40,6 +40,7 @@ export default class BattleShopView extends UIBase {
 
   readonly rows = this.list('rows', HonourRow)
   readonly txtHonour = this.label('txtHonour')
+  /** How many of each item the player has bought, as far as limits need it. */
   readonly #bought = new Map<string, number>()
 
   override onLoad(): void {
@@ -51,7 +52,9 @@ export default class BattleShopView extends UIBase {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_141, (result: number, message) => {
-      if (result === 0 && message) for (const { id, count } of message.list) this.#bought.set(id, count)
+      if (result === 0 && message) {
+        for (const { id, count } of message.list) this.#bought.set(id, count)
+      }
       this.#drawGoods()
     })
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())

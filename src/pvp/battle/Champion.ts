@@ -13,7 +13,7 @@ export class Champion extends ComponentBase {
   readonly nobody = this.child('nobody')
   readonly txtName = this.label('txtName')
 
-  /** With `isWhole`, special gear is shown as well, such as the treasure in front of the figure. */
+  /** Shows a player. With `showsSpecialGear` he also wears his hat and his shield. */
   show(player: EyePlayer | undefined, name: string, showsSpecialGear = false): void {
     const isThere = player !== undefined && name !== ''
     this.model.node.active = isThere

@@ -10,7 +10,7 @@ import { PrizeState } from './kinds'
 import type { BattleLvRewardRow } from './tables'
 
 const { READY, TAKEN } = PrizeState
-/** The text for each state. */
+/** The text for each `PrizeState`. */
 const texts = ['今日打满一场即可开启', '每日宝箱，点击领取', '今日宝箱已领取']
 
 /** The daily chest of a league, which players can open after a fight. */
@@ -22,7 +22,7 @@ export default class DailyChest extends ComponentBase {
   readonly redNode = this.child('btnBox/redNode')
   readonly txtBox = this.label('txtBox')
   readonly things = this.list('things', RewardCell)
-  /** The request of its league that opens it. */
+  /** The request that opens the chest. Each league has its own. */
   openRequest: ProtoId.C_142 | ProtoId.C_950 = ProtoId.C_142
   /** Runs after the chest was opened. */
   onOpened?: () => void

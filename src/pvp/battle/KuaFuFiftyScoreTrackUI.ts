@@ -40,22 +40,24 @@ export default class KuaFuFiftyScoreTrack extends ScoreTrack {
   protected drawStandings(): void {
     const standings = BattleManager.mapRankData
     if (!standings) return
-    const { dataMsg, rank, redScore, score, time, lifeCount } = standings
+    // in this battle, `redScore` has the player's kills
+    const { dataMsg, rank, redScore: kills, score, time, lifeCount } = standings
     // only in the audition everybody revives without limit
     const isAudition = lifeCount < 0
     this.title.text = isAudition ? '巅峰海选' : this.heading
-    this.txt_goal.text = isAudition ? goalOf(redScore) : `积分最高者胜，可复活${lifeCount}次`
+    this.txt_goal.text = isAudition ? goalOf(kills) : `积分最高者胜，可复活${lifeCount}次`
     if (dataMsg.length) this.rows.data = dataMsg
     this.timer.countDown(Math.max(0, time - ServerTimeUtils.getSvrTime()))
     const name = StringUtils.formatScrollStr(GameAPI.selfName)
-    for (const [i, text] of [rank, name, redScore, score].entries()) {
+    for (const [i, text] of [rank, name, kills, score].entries()) {
       const label = this.mine[i]
       if (label) label.text = text
     }
   }
 }
 
+/** The text about the kills that a player needs in the audition. */
 function goalOf(kills: number): string {
-  const wanted = BattleManager.getBattleConstInt('auditions_kills')
-  return kills < wanted ? `击败对手晋级决赛 ${kills}/${wanted}` : '已达标，留到结束即可晋级'
+  const needed = BattleManager.getBattleConstInt('auditions_kills')
+  return kills < needed ? `击败对手晋级决赛 ${kills}/${needed}` : '已达标，留到结束即可晋级'
 }

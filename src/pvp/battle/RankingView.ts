@@ -22,7 +22,7 @@ export abstract class RankingView extends UIBase {
   readonly txtTier = this.label('body/txtTier')
   /** The word for tiers in that league. */
   protected abstract readonly caption: string
-  /** The figures of the first three show special gear, too. */
+  /** Whether the figures of the first three also wear hat and shield. */
   protected readonly showsSpecialGear: boolean = false
 
   override onLoad(): void {

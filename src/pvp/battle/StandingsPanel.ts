@@ -10,8 +10,10 @@ import BattleManager from './BattleManager'
 
 type Standing = Message<'ArenaStanding'>
 
+/** The `side` of the blue players. The others are red. */
+const BLUE_SIDE = 2
 /** The colour of a side in a battle of ten against ten, the same as that of the names on the map. */
-export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
+export const sideColor = (side: number): string => (side === BLUE_SIDE ? '#0b93ff' : '#ff0202')
 
 export const isOwn = ({ name }: Standing): boolean => name === GameAPI.me.origanlName
 
@@ -41,7 +43,7 @@ class LineRow extends Row<Line> {
 export abstract class StandingsPanel extends UIPanel {
   readonly lines = this.list('list', LineRow)
   readonly btnCloseNode = this.child('btnClose')
-  /** The constant with the seconds until that button appears. */
+  /** The id in `BattleConstCfg` of the seconds until the button for closing appears. */
   protected abstract readonly closeDelayKey: string
   #timer = 0
 

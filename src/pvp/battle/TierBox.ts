@@ -25,7 +25,8 @@ export default class TierBox extends ComponentBase {
     const { resId = 0 } = prizes ?? {}
     if (!resId) this.shine.stopPlay()
     else if (resId !== this.shine.effectId || !this.shine.isPlaying) this.shine.play(resId)
-    const most = tier.next ? tier.score : score
+    // the highest tier leads to no other, so its bar is full
+    const target = tier.next ? tier.score : score
     this.imgRank.frame = `battle_lv${tier.rank}`
     this.imgLevel.frame = `battle_num${tier.level}`
     this.txtTier.text = tier.name
@@ -33,7 +34,7 @@ export default class TierBox extends ComponentBase {
       star.frame = 'star_1'
       star.node.active = i < tier.star
     }
-    this.txtScore.text = `${score}/${most}`
-    this.bar.value = most > 0 ? Math.min(1, score / most) : 1
+    this.txtScore.text = `${score}/${target}`
+    this.bar.value = target > 0 ? Math.min(1, score / target) : 1
   }
 }

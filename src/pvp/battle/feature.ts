@@ -26,6 +26,7 @@ declare module '../../core/events' {
   }
 }
 
+/** The systems of the arenas, and of fights of three against three. */
 const ARENAS = 'so_dianfengzhanchang'
 const TEAMS = 'so_wendingtianxia'
 /** Whether a prize of a league's tiers can be claimed. */
@@ -64,6 +65,7 @@ export default feature({
   },
   results: {
     [ProtoId.S_153]: (result, message) => {
+      // an empty message is about the player himself
       if (result === 0) BattleManager.playTianFaEffect(message ?? { id: '' })
     },
     [ProtoId.S_154]: result => result === 0 && BattleManager.addTelsonEff(),

@@ -10,45 +10,53 @@ import feature from './feature'
 import { ArenaButton, BattleMapType } from './kinds'
 
 const { CLOSED, JOIN, SIGNED, ENTER } = ArenaButton
+/** The rounds of the great battle: players sign up, the audition selects some of them, and these fight the final. */
+const [SIGN_UP, AUDITION, FINAL] = ['hd_dfzc_bm', 'hd_dfzc_hx', 'hd_dfzc_js'] as const
+const NO_ROUND = ''
+
 useFeatures(feature)
 beforeEach(() => void vi.restoreAllMocks())
 
+/** The parameters with which the window manager is asked to show an invitation. */
 interface Offer {
+  /** The round. */
   openPars: string
   isNews(): boolean
 }
 
 test('a player is invited once to each round of the great battle that he can join, and not after he was there', () => {
-  let round = ''
+  let round: string = NO_ROUND
   vi.spyOn(SysOpenManager.instance, 'getOpenDataById').mockImplementation(id =>
     id === `so_${round}` ? ({ id } as never) : null,
   )
   const offers: [string, () => boolean][] = []
   const offerPanel = (_panel: string, { openPars, isNews }: Offer) => offers.push([openPars, isNews])
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
-  const invitationsFor = (id: string, btnStatus: number) => {
+  /** The invitations that appear during a round while the arena's button is in a state. The state arrives twice. */
+  const invitationsFor = (id: string, btnStatus: ArenaButton) => {
     round = id
     BattleManager.battleInfo = { btnStatus } as never
     offers.length = 0
     for (let i = 0; i < 2; i++) EventUtils.instance.emit(EventType.BATTLE_INFO_CHANGE)
     return offers.map(([invitedTo]) => invitedTo)
   }
-  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor(SIGN_UP, JOIN)).toEqual([SIGN_UP])
   const [, isNews] = offers[0] ?? []
   expect(isNews?.()).toBe(true)
   // after he has signed up
-  expect(invitationsFor('hd_dfzc_bm', SIGNED)).toEqual([])
+  expect(invitationsFor(SIGN_UP, SIGNED)).toEqual([])
   expect(isNews?.()).toBe(false)
-  expect(invitationsFor('hd_dfzc_hx', ENTER)).toEqual(['hd_dfzc_hx'])
+  expect(invitationsFor(AUDITION, ENTER)).toEqual([AUDITION])
+  // the player was on the battlefield
   EventUtils.instance.emit(EventType.MAP_ENTER, BattleMapType.Battle_50, 'm1')
-  expect(invitationsFor('hd_dfzc_hx', ENTER)).toEqual([])
-  // only players who have passed the audition are invited to the battle
-  expect(invitationsFor('hd_dfzc_js', ENTER)).toEqual(['hd_dfzc_js'])
-  expect(invitationsFor('hd_dfzc_js', CLOSED)).toEqual([])
+  expect(invitationsFor(AUDITION, ENTER)).toEqual([])
+  // only players who have passed the audition are invited to the final
+  expect(invitationsFor(FINAL, ENTER)).toEqual([FINAL])
+  expect(invitationsFor(FINAL, CLOSED)).toEqual([])
   // the next day
-  expect(invitationsFor('', CLOSED)).toEqual([])
-  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor(NO_ROUND, CLOSED)).toEqual([])
+  expect(invitationsFor(SIGN_UP, JOIN)).toEqual([SIGN_UP])
   // after another character has signed in
   features.runStep('ended')
-  expect(invitationsFor('hd_dfzc_bm', JOIN)).toEqual(['hd_dfzc_bm'])
+  expect(invitationsFor(SIGN_UP, JOIN)).toEqual([SIGN_UP])
 })

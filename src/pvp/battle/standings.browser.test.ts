@@ -18,6 +18,7 @@ test.each([PANEL_ID.BattleTenPlayersScoreView, PANEL_ID.BattleTenPlayersRankView
       vi.restoreAllMocks()
     })
     vi.spyOn(notes, 'write').mockReturnValue()
+    // of 20 players he has the 15th place, which is below the visible part of the list
     GameAPI.selfData = Object.assign(new SelfData(), { origanlName: 's1.15' })
     const dataMsg = Array.from({ length: 20 }, (_, i) => ({ name: `s1.${i + 1}`, rank: i + 1 }))
     BattleManager.settingData = { dataMsg, items: [] } as never

@@ -6,6 +6,7 @@ type Things = ItemCount[]
 export interface BattleLvRow {
   id: string
   rank: number
+  /** The level within the rank, which counts down from 5 to 1. */
   level: number
   star: number
   name: string

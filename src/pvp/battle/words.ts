@@ -12,6 +12,7 @@ const SEASON = 10
 export function seasonText(): string {
   const days = BattleManager.getBattleConstInt('seasonDays') || 1
   const season = Math.max(1, Math.ceil(ServerTimeUtils.getOpenServerDay() / days))
+  // the last ms of the season, so that the date is its last day
   const end = wallLater(ServerTimeUtils.openServerTime, season * days * DAY) - 1
   return DataAPI.getLangArgs(SEASON, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_4))
 }

@@ -20,6 +20,8 @@ interface Line {
   /** The player's own server, which is shown for fighters without one. */
   ownServer: string
 }
+/** The `winCamp` of a fight without a winner. */
+const DRAW = 0
 const [WON, LOST] = ['battle_3v3_sheng', 'battle_3v3_bai']
 /** Ms until the window closes itself. */
 const SHOWN_MS = 10_000
@@ -67,20 +69,22 @@ export default class Battle3v3ResultPanel extends UIPanel {
     for (const panel of [PANEL_ID.RelivePanel, PANEL_ID.KuaFu3v3TopTrack])
       UIManager.instance?.closePanel(panel)
     const { camp, winCamp, dataMsg } = outcome
-    const pictureOf = (isOwn: boolean) => (winCamp > 0 && (camp === winCamp) === isOwn ? WON : LOST)
-    this.imgBlue.frame = pictureOf(true)
-    this.imgRed.frame = pictureOf(false)
+    // the player's side is always shown as the blue one; a draw counts as lost for both
+    const isDrawn = winCamp === DRAW
+    this.imgBlue.frame = !isDrawn && winCamp === camp ? WON : LOST
+    this.imgRed.frame = !isDrawn && winCamp !== camp ? WON : LOST
     const [own, others] = scores(dataMsg, camp)
     this.txtBlue.text = own
     this.txtRed.text = others
 
     const isOwn = (fighter: Line['fighter']) => fighter.camp === camp
+    // first the player's own side, and on each side those with the most kills
     const order = [...dataMsg].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || b.kills - a.kills)
     const ownServer = serverOf(BattleManager.lineOf(dataMsg)?.server ?? '')
     this.rows.data = order.map(fighter => ({
       fighter,
       isOwn: isOwn(fighter),
-      isWon: winCamp > 0 && fighter.camp === winCamp,
+      isWon: !isDrawn && fighter.camp === winCamp,
       ownServer,
     }))
     this.timer.init({

@@ -16,7 +16,7 @@ import { seasonText } from '../battle/words'
 
 /** The id in `LangCfg` of the text about these prizes. */
 const ABOUT = 61
-const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+const inMainColor = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 
 /** The page with the prizes of each tier of the league of teams, which can be claimed once a season. */
 export default class Battle3v3RewardView extends UIBase {
@@ -39,8 +39,8 @@ export default class Battle3v3RewardView extends UIBase {
     this.rows.scrollView.scrollToTop()
   }
   override draw(): void {
-    this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(ABOUT))
+    this.txtSeason.text = inMainColor(seasonText())
+    this.txtAbout.text = inMainColor(DataAPI.getLang(ABOUT))
     this.model.changeRes()
     this.#drawRewards()
   }

@@ -32,8 +32,8 @@ import TierBox from '../battle/TierBox'
 type Member = Message<'KuaFuWenDingMember'>
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
-/** The highest rank of the league. */
-const HIGHEST = 6
+/** The highest rank of the league, which begins with 0. */
+const HIGHEST_RANK = 6
 /** The error code for "no fights left today". */
 const NO_FIGHTS = 870
 /** The id in `LangCfg` of the text about the ranks that can join the team. */
@@ -122,18 +122,23 @@ export default class Battle3v3View extends UIBase {
     this.chest.show(status, prizes)
     this.txtSchedule.text = ActiveConfigManager.getGameActivityById('hd_wdtx')?.openTimePanel ?? ''
 
-    const [least, most] = [Math.max(0, rank - 1), Math.min(HIGHEST, rank + 1)]
-    BattleManager.battle3v3MinRank = least
-    BattleManager.battle3v3MaxRank = most
+    // team-mates may be one rank above or below the player
+    const minRank = Math.max(0, rank - 1)
+    const maxRank = Math.min(HIGHEST_RANK, rank + 1)
+    BattleManager.battle3v3MinRank = minRank
+    BattleManager.battle3v3MaxRank = maxRank
     const nameOf = BattleManager.getBattle3v3RankName
-    // from the first step of the lowest rank to the last step of the highest one
-    this.txtRange.text = DataAPI.getLangArgs(RANGE, nameOf(`${least}_5_1`), nameOf(`${most}_1_5`))
+    // from the first step of the lowest rank to the last step of the highest one:
+    // levels count down from 5, and stars count up
+    this.txtRange.text = DataAPI.getLangArgs(RANGE, nameOf(`${minRank}_5_1`), nameOf(`${maxRank}_1_5`))
 
     const all = BattleManager.getBattle3v3ConstInt('wenDingMatchCount')
     this.txtCount.text =
       HtmlUtils.setColor(pkCount, pkCount ? GREEN : RED) + HtmlUtils.setColor(`/${all}`, DEFAULT_MAIN)
-    const alone = eyePlayer ? { eyePlayer, playerAttack: jobAttack() } : undefined
-    for (const [i, mate] of this.mates.entries()) mate.show(teamlist[i] ?? (i ? undefined : alone))
+    // a player without a team stands alone in the first place
+    const self = eyePlayer ? { eyePlayer, playerAttack: jobAttack() } : undefined
+    const members = teamlist.length > 0 ? teamlist : [self]
+    for (const [i, mate] of this.mates.entries()) mate.show(members[i])
   }
 
   get #isMatching(): boolean {
@@ -146,8 +151,10 @@ export default class Battle3v3View extends UIBase {
     this.waits.active = this.btnCancel.node.active = isMatching
     if (isMatching) this.timer.countUp(Math.max(0, ServerTimeUtils.getSvrTime() - Number(matchTime)))
     else this.timer.stop()
-    this.txtMatch.text = btnStatus === 0 ? '开始匹配' : '进入'
+    // with `btnStatus` the player can return to his fight
+    this.txtMatch.text = btnStatus ? '进入' : '开始匹配'
     this.btnLeave.node.active = teamlist.length > 0
+    // the first member is the leader
     this.txtLeave.text = teamlist[0]?.eyePlayer?.id === GameAPI.selfId ? '解散队伍' : '退出队伍'
   }
 

@@ -10,7 +10,10 @@ export function scores(
   lines: readonly Pick<Message<'TrioFighter'>, 'camp' | 'kills'>[],
   camp: number,
 ): [own: number, others: number] {
-  const sum = (isOwn: boolean) =>
-    lines.filter(line => (line.camp === camp) === isOwn).reduce((all, { kills }) => all + kills, 0)
-  return [sum(true), sum(false)]
+  let [own, others] = [0, 0]
+  for (const line of lines) {
+    if (line.camp === camp) own += line.kills
+    else others += line.kills
+  }
+  return [own, others]
 }

@@ -18,10 +18,10 @@ export default class FirePopPanel extends UIPanel {
     super.onLoad()
     this.own(() => TimeManager.clearTimer(this.#timer))
   }
-  override refresh(flame?: FireStageRow): void {
-    if (!flame) return
-    this.txt_name.text = `火势升为「${flame.name}」`
-    this.txt_word.text = DataManager.getData('FireWordCfg', flame.id)?.word ?? ''
+  override refresh(stage?: FireStageRow): void {
+    if (!stage) return
+    this.txt_name.text = `火势升为「${stage.name}」`
+    this.txt_word.text = DataManager.getData('FireWordCfg', stage.id)?.word ?? ''
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
   }

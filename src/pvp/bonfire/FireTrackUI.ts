@@ -18,7 +18,7 @@ export default class FireTrack extends TrackPanel {
   readonly heat = this.progress('heat')
   readonly txt_torches = this.label('txt_torches')
   readonly btn_go = this.button('btn_go', () => (torches() ? goToFire() : gatherTinder()))
-  #flame: number | undefined
+  #stageId: number | undefined
 
   override onLoad(): void {
     super.onLoad()
@@ -43,13 +43,13 @@ export default class FireTrack extends TrackPanel {
     if (count === BUNDLE && isGathering()) goToFire()
   }
   #showFire(heat: number): void {
-    const { flame, next } = stageAt(heat)
-    if (!flame) return
-    this.txt_flame.text = flame.name
+    const { stage, next } = stageAt(heat)
+    if (!stage) return
+    this.txt_flame.text = stage.name
     // the bar is full at the last stage
-    this.heat.show(next ? heat - flame.heat : 1, next ? next.heat - flame.heat : 1)
-    const hasGrown = this.#flame !== undefined && flame.id > this.#flame
-    this.#flame = flame.id
-    if (hasGrown) UIManager.instance?.showPanel(PANEL_ID.FirePopPanel, flame)
+    this.heat.show(next ? heat - stage.heat : 1, next ? next.heat - stage.heat : 1)
+    const hasGrown = this.#stageId !== undefined && stage.id > this.#stageId
+    this.#stageId = stage.id
+    if (hasGrown) UIManager.instance?.showPanel(PANEL_ID.FirePopPanel, stage)
   }
 }

@@ -16,10 +16,10 @@ const FIRE = 'm80702001'
 const FLIGHT_SECONDS = 2
 
 /** The stage of the fire after `heat` torches, and the next stage. */
-export function stageAt(heat: number): { flame: FireStageRow | undefined; next: FireStageRow | undefined } {
+export function stageAt(heat: number): { stage: FireStageRow | undefined; next: FireStageRow | undefined } {
   const rows = DataManager.getDatas('FireConstCfg') ?? []
   const index = rows.findLastIndex(row => row.heat <= heat)
-  return { flame: rows[index], next: rows[index + 1] }
+  return { stage: rows[index], next: rows[index + 1] }
 }
 
 /** The torches that the player carries. */

@@ -11,9 +11,10 @@ interface Prize {
   place: string
   name: string
   items: FlagPrizeRow['items']
-  /** The points that a prize for points takes, and whether the player can claim it. */
+  // only for prizes for points
+  /** The points that the player needs. */
   goal?: number
-  state?: 'open' | 'ready' | 'taken'
+  state?: 'missed' | 'ready' | 'taken'
 }
 /** Items and counts as a text. */
 const textOf = (items: FlagPrizeRow['items']): string =>
@@ -37,10 +38,10 @@ class PrizeRow extends Row<Prize> {
   }
 }
 
-/** The tabs. */
+/** The tabs: the places of the guilds, and the player's points. */
 const [RANKING, GOALS] = [0, 1]
 
-/** The window with the prizes of the war for the flags: for the places of the guilds, and for the player's own points. */
+/** The prizes of the war for the flags: those for the places of the guilds, and those for the player's own points. */
 export default class DuoqizhanRewardPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly txtTitle = this.label('txtTitle')
@@ -63,6 +64,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
       this.prizes.data = ranking.list.map(({ rank, name, score }) => ({
         place: `第${rank}名`,
         name: `${name}　${score}分`,
+        // the last row also counts for all places below it
         items: (places[rank - 1] ?? places.at(-1))?.items ?? [],
       }))
       this.txtOwn.text = ranking.rank ? `本行会第${ranking.rank}名，奖励在战后以邮件发放` : ''
@@ -94,6 +96,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
     if (this.tab.selectIndex === RANKING) NetAPI.sendMsg(ProtoId.C_135)
     else {
       NetAPI.sendMsg(ProtoId.C_134)
+      // with 0 the server only lists the claimed prizes
       NetAPI.sendMsg(ProtoId.C_136, { goal: 0 })
     }
   }
@@ -103,7 +106,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
     this.txtOwn.text = `我的积分：${this.#points}`
     this.prizes.data = this.#rows.flatMap(({ goal, items }) => {
       if (!goal) return []
-      const unclaimed = this.#points >= goal ? 'ready' : 'open'
+      const unclaimed = this.#points >= goal ? 'ready' : 'missed'
       const state = this.#taken.includes(goal) ? 'taken' : unclaimed
       return { place: String(goal), name: '积分', items, goal, state } as const
     })

@@ -70,8 +70,10 @@ export default class DuoqizhanTrack extends TrackPanel {
       const guild = String(GameAPI.getPlayerValue(ATT.net_guild_id) ?? '')
       const ours = list.filter(({ owner }) => owner === guild).map(({ id }) => id)
       const { logicX = 0, logicY = 0 } = GameAPI.self ?? {}
-      const distanceTo = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) =>
-        Math.hypot(x - logicX, y - logicY)
+      const distanceTo = ({ mapPoints }: CollectRow) => {
+        const [x, y] = mapPoints?.[0] ?? [0, 0]
+        return Math.hypot(x - logicX, y - logicY)
+      }
       const flags = DataManager.getDatas('CollectCfg')?.filter(
         ({ id, mapId }) => mapId === GameAPI.curMapId && !ours.includes(id),
       )
@@ -83,6 +85,7 @@ export default class DuoqizhanTrack extends TrackPanel {
     UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, tab)
   }
 
+  /** Shows a state. `gear` has the points for the player's next prize, and `jifen` his own points. */
   #show({ time, canUseTime, gear, jifen, dataMsg }: Message<'DuoQiZhanMsgMap'>): void {
     if (time) this.timer.countDown(time)
     this.#gates.openIn(canUseTime)

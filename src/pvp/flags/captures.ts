@@ -6,8 +6,8 @@ import UIManager from '../../ui/panels/UIManager'
 export const hideCapture = (): void => UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
 
 /**
- * Opens the bar with the progress of taking the flag near the player, or closes it if nobody is taking that. The open bar
- * updates itself.
+ * Opens the bar with the progress of taking the flag near the player, or closes it if nobody is taking that. The open
+ * bar updates itself.
  */
 export function showCapture(capture: Message<'FlagCapture'>): void {
   if (capture.isTaking !== 1) hideCapture()

@@ -14,10 +14,11 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
 const HOUR = 3_600_000
-/** Ms from midnight to the siege, which begins at 20:15. If the wait is shorter, the siege is today. */
+/** The ms from midnight until 20:15, when a siege begins. If the wait is shorter, the siege is today. */
 const TODAY_MS = 72_900_000
 /** The tab of the siege in the hall of events. */
 const SIEGE = 1
+/** The text while a siege is held. */
 const RUNS = '决战沙城进行中...'
 
 /** The page of the activity around the siege of the city: its next date, the owner of the city, and the prizes. */
@@ -34,6 +35,7 @@ export default class JueZhanShaChengView extends ActivityPage {
     if (this.#isRunning) UIManager.instance?.showOrHidePanel(PANEL_ID.BayedatingPanel, { tab: SIEGE })
     else MsgManager.showErrorText('活动尚未开启')
   })
+  /** The prize of the activity. */
   #row: SubActiveRow | undefined
   #isRunning = false
 

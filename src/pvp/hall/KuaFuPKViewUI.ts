@@ -31,8 +31,7 @@ export default class KuaFuPKView extends ActivityPage {
     const worn = (part: string) => GameUtils.getFashionShowId(BattleManager.getBattleConstStr(part))
     const look = { clothId: worn('fashionId'), weaponId: worn('weaponId') }
     this.usermodel.showOnly(look)
-    this.effect_title.effectId = DataManager.getData('TitleCfg', TITLE)?.resId ?? 0
-    this.effect_title.startPlay(-1)
+    this.effect_title.play(DataManager.getData('TitleCfg', TITLE)?.resId ?? 0)
   }
 
   protected override onState(state: ActivityState): void {
@@ -46,6 +45,7 @@ export default class KuaFuPKView extends ActivityPage {
     this.#showWins()
   }
   #showWins(): void {
-    this.txtWins.text = `${this.count || 0}/${this.#row?.conditionMagicPars ?? ''}`
+    const target = this.#row?.conditionMagicPars?.[0]?.[0] ?? ''
+    this.txtWins.text = `${this.count || 0}/${target}`
   }
 }

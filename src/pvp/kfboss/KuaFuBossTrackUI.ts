@@ -69,10 +69,10 @@ export default class KuaFuBossTrack extends TrackPanel {
     else super.leave()
   }
 
-  #show({ count, counter, list, charlist }: Message<'KuafuCityBossResp'>): void {
-    if (count !== NONE) {
-      showCount(this.txt_count, count)
-      if (counter !== NONE) showCount(this.txt_king, counter)
+  #show({ count: turtles, counter: kings, list, charlist }: Message<'KuafuCityBossResp'>): void {
+    if (turtles !== NONE) {
+      showCount(this.txt_count, turtles)
+      if (kings !== NONE) showCount(this.txt_king, kings)
     }
     // rows are drawn again while the player scrolls, so they keep the moment instead of the time left
     const foes = (rows: typeof list) =>

@@ -27,6 +27,7 @@ class MemberRow extends Row<Member & { office: number }> {
 export default class GongShaAppointPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly members = this.list('list', MemberRow)
+  /** The ids of the members who already have an office. */
   #taken: ReadonlySet<string> = new Set()
   #office = 1
 
@@ -35,6 +36,7 @@ export default class GongShaAppointPanel extends UIPanel {
     EventProxy.create(this.node).addEvent(ProtoId.S_109, result => result === 0 && this.closeSelf())
   }
 
+  /** Opens with the present officers and the number of the free office. */
   override refresh({ players = [], pos = 1 }: { players?: EyePlayer[]; pos?: number } = {}): void {
     // the template becomes the name of the office
     this.txtTitle.text = `任命${GameUtils.parseText('gongshaTitle{p{0}}', [String(pos)])}`

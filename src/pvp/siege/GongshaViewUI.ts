@@ -12,9 +12,10 @@ import UIManager from '../../ui/panels/UIManager'
 import { Officer } from './Officer'
 import { SiegePage } from './SiegePage'
 
-/** The rules are in so many texts of `Lang`. */
+/** The number of texts in `Lang` that make up the rules: `pc_hczb_1` and so on. */
 const PIECES = 12
 
+/** An office with its holder, and the button by which the lord gives it away. */
 class Place extends Officer {
   static override readonly className: string = 'Place'
 
@@ -58,7 +59,9 @@ export default class GongshaView extends SiegePage {
   }
 
   protected drawCity({ list }: Message<'GongshaMsgPanelResp'>): void {
-    const isLord = list[0]?.name !== '' && list[0]?.id === GameAPI.selfId
+    // the first one is the lord himself
+    const [lord] = list
+    const isLord = lord?.name !== '' && lord?.id === GameAPI.selfId
     for (const [office, place] of this.places.entries()) {
       place.office = office
       place.officers = list

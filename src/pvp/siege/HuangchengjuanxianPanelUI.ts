@@ -16,8 +16,12 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import type { Gains } from './tables'
 
+/** How many donors the ranking lists. */
 const PLACES = 10
+/** Stands for the start of the next siege while one is held (see `NextStart`). */
+const RUNNING = 0
 const { PINK, RED, ORANGE, DEFAULT_MAIN, GREEN } = COLOR_CONST
+/** The colours of the first three, who also have a picture in place of a number. */
 const colors = [PINK, RED, ORANGE]
 
 /** A hyphen after which no line ends, for ranges like "45-67". */
@@ -32,6 +36,7 @@ const gainsOf = ({ magic, magicPars }: Gains): string =>
     .trim()
 
 interface Place {
+  /** From 0. */
   place: number
   giver: Message<'JuanxianRank'> | undefined
   gains: string
@@ -44,10 +49,10 @@ class PlaceRow extends Row<Place> {
   readonly num = this.label('num')
 
   show({ place, giver, gains }: Place): void {
-    const isFirst = place < colors.length
-    this.rankSp.node.active = isFirst
-    this.rank.node.active = !isFirst
-    if (isFirst) this.rankSp.frame = `baye_jx_rank${place}`
+    const hasPicture = place < colors.length
+    this.rankSp.node.active = hasPicture
+    this.rank.node.active = !hasPicture
+    if (hasPicture) this.rankSp.frame = `baye_jx_rank${place}`
     this.rank.text = place + 1
     this.playerName.text = giver ? GameUtils.getRealName(giver.name) : '虚位以待'
     this.num.text = giver?.gold ?? 0
@@ -101,10 +106,11 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     }))
     this.userNum.text = `${gold}灵符`
     const active = ActiveManager.instance
-    const isHidden =
-      active.checkSysOpenExt('so_kuafushacheng') && active.getKuaFuGongshaOpenLeftTime()[0] !== 0
-    this.txtNoOpenNotice.active = isHidden
-    this.imgJiangChi.active = this.totalNum.node.active = !isHidden
+    // once the cross-server siege has replaced the other one, the pool is shown only while it is held
+    const [start] = active.getKuaFuGongshaOpenLeftTime()
+    const isPoolHidden = active.checkSysOpenExt('so_kuafushacheng') && start !== RUNNING
+    this.txtNoOpenNotice.active = isPoolHidden
+    this.imgJiangChi.active = this.totalNum.node.active = !isPoolHidden
     this.totalNum.text = total
     this.curJx.text = format(Lang.juanxianrank_txt1, currGold, this.rankNeedJxNum)
     const isPlaced = rank >= 1 && rank <= PLACES

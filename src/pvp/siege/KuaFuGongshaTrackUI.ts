@@ -19,6 +19,7 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
     return 'hd006_3kuafu'
   }
   protected override readonly asks = [ProtoId.C_192]
+  /** The names of the two flags and of the throne, and of the guilds that hold them. */
   readonly holders = [1, 2, 3].map(place => ({
     flag: this.label(`txt_familyFlag${place}`),
     guild: this.label(`txt_family${place}`),
@@ -30,8 +31,10 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
       if (flag) this.gates.pass(() => marchToFlag(flag))
     }),
   )
+  /** The two flags, and that of the throne. */
   #flags: readonly Message<'RealmFlag'>[] = []
   #drawnAt = 0
+  /** The timer for the drawing after the pause. */
   #retry = 0
 
   override onLoad(): void {

@@ -24,12 +24,14 @@ import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
 
+/** The text while a siege is held. */
 const NOW = '正在进行中...'
+/** The text for a city without an owner. */
 const NOBODY = '无'
 /** The effect that plays while a siege is held. */
 const FLAMES = 314
 const HOUR = 3_600_000
-/** Ms from midnight until 20:15, when sieges begin: with less time left, the next one is today. */
+/** The ms from midnight until 20:15, when a siege begins. If the wait is shorter, the siege is today. */
 const TODAY_MS = 72_900_000
 
 type TitleRow = RowOf<'TitleCfg'>
@@ -53,8 +55,7 @@ class HonourRow extends Row<TitleRow> {
   readonly gains = this.list('gains', GainRow)
 
   show({ resId = 0, magic, magicPars }: TitleRow): void {
-    this.effect.effectId = resId
-    this.effect.startPlay(-1)
+    this.effect.play(resId)
     this.gains.data = MagicManager.getCompareMagicAttr(magic, magicPars)
   }
 }
@@ -62,11 +63,12 @@ class HonourRow extends Row<TitleRow> {
 /** The page of a siege in the hall of events: its next date, the owner of the city, its rules, and the way in. */
 export abstract class SiegePage extends UIBase {
   protected abstract readonly map: string
-  /** The request for the owner of the city, and its reply. */
+  /** The request for the owner and the officers of the city, and its reply. */
   protected abstract readonly cityRequest: ProtoId
   protected abstract readonly cityReply: ProtoId.S_108 | ProtoId.S_191
   /** The ids of the winners' titles. */
   protected abstract readonly titles: readonly string[]
+  /** When the next siege begins. */
   protected abstract nextStart(): NextStart
   protected abstract rules(): string
   /** The text that explains the server's level. */
@@ -142,8 +144,7 @@ export abstract class SiegePage extends UIBase {
     this.txt_time.text = NOW
     this.txt_time.color = COLOR_CONST.GREEN
     this.eff_open.node.active = true
-    this.eff_open.effectId = FLAMES
-    this.eff_open.startPlay(-1)
+    this.eff_open.play(FLAMES)
   }
 
   #toggleRule(): void {

@@ -12,11 +12,14 @@ type SiegeState = Message<'GongShaMapPanelResp'>
 /** The numbers of a state that a message may leave out. */
 const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
 
+/** The siege of the city, whose picture both sieges show. */
+const CITY_SIEGE = 'hd006'
+
 const rowOf = ActiveConfigManager.getGameActivityById
 const CLOSED = '已关闭'
 const NOBODY = '无'
 
-/** The panel in a siege: the time until the gates close, the guild that holds the inner city, and the player's own time. */
+/** The panel in a siege: when the gates close, the guild that holds the inner city, and the player's own time. */
 export abstract class SiegeTrack extends TrackPanel {
   readonly icon = this.sprite('head/icon')
   readonly timer = this.part('txt_time', TimerComp)
@@ -25,16 +28,17 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly timer_closetime = this.part('txt_closetime', TimerComp)
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
   readonly btn_go = this.button('btn_go', () => this.gates.pass(marchToMiddle))
+  /** The state, as `SiegeState` describes it. */
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
   protected readonly gates = new Gates(this, `{0}后${rowOf(this.activityId())?.name ?? ''}活动开始！`)
 
-  /** Its row of `ActiveCfg`. */
+  /** The id of the siege's row in `ActiveCfg`. A method, since the fields above already need it. */
   protected abstract activityId(): string
 
   override onLoad(): void {
     super.onLoad()
     this.title.text = rowOf(this.activityId())?.name ?? ''
-    const [title] = ActiveConfigManager.getActiveTitleUrl('hd006') ?? []
+    const [title] = ActiveConfigManager.getActiveTitleUrl(CITY_SIEGE) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     this.timer.init({ endText: '00:00:00' })
     this.timer_closetime.init({ endText: CLOSED })
@@ -52,6 +56,7 @@ export abstract class SiegeTrack extends TrackPanel {
   protected drawState(): void {
     const { dataObj } = this
     this.gates.openIn(dataObj.canUseTime)
+    // it counts from the message that brought it: the gates are open when a later one has none
     dataObj.canUseTime = 0
     this.timer.countTo(dataObj.time * 1000)
     const left = dataObj.map2CloseTime * 1000 - ServerTimeUtils.getSvrTime()

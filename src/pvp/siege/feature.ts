@@ -15,6 +15,12 @@ declare module '../../core/events' {
 
 const SYSTEM = 'so_shachengjuezhan2'
 
+function isSiegeRunning(): boolean {
+  const [start] = ActiveManager.instance.getGongshaOpenLeftTime()
+  // while a siege is held, 0 stands for the start of the next one
+  return start === 0
+}
+
 export default feature({
   // an event instead of a message, because pages listen to it, too
   events: {
@@ -25,7 +31,7 @@ export default feature({
   redDots: {
     gongshaOpen: {
       system: SYSTEM,
-      isDue: () => ActiveManager.instance.getGongshaOpenLeftTime()[0] === 0,
+      isDue: isSiegeRunning,
       events: [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE, 'ACTIVE_LISTED'],
     },
     gongshaRenMing: { system: SYSTEM, isDue: () => city.hasVacancy, events: ['CITY_CHANGED'] },

@@ -25,6 +25,7 @@ type State = Message<'SixTowerPanelResp'>
 type Title = State['titleList'][number]
 
 const OVER = '00:00:00'
+/** The `type` of a state on the top floor. */
 const ON_TOP = 1
 
 class TitleRow extends Row<Title> {
@@ -71,7 +72,9 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   readonly imgList = this.sprite('nodeList/btn_list/imgList')
   readonly btn_list = this.button('nodeList/btn_list', () => this.#unfold(!this.isShowList))
   readonly titles = this.list('titles', TitleRow)
+  /** The last known `type`, which is `ON_TOP` or anything else; -1 before the first message. */
   type = -1
+  /** Whether the list of titles is unfolded. */
   isShowList = false
   readonly #notice = new Announcement(this, '活动开启倒计时{0}', TimeDisplay.Display_9)
 
@@ -87,6 +90,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     for (const timer of [this.time, this.leave_time]) timer.init({ endText: OVER })
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_126, (_result, state) => state && this.#show(state))
+    // the place of a player who holds a title
     events.addEvent(ProtoId.S_125, (_result, cell) => {
       if (!cell) return
       const { x, y } = cell
@@ -97,6 +101,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     const map = GameAPI.curMapId
     this.own(() => {
       fightsOn = GameAPI.me.isAutoFighting && GameAPI.curMapId === map
+      // the kills above the player's figure are only shown here
       GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')
     })
   }
@@ -108,6 +113,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     if (readyTime > 0) this.#announce(readyTime)
     if (layer >= 0) {
       this.txt_layer.text = `第${layer}层存活人数：`
+      // the statue is on the first floor
       this.btn_idol.node.active = layer === 1
     }
     if (count >= 0) this.txt_count.text = count

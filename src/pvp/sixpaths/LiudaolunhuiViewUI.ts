@@ -36,9 +36,7 @@ export default class LiudaolunhuiView extends EventPage {
     for (const [i, id] of TITLES.entries()) {
       const effect = this.holders[i]?.title
       if (!effect) continue
-      effect.node.active = true
-      effect.effectId = DataManager.getData('TitleCfg', id)?.resId ?? 0
-      effect.startPlay(-1)
+      effect.play(DataManager.getData('TitleCfg', id)?.resId ?? 0)
     }
     EventProxy.create(this.node).addEvent(ProtoId.S_124, (result, holders) => {
       if (result !== 0 || !holders) return

@@ -25,8 +25,8 @@ const WIDTH = 300
 const HERO_REACH = 90
 
 /**
- * The side on which the bubble doesn't cover the player's figure. `x` is the position of its tip, with 0 in the middle of
- * the screen. On phones the left side comes first, because there are buttons under the map.
+ * The side on which the bubble doesn't cover the player's figure. `x` is the position of its tip, with 0 in the middle
+ * of the screen. On phones the left side comes first, because there are buttons under the map.
  */
 function sideAt(x: number): keyof typeof leftEdges {
   const sides = ConfigAPI.isMobile

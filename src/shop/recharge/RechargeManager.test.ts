@@ -20,7 +20,7 @@ useFeatures(recharge)
 
 /** The id of a recharge. Like the two sponsorships it costs 60. */
 const RECHARGE = 2
-/** The ids of two sponsorships. The coupon lowers the price of both in vouchers, but only that of the first in money. */
+/** The ids of two sponsorships. The coupon lowers both prices in vouchers, but only the first one in money. */
 const [SPONSORSHIP, VOUCHER_SPONSORSHIP] = [2216, 2230]
 /** The old gift for a first recharge, which is paid by `RECHARGE`. */
 const FIRST_GIFT = 701

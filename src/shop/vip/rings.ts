@@ -11,8 +11,8 @@ import { VipManager } from './VipManager'
 const NO_HINT_FROM = 5
 const BUBBLE = 'hunhuanbubble'
 /**
- * The character and the ring for which the bubble was shown. It is shown only once for each ring, although the red dot is
- * checked again whenever the player's money changes.
+ * The character and the ring for which the bubble was shown. It is shown only once for each ring, although the red dot
+ * is checked again whenever the player's money changes.
  */
 let announcedRing = ''
 
