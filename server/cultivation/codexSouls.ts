@@ -25,7 +25,7 @@ interface Soul {
   count: number
   /** When it is refined, in ms. */
   until: number
-  /** The client was informed that the soul is refined. */
+  /** The client was informed that the soul is refined: it isn't informed again. */
   isTold?: true
 }
 declare module '../base/Role' {
@@ -63,9 +63,9 @@ export default feature({
     else {
       capturedBy.set(target, captors.add(player.id))
       const minutes = SOUL.minutes[card.grade - 1] ?? 0
-      const last = Math.max(0, ...souls.map(({ uuid }) => Number(uuid)))
+      const highestId = Math.max(0, ...souls.map(({ uuid }) => Number(uuid)))
       const soul: Soul = {
-        uuid: String(last + 1),
+        uuid: String(highestId + 1),
         card: card.id,
         count: SOUL.cards,
         until: game.now() + minutes * MINUTE,

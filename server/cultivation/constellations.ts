@@ -22,6 +22,7 @@ import { isOpen, needSystem } from '../world/rules'
 
 /** The result of recasting a worn piece, which the player hasn't accepted yet. */
 interface Cast {
+  /** The slot in which the piece is worn. */
   place: number
   /** The `realId` of the recast piece. The result can't be applied to another piece in the same slot. */
   piece: string
@@ -46,7 +47,8 @@ const { stars } = gearSets
 const { xingxiuEquip } = ItemIndex
 /** Each constellation has gear in four slots. */
 const PIECES = 4
-const constellationAt = (place: number): number => Math.floor(place / PIECES)
+/** The constellation of a slot, from 0. */
+const constellationAt = (slot: number): number => Math.floor(slot / PIECES)
 const constant = (name: string): string => String(row('XingXiuConstCfg', name)?.value ?? '')
 
 /** The chance that recasting or identifying gives a piece of one tier more, from 0 to 1. */
@@ -80,9 +82,10 @@ export default feature({
   *magics(player) {
     const worn = levelsOf(player).get(xingxiuEquip)
     if (!worn) return
-    for (const i of CONSTELLATIONS.keys()) {
-      const tiers = Array.from({ length: PIECES }, (_, slot) => worn.get(i * PIECES + slot) ?? 0)
-      const suit = row('XingXiuSuitCfg', `${i + 1}${Math.min(...tiers)}`)
+    for (const constellation of CONSTELLATIONS.keys()) {
+      const firstSlot = constellation * PIECES
+      const tiers = Array.from({ length: PIECES }, (_, i) => worn.get(firstSlot + i) ?? 0)
+      const suit = row('XingXiuSuitCfg', `${constellation + 1}${Math.min(...tiers)}`)
       if (suit) yield* magicsOfRow(suit)
     }
   },
@@ -133,16 +136,20 @@ export default feature({
       const piece = itemAt(player, xingxiuEquip, slot)
       const material = itemNamed(player, realId)
       const gear = row('EquipCfg', piece?.id ?? '')
-      const other = row('EquipCfg', material?.id ?? '')
+      const materialGear = row('EquipCfg', material?.id ?? '')
       const price = row('XingXiuChongZhuCfg', slot)
-      if (!piece || !material || !gear || !other || !price) throw new Refusal('e_item')
-      const isOfKind = other.otherIndex === xingxiuEquip && other.quality > 0
-      if (!isOfKind || constellationAt(other.putSpace) !== constellationAt(slot)) throw new Refusal('e_item')
+      if (!piece || !material || !gear || !materialGear || !price) throw new Refusal('e_item')
+      const isIdentified = materialGear.quality > 0
+      const isOfConstellation =
+        materialGear.otherIndex === xingxiuEquip &&
+        constellationAt(materialGear.putSpace) === constellationAt(slot)
+      if (!isIdentified || !isOfConstellation) throw new Refusal('e_item')
+      // the column `items` is the number of stones that keep the piece from losing tiers
       const guards: Share[] = isGuarded ? [[constant('baohuItemId'), price.items]] : []
       charge(player, { coins: price.needGold, kind: COST_MONEY_TYPE.GOLD_ALL, things: guards })
       remove(player, [material])
 
-      const tier = tierOfCast(player, gear.itemLv, other.itemLv, isGuarded === 1)
+      const tier = tierOfCast(player, gear.itemLv, materialGear.itemLv, isGuarded === 1)
       const id = pieceOf(stars, tier, slot)
       const { random } = player.game.settings
       const magics = rollStar({ itemLv: tier }, player.role.job, random).map(([attribute, amount]) => ({

@@ -3,25 +3,29 @@ import { row } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import type { MonsterRow } from '../../src/world/tables'
 import { attributeOf } from '../base/growth/attributes'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 import { Monster } from '../world/Monster'
 
+/** The level at which cultivation is open. */
+const OPEN_LEVEL = 150
+
 test('collects spirit for defeated monsters, up to the price of the next step, which uses it up', async () => {
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 60)
-  const { player: friend } = await join('bob', 150)
-  /** Both players fight the monster, and the friend strikes last. */
-  const defeat = (times: number) => {
-    const monster = new Monster(row('MonsterCfg', '102101') as never)
+  const { player: friend } = await join('bob', OPEN_LEVEL)
+  /** Both players fight each monster, and the friend kills it: it counts for both. */
+  const defeat = (count: number) => {
+    const monster = new Monster(row('MonsterCfg', '102101') as MonsterRow)
     monster.harm.set(player, 1).set(friend, 9)
-    for (let i = 0; i < times; i++) server.game.announce('killed', monster, friend)
+    for (let i = 0; i < count; i++) server.game.announce('killed', monster, friend)
   }
   const spirit = () => attributeOf(player, ATT.attr_ling_count)
   defeat(3)
   expect(spirit()).toBe(0)
-  player.role.lv = 150
+  player.role.lv = OPEN_LEVEL
   const { needLq = 0 } = row('XiulianCfg', 1) ?? {}
   defeat(needLq - 1)
   expect((await client.result(ProtoId.C_332)).result).toBe(REFUSED_WITH_DETAILS)

@@ -1,23 +1,22 @@
 import { expect, test } from 'vitest'
-import { crystals, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
+import { crystals, grades, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
 import { row } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { countOf, give, itemAt, newBoundPiece, putIn } from '../base/goods/bag'
-import { setLevel } from '../base/growth/character'
+import { BAG, countOf, give, type Item, itemAt, newBoundPiece, putIn } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
+/** The containers: worn pieces, hunted pieces that wait to be picked up, and the bag of the others. */
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
+/** What the request C_817 does with a piece: it can't be given up by mistake. */
+const LOCK = 1
 
 async function start() {
-  const { server, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
-  setLevel(player, 130)
+  const { join } = await startServer()
+  const { client: ann, player } = await join('ann', 130)
   const result = async (id: Parameters<typeof ann.result>[0], wish?: object) =>
     (await ann.result(id, wish as never)).result
   /** Gives the player a piece of a kind and a grade, both counted from 0. */
@@ -78,12 +77,11 @@ test('wears one piece of each kind in the open slots, and raises it with the exp
 
   // giving up all pieces spares locked ones, and those of kinds that aren't worn
   const locked = add(3, 1)
-  add(6, 4)
-  // wish 1 locks a piece
-  expect(await result(ProtoId.C_817, { wish: 1, realId: locked.realId })).toBe(0)
+  const pieceOfUnwornKind = add(6, 4)
+  expect(await result(ProtoId.C_817, { wish: LOCK, realId: locked.realId })).toBe(0)
   expect(await result(ProtoId.C_819, { container: mingGePackge })).toBe(0)
   expect(piecesIn(mingGePackge).map(({ id }) => id)).toEqual(
-    expect.arrayContaining([locked.id, pieceOf(6, 4)]),
+    expect.arrayContaining([locked.id, pieceOfUnwornKind.id]),
   )
   expect(player.role.destiny?.exp).toBeGreaterThanOrEqual(
     row('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp ?? 0,
@@ -98,22 +96,33 @@ test('wears one piece of each kind in the open slots, and raises it with the exp
 
 test('destinies and other items can’t be moved into each other’s bag', async () => {
   const { player, result, add } = await start()
-  const piece = add(0, 0)
-  const move = (realId: string, from: number, slot: number, to: number) =>
-    result(ProtoId.C_509, { realId, currentIndexX: from, currentIndexY: slot, indexX: to, indexY: 19 })
-  expect(await move(piece.realId, mingGePackge, piece.currentIndexY, 0)).toBe(codeOf('e_item'))
-  const potion = player.role.items?.find(({ currentIndexX }) => currentIndexX === 0)
-  expect(await move(potion?.realId ?? '', 0, potion?.currentIndexY ?? 0, mingGePackge)).toBe(codeOf('e_item'))
+  const FREE_SLOT = 19
+  const move = ({ realId, currentIndexX, currentIndexY }: Item, container: number) =>
+    result(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX: container, indexY: FREE_SLOT })
+  expect(await move(add(0, 0), BAG)).toBe(codeOf('e_item'))
+  const potion = player.role.items?.find(({ currentIndexX }) => currentIndexX === BAG) as Item
+  expect(await move(potion, mingGePackge)).toBe(codeOf('e_item'))
 })
 
-test('opens a slot for its price, keeps locked pieces, and refuses purchases without crystals', async () => {
-  const { player, result, add } = await start()
+test('opens a further slot for its price', async () => {
+  const { player, result } = await start()
+  // the fourth slot costs 60 charms after three rebirths, which are 30 stars
   Object.assign(player.role, { reincarnation: 30, gold: 100, bindGold: 0 })
-  player.role.destiny = { slots: 3, cells: 20, exp: 0, crystals: 0, stage: 0, times: 0 }
+  player.role.destiny = { slots: 3, cells: PAGE, exp: 0, crystals: 0, stage: 1, times: 0 }
   expect(await result(ProtoId.C_813)).toBe(0)
+  expect(player.role.destiny.slots).toBe(4)
   expect(player.role.gold).toBe(40)
+})
+
+test('a locked piece can’t be given up', async () => {
+  const { result, add } = await start()
   const { realId } = add(3, 1)
-  expect(await result(ProtoId.C_817, { wish: 1, realId })).toBe(0)
+  expect(await result(ProtoId.C_817, { wish: LOCK, realId })).toBe(0)
   expect(await result(ProtoId.C_815, { container: mingGePackge, realId })).toBe(codeOf('e_destiny_locked'))
-  expect(await result(ProtoId.C_816, { id: 'MG15' })).toBe(REFUSED_WITH_DETAILS)
+})
+
+test('a piece can’t be bought without crystals', async () => {
+  const { result } = await start()
+  const bestGrade = grades.length - 1
+  expect(await result(ProtoId.C_816, { id: pieceOf(0, bestGrade) })).toBe(REFUSED_WITH_DETAILS)
 })

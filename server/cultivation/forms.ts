@@ -1,6 +1,6 @@
 // Mystic blade (玄兵), dragon soul (龙魂) and jade seal (玉玺) grow level by level. The form of each is worn as a piece of
 // gear.
-import { type forms as all, forms, pieceAt } from '../../content/cultivation/forms'
+import { forms, pieceAt } from '../../content/cultivation/forms'
 import { dragonSoul, jadeSeal, mysticBlade } from '../../src/cultivation/forms/tracks'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { itemAt, newPiece, putOn } from '../base/goods/bag'
@@ -8,7 +8,7 @@ import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
-type Name = keyof typeof all
+type Name = keyof typeof forms
 declare module '../base/Role' {
   interface Role {
     /** Levels of the three things that take forms. */
@@ -18,6 +18,7 @@ declare module '../base/Role' {
   }
 }
 
+/** The container in which the pieces are worn. */
 const { doulihudun } = ItemIndex
 const tracks = { mysticBlade, dragonSoul, jadeSeal } satisfies Record<Name, unknown>
 const names = Object.keys(tracks) as Name[]

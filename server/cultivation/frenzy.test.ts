@@ -5,13 +5,16 @@ import { attributeOf } from '../base/growth/attributes'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
+const BUFF = 'KuangBaoZhiLi'
+
 test('frenzy outlasts the loss of its buff until another player defeats the owner', async () => {
   const { join, server, clock } = await startServer()
   const { client, player } = await join('ann', 60)
   const { player: bob } = await join('bob', 60)
   player.role.bindGold = 300
-  expect((await client.result(ProtoId.C_325)).result).toBe(0)
-  expect((await client.result(ProtoId.C_325)).result).toBe(codeOf('e_got'))
+  const buy = async () => (await client.result(ProtoId.C_325)).result
+  expect(await buy()).toBe(0)
+  expect(await buy()).toBe(codeOf('e_got'))
   // the bonuses are part of the player's attributes
   const rates = () => [ATT.attr_DamageAdd, ATT.attr_DamageSub].map(att => attributeOf(player, att))
   expect(rates()).toEqual([0.1, 0.05])
@@ -21,10 +24,10 @@ test('frenzy outlasts the loss of its buff until another player defeats the owne
   }
   player.buffs.clear()
   turn()
-  expect(player.buffs.has('KuangBaoZhiLi')).toBe(true)
+  expect(player.buffs.has(BUFF)).toBe(true)
   server.game.announce('killed', player, bob)
   player.buffs.clear()
   turn()
-  expect(player.buffs.has('KuangBaoZhiLi')).toBe(false)
+  expect(player.buffs.has(BUFF)).toBe(false)
   expect(rates()).toEqual([0, 0])
 })

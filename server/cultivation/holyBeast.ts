@@ -29,8 +29,8 @@ export default feature({
     const worn = levelsOf(player).get(ItemIndex.shengshou)
     if (!worn) return
     for (const suit of table('ShengShouSuitCfg')) {
-      const lowest = Math.min(...suit.position.map(slot => worn.get(Number(slot)) ?? 0))
-      if (lowest === suit.lv) yield* magicsOfRow(suit)
+      const lowestTier = Math.min(...suit.position.map(slot => worn.get(Number(slot)) ?? 0))
+      if (lowestTier === suit.lv) yield* magicsOfRow(suit)
     }
   },
 
@@ -42,7 +42,7 @@ export default feature({
   },
 
   requests: {
-    // uses beads. For charms they give three times as many points
+    // uses beads, which give three times as many points if the player also pays charms
     [ProtoId.C_902](player, { isPaid, count, id }) {
       needSystem(player, holyBeast.system)
       const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)

@@ -9,19 +9,19 @@ import { startServer } from '../client.fixture'
 test('a repeated request for a ring of the primal spirit doesn’t pay twice', async () => {
   const { join } = await startServer()
   const { client, player } = await join('ann', 100)
-  const ask = async (lv: number) => (await client.result(ProtoId.C_305, { lv })).result
-  expect(await ask(1)).toBe(codeOf('e_item'))
+  const buyRing = async (ring: number) => (await client.result(ProtoId.C_305, { lv: ring })).result
+  expect(await buyRing(1)).toBe(codeOf('e_item'))
   const [[id, count] = ['', 0]] = row('YuanShenCfg', 1)?.items ?? []
   give(player, id, count + 50)
   const before = player.force.maxHp
-  expect(await ask(1)).toBe(0)
-  expect(await ask(1)).toBe(codeOf('e_param'))
-  expect(await ask(3)).toBe(codeOf('e_turn'))
+  expect(await buyRing(1)).toBe(0)
+  expect(await buyRing(1)).toBe(codeOf('e_param'))
+  expect(await buyRing(3)).toBe(codeOf('e_turn'))
   expect(countOf(player, id)).toBe(50)
   expect(player.force.maxHp).toBeGreaterThan(before)
 
   // the fifth ring needs a rebirth, and the refusal says how many
   player.role.primalSpirit = 4
   player.role.lv = 200
-  expect(await ask(5)).toBe(REFUSED_WITH_DETAILS)
+  expect(await buyRing(5)).toBe(REFUSED_WITH_DETAILS)
 })

@@ -11,22 +11,23 @@ test('ten paid stars bring another rebirth, which is shown to others and at the 
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 60)
   const { client: bob } = await join('bob')
-  const ask = async () => (await client.result(ProtoId.C_301)).result
-  expect(await ask()).toBe(codeOf('e_sysopen'))
+  const gainStar = async () => (await client.result(ProtoId.C_301)).result
+  expect(await gainStar()).toBe(codeOf('e_sysopen'))
   player.role.lv = 100
 
   const before = player.force.maxHp
-  expect(await ask()).toBe(0)
+  // the first star is free, and counts as the first rebirth
+  expect(await gainStar()).toBe(0)
   expect(player.force.maxHp).toBeGreaterThan(before)
   // the first of the two messages has the new maximum of life
   await bob.next(ProtoId.S_603)
   expect((await bob.next(ProtoId.S_603)).list).toEqual([{ att: ATT.net_zslevel, text: '1' }])
 
-  expect(await ask()).toBe(codeOf('e_item'))
+  expect(await gainStar()).toBe(codeOf('e_item'))
   for (let star = 1; star < 10; star++) {
     const [[id, count] = ['', 0]] = row('ZhuanShengCfg', star)?.needItem ?? []
     give(player, id, count)
-    expect(await ask()).toBe(0)
+    expect(await gainStar()).toBe(0)
     expect(countOf(player, id)).toBe(0)
   }
   expect(server.game.gather('record', player)).toMatchObject({ zhuanShengLv: 2, zhuanShengStar: 10 })
@@ -34,7 +35,8 @@ test('ten paid stars bring another rebirth, which is shown to others and at the 
   // later stars need a higher player level, which the refusal names
   player.role.lv = 80
   player.role.reincarnation = 60
-  expect(await ask()).toBe(REFUSED_WITH_DETAILS)
-  player.role.reincarnation = 190
-  expect(await ask()).toBe(codeOf('e_max'))
+  expect(await gainStar()).toBe(REFUSED_WITH_DETAILS)
+  const HIGHEST = 190
+  player.role.reincarnation = HIGHEST
+  expect(await gainStar()).toBe(codeOf('e_max'))
 })

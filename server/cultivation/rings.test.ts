@@ -21,6 +21,7 @@ test('a repeated request for a soul ring doesn’t pay twice, and each ring brin
   Object.assign(player.role, { bindGold: price - 1, gold: 0 })
   expect(await buy(1)).toBe(codeOf('e_gold'))
   expect(membershipLevel(player, MembershipType.SOUL_RING)).toBe(0)
+  // bound and tradable charms pay together
   const left = 500
   player.role.gold = 1 + left
   const before = player.force.maxHp

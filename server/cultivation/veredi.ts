@@ -26,6 +26,7 @@ declare module '../base/Role' {
   interface Role {
     /** The last land of gods and demons that the player has reached. */
     land?: number
+    /** The level of ascension. */
     ascension?: number
     /** The number of the last hidden weapon that the player has bought. */
     hiddenWeapon?: number
@@ -33,6 +34,7 @@ declare module '../base/Role' {
     hasArmed?: true
     /** Stars of the divine soul. */
     divineSoul?: number
+    /** The level of divine power. */
     divinePower?: number
   }
 }
@@ -59,6 +61,7 @@ export default feature({
     ladder({
       track: ascension,
       field: 'ascension',
+      // the price is in the row of the former level
       grown: (player, level) => payExperience(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
     }),
     ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ lv }) => lv }),

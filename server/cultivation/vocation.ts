@@ -59,6 +59,7 @@ function change(player: Player, job: JOB): void {
   // a recast result that the player hasn't accepted yet is converted, too
   if (role.cast) role.cast.magics = magicsFor(role.cast.magics, old, job)
   role.job = job
+  // the player logs in again with full life and magic
   delete role.hp
   delete role.mp
   // only the former profession can summon this creature
