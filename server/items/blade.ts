@@ -45,15 +45,17 @@ const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
     magic.map((attribute, i) => ({ type: GROWTH, attribute, amount: String(magicPars[i]) })),
   )
 
+/** Writes a level, a number of kills and the attributes for them on a blade, and sends it to the client. */
 function writeGrowth(player: Player, piece: Item, values: { lv: number; killMonsterCount: number }): void {
   const otherMagics = (piece.randomMagics ?? []).filter(({ type }) => type !== GROWTH)
   Object.assign(piece, values)
   piece.randomMagics = [...otherMagics, ...growthOf(values.killMonsterCount)]
   sendItems(player, [piece], SILENT)
 }
-/** Writes the kills on a worn blade; a blade that is taken off shows none. */
+/** Writes the kills on a worn blade. */
 const writeKills = (player: Player, piece: Item, kills: number): void =>
   writeGrowth(player, piece, { lv: 1, killMonsterCount: kills })
+/** Removes them from a blade that isn't worn. */
 const wipeKills = (player: Player, piece: Item): void =>
   writeGrowth(player, piece, { lv: 0, killMonsterCount: 0 })
 
@@ -64,10 +66,10 @@ const wipeKills = (player: Player, piece: Item): void =>
 const SHOWN = ['hpValue', 'publicAttackValue']
 
 function showStageReached(player: Player, kills: number): void {
-  const done = stagesReached(kills)
-  const { magic = [], magicPars = [] } = done.at(-1) ?? {}
+  const reached = stagesReached(kills)
+  const { magic = [], magicPars = [] } = reached.at(-1) ?? {}
   player.send(ProtoId.S_580, {
-    count: done.length,
+    count: reached.length,
     totalCount: stages().length,
     magics: magic
       .map((attribute, i) => ({ attribute, amount: String(magicPars[i]) }))
@@ -78,9 +80,9 @@ function showStageReached(player: Player, kills: number): void {
 /** Counts one more kill for the player's blade. */
 function countKill(player: Player): void {
   const blade = itemAt(player, shengqi, BLADE)
-  const most = stages().reduce((sum, { count }) => sum + count, 0)
+  const killsForAllStages = stages().reduce((sum, { count }) => sum + count, 0)
   const { slain = 0 } = player.role
-  if (!blade || slain >= most) return
+  if (!blade || slain >= killsForAllStages) return
   player.role.slain = slain + 1
   const isStronger = stagesReached(slain + 1).length > stagesReached(slain).length
   if (isStronger || (slain + 1) % REPORTED_EVERY === 0) writeKills(player, blade, slain + 1)

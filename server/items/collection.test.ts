@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { BLADE } from '../../content/cultivation/holy'
 import { gearSets, pieceOf, piecesOf } from '../../content/items/sets'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { BAG, countOf, give, type Item, itemAt } from '../base/goods/bag'
+import { requestToWear } from '../base/goods/bag.fixture'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
@@ -37,23 +39,27 @@ test('a spare piece is handed in once for good, and a complete suit gives a bonu
 
   const pieces = piecesOf(holy, 1)
   const [crossbow = '', scroll = ''] = pieces
-  expect(await collect(1)).toBe(codeOf('e_item'))
+  const scrollIndex = 1
+  expect(await collect(scrollIndex)).toBe(codeOf('e_item'))
   give(player, scroll)
-  expect(await collect(1)).toBe(codeOf('e_notget'))
+  expect(await collect(scrollIndex)).toBe(codeOf('e_notget'))
   // a better piece for the same slot makes this one spare
-  give(player, pieceOf(holy, 2, 1))
-  expect(await collect(1)).toBe(0)
-  expect(await collect(1)).toBe(codeOf('e_got'))
-  expect(await collect(7)).toBe(codeOf('e_param'))
-  expect(await collect(0, 9)).toBe(codeOf('e_param'))
+  const betterScroll = pieceOf(holy, 2, scrollIndex)
+  give(player, betterScroll)
+  expect(await collect(scrollIndex)).toBe(0)
+  expect(await collect(scrollIndex)).toBe(codeOf('e_got'))
+  const [noIndex, noLevel] = [7, 9]
+  expect(await collect(noIndex)).toBe(codeOf('e_param'))
+  expect(await collect(0, noLevel)).toBe(codeOf('e_param'))
   expect(life()).toBe(before + lifeFrom(scroll))
   expect(countOf(player, scroll)).toBe(0)
-  expect(countOf(player, pieceOf(holy, 2, 1))).toBe(1)
+  expect(countOf(player, betterScroll)).toBe(1)
 
-  for (const [place, piece] of pieces.entries()) {
+  for (const [index, piece] of pieces.entries()) {
     if (piece === scroll) continue
+    // one to hand in, and one to keep
     for (const _ of [1, 2]) give(player, piece)
-    expect(await collect(place)).toBe(0)
+    expect(await collect(index)).toBe(0)
   }
   const sum = pieces.reduce((sum, piece) => sum + lifeFrom(piece), 0)
   expect(countOf(player, crossbow)).toBe(1)
@@ -64,22 +70,23 @@ test("the holy blade grows with its wearer's kills, and the next blade that he w
   const { server, ann, player } = await startWithPlayer()
   setLevel(player, 100)
   const { game } = server
-  const wear = async (tier: number) => {
-    give(player, pieceOf(holy, tier, 5))
-    const item = player.role.items?.at(-1) as Item
-    const body = { container: BAG, slot: item.currentIndexY, wanted: -1, realId: item.realId }
-    expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
-    return item
+  const wearBlade = async (tier: number) => {
+    give(player, pieceOf(holy, tier, BLADE))
+    const blade = player.role.items?.at(-1) as Item
+    expect((await ann.result(ProtoId.C_551, requestToWear(blade))).result).toBe(0)
+    return blade
   }
   const kill = (times: number) => {
     const prey = new Monster(table('MonsterCfg')[0] as ConstructorParameters<typeof Monster>[0])
     prey.harm.set(player, 1)
     for (let i = 0; i < times; i++) game.announce('killed', prey, player)
   }
+  /** How many attributes a blade has from its growth. */
   const growth = ({ randomMagics = [] }: Item) =>
     randomMagics.filter(({ type }) => type === EquipMagicType.EquipGrowMagic).length
+  // kills without a blade don't count
   kill(30)
-  const first = await wear(1)
+  const first = await wearBlade(1)
   expect(first.killMonsterCount).toBe(0)
   expect(growth(first)).toBe(0)
   const before = player.force.maxHp
@@ -93,9 +100,9 @@ test("the holy blade grows with its wearer's kills, and the next blade that he w
     totalCount: table('EquipGrowCfg').length,
     magics: [{ attribute: 'publicAttackValue' }, { attribute: 'hpValue' }],
   })
-  const second = await wear(2)
+  const second = await wearBlade(2)
   expect(growth(first)).toBe(0)
   expect(growth(second)).toBeGreaterThan(0)
   expect(second.killMonsterCount).toBe(stage?.count)
-  expect(itemAt(player, 0, first.currentIndexY)).toBe(first)
+  expect(itemAt(player, BAG, first.currentIndexY)).toBe(first)
 })

@@ -16,16 +16,19 @@ declare module '../base/Role' {
   }
 }
 
+/** The status of a piece that was handed in; 0 for others. */
 const HANDED_IN = 1
 
 export default feature({
   prepare({ role }) {
-    const families = new Map<number, { level: number; status: number[] }[]>()
+    const suitsByContainer = new Map<number, { level: number; status: number[] }[]>()
     for (const [key, status] of Object.entries(role.collected ?? {})) {
-      const [weiDu = 0, level = 0] = key.split('_').map(Number)
-      families.set(weiDu, [...(families.get(weiDu) ?? []), { level, status }])
+      const [container = 0, level = 0] = key.split('_').map(Number)
+      suitsByContainer.set(container, [...(suitsByContainer.get(container) ?? []), { level, status }])
     }
-    return { shouCangInfos: [...families].map(([weiDu, shouCangInfos]) => ({ weiDu, shouCangInfos })) }
+    return {
+      shouCangInfos: [...suitsByContainer].map(([weiDu, shouCangInfos]) => ({ weiDu, shouCangInfos })),
+    }
   },
 
   *magics({ role }) {
@@ -60,7 +63,7 @@ export default feature({
   },
 })
 
-/** The copy of a piece to hand in. It is refused while the player has no other piece that is as good. */
+/** The copy of a piece to hand in. It is refused while the player has no other piece for its slot that is as good. */
 function needSpare(player: Player, id: string): Item {
   const { role } = player
   const pieces = role.items?.filter(item => item.id === id && item.currentIndexX === BAG) ?? []
@@ -69,10 +72,11 @@ function needSpare(player: Player, id: string): Item {
   if (!piece || !gear) throw new Refusal('e_item')
   const asGood = role.items?.some(other => {
     const { typeMain, putSpace, itemLv = 0 } = row('EquipCfg', other.id) ?? {}
-    const isHere = [BAG, gear.typeMain].includes(other.currentIndexX)
+    // a piece is worn in the container that has the number of its kind
+    const isInBagOrWorn = [BAG, gear.typeMain].includes(other.currentIndexX)
     return (
       other !== piece &&
-      isHere &&
+      isInBagOrWorn &&
       typeMain === gear.typeMain &&
       putSpace === gear.putSpace &&
       itemLv >= gear.itemLv

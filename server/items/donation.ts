@@ -9,6 +9,7 @@ import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { needSystem } from '../world/rules'
 
+/** The donations a day of a player without a membership. */
 const usualTimes = (): number => Number(row('ConstCfg', 'juanXianCount')?.value)
 
 export default feature({
@@ -21,9 +22,10 @@ export default feature({
       const ids = new Set(equipList.map(({ realId }) => realId))
       const gifts = role.items?.filter(item => item.currentIndexX === BAG && ids.has(item.realId)) ?? []
       if (gifts.length !== equipList.length || gifts.length > MOST_PIECES) throw new Refusal('e_item')
-      const worth = gifts.map(({ id }) => row('EquipCfg', id)?.donate ?? 0)
-      if (worth.includes(0) || worth.reduce((sum, points) => sum + points, 0) < maxScore)
-        throw new Refusal('e_notget')
+      const points = gifts.map(({ id }) => row('EquipCfg', id)?.donate ?? 0)
+      // a donation needs the full score, which is the only one with a reward
+      const score = points.reduce((sum, each) => sum + each, 0)
+      if (points.includes(0) || score < maxScore) throw new Refusal('e_notget')
       const times = type === TRIPLE ? 3 : 1
       const rewards = (row('DonateCfg', maxScore)?.itemMsg ?? []).map(
         ([id, count]) => [id, count * times] as const,

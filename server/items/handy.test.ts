@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { GUARD, WHIRL } from '../../content/items/handy'
+import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
@@ -11,11 +12,12 @@ test("talismans work against monsters, but can't be used while the player fights
   const { join } = await startServer()
   const { client, player } = await join('ann', 60)
   const { player: other } = await join('ben', 60)
+  // outside of the city, where players can be harmed
   for (const each of [player, other]) travel(each, entrance('m1021'))
   player.role.items = []
   for (const { id } of [WHIRL, GUARD]) give(player, id, 2)
   const use = async (id: string) => {
-    const item = player.role.items?.find(one => one.id === id)
+    const item = player.role.items?.find(each => each.id === id)
     const body = { container: BAG, slot: item?.currentIndexY, realId: item?.realId }
     return (await client.result(ProtoId.C_502, body)).result
   }
@@ -28,12 +30,16 @@ test("talismans work against monsters, but can't be used while the player fights
   expect(buffs.isFigureHidden).toBe(false)
   // for a mage with a shield of his own the talisman adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
-  buffs.add('FS_MoFaDun', 1_000, player)
-  expect(buffs.unshielded).toBeCloseTo(0.6 * (1 - GUARD.shield))
+  const mageShield = 'FS_MoFaDun'
+  buffs.add(mageShield, 1_000, player)
+  const throughMageShield = 1 - (row('BuffCfg', mageShield)?.shield ?? 0)
+  expect(buffs.unshielded).toBeCloseTo(throughMageShield * (1 - GUARD.shield))
+  // an attack makes the player visible again
   buffs.unveil()
   expect(buffs.has(WHIRL.buff)).toBe(false)
   expect(buffs.has(GUARD.buff)).toBe(true)
 
+  // now the player fights another one
   player.readyAt.clear()
   player.suffer(1, other)
   expect(await use(WHIRL.id)).toBe(codeOf('e_duel_item'))

@@ -12,6 +12,7 @@ test('oil gives luck with a falling chance, and from the eighth point on a failu
   let chance = 0
   server.game.settings.random = () => chance
   give(player, OIL, 20)
+  /** Uses a bottle at some luck. It brings more if `random` is below the chance. */
   const use = async (luck: number, random: number) => {
     player.role.luck = luck
     chance = random
@@ -33,5 +34,6 @@ test('oil gives luck with a falling chance, and from the eighth point on a failu
   expect(await use(RISKY, justEnough(RISKY))).toBe(RISKY + 1)
   expect(await use(RISKY, chanceAt(RISKY))).toBe(RISKY - 1)
   expect(await use(MOST_LUCK, 0)).toBe(codeOf('e_luck_full'))
+  // so the player is offered no more of it
   expect(usableCount(player, OIL)).toBe(0)
 })

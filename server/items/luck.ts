@@ -7,6 +7,7 @@ import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
+    /** Points of luck: each raises the chance that a blow does its full damage. */
     luck?: number
   }
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { buffOf, DOUBLE_PILL, TRIPLE_PILL } from '../../content/items/pills'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, give } from '../base/goods/bag'
-import { startFight } from '../trials/fight.fixture'
+import { MONSTER, startFight } from '../trials/fight.fixture'
 import { wound } from '../world/hits'
 
 const HOUR = 3_600_000
@@ -13,7 +13,7 @@ test('a pill increases the experience of kills for an hour of play, and the stro
   /** The experience of a kill now. */
   const killForExp = (): number => {
     Object.assign(role, { lv: 30, exp: 0 })
-    const prey = dummy('102101', 51, 50)
+    const prey = dummy(MONSTER.wolf, 51, 50)
     wound(player, prey, prey.hp)
     return role.exp ?? 0
   }
@@ -31,6 +31,7 @@ test('a pill increases the experience of kills for an hour of play, and the stro
     })
     return result
   }
+  /** The factors of the pills whose buffs the player has. */
   const activeBuffs = () => [2, 3].filter(factor => buffs.has(buffOf(factor)))
 
   expect(await take(DOUBLE_PILL)).toBe(0)

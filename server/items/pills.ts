@@ -21,19 +21,20 @@ export const pillFactorOf = ({ role: { pills = {} } }: Player): number =>
 
 /** Gives the player the buff of the pill that works now, and takes those of all others away. */
 function showBuff(player: Player): void {
-  const now = pillFactorOf(player)
+  const strongest = pillFactorOf(player)
   for (const { factor } of pills)
-    if (factor !== now && player.buffs.has(buffOf(factor))) player.buffs.remove(buffOf(factor))
-  const left = player.role.pills?.[now]
-  if (left) player.buffs.add(buffOf(now), left, player)
+    if (factor !== strongest && player.buffs.has(buffOf(factor))) player.buffs.remove(buffOf(factor))
+  const timeLeft = player.role.pills?.[strongest]
+  if (timeLeft) player.buffs.add(buffOf(strongest), timeLeft, player)
 }
 
 export default feature({
   effects: {
     M_JingYanDan(player, minutes, count, [, factor]) {
-      const all = player.role.pills ?? {}
+      const timeByFactor = player.role.pills ?? {}
       const key = String(factor)
-      player.role.pills = { ...all, [key]: (all[key] ?? 0) + minutes * MINUTE * count }
+      const time = (timeByFactor[key] ?? 0) + minutes * MINUTE * count
+      player.role.pills = { ...timeByFactor, [key]: time }
       showBuff(player)
     },
   },
@@ -46,17 +47,17 @@ export default feature({
     for (const player of game.players.values()) {
       const { role, isDead, isHelpless } = player
       if (!role.pills || isDead || isHelpless) continue
-      const now = pillFactorOf(player)
-      const left = (role.pills[now] ?? 0) - SECOND
-      const { [now]: _, ...others } = role.pills
-      if (left > 0) role.pills = { ...others, [now]: left }
+      const strongest = pillFactorOf(player)
+      const timeLeft = (role.pills[strongest] ?? 0) - SECOND
+      const { [strongest]: _, ...others } = role.pills
+      if (timeLeft > 0) role.pills = { ...others, [strongest]: timeLeft }
       else {
         if (Object.keys(others).length) role.pills = others
         else delete role.pills
-        notify(player, 'e_pill_over', pills.find(({ factor }) => factor === now)?.name ?? '')
+        notify(player, 'e_pill_over', pills.find(({ factor }) => factor === strongest)?.name ?? '')
       }
       // a death or a journey to another server ends all buffs; the pill's is given again
-      if (left <= 0 || !player.buffs.has(buffOf(now))) showBuff(player)
+      if (timeLeft <= 0 || !player.buffs.has(buffOf(strongest))) showBuff(player)
     }
   },
 })

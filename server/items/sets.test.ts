@@ -9,22 +9,24 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
   const { id } = await play('ann')
   const player = server.game.players.get(id)
   if (!player) throw new Error('not in the world')
+  /** The slots of armour and jewellery. */
   const slots = [2, 3, 4, 6, 8, 9]
   const wear = (...ids: string[]) => {
     player.role.items = ids.map((id, i) => makeItem(player, id, 1, WORN, slots[i] ?? 0))
     player.refreshStrength()
     return player.force
   }
-  const boss = (tier: number, count = 6) => slots.slice(0, count).map(slot => `EB${tier}3${slot}`)
+  /** Pieces of the set that bosses of a tier drop. The 3 in their ids means: for every class. */
+  const bossSet = (tier: number) => slots.map(slot => `EB${tier}3${slot}`)
+  const [tier5, tier6] = [bossSet(5), bossSet(6)]
 
-  const five = wear(...boss(5, 5)).crit
+  const withBonus = wear(...tier5.slice(0, 5)).crit
   // four of six pieces give a chance for critical hits, three don't
-  expect(five - wear(...boss(5, 3)).crit).toBe(1)
-  expect(wear(...boss(5, 4)).crit - five).toBe(0)
+  expect(withBonus - wear(...tier5.slice(0, 3)).crit).toBe(1)
+  expect(wear(...tier5.slice(0, 4)).crit).toBe(withBonus)
   // better pieces of another set count for this one, but don't give the same bonus again
-  const mixed = wear(...boss(5, 3), ...slots.slice(3).map(slot => `EB63${slot}`))
-  expect(mixed.crit).toBe(five)
-  expect(wear(...boss(6)).crit).toBe(five)
+  expect(wear(...tier5.slice(0, 3), ...tier6.slice(3)).crit).toBe(withBonus)
+  expect(wear(...tier6).crit).toBe(withBonus)
 })
 
 test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", async () => {
@@ -39,12 +41,15 @@ test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", a
     player.refreshStrength()
     return player.force.attack[1]
   }
-  const [axe, blade, ring] = ['PG100', 'TD100', 'TD106'] as const
-  const [bare, pangu, emperor] = [attackWith(), attackWith(axe), attackWith(blade)]
-  const gain = Number(row('EquipCfg', axe)?.mainAttr_0Pars?.toString().split(',')[1])
-  expect(pangu - bare).toBe(gain)
-  expect(attackWith(axe, blade) - emperor - gain).toBeCloseTo(gain * 0.1, -1)
-  expect(attackWith(axe, blade)).toBeGreaterThan(emperor + gain)
+  // the last digit is the slot: both axes are in the same one
+  const [panguAxe, emperorAxe, emperorRing] = ['PG100', 'TD100', 'TD106'] as const
+  // the attack of the piece is a text: "least,most"
+  const attack = Number(row('EquipCfg', panguAxe)?.mainAttr_0Pars?.toString().split(',')[1])
+  expect(attackWith(panguAxe) - attackWith()).toBe(attack)
+  // a tenth more, apart from rounding
+  const attackInSameSlot = attackWith(panguAxe, emperorAxe) - attackWith(emperorAxe)
+  expect(attackInSameSlot - attack).toBeCloseTo(attack * 0.1, -1)
+  expect(attackInSameSlot).toBeGreaterThan(attack)
   // a piece in another slot isn't strengthened
-  expect(attackWith(axe, ring) - attackWith(ring)).toBe(gain)
+  expect(attackWith(panguAxe, emperorRing) - attackWith(emperorRing)).toBe(attack)
 })

@@ -30,9 +30,10 @@ function* panguBonus(player: Player): Iterable<Magic> {
   }
 }
 
+/** Levels of pieces, by container and slot. */
 type Worn = ReadonlyMap<number, ReadonlyMap<number, number>>
 
-/** The levels of the worn pieces, by container and slot. */
+/** The levels of all pieces that the player wears. */
 export function levelsOf({ role }: Player): Worn {
   const worn = new Map<number, Map<number, number>>()
   for (const { id, currentIndexX: container, currentIndexY: slot } of role.items ?? []) {
@@ -45,6 +46,7 @@ export function levelsOf({ role }: Player): Worn {
 }
 
 interface Piece {
+  /** The slots where it can be worn. */
   places: readonly number[]
   itemLv: number
 }

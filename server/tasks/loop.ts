@@ -34,6 +34,7 @@ const REWARD_WINDOW = 'f_loop'
 const NORMAL_REWARD = 1
 const PAYING_REWARD = 2
 
+/** A value of the table of settings for the loop task. */
 const setting = (id: string): string => String(row('TaskLoopParCfg', id)?.value ?? '')
 const tasksPerDay = (): number => Number(setting('finishTimes'))
 
@@ -71,10 +72,11 @@ function stateOf(player: Player) {
   const progress = next && player.role.tasks?.[next.id]
   const status =
     progress === undefined ? TASK_STATUS.TASK_STATE_CAN_ACCEPT : statusOf(next as TaskRow, progress)
-  return { id: next?.id ?? '', status, count: tasksPerDay() - done, isUse: claimed }
+  const tasksLeft = tasksPerDay() - done
+  return { id: next?.id ?? '', status, count: tasksLeft, isUse: claimed }
 }
 
-/** Returns the next task, and throws a `Refusal` if it isn't the requested one. */
+/** Returns the player's current or next task, and throws a `Refusal` if it isn't the requested one. */
 function needNext(player: Player, id: string): TaskRow {
   const next = nextTask(player)
   if (next?.id !== id) throw new Refusal('e_fail')

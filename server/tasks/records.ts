@@ -35,7 +35,10 @@ declare module '../base/Role' {
 const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
 
 type TaskEvent = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
-/** A kind of condition of a task, whose parameters are in the task's row. */
+/**
+ * A kind of condition of a task. Its parameters are in the task's row, for each kind in an order of its own, in which the
+ * client reads them, too.
+ */
 interface Condition {
   /** The count that finishes the task. */
   goal: (pars: TaskRow['finishConditionPars']) => number
@@ -84,6 +87,7 @@ const conditionOf = (task: TaskRow): Condition | undefined => conditions[task.fi
 
 const requiredCount = (task: TaskRow): number =>
   conditionOf(task)?.goal(task.finishConditionPars) ?? Number.POSITIVE_INFINITY
+/** Whether a task with this progress is finished. */
 export const statusOf = (task: TaskRow, count: number) => (count >= requiredCount(task) ? COMPLETE : ACCEPTED)
 
 export const suitsLevel = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
@@ -95,6 +99,7 @@ export const suitsLevel = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow)
  */
 const RECENT_TIME = 600_000
 
+/** Remembers the kill of a boss or elite, and forgets those that are too old. */
 function noteKill(player: Player, monster: string): void {
   const { role, game } = player
   const oldest = game.date() - RECENT_TIME
@@ -112,8 +117,8 @@ function initialCount(player: Player, task: TaskRow): number {
   if (condition?.counts?.(pars) === 'visits') return Math.min(1, player.role.activeness?.done.visits ?? 0)
   // a player who is on the map already can't enter it
   if (condition?.event === 'entered') return Number(condition.id?.(pars) === player.place.map)
-  const foe = !isDaily(task) && condition?.event === 'killed' && condition.id?.(pars)
-  const killedAt = foe && player.role.felled?.[foe]
+  const wantedMonster = !isDaily(task) && condition?.event === 'killed' && condition.id?.(pars)
+  const killedAt = wantedMonster && player.role.felled?.[wantedMonster]
   return killedAt && player.game.date() - killedAt < RECENT_TIME ? 1 : 0
 }
 
@@ -148,15 +153,13 @@ function acceptDue(player: Player): TaskRow[] {
   const ground = [...Object.keys(tasks), ...doneToday]
     .map(id => row('TaskCfg', id)?.subType)
     .find(subType => subType !== undefined)
-  const due = table('TaskCfg').filter(
-    task =>
-      (task.type === TASK_TYPE.TASK_MAINLINE ? task === mainTask : automaticTypes.includes(task.type)) &&
-      tasks[task.id] === undefined &&
-      !done.has(task.id) &&
-      suitsLevel(player, task) &&
-      (ground === undefined || task.subType === undefined || task.subType === ground) &&
-      (task === mainTask || !task.after || done.has(task.after)),
-  )
+  const isDue = (task: TaskRow): boolean => {
+    if (tasks[task.id] !== undefined || done.has(task.id) || !suitsLevel(player, task)) return false
+    if (ground !== undefined && task.subType !== undefined && task.subType !== ground) return false
+    if (task.type === TASK_TYPE.TASK_MAINLINE) return task === mainTask
+    return automaticTypes.includes(task.type) && (!task.after || done.has(task.after))
+  }
+  const due = table('TaskCfg').filter(isDue)
   for (const task of due) tasks[task.id] = initialCount(player, task)
   // the condition of a task may have changed with an update of the game
   for (const task of table('TaskCfg'))
@@ -169,7 +172,8 @@ function acceptDue(player: Player): TaskRow[] {
 function nextMainTask(tasks: Record<string, number>, done: ReadonlySet<string>): TaskRow | undefined {
   const line = table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
   const last = line.findLastIndex(({ id }) => tasks[id] !== undefined || done.has(id))
-  return tasks[line[last]?.id ?? ''] === undefined ? line[last + 1] : undefined
+  const isLastAccepted = tasks[line[last]?.id ?? ''] !== undefined
+  return isLastAccepted ? undefined : line[last + 1]
 }
 
 /** Accepts all tasks that are due, and sends them to the client. */
@@ -232,6 +236,10 @@ export function forgetTasks({ role }: Player, ids: readonly string[]): void {
   if (role.doneTasks) role.doneTasks = role.doneTasks.filter(id => !ids.includes(id))
 }
 
+/**
+ * Updates the progress of all accepted tasks. `isMet` returns the new progress of a task, or true if it is one more than
+ * before.
+ */
 function updateCounts(
   player: Player,
   isMet: (condition: Condition, task: TaskRow) => boolean | number,
@@ -256,6 +264,7 @@ function updateCounts(
   }
 }
 
+/** Counts an event for all tasks that wait for it; `what` is the id of the monster, thing or map. */
 const countEvent = (player: Player, event: TaskEvent, what: string): void =>
   updateCounts(player, (condition, { finishConditionPars }) => {
     const wanted = condition.id?.(finishConditionPars)
@@ -273,6 +282,7 @@ const updateMeasured = (player: Player): void =>
     ({ readProgress }, { finishConditionPars }) => readProgress?.(player, finishConditionPars) ?? false,
   )
 
+/** Finishes the tasks whose condition the player can't fulfil, or has no reason to. */
 const endPointless = (player: Player): void =>
   updateCounts(player, ({ isPointless }, task) => isPointless?.(player) === true && requiredCount(task))
 
@@ -300,6 +310,7 @@ const rewards: Record<string, (player: Player, amount: number, item: string) => 
   e_AddVocationItem: giveItem,
 }
 
+/** Refuses a task that isn't finished. */
 export function needDone({ role }: Player, task: TaskRow): void {
   const count = role.tasks?.[task.id]
   if (count === undefined || statusOf(task, count) !== COMPLETE) throw new Refusal('e_fail')
@@ -325,6 +336,7 @@ export function reward(player: Player, { finishResult, finishResultPars }: TaskR
     rewards[kind]?.(player, Math.ceil(Number(pars.at(-1)) * times), String(pars[0]))
 }
 
+/** Ends a finished task at the request of its player, and gives him the rewards. */
 function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_485): void {
   const { role } = player
   const task = row('TaskCfg', id)
@@ -392,9 +404,9 @@ export default feature({
   /** Ends all daily tasks. */
   newDay(player) {
     const { role } = player
-    const old = table('TaskCfg').filter(task => isDaily(task) && role.tasks?.[task.id] !== undefined)
-    for (const task of old) mailUnclaimed(player, task)
-    for (const { id } of old) delete role.tasks?.[id]
+    const dailyTasks = table('TaskCfg').filter(task => isDaily(task) && role.tasks?.[task.id] !== undefined)
+    for (const task of dailyTasks) mailUnclaimed(player, task)
+    for (const { id } of dailyTasks) delete role.tasks?.[id]
     delete role.doneToday
   },
 
