@@ -27,6 +27,8 @@ let requests: { values: unknown[]; answer: Answer }[]
 let now = 1_000_000
 /** The states of bosses. */
 const [ALIVE, FALLEN] = [1, 2]
+/** The result code of a refusal. */
+const REFUSED = -5
 
 const den = (tabType: number, subType: number, jinru = 'm1') => ({
   id: `${tabType}_${subType}`,
@@ -137,7 +139,7 @@ test('the page shows the weakest boss, and counts down until a fallen one respaw
   // a late reply about another den and a refusal change nothing
   dens.ScrollView.selectedId = 1
   requests[0]?.answer(states(['3', ALIVE]))
-  requests[1]?.answer(null, -5)
+  requests[1]?.answer(null, REFUSED)
   expect(dens.ScrollViewBoss.data).toHaveLength(2)
 })
 

@@ -82,6 +82,7 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   change({ [ATT.net_gemTowerMoneyCount]: 3 })
   expect(panel.txtCost.text).toEqual(expect.stringContaining('> 2 <'))
   expect(panel.iconMoney1.active).toBe(false)
+  // the sixth roll costs 20 charms: the price is red, since the player has 19
   change({ [ATT.net_gemTowerMoneyCount]: 5 })
   GameAPI.me.gold = 19
   change({ [ATT.attr_gold]: 19 })
@@ -108,13 +109,15 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   requests[0]?.answer(null, 1)
   expect(panel.canClick).toBe(true)
   expect(sent).toEqual([])
+})
 
-  // there is no seventh roll
+test('after the last roll of the day the button only shows a notice', async () => {
+  const panel = await dice()
   change({ [ATT.net_gemTowerMoneyCount]: 6 })
   const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   tap(panel.btnPutong)
-  expect(notice.mock.calls.length).toBe(1)
-  expect(requests.length).toBe(1)
+  expect(notice).toHaveBeenCalledTimes(1)
+  expect(requests).toEqual([])
 })
 
 // the tower has 100 floors
@@ -148,6 +151,7 @@ test('the player moves up after the die has stopped, even with the panel closed,
   expect(sent).toEqual([ProtoId.C_164])
   expect(GameAPI.me.targetCmd).toBe(null)
 
+  // the player leaves the tower while the die rolls
   GameAPI.me.isAutoFighting = true
   roll()
   pass(0.3)
@@ -155,6 +159,7 @@ test('the player moves up after the die has stopped, even with the panel closed,
   pass(4)
   expect(sent.length).toBe(1)
 
+  // the panel closes while the die rolls
   GameAPI.me.curMapId = 'tower'
   roll()
   pass(0.3)

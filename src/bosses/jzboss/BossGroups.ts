@@ -95,13 +95,13 @@ class MapRow extends Row<MapWithUpdate> {
   readonly txt_enterpar = this.label('txt_enterpar')
   readonly back = this.part('txt_back', TimerComp)
 
-  show({ map: { mapId, count, map }, onRespawn }: MapWithUpdate): void {
+  show({ map: { mapId, count, bosses }, onRespawn }: MapWithUpdate): void {
     const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, { withRecharge: true })
     this.txt.text = `${GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', mapId)?.name)}(${count}只)`
     this.txt_enterpar.text = showTxt?.text1 ?? ''
     this.txt.color = isOpen && count ? MAP_COLOR : RED
     this.txt_enterpar.color = isOpen ? CONDITION_COLOR : RED
-    const next = Math.min(...map.flatMap(({ backAt }) => backAt || []))
+    const next = Math.min(...bosses.flatMap(({ backAt }) => backAt || []))
     const left = next - ServerTimeUtils.clientTime
     this.back.stop()
     this.back.node.active = count === 0 && Number.isFinite(left)
@@ -111,7 +111,7 @@ class MapRow extends Row<MapWithUpdate> {
   }
 }
 
-/** The first boss on a page whose level is at least the player's. */
+/** The first boss of a page that has at least the player's level. */
 function suitableGroup(tabType: number): BossgroupRow | undefined {
   const { level } = GameAPI.me
   return DataManager.getDatas('BossgroupCfg')?.find(
@@ -313,10 +313,10 @@ export default class BossGroups extends ComponentBase {
     this.ScrollViewMap.select(-1)
   }
 
-  #goTo({ mapId, map }: MapEntry): void {
+  #goTo({ mapId, bosses }: MapEntry): void {
     if (this.curslectTab === SUB_TYPE_WITH_LEVELS && !this.rules.isRuler)
       MapManager.getInstance().enterMap(mapId)
-    else goToBoss(map, this.rules.isFree)
+    else goToBoss(bosses, this.rules.isFree)
     this.leave()
   }
 

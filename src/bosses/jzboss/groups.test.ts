@@ -47,7 +47,7 @@ beforeEach(() => {
     boss('4', 7, 'm3'),
     boss('5', 7, 'm5'),
     boss('6', 9, 'm1'),
-    // hidden, in spite of the name
+    // `isShow` hides a boss, in spite of its name
     boss('7', 7, 'm1', { isShow: 1 }),
   ])
   table('ChongZhiBossCfg', [
@@ -68,8 +68,8 @@ afterEach(() => {
 })
 
 /**
- * A reply with the states of bosses and the ms until they respawn. On m4 one kill counts for boss A, and four for boss
- * B.
+ * A reply with the states of bosses and the ms until they respawn. On m4 players have made one kill towards boss A, and
+ * four towards boss B.
  */
 const reply = (...states: [id: string, state: number, left?: string][]) => ({
   list: states.map(([id, state, left = '-1']) => ({ id, state, left })),
@@ -134,7 +134,7 @@ test('among maps for higher levels the one with the lowest level comes first', (
   expect(maps.sort(byAccess).map(({ mapId }) => mapId)).toEqual(['m1', 'm0', 'm2', 'm3'])
 })
 
-// the boss has the figures a, b and c for the levels 1 to 3
+// the boss has the figures a, b and c for the levels 1 to 3; at other levels the text isn’t divided
 test.each([
   [3, 'c'],
   [0, 'a,b,c'],

@@ -76,7 +76,7 @@ export interface MapEntry {
   /** How many bosses are alive there. */
   count: number
   /** The bosses there. */
-  map: BossEntry[]
+  bosses: BossEntry[]
 }
 
 const mapOf = (id: string) => DataManager.getData('MapCfg', id)
@@ -176,9 +176,9 @@ export const isSummoned = ({ map_id }: GroupEntry): boolean =>
 export function mapsOf({ map_id }: GroupEntry, rules: PageRules): MapEntry[] {
   const maps = new Map<string, MapEntry>()
   for (const boss of map_id) {
-    const map = maps.get(boss.map_id) ?? { mapId: boss.map_id, count: 0, map: [] }
+    const map = maps.get(boss.map_id) ?? { mapId: boss.map_id, count: 0, bosses: [] }
     maps.set(boss.map_id, map)
-    map.map.push(boss)
+    map.bosses.push(boss)
     if (boss.refresh_state === ALIVE) map.count++
   }
   return [...maps.values()].filter(({ mapId }) => isListed(mapId, rules)).sort(byAccess)

@@ -11,7 +11,11 @@ export default feature({
     [ProtoId.S_569]: message => manager.setRoomList(message),
     [ProtoId.S_570]: message => manager.setRoomInfo(message),
   },
+  /**
+   * The panel beside the fight handles this message, too. Here the automatic fight learns where the next enemies are.
+   */
   events: { [ProtoId.S_156]: (result, room) => result === 0 && room?.fight && setNextWave(room.fight) },
+  /** This message is empty, so `messages` would ignore it. */
   results: { [ProtoId.S_162]: result => result === 0 && manager.quitRoom() },
   ended: () => manager.forget(),
 })

@@ -66,29 +66,43 @@ async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DU
   return panel() as T
 }
 
-test.each([
-  // cleared layers; lowest and highest shown; current layer; how many are grey, and locked; then which parts are
-  // visible: the text about the next layer, the button, the text about the land, and the picture for the end
-  [0, [1, 5], 1, 0, 4, [true, true, false, false]],
-  [49, [48, 52], 50, 2, 2, [true, true, false, false]],
-  [50, [49, 53], 51, 2, 2, [true, false, true, false]],
-  [99, [96, 100], 100, 4, 0, [false, false, true, false]],
-  [120, [96, 100], undefined, 0, 0, [false, false, false, true]],
-])(
-  'the window of the tower with %i cleared layers',
-  async (layers, [low, high], current, grey, locked, shown) => {
-    const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, layers)
-    const has = (name: string) =>
-      panel.slots.filter(({ node }) => elementOf(node)?.classList.contains(name)).map(slot => slot.name.text)
-    expect(panel.slots[0]?.name.text).toEqual(`${low}`)
-    expect(panel.slots[4]?.name.text).toEqual(`${high}`)
-    expect(has('current')).toEqual(current ? [`${current}`] : [])
-    expect(has('done').length).toEqual(grey)
-    expect(panel.slots.filter(({ lock }) => lock.active).length).toEqual(locked)
-    const parts = [panel.txtUnlock.node, panel.btnIn.node, panel.txtLand.node, panel.imgFinish]
-    expect(parts.map(({ active }) => active)).toEqual(shown)
+const FIRST = { cleared: 0, low: 1, high: 5, current: 1, grey: 0, locked: 4 }
+const MIDDLE = { cleared: 49, low: 48, high: 52, current: 50, grey: 2, locked: 2 }
+const NEXT_LAND = { cleared: 50, low: 49, high: 53, current: 51, grey: 2, locked: 2 }
+const LAST = { cleared: 99, low: 96, high: 100, current: 100, grey: 4, locked: 0 }
+const ALL = { cleared: 120, low: 96, high: 100, current: undefined, grey: 0, locked: 0 }
+test.each([FIRST, MIDDLE, NEXT_LAND, LAST, ALL])(
+  'after $cleared cleared layers the picture of the tower shows the layers $low to $high',
+  async ({ cleared, low, high, current, grey, locked }) => {
+    const { slots } = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, cleared)
+    const layersMarked = (mark: string) =>
+      slots.filter(({ node }) => elementOf(node)?.classList.contains(mark)).map(slot => slot.name.text)
+    expect(slots[0]?.name.text).toBe(`${low}`)
+    expect(slots[4]?.name.text).toBe(`${high}`)
+    expect(layersMarked('current')).toEqual(current ? [`${current}`] : [])
+    expect(layersMarked('done')).toHaveLength(grey)
+    expect(slots.filter(({ lock }) => lock.active)).toHaveLength(locked)
   },
 )
+
+// the second land begins with layer 51, and the player hasn’t reached it
+test.each([
+  [FIRST.cleared, ['next layer', 'enter']],
+  [MIDDLE.cleared, ['next layer', 'enter']],
+  [NEXT_LAND.cleared, ['next layer', 'go to the land']],
+  [LAST.cleared, ['go to the land']],
+  [ALL.cleared, ['finished']],
+])('after %i cleared layers the window of the tower shows the parts %j', async (cleared, parts) => {
+  const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, cleared)
+  const nodes = {
+    'next layer': panel.txtUnlock.node,
+    enter: panel.btnIn.node,
+    'go to the land': panel.txtLand.node,
+    finished: panel.imgFinish,
+  }
+  const visible = Object.entries(nodes).filter(([, node]) => node.active)
+  expect(visible.map(([name]) => name)).toEqual(parts)
+})
 
 test('the button has a red dot if the player’s attack is higher than the one that the next layer takes', async () => {
   const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, 4)

@@ -8,7 +8,8 @@ class Treasure extends Row<TianGuanRow> {
   readonly cell = this.part('cell', ItemCell)
   readonly txt_floor = this.label('txt_floor')
 
-  show({ index, reward: [[id, count] = ['', 0]], isGrand }: TianGuanRow): void {
+  show({ index, reward, isGrand }: TianGuanRow): void {
+    const [id, count] = reward[0] ?? ['', 0]
     this.cell.init({ id, count }, { showBinded: false })
     this.cell.showFlag(index <= clearedFloors())
     this.txt_floor.text = `${index}层`

@@ -62,9 +62,10 @@ export default class TianguanTrack extends TrackPanel {
   }
   /** Walks to the enemies first if they are too far away to be seen. */
   protected override fight(): void {
-    const [[x, y] = []] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
+    const [place] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
     const { self } = GameAPI
-    if (x === undefined || y === undefined || !self) return
+    if (!place || !self) return
+    const [x, y] = place
     if (Math.hypot(self.logicX - x, self.logicY - y) > SIGHT) roamTo({ x, y })
     else super.fight()
   }

@@ -46,6 +46,7 @@ export default class BossHelpPanel extends UIPanel {
 
   readonly calls = this.list('list', CallRow)
   readonly txt_count = this.label('txt_count')
+  /** The checkbox of a player who wants no calls for help. */
   readonly Toggle = this.toggle('Toggle', isOn =>
     UserConfigManager.setConfig(UserConst.setAssistKey, isOn ? 1 : 0),
   )

@@ -8,7 +8,9 @@ export interface FuLiBossRow {
   mapId: string
   /** Its id in requests and replies. */
   bossId: string
+  /** The id of its row in `MonsterCfg`: only one, in spite of the name. */
   monsterIds: string
+  /** The prizes of the player who owns the kill. */
   reward: ItemCount[]
   /** The prizes of players who took part, but don't own the kill. */
   share: ItemCount[]

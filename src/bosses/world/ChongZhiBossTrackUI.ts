@@ -62,6 +62,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
     if (name) this.title.text = String(name)
     this.follow(ProtoId.S_117, state => this.#show(state))
   }
+  /** Also closes the panel if it was opened as a window. */
   override onDestroy(): void {
     super.onDestroy()
     UIManager.instance?.closePanel(PANEL_ID.ChongZhiBossTrack)

@@ -22,7 +22,7 @@ export default class SDActivityPanel extends ActivityHall {
     const { operationActivitys } = ActiveManager.instance
     return (
       operationActivitys
-        // without those that open at a higher level
+        // only activities for players of this level
         .filter(({ activityId }) => ActiveManager.instance.activeOpenByCfg(activityId))
         .flatMap(
           ({ activityId: id }) =>

@@ -41,7 +41,7 @@ export default class TianDiBaoZangView extends HuntBase {
         this.showPrizes(reply.items.map(({ id, count }) => ({ id, count, isJiPin: false })))
     })
     this.skip.toggle.onChange(on => {
-      huntOptions.showsTreasure = !on
+      huntOptions.showsTreasurePrizes = !on
     })
     this.toggleAutoBuy.toggle.onChange(on => {
       huntOptions.buysTokens = on
@@ -49,7 +49,7 @@ export default class TianDiBaoZangView extends HuntBase {
   }
   override draw(): void {
     super.draw()
-    this.skip.toggle.isChecked = !huntOptions.showsTreasure
+    this.skip.toggle.isChecked = !huntOptions.showsTreasurePrizes
     this.toggleAutoBuy.toggle.isChecked = huntOptions.buysTokens
     const { id, price } = this.#token
     if (!id) return

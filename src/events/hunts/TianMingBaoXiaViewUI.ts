@@ -62,12 +62,12 @@ export default class TianMingBaoXiaView extends HuntBase {
       this.showPrizes(prizes.sort((a, b) => Number(b.isJiPin) - Number(a.isJiPin)))
     })
     this.skip.toggle.onChange(on => {
-      huntOptions.showsBox = !on
+      huntOptions.showsBoxPrizes = !on
     })
   }
   override draw(): void {
     super.draw()
-    this.skip.toggle.isChecked = !huntOptions.showsBox
+    this.skip.toggle.isChecked = !huntOptions.showsBoxPrizes
     const price = HtmlUtils.setColor(`${keyOfBox().price}灵符`, GREEN)
     this.txt_info.text = `本界面花费${price}购买天山雪莲可免费获赠一把寻宝钥匙`
   }

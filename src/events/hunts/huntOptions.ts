@@ -1,8 +1,8 @@
 // The checkboxes of the treasure hunts, whose state lasts until the player leaves the world.
 const defaults = () => ({
-  /** Show the prizes after each draw: from the box, and from the treasure. */
-  showsBox: true,
-  showsTreasure: true,
+  /** Show the prizes after each draw. */
+  showsBoxPrizes: true,
+  showsTreasurePrizes: true,
   /** Buy missing tokens for the treasure. */
   buysTokens: false,
 })

@@ -2,8 +2,9 @@ import type { Param } from '../../config/tables'
 
 /** An item in the fated box. */
 export interface BoxPrizeRow {
-  /** The id of the activity, and the days of the server on which the box has the item: "1-7". */
+  /** The id of the activity. */
   kaiFuActivityId: string
+  /** The days of the server on which the box has the item, such as "1-7". */
   openDay: string
   itemId: string
   /** The number of pieces in a full box. */

@@ -42,12 +42,12 @@ class GoodsCell extends Row<Goods> {
 }
 
 /** A slot in the cart. */
-interface Place {
+interface CartSlot {
   row: GoodsRow | undefined
   remove(): void
 }
-class PlaceCell extends Row<Place> {
-  show({ row, remove }: Place): void {
+class CartCell extends Row<CartSlot> {
+  show({ row, remove }: CartSlot): void {
     const cell = widget(this.node, ItemCell)
     if (row) cell.init({ id: row.itemId, count: row.count }, { showBinded: false, doubleAble: false })
     else cell.clear()
@@ -58,7 +58,7 @@ class PlaceCell extends Row<Place> {
 /** The shop of the new year (年货大街): the player puts goods into a cart, and pays less for several at once. */
 export default class NYCartView extends ActivityPage {
   readonly shopList = this.list('shopList', GoodsCell)
-  readonly cartList = this.list('cartList', PlaceCell)
+  readonly cartList = this.list('cartList', CartCell)
   readonly disCount = this.label('disCount')
   readonly oldPrice = this.label('oldPrice')
   readonly nowPrice = this.label('nowPrice')
@@ -75,6 +75,7 @@ export default class NYCartView extends ActivityPage {
       this.requestRes()
     })
   }
+  /** The goods in the state aren't claimable rewards, so they aren't saved. */
   protected override saveRewards(): void {}
   protected override onState(state: ActivityState): void {
     super.onState(state)

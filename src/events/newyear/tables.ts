@@ -10,8 +10,9 @@ export interface SignRow {
   rewards: ItemCount[]
   /** The number of lit lanterns that the reward needs. */
   condition?: number
-  /** The currency and the price for lighting the lantern later: 1 is coins, others are charms. */
+  /** The currency of `cost`: 1 is coins, others are charms. */
   costType?: number
+  /** The price for lighting the lantern on a later day. */
   cost?: number
 }
 interface Goods {
@@ -26,12 +27,16 @@ export interface GoodsRow extends Goods {
   name: string
   /** The price in charms. */
   gold: number
+  /** How many a player can buy in all. */
   limitCount: number
 }
 /** Goods for lucky bags. */
 export interface LuckyGoodsRow extends Goods {
+  /** The price in lucky bags. */
   cost: ItemCount[]
+  /** How many a player can buy a day. */
   dayLimit?: number
+  /** How many he can buy in all, if there is no limit a day. */
   limitCount?: number
 }
 

@@ -54,10 +54,11 @@ export default class JieRiZhuanPanView extends EarnedWheelPage {
 
   protected goEarning(): void {
     const { instance } = ActiveManager
-    const isDone =
-      !instance.activeOpenByCfg(TRIAL) ||
-      instance.getSubActiveStatus(TRIAL, SECOND_TRACK) === ACTIVE_STATUS.Active_HasGet
-    const tab = isDone ? ACTIVE_IDS.Activity_NewMrcz : TRIAL
+    const isTrackForSale =
+      instance.activeOpenByCfg(TRIAL) &&
+      instance.getSubActiveStatus(TRIAL, SECOND_TRACK) !== ACTIVE_STATUS.Active_HasGet
+    // first the recharge that opens the second track of the trials, and after it the daily ones
+    const tab = isTrackForSale ? TRIAL : ACTIVE_IDS.Activity_NewMrcz
     UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: ACTIVE_IDS.Activity_kfhd, tab })
   }
 }

@@ -61,9 +61,9 @@ export default class LingFuZhuanPanelView extends ActivityPage {
     this.txtMoneyDesc.text =
       receiveCount >= MAX_DRAWS ? '已领取完所有抽奖机会' : `再充值${gold}灵符<br/>即可获得1次抽奖机会`
     this.wheel.show(
-      this.items.map(({ id, item: [item, count], bindGold, isGrand = false }) => ({
-        id: bindGold ? FAKE_ITEM.GOLD_BIND : item,
-        count: bindGold || count,
+      this.items.map(({ id, item: [itemId, itemCount], bindGold, isGrand = false }) => ({
+        id: bindGold ? FAKE_ITEM.GOLD_BIND : itemId,
+        count: bindGold || itemCount,
         isGrand,
         isWon: list.some(({ prize }) => prize === Number(id)),
       })),

@@ -42,6 +42,7 @@ class LogLine extends Row<number> {
 export default class XiShiZhuanPanelView extends ActivityPage {
   readonly wheel = this.part('wheel', Wheel)
   readonly logList = this.list('logList', LogLine)
+  /** The checkbox for a series, which has more than ten draws in spite of the name. */
   readonly toggleTenCount = this.part('toggleTenCount', ToggleComp)
   readonly itemCost = this.part('itemCost', ItemCostComp)
   readonly moneyCost = this.part('moneyCost', MoneyCostComp)
@@ -104,7 +105,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     if (!this.#canPay(times)) return
     this.tenCountLeft = times - 1
     this.choujiang = true
-    this.#ask(isSeries)
+    this.#requestPrize(isSeries)
   }
   #canPay(times: number): boolean {
     const { costGold = 0, costItem = ['', 0] } = this.items[0] ?? {}
@@ -116,7 +117,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     return isEnough
   }
 
-  #ask(isSeries: boolean): void {
+  #requestPrize(isSeries: boolean): void {
     const { id } = this.data ?? {}
     if (!id) return
     NetAPI.sendMsgCallBack(ProtoId.C_285, { id }, (reply, result) => {
@@ -152,7 +153,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
       this.choujiang = this.tenCountLeft > 0 && this.node.running
       if (!this.choujiang) return
       this.tenCountLeft--
-      this.#ask(true)
+      this.#requestPrize(true)
     })
   }
   override onDisable(): void {
