@@ -123,6 +123,29 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   expect(send.mock.calls).toEqual(request ? [request] : [])
 })
 
+test('the leader invites a bot to a free place, without an error', async () => {
+  const members = [member('me')]
+  const room = {
+    roomId: '7',
+    roomName: '',
+    attack: 0,
+    mapId: 'a',
+    roomStatus: 0,
+    count: 3,
+    leaderId: 'me',
+    members,
+  }
+  manager.setRoomInfo(room as never)
+  const panel = await open()
+  const notices = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  send.mockClear()
+  const freePlace = panel.members.rows[1]
+  if (!freePlace) throw new Error('the room shows no free place')
+  click(freePlace.btn_kick)
+  expect(send.mock.calls).toEqual([[ProtoId.C_160, { isReady: 1 }]])
+  expect(notices).not.toHaveBeenCalled()
+})
+
 // the text of the room’s button, and the notice after a click on it
 test.each([
   [{ memberCount: 4, roomStatus: FIGHTS }, '已满员', '房间已满员'],
