@@ -20,10 +20,13 @@ import { wound } from './hits'
 import { entrance, home } from './maps'
 import { travel } from './travel'
 
+const HALF_AN_HOUR = 30 * 60_000
 /** A cell of the throne hall, where a siege is decided. */
 const hall = { x: 40, y: 9 }
 /** The highest floor of the tower, where the battle of the six paths is decided. */
 const TOP_FLOOR = 6
+/** The lowest one, by its name in a character. */
+const FIRST_FLOOR = 'feast1'
 /** Seconds after which the gates of the tower, and those of the battle of fifty, are open. Those of a siege: `GATES`. */
 const TOWER_GATES = 31
 const FIFTY_GATES = 16
@@ -36,8 +39,9 @@ async function startActivity(id: string, names: string[], { bots = 0 } = {}) {
   const running = await muster(names, { bots })
   const begin = () => {
     endNow(running.game, id)
+    // the last one is over, and has sent its players home
     running.pass(25)
-    startNow(running.game, id, 30 * 60_000)
+    startNow(running.game, id, HALF_AN_HOUR)
     running.pass(1)
   }
   begin()
@@ -111,7 +115,7 @@ test('a player who closed the page inside the throne hall, or high in the tower,
     expect(ann.player.place.map).toBe(map)
     expect(contestOf(ann.player)?.region).toBe(ann.player.region)
     if (id === siege.id) expect(isInside(ann.player)).toBe(false)
-    else expect(ann.player.role.floor).toBe('feast1')
+    else expect(ann.player.role.floor).toBe(FIRST_FLOOR)
   }
 })
 

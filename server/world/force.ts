@@ -68,8 +68,8 @@ export function forceOf(player: Player): Force {
       const [least, most] = added.get(attribute) ?? [0, 0]
       return [all[0] + least, all[1] + most]
     }, first)
-  /** The total of an attribute that isn't a range; 0.1 is 10%. */
-  const shareOf = (attribute: string) => sum([0, 0], attribute)[0]
+  /** The total of an attribute that has a single value: points, or a share (0.1 is 10%). */
+  const totalOf = (attribute: string) => sum([0, 0], attribute)[0]
 
   /** An attribute in whole points, since percentages may add a part of one. */
   const rounded = (first: Range, ...attributes: string[]): Range => {
@@ -78,7 +78,7 @@ export function forceOf(player: Player): Force {
   }
   /** A range, raised by the percentage that an attribute gives. */
   const raised = ([least, most]: Range, attribute: string): Range => {
-    const factor = 1 + shareOf(attribute)
+    const factor = 1 + totalOf(attribute)
     return [Math.round(least * factor), Math.round(most * factor)]
   }
 
@@ -92,16 +92,16 @@ export function forceOf(player: Player): Force {
     isMagic: job !== JOB.ZHANSHI,
     hit: rounded([0, 0], 'mingZhongValue')[0],
     dodge: rounded([0, 0], 'shanBiValue')[0],
-    crit: BARE_CRIT + shareOf('baoJiRate') * 100,
-    speed: 1 + shareOf('attackSpeedRate'),
-    hpRate: shareOf('hpRate'),
-    attackRate: shareOf('attackRate'),
-    thrift: shareOf('componseRate'),
-    salvage: shareOf('decomposeRate'),
-    resale: shareOf('recycleCurrencyRate'),
-    remains: shareOf('recycleMaterialRate'),
-    practice: shareOf('skillExpRate'),
-    edges: Object.fromEntries(edgeNames.flatMap(name => (added.has(name) ? [[name, shareOf(name)]] : []))),
+    crit: BARE_CRIT + totalOf('baoJiRate') * 100,
+    speed: 1 + totalOf('attackSpeedRate'),
+    hpRate: totalOf('hpRate'),
+    attackRate: totalOf('attackRate'),
+    thrift: totalOf('componseRate'),
+    salvage: totalOf('decomposeRate'),
+    resale: totalOf('recycleCurrencyRate'),
+    remains: totalOf('recycleMaterialRate'),
+    practice: totalOf('skillExpRate'),
+    edges: Object.fromEntries(edgeNames.flatMap(name => (added.has(name) ? [[name, totalOf(name)]] : []))),
   }
 }
 

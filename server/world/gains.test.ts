@@ -28,7 +28,7 @@ const WOLF_BRACELET = 'EB234'
 /** 牛魔宝匣, a box with a choice of weapons; 牛魔法杖 is the one for mages. */
 const WEAPON_BOX = '310101'
 const MAGE_STAFF = 'EB110'
-/** 福运宝箱, a chest that costs gold to open */
+/** 福运宝箱, a chest that costs charms to open */
 const CHEST = '312009'
 /** 1级红宝石 */
 const RUBY = '270101'
@@ -114,13 +114,14 @@ test('a chest opens only if the player can pay for it and has room for all that 
     .flatMap(thing => offerOf(thing) ?? [])
     .filter(({ price }) => price)
   expect(chests.length).toBeGreaterThan(1)
+  // what is inside costs more than twice as much elsewhere
   for (const { price, usual } of chests) expect(price * 2).toBeLessThan(usual)
   setLevel(player, 15)
   give(player, CHEST, 3)
   const { price, things: inside } = offerOf(row('ItemCfg', CHEST)) ?? { price: 0, things: [] }
   const ask = () => ({ ...place(find(CHEST)), realId: find(CHEST).realId })
   const open = async () => (await ann.result(ProtoId.C_502, ask())).result
-  /** The player's gold, the chests that are left, and the pills that were inside. */
+  /** The player's charms, the chests that are left, and the pills that were inside. */
   const owned = () => [player.role.bindGold, countOf(player, CHEST), countOf(player, ITEM.insightPill)]
 
   player.role.bindGold = price - 1
@@ -130,6 +131,7 @@ test('a chest opens only if the player can pay for it and has room for all that 
   fillUp(0)
   expect(await open()).toBe(codeOf('e_item40'))
   expect(owned()).toEqual([price * 3 + 1, 3, 0])
+  // makes room
   player.role.packExpand = 20
   // two requests open two chests, and both are paid for
   const request = ask()

@@ -38,7 +38,7 @@ test('the healer heals nearby players once a minute', async () => {
   expect(await heal()).toBe(codeOf('e_cd'))
 })
 
-test('the healer clears a red name for free after a wait, or at once for gold', async () => {
+test('the healer clears a red name for free after a wait, or at once for charms', async () => {
   const { client, player, goTo } = await start()
   const clearName = async (isHurried: number) => (await client.result(ProtoId.C_788, { isHurried })).result
   const clearForFree = () => clearName(0)

@@ -41,7 +41,7 @@ export const standsBy = (player: Player, { mapId, initX, initY }: NpcRow): boole
 /** Ms until a player can be healed again, and until his red name can be cleared again. */
 const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
-/** Gold for clearing a red name without the wait. */
+/** Charms (灵符) for clearing a red name without the wait. */
 const HURRY = 100
 /** The city's daily wage, in minutes of hunting. */
 const WAGE = 10
