@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { SDK_COMMIT_USERINFO_NODE as Point } from '../config/enums'
+import { SDK_COMMIT_USERINFO_NODE as Moment } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -35,7 +35,8 @@ import { serverState } from './login/serverState'
 import { testAddress } from './login/testAddress'
 
 const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
-const fresh = Object.fromEntries(Object.entries(Pfconst))
+/** The values of `Pfconst` at the start of the client. */
+const initialValues = Object.fromEntries(Object.entries(Pfconst))
 const bus = EventUtils.instance
 
 /** The commands sent to the phone shell. */
@@ -50,7 +51,7 @@ let query: Record<string, string>
 const listener = {}
 
 beforeEach(() => {
-  Object.assign(Pfconst, fresh)
+  Object.assign(Pfconst, initialValues)
   setEditions(config)
   useStorage(memoryStorage())
   sent = []
@@ -90,7 +91,9 @@ test('each placeholder is replaced once, with an encoded value', () => {
     ['/{pid}/x?pid={pid}', '/a_b/x?pid={pid}'],
     ['/native_version/{pid}', '/native_version/a_b_c'],
     ['{account}|{token}', '..%2F%7Btoken%7D%3Fx%3D1%26y|t'],
-    ['{psvrId}{flag}{logintime}{unknown}{constructor}', '-10t{unknown}{constructor}'],
+    // no server is chosen yet (-1), the flag is always 0, and the login time is the token
+    ['{psvrId}|{flag}|{logintime}', '-1|0|t'],
+    ['{unknown}{constructor}', '{unknown}{constructor}'],
     ['', ''],
   ]
   for (const [template, filled] of cases) expect(Pfconst.parseUrl(template)).toBe(filled)
@@ -106,11 +109,13 @@ test('a phone shell passes the edition, gets one adapter, and passes the channel
   expect(adapter).toBeInstanceOf(CommonPlatform)
   expect(sent.at(-1)).toEqual({ func: 'initSDK' })
   expect(emitted).toEqual([])
+  // the only event is that of the login
   PfManger.registerNativeCall('pfLogin|{"account":"me","token":"t","gameid":7}')
   expect({ ...Pfconst }).toMatchObject({ accountId: 'me', gameId: '7', appId: '' })
   expect(emitted).toHaveLength(1)
   PfManger.registerNativeCall('pfInit|{"pid":"common1"}')
   expect(globalThis.platform).toBe(adapter)
+  // messages that aren't valid do nothing
   for (const noise of ['pfLogin|nonsense', 'pfInit|{}', 'constructor|x', 'no bar', 'isSDKVip|1'])
     PfManger.registerNativeCall(noise)
   expect(emitted.length).toBe(1)
@@ -155,43 +160,57 @@ test('the stored test account signs in automatically, but only on test editions'
   expect(emitted.length).toBe(1)
 })
 
-// for each channel: the moments that it wants to be reported, and its numbers for them
-test.each([
-  [CommonPlatform, { 6: 3, 7: 4, 9: 5 }],
-  [OstrelPlatform, { 6: 3, 7: 4, 9: 5 }],
-  [PellinPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  [DrovanPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  [SardoPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  [LianYunPlatform, { 8: 0, 9: 0 }],
-  [TemmerPlatform, { 6: 3, 7: 5, 9: 5 }],
-] as const)('%s reports its moments and sends its payment fields', (Adapter, points) => {
-  const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 0, serverId: 's1' }
+const threeMoments = { [Moment.CREATE_ROLE_SUCC]: 3, [Moment.ENTER_GAME]: 4, [Moment.ROLE_LEVEL_UP]: 5 }
+const fiveMoments = { [Moment.SERVER_VIEW]: 1, [Moment.CREATE_ROLE_BEFOR]: 2, ...threeMoments }
+/** The adapters of the channels, each with the channel's numbers for the moments that it wants to be reported. */
+const channels = [
+  [CommonPlatform, threeMoments],
+  [OstrelPlatform, threeMoments],
+  [PellinPlatform, fiveMoments],
+  [DrovanPlatform, fiveMoments],
+  [SardoPlatform, fiveMoments],
+  [LianYunPlatform, { [Moment.START_GAME]: 0, [Moment.ROLE_LEVEL_UP]: 0 }],
+  [TemmerPlatform, { ...threeMoments, [Moment.ENTER_GAME]: 5 }],
+] as const
+const adapters = channels.map(([Adapter, numbers]) => [Adapter.name, Adapter, numbers] as const)
+
+const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 0, serverId: 's1' }
+const goods = { id: 5, name: '元宝', desc: '一堆' }
+
+test.each(adapters)('%s reports the moments that its channel wants', (_name, Adapter, numbers) => {
   GameAPI.selfData = me as never
-  Pfconst.svrIndex = 3
   const adapter = new Adapter()
   const reported: Record<number, unknown> = {}
-  for (let point = 0; point <= Point.MONEY_CHANGE_OTHER; point++) {
+  for (let moment = 0; moment <= Moment.MONEY_CHANGE_OTHER; moment++) {
     sent = []
-    adapter.reportData(point)
-    if (sent[0]) reported[point] = sent[0].subType
+    adapter.reportData(moment)
+    if (sent[0]) reported[moment] = sent[0].subType
   }
-  expect(reported).toEqual(points)
-  sent = []
-  adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
+  expect(reported).toEqual(numbers)
+})
+
+test.each(adapters)('%s sends the player, his server and his order with a payment', (_name, Adapter) => {
+  GameAPI.selfData = me as never
+  Pfconst.svrIndex = 3
+  new Adapter().pay('o1', 0, goods)
   expect(sent[0]).toMatchObject({ func: 'pay', zoneName: '3服', roleId: 'r1', extra: 'o1,s1' })
   expect(sent[0]?.zoneId).toBe(Adapter === CommonPlatform ? '3' : 3)
+})
+
+test.each(adapters)('%s reports what is known of a character that is being created', (_name, Adapter) => {
   // the state between the login and entering the world
   GameAPI.selfData = new SelfData()
   ConfigAPI.roleId = ''
-  sent = []
-  adapter.reportData(Point.CREATE_ROLE_BEFOR)
+  const adapter = new Adapter()
+  adapter.reportData(Moment.CREATE_ROLE_BEFOR)
+  // the other channels don't want this moment, or no report without a character
   expect(sent.map(({ roleId, roleLevel }) => [roleId, roleLevel])).toEqual(
     Adapter === PellinPlatform ? [['', '']] : [],
   )
   ConfigAPI.roleId = 'r2'
   Pfconst.newRole = { job: 1, sex: 0 }
   sent = []
-  adapter.reportData(Point.CREATE_ROLE_SUCC)
+  adapter.reportData(Moment.CREATE_ROLE_SUCC)
   for (const report of sent) {
     expect(report).toMatchObject({ roleId: 'r2', roleLevel: 1 })
     if ('guildId' in report) expect(report.guildName).toBe('无帮派')
@@ -200,46 +219,38 @@ test.each([
 
 test('payments and reports have no empty field if the player has all values', () => {
   const critterData = { getValue: () => 7 }
-  const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 3, serverId: 's1' }
-  GameAPI.selfData = { ...me, critterData, gold: 9 } as never
+  GameAPI.selfData = { ...me, zsLevel: 3, critterData, gold: 9 } as never
   Object.assign(Pfconst, { svrIndex: 3, payUrl: '/{pid}/pay', pid: 'common1' })
   Object.assign(ServerTimeUtils, { svrOpenTime: 1000, roleCreateTime: 2500 })
   vi.spyOn(familyManager, 'familyName').mockReturnValue('青云门')
   const reports: Record<string, Record<string, unknown>> = {}
-  for (const Adapter of [
-    CommonPlatform,
-    OstrelPlatform,
-    PellinPlatform,
-    DrovanPlatform,
-    SardoPlatform,
-    LianYunPlatform,
-    TemmerPlatform,
-  ]) {
+  for (const [name, Adapter] of adapters) {
     sent = []
     const adapter = new Adapter()
-    adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
-    adapter.reportData(Point.ROLE_LEVEL_UP)
-    reports[Adapter.name] = sent[1] ?? {}
+    adapter.pay('o1', 0, goods)
+    adapter.reportData(Moment.ROLE_LEVEL_UP)
+    reports[name] = sent[1] ?? {}
     const empty = sent.flatMap(command => Object.keys(command).filter(field => command[field] === ''))
-    expect(empty, Adapter.name).toEqual(Adapter === LianYunPlatform ? ['guildId'] : [])
+    expect(empty, name).toEqual(Adapter === LianYunPlatform ? ['guildId'] : [])
   }
-  const { CommonPlatform: common, DrovanPlatform: drovan, SardoPlatform: sardo } = reports
-  expect([common?.createTime, drovan?.createTime, sardo?.createTime, sardo?.balance]).toEqual([
-    2500,
-    2.5,
-    '2.5',
-    '9',
-  ])
+  // some channels want the time in seconds, and one wants numbers as texts
+  expect(reports.CommonPlatform?.createTime).toBe(2500)
+  expect(reports.DrovanPlatform?.createTime).toBe(2.5)
+  expect(reports.SardoPlatform).toMatchObject({ createTime: '2.5', balance: '9' })
 })
 
-test('the login service sends the server, the ticket and the time', async () => {
+/** Signs in at the login service, which names the second server. Its answer arrives after `settle()`. */
+function signIn(): void {
   Pfconst.pid = 'common1'
   Pfconst.loginUrl = '/login?pid={pid}'
-  const result = { ip: 'h:1', id: 's2', index: 2, name: '二区', status: 1, code: 'ticket', isWhile: '1' }
-  replies = {
-    '/login': { code: 0, result: { ...result, accountId: 'a', history: '2,,9', info: '{"user_id":1}' } },
-  }
+  const server = { ip: 'h:1', id: 's2', index: 2, name: '二区', status: 1 }
+  const account = { code: 'ticket', isWhile: '1', accountId: 'a', history: '2,,9', info: '{"user_id":1}' }
+  replies = { '/login': { code: 0, result: { ...server, ...account } } }
   ServerManager.getInstance().getDefaultServer()
+}
+
+test('the login service sends the server, the ticket and the time', async () => {
+  signIn()
   await settle()
   expect(emitted).toEqual([['SERVER_SELECT']])
   expect({ ...Pfconst }).toMatchObject({ ip: 'h:1', svrIndex: 2, code: 'ticket', isWhite: true })
@@ -247,11 +258,11 @@ test('the login service sends the server, the ticket and the time', async () => 
   // without the server's time, the client's clock is used
   expect(Math.abs(ServerTimeUtils.svrCurTime - Date.now())).toBeLessThan(1000)
   expect(ServerManager.getInstance().lastServerData.alias).toBe('二区')
+})
 
-  // a late answer doesn't replace a server that the player has chosen meanwhile
-  ServerManager.getInstance().getDefaultServer()
+test('a late answer of the login service doesn’t replace a server that the player has chosen meanwhile', async () => {
+  signIn()
   ServerManager.getInstance().lastServerData = { ip: 'h:3', id: 's3', index: 3, alias: '三区', status: 1 }
-  Pfconst.code = ''
   await settle()
   expect({ ...Pfconst }).toMatchObject({ ip: 'h:3', serverId: 's3', code: 'ticket' })
 })
@@ -278,6 +289,7 @@ test.each([
 test('the list contains the open servers, the newest one and the last played ones', async () => {
   Pfconst.pid = 'common1'
   Pfconst.svrListUrl = '/zones'
+  // there is no server 7
   Pfconst.histroyServer = '2,,7,1'
   ServerTimeUtils.svrCurTime = 1000
   const server = (index: number | string, startTime: number) => ({
@@ -309,6 +321,7 @@ test('the list contains the open servers, the newest one and the last played one
   expect(manager.newSid).toBe(2)
   expect(manager.histroyList.map(s => s.index)).toEqual([2, 1])
   expect(manager.getServerInfo('3')?.startTime).toBe(500)
+  // testers also see the server that opens later
   Pfconst.isWhite = true
   await load()
   expect(manager.serverList).toHaveLength(2)
@@ -321,6 +334,7 @@ test('the list contains the open servers, the newest one and the last played one
   expect(emitted.pop()?.[1]).toBe('获取服务器列表失败')
 })
 
+// the status, how many days ago the server has opened, its label, and whether it is marked as the newest one
 test.each([
   [0, 0, '维护', false],
   [1, 0, '新服', false],
@@ -328,8 +342,8 @@ test.each([
   [3, 0, '拥挤', false],
   [1, 2, '空闲', false],
   [2, 2, '火爆', false],
-])('a server with status %i has on day %i the label %s', (status, day, label, isNewest) => {
-  const startTime = ServerTimeUtils.svrCurTime - day * 86_400_000
+])('a server with status %i that opened %i days ago has the label %s', (status, days, label, isNewest) => {
+  const startTime = ServerTimeUtils.svrCurTime - days * 86_400_000
   expect(serverState({ index: 1, status, startTime })).toMatchObject({ label, isNewest })
 })
 
@@ -388,10 +402,12 @@ test('at most forty errors are reported, and none on debug editions', () => {
   expect(requested.length).toBe(40)
   const query = new URL(requested[0] ?? '').searchParams
   expect(query.get('datestr')).toMatch(/^\d{4}-\d\d-\d\d-\d\d$/)
+  // the edition, the player (none yet), the time, the system and the stack
   expect(query.get('body')).toMatch(/^common1\*\*\d+\*androidhere$/)
 })
 
 test('only developers can choose a game server in the page’s address, and only an allowed host', () => {
+  // the edition, the account, the requested address, and the one that is used
   const cases = [
     ['debug', 'brenmartest:me', '127.0.0.1:81', '127.0.0.1:81'],
     ['debug', 'brenmartest:me', 'evil.example:81', undefined],
@@ -399,9 +415,9 @@ test('only developers can choose a game server in the page’s address, and only
     ['debug', 'me', '127.0.0.1:81', undefined],
     ['common1', 'brenmartest:me', '127.0.0.1:81', undefined],
   ] as const
-  for (const [pid, account, address, answer] of cases) {
-    Object.assign(Pfconst, { pid, accountId: account })
-    query = { ip: address }
-    expect(testAddress(), `${pid} ${account} ${address}`).toBe(answer)
+  for (const [pid, accountId, requestedAddress, usedAddress] of cases) {
+    Object.assign(Pfconst, { pid, accountId })
+    query = { ip: requestedAddress }
+    expect(testAddress(), `${pid} ${accountId} ${requestedAddress}`).toBe(usedAddress)
   }
 })

@@ -138,8 +138,9 @@ export class PfManger {
     globalThis.platform?.pay(orderId, giftId, row)
   }
 
-  static sendActionNode(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void {
-    globalThis.platform?.reportData?.(point, extra)
+  /** Reports a moment of the player's way to the channel. */
+  static sendActionNode(moment: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void {
+    globalThis.platform?.reportData?.(moment, extra)
   }
 
   static sdkAgainAuth(): void {

@@ -26,6 +26,7 @@ export class Pfconst {
   static cpuabi = ''
   static notchHeight = ''
   static showQuitUI = ''
+  /** "android" or "ios"; empty in a browser. */
   static os = ''
 
   // the channel login
@@ -45,16 +46,21 @@ export class Pfconst {
   static platform = ''
 
   // the login service's answer
+  /** The ticket with which the game server accepts the account. */
   static code = ''
+  /** The channel's account data, which some kits need once more. */
   static againAuthData: Record<string, unknown> | null = null
   /** Whether the account belongs to a tester, who may enter servers that are closed. */
   static isWhite = false
+  /** The indices of the servers on which the account has played last, separated by commas. */
   static histroyServer: string | undefined
 
   // the chosen game server
   static serverId = ''
+  /** The number of the server that players see; -1 before one is chosen. */
   static svrIndex = -1
   static serverName = ''
+  /** 0 during maintenance; see `serverState`. */
   static serverStatus = 0
   static ip = ''
 
@@ -65,12 +71,17 @@ export class Pfconst {
   // service addresses; those with placeholders are filled when they are used
   static loginUrl = ''
   static payUrl = ''
+  /** Adds a server to the account's history. */
   static saveSvrUrl = ''
   static svrListUrl = ''
+  /** The operator's notices. */
   static noticeUrl2 = ''
+  /** The folder with the manifest of the client as installers bring it, and with the name of the newest version. */
   static versionUrl = ''
+  /** The root of remote files, such as pictures. */
   static cndUrl = ''
   static bundleUrl = ''
+  /** The list with the published client version of each server. */
   static versionUrlServer = ''
   static bundleModelUrl = ''
 

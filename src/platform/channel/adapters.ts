@@ -23,7 +23,8 @@ import { PfUtils } from './PfUtils'
 
 // The channel adapters: each channel through which the game is published has its own kit for login, payment and
 // statistics, with its own selection of fields.
-const Node = SDK_COMMIT_USERINFO_NODE
+/** The moments of a player's way that channels can want to be reported. */
+const Moment = SDK_COMMIT_USERINFO_NODE
 
 export type LoginRecord = Record<string, unknown>
 
@@ -31,7 +32,7 @@ export type LoginRecord = Record<string, unknown>
 export interface Platform {
   login(record?: LoginRecord | string | null): void
   pay(orderId: string, giftId: number, row: RechargeRow): void
-  reportData?(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
+  reportData?(moment: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
   sdkAgainAuth?(): void
 }
 
@@ -61,7 +62,7 @@ abstract class SdkPlatform implements Platform {
   protected abstract readonly payFields: string
   protected abstract readonly reportFields: string
   /** The channel's number for each moment that it wants to be reported. Others aren't reported. */
-  protected abstract readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>>
+  protected abstract readonly moments: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>>
 
   protected payValues(orderId: string, row: RechargeRow): Values {
     return orderValues(orderId, row)
@@ -69,6 +70,7 @@ abstract class SdkPlatform implements Platform {
   protected reportValues(): Values {
     return reportValues()
   }
+  /** Whether the values are complete enough for a report. */
   protected mayReport(_values: Values): boolean {
     return true
   }
@@ -86,8 +88,8 @@ abstract class SdkPlatform implements Platform {
     this.send({ func: 'pay', ...pick(this.payValues(orderId, row), this.payFields) })
   }
 
-  reportData(point: SDK_COMMIT_USERINFO_NODE): void {
-    const subType = this.points[point]
+  reportData(moment: SDK_COMMIT_USERINFO_NODE): void {
+    const subType = this.moments[moment]
     if (subType === undefined) return
     const values = this.reportValues()
     if (this.mayReport(values))
@@ -99,9 +101,10 @@ abstract class SdkPlatform implements Platform {
   }
 }
 
-/** The moments and numbers that several channels share. */
-const threePoints = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 4, [Node.ROLE_LEVEL_UP]: 5 }
-const fivePoints = { [Node.SERVER_VIEW]: 1, [Node.CREATE_ROLE_BEFOR]: 2, ...threePoints }
+/** The moments that several channels want to be reported, with their numbers for them. */
+const threeMoments = { [Moment.CREATE_ROLE_SUCC]: 3, [Moment.ENTER_GAME]: 4, [Moment.ROLE_LEVEL_UP]: 5 }
+const fiveMoments = { [Moment.SERVER_VIEW]: 1, [Moment.CREATE_ROLE_BEFOR]: 2, ...threeMoments }
+/** The fields that several kits share. */
 const kitLogin = 'account token channel isRealName age ext_info'
 const kitPay =
   'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra vipLv gift_id count payUrl'
@@ -115,7 +118,7 @@ export class CommonPlatform extends SdkPlatform {
   protected readonly reportFields =
     'zsLv sex guildName vipLv totalRecharge balance openSerTime createTime jobName roleName roleId roleLevel power ' +
     'zoneId zoneName'
-  protected readonly points = threePoints
+  protected readonly moments = threeMoments
 
   #zoneId(): string {
     return hasSwitch('noZoneId', Pfconst.pid) ? '' : String(Pfconst.svrIndex)
@@ -141,7 +144,7 @@ export class OstrelPlatform extends SdkPlatform {
   protected readonly reportFields: string =
     'zoneId zoneName roleName roleId roleLevel zsLv power sex guildName vipLv totalRecharge balance openSerTime ' +
     'createTime jobName'
-  protected readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>> = threePoints
+  protected readonly moments: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>> = threeMoments
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
     const values = super.payValues(orderId, row)
@@ -152,7 +155,7 @@ export class OstrelPlatform extends SdkPlatform {
 export class PellinPlatform extends OstrelPlatform {
   protected override readonly reportFields =
     'zoneId zoneName roleName roleId roleLevel guildName vipLv totalRecharge balance openSerTime createTime job'
-  protected override readonly points = fivePoints
+  protected override readonly moments = fiveMoments
 
   sdkAgainAuth(): void {
     const auth = Pfconst.againAuthData
@@ -166,10 +169,10 @@ export class PellinPlatform extends OstrelPlatform {
     this.send({ func: 'delAccount', ...pick(reportValues(), 'zoneId zoneName roleName roleId createTime') })
   }
 
-  moneyChange(point: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
-    if (point < Node.MONEY_CHANGE_RECHARGE || point > Node.MONEY_CHANGE_OTHER) return
+  moneyChange(moment: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
+    if (moment < Moment.MONEY_CHANGE_RECHARGE || moment > Moment.MONEY_CHANGE_OTHER) return
     this.send({
-      subType: point - Node.MONEY_CHANGE_RECHARGE + 1,
+      subType: moment - Moment.MONEY_CHANGE_RECHARGE + 1,
       func: 'moneyChange',
       ...pick({ ...reportValues(), roleName: GameAPI.selfName || '' }, 'zoneId zoneName roleName roleId'),
       changeNum: change.changeNum ?? 0,
@@ -193,7 +196,7 @@ export class PellinPlatform extends OstrelPlatform {
 /** Base class for two channels that want the guild's id, and the character's creation time in seconds. */
 abstract class GuildPlatform extends SdkPlatform {
   protected readonly loginFields = 'account token isRealName age'
-  protected readonly points = fivePoints
+  protected readonly moments = fiveMoments
 
   protected guild(): Values {
     const known = playerRecord() !== undefined
@@ -244,7 +247,7 @@ export class LianYunPlatform extends SdkPlatform {
   protected readonly payFields =
     'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra'
   protected readonly reportFields = 'zoneId zoneName roleName roleId roleLevel power guildId'
-  protected readonly points = { [Node.ROLE_LEVEL_UP]: 0, [Node.START_GAME]: 0 }
+  protected readonly moments = { [Moment.ROLE_LEVEL_UP]: 0, [Moment.START_GAME]: 0 }
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
     const values = super.payValues(orderId, row)
@@ -262,7 +265,11 @@ export class TemmerPlatform extends SdkPlatform {
   protected readonly loginFields = kitLogin
   protected readonly payFields = 'orderId zoneId zoneName price roleId roleName extra'
   protected readonly reportFields = 'roleName roleId roleLevel power zoneId zoneName'
-  protected readonly points = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 5, [Node.ROLE_LEVEL_UP]: 5 }
+  protected readonly moments = {
+    [Moment.CREATE_ROLE_SUCC]: 3,
+    [Moment.ENTER_GAME]: 5,
+    [Moment.ROLE_LEVEL_UP]: 5,
+  }
 }
 
 /** For test editions: signs in with the account that was typed, or with the last one. */

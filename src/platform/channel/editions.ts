@@ -10,7 +10,9 @@ export type AdapterKind = 'LianYun' | 'Pellin' | 'Sardo' | 'Drovan' | 'Ostrel' |
 export type EditionSwitch =
   | 'isDebugPlat'
   | 'isDrovan'
+  /** Several rules, prices and texts differ. */
   | 'isBellwyn'
+  /** The first servers take no new characters. */
   | 'isMirrel'
   /** The channel gets no id of the server. */
   | 'noZoneId'
@@ -23,8 +25,11 @@ export type EditionSwitch =
   | 'enterButton'
   | 'privacyConsent'
   | 'noCampFire'
+  /** The edition's logo is shown in place of the opening doors before the characters. */
   | 'roleLogo'
+  /** The first notice in the world has a text that is built into the client. */
   | 'builtInNotice'
+  /** The welcome window has another background. */
   | 'otherWelcome'
   | 'serviceGifts'
   | 'serviceButton'

@@ -67,9 +67,10 @@ export default feature({
       images.isOffered = address => {
         const folders = rowOf(editions.imageFolders, Pfconst.pid)
         const { root } = RemoveLoadUtils
-        return (
-          !folders || !address.startsWith(root) || folders.some(name => address.startsWith(`${root}${name}/`))
-        )
+        const isRemote = address.startsWith(root)
+        // only editions with a list lack some of the remote images
+        if (!folders || !isRemote) return true
+        return folders.some(name => address.startsWith(`${root}${name}/`))
       }
     },
   ],

@@ -26,7 +26,9 @@ export enum LOGIN_RESULT {
 export interface Notice {
   name: string
   desc: string
+  /** Set if the notice is marked in the list. */
   icon?: unknown
+  /** Set if the window opens with this notice. */
   isFirstShow?: unknown
 }
 
@@ -97,8 +99,8 @@ export class LoginManager {
       const { result } = reply
       // keeps a server that the player has chosen meanwhile, or that he is already entering
       const isChosen = Pfconst.serverId !== serverId || (!this.isSignedIn && Pfconst.ip !== '')
-      const isFree = !isChosen && !NetManager.instance.getCurSocket()
-      if (isRecord(result)) this.#takeLogin(result, isFree)
+      const isServerWanted = !isChosen && !NetManager.instance.getCurSocket()
+      if (isRecord(result)) this.#takeLogin(result, isServerWanted)
       // without a server in the answer, it is only a success if one is known already
       done(Pfconst.ip ? 0 : undefined, message)
     })
@@ -134,6 +136,7 @@ export class LoginManager {
     })
   }
 
+  /** Adds a server to those on which the account has played. */
   reqSaveHistory(index: number): void {
     HttpUtil.get(Pfconst.saveSvrUrl && Pfconst.saveSvrUrl + index, {}, reply =>
       MyLog.log('server history', reply !== false),
@@ -145,14 +148,17 @@ export class LoginManager {
     this.#get(url, reply => done(reply ? parsed(reply) : false))
   }
 
+  /** Loads the name and address of the newest version's folder. */
   reqNativeVersion(done: (file: unknown) => void): void {
     this.#file(`${Pfconst.versionUrl}gameVersion.json`, done)
   }
 
+  /** Loads the manifest of the client as installers bring it. */
   reqManifeastInfo(done: (file: unknown) => void): void {
     this.#file(`${Pfconst.versionUrl}project.manifest`, done)
   }
 
+  /** Loads the published client version of each server. */
   reqServerVersion(done: (versions: unknown) => void): void {
     if (Pfconst.pid === editions.debug) {
       done(false)
@@ -164,6 +170,7 @@ export class LoginManager {
     })
   }
 
+  /** Loads how players can reach the customer service. */
   reqServiceInfo(): void {
     if (!editions.imageHost) return
     const name = encodeURIComponent(Pfconst.pid)

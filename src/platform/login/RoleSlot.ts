@@ -11,12 +11,13 @@ const portraits = import.meta.glob<string>('/content/figures/portrait/*.webp', {
   import: 'default',
 })
 
-/** The ids of the animations for each job: female, male. */
+/** The ids of the animations of standing figures, for each job: female, male. */
 const standing = [
   [63, 61],
   [59, 57],
   [54, 52],
 ]
+/** The ids of the animations that greet the player when he selects a character. */
 const selected = [
   [62, 60],
   [58, 56],
@@ -24,9 +25,13 @@ const selected = [
 ]
 
 export enum FigureMode {
+  /** There is no figure. */
   cleared,
+  /** The figure of the selected character. */
   standing,
+  /** The figure plays its greeting once, then it stands. */
   justSelected,
+  /** The figure of a character that isn't selected. It ends in a pose without moving. */
   frozen,
 }
 
@@ -62,6 +67,7 @@ export class RoleSlot extends ComponentBase {
     this.sex = sex
   }
 
+  /** Shows the figure. `withFoot` adds the light at its feet, which marks the selected one of two. */
   show(mode: FigureMode, { withFoot = false } = {}): void {
     const { figure, light, foot, job, sex } = this
     this.mark('here', mode !== FigureMode.cleared)

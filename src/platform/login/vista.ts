@@ -3,7 +3,7 @@ import './vista.css'
 import { stage } from '../../engine/page/stage'
 
 const PETALS = 16
-/** Ms in which the map fades in. The same duration is in `vista.css`. */
+/** Ms in which the map fades in. The same duration is in `main.css`. */
 const FADE = 800
 
 let el: HTMLElement | null = null
@@ -46,6 +46,7 @@ export const vista = {
     el = null
     stage.el?.classList.remove('before-world')
     stage.isMapCovered = false
+    // an animation that changes nothing: it only waits until the map covers the landscape
     ended?.animate({ opacity: [1, 1] }, FADE).finished.finally(() => ended.remove())
   },
 }

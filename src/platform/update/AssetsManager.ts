@@ -189,6 +189,7 @@ export class AssetsManager {
     let loadedBytes = 0
     let failed = 0
     const worker = async () => {
+      // a caller that stops listening ends the update
       for (let next = waiting.shift(); next && this.onEvent; next = waiting.shift()) {
         const [name, file] = next
         if (await this.#take(remote.packageUrl, name, file)) {
@@ -201,7 +202,7 @@ export class AssetsManager {
       }
     }
     await Promise.all(Array.from({ length: AT_ONCE }, worker))
-    // the caller may have given up after a failed file
+    // the caller gives up after a failed file
     if (!this.onEvent) return
     if (failed) this.#tell(UpdateEvent.failed, { message: `${failed}` })
     else this.#finish(remote, missing)

@@ -48,7 +48,8 @@ class Phone implements FileStore {
 
 const files = { 'index.html': '<p>new', 'assets/game.js': 'play()', 'assets/美.png': 'picture' }
 const bus = EventUtils.instance
-const direct = AssetsManager.fetch
+/** The function that really downloads files. */
+const download = AssetsManager.fetch
 const listener = {}
 let phone: Phone
 /** The requested addresses. */
@@ -57,9 +58,10 @@ let requested: string[]
 let messages: { text: string; press: () => void }[]
 /** How often the update has ended, so that the login can continue. */
 let ends: number
+/** Continues `nextMessage` when a message has arrived. */
 let wake = () => {}
 
-/** The next message. */
+/** Waits for the next message, and removes it from the list. */
 async function nextMessage(): Promise<{ text: string; press: () => void }> {
   while (!messages.length) await new Promise<void>(done => (wake = done))
   return messages.shift() as { text: string; press: () => void }
@@ -103,7 +105,7 @@ async function setUp(clientVersion: string): Promise<void> {
   Pfconst.svrIndex = server.game.server.index
   AssetsManager.fetch = address => {
     requested.push(address.slice(host.length))
-    return direct(address)
+    return download(address)
   }
   bus.on(
     EventType.MAIN_BEFOR_ERR,
@@ -119,7 +121,7 @@ async function setUp(clientVersion: string): Promise<void> {
 afterEach(() => {
   bus.offTarget(listener)
   globalThis.nativeShell = undefined
-  AssetsManager.fetch = direct
+  AssetsManager.fetch = download
   vi.restoreAllMocks()
   if (phone) rmSync(phone.root, { recursive: true, force: true })
 })
@@ -132,6 +134,7 @@ test('a new version is offered, downloaded, and used after the restart', async (
   start()
   const offer = await nextMessage()
   expect(offer.text).toBe('发现新版本需要消耗1Mb, 立即体验')
+  // the installed version 1.0.0, followed by the newest one
   expect(storage.get('GAME_VERSION')).toBe('1.0.0.1.0.1')
   // entering again shows the question again
   VersionManager.checkHotUpdate()
@@ -181,6 +184,7 @@ test.each([
   }
   start()
   ;(await nextMessage()).press()
+  // 4 stands for a file that couldn't be downloaded or stored
   expect((await nextMessage()).text).toBe('更新失败(4)')
   expect(ends).toBe(1)
   expect(existsSync(installed('project.manifest'))).toBe(false)
@@ -229,6 +233,7 @@ test('an update with files outside its folder is refused', async () => {
     return address.endsWith('project.manifest') ? Response.json(manifest) : working(address)
   }
   start()
+  // 2 stands for the new version's list of files
   expect((await nextMessage()).text).toBe('更新失败(2)')
 
   const names = ['', '/etc/passwd', '../up', 'a/../../up', 'a//b', 'C:\\x', 'a\\..\\b', '.', 'a/./b', 'a/']
@@ -242,7 +247,7 @@ test('an update with files outside its folder is refused', async () => {
   expect(readManifest('{"version":"1","assets":{"a/b-1.js":{"size":1,"md5":""}}}')).not.toBeNull()
 })
 
-test('versions are compared number by number, and digests are MD5', () => {
+test('versions are compared number by number', () => {
   const { versionCompareHandle } = new HotUpdate(VersionManager)
   const cases = [
     ['1.2', '1.2', 0],
@@ -252,6 +257,10 @@ test('versions are compared number by number, and digests are MD5', () => {
     ['1.0.1', '1.0', 1],
   ] as const
   for (const [a, b, sign] of cases) expect(Math.sign(versionCompareHandle(a, b))).toBe(sign)
+})
+
+test('digests are MD5, for empty files, for files that just miss one block, and for long ones', () => {
+  /** A text of the letter "a". */
   const text = (length: number) => new Uint8Array(length).fill(97)
   expect(md5(text(0))).toBe('d41d8cd98f00b204e9800998ecf8427e')
   expect(md5(text(56))).toBe('3b0c8ac703f828b04c6c197006d17218')

@@ -9,6 +9,7 @@ import { showMessage } from '../login/showMessage'
 import { AssetsManager, type Report, UpdateEvent } from './AssetsManager'
 import type { VersionManager } from './VersionManager'
 
+const MEGABYTE = 2 ** 20
 const emit = EventUtils.instance.emit.bind(EventUtils.instance)
 const reload = (): void => GameUtils.reloadGame()
 
@@ -16,6 +17,7 @@ const reload = (): void => GameUtils.reloadGame()
 export class HotUpdate {
   constructor(readonly versions: typeof VersionManager) {}
 
+  /** Whether a new version can be downloaded. */
   needUpdate = false
   isUpdating = false
   isChecking = false
@@ -28,6 +30,7 @@ export class HotUpdate {
     this.storagePath = `${NativeManager.files?.writablePath ?? '/'}daver-remote-asset`
   }
 
+  /** Checks for a new version, unless a check or an update is running. */
   checkUpdate(): void {
     const { files } = NativeManager
     if (this.isChecking || this.isUpdating || !files) return
@@ -82,6 +85,7 @@ export class HotUpdate {
         this.alreadyUpToDate()
         break
       case UpdateEvent.newVersion:
+        // a new major version can't be downloaded: it needs a new installer
         this.needUpdate = this.versions.localBigVersion >= this.versions.remoteBigVersion
         if (this.needUpdate) this.findNewVersion()
         else this.showPackUpdateDialog()
@@ -102,7 +106,7 @@ export class HotUpdate {
   }
 
   findNewVersion(): void {
-    const size = Math.ceil((this.#manager?.totalBytes ?? 0) / 1_048_576)
+    const size = Math.ceil((this.#manager?.totalBytes ?? 0) / MEGABYTE)
     showMessage(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
   }
 
@@ -155,6 +159,7 @@ export class HotUpdate {
     MyLog.error('update failed', code, message)
     this.disposeUpdate()
     this.versions.isFinishUpdate = true
+    // a total of 0 hides the progress bar
     emit(EventType.HOT_UPDATE_PROGRESS, 0, 0)
     emit(EventType.HOT_FILE_UPDATE, message)
     showMessage(`更新失败(${code})`, reload)

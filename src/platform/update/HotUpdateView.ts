@@ -1,6 +1,7 @@
 import { ComponentBase } from '../../ui/panels/UIBase'
 
-const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(1)
+const MEGABYTE = 2 ** 20
+const megabytes = (bytes: number): string => (bytes / MEGABYTE).toFixed(1)
 
 /** The progress bar of an update. */
 export class HotUpdateView extends ComponentBase {

@@ -15,6 +15,7 @@ import { showMessage } from '../login/showMessage'
 import { type FileStore, isSafeName } from './AssetsManager'
 import { HotUpdate } from './HotUpdate'
 
+/** The folder of the updates on the phone. */
 const FOLDER = 'daver-remote-asset/'
 
 type Json = Record<string, unknown>
@@ -24,16 +25,25 @@ export class VersionManager extends SingleClass {
   static #isFinished = false
   /** The published client version for the chosen server. */
   static serverVersion = 1
+  /** The folder on the web with all published versions. */
   static hotUpdateBaseUrl = ''
+  /** The name of the newest version's folder in it. */
   static version_datatime = ''
+  /** The whole address of that folder. */
   static remote_hot_dir = ''
+  /** The manifest of the client as installers bring it, as JSON. */
   static firstVersion = ''
+  /** The first numbers of the installed and of the newest version. */
   static localBigVersion = 0
   static remoteBigVersion = 0
+  /** The path of the manifest that the last update has stored on the phone. */
   static projectManifestPath = ''
+  /** The current or last check for an update. */
   static hotUpdate: HotUpdate | null = null
 
+  /** False if there is nothing to update. */
   isOpenHotUpdate = true
+  /** The setting with the folder of the version that was installed last. */
   readonly hotUpdateUrlCacheKey = 'hotUpdateUrlCache'
 
   get iosStoreUrl(): string {
@@ -57,10 +67,10 @@ export class VersionManager extends SingleClass {
   static checkHotUpdate(): void {
     if (NativeManager.isNativeAndroid) Pfconst.os = 'android'
     else Pfconst.os = NativeManager.isNativeIos ? 'ios' : ''
-    const run = VersionManager.hotUpdate
-    if (run?.isChecking || run?.isUpdating) {
+    const update = VersionManager.hotUpdate
+    if (update?.isChecking || update?.isUpdating) {
       // asks again, since another message may have replaced the question
-      if (run.needUpdate && !run.isUpdating) run.findNewVersion()
+      if (update.needUpdate && !update.isUpdating) update.findNewVersion()
       return
     }
     if (VersionManager.isFinishUpdate) {

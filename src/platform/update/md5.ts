@@ -1,5 +1,8 @@
-// MD5, which the manifests of updates use. Browsers have no function for it.
+// MD5 as in RFC 1321, which the manifests of updates use. Browsers have no function for it.
+
+/** By how many bits sums are rotated: four values for each of the four rounds. */
 const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21]
+/** The constant that each of the 64 steps adds. */
 const SINES = Uint32Array.from({ length: 64 }, (_, i) => Math.abs(Math.sin(i + 1)) * 2 ** 32)
 
 /** The mixing function of each of the four rounds, and the index of the word that it uses. */
@@ -12,11 +15,13 @@ function mixOf(round: number, i: number, [b, c, d]: [number, number, number]): [
 
 /** The MD5 digest of a file as 32 hexadecimal digits. It detects damaged files, but not forged ones. */
 export function md5(bytes: Uint8Array): string {
-  const length = ((bytes.length + 8) >> 6) + 1
-  const padded = new Uint8Array(length * 64)
+  // blocks of 64 bytes, with room for the end mark and the length
+  const blockCount = ((bytes.length + 8) >> 6) + 1
+  const padded = new Uint8Array(blockCount * 64)
   padded.set(bytes)
   padded[bytes.length] = 0x80
   const view = new DataView(padded.buffer)
+  // the number of bits, in two halves
   view.setUint32(padded.length - 8, bytes.length << 3, true)
   view.setUint32(padded.length - 4, Math.floor(bytes.length / 2 ** 29), true)
 
