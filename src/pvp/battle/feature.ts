@@ -56,6 +56,7 @@ export default feature({
     [ProtoId.S_149]: BattleManager.dealZhuWangRankData,
     [ProtoId.S_150]: BattleManager.dealBattleScoreResult,
     [ProtoId.S_151]: BattleManager.dealBattleScoreResult,
+    // the window shows the last standings, which S_151 has brought
     [ProtoId.S_152]: () =>
       UIManager.instance?.showPanel(PANEL_ID.BattleTenPlayersRankView, { hideCloseBtn: true }),
     [ProtoId.S_941]: BattleManager.deal3v3TeamInvite,

@@ -28,7 +28,8 @@ interface TierPrize {
   state: PrizeState
   claim(): void
 }
-const stamps = { taken: '已领取', closed: '未达成' }
+/** The texts in place of the button: for a claimed prize, and for a tier that isn't reached. */
+const stamps = { taken: '已领取', notReached: '未达成' }
 
 /** The prizes for reaching a tier. */
 export class TierRow extends Row<TierPrize> {
@@ -44,7 +45,7 @@ export class TierRow extends Row<TierPrize> {
     this.things.data = [...rewards]
     this.btnGet.node.active = state === PrizeState.READY
     this.stamp.node.active = state !== PrizeState.READY
-    this.stamp.text = state === PrizeState.TAKEN ? stamps.taken : stamps.closed
+    this.stamp.text = state === PrizeState.TAKEN ? stamps.taken : stamps.notReached
     this.stamp.mark('stamp', state === PrizeState.TAKEN)
     this.mark('ready', state === PrizeState.READY)
     this.mark('claimed', state === PrizeState.TAKEN)

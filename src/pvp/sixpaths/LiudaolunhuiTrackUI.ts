@@ -96,10 +96,12 @@ export default class LiudaolunhuiTrack extends TrackPanel {
       const { x, y } = cell
       SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
     })
+    // the dead no longer show their titles of the feast
     events.addEvent(EventType.CRITTER_DEAD, id => MapManager.getInstance().showMapTitle(id, ''))
     if (fightsOn) this.fight()
     const map = GameAPI.curMapId
     this.own(() => {
+      // all floors have the same map: on another one he has left the feast
       fightsOn = GameAPI.me.isAutoFighting && GameAPI.curMapId === map
       // the kills above the player's figure are only shown here
       GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')

@@ -23,6 +23,7 @@ export class ShopManager {
   static readonly dataMap = new Map<string, ShopGoods>()
   static allDatas: ShopGoods[] = []
 
+  /** Reads the goods from their table, with full limits until the server sends what is left. */
   static initShopData(): void {
     ShopManager.allDatas = [...(DataManager.getDatas('ShopCfg') ?? [])]
     ShopManager.dataMap.clear()

@@ -101,6 +101,9 @@ export default class SuperShenJiPanel extends UIPanel {
   }
   #buy(): void {
     const row = packRows()[this.#index]
-    if (row) RechargeManager.sendRechargeById(String(priceOf(row)[1]), { id: row.pid, subid: row.id })
+    if (!row) return
+    // a price in real money names the gift instead of an amount
+    const [, giftId] = priceOf(row)
+    RechargeManager.sendRechargeById(String(giftId), { id: row.pid, subid: row.id })
   }
 }

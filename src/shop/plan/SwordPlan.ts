@@ -221,14 +221,16 @@ export default class SwordPlan extends ComponentBase {
     this.#shown = step
     const [money, charms] = step.rows
     if (!money) return
+    const priceInMoney = priceOf(money)
+    const [, giftId] = priceInMoney
     this.sword.frame = `prize/${pictures[step.index] ?? pictures[0]}`
     this.title.text = step.name
     this.items.data = money.awardMagicPars ?? []
     this.btn_tips.text = skillText(money, step.isBought)
     this.buy_box.active = !step.isBought
     this.received.active = step.isBought
-    this.buy_btn.text = priceText(priceOf(money)) || '99元购买'
-    const isForCharms = this.#hasCharms && charms !== undefined && !isWaitingForRoom(priceOf(money)[1])
+    this.buy_btn.text = priceText(priceInMoney) || '99元购买'
+    const isForCharms = this.#hasCharms && charms !== undefined && !isWaitingForRoom(giftId)
     this.gold_buy_btn.node.active = isForCharms
     this.note.active = isForCharms && !step.isBought
     if (charms) {
@@ -251,7 +253,10 @@ export default class SwordPlan extends ComponentBase {
 
   #pay(): void {
     const [money] = this.#shown?.rows ?? []
-    if (money) RechargeManager.sendRechargeById(String(priceOf(money)[1]), { id: money.pid, subid: money.id })
+    if (!money) return
+    // a price in real money names the gift instead of an amount
+    const [, giftId] = priceOf(money)
+    RechargeManager.sendRechargeById(String(giftId), { id: money.pid, subid: money.id })
   }
   #payWithCharms(): void {
     const charms = this.#shown?.rows[1]

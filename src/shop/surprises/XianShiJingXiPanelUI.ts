@@ -113,6 +113,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     this.#gift = gift
     const row = rowOf(gift)
     if (!row) return
+    // once shown, the button for streamers stays until the window closes
     if (PfManger.isDrovan && row.id === FOR_STREAMERS) this.btnLive.node.active = true
     load(this.img_ad, row.img2)
     this.txtName.text = row.name
@@ -152,6 +153,7 @@ export default class XianShiJingXiPanel extends UIPanel {
     const { id } = row
     const order = () =>
       NetAPI.sendMsgCallBack(ProtoId.C_229, { id }, (_, result) => {
+        // the only gift was bought: the window reads the list again, and closes if that is empty now
         if (result === 0 && caches.xianShiJingXi_list?.length === 1)
           EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI)
       })

@@ -1,6 +1,7 @@
 // The gifts of the membership levels: their states, and requests to claim them.
 import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
+import { ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
@@ -89,7 +90,10 @@ const mayRemind = (): boolean =>
   VipManager.levelOn(MembershipType.VIP) > NO_DOT_UP_TO &&
   !rows('HuoBanSkinCfg')
     .slice(0, SPONSORS_PETS)
-    .some(({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === 1)
+    .some(
+      ({ zanzhuidid }) =>
+        zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === ACTIVE_STATUS.Active_CanGet,
+    )
 
 /** Whether the present can be bought: they are sold in the order of the levels. */
 export function mayBuy({ lv = 0 }: VipRow): boolean {
