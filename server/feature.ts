@@ -1,6 +1,6 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
-import type { Gifts, SkillRow } from '../src/combat/tables'
+import type { BlowEffects, SkillRow } from '../src/combat/tables'
 import type { ATT } from '../src/config/ATT'
 import type { Bounds } from './base/bounds'
 import type { Place, Role } from './base/Role'
@@ -136,7 +136,7 @@ export interface Feature {
   /** The attributes that the feature adds to the player's strength: [id, value], with the ids that gear uses. */
   magics?(player: Player): Iterable<Magic>
   /** Special effects that the feature adds to the player's attacks. */
-  gifts?(player: Player): Gifts
+  blowEffects?(player: Player): BlowEffects
 }
 
 /** The hooks that `Game.announce` can call. */

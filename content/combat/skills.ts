@@ -1,5 +1,5 @@
 // Builds the rows of `SkillCfg`: all levels of a skill follow from one short description.
-import type { Gifts, ScopePars, SkillAction, SkillEffectPars, SkillRow } from '../../src/combat/tables'
+import type { BlowEffects, ScopePars, SkillAction, SkillEffectPars, SkillRow } from '../../src/combat/tables'
 import type { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { EFFECT_TYPE } from '../../src/world/figures/EffectConst'
@@ -79,7 +79,7 @@ export const withSound = (woman: string, man = woman): Columns => ({ sound: [wom
 interface Talent {
   name: string
   desc: string
-  gifts: Gifts
+  gifts: BlowEffects
 }
 /** Sometimes half as much damage again. */
 export const lucky: Talent = {
@@ -117,7 +117,7 @@ type Skill = Columns &
   Pick<SkillRow, 'id' | 'name' | 'desc'> & {
     talents?: [Talent, Talent, Talent]
     /** The special effects that a passive skill gives at its first level. */
-    gifts?: Gifts
+    gifts?: BlowEffects
     effects?: MakeEffect[]
     /** The id of another skill whose visual effects it uses. */
     effectsOfSkill?: number
@@ -182,7 +182,7 @@ const inPercent = (part: number): string => `${Math.round(Math.abs(part) * 100)}
 export const SUMMON_ATTACK = 0.5
 
 /** The text about the strength of a skill level. */
-function effectText({ power = 0, buff, might }: Columns, gifts: Gifts = {}): string {
+function effectText({ power = 0, buff, might }: Columns, gifts: BlowEffects = {}): string {
   if (might) return `攻击为您的${inPercent(might * SUMMON_ATTACK)}。`
   if (power > 0) return `伤害为攻击的${inPercent(power)}。`
   if (power < 0) return `恢复量为攻击的${inPercent(power)}。`
@@ -201,7 +201,7 @@ function raised({ power, buff, might, cd = 0 }: Columns, lv: number): Columns {
   return { cd: Math.round(cd * (1 - steps / 20)) }
 }
 /** The special effects of a passive skill at a level: 20% more for each. */
-const raisedGifts = (gifts: Gifts, lv: number): Gifts =>
+const raisedGifts = (gifts: BlowEffects, lv: number): BlowEffects =>
   Object.fromEntries(
     Object.entries(gifts).map(([gift, first]) => [gift, Math.round(first * (1 + Math.max(0, lv - 1) / 5))]),
   )

@@ -1,6 +1,6 @@
 // Sets of gear besides the ten ordinary pieces, each worn in a container of its own. Strong monsters and bosses drop
 // them from the level at which their system opens, and better tiers later.
-import type { Gifts } from '../../src/combat/tables'
+import type { BlowEffects } from '../../src/combat/tables'
 import type { Drop } from '../../src/world/tables'
 import { holyThings } from '../cultivation/holy'
 import { beasts, PIECES } from '../cultivation/holyBeasts'
@@ -59,7 +59,7 @@ export interface GearSet {
   /** The character's models by slot and tier. */
   looks?: readonly (readonly number[])[]
   /** What each worn piece adds to every blow, and the tip's text for that. */
-  gifts?: Gifts
+  gifts?: BlowEffects
   desc?: string
 }
 

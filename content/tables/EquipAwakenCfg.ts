@@ -1,5 +1,5 @@
 // What the holy artifacts (圣器) give at each level of awakening (觉醒), and what the next level costs.
-import type { Gifts } from '../../src/combat/tables'
+import type { BlowEffects } from '../../src/combat/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { AwakenRow } from '../../src/items/worn/tables'
 import { holyPiece } from '../cultivation/holy'
@@ -22,7 +22,7 @@ const traits = [
 ] as const
 
 /** The skill of each slot: its effect, name and text, and the gain in percent for each grade. */
-const skills: readonly [gift: keyof Gifts, name: string, desc: (percent: number) => string, each: number][] =
+const skills: readonly [gift: keyof BlowEffects, name: string, desc: (percent: number) => string, each: number][] =
   [
     ['cuts', '穿云', percent => `伤害的${percent}%无视护甲`, 1],
     ['immune', '山河', percent => `受击时有${percent}%几率毫发无伤`, 0.5],
@@ -36,7 +36,7 @@ const skills: readonly [gift: keyof Gifts, name: string, desc: (percent: number)
 const GRADE = 5
 
 /** The effect of a slot's skill at a level. The text also says when the next grade comes. */
-function skillAt(place: number, level: number): Gifts & { desc2?: string } {
+function skillAt(place: number, level: number): BlowEffects & { desc2?: string } {
   const [gift, name, desc, each] = skills[place] ?? []
   if (!gift || !desc || !each) return {}
   const percentAt = (grade: number) => Math.round(grade * each * 10) / 10

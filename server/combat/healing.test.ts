@@ -61,12 +61,14 @@ test('the spell heals at once and over time, removes poison, and heals less in f
   expect(await cast({ lv: 1, life: 0.4 })).toEqual([40, 40, 49])
   expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 45, 60])
   expect(await cast({ lv: 12, life: 0.2 })).toEqual([20, 30, 50])
-  player.buffs.add('GW_ZhongDu', 60_000, player)
+  const poison = 'GW_ZhongDu'
+  player.buffs.add(poison, 60_000, player)
   await cast({ lv: 7, life: 0.4 })
-  expect(player.buffs.has('GW_ZhongDu')).toBe(false)
+  expect(player.buffs.has(poison)).toBe(false)
 
   const ann = server.game.players.get((await play('ann')).id)
   if (!ann) throw new Error('not in the world')
+  // now the player fights another one
   player.suffer(1, ann)
   expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 43, 50])
 })

@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
-import { isPassive } from '../world/gifts'
+import { isPassive } from '../world/blowEffects'
 import { giveSkill } from './skills'
 
 /** The id of a skill without the three digits of its level. */
@@ -64,7 +64,7 @@ test('skills and levels of a newer version are kept, but not sent to the client'
 test('the player’s attributes contain the special effects of his skills as shares', async () => {
   const { connect, join, server } = await startServer()
   const { client, player } = await join('ann')
-  expect(player.gifts.drain).toBeUndefined()
+  expect(player.blowEffects.drain).toBeUndefined()
   const drains = table('SkillCfg').find(skill => isPassive(skill) && skill.drain)
   if (!drains?.drain) throw new Error('no passive skill drains life')
   await client.quiet()

@@ -9,7 +9,7 @@ import { changeAndTell } from '../base/growth/attributes'
 import { updateStrength } from '../base/growth/character'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
-import { isRush } from '../world/gifts'
+import { isRush } from '../world/blowEffects'
 import type { Player } from '../world/Player'
 import { use } from '../world/use'
 

@@ -14,5 +14,5 @@ declare module '../base/Role' {
 export default feature({
   parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ lv }) => lv })],
   /** The shield gives a chance to take no damage from a hit. */
-  gifts: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
+  blowEffects: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
 })

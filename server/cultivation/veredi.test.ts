@@ -76,7 +76,7 @@ test('the last hidden weapon adds poison damage and gives a daily reward', async
   // a repeated request buys nothing
   expect(await buy(1)).toBe(codeOf('e_param'))
   expect(player.role.hiddenWeapon).toBe(1)
-  expect(player.gifts.venom).toBe(0.5)
+  expect(player.blowEffects.venom).toBe(0.5)
 
   const [id = '', count = 0] = row('AnQiCfg', 1)?.reward[1] ?? []
   expect(status()).toBe(1)

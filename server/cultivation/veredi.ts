@@ -89,7 +89,7 @@ export default feature({
     },
     shenLiLevel: role.divinePower ?? 0,
   }),
-  gifts: ({ role }) => ({ venom: row('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
+  blowEffects: ({ role }) => ({ venom: row('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
 
   newDay: ({ role }) => void delete role.hasArmed,
 

@@ -169,7 +169,7 @@ test('an awakened slot has its skill from level 5 on, with the values in its tex
   const gifts = (level: number) => {
     player.role.slots = { juexingList_8: Array(7).fill(level) }
     player.refreshStrength()
-    return player.gifts
+    return player.blowEffects
   }
   const before = { ...gifts(4) }
   const kinds = ['cuts', 'immune', 'shields', 'lucky', 'drain', 'fatal', 'superb'] as const

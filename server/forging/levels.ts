@@ -20,7 +20,7 @@ import { magicsOfRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
-import { sumGifts } from '../world/gifts'
+import { sumBlowEffects } from '../world/blowEffects'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
@@ -83,8 +83,8 @@ export default feature({
   },
 
   /** Awakened pieces have a skill each. */
-  gifts: ({ role }) =>
-    sumGifts(
+  blowEffects: ({ role }) =>
+    sumBlowEffects(
       levelsOf(role, tracks.awakening).flatMap((level, place) => row('EquipAwakenCfg', place, level) ?? []),
     ),
 

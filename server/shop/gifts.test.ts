@@ -168,9 +168,11 @@ test('each title from the weekly bags adds seven days, and a worn title stays wo
   expect(player.role.titles?.[WEEKLY_TITLE]?.place).toBe(firstPlace)
 })
 
+/** The moon rabbit (月兔) by its id among the pets. */
+const MOON_RABBIT = '3'
 const constant = (name: string) => Number(row('ConstCfg', name)?.value)
 test.each<[what: string, shopId: string, have: (player: Player) => void]>([
-  ['a pet that the player has', 'cw_300603', player => givePet(player, '3')],
+  ['a pet that the player has', `cw_${FASHION_ITEM.moonRabbit}`, player => givePet(player, MOON_RABBIT)],
   [
     'extensions for a bag of the largest size',
     'c_room',

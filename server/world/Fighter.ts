@@ -1,4 +1,4 @@
-import type { Gifts } from '../../src/combat/tables'
+import type { BlowEffects } from '../../src/combat/tables'
 import { BUFFTAG, type JOB } from '../../src/config/enums'
 import { Buffs } from './Buffs'
 import type { Cell } from './cells'
@@ -17,7 +17,7 @@ export abstract class Fighter extends Entity {
   }
   abstract get force(): Force
   /** The special effects of the fighter's passive skills and gear, for the blows it deals and takes. */
-  get gifts(): Gifts {
+  get blowEffects(): BlowEffects {
     return {}
   }
   /** The fighter's strength, expressed as a level. */

@@ -2,7 +2,7 @@ import { row } from '../../content/tables'
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
-import type { Gifts, SkillRow } from '../../src/combat/tables'
+import type { BlowEffects, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import type { JOB } from '../../src/config/enums'
 import { NUMB } from '../base/patience'
@@ -10,11 +10,11 @@ import type { Place, Role } from '../base/Role'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { tellAll } from './attributes'
+import { blowEffectsOf, sumBlowEffects } from './blowEffects'
 import type { Cell } from './cells'
 import { type Entity, type Sight, SightMessage } from './Entity'
 import { Fighter } from './Fighter'
 import { type Force, forceOf } from './force'
-import { giftsOf, sumGifts } from './gifts'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
@@ -72,7 +72,7 @@ export class Player extends Fighter {
   /** The id of the player's state while he is fused with his partner. */
   fusion: string | undefined
   #force: Force | undefined
-  #gifts: Gifts | undefined
+  #blowEffects: BlowEffects | undefined
 
   static of(game: Game, role: Role): Player {
     let player = players.get(role)
@@ -117,17 +117,17 @@ export class Player extends Fighter {
   }
 
   /** The special effects of the player's passive skills, gear and features. */
-  override get gifts(): Gifts {
-    return (this.#gifts ??= sumGifts([
-      giftsOf(this.skills),
-      ...this.game.features.withPart('gifts').flatMap(feature => feature.gifts?.(this) ?? []),
+  override get blowEffects(): BlowEffects {
+    return (this.#blowEffects ??= sumBlowEffects([
+      blowEffectsOf(this.skills),
+      ...this.game.features.withPart('blowEffects').flatMap(feature => feature.blowEffects?.(this) ?? []),
     ]))
   }
 
   /** Has the strength calculated again at its next use. `updateStrength` also sends the result to the client. */
   refreshStrength(): void {
     this.#force = undefined
-    this.#gifts = undefined
+    this.#blowEffects = undefined
   }
 
   get hp(): number {

@@ -32,7 +32,7 @@ export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.
 export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
   Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
 
-/** The direction towards the player who looks at the screen, in which figures look without a reason for another. */
+/** Down on the screen: the direction in which figures look at first. */
 export const DOWN = 4
 /** The direction in which another cell lies; `ifSame` if it is the same cell. */
 export function directionTo(from: Cell, to: Cell, ifSame = DOWN): number {

@@ -11,7 +11,7 @@ import {
 } from '../../content/progression'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
-import type { Gifts, SkillRow, TrapRow } from '../../src/combat/tables'
+import type { BlowEffects, SkillRow, TrapRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import { Attack_Result } from '../../src/config/enums'
 import { broadcast } from '../base/broadcast'
@@ -68,7 +68,7 @@ export function deal(
   targets: readonly Fighter[],
   blow: Pick<SkillRow, 'power' | 'push' | 'pull' | 'buff'> &
     Pick<TrapRow, 'share'> &
-    Gifts & {
+    BlowEffects & {
       /** The cell to which the blow pulls its targets. */
       to?: Cell
     },
@@ -134,19 +134,21 @@ const happens = (who: Fighter, percent = 0): boolean =>
   percent > 0 && (who.region?.game.settings.random() ?? 1) * 100 < percent
 
 const strikesBack = (target: Fighter, attacker: Fighter): boolean =>
-  target.canStrike && distance(target, attacker) <= ANSWER_REACH && happens(target, target.gifts.strikesBack)
+  target.canStrike &&
+  distance(target, attacker) <= ANSWER_REACH &&
+  happens(target, target.blowEffects.strikesBack)
 
 /** Heals the attacker by a share of the damage, and by a fixed value for a critical blow, less if targets resist. */
 function drainLife(
   from: Fighter,
   targets: readonly Fighter[],
   damage: number,
-  blow: Gifts,
+  blow: BlowEffects,
   isCrit: boolean,
 ): Hit | undefined {
   const resisted = Math.max(0, ...targets.map(target => edgeOf(target, 'kangXiHpValue')))
   const fixed = isCrit && from === from.master ? Math.max(0, edgeOf(from, 'xiHpValue') - resisted) : 0
-  const life = Math.round((damage * ((blow.drain ?? 0) + (from.gifts.drain ?? 0))) / 100 + fixed)
+  const life = Math.round((damage * ((blow.drain ?? 0) + (from.blowEffects.drain ?? 0))) / 100 + fixed)
   const gained = Math.min(life, from.force.maxHp - from.hp)
   if (gained <= 0 || from.isDead) return undefined
   from.hp += gained
@@ -175,14 +177,14 @@ const struck = (target: Fighter, attackResult: Attack_Result): Hit => ({
 const SHIELD = 3
 /** Whether a shield or an immunity stops the blow. A new shield may appear at this moment. */
 function isStopped(to: Fighter): boolean {
-  if (!to.shieldedFrom && happens(to, to.gifts.shields)) to.shieldedFrom = SHIELD
-  if (!to.shieldedFrom) return happens(to, to.gifts.immune)
+  if (!to.shieldedFrom && happens(to, to.blowEffects.shields)) to.shieldedFrom = SHIELD
+  if (!to.shieldedFrom) return happens(to, to.blowEffects.immune)
   to.shieldedFrom--
   return true
 }
 
 /** One blow or spell; `power` is a multiple of the attacker's strength, and heals if it is below 0. */
-function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
+function strike(from: Fighter, to: Fighter, power: number, blow: BlowEffects): Hit {
   const random = to.region?.game.settings.random ?? Math.random
   const { attack, isMagic, hit, crit } = from.force
   const { armour, spellArmour, dodge, maxHp } = to.force
@@ -207,13 +209,17 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const dealt = afterArmour * (1 - ignoringShare) + fullDamage * ignoringShare
 
   const isCrit = random() * 100 < crit - edgeOf(to, 'kangBaoJi') * 100
-  const chanceOf = (gift: keyof Gifts) => (blow[gift] ?? 0) + (from.gifts[gift] ?? 0)
+  const chanceOf = (effect: keyof BlowEffects) => (blow[effect] ?? 0) + (from.blowEffects[effect] ?? 0)
   const isLucky = happens(from, chanceOf('lucky'))
-  const [, special, specialFactor] = specials.find(([gift]) => happens(from, chanceOf(gift))) ?? ['', 0, 1]
+  const [, special, specialFactor] = specials.find(([effect]) => happens(from, chanceOf(effect))) ?? [
+    '',
+    0,
+    1,
+  ]
   const factor = (isLucky ? LUCKY : 1) * specialFactor
   const unresisted = damageShare(from, to) * Math.max(LEAST_DAMAGE, to.buffs.unshielded)
   const damage = (isCrit ? critical(dealt, to, power) : dealt) * factor * unresisted
-  const flayed = Math.min((maxHp * (from.gifts.flays ?? 0)) / 100, fullDamage * FLAYED) * unresisted
+  const flayed = Math.min((maxHp * (from.blowEffects.flays ?? 0)) / 100, fullDamage * FLAYED) * unresisted
   const cut = cutBy(from, random) * power * levelFactor(from, to) * unresisted
   const total = damage + flayed + cut
 
@@ -259,8 +265,8 @@ export function levelFactor({ master: from }: Fighter, { master: to }: Fighter):
 
 /** The shares of a blow that ignore armour, with their fields. The effect "awes" only works on weaker fighters. */
 const partsOf = (from: Fighter, to: Fighter) =>
-  armourPiercing.flatMap(([gift, field]) => {
-    const percent = gift === 'awes' && from.rankFor(to) <= to.rankFor(from) ? 0 : from.gifts[gift]
+  armourPiercing.flatMap(([effect, field]) => {
+    const percent = effect === 'awes' && from.rankFor(to) <= to.rankFor(from) ? 0 : from.blowEffects[effect]
     return percent ? [[field, percent / 100] as const] : []
   })
 

@@ -29,7 +29,7 @@ export type SkillEffectPars = [kind: number, ...pars: number[]]
 /**
  * For the server: chances in percent that a blow has a special effect. Those of a passive skill apply to every blow.
  */
-export interface Gifts {
+export interface BlowEffects {
   lucky?: number
   /** A blow has at most one of these three: its damage is a multiple of the usual. */
   fatal?: number
@@ -57,7 +57,7 @@ export interface Gifts {
 }
 
 /** One level of a skill, keyed by its full id. Level 0 is the preview of a skill that isn't learned yet. */
-export interface SkillRow extends Gifts {
+export interface SkillRow extends BlowEffects {
   /** The base id. */
   id: number
   lv: number

@@ -16,6 +16,6 @@ export const vereDiAttack = ({ role }: Player): number =>
  * A player's strength against gods and demons: the attack from gear, and the fractions of each blow that ignore armour.
  */
 export function godlyStrength(player: Player) {
-  const { divine = 0, rends = 0 } = player.gifts
+  const { divine = 0, rends = 0 } = player.blowEffects
   return { attack: vereDiAttack(player), attackRate: divine / 100, cutRate: rends / 100 }
 }

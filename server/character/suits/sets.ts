@@ -7,7 +7,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../base/goods/bag'
 import { forgetSkill, giveSkill, setNextLevel } from '../../combat/skills'
 import { feature } from '../../feature'
-import { sumGifts } from '../../world/gifts'
+import { sumBlowEffects } from '../../world/blowEffects'
 import type { Player } from '../../world/Player'
 import { isOpen } from '../../world/rules'
 
@@ -75,8 +75,8 @@ export default feature({
     player.send(ProtoId.S_617, { list: [String(other)], time: cd })
   },
 
-  gifts: player =>
-    sumGifts(
+  blowEffects: player =>
+    sumBlowEffects(
       (player.role.items ?? []).flatMap(({ currentIndexX }) =>
         setsWithGifts.flatMap(({ place, gifts }) => (place === currentIndexX ? gifts : [])),
       ),

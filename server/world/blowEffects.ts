@@ -1,7 +1,7 @@
-import type { Gifts, SkillRow } from '../../src/combat/tables'
+import type { BlowEffects, SkillRow } from '../../src/combat/tables'
 
 /** All special effects that skills and gear can give to a fighter's blows. */
-const effects: readonly (keyof Gifts)[] = [
+const effects: readonly (keyof BlowEffects)[] = [
   'lucky',
   'fatal',
   'superb',
@@ -24,15 +24,16 @@ export const isPassive = ({ type }: SkillRow): boolean => type === 1
 export const isRush = ({ action }: SkillRow): boolean => action?.[4] === 1
 
 /** The special effects that a figure's passive skills give to its blows. */
-export const giftsOf = (skills: readonly SkillRow[]): Gifts => sumGifts(skills.filter(isPassive))
+export const blowEffectsOf = (skills: readonly SkillRow[]): BlowEffects =>
+  sumBlowEffects(skills.filter(isPassive))
 
 /** The sum of several sets of special effects. */
-export function sumGifts(gifts: Iterable<Gifts>): Gifts {
-  const all: Gifts = {}
-  for (const gift of gifts)
+export function sumBlowEffects(sets: Iterable<BlowEffects>): BlowEffects {
+  const sum: BlowEffects = {}
+  for (const set of sets)
     for (const effect of effects) {
-      const value = gift[effect]
-      if (value) all[effect] = (all[effect] ?? 0) + value
+      const value = set[effect]
+      if (value) sum[effect] = (sum[effect] ?? 0) + value
     }
-  return all
+  return sum
 }
