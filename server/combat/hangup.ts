@@ -150,7 +150,7 @@ const chosenMap = (player: Player): string | undefined =>
   player.role.hangUp?.map.split(/[&,]/).find(map => isOpenMap(player, map))
 const isOpenMap = (player: Player, map: string): boolean =>
   row('MapCfg', map)?.allMapHangup === 1 && meetsMapRules(player, map)
-/** The map for players who haven't chosen one: the hardest that is open to the character, which has the lowest index. */
+/** The map for players who haven't chosen one: the hardest that is open to him, which has the lowest index. */
 const hardestMap = (player: Player): string | undefined =>
   table('MapPublicCfg')
     .filter(({ id, aiconditionMagicList }) => aiconditionMagicList && isOpenMap(player, id))

@@ -38,8 +38,8 @@ test('the spell heals at once and over time, removes poison, and heals less in f
   const { player, gm, use, pass, play, server } = await startFight()
   const spell = SKILL_ZHILIAOSHU[player.role.job]
   /**
-   * Casts the spell at a level by a player who has a share of his life. Returns his life in percent before the spell, right
-   * after it, and eight seconds later.
+   * Casts the spell at a level by a player who has a share of his life. Returns his life in percent before the spell,
+   * right after it, and eight seconds later.
    */
   const cast = async ({ lv, life }: { lv: number; life: number }): Promise<number[]> => {
     player.role.skills = { ...player.role.skills, [spell]: { lv, exp: 0 } }

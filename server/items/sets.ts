@@ -1,6 +1,6 @@
 // Set bonuses: what pieces of the same set give besides their own attributes.
 import { row, table } from '../../content/tables'
-import { standingOf } from '../../src/character/suits/heaven'
+import { standingOf } from '../../src/character/suits/halfSetLevel'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'

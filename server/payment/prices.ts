@@ -24,8 +24,8 @@ export function payFor(player: Player, [payment, amount]: Price, things: readonl
 }
 
 /**
- * Whether a purchase with real money has paid the price. Such a price has no amount: its second value is the id of the gift
- * that has to be bought, or of the recharge if it is no gift.
+ * Whether a purchase with real money has paid the price. Such a price has no amount: its second value is the id of the
+ * gift that has to be bought, or of the recharge if it is no gift.
  */
 export const isPaidBy = ([payment, productId]: Price, { gift, recharge }: Purchase): boolean =>
   payment === Pay.REAL_MONEY && productId === (gift || recharge)

@@ -64,8 +64,8 @@ export default feature({
   ready: lend,
   grew: lend,
 
-  // The better one of both rings counts. The player's own ring already gives its first attribute as a worn piece, so that
-  // only the difference is added.
+  // The better one of both rings counts. The player's own ring already gives its first attribute as a worn piece, so
+  // that only the difference is added.
   *magics(player) {
     const { lentRing } = player.role
     const ownRingLevel = ownLevel(player)

@@ -36,8 +36,8 @@ const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_ST
 
 type TaskEvent = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
 /**
- * A kind of condition of a task. Its parameters are in the task's row, for each kind in an order of its own, in which the
- * client reads them, too.
+ * A kind of condition of a task. Its parameters are in the task's row, for each kind in an order of its own, in which
+ * the client reads them, too.
  */
 interface Condition {
   /** The count that finishes the task. */
@@ -237,8 +237,8 @@ export function forgetTasks({ role }: Player, ids: readonly string[]): void {
 }
 
 /**
- * Updates the progress of all accepted tasks. `isMet` returns the new progress of a task, or true if it is one more than
- * before.
+ * Updates the progress of all accepted tasks. `isMet` returns the new progress of a task, or true if it is one more
+ * than before.
  */
 function updateCounts(
   player: Player,

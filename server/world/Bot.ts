@@ -74,7 +74,7 @@ const WANDERLUST = 0.01
 
 /** A skill of less power is only used for the state or trap that it leaves. */
 const WEAK = 0.5
-/** How urgent a skill with a cooldown is, and one that summons or lays a trap. Blows are as urgent as they are strong. */
+/** How urgent a skill with a cooldown is, and one that summons or lays a trap. A blow is as urgent as it is strong. */
 const URGENT = { cooldown: 10, strong: 9 }
 /**
  * The skills that the client's automatic fight uses against a single enemy. Bots use no others against players, so that
@@ -233,7 +233,7 @@ export class Bot extends Player {
     target.put(this, freeSpotNear(target, helpedPlayer ?? this.#home, CLOSE))
   }
 
-  /** Ends an errand that is over, and leaves a player who has gone. Later the bot loses the levels it gained for others. */
+  /** Ends an errand that is over, and leaves a player who has gone. Later it loses the levels it gained for others. */
   tend(): void {
     const { helpedPlayer, errand, role, game } = this
     if (errand && !errand.isNeeded()) this.#endErrand()

@@ -98,7 +98,7 @@ export class Region {
   }
 
   /**
-   * Creates a monster. A creature that a player summons replaces his last one, and has `might` times the usual strength.
+   * Creates a monster. A creature that a player summons replaces his last one, and is `might` times as strong as usual.
    */
   spawn(template: string, { x, y }: Cell, master?: Fighter, might?: number): Monster {
     const monster = row('MonsterCfg', template)

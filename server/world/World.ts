@@ -29,7 +29,7 @@ export class World {
   }
 
   turn(now: number): void {
-    // Ordinary maps stay open. A map that is entered by request ends when it is empty, or once it is idle if it is shared.
+    // Ordinary maps stay open. Maps that are entered by request end when they are empty; shared ones once they are idle.
     for (const region of this.regions) {
       if (region.players.size) region.turn(now)
       else if (isInstance(region.map) && (!isShared(region.map) || region.isIdle(now)))

@@ -42,8 +42,8 @@ export function directionTo(from: Cell, to: Cell, ifSame = DOWN): number {
 }
 
 /**
- * A direction, then its neighbours, nearest first: the ways around an obstacle. `side` says on which side they begin. The
- * values may be below 0 or above 7 (see `wrapped`).
+ * A direction, then its neighbours, nearest first: the ways around an obstacle. `side` says on which side they begin.
+ * The values may be below 0 or above 7 (see `wrapped`).
  */
 export const around = (dir: number, side: 1 | -1): readonly number[] =>
   [0, side, -side, side * 2, side * -2].map(turn => dir + turn)

@@ -60,8 +60,8 @@ const ANSWER_SHARE = 0.5
 const LINGERING = 1
 
 /**
- * Hits several targets at once, by a skill or by a trap. `source` is what hits them, and from which they are pushed away:
- * the attacker himself or the trap. `cast` are the fields that tell clients which skill to show, and where.
+ * Hits several targets at once, by a skill or by a trap. `source` is what hits them, and pushes them away from it: the
+ * attacker himself or the trap. `cast` are the fields that tell clients which skill to show, and where.
  */
 export function deal(
   from: Fighter,
