@@ -19,8 +19,8 @@ test('offers the window about a pet that has left, but not in the first days of 
     vi.restoreAllMocks()
   })
   /**
-   * Whether the window opens on a day of the server. `left` is the pet that followed the player until now, if its time is
-   * over, and `staying` the ids of his other pets.
+   * Whether the window opens on a day of the server. `left` is the pet that has followed the player until its time was
+   * over, and `staying` are his other pets.
    */
   const isOffered = ({ today, left = 0, staying }: { today: number; left?: number; staying: number[] }) => {
     day.mockReturnValue(today)

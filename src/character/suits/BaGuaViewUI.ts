@@ -1,7 +1,7 @@
 import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
 import { ItemIndex } from '../../items/things/ItemConst'
+import { type Reached, standingOf } from './halfSetLevel'
 import { halfSetText, type SetBonus, type SuitRow } from './halfSetText'
-import { type Reached, standingOf } from './heaven'
 import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
 

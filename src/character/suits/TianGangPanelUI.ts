@@ -1,8 +1,8 @@
 import { mark } from '../../engine/page/PageSkin'
 import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
 import { ItemIndex } from '../../items/things/ItemConst'
+import { type Reached, standingOf } from './halfSetLevel'
 import { halfSetText, type SuitRow } from './halfSetText'
-import { type Reached, standingOf } from './heaven'
 import { SetPanel } from './SetPanel'
 import { tierOf } from './SetSlot'
 

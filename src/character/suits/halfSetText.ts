@@ -6,7 +6,7 @@ import { MagicManager, type Magics } from '../../core/MagicManager'
 import { getEquipConfigById, getItemName } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 import { END } from '../../items/worn/attributes'
-import type { Reached } from './heaven'
+import type { Reached } from './halfSetLevel'
 import { tierOf } from './SetSlot'
 
 export type SuitRow = Row<'EquipSuitCfg'>

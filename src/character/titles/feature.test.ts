@@ -12,7 +12,7 @@ useWorld()
 useFeatures(titles)
 
 const { PLAYER, PET } = CritterType
-// the titles of a figure, the message that changes them (status 1 puts a title on, 0 takes it off), and the titles after it
+// a figure's titles, the message that changes them (status 1 puts a title on, 0 takes it off), and the titles after it
 test.each([
   ['a player takes a title off', PLAYER, 'a,b', { status: 0, title: 'a' }, ',b'],
   ['a player wears a title in the second place', PLAYER, 'a', { status: 1, place: 1, title: 'c' }, 'a,c'],

@@ -18,8 +18,11 @@ interface Piece {
   upgradeStar?: 0 | 1
 }
 
-/** The type of fashions for weapons. */
-const WEAPON = 1
+/** The `type` of a fashion: what it replaces on the player's figure. */
+export enum FashionType {
+  CLOTHES = 0,
+  WEAPON = 1,
+}
 /** The status of a worn title. */
 export const WORN = 1
 /** The types of titles that the wardrobe lists. */
@@ -34,13 +37,18 @@ const topStar = (table: 'FashionStarCfg' | 'TitleStarCfg', id: Id): number =>
 
 /** The wardrobe (衣橱): the order of its lists, and whether a fashion or title can be unlocked or raised. */
 export class ClothesPressManager {
-  /** The id of the worn fashion of a type; empty if there is none. */
+  /** The id of the worn fashion of a `FashionType`; empty if there is none. */
   static wornFashion(type: number): string {
-    const id = GameAPI.getPlayerValue<Id>(type === WEAPON ? ATT.net_fashion_weapon : ATT.net_fashion_cloth)
+    const id = GameAPI.getPlayerValue<Id>(
+      type === FashionType.WEAPON ? ATT.net_fashion_weapon : ATT.net_fashion_cloth,
+    )
     return id && id !== '0' ? String(id) : ''
   }
 
-  /** The fashions of a type: first those that can be unlocked now, then the worn one, the owned ones and the others. */
+  /**
+   * The fashions of a `FashionType`: first those that can be unlocked now, then the worn one, the owned ones and the
+   * others.
+   */
   static getFashionDataByType(type: number): FashionRow[] {
     const worn = ClothesPressManager.wornFashion(type)
     const groups: Record<'due' | 'worn' | 'owned' | 'missing', FashionRow[]> = {

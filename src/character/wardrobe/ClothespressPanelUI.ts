@@ -27,7 +27,7 @@ import { type Entry, largeEffect, WardrobeRow } from './WardrobeRow'
 type FashionRow = Row<'FashionCfg'>
 type TitleRow = Row<'TitleCfg'>
 
-/** The tabs whose lists are in the window itself. The other tabs show pages. */
+/** The tabs whose lists are in the window itself. The first two have the numbers of the `FashionType`s. */
 enum Kind {
   /** clothes (时装) */
   Shizhuang = 0,
@@ -71,7 +71,9 @@ export default class ClothespressPanel extends TabPanel {
   readonly txtWay = this.label('listBg/txtWay')
   readonly attrs = this.part('listBg/attrs', AttrBaseComp)
   readonly jihuoBtn = this.button('listBg/jihuoBtn', () => this.#activate())
+  /** Puts a fashion on or takes it off. If the player has two places for titles, it puts a title into the first one. */
   readonly wearBtn = this.button('listBg/wearBtn', () => this.#wear(0))
+  /** Puts a title into the second place. */
   readonly replaceBtn = this.button('listBg/replaceBtn', () => this.#wear(1))
   readonly totalAttrBtn = this.button('listBg/totalAttrBtn', () => this.#toggleBox(ALL_ATTRIBUTES))
   readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(SPECIAL_EFFECT))

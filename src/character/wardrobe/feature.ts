@@ -5,7 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { ClothesPressManager as wardrobe } from './ClothesPressManager'
+import { FashionType, ClothesPressManager as wardrobe } from './ClothesPressManager'
 
 declare module '../../core/events' {
   interface Events {
@@ -17,13 +17,14 @@ declare module '../../core/events' {
 const bus = EventUtils.instance
 
 /** A red dot that is lit while a fashion of the type can be unlocked or raised. */
-function dot(type: 0 | 1, hint: string): RedDot {
+function dot(type: FashionType, hint: string): RedDot {
   const listed = () => wardrobe.getFashionDataByType(type)
   const canGain = () => listed().some(wardrobe.canGainFashion)
   const canRaise = () => listed().some(wardrobe.canRaiseFashion)
   return {
     system: 'so_yichu',
     isDue: () => canGain() || canRaise(),
+    // the hint about raising a fashion has the same id with a 1 behind it
     hints: { [hint]: canGain, [`${hint}1`]: canRaise },
     events: [EventType.FASHION_CHANGE, EventType.FASHION_STAR_CHANGE],
     bag: true,
@@ -39,5 +40,8 @@ export default feature({
       bus.emit(EventType.FASHION_CHANGE)
     },
   },
-  redDots: { shizhuang: dot(0, 'so_shizhuang'), huanwu: dot(1, 'so_huanwu') },
+  redDots: {
+    shizhuang: dot(FashionType.CLOTHES, 'so_shizhuang'),
+    huanwu: dot(FashionType.WEAPON, 'so_huanwu'),
+  },
 })

@@ -6,7 +6,7 @@ import { put } from '../../core/tables.fixture'
 import { emptySlots } from '../../engine/needs'
 import { ItemManager } from '../../items/things/ItemManager'
 import { SelfData } from '../../world/player/SelfData'
-import { WORN, ClothesPressManager as wardrobe } from './ClothesPressManager'
+import { FashionType, WORN, ClothesPressManager as wardrobe } from './ClothesPressManager'
 import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
 import { allStars, fiveStars } from './stars'
 
@@ -43,7 +43,7 @@ beforeEach(() => {
     'FashionCfg',
     ...['a', 'b', 'c', 'd', 'e', 'hidden'].map((id, i) => ({
       id,
-      type: 0,
+      type: FashionType.CLOTHES,
       itemid: `item-${id}`,
       sortIndex: i,
       showName: id,
@@ -57,9 +57,22 @@ beforeEach(() => {
 test('sorts fashions: those that can be activated first, then the worn one, owned ones, and the others', () => {
   has('item-hidden')
   owns({ a: 0, b: 0, c: 0 })
-  expect(wardrobe.getFashionDataByType(0).map(({ id }) => id)).toEqual(['hidden', 'b', 'c', 'a', 'd', 'e'])
+  expect(wardrobe.getFashionDataByType(FashionType.CLOTHES).map(({ id }) => id)).toEqual([
+    'hidden',
+    'b',
+    'c',
+    'a',
+    'd',
+    'e',
+  ])
   has()
-  expect(wardrobe.getFashionDataByType(0).map(({ id }) => id)).toEqual(['b', 'c', 'a', 'd', 'e'])
+  expect(wardrobe.getFashionDataByType(FashionType.CLOTHES).map(({ id }) => id)).toEqual([
+    'b',
+    'c',
+    'a',
+    'd',
+    'e',
+  ])
 })
 
 test('lists worn titles first, then owned and missing ones, even if one could be activated', () => {

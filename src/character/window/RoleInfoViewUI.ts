@@ -64,7 +64,7 @@ export default class RoleInfoView extends GearPage {
     return { ...worn, level, place: ItemConst.rolePlaceImgs[slot] }
   }
 
-  /** The slot of the ring of speed. It shows the ring that is lent for some days if that is better than the player's own. */
+  /** The slot of the ring of speed. A ring that is lent for some days is shown if it is better than the player's own. */
   #withLentRing(worn: Worn): Worn {
     const value = (att: ATT) => GameAPI.numberOf(att)
     const [lentLevel, until] = [value(ATT.experienceGear), value(ATT.experienceTime)]

@@ -60,6 +60,7 @@ export abstract class SkinPage extends UIBase {
   }
 
   override draw(): void {
+    // the skins that are shown at all
     this.#skins = all(this.track.skins, { xianshi: 1 })
     this.listSkin.data = this.#skins.map(({ id, name, needItem }) => {
       const isOwned = owns(this.track, id)

@@ -27,6 +27,7 @@ const dots = (track: WornTrack, system: string) => ({
     events: [track.events.skin],
     items: costsOf(track.skins),
   } satisfies RedDot,
+  // the bonds (羁绊) have a system of their own
   bond: {
     system: `${system}jiban`,
     hint: `${system}jiban`,

@@ -27,8 +27,8 @@ declare module '../../core/events' {
 }
 
 /**
- * The tables, fields and events of wings or fabao. They grow by stars. Ten stars make a tier, and each tier has a look of
- * its own. Skins are further looks, and bonds connect three wings or three fabao.
+ * The tables, fields and events of wings or fabao. They grow by stars. Ten stars make a tier, and each tier has its own
+ * look. Skins are further looks, and bonds connect three wings or three fabao.
  */
 export interface WornTrack {
   readonly name: 'wing' | 'fabao'

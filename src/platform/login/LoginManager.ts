@@ -97,7 +97,8 @@ export class LoginManager {
       const message = text(reply.message)
       if (code !== 0) return done(code, message)
       const { result } = reply
-      // keeps a server that the player has chosen meanwhile, or that he is already entering
+      // Keeps a server that the player has chosen: since the request, or before the service had accepted the account.
+      // Keeps it, too, if he is already entering.
       const isChosen = Pfconst.serverId !== serverId || (!this.isSignedIn && Pfconst.ip !== '')
       const isServerWanted = !isChosen && !NetManager.instance.getCurSocket()
       if (isRecord(result)) this.#takeLogin(result, isServerWanted)

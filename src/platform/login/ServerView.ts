@@ -140,6 +140,7 @@ export class ServerView extends ComponentBase {
       `我已阅读并同意${link('用户协议', `${agreementUrl}?id=1`)}和${link('隐私政策', `${agreementUrl}?id=1015`)}`
   }
 
+  /** Shows or hides the notice about the age from which the game is suitable. */
   #showAges(open: boolean): void {
     this.nodeShiLing.active = open
   }

@@ -139,8 +139,10 @@ export class HotUpdate {
     const { files } = NativeManager
     if (!manager || !files) return
     manager.onEvent = null
-    const mine = manager.searchPaths
-    const paths = files.searchPaths[0] === mine[0] ? files.searchPaths : [...mine, ...files.searchPaths]
+    // the client searches its files in the folders of the update first
+    const updated = manager.searchPaths
+    const isListed = files.searchPaths[0] === updated[0]
+    const paths = isListed ? files.searchPaths : [...updated, ...files.searchPaths]
     this.#storeVersion()
     storage.set('HotUpdateSearchPaths', JSON.stringify(paths))
     this.versions.storeFolder()

@@ -51,6 +51,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   // ---- wings and fabao; a chosen look (`HuanHua`) of type 1 is a tier, of type 2 a skin ----
 
   wingStar = 0
+  /** The tier of the wings; 0 without wings. */
   wingType = 0
   wingHuanHuaType = 0
   wingHuanHuaid = 0
@@ -58,6 +59,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   /** The levels of bonds by "type_subtype"; -1 for a bond that hasn't been formed. */
   wingFettesList: Record<string, number> = {}
   fabaoStar = 0
+  /** The tier of the fabao; 0 without one. */
   fabaoType = 0
   fabaoHuanHuaType = 0
   fabaoHuanHuaid = 0
@@ -66,19 +68,25 @@ export class SelfDataLooks extends SelfDataGrowth {
 
   // ---- wardrobe ----
 
+  /** The pet that follows the player; 0 for none. */
   clothesPetHuanHuaid = 0
   /** The owned pets, and in the same order the times at which they leave. */
   clothesPetList: number[] = []
   clothesPetTimeList: string[] = []
+  /** The shape that the player has taken on; empty for none. */
   clothesTransfromHuanHuaid = ''
+  /** The owned shapes. */
   clothesTransfromList: number[] = []
 
   // ---- the partner ----
 
   /** The partner's level; 0 without a partner. */
   partnerId = 0
+  /** 0 if the partner only attacks the player's targets; otherwise it attacks by itself. */
   partnerAttackType = 0
+  /** 1 while the partner has fused with the player, otherwise 0. */
   partnerStatus = 0
+  /** The skin that the partner wears; 0 for none. */
   partnerSkinId = 0
   partnerSkinList: Level[] = []
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { standingOf } from './heaven'
+import { standingOf } from './halfSetLevel'
 
 /** The levels of `count` equal pieces. */
 const many = (count: number, level: number) => Array<number>(count).fill(level)
