@@ -1,5 +1,5 @@
 import '../../cultivation/growth/looks.css'
-import { priceOf } from '../../activities/offers/pay'
+import { Pay, priceOf } from '../../activities/offers/pay'
 import { canPay, priceText, purchase } from '../../activities/offers/purchase'
 import { limitText } from '../../activities/pages/OfferRow'
 import { RewardCell } from '../../activities/pages/RewardRow'
@@ -120,11 +120,11 @@ export default class PetUpView extends UIBase {
     const total = offer.receiveCount || offer.personCount
     const left = total ? total - (stateOf(offer)?.count ?? 0) : Infinity
     this.xiangou.text = limitText({ row: offer, limit: total ? [left, total] : null })
-    // prices in real money already end with the word for buying
-    const price = priceText(priceOf(offer))
-    this.btnBuy.text = price.endsWith('购买') ? price : `${price}购买`
+    const price = priceOf(offer)
+    // the text for real money is complete
+    this.btnBuy.text = price[0] === Pay.REAL_MONEY ? priceText(price) : `${priceText(price)}购买`
     this.btnBuy.interactable = left > 0
-    this.btnBuy.mark('news', canPay(priceOf(offer)) && this.btnBuy.interactable)
+    this.btnBuy.mark('news', canPay(price) && this.btnBuy.interactable)
   }
 
   #buy(): void {
