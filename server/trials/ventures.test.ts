@@ -1,7 +1,7 @@
 // Plays every kind of boss and tower to the end, alone and with three players. During each fight a player dies, one
 // loses his connection, and one has a full bag. All loot must reach its owner, exactly once.
 import { afterEach, expect, test, vi } from 'vitest'
-import { firstLands, palaces, peaks, TOKEN, TOKEN_COUNT, thrones } from '../../content/bosses/dens'
+import { palaces, panguLands, peaks, TOKEN, TOKEN_COUNT, thrones } from '../../content/bosses/dens'
 import { dungeons } from '../../content/bosses/dungeons'
 import { gemRooms, rooms } from '../../content/bosses/gemRooms'
 import { lordId, tierAt } from '../../content/bosses/gemTower'
@@ -120,7 +120,7 @@ const floor = floors[0]
 const dungeon = dungeons[1]
 const islandLeader = quarries[1]?.foes[0]
 const realmLord = lords[0]
-const firstGod = firstLands[0]?.holders[0]
+const firstGod = panguLands[0]?.holders[0]
 const throne = thrones[0]
 const ruler = throne?.holders.at(-1)
 const cave = hiddenMaps[0]
