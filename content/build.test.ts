@@ -47,6 +47,7 @@ test('runs a step again only if its inputs have changed, and removes old files',
   expect(read('bunderver.ver')).toMatch(/^\w{8}$/)
 
   await build({ root })
+  // the build reports the time of each step that it runs: so this second build has run none
   expect(console.info).toHaveBeenCalledTimes(1)
 
   const version = read('bunderver.ver')
@@ -61,18 +62,21 @@ test('runs a step again only if its inputs have changed, and removes old files',
 })
 
 test('keeps the last results of a failing step, runs the other steps, and tries the failed one again', async () => {
-  put('in/a', 'good')
+  put('in/input', 'good')
+  // fails while its folder holds more than one file
   writeStep(
-    'a',
-    "out.file('a.txt', readFileSync(folder + '/a')); if (readdirSync(folder).length > 1) throw new Error('bad')",
+    'fragile',
+    "out.file('copy', readFileSync(folder + '/input')); if (readdirSync(folder).length > 1) throw new Error('bad')",
   )
-  writeStep('b', "out.file('b.txt', Buffer.from('b'))")
+  writeStep('robust', "out.file('other', Buffer.from('other'))")
   expect(await build({ root })).toEqual([])
-  put('in/b', 'x')
-  expect(await build({ root })).toEqual(['a.ts'])
-  expect(read('a.txt')).toBe('good')
-  expect(read('b.txt')).toBe('b')
-  expect(await build({ root })).toEqual(['a.ts'])
-  rmSync(join(root, 'in/b'))
+
+  put('in/second', 'x')
+  expect(await build({ root })).toEqual(['fragile.ts'])
+  expect(read('copy')).toBe('good')
+  expect(read('other')).toBe('other')
+  expect(await build({ root })).toEqual(['fragile.ts'])
+
+  rmSync(join(root, 'in/second'))
   expect(await build({ root })).toEqual([])
 })

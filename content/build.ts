@@ -52,6 +52,7 @@ export async function build(places: Partial<Places> = {}): Promise<string[]> {
     } catch (error) {
       failed.push(file)
       console.error(`${file}:`, error)
+      // without its stamp the step runs again in the next build
       if (last) after[file] = { ...last, stamp: '' }
     }
   }

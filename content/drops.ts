@@ -1,4 +1,5 @@
-// What monsters, bosses and chests drop, by their level.
+// What monsters, bosses and chests drop, by their level. A drop is an item, the chance of it in percent, and the number
+// of items (1 if it is left out).
 
 import { FAKE_ITEM } from '../src/items/things/ItemConst'
 import type { Drop } from '../src/world/tables'
@@ -32,8 +33,8 @@ export const tierAt = (level: number): number => Math.ceil(level / TIER)
 /** The ends of the ids of a tier's twelve pieces: the job (3 for all) and the slot. */
 export const pieceEndings = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']
 /**
- * The pieces of a tier, each with this chance in percent. `make` is the beginning of their ids: `E` for ordinary pieces,
- * `EF` for fine ones, `EB` for a boss's.
+ * The pieces of a tier, each with this chance in percent. `make` is the beginning of their ids: `E` for ordinary
+ * pieces, `EF` for fine ones, `EB` for a boss's.
  */
 const gearDrops = (level: number, chance: number, make: 'E' | 'EF' | 'EB' = 'E'): Drop[] =>
   pieceEndings.map(piece => [`${make}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
@@ -94,13 +95,14 @@ const lookItems = [...kinds, { system: 'so_chongwu', skins: partners } as const]
   .filter(({ system }) => systems[system].built)
   .flatMap(({ skins }) => skins.map(({ from, item }) => ({ from, item })))
   .sort((a, b) => a.from - b.from)
-/** The item among them that the boss of a tier drops. Bosses of neighbouring tiers drop different ones. */
+/**
+ * The one of these items that the boss of a tier drops, if there is any. Bosses of neighbouring tiers drop different
+ * ones.
+ */
 export function treasureOf(tier: number): string[] {
   const choice = lookItems.filter(({ from }) => from <= tier * TIER)
-  return choice
-    .slice(tier % Math.max(1, choice.length))
-    .slice(0, 1)
-    .map(({ item }) => item)
+  const look = choice[tier % choice.length]
+  return look ? [look.item] : []
 }
 
 /** Pills that give experience. Monsters of the first levels drop none, since players rise quickly enough there. */

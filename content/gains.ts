@@ -8,7 +8,10 @@ type Cells = Readonly<Record<string, unknown>>
 type Gains = ReadonlyMap<string, readonly number[]>
 
 const jobs: readonly JOB[] = [0, 1, 2]
-/** The value for each job. Cells hold a number, "least,most", or one of these for each job. */
+/**
+ * The value for each job. Cells hold a number, "least,most", or one of these for each job. The two ends of a range are
+ * added up, so that a level counts as higher if either end rises.
+ */
 const valuesOf = (value: unknown): number[] =>
   jobs.flatMap(job => {
     const [least = 0, most = least] = ofJob(String(value ?? 0), job)
@@ -61,13 +64,14 @@ export function idleLevels({ name, entries, levels }: Source, attributes: Readon
   return rows.flatMap(({ key, level, gains }, i) => {
     const before = rows[i - 1]
     if (!before || level !== before.level + 1) return []
-    const counted = before.level < levels ? undefined : before.gains
-    const isMore = (place: string, job: JOB): boolean =>
-      [...(gains.get(place) ?? [])].some(
-        ([id, values]) => (values[job] ?? 0) > (counted?.get(place)?.get(id)?.[job] ?? 0),
+    // a row below the first level that counts only shows what that level will give
+    const earlierGains = before.level < levels ? undefined : before.gains
+    const isMore = (slot: string, job: JOB): boolean =>
+      [...(gains.get(slot) ?? [])].some(
+        ([id, values]) => (values[job] ?? 0) > (earlierGains?.get(slot)?.get(id)?.[job] ?? 0),
       )
-    const places = new Set([...gains.keys(), ...before.gains.keys()])
-    const isIdle = [...places].some(place => jobs.some(job => !isMore(place, job)))
+    const slots = new Set([...gains.keys(), ...before.gains.keys()])
+    const isIdle = [...slots].some(slot => jobs.some(job => !isMore(slot, job)))
     return isIdle ? [`${name} ${key} gives no more than the level before`] : []
   })
 }

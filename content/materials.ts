@@ -79,7 +79,7 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
-/** The usual number of levels for a step, if the system has no track. */
+/** The least number of levels whose finds a day's offer has to match. */
 const LEVELS_FOR_STEP = 4
 /** The smallest number of pieces that the shop sells on a day. */
 const LEAST_PIECES = 18
@@ -91,24 +91,24 @@ const LEAST_PIECES = 18
 export function soldDaily(id: SystemId): [level: number, pieces: number][] {
   const { opens } = systems[id]
   const { steps = HIGHEST_LEVEL, dearest = 1 } = tracks.find(({ system }) => system === id) ?? {}
+  /** The number of levels during which players find the material for the dearest step. */
   const levels = Math.max(LEVELS_FOR_STEP, ((HIGHEST_LEVEL - opens) / steps) * dearest)
   const thresholds = Array.from({ length: HIGHEST_LEVEL / 10 }, (_, i) => i * 10).filter(
     level => level > opens,
   )
   const pieces = (from: number) => {
+    // the amount stays the same for ten levels, so it has to be enough at the last of them
     const last = Math.floor(from / 10) * 10 + 9
-    // rounded up to tens
-    return Math.max(
-      LEAST_PIECES,
-      Math.ceil((minutesFrom(last, last + levels) * MATERIAL_PER_HOUR) / 600) * 10,
-    )
+    const needed = (minutesFrom(last, last + levels) * MATERIAL_PER_HOUR) / 60
+    return Math.max(LEAST_PIECES, Math.ceil(needed / 10) * 10)
   }
   const all = [opens, ...thresholds].map((from): [number, number] => [from, pieces(from)])
+  // thresholds at which the amount stays the same are left out
   return all.filter(([, count], i) => count !== all[i - 1]?.[1])
 }
 
-/** Pieces that players find in an hour. Systems that raise all slots of the equipment need more than others. */
-const found = (id: SystemId, level: number): number =>
+/** The pieces that players find in an hour. Systems that raise all slots of the equipment need more than others. */
+const foundPerHour = (id: SystemId, level: number): number =>
   hasSlots(id) ? foundBySlots(id, level) : MATERIAL_PER_HOUR
 
 /**
@@ -118,4 +118,7 @@ const found = (id: SystemId, level: number): number =>
 export const materialsAt = (level: number): Drop[] =>
   (Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built && systems[id].opens <= level + 2)
-    .map(id => [materialOf(id), Math.round((found(id, level) / (killsPerMinute(level) * 60)) * 10_000) / 100])
+    .map(id => {
+      const chance = (foundPerHour(id, level) / (killsPerMinute(level) * 60)) * 100
+      return [materialOf(id), Math.round(chance * 100) / 100]
+    })

@@ -49,8 +49,10 @@ const sides: Partial<Record<string, Side>> = { so_zhuansheng: Side.RIGHT, so_fen
  */
 export const halls: Partial<Record<string, SystemId>> = { so_AIguaji: 'so_huodongdating' }
 
+/** The id of the first step of a system's guide, and of the guide itself. */
 const stepOf = (id: string): string => `open_${id}`
 
+/** The steps that lead to a system's button, with this text next to it. */
 export const stepsTo = (id: string, desc: string): GuideArrowRow[] =>
   halls[id] ? [stepToHall(id, desc, halls[id])] : stepsToMenu(id, desc)
 
@@ -108,6 +110,6 @@ const guideTo = (id: SystemId): GuideRow => ({
   ...(id === 'so_zhuzao' && forging),
 })
 
-const built = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)
-export const openingSteps = built.flatMap(id => stepsTo(id, words[id] ?? ''))
-export const openingGuides = built.map(guideTo)
+const builtSystems = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)
+export const openingSteps = builtSystems.flatMap(id => stepsTo(id, words[id] ?? ''))
+export const openingGuides = builtSystems.map(guideTo)

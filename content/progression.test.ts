@@ -20,10 +20,16 @@ const ids = Object.keys(systems) as SystemId[]
 const levels = Array.from({ length: HIGHEST_LEVEL }, (_, i) => i + 1)
 
 test('players reach each level after the planned hours, and each level takes more experience than the one before', () => {
-  const hours = [30, 71, 100, 150, 200, HIGHEST_LEVEL].map(
-    level => Math.round(minutesFrom(1, level) / 6) / 10,
-  )
-  expect(hours).toEqual([0.5, 2.9, 8.1, 39.6, 135.7, 379])
+  const plannedHours: [level: number, hours: number][] = [
+    [30, 0.5],
+    [71, 2.9],
+    [100, 8.1],
+    [150, 39.6],
+    [200, 135.7],
+    [HIGHEST_LEVEL, 379],
+  ]
+  for (const [level, hours] of plannedHours)
+    expect((minutesFrom(1, level) / 60).toFixed(1), `level ${level}`).toBe(hours.toFixed(1))
   const needed = levels.map(level => exp(minutes(level), level))
   expect(needed.filter((amount, i) => amount <= (needed[i - 1] ?? 0))).toEqual([])
   expect(levels.filter(level => !(storyShare(level) > 0 && storyShare(level) < 1))).toEqual([])
@@ -37,7 +43,8 @@ test('a system opens every few levels until level 200, and the story lasts to th
 })
 
 test('the shares of all systems add up to a whole character, and no system gives less at a higher level', () => {
-  for (const among of [ids, ids.filter(id => systems[id].built)]) {
+  const builtIds = ids.filter(id => systems[id].built)
+  for (const among of [ids, builtIds]) {
     for (const level of levels)
       expect(among.reduce((sum, id) => sum + share(id, level, among), 0)).toBeCloseTo(1)
     for (const id of among)
@@ -49,10 +56,12 @@ test('the shares of all systems add up to a whole character, and no system gives
 })
 
 test('each step of a system costs more and gives more than the one before', () => {
+  const count = 20
   const wrong = ids
+    // the character's level and his ordinary gear, whose ids lack the "so_", have no steps to pay for
     .filter(id => systems[id].part && id.startsWith('so_'))
     .filter(id => {
-      const steps = levels.slice(0, 20).map(n => step(id, n, 20))
+      const steps = Array.from({ length: count }, (_, i) => step(id, i + 1, count))
       expect(steps.at(-1)).toMatchObject({ level: HIGHEST_LEVEL, gives: strengthFrom(id, HIGHEST_LEVEL) })
       return steps.some((current, i) => {
         const before = steps[i - 1]
@@ -62,10 +71,11 @@ test('each step of a system costs more and gives more than the one before', () =
   expect(wrong).toEqual([])
 })
 
-test('a few hits miss among equals, and never more than a quarter; each point of 命中 and 闪避 counts a little', () => {
+test('4 to 12 % of hits miss among equals, at most 25 % in any fight, and each point of 命中 and 闪避 counts a little', () => {
   for (const level of levels) {
     const accuracy = hit(level)
     const evasion = dodge(level)
+    // chances in percent
     const usual = missChance(accuracy, evasion)
     expect(usual, `level ${level}`).toBeGreaterThan(4)
     expect(usual, `level ${level}`).toBeLessThan(12)

@@ -4,7 +4,7 @@
 //   exp(3, 20)                      the experience for a task that takes three minutes at level 20
 //   coins(0.2, 20)                  a price that a player earns in twelve seconds at level 20
 //   strengthFrom('so_qianghua', 20) what strengthening adds at level 20 if a player keeps up with the plan
-//   step('so_qianghua', 7, 100)     its 7th of 100 steps: the level at which it is due, its price, and what all seven give
+//   step('so_qianghua', 7, 100)     its 7th of 100 steps: when it is due, its price, and what all seven give
 import { JOB } from '../src/config/enums'
 import { type SystemId, systems } from './systems'
 
@@ -109,8 +109,8 @@ export const bossFactor = between([1, 0.3], [40, 0.45], [71, 1], [HIGHEST_LEVEL,
 /** A boss. A player defeats it alone in two or three minutes, and the first ones in less than one. */
 export const boss = (level: number): Strength => {
   const { hp, attack, armour } = monster(level)
-  const by = bossFactor(level)
-  return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.5 * by), armour: armour * 2 }
+  const factor = bossFactor(level)
+  return { hp: Math.round(hp * 45 * factor), attack: Math.round(attack * 1.5 * factor), armour: armour * 2 }
 }
 
 /**
@@ -228,17 +228,17 @@ const built = all.filter(id => systems[id].built)
  * to the others, so that monsters needn't change when a system is added.
  */
 export function share(id: SystemId, level: number, among: readonly SystemId[] = built): number {
-  const all = weightOf(among, level) + (among.includes(id) ? 0 : weight(id, level))
-  return weight(id, level) / all
+  const total = totalWeight(among, level) + (among.includes(id) ? 0 : weight(id, level))
+  return weight(id, level) / total
 }
 /** The total weights by level, kept because tables need them again and again. */
 const weights = new WeakMap<readonly SystemId[], Map<number, number>>()
-function weightOf(among: readonly SystemId[], level: number): number {
+function totalWeight(among: readonly SystemId[], level: number): number {
   const known = weights.get(among) ?? new Map<number, number>()
   weights.set(among, known)
-  const all = known.get(level) ?? sum(among, system => weight(system, level))
-  known.set(level, all)
-  return all
+  const total = known.get(level) ?? sum(among, system => weight(system, level))
+  known.set(level, total)
+  return total
 }
 
 /** What a system adds at a level to a character who keeps up with the plan. */
@@ -252,10 +252,15 @@ export const strengthFrom = (id: SystemId, level: number): Strength =>
 export const gearStrength = (level: number): Strength =>
   strengthFrom('gear', level + 10 < HIGHEST_LEVEL ? level + 5 : HIGHEST_LEVEL)
 
-/** The ids of the attributes that make up a strength, and their values, as tables write them. */
+/**
+ * The ids of the attributes that make up a strength, and their values as tables write them: "least,most" for ranges.
+ */
 export const toAttributes = ({ hp, attack, armour }: Strength): [ids: string[], values: string[]] => [
   ['hpValue', 'publicAttackValue', 'pDefenseValue', 'mDefenseValue'],
-  [`${hp}`, ...[attack, armour, armour].map(most => `${Math.round(most * 0.8)},${Math.round(most * 1.2)}`)],
+  [
+    `${hp}`,
+    ...[attack, armour, armour].map(average => `${Math.round(average * 0.8)},${Math.round(average * 1.2)}`),
+  ],
 ]
 
 /** The same as the columns `magic` and `magicPars`, which most tables have. */
@@ -300,7 +305,7 @@ export function step(id: SystemId, n: number, of: number) {
  */
 export const shareAtLevel = (level: number, of: number, ahead: number): number =>
   level ? (level + ahead) / (of + ahead) : 0
-/** What a level of a system gives, if the first one counts for more like that. */
+/** What a level of a system gives, if its first level counts for `ahead` levels more than the others. */
 export const strengthAtLevel = (id: SystemId, level: number, of: number, ahead: number): Strength =>
   step(id, of * shareAtLevel(level, of, ahead), of).gives
 

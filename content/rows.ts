@@ -13,6 +13,7 @@ type Id = string | number
 
 /** The target of columns that name windows and pages. */
 export const WINDOWS = 'the client'
+/** A table, or the client with its windows. */
 export type Place = TableName | typeof WINDOWS
 /** The table in which the ids of a column are keys. If there are several, each id is in one of them. */
 type Target = Place | readonly Place[]
@@ -63,8 +64,10 @@ export function rows<T extends TableName>(
   const keyOf = (row: Row<T>, index: number): string =>
     String(typeof key === 'function' ? key(row, index) : key.map(column => cell(row, column)).join('_'))
   const entries = (list ?? (options as readonly Row<T>[])).map((row, i) => [keyOf(row, i), row] as const)
-  const links = Object.entries(references).flatMap(([column, point]) =>
-    entries.flatMap(([key, row]) => linksOf(`${name} ${key}: ${column}`, cell(row, column), point as Point)),
+  const links = Object.entries(references).flatMap(([column, reference]) =>
+    entries.flatMap(([key, row]) =>
+      linksOf(`${name} ${key}: ${column}`, cell(row, column), reference as Reference),
+    ),
   )
   return { name, entries, links, levels }
 }
@@ -77,16 +80,22 @@ export function params<T extends TableName>(
   return rows(name as T, Object.entries(values).map(([id, value]) => ({ id, value })) as Row<T>[])
 }
 
-type Point = Target | { to: Target; ids: (cell: unknown) => Iterable<Id> }
+/** An entry of `references`, for a cell of any type. */
+type Reference = Target | { to: Target; ids: (cell: unknown) => Iterable<Id> }
 
 const cell = (row: object, column: string): unknown => (row as Record<string, unknown>)[column]
 
-function linksOf(from: string, value: unknown, point: Point): Link[] {
+function linksOf(from: string, value: unknown, reference: Reference): Link[] {
   if (value === undefined || value === null) return []
-  const named = typeof point === 'object' && 'ids' in point
-  const to = [named ? point.to : point].flat() as Place[]
-  const ids = named ? point.ids(value) : idsIn(value)
-  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: fillTier(String(id), 1), to }))
+  const hasOwnForm = typeof reference === 'object' && 'ids' in reference
+  const to = [hasOwnForm ? reference.to : reference].flat() as Place[]
+  const ids = hasOwnForm ? reference.ids(value) : idsIn(value)
+  return (
+    [...ids]
+      .filter(id => id !== '' && id !== 0)
+      // an id with "**" stands for the items of all tiers: that of the first tier is looked up
+      .map(id => ({ from, id: fillTier(String(id), 1), to }))
+  )
 }
 
 function idsIn(value: unknown): Id[] {

@@ -15,9 +15,10 @@ import { overpricedOffers } from './shop/bargains'
 import packTables, { brokenLinks } from './steps/tables'
 import { entries, names, row, table } from './tables'
 
+/** `rows` for tables with made-up columns. */
+const makeRows = rows as (name: string, options: object, list: object[]) => Source
+
 test('makes keys of columns, and reports ids that no table has', () => {
-  // the test makes up columns
-  const makeRows = rows as (name: string, options: object, list: object[]) => Source
   const source = makeRows(
     'MapAreaCfg',
     {
@@ -54,7 +55,7 @@ test('every attribute whose gains are shown has a name', () => {
 })
 
 test('reports levels that give no more than the level before', () => {
-  const makeRows = rows as (name: string, options: object, list: object[]) => Source
+  /** A level that gives life, and defence if there is a second value. */
   const gifts = (level: number, ...values: string[]) => ({
     level,
     magic: ['hpValue', 'pDefenseValue'].slice(0, values.length),
@@ -68,22 +69,26 @@ test('reports levels that give no more than the level before', () => {
   const report = (level: number) => [`WingCfg ${level} gives no more than the level before`]
 
   expect(idle({}, gifts(0), gifts(1, '5'), gifts(2, '6'), gifts(3, '6', '0,1'))).toEqual([])
+  // "1,2" is a range from 1 to 2
   expect(idle({}, gifts(1, '5', '1,2'), gifts(2, '5', '1,2'))).toEqual(report(2))
-  // only warriors gain something
+  // a value for each profession: only warriors gain something
   expect(idle({}, gifts(1, '5#5#5'), gifts(2, '6#5#5'))).toEqual(report(2))
   // each slot must gain something, since players raise them one by one
   expect(idle({}, { level: 1, part0: [1], part1: [1] }, { level: 2, part0: [2], part1: [1] })).toEqual(
     report(2),
   )
+  // level 0 only shows what level 1 will give, so level 1 may be equal to it
   expect(idle({ levels: 1 }, gifts(0, '5'), gifts(1, '5'), gifts(2, '5'))).toEqual(report(2))
+  // these rows aren't levels
   expect(idle({ levels: false }, gifts(1, '5'), gifts(2, '4'))).toEqual([])
 })
 
 test('reports an offer that costs more than its contents', () => {
-  const shop = [{ itemId: ITEM.bagExtension, itemCount: 1, currPrice: coins(12, 20), type: 1 }] as never
+  const priceInShop = coins(12, 20)
+  // `type` 1: it costs coins
+  const shop = [{ itemId: ITEM.bagExtension, itemCount: 1, currPrice: priceInShop, type: 1 }] as never
   const isOverpriced = (price: Price, ...things: ItemCount[]) =>
     overpricedOffers(shop, [{ name: 'bag', price, things, from: 60 }]).length > 0
-  // the extension is worth six minutes of hunting, but at level 60 the shop sells it for a fifth of that
   expect(isOverpriced(forCoins(5000), bagExtension)).toBe(true)
   expect(isOverpriced(forCoins(1000), bagExtension)).toBe(false)
   expect(isOverpriced(forCharms(24), bagExtension)).toBe(true)
@@ -108,7 +113,7 @@ test('the packed files hold the same rows as the tables', async () => {
 })
 
 test('no result code has two texts', () => {
-  const codes = table('ErrorCfg').flatMap(row => row.code ?? [])
+  const codes = table('ErrorCfg').flatMap(({ code }) => code ?? [])
   expect(codes.filter((code, i) => codes.indexOf(code) !== i)).toEqual([])
 })
 

@@ -28,9 +28,9 @@ for (const name of Object.values(DataConst)) tables.set(name, new Map())
 for (const { name } of sources) if (!tables.has(name)) tables.set(name, new Map())
 for (const { name, entries } of sources)
   for (const [key, row] of entries) {
-    const table = tables.get(name)
-    if (table?.has(key)) throw new Error(`${name} has two rows "${key}"`)
-    table?.set(key, row)
+    const rowsByKey = tables.get(name)
+    if (rowsByKey?.has(key)) throw new Error(`${name} has two rows "${key}"`)
+    rowsByKey?.set(key, row)
   }
 
 /** All ids by which rows name rows of other tables, or windows. */

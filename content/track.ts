@@ -51,6 +51,7 @@ export interface TrackLevel {
 const AHEAD = 10
 
 export type Track = ReturnType<typeof track>
+/** Makes the levels of a system from its plan. */
 export const track = ({ part = 1, ...plan }: Plan) => {
   const { system, steps, material } = plan
   const reached = [
@@ -75,7 +76,7 @@ export const track = ({ part = 1, ...plan }: Plan) => {
     ...plan,
     gives,
     /** Makes a row for each level, from 0 to the highest. */
-    rows: <Row>(row: (levelAt: TrackLevel) => Row): Row[] =>
-      Array.from({ length: steps + 1 }, (_, level) => row(levelAt(level))),
+    rows: <Row>(makeRow: (level: TrackLevel) => Row): Row[] =>
+      Array.from({ length: steps + 1 }, (_, level) => makeRow(levelAt(level))),
   }
 }

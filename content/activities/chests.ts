@@ -49,8 +49,8 @@ const merchantChest = (
 })
 
 /**
- * The chests of travelling merchants: tier, name, quality, the first level, and the systems whose materials they have, which
- * players of that level need.
+ * The chests of travelling merchants: tier, name, quality, the first level, and the systems whose materials they have,
+ * which players of that level need.
  */
 const merchantChests = [
   merchantChest(1, '木箱', 2, FIRST_LEVEL, 'so_qianghua', 'so_chibang'),
@@ -90,10 +90,10 @@ export const chests: readonly Chest[] = [...merchantChests, luckyChest, travelle
 
 /** The chests that strong monsters of a level drop, with the chance of each in percent. */
 export function lockedChestDrops(level: number, { isBoss = false } = {}): Drop[] {
-  const merchantsChest = merchantChests.findLast(({ from }) => from <= level)
-  if (!merchantsChest) return []
+  const bestMerchantChest = merchantChests.findLast(({ from }) => from <= level)
+  if (!bestMerchantChest) return []
   return [
-    [merchantsChest.id, isBoss ? 20 : 6],
+    [bestMerchantChest.id, isBoss ? 20 : 6],
     [luckyChest.id, isBoss ? 12 : 2],
     [travellersPurse.id, isBoss ? 10 : 4],
   ]

@@ -17,9 +17,11 @@ test('the lunar new year lies within its festival in each year until 2037', () =
     let day = new Date(year, 0, 15, 12)
     while (!isNewYear(day)) day = new Date(day.getTime() + DAY)
     const { start = 0, end = 0 } = festivalAt('newYear', day.getTime()) ?? {}
+    // the festival begins a week before the new year, and `day` is at noon
+    const daysOff = Math.abs((day.getTime() - start) / DAY - 7.5)
     // the calendar of `Intl` is a day off in years in which the new moon is close to midnight
-    expect(Math.abs((day.getTime() - start) / DAY - 7.5), `${year}`).toBeLessThanOrEqual(1)
-    expect(Math.round((end - start) / DAY)).toBe(22)
+    expect(daysOff, `${year}`).toBeLessThanOrEqual(1)
+    expect(Math.round((end - start) / DAY)).toBe(festivals.newYear.days)
   }
 })
 

@@ -4,6 +4,11 @@ import { forms, pieceOf } from '../cultivation/forms'
 import { charms, MATERIAL_PER_HOUR, step, stepsDueBy } from '../progression'
 import type { SystemId } from '../systems'
 
+/** The usual level of active players when a card is sold. */
+const LEVEL = 110
+/** The usual price of a card, as a part of what the saved material is worth. */
+const PART = 0.8
+
 interface LiftKind {
   id: string
   /** The server's name for the effect of using the card. */
@@ -77,26 +82,27 @@ const kinds: readonly LiftKind[] = [
   },
 ]
 
-const LEVEL = 110
-const PART = 0.8
-
+/** The cards: each leads from step `from`, which a player must have reached, to step `to`. */
 export const lifts = kinds.map(({ level = LEVEL, part = PART, tier, steps, unit, ...kind }) => {
-  const to = Math.max(1, Math.floor(stepsDueBy(kind.system, level, steps) / tier)) * tier
+  // the last tier that active players have finished
+  const stage = Math.max(1, Math.floor(stepsDueBy(kind.system, level, steps) / tier))
+  const to = stage * tier
   const from = Math.max(1, to - tier)
   const savedMaterial = Array.from(
     { length: to - from },
     (_, i) => step(kind.system, from + i + 1, steps).material,
   )
   const minutes = (savedMaterial.reduce((sum, count) => sum + count, 0) * 60) / MATERIAL_PER_HOUR
-  const stage = to / tier
+  // dragon souls are forms, and each tier is another one
+  const isForm = unit === '级'
   const grade = { 星: `${stage}阶${tier}星`, 阶: `${to}阶`, 级: `${stage}阶` }[unit]
   return {
     ...kind,
     from,
     to,
     // for forms: the form before, the form after, and their levels
-    range: unit === '级' ? [from / tier, pieceOf(forms.dragonSoul, stage), from, to] : [from, to],
-    desc: `${kind.name}已有${from}${unit}者，使用后直升至${grade}${unit === '级' ? `，即${to}级` : ''}。`,
+    range: isForm ? [from / tier, pieceOf(forms.dragonSoul, stage), from, to] : [from, to],
+    desc: `${kind.name}已有${from}${unit}者，使用后直升至${grade}${isForm ? `，即${to}级` : ''}。`,
     // the window that asks for confirmation shows the beginning of this name
     title: `${grade}${kind.name}直升卡`,
     price: Math.ceil((charms(minutes) * part) / 10) * 10,

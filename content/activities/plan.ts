@@ -82,6 +82,11 @@ export interface Plan {
   bonuses?: Step[]
 }
 
+/** The hall of gift bags, in which there is also room for other activities. */
+export const inGiftHall = { hdId: 'huodong02' }
+/** The hall for players who have reached the last systems. */
+export const inAdvancedHall = { hdId: 'huodong101' }
+
 // ---- sales ----
 
 export interface Sale {

@@ -16,7 +16,9 @@ interface Holder {
   id: string
   name: string
   level: number
+  /** Its model. */
   figure: number
+  /** The element of its attacks, and its moves. */
   way: readonly [ElementId, ...MoveId[]]
   at: CellPair
   drops: Drop[]
@@ -46,7 +48,7 @@ function spotsOf(picture: Picture, count: number): CellPair[] {
   return [...spots, boss]
 }
 
-/** A boss; `above` is how many levels it is above its map. */
+/** A boss: `above` is how many levels it is above its map, `figure` its model, and `way` an element and some moves. */
 type Plan = [name: string, above: number, figure: number, ...way: Holder['way']]
 function holdersOf(
   { map, picture, level }: Omit<Den, 'holders'>,
@@ -80,13 +82,16 @@ export function promised({ drops, level }: Holder): [id: string, count: number][
 
 // ---- the palaces ----
 
-/** The two groups of palaces; `kind` is the sub-category in the requests of the boss finder. */
-export const rings = [
+/**
+ * The two groups of palaces. `kind` is the sub-category in the requests of the boss finder, and `from` the level from
+ * which on players see its tab; 0 is for always.
+ */
+export const palaceGroups = [
   { kind: 3, name: '四正宫', from: 0 },
   { kind: 5, name: '四隅宫', from: 195 },
 ]
 /** Palaces in each group. */
-const RING = 4
+const PALACES_PER_GROUP = 4
 const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
   ['灵兽', 0, 'charge', 'sweep'],
   ['神将', 4, 'slam', 'rain'],
@@ -118,8 +123,9 @@ export const palaces = signs.map(([sign, level, picture, element, figures], i) =
   return {
     ...palace,
     /** The group of the palace, and its place there, from 1 without gaps. */
-    kind: rings[Math.floor(i / RING)]?.kind ?? 0,
-    place: (i % RING) + 1,
+    kind: palaceGroups[Math.floor(i / PALACES_PER_GROUP)]?.kind ?? 0,
+    place: (i % PALACES_PER_GROUP) + 1,
+    /** Its id in `BossgroupCfg`. */
     group: 501 + i,
     holders: holdersOf(palace, plans, lv => setDrops(gearSets.heaven, lv, 4)),
   }
@@ -195,7 +201,7 @@ export const usher: { id: string; name: string; at: CellPair } = {
   at: [43, 37],
 }
 const { opens } = systems.so_pangupage
-const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: Plan[]][] = [
+const panguPlans: readonly [name: string, level: number, set: GearSet, picture: Picture, bosses: Plan[]][] = [
   [
     '开天台',
     opens,
@@ -230,16 +236,18 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     ],
   ],
 ]
-export const firstLands = worlds.map(([name, level, set, picture, firsts], i) => {
+export const panguLands = panguPlans.map(([name, level, set, picture, bosses], i) => {
   const land = { map: `m350${i + 1}`, name: `盘古·${name}`, level, picture, isCross: true }
-  const holders = holdersOf(land, firsts, lv => setDrops(set, lv, 4))
+  const holders = holdersOf(land, bosses, lv => setDrops(set, lv, 4))
+  // `group` is a boss's id in `BossgroupCfg`
   return { ...land, holders: holders.map((holder, n) => ({ ...holder, group: 601 + 10 * i + n })) }
 }) satisfies readonly Den[]
 
 // ---- the thrones ----
 
 /** The category of the demons' realm in the boss finder, and the sub-category of the rulers there. */
-export const [REALM, RULERS] = [8, 5]
+export const REALM = 8
+export const RULERS = 5
 /** The two bosses of each hall. The maps are small, so that a fallen player is soon back. */
 const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[] = [
   [
@@ -274,7 +282,8 @@ export const thrones = tickets.map((ticket, i) => {
   const throne = { map: `m360${i + 1}`, name: `${landNames[land]}·主宰殿`, level, picture, ticket }
   // they drop the material that opens the next land
   const holders = holdersOf(throne, plans, () => [[materialOf('so_veredi1'), 100, 3]])
+  // `group` is a boss's id in `BossgroupCfg`
   return { ...throne, holders: holders.map((holder, n) => ({ ...holder, group: 701 + 10 * i + n })) }
 }) satisfies readonly Den[]
 
-export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands, ...thrones]
+export const dens: readonly Den[] = [...palaces, ...peaks, ...panguLands, ...thrones]

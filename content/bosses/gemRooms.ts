@@ -2,12 +2,11 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { Drop } from '../../src/world/tables'
-import { gemId, gemLevels } from '../forging/gems'
 import type { ElementId, MoveId } from '../grounds/moves'
 import { coins } from '../progression'
 import { systems } from '../systems'
 import { places } from '../world/places'
-import { gems, tierAt, usualKinds } from './gemTower'
+import { betterGems, gems } from './gemTower'
 
 export const gemRooms = {
   id: 'hd_gembackroom',
@@ -25,10 +24,12 @@ export const gemRooms = {
 /** The boss of a room. */
 interface Keeper {
   id: string
+  /** Its id in `BossgroupCfg`. */
   group: number
   name: string
   figure: number
   level: number
+  /** The element of its attacks, and its moves. */
   way: [ElementId, ...MoveId[]]
   maps: { map: string; name: string }[]
 }
@@ -55,11 +56,9 @@ export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure,
 }))
 export const rooms = roomKeepers.flatMap(keeper => keeper.maps.map(room => ({ ...room, keeper })))
 
-/** The drops of a keeper; some of the gems are a level above those usual for players of his level. */
+/** The drops of a keeper. */
 export const keeperDrops = (level: number): Drop[] => [
-  ...(tierAt(level) + 1 < gemLevels.length
-    ? usualKinds.map(({ type }): Drop => [gemId(type, tierAt(level) + 2), 12])
-    : []),
+  ...betterGems(level, 12),
   ...gems(level, 8),
   [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],
 ]

@@ -104,11 +104,15 @@ export const guardDrops = (level: number): Drop[] => [
 ]
 /** All kinds of gems but the last one, which is rare. */
 export const usualKinds = gemKinds.slice(0, -1)
-/** The drops of a lord. The higher its floor, the likelier is a gem above those usual for the player's level. */
+/** Gems a level above those usual for players of that level, each with this chance in percent. */
+export function betterGems(level: number, chance: number): Drop[] {
+  const usualGemLevel = tierAt(level) + 1
+  if (usualGemLevel === gemLevels.length) return []
+  return usualKinds.map(({ type }): Drop => [gemId(type, usualGemLevel + 1), chance])
+}
+/** The drops of a lord. The higher its floor, the likelier is one of the better gems. */
 export const lordDrops = (level: number, floor: number): Drop[] => [
-  ...(tierAt(level) + 1 < gemLevels.length
-    ? usualKinds.map(({ type }): Drop => [gemId(type, tierAt(level) + 2), Math.round(floor / 4)])
-    : []),
+  ...betterGems(level, Math.round(floor / 4)),
   ...gems(level, 8),
   [potionAt(level), 100, 5],
   [FAKE_ITEM.MONEY_BIND, 100, coins(4, level)],
@@ -118,7 +122,9 @@ export const lordDrops = (level: number, floor: number): Drop[] => [
 
 /** Free rolls a day. */
 const FREE = 5
-/** The price in charms of the n-th roll of a day (`money1`), and of the n-th whose points the player chooses (`money2`). */
+/**
+ * The price in charms of the n-th roll of a day (`money1`), and of the n-th whose points the player chooses (`money2`).
+ */
 export const rolls = Array.from({ length: 30 }, (_, i) => ({
   count: i + 1,
   money1: i < FREE ? 0 : charms(5 + (i - FREE) * 2.5),
@@ -141,10 +147,13 @@ interface Prize {
 /** The eight prizes of the wheel for players of a tier. */
 export function wheelOf(tier: number): Prize[] {
   const sand = materialOf('so_baoshi')
-  const [usual, lucky] = [tier + 1, Math.min(tier + 2, gemLevels.length)]
+  // levels of gems: the usual one for these players, and the next one
+  const usual = tier + 1
+  const lucky = Math.min(usual + 1, gemLevels.length)
   const gem = (type: number, gemLv: number, chance: number): Prize => ({
     item: gemId(type, gemLv),
-    count: gemLv > usual || usual < gemLevels.length ? 1 : 2,
+    // players of the highest tier get two, since there are no better gems
+    count: usual < gemLevels.length ? 1 : 2,
     chance,
   })
   const colours = usualKinds.map(({ type }) => type)

@@ -83,7 +83,7 @@ const wanderer = (
   way: Wanderer['way'],
   { isSecond = false } = {},
 ): Wanderer => {
-  const ground = grounds.find(one => one.map === map)
+  const ground = grounds.find(ground => ground.map === map)
   if (!ground) throw new Error(`there is no ground ${map}`)
   const id = `${map.slice(1, -1)}30${isSecond ? 2 : 1}`
   return { id, group, name, figure, ground, isSecond, way, prey, count }
@@ -110,7 +110,7 @@ export const wanderers: readonly Wanderer[] = [
 /** Where a wanderer appears: at the farthest hunting place of its ground, or half way there if it is the second. */
 export function spawnPointOf({ ground: { places }, isSecond }: Wanderer): CellPair {
   const { hunts, boss } = places
-  const [x, y] = hunts.at(isSecond ? hunts.length >> 1 : -1) ?? boss
+  const [x, y] = hunts.at(isSecond ? Math.floor(hunts.length / 2) : -1) ?? boss
   return [x, y]
 }
 /** The row of `TvMsgCfg` that announces a wanderer. */
@@ -124,5 +124,5 @@ export function preyAt({ ground, prey }: Wanderer): CellPair {
 }
 /** The id in `BossgroupCfg` of a ground's boss: 1 to 25. */
 export const groupOf = tierOf
-/** The id in `BossgroupCfg` of that boss in the demons' realm. */
+/** The id in `BossgroupCfg` of the same boss as the demons' realm has it. */
 export const realmGroup = (ground: PlacedGround): number => 100 + tierOf(ground)

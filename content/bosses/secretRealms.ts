@@ -1,5 +1,6 @@
 // The island (苍月岛), where each player can win a number of prizes a day, and the secret realm (BOSS秘境), which opens for
-// half an hour, and where players compete for its lords. The bosses of both have the median level of the players online.
+// half an hour, and where players compete for its lords. The bosses of both have the median level of the players
+// online.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, Drop, MonsterRow } from '../../src/world/tables'
@@ -91,6 +92,7 @@ interface Quarry {
 export const quarries: readonly Quarry[] = [
   {
     name: '沉船宝箱',
+    // chests, which nobody has to fight
     foes: [],
     quota: 10,
     back: 2,
@@ -157,14 +159,13 @@ interface RealmLord {
   /** Points that the players who defeat it share, by the damage that each has dealt. */
   worth: number
 }
-const ruler = (
+const realmLord = (
   n: number,
   who: [name: string, figure: number],
   at: readonly [number, number, ...number[]] | undefined,
   way: ReturnType<typeof ways.boss>,
-  comes: number,
-  worth: number,
-): RealmLord => ({ foe: lord(realm.map, `83101${n}`, who, at, way), comes, worth })
+  columns: Omit<RealmLord, 'foe'>,
+): RealmLord => ({ foe: lord(realm.map, `83101${n}`, who, at, way), ...columns })
 /** The townsman who exchanges points of the realm for honour. */
 export const broker = {
   id: 'm83101001',
@@ -175,13 +176,22 @@ export const broker = {
 export const honourFor = (minutes: number): number => Math.round(minutes * 6)
 
 const { hunts: halls, boss: throne } = realm.places
-/** The bosses of the realm. Each appears once while it is open. The last two numbers are `comes` and `worth`. */
+/** The bosses of the realm. Each appears once while it is open. */
 export const lords: readonly RealmLord[] = [
-  ruler(1, ['太古牛魔', 602174], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
-  ruler(2, ['太古妖狐', 602175], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),
-  ruler(3, ['太古蝎后', 602176], halls[2], ways.boss('poison', 'pools', 'sweep'), 4, 120),
-  ruler(4, ['太古鬼王', 602221], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
-  ruler(5, ['太古帝尊', 602168], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
+  realmLord(1, ['太古牛魔', 602174], halls[0], ways.boss('earth', 'charge', 'slam'), {
+    comes: 0,
+    worth: 100,
+  }),
+  realmLord(2, ['太古妖狐', 602175], halls[1], ways.boss('fire', 'rain', 'sweep'), { comes: 0, worth: 100 }),
+  realmLord(3, ['太古蝎后', 602176], halls[2], ways.boss('poison', 'pools', 'sweep'), {
+    comes: 4,
+    worth: 120,
+  }),
+  realmLord(4, ['太古鬼王', 602221], halls[4], ways.boss('ghost', 'slam', 'rain'), { comes: 8, worth: 120 }),
+  realmLord(5, ['太古帝尊', 602168], throne, ways.boss('thunder', 'star', 'rain', 'halo'), {
+    comes: 12,
+    worth: 200,
+  }),
 ]
 
 /** The prizes that players get by mail as the realm closes, by their place in the ranking, from 0. */

@@ -39,7 +39,8 @@ const { gods } = gearSets
 /** The attack on gods and demons that a piece of their gear adds. */
 export const attackOf = (tier: number, slot: number): number =>
   Math.round(strengthOfPiece(gods, tier, slot).attack * 1.2)
-const wholeSet = (tier: number): number =>
+/** The same for a whole set of a tier. */
+const attackOfSet = (tier: number): number =>
   tier ? gods.pieces.reduce((sum, _, slot) => sum + attackOf(tier, slot), 0) : 0
 
 /** The attack on gods and demons advised at a level. It grows evenly from one whole set to the next. */
@@ -47,8 +48,8 @@ function advised(lv: number): number {
   const tier = tierAt(gods, lv)
   const from = gods.tiers[tier - 1]?.from ?? 0
   const until = gods.tiers[tier]?.from ?? HIGHEST_LEVEL
-  const before = wholeSet(tier - 1)
-  return Math.round(before + ((wholeSet(tier) - before) * (lv - from + 1)) / (until - from + 1))
+  const before = attackOfSet(tier - 1)
+  return Math.round(before + ((attackOfSet(tier) - before) * (lv - from + 1)) / (until - from + 1))
 }
 
 // ---- the layers ----
@@ -76,18 +77,19 @@ const levelOf = (index: number): number =>
   Math.round(opens + ((HIGHEST_LEVEL - opens) * (index - 1)) / (TOP - 1))
 
 /** The guard spirit (器灵) that each fifth layer gives. */
-function spiritAt(i: number, lv: number): Reward[] {
+function spiritAt(layer: number, lv: number): Reward[] {
   const grade = systems.so_qiling.built ? gradeAt(lv) : -1
-  return grade < 0 ? [] : [[spiritOf(Math.floor(i / 5) % kinds.length, grade), 1]]
+  return grade < 0 ? [] : [[spiritOf((layer / 5 - 1) % kinds.length, grade), 1]]
 }
 
 /** How much more damage players deal who have cleared all layers and so wear the tower's pattern: 0.05 is 5 %. */
 export const PATTERN_GAIN = 0.05
 
 export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
-  const lv = levelOf(i + 1)
+  const layer = i + 1
+  const lv = levelOf(layer)
   return {
-    index: i + 1,
+    index: layer,
     hall: inTurn(halls, i),
     lv,
     attack: advised(lv),
@@ -95,8 +97,8 @@ export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
     reward: [
       [inTurn(rewardMaterials, i), 3 + Math.floor(i / 25)],
       [FAKE_ITEM.MONEY_BIND, coins(4, lv)],
-      ...(i % 10 === 9 ? [[FAKE_ITEM.GOLD_BIND, charms(4)] as const] : []),
-      ...(i % 5 === 4 ? spiritAt(i, lv) : []),
+      ...(layer % 10 === 0 ? [[FAKE_ITEM.GOLD_BIND, charms(4)] as const] : []),
+      ...(layer % 5 === 0 ? spiritAt(layer, lv) : []),
     ],
   }
 })

@@ -19,6 +19,7 @@ interface Square {
   /** The name of the boss. */
   title: string
   figure: number
+  /** The element of the boss's attacks, and its moves. */
   way: [ElementId, ...MoveId[]]
   level: number
   /** The day of the server on which it opens. */

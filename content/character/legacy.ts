@@ -114,16 +114,18 @@ const skillId = ({ prefix }: GearSet, type: number, index: number): string => `$
 /** The stages that activate the skills. */
 const STAGES = [1, 3]
 
-/** How the bonus of a weapon is shared: 60% for having all parts, the rest for defeated enemies. */
+/** The share of a weapon's bonus for having all its parts. The rest is for defeated enemies. */
 const WHOLE = 0.6
 
+/** A row for each weapon in each tier. */
 export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ name, icon, effect, prey, skills }, i) =>
     set.tiers.map((_, tier) => {
       const slots = Array.from({ length: PARTS }, (_, part) => i * PARTS + part)
-      const bonus = (part: number) =>
-        columnsOf(scaled(((1 - SINGLE_PIECES) * part) / weapons.length, strengthOfSet(set, tier + 1)))
-      const [whole, devoured] = [bonus(WHOLE), bonus(1 - WHOLE)]
+      const bonus = (share: number) =>
+        columnsOf(scaled(((1 - SINGLE_PIECES) * share) / weapons.length, strengthOfSet(set, tier + 1)))
+      const whole = bonus(WHOLE)
+      const devoured = bonus(1 - WHOLE)
       const { desc, ranks, count } = preys[prey]
       return {
         type: i + 1,

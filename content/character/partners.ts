@@ -11,7 +11,8 @@ const SHARED = 0.7
 const CLAWS = 0.12
 
 /** The models of the young and of the grown partner, and the level at which it is grown. */
-const [CUB, GROWN] = [605201, 605202]
+const CUB = 605201
+const GROWN = 605202
 const GROWN_FROM = 31
 
 export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
@@ -87,7 +88,7 @@ const STARS = 5
 /** Further stars cost the partner's usual material: this many pieces for each star that the skin has. */
 const MATERIAL_PER_STAR = 20
 /** Each star of a skin adds this share of what the partner gives its owner at that level. */
-const STAR = 0.04
+const SHARE_PER_STAR = 0.04
 /** Skins are as strong as planned for this many levels after the first bosses that drop them. */
 const AHEAD = 40
 /** The additional damage of the partner for each star, in percent. */
@@ -96,7 +97,9 @@ const DAMAGE_PER_STAR = 4
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
-      ? toAttributes(scaleStrength(STAR * lv, strengthFrom(SYSTEM, Math.min(HIGHEST_LEVEL, from + AHEAD))))
+      ? toAttributes(
+          scaleStrength(SHARE_PER_STAR * lv, strengthFrom(SYSTEM, Math.min(HIGHEST_LEVEL, from + AHEAD))),
+        )
       : [[], []]
     const price: [string, number][] = lv ? [[materialOf(SYSTEM), MATERIAL_PER_STAR * lv]] : [[item, 1]]
     return {

@@ -239,6 +239,7 @@ export const petSkill = ({ id }: Pet): string => `P10${id}`
 
 interface Suit {
   name: string
+  /** The ids of the three pieces. */
   cloth: string
   weapon: string
   title: number
@@ -296,9 +297,9 @@ const LEAST = 80
 type Attribute = 'life' | 'attack'
 function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
-  const kind = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
+  const withoutOthers = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
   // twice the share, because the other attributes are left out
-  return makeRising(shares.map(share => ({ ...scaled(share * 2, whole), ...kind }))).map(columnsOf)
+  return makeRising(shares.map(share => ({ ...scaled(share * 2, whole), ...withoutOthers }))).map(columnsOf)
 }
 
 /** The strength without stars, as a part of the wardrobe's planned strength at that level. */
@@ -321,9 +322,11 @@ const STARS = 10
 const FOR_STARS = 0.12
 /** The rows for the stars of a fashion or title. Its strength grows from the share `first` to `TOP`. */
 export function starRows(nameid: string, from: number, attribute: Attribute, first: number) {
-  const found =
-    (minutesFrom(Math.max(22, from), Math.min(HIGHEST_LEVEL, from + AHEAD)) * MATERIAL_PER_HOUR) / 60
-  const all = (STARS * (STARS + 1)) / 2
+  const firstLevel = Math.max(systems[WARDROBE].opens, from)
+  const foundMaterial =
+    (minutesFrom(firstLevel, Math.min(HIGHEST_LEVEL, from + AHEAD)) * MATERIAL_PER_HOUR) / 60
+  // the first star costs one part of the material, the second one two parts, and so on
+  const allParts = (STARS * (STARS + 1)) / 2
   const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((TOP - first) * star) / STARS)
   return worth(from, attribute, shares).map((worth, star) => ({
     nameid,
@@ -331,13 +334,19 @@ export function starRows(nameid: string, from: number, attribute: Attribute, fir
     ...worth,
     ...(star < STARS && {
       needItem: [
-        [materialOf(WARDROBE), Math.max(star + 1, Math.round((found * FOR_STARS * (star + 1)) / all))],
+        [
+          materialOf(WARDROBE),
+          Math.max(star + 1, Math.round((foundMaterial * FOR_STARS * (star + 1)) / allParts)),
+        ],
       ] as [string, number][],
     }),
   }))
 }
 
-/** The worth of an attribute in percent. Life, attack and armour count for a third each, and so does any other rate. */
+/**
+ * The share of a character's strength that an attribute is worth if it is a rate. It counts for a third, as life,
+ * attack and armour do. Attributes that are points count for nothing.
+ */
 const partIn = (attribute = '', value = ''): number => (attribute.endsWith('Rate') ? Number(value) / 3 : 0)
 /**
  * The price of an item in the shops, in charms: as much as the crown costs for the same strength. Its share in the
@@ -389,12 +398,12 @@ export const crowns = Array.from({ length: CROWNS.length * LEVELS_PER_CROWN + 1 
 
 // ---- drops ----
 
-const found = [...fashions, ...pets].flatMap(({ item, from, isDropped }) =>
+const droppedItems = [...fashions, ...pets].flatMap(({ item, from, isDropped }) =>
   isDropped ? [[item, from] as const] : [],
 )
 /** The items of the wardrobe that bosses of a level can drop. */
 export const finery = (level: number): Drop[] =>
-  [...found, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
+  [...droppedItems, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
 
 export const titleItem = ({ id, item }: { id: number; item?: string }): string =>
   item ?? String(300500 + id - 1000)

@@ -9,7 +9,8 @@ const numbers = '一 二 三 四 五 六 七 八 九 十 十一 十二'.split(' 
 /** The character level from which the first book drops. Before that it is only a gift for the first recharge. */
 const FIRST_BOOK_LEVEL = 90
 /** The character level from which the second book drops, and the levels between each further one. */
-const [SECOND_BOOK_LEVEL, LEVELS_BETWEEN_BOOKS] = [systems.so_fenghao.opens, 15]
+const SECOND_BOOK_LEVEL = systems.so_fenghao.opens
+const LEVELS_BETWEEN_BOOKS = 15
 
 /**
  * The books in their order. `lv` is the level of the spell, `from` the character level from which it drops and is

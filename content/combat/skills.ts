@@ -138,6 +138,7 @@ function makeLevel(
   const [, , delay = hitDelay, time = 0] = shown.find(([kind]) => kind === EFFECT_TYPE.Fly_Pos) ?? []
   return {
     type: 0,
+    // a monster's skill, unless `skill` names a job
     vocation: 9,
     cd: 0,
     pCD: 850,

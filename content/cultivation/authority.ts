@@ -82,7 +82,7 @@ export const pieces = realms.flatMap((realm, r) =>
  * The share of a regalia in the steps of the track: ten regalia share those of a realm, and the realms follow each
  * other.
  */
-const sideOf = (type: number, place: number) => ({
+const branchOf = (type: number, place: number) => ({
   levels: LEVELS,
   count: PLACES,
   place: place % PLACES,
@@ -90,7 +90,7 @@ const sideOf = (type: number, place: number) => ({
 })
 
 export const levelRows = pieces.flatMap(({ id, type, place }) =>
-  levelsInTurn(authority, sideOf(type, place)).map(({ level, gives, due, price }) => ({
+  levelsInTurn(authority, branchOf(type, place)).map(({ level, gives, due, price }) => ({
     type,
     place,
     level,

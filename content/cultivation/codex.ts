@@ -81,8 +81,8 @@ const kinds: readonly Strength[] = [
   { hp: 0.3, attack: 1, armour: 0 },
 ]
 const ofKind = (place: number, { hp, attack, armour }: Strength): Strength => {
-  const { hp: life = 0, attack: force = 0, armour: hide = 0 } = kinds[place] ?? {}
-  return { hp: hp * life, attack: attack * force, armour: armour * hide }
+  const shares = kinds[place] ?? noStrength
+  return { hp: hp * shares.hp, attack: attack * shares.attack, armour: armour * shares.armour }
 }
 /** Strengthening a card only gives life. */
 const onlyLife = ({ hp }: Strength): Strength => ({ ...noStrength, hp })
@@ -189,7 +189,8 @@ export const yieldOf = ({ isBoss }: Card): number => (isBoss ? YIELD.boss : YIEL
 /** How many copies of each card a player finds if he hunts on a ground for ten levels. */
 const FOUND = 24
 /** Bounds of the chance of a drop, in percent. */
-const [LEAST, MOST] = [0.2, 20]
+const LEAST = 0.2
+const MOST = 20
 /** Chance in percent that a boss drops its card. More come from its soul. */
 const BOSS_CHANCE = 30
 

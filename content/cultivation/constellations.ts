@@ -31,6 +31,7 @@ export function rollStar(
 ): [id: string, value: string][] {
   const whole = strengthOfSet(stars, itemLv)
   const share = (SINGLE_PIECES * stars.randomShare) / stars.pieces.length
+  // the rolled attributes also stand for those of the four that a piece doesn't get
   const { hp, attack, armour } = scaled((share * 4) / ROLLS, whole)
   const open: [id: string, worth: number][] = [
     ['hpValue', hp],

@@ -8,7 +8,7 @@ import { LEVELS } from '../tracks/destiny'
 const SYSTEM = 'so_lieming'
 
 /** The kinds: name, picture in the icon set, and the weights of their attributes. */
-export const kinds: [name: string, icon: string, good: Partial<Strength>][] = [
+export const kinds: [name: string, icon: string, weights: Partial<Strength>][] = [
   ['紫微', 'star-pupil', { attack: 3 }],
   ['天机', 'orbital', { attack: 1, hp: 1 }],
   ['太阳', 'sun', { attack: 3 }],
@@ -31,7 +31,7 @@ const edges = [
   'maBiRate',
 ]
 /** The value of that attribute for each grade, in thousandths. */
-const EDGES = [5, 6, 7, 8, 10]
+const EDGE_VALUES = [5, 6, 7, 8, 10]
 
 interface Grade {
   /** The index of the colour in `QUALITY_COLOR`, from purple on. */
@@ -72,7 +72,7 @@ export function gainsOf(kind: number, grade: number, level: number) {
   )
   return {
     magic: [...magic, edges[kind] ?? ''],
-    magicPars: [...magicPars, String((EDGES[grade] ?? 0) / 1000)],
+    magicPars: [...magicPars, String((EDGE_VALUES[grade] ?? 0) / 1000)],
   }
 }
 

@@ -43,7 +43,10 @@ export const spotsIn = ({ picture, from, to }: RingLand) => {
     level: Math.round(from + ((to - from) * i) / (hunts.length - 1)),
   }))
 }
-const idOf = ({ map }: RingLand, rank: 1 | 2, place: number): string =>
+/** The ranks of souls, as their ids have them. */
+const ORDINARY = 1
+const ELITE = 2
+const idOf = ({ map }: RingLand, rank: typeof ORDINARY | typeof ELITE, place: number): string =>
   `${map.slice(1)}${rank}${String(place + 1).padStart(2, '0')}`
 
 export const souls: MonsterRow[] = ringLands.flatMap(land =>
@@ -53,8 +56,8 @@ export const souls: MonsterRow[] = ringLands.flatMap(land =>
     if (!kind) return []
     const { name, figure, way } = kind
     return [
-      monster(idOf(land, 1, i), `${name}之魂`, figure, level, { ...way, mapId: land.map }),
-      monster(idOf(land, 2, i), `精英·${name}之魂`, figure, level, {
+      monster(idOf(land, ORDINARY, i), `${name}之魂`, figure, level, { ...way, mapId: land.map }),
+      monster(idOf(land, ELITE, i), `精英·${name}之魂`, figure, level, {
         ...ways.elite(way),
         mapId: land.map,
         quality: 2,
@@ -69,8 +72,8 @@ export const soulSpawns: Spawn[] = ringLands.flatMap(land =>
   spotsIn(land).flatMap(({ at: [x, y], radius }, i) => {
     const spot = { map: land.map, x, y }
     return [
-      { ...spot, template: idOf(land, 1, i), radius, count: radius + MORE, back: BACK },
-      { ...spot, template: idOf(land, 2, i), radius: 2, count: 1, back: ELITE_BACK },
+      { ...spot, template: idOf(land, ORDINARY, i), radius, count: radius + MORE, back: BACK },
+      { ...spot, template: idOf(land, ELITE, i), radius: 2, count: 1, back: ELITE_BACK },
     ]
   }),
 )

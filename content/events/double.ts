@@ -48,7 +48,7 @@ export const POPULAR_OPENINGS = [50, 100, 350]
 
 // ---- the exchange for bells ----
 
-/** Prices in charms and in coins, as the columns of the row have them. */
+/** Prices in charms and in coins, as the columns of the row have them: `moneyType` is 2 for charms and 1 for coins. */
 const forCharms = (money: number) => ({ moneyType: 2, money })
 const forCoins = (money: number) => ({ moneyType: 1, money })
 const offers: [

@@ -37,12 +37,14 @@ const SLOWER_LEVELS = 30
 const firstDays = [1, 8, 15, 22, 31, 46, 61, 91]
 const ages = firstDays.map((from, i) => {
   const next = firstDays[i + 1]
+  // the last age never ends; its prizes are made for players of the first 150 days
   const to = next ? next - 1 : 100_000
   return { from, to, level: levelOnDay((from + Math.min(to, 150)) / 2) }
 })
 
 // ---- the fated box: players see its contents, and get all of them by emptying it ----
 
+/** The box's activity, how often a player can empty the box, and the prize for that. */
 export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
 
 /** The ends of the ids of three pieces of jewellery that all classes can wear. */
@@ -63,7 +65,7 @@ export const boxes = ages.map(({ from, to, level }) => ({
   from,
   prizes: contentsFor(level),
 }))
-/** The number of draws that empty the box. */
+/** The number of draws that empty the box, which is the same at any level. */
 export const DRAWS_PER_ROUND = contentsFor(70).reduce((sum, [, count]) => sum + count, 0)
 
 // ---- the heavenly treasure: each draw is independent ----

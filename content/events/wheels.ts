@@ -30,7 +30,7 @@ const prizeColumns = ([item, odds, isGrand]: Cell) => ({ item, odds, ...(isGrand
 
 // ---- wheels with rounds ----
 
-// Each prize can be won once in a round, and later draws cost more tickets.
+// Each prize can be won once in a round, and later draws cost more tickets. `rounds` is how many a player can play.
 
 /** The tickets for each draw of a round. */
 const ticketPrices = [1, 1, 2, 2, 3, 3, 4, 4]
@@ -68,7 +68,7 @@ export const newYear = {
 
 // ---- wheels whose draws are earned ----
 
-/** A draw for every `per` treasure hunts. */
+/** A draw for every `per` treasure hunts, which the server counts under the name `by`. */
 export const treasure = {
   id: 'yy_tdzp',
   by: 'treasureHunts',
@@ -86,7 +86,7 @@ export const treasure = {
     ] satisfies Cell[]
   ).map((cell: Cell, i) => ({ id: String(i + 1), activity: 'yy_tdzp', ...prizeColumns(cell) })),
 }
-/** A draw for every `per` recharged yuan. */
+/** A draw for every `per` recharged yuan, which the server counts under the name `by`. */
 export const holiday = {
   id: 'kf_jrzp',
   by: 'realYuan',

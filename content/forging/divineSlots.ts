@@ -39,6 +39,7 @@ export function slotBonuses(system: SlotSystemId, attribute: 'mingZhongValue' | 
     const lv = (i + 1) * STEP
     const level = systems[system].opens + i * 10
     const hp = Math.max(100, Math.round(strengthFrom(system, level).hp / 10))
+    // half a percent more critical hits for each bonus, or two points of accuracy or dodge
     const value = attribute === 'baoJiRate' ? (i + 1) / 200 : (i + 1) * 2
     const valueText = attribute === 'baoJiRate' ? `${value * 100}%` : String(value)
     return {

@@ -131,6 +131,7 @@ export function attributesOfSlot(
   const { levels, slotShares } = plans[id]
   const slotShare = typeof slotShares === 'number' ? equalShare(1 / slotShares) : slotShares[slot]
   const total = step(id, level, levels).gives
+  // without the subtracted trifle a rounding error of the product could add a whole point
   const amount = (of: keyof Strength) =>
     Math.ceil(Math.max(total[of], LEAST_PER_LEVEL[of] * level) * (slotShare?.[of] ?? 0) - 1e-9)
   const range = (value: number) => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')

@@ -7,10 +7,12 @@ const life = (id: string): number => {
   if (gear?.mainAttr_2 !== 'hpValue') throw new Error(`${id} gives ${gear?.mainAttr_2}`)
   return Number(gear.mainAttr_2Pars)
 }
+/** The ends of the ids of belts. */
+const BELT = '38'
 /** The belts of each tier: an ordinary one, a fine one, and one from a boss. */
-const belts = Array.from({ length: 25 }, (_, i) => ['E', 'EF', 'EB'].map(make => `${make}${i + 1}38`))
+const belts = Array.from({ length: 25 }, (_, i) => ['E', 'EF', 'EB'].map(make => `${make}${i + 1}${BELT}`))
 
-test('a belt with a higher `itemLv` gives at least 97% of the life of the one before it', () => {
+test('`itemLv` ranks belts by their life, but for differences of up to 3 %', () => {
   const ranked = belts
     .flat()
     .map(id => ({ id, rank: row('EquipCfg', id)?.itemLv ?? 0, life: life(id) }))
@@ -21,9 +23,10 @@ test('a belt with a higher `itemLv` gives at least 97% of the life of the one be
 
 test('gear from bosses gives a fifth more than fine gear, and more than ordinary gear of the next tier', () => {
   for (const [i, [, fine = '', boss = '']] of belts.entries()) {
+    // a fifth, but for rounding
     expect(life(boss) / life(fine), boss).toBeGreaterThan(1.18)
     const [nextOrdinary] = belts[i + 1] ?? []
-    // at first life grows faster from tier to tier
+    // in the first three tiers life grows faster than that
     if (i >= 3 && nextOrdinary) expect(life(boss), boss).toBeGreaterThan(life(nextOrdinary))
   }
 })

@@ -20,6 +20,7 @@ function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
     // twice as much, since it helps against only one of two kinds of damage
     ['pDefenseValue', armour * AVERAGE_SHARE * 2],
     ['mDefenseValue', armour * AVERAGE_SHARE * 2],
+    // critical hits, accuracy and dodge
     ['baoJiRate', 0.01],
     ['mingZhongValue', 1.5],
     ['shanBiValue', 1],
@@ -48,8 +49,8 @@ export function rollGear(gear: EquipRow, job: JOB, random: () => number): Random
   const remaining = choices(gear, job)
   return Array.from({ length: Math.min(gear.rolls ?? 0, remaining.length) }, () => {
     const [[attribute, value] = ['', 0]] = remaining.splice(Math.floor(random() * remaining.length), 1)
-    const worth = value * (0.5 + random())
-    const text = attribute === 'baoJiRate' ? worth.toFixed(3) : String(Math.max(1, Math.round(worth)))
+    const rolled = value * (0.5 + random())
+    const text = attribute === 'baoJiRate' ? rolled.toFixed(3) : String(Math.max(1, Math.round(rolled)))
     return toMagic(attribute, text)
   })
 }

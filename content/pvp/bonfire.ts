@@ -24,7 +24,10 @@ export const hearth = { npc: 'm80702001', at: [33, 25] } as const
 /** Within this many cells of the fire players can feed it, and gain experience. */
 export const FIRE_RADIUS = 9
 
-/** The plants that give a torch to players who walk over them; `back` is in seconds. */
+/**
+ * The plants that give a torch to players who walk over them. They grow within `reach` cells of the fire, and again
+ * after `back` seconds.
+ */
 export const tinder = { id: '807021', name: '引火草', count: 16, back: 12, reach: 15 } as const
 /** The most torches that a player carries. */
 export const MOST_TORCHES = 30

@@ -1,4 +1,5 @@
-// The contest between the servers (跨服争霸): golden turtles appear in herds, after each herd its king, and bosses guard them.
+// The contest between the servers (跨服争霸): golden turtles appear in herds, after each herd its king, and bosses guard
+// them.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { lord } from '../bosses/secretRealms'
@@ -31,6 +32,7 @@ const looks = { nameColor: GOLD, drops: [], mapId: contest.map }
 export const turtle = '816011'
 const turtleAt = (level: number): MonsterRow =>
   monster(turtle, '金龟', TURTLE, level, { ...looks, tough: 6, strong: 0.5, modleScale: 1.6 })
+/** The turtles of a herd: two at each of six places. */
 const herd = volcano.hunts.slice(0, 6).flatMap(([x, y], i) => [
   { x: x - 2, y, n: i * 2 },
   { x: x + 2, y: y + 1, n: i * 2 + 1 },
@@ -42,13 +44,13 @@ export const turtles: readonly Foe[] = herd.map(({ x, y, n }) => ({
   row: turtleAt,
 }))
 
-const [kx = 0, ky = 0] = volcano.hunts[3] ?? []
+const [kingX = 0, kingY = 0] = volcano.hunts[3] ?? []
 export const king: Foe = {
   id: '816012',
   name: '金龟王',
-  at: [kx, ky],
+  at: [kingX, kingY],
   row: level =>
-    boss('816012', '金龟王', 602219, level, [kx, ky], {
+    boss('816012', '金龟王', 602219, level, [kingX, kingY], {
       ...ways.boss('earth', 'slam', 'wave')(Math.ceil(level / 10)),
       ...looks,
     }),
@@ -75,7 +77,7 @@ export const RESPAWN_MS = 6 * 60_000
 
 /** Points that the players who defeat one share, by the damage that each has dealt. */
 export const worth = { turtle: 10, king: 80, guard: 100 }
-/** The coins that each player who took part gets at once. */
+/** The coins that each player who took part gets at once: `part` is 1 for what he earns in four minutes of hunting. */
 export const coinsFor = (level: number, part: number): [item: string, chance: number, count: number][] => [
   [FAKE_ITEM.MONEY_BIND, 100, coins(4 * part, level)],
 ]

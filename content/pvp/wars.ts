@@ -138,6 +138,7 @@ export const gifts = {
   /** The price of a stone in charms. */
   stone: 10,
 }
+/** The attributes that are worth this part of a whole character of level 120. */
 const gain = (part: number) => {
   const [magic, magicPars] = toAttributes(scaleStrength(part, character(120)))
   return { magic, magicPars }
@@ -242,7 +243,9 @@ export const sixPaths: War = {
   track: 'LiudaolunhuiTrack',
   tab: 2,
 }
-/** The floors from the lowest up: kills that lead to the next one, honour for each ten seconds, and honour at the end. */
+/**
+ * The floors from the lowest up: kills that lead to the next one, honour for each ten seconds, and honour at the end.
+ */
 export const floors = [
   { kills: 1, honour: 2, last: 0 },
   { kills: 2, honour: 3, last: 0 },

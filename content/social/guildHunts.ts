@@ -49,6 +49,7 @@ const foe = (name: string, at: CellPair, row: Foe['row']): Foe => ({ id: row(1).
 const cell = ([x, y]: readonly [number, number, ...number[]] = [0, 0]): CellPair => [x, y]
 const tierAt = (level: number): number => Math.ceil(level / 10)
 
+/** An elite at the hunting place `n` of the den. */
 const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
@@ -92,7 +93,7 @@ export const king = foe('焚天魔君', den.places.boss, level => {
 // ---- the trial ----
 
 const { hunts, boss: throne } = places[guildTrial.picture]
-/** A champion of the guild trial. It has half the life of other bosses. */
+/** A champion of the guild trial, at its hunting place `n`. It has half the life of other bosses. */
 const champion = (n: number, name: string, figure: number, way: ReturnType<typeof ways.boss>): Foe => {
   const at = cell(hunts[n])
   return foe(name, at, level => {

@@ -32,7 +32,7 @@ interface Place {
 }
 
 const figures = [603102, 603123, 603122, 603101]
-/** The numbers of those stalls. */
+/** The numbers of the stalls that belong to characters of the game. */
 const TAKEN = [2, 3, 8, 9]
 /** The stalls, one in front of each awning of the market. */
 export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
@@ -53,9 +53,11 @@ export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
 
 /** Minutes of hunting for a gem. Two gems make one of the next level, so that each level costs twice the one before. */
 function minutesOfGem(gemLv: number): number {
-  const first = gemKinds.map(({ type }) => gemId(type, 1))
-  const [, percent = 1] = gemsAt(gemLevels[0] ?? 0).find(([id]) => first.includes(id)) ?? []
-  return ((60 * 100) / ((HUNT.elites + HUNT.bosses * HUNT.chances) * percent)) * 2 ** (gemLv - 1)
+  const firstLevel = gemKinds.map(({ type }) => gemId(type, 1))
+  const [, percent = 1] = gemsAt(gemLevels[0] ?? 0).find(([id]) => firstLevel.includes(id)) ?? []
+  const drawsPerHour = HUNT.elites + HUNT.bosses * HUNT.chances
+  const minutesOfFirst = (60 * 100) / (drawsPerHour * percent)
+  return minutesOfFirst * 2 ** (gemLv - 1)
 }
 /** Minutes of hunting for each item. */
 const minutesOf = new Map<string, number>([
@@ -95,7 +97,9 @@ export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map
 const prices = new Map(goods.map(({ id, fair }) => [id, fair]))
 export const fairPrice = (id: string): number | undefined => prices.get(id)
 
-/** The worth of a piece of gear in minutes: most for gear that only bosses drop ("EB..", "EF.."). */
+/**
+ * The worth of a piece of gear in minutes: most for a boss's ("EB.."), and less for fine ("EF..") and ordinary pieces.
+ */
 function minutesOfGear(id: string): number {
   if (id.startsWith('EB')) return 12
   return id.startsWith('EF') ? 4 : 0.6

@@ -1,6 +1,6 @@
 // Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single
-// files, which the client loads when it first draws them. The models of figures are packed twice: a small file has what a
-// player sees of them at first, and the whole one is loaded when he is in the world.
+// files, which the client loads when it first draws them. The models of figures are packed twice: a small file has what
+// a player sees of them at first, and the whole one is loaded when he is in the world.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -11,6 +11,7 @@ import {
   type ModelFrames,
   PREVIEW,
 } from '../../src/engine/frames'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { packModels } from '../../src/world/figures/models'
 import type { Output } from '../output'
 
@@ -19,24 +20,29 @@ export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/co
 const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 /**
- * Leaves what a player sees of a model at first: one picture of it for each direction, and the actions that have a sheet of
- * their own, as people do for standing and running.
+ * Leaves what a player sees of a model at first: one picture of it for each direction, and the actions that have a
+ * sheet of their own, as people do for standing and running.
  */
 function firstSeen({ actions, ...model }: ModelFrames): ModelFrames {
   const all = Object.values(actions)
   const hasOwnSheet = ({ sheet }: ActionFrames) => all.filter(other => other.sheet === sheet).length === 1
-  const still = ({ sheet, dirs }: ActionFrames) => ({ sheet, dirs: dirs.map(frames => frames.slice(0, 1)) })
-  const first: ModelFrames['actions'] = actions[0] ? { 0: still(actions[0]) } : {}
+  const onePicture = ({ sheet, dirs }: ActionFrames) => ({
+    sheet,
+    dirs: dirs.map(frames => frames.slice(0, 1)),
+  })
+  const { [ActionType.Stand]: standing } = actions
+  const first: ModelFrames['actions'] = standing ? { [ActionType.Stand]: onePicture(standing) } : {}
   for (const [action, frames] of Object.entries(actions))
     if (hasOwnSheet(frames)) first[Number(action)] = frames
   return { ...model, actions: first }
 }
 
 export default function packFigures(out: Output, folder = join(import.meta.dirname, '../figures')): void {
-  const send = (name: string): string => {
+  /** Puts out a sheet of pictures. Returns the path by which the client loads it. */
+  const publish = (name: string): string => {
     const image = readFileSync(join(folder, `${name}.webp`))
-    const mark = createHash('sha256').update(image).digest('hex').slice(0, 8)
-    const address = `figures/${name}.${mark}.webp`
+    const hash = createHash('sha256').update(image).digest('hex').slice(0, 8)
+    const address = `figures/${name}.${hash}.webp`
     out.file(address, image)
     return address
   }
@@ -46,7 +52,7 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
   }
   // the small pictures of everybody who may stand in a town, which `content/art/crowd.ts` has drawn
   const crowd = read<Record<string, Frame[][]>>('crowd', {})
-  const crowdSheet = Object.keys(crowd).length ? send('crowd') : ''
+  const crowdSheet = Object.keys(crowd).length ? publish('crowd') : ''
 
   for (const layer of layers) {
     const models: ModelFrames[] = []
@@ -58,13 +64,13 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
       for (const action of Object.values(model.actions)) {
         let address = sheets.get(action.sheet)
         if (!address) {
-          address = send(`${layer}/${action.sheet}`)
+          address = publish(`${layer}/${action.sheet}`)
           sheets.set(action.sheet, address)
         }
         action.sheet = address
       }
-      const glimpse = layer === 'effect' ? undefined : crowd[model.id]
-      if (glimpse) model.actions[PREVIEW] = { sheet: crowdSheet, dirs: glimpse }
+      const smallPictures = layer === 'effect' ? undefined : crowd[model.id]
+      if (smallPictures) model.actions[PREVIEW] = { sheet: crowdSheet, dirs: smallPictures }
       models.push(model)
     }
     const add = (name: string, some: ModelFrames[]) =>

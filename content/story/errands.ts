@@ -26,12 +26,16 @@ const levels = ({ from }: PlacedGround, minLevel: number) => ({
   mostLv: from + LAST_LEVEL,
 })
 
-/** The reward of a task. Experience and coins are given in minutes of hunting that bring the same amount. */
+interface Pay {
+  /** The minutes of hunting that bring as much experience, and as many coins. */
+  expMinutes: number
+  coinMinutes: number
+  item?: string
+}
+/** The reward of a task on a ground. */
 const pay = (
-  expMinutes: number,
-  coinMinutes: number,
   { from }: PlacedGround,
-  item?: string,
+  { expMinutes, coinMinutes, item }: Pay,
 ): Pick<TaskRow, 'finishResult' | 'finishResultPars'> => ({
   finishResult: ['e_AddExp', 'e_AddBindMoney', ...(item ? ['e_AddItem'] : [])],
   finishResultPars: [
@@ -55,9 +59,21 @@ export const clear = ({ name, map, from, places }: PlacedGround, count: number):
 /** The three errands of a ground. Each is handed in by a tap on the task. */
 const errandsOf = (ground: PlacedGround): TaskRow[] =>
   [
-    { name: '清剿', task: clear(ground, 50), ...pay(4, 8, ground, ITEM.spiritPearl) },
-    { name: '采办', task: gather(ground.map, 4), ...pay(2, 4, ground, ITEM.spiritPearl) },
-    { name: '悬赏', task: killElite(ground.map), ...pay(4, 8, ground, ITEM.revivalPearl) },
+    {
+      name: '清剿',
+      task: clear(ground, 50),
+      ...pay(ground, { expMinutes: 4, coinMinutes: 8, item: ITEM.spiritPearl }),
+    },
+    {
+      name: '采办',
+      task: gather(ground.map, 4),
+      ...pay(ground, { expMinutes: 2, coinMinutes: 4, item: ITEM.spiritPearl }),
+    },
+    {
+      name: '悬赏',
+      task: killElite(ground.map),
+      ...pay(ground, { expMinutes: 4, coinMinutes: 8, item: ITEM.revivalPearl }),
+    },
   ].map(({ task, ...row }, i) => ({
     id: `RC${ground.map.slice(1)}${i + 1}`,
     type: TASK_DAILY,
@@ -89,7 +105,7 @@ const loopsOf = (ground: PlacedGround): TaskRow[] =>
     resIds: [monsterId(ground, i)],
     ...kill(ground.map, i, 12),
     // most of the experience comes from the monsters themselves
-    ...pay(0.4, 2.4, ground),
+    ...pay(ground, { expMinutes: 0.4, coinMinutes: 2.4 }),
     ...levels(ground, LOOP_FROM),
   }))
 

@@ -1,5 +1,6 @@
-// The main task up to level 30: the town, and the monsters that come from the hills. `tell.ts` explains the tasks, such
-// as `kill(map, kind of monster, count)`.
+// The main task up to level 30: the town, and the monsters that come from the hills.
+//
+// `kill(map, kind, count)` asks for monsters of a hunting ground: `kind` is the index in its list in `content/grounds`.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { materialOf } from '../materials'
 import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wear } from './tell'

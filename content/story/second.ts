@@ -1,5 +1,6 @@
-// The main task for levels 31 to 100: a black jade corrupts each of its owners. `tell.ts` explains the tasks, such as
-// `kill(map, kind of monster, count)`.
+// The main task for levels 31 to 100: a black jade corrupts each of its owners.
+//
+// `kill(map, kind, count)` asks for monsters of a hunting ground: `kind` is the index in its list in `content/grounds`.
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 
 const lord = 'm1011001'

@@ -1,5 +1,7 @@
 // The side stories: on each hunting ground an NPC tells of his troubles, asks for help in one or two tasks, and gives
-// a good piece of gear in the end. `tell.ts` explains the tasks, such as `kill(map, kind of monster, count)`.
+// a good piece of gear in the end.
+//
+// `kill(map, kind, count)` asks for monsters of a hunting ground: `kind` is the index in its list in `content/grounds`.
 import { gather, kill, killBoss, killElite, type Tale } from './tell'
 
 export const tales: Tale[] = [

@@ -152,9 +152,7 @@ export function mainTasks(story: readonly Chapter[]): TaskRow[] {
   return all.map(({ level, name, task, npc, says, gift, giftCount = 1 }, i, chapters) => {
     const nextLevel = chapters.slice(i + 1).find(later => later.level > level)?.level ?? level + 1
     const sameLevelCount = chapters.filter(other => other.level === level).length
-    const items =
-      typeof gift === 'string' ? ['e_AddItem', gift] : gift && ['e_AddVocationItem', gift.join('#')]
-    const [kind, item] = items ?? []
+    const giftItems = [gift ?? []].flat()
     return {
       id: ids[i] ?? '',
       name,
@@ -166,11 +164,11 @@ export function mainTasks(story: readonly Chapter[]): TaskRow[] {
       ...(npc && handInAt(npc)),
       completeDesc: '回禀%s',
       ...task,
-      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(kind ? [kind] : [])],
+      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(gift ? [giftEffect(giftItems)] : [])],
       finishResultPars: [
         [Math.round(expBetween(level, nextLevel) / sameLevelCount)],
         [coins(1, level)],
-        ...(item ? [[item, giftCount]] : []),
+        ...(gift ? [[giftItems.join('#'), giftCount]] : []),
       ],
       ...(i && { after: ids[i - 1] }),
     }
@@ -191,8 +189,7 @@ function idsOf(chapters: readonly Chapter[]): string[] {
     if (isInserted) letter++
     else [number, letter] = [number + 1, 0]
     const id = `TZ${String(number).padStart(3, '0')}`
-    // 97 is the code of "a"
-    return letter ? id + String.fromCharCode(96 + letter) : id
+    return letter ? id + 'abcdefghijklmnopqrstuvwxyz'.charAt(letter - 1) : id
   })
 }
 
@@ -255,7 +252,7 @@ export function sideTasks(
       says,
       completeDesc: '回禀%s',
       ...task,
-      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],
+      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [giftEffect(pieces)] : [])],
       finishResultPars: [
         [exp(expMinutes, needLv)],
         [coins(expMinutes * 3, needLv)],
@@ -266,5 +263,6 @@ export function sideTasks(
     }
   })
 }
-const vocation = ({ length }: readonly string[]): string => (length > 1 ? 'e_AddVocationItem' : 'e_AddItem')
+/** The effect that gives one of these pieces: the one for the player's job, if there are several. */
+const giftEffect = ({ length }: readonly string[]): string => (length > 1 ? 'e_AddVocationItem' : 'e_AddItem')
 const sideId = (map: string, i: number): string => `ZX${map.slice(1)}${i + 1}`

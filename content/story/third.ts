@@ -1,5 +1,6 @@
 // The main task for levels 101 to 250: the player follows a stranger who leaves the jades behind, and is his double.
-// `tell.ts` explains the tasks, such as `kill(map, kind of monster, count)`.
+//
+// `kill(map, kind, count)` asks for monsters of a hunting ground: `kind` is the index in its list in `content/grounds`.
 import { HIGHEST_LEVEL } from '../progression'
 import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './tell'
 

@@ -1,10 +1,10 @@
 // The two groups of palaces of the trigrams (天罡BOSS), as tabs of their page.
-import { rings } from '../bosses/dens'
+import { palaceGroups } from '../bosses/dens'
 import { rows } from '../rows'
 
 export default rows(
   'BossShowTabCfg',
-  rings.map(({ kind, name, from }) => ({
+  palaceGroups.map(({ kind, name, from }) => ({
     id: String(kind),
     subType: kind,
     subName: name,

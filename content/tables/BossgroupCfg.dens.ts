@@ -1,8 +1,8 @@
 // The bosses of the dens as entries of the boss finder: palaces (天罡), lands of Pangu (盘古) and thrones (大陆主宰).
-import { firstLands, PANGU, palaces, promised, REALM, RULERS, thrones } from '../bosses/dens'
+import { PANGU, palaces, panguLands, promised, REALM, RULERS, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
-type Land = (typeof firstLands | typeof thrones)[number]
+type Land = (typeof panguLands | typeof thrones)[number]
 const groups = ({ holders }: Land, tabType: number, subType: number) =>
   holders.map(holder => ({
     id: String(holder.group),
@@ -23,6 +23,6 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
     subType: place,
     rewardItem: [],
   })),
-  ...firstLands.flatMap((land, i) => groups(land, PANGU, i + 1)),
+  ...panguLands.flatMap((land, i) => groups(land, PANGU, i + 1)),
   ...thrones.flatMap(throne => groups(throne, REALM, RULERS)),
 ])

@@ -1,10 +1,10 @@
 // The conditions for entering the dens.
-import { firstLands, palaces, peaks, TOKEN, TOKEN_COUNT, thrones } from '../bosses/dens'
+import { palaces, panguLands, peaks, TOKEN, TOKEN_COUNT, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 import { fromLevel, withTicket } from './MapPublicCfg'
 
 export default rows('MapPublicCfg', { references: { id: 'MapCfg' } }, [
-  ...[...palaces, ...firstLands].map(({ map, level }) => fromLevel(map, level)),
+  ...[...palaces, ...panguLands].map(({ map, level }) => fromLevel(map, level)),
   ...thrones.map(({ map, level, ticket: { land, name } }) => withTicket(land, name, fromLevel(map, level))),
   // on the mountain (圣兽山), only the lowest map takes tokens
   ...peaks.map(({ map, level }, i) => ({

@@ -2,7 +2,7 @@
 import { beasts } from '../cultivation/holyBeasts'
 import { gearSets } from '../items/sets'
 import { rows } from '../rows'
-import holyBeast, { BEAD } from '../tracks/holyBeast'
+import holyBeast, { POINTS_PER_BEAD } from '../tracks/holyBeast'
 
 /** Stars of a level. */
 const STARS = 10
@@ -18,7 +18,7 @@ export default rows(
     return {
       star,
       level,
-      needcount: (price?.[0]?.[1] ?? 1) * BEAD,
+      needcount: (price?.[0]?.[1] ?? 1) * POINTS_PER_BEAD,
       needLv: due,
       equipLevel: beasts.map(({ from }) =>
         star >= from

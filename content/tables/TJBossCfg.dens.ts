@@ -1,5 +1,5 @@
 // The bosses of the dens, on their maps (激战BOSS).
-import { type Den, firstLands, palaces, peaks, RESPAWN_MINUTES, thrones } from '../bosses/dens'
+import { type Den, palaces, panguLands, peaks, RESPAWN_MINUTES, thrones } from '../bosses/dens'
 import { rows } from '../rows'
 
 /** The rows of a den's bosses. */
@@ -21,7 +21,7 @@ export default rows(
   [
     ...palaces.flatMap(palace => rowsOf(palace, palace.group)),
     ...peaks.flatMap(peak => rowsOf(peak, 0)),
-    ...[...firstLands, ...thrones].flatMap(land =>
+    ...[...panguLands, ...thrones].flatMap(land =>
       land.holders.flatMap(holder =>
         rowsOf({ ...land, holders: [holder] }, holder.group).map(post => ({
           ...post,

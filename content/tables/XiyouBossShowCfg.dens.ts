@@ -1,5 +1,5 @@
 // The dens as sub-categories of the boss finder (激战BOSS).
-import { firstLands, MOUNTAIN, PANGU, palaces, peaks, REALM, RULERS } from '../bosses/dens'
+import { MOUNTAIN, PANGU, palaces, panguLands, peaks, REALM, RULERS } from '../bosses/dens'
 import { rows } from '../rows'
 
 export default rows('XiyouBossShowCfg', { references: { jinru: 'MapCfg' } }, [
@@ -17,7 +17,7 @@ export default rows('XiyouBossShowCfg', { references: { jinru: 'MapCfg' } }, [
     subName: name,
     jinru: map,
   })),
-  ...firstLands.map(({ map, name }, i) => ({
+  ...panguLands.map(({ map, name }, i) => ({
     id: `${PANGU}_${i + 1}`,
     tabType: PANGU,
     subType: i + 1,

@@ -6,6 +6,7 @@ export const PHASE = 6
 
 export default track({
   system: 'so_xiulian',
+  // the first of the levels is there from the start, so there is one step less than levels
   steps: 10 * PHASE - 1,
   // breakthroughs cost more, since players find material during all steps before them
   dearest: 3,

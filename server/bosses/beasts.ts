@@ -2,7 +2,7 @@
 // beasts (圣兽山).
 import {
   dens,
-  firstLands,
+  panguLands,
   peaks,
   RESPAWN_MINUTES,
   STAY_MINUTES,
@@ -40,7 +40,7 @@ const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
 const systemOf = (map: string): string => {
   if (isPeak(map)) return 'so_shengshoushan'
   if (thrones.some(throne => throne.map === map)) return 'so_veredi1'
-  return firstLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
+  return panguLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
 }
 /** Ms that a player may still stay on the mountain. */
 const leftOf = ({ role, game }: Player): number => game.uptimeLeft(role.amongBeasts)

@@ -35,7 +35,10 @@ export default [
   },
 ] satisfies Plan[]
 
-/** The offers. Their price is some seals, and the coins that a player earns in some minutes. */
+/**
+ * The offers on certain days of the exchange. Their price is some seals, and the coins that a player earns in some
+ * minutes.
+ */
 const offers: [days: string, seals: number, minutes: number, thing: ItemCount, limit: number][] = [
   ['1-5', 2, 1, purses(3), 20],
   ['1-5', 5, 2, insightPills(3), 10],

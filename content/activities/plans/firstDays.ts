@@ -31,6 +31,9 @@ import {
 /** The material for a reincarnation (转生). */
 const rebirthPills = (count: number): ItemCount => [materialOf('so_zhuansheng'), count]
 
+/** The title 转世真君. */
+const REBORN = 1016
+
 export default [
   {
     id: 'kf_chongji',
@@ -83,7 +86,7 @@ export default [
       {
         name: '转世厚礼',
         price: forCharms(300),
-        things: [[titleItem({ id: 1016 }), 1], rebirthPills(20)],
+        things: [[titleItem({ id: REBORN }), 1], rebirthPills(20)],
         limit: 1,
       },
       { name: '轮回礼包', price: forCharms(80), things: [rebirthPills(15), insightPills(2)], limit: 5 },

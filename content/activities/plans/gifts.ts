@@ -18,6 +18,7 @@ import {
   DAY_AND_LEVEL,
   forCharms,
   forCoins,
+  inGiftHall,
   insightPills,
   newestMaterial,
   onServerDays,
@@ -330,4 +331,4 @@ const plans: Plan[] = [
 ]
 
 /** Gift bags have a hall of their own, since the hall of activities is full on most days. */
-export default plans.map((plan): Plan => ({ ...plan, columns: { ...plan.columns, hdId: 'huodong02' } }))
+export default plans.map((plan): Plan => ({ ...plan, columns: { ...plan.columns, ...inGiftHall } }))

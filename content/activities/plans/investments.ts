@@ -160,8 +160,9 @@ const fund: Investment[] = stagePrices.map((price, i) => ({
     [
       'skyLayers',
       ...[4, 8, 12, 16].map((layer): Tier => {
-        const worth = price.in === 'yuan' ? price.count * 100 : price.count * 4
-        return [LAYERS_PER_STAGE * i + layer, [boundCharms(worth / 4), purses(5 * (i + 1))]]
+        // a yuan buys ten charms, so a hundred are ten times the price
+        const charmsOfStage = price.in === 'yuan' ? price.count * 100 : price.count * 4
+        return [LAYERS_PER_STAGE * i + layer, [boundCharms(charmsOfStage / 4), purses(5 * (i + 1))]]
       }),
     ],
   ],

@@ -3,7 +3,7 @@
 
 import { systems } from '../../systems'
 import { lifts } from '../lifts'
-import { alwaysFromDay, forCharms, onServerDays, type Plan } from '../plan'
+import { alwaysFromDay, forCharms, inAdvancedHall, onServerDays, type Plan } from '../plan'
 
 interface Sales extends Pick<Plan, 'id' | 'when' | 'picture' | 'columns'> {}
 /** The sales by the system that the card raises. */
@@ -24,7 +24,7 @@ const sales: Record<string, Sales> = {
     when: onServerDays({ from: 22, days: 2, evenIfMerged: true }),
     picture: 'tisheng',
   },
-  so_longhun: { id: 'kf_lhzs', when: alwaysFromDay(1), picture: 'longhun', columns: { hdId: 'huodong101' } },
+  so_longhun: { id: 'kf_lhzs', when: alwaysFromDay(1), picture: 'longhun', columns: inAdvancedHall },
 }
 
 export default lifts.flatMap(({ id: card, system, name, title, price }): Plan[] => {

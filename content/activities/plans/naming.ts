@@ -25,6 +25,7 @@ export default [
     view: PANEL_ID.GuanMingPanel,
     // its own hall, since it has a button of its own on the main screen
     columns: { hdId: id, readFor: 24, ...settledFrom('so_guanming') },
+    // the server counts recharges in cents
     ranks: places.map((yuan, i) => [[yuan * 100], prize(i + 1)]),
   },
 ] satisfies Plan[]

@@ -28,6 +28,7 @@ const EXP_PER_LEVEL = 100
 
 interface Pass {
   id: string
+  name: string
   gift: number
   yuan: number
   /** The number of its first task. Each pass has a range of its own. */
@@ -101,6 +102,7 @@ const spending: TaskSeries[] = [
 const passes: Pass[] = [
   {
     id: ACTIVE_IDS.Activity_kfzl,
+    name: '通行证',
     gift: 9003,
     yuan: 68,
     firstTask: 1,
@@ -158,6 +160,7 @@ const passes: Pass[] = [
   },
   {
     id: ACTIVE_IDS.Activity_hfzl,
+    name: '合服战令',
     gift: 9004,
     yuan: 68,
     firstTask: 101,
@@ -199,11 +202,7 @@ const passes: Pass[] = [
   },
 ]
 
-export const giftBags: GiftBag[] = passes.map(({ gift, yuan }, i) => ({
-  gift,
-  name: i ? '合服战令' : '通行证',
-  yuan,
-}))
+export const giftBags: GiftBag[] = passes.map(({ gift, name, yuan }) => ({ gift, name, yuan }))
 
 const [openingPass, passAfterMerge] = passes as [Pass, Pass]
 const fromLevel = systems.so_tongxingzheng.opens
@@ -212,7 +211,7 @@ const fromLevel = systems.so_tongxingzheng.opens
 export default [
   {
     id: openingPass.id,
-    name: '通行证',
+    name: openingPass.name,
     desc: '边玩边升级，级级有奖。',
     picture: 'zhanling',
     when: onServerDays({ from: 1, days: 30 }),
@@ -222,7 +221,7 @@ export default [
   },
   {
     id: passAfterMerge.id,
-    name: '合服战令',
+    name: passAfterMerge.name,
     desc: '两城合一，再立战功。',
     picture: 'zhanling',
     when: afterMerge({ days: 14 }),
@@ -251,10 +250,12 @@ const buyersReward = (lv: number): ItemCount =>
   cyclic([boundCharms(120), purses(6), cyclic(materialPacks, lv), boundCharms(120), insightPills(4)], lv - 1)
 
 const levelRows = ({ levels, prizes }: Pass): PassLevelRow[] => [
+  // players begin at level 0, which has no rewards
   { lv: 0, t_exp: 0, itemCommon: ['', 0], itemHigh: ['', 0] },
   ...Array.from({ length: levels }, (_, i): PassLevelRow => {
     const lv = i + 1
-    // the great prizes come at equal distances, the last one with the last level
+    // the great prizes come at equal distances, the last one with the last level: on all other levels there is none at
+    // the index, which isn't a whole number then
     const prize = prizes[(lv * prizes.length) / levels - 1]
     return {
       lv,

@@ -21,6 +21,7 @@ import {
   duringFestivals,
   forCharms,
   forCoins,
+  inGiftHall,
   onServerDays,
   onWeekdays,
   type Plan,
@@ -31,8 +32,6 @@ import {
 } from '../plan'
 
 const newYearHall = { hdId: ACTIVE_IDS.Activity_lxdy }
-/** The hall of gift bags, which has room for weekly activities. */
-const giftHall = { hdId: 'huodong02' }
 
 /** The column with the grand prizes, which the page shows. */
 const preview = ({ rows }: WheelPlan) => ({
@@ -63,7 +62,7 @@ export default [
     when: onWeekdays(Weekday.SATURDAY, Weekday.SUNDAY),
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.WeekZhuanPanView,
-    columns: { ...giftHall, ...preview(weekend) },
+    columns: { ...inGiftHall, ...preview(weekend) },
   },
   {
     id: 'yy_zpzg',
@@ -73,7 +72,7 @@ export default [
     when: onWeekdays(Weekday.SATURDAY, Weekday.SUNDAY),
     fromLevel: SALES_LEVEL,
     sells: ticketPacks(9101),
-    columns: giftHall,
+    columns: inGiftHall,
   },
   {
     id: 'kf_hypz',
@@ -83,7 +82,7 @@ export default [
     when: onServerDays({ from: 1, days: 3 }),
     fromLevel: SALES_LEVEL,
     sells: smallTicketPacks,
-    columns: giftHall,
+    columns: inGiftHall,
   },
   {
     id: treasure.id,
@@ -93,7 +92,7 @@ export default [
     when: onWeekdays(Weekday.TUESDAY, Weekday.WEDNESDAY, Weekday.THURSDAY),
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.TianDiZhuanPanView,
-    columns: { ...giftHall, within: treasureIds },
+    columns: { ...inGiftHall, within: treasureIds },
   },
   {
     id: holiday.id,
