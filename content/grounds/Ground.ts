@@ -5,15 +5,19 @@ import type { Way } from './ways'
 /** A kind of monster. */
 interface Kind {
   name: string
+  /** The model of the figure, as in the column `resId` of `MonsterCfg`. */
   figure: number
+  /** How it fights. */
   way: Way
 }
 
 /** Somebody in the camp. */
 interface Person {
   name: string
+  /** The title on the plate over his head. */
   title: string
   figure: number
+  /** The greeting in his window. */
   says: string
   /** The service in his window. Everybody can also bring players back to town. */
   offers: 'heal' | 'store' | 'sell'

@@ -5,9 +5,11 @@ import type { Mark, ScopePars, TrapRow } from '../../src/combat/tables'
 
 /** The element of a boss: the look of its moves, and the buff that they leave on players. */
 interface Element {
+  /** The first part of the names of its moves. */
   name: string
-  /** The effect on the ground when a move hits. */
+  /** The effect on the ground when a move hits, by its id in `content/art/effects.ts`. */
   burst: number
+  /** The buff on players who are hit, and its duration in ms. */
   buff?: [id: string, time: number]
   /** The effect on ground that keeps hurting players. */
   burning: number
@@ -23,7 +25,10 @@ const elements = {
 } satisfies Record<string, Element>
 export type ElementId = keyof typeof elements
 
-/** A shape (`jx` rectangle, `sx` quarter circle, `yx` square, `hx` ring) and its size in cells. */
+/**
+ * A shape and its size in cells: `jx` is a rectangle ahead, `sx` a quarter circle, `yx` a square, `hx` a ring, whose
+ * second number is its inner radius.
+ */
 type Shape = readonly [shape: ScopePars[1][0], length: number, width?: number]
 interface Move {
   name: string
@@ -32,7 +37,7 @@ interface Move {
   cd: number
   /** The distance in cells within which the boss uses it. */
   reach: number
-  /** The marks in their order; `area` is a key of `areas`. */
+  /** The marks in their order; `area` is a key of `areas`. `Mark` says where and when each of them appears. */
   marks: (Omit<Mark, 'trap'> & { area: string })[]
   /** The marked areas: the shape, the ms between mark and hit, and the share of a player's life that a hit costs. */
   areas: Record<string, { shape: Shape; warning: number; share: number } & Partial<TrapRow>>

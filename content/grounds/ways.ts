@@ -3,10 +3,11 @@
 import type { MonsterRow } from '../../src/world/tables'
 import { type ElementId, type MoveId, moveId } from './moves'
 
-/** A way of fighting. */
+/** A way of fighting. Without values of its own a monster has `view` 2 and `speed` 150 (`MonsterCfg.ts`). */
 export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hitBack'> {
-  /** The factors for its life and its attack, compared with other monsters of its level. */
+  /** The factor for its life, compared with other monsters of its level. */
   tough?: number
+  /** The factor for its attack. */
   strong?: number
 }
 
@@ -25,34 +26,39 @@ const flames = '30140001'
 const charge = '30160001'
 export const shot = '30170001'
 const bloodthirst = '30280001'
-// passive skills, such as claws that ignore a part of the armour
+// passive skills: claws that ignore a part of the armour, and so on
 const claws = '30310001'
-const blade = '30320001'
-const fangs = '30330001'
+const longBlade = '30320001'
+const poisonFangs = '30330001'
 const awe = '30340001'
 const thorns = '30300001'
-/** Some hits do no damage. */
-const skin = '30290001'
+/** Some hits do no damage to it. */
+const stoneSkin = '30290001'
 
 /** Makes a monster that only strikes back. */
 export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
 
+/** The plainest way, without a special skill. */
 export const bites: Way = { skills: [bite] }
+/** Fast, but with less life. */
 export const hunts: Way = { skills: [claws, claw], speed: 210, tough: 0.85 }
+/** Weak, but fast, and it sees players from further away than others. */
 export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
-export const reaches: Way = { skills: [blade, claw], view: 4 }
+/** With a long blade; sees players from further away than others. */
+export const reaches: Way = { skills: [longBlade, claw], view: 4 }
 export const throwsBack: Way = { skills: [shove, bite], tough: 1.1 }
 export const charges: Way = { skills: [charge, bite], speed: 180, tough: 1.1, view: 4 }
 export const stuns: Way = { skills: [stun, bite], tough: 1.15 }
 /** Slow, but hard to kill. */
 export const stands: Way = {
-  skills: [skin, shove, bite],
+  skills: [stoneSkin, shove, bite],
   speed: 60,
   tough: 1.45,
   strong: 1.15,
   hitBack: 0,
 }
-export const poisons: Way = { skills: [fangs, poisonSpit, bite] }
+export const poisons: Way = { skills: [poisonFangs, poisonSpit, bite] }
+/** Heals itself by the blood of its prey. */
 export const drinks: Way = { skills: [bloodthirst, bite], speed: 230, tough: 0.8 }
 
 /** The columns of monsters that attack from a distance: their hits are weaker, since they start earlier. */
@@ -83,7 +89,7 @@ export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way 
 /** The monsters that a boss calls for help. They drop nothing. */
 export const calledMonster: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
 
-// the ids of the skills by which a boss calls monsters or guards; its tier is added
+// the ids of the skills by which a boss calls monsters or guards for help; the tier of its ground is added
 export const CALL_SKILL = 30200
 export const GUARD_SKILL = 30230
 /** The id of a skill's first level. */

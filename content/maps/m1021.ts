@@ -2,7 +2,7 @@
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
-import { difference, outside, oval, patch, rect, type Shape, toPoints, union, way } from './shapes'
+import { difference, inset, outside, oval, patch, rect, type Shape, toPoints, union, way } from './shapes'
 
 const lake = patch([22, 56, 30, 49, 41, 51, 46, 59, 42, 68, 33, 72, 24, 68])
 const brook = way([44, 62, 54, 66, 60, 76, 58, 88, 64, 98, 62, 112, 70, 124, 68, 145], 3.4)
@@ -36,6 +36,7 @@ const edge = difference(
 
 const hills: NonNullable<MapPlan['heights']> = [
   {
+    // all around the plain, but for the pass in the north
     shape: difference(edge, way([70, -10, 70, 8], 14)),
     height: 190,
     edge: 0.9,
@@ -115,13 +116,17 @@ const things: Thing[] = [
   ),
 ]
 
-const taken = union(road, farm, lake, brook, camp, (x, y) => oval(107, 112, 12, 9)(x, y), around(things, 0.8))
+const taken = union(road, farm, lake, brook, camp, oval(107, 112, 12, 9), around(things, 0.8))
 /** The steep sides of the hills, on which nothing stands. */
-const slopes: Shape = (x, y) =>
-  Math.min(...hills.slice(1).map(({ shape }) => Math.abs(shape(x, y)) - 1.4), Math.abs(edge(x, y)) - 1.4)
+const slopes: Shape = (x, y) => {
+  // `edge` instead of the first hills, which leave out the pass
+  const shapes = [edge, ...hills.slice(1).map(({ shape }) => shape)]
+  return Math.min(...shapes.map(shape => Math.abs(shape(x, y)) - 1.4))
+}
 const free = union(taken, slopes)
 
 const map = [3, 3, 137, 137] as const
+/** A random pose: one of four variants, and a size from `smallest` up. */
 const pose = (random: () => number, smallest = 0.82) => ({
   variant: Math.floor(random() * 4),
   size: smallest + random() * 0.32,
@@ -144,6 +149,7 @@ const woods = [
   ...scatter(
     {
       seed: 4,
+      // a ring around the lake, from one to three cells from its shore
       shape: (x, y) => Math.abs(lake(x, y) - 2) - 1,
       gap: 5.2,
       bounds: map,
@@ -158,14 +164,15 @@ const woods = [
   ...scatter(
     {
       seed: 5,
-      shape: (x, y) => edge(x, y) + 1.3,
+      shape: inset(edge, 1.3),
       gap: 3.3,
       bounds: [-9, -9, 149, 153],
       taken: way([70, -10, 70, 12], 15),
     },
     (x, y, random) => {
-      const red = x > 84 && y < 74
-      if (red) return put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random))
+      const isNearRedWood = x > 84 && y < 74
+      if (isNearRedWood)
+        return put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random))
       return random() < 0.45 ? put('pine', x, y, {}, pose(random)) : put('broadTree', x, y, {}, pose(random))
     },
   ),

@@ -1,10 +1,11 @@
 // 古帝陵: halls and passages under a hill, where an emperor lies among his guards.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose); ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, rect, toPoints, union } from './shapes'
 
+/** The colour of lamps and crystals. */
 const green = '#62e8a8'
 /** The halls: left, top, width and height. */
 const halls = [
@@ -43,7 +44,8 @@ export const m1051 = land({
   camp: { name: '盗洞口', shape: oval(41, 66, 9, 7) },
   waters: [{ shape: pool, depth: 44 }],
   paving: [
-    { style: 'slabs', shape: union(...floors.slice(0, 7)) },
+    { style: 'slabs', shape: union(...floors.slice(0, -1)) },
+    // the last hall is the emperor's
     { style: 'plaza', shape: rect(34.5, 9, 14, 13, 1) },
   ],
   things: [

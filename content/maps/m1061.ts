@@ -1,9 +1,9 @@
 // 流沙城: a city that the sand has buried, with some walls still standing and a spring in its middle.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose), clearings [x, y, half width, half height]; ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
-import { oval, rect, toPoints } from './shapes'
+import { everywhere, oval, rect, toPoints } from './shapes'
 
 const spring = oval(46, 50, 6, 3.6)
 const square = rect(70, 70, 20, 14, 2)
@@ -42,8 +42,7 @@ export const m1061 = land({
     { style: 'cobbles', shape: street },
     { style: 'slabs', shape: square },
   ],
-  // sand everywhere
-  sand: () => -9,
+  sand: everywhere,
   heights: [
     { shape: oval(60, 36, 7, 3.6), height: 120 },
     { shape: oval(28, 62, 6, 3.2), height: 100 },

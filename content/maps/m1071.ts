@@ -1,6 +1,6 @@
 // 寒霜岭: pines under snow around a frozen lake, a pass with watch fires, and a hall of ice stones at its top.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose), clearings [x, y, half width, half height]; ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, toPoints, way } from './shapes'

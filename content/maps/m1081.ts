@@ -1,6 +1,6 @@
 // 沧浪屿: an island of beaches, bamboo and wrecks, with the sea all around.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose), clearings [x, y, half width, half height]; ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, outside, oval, patch, rect, toPoints, union, way } from './shapes'

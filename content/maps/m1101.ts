@@ -1,6 +1,6 @@
 // 赤炎谷: black rock and ash between streams of lava.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose), clearings [x, y, half width, half height]; ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, toPoints, way } from './shapes'

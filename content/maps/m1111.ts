@@ -1,6 +1,6 @@
 // 黑铁关: a border fortress held by rebels. Three rows of courts lie behind a moat; the last is the general's.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose); ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, oval, rect, toPoints, union } from './shapes'

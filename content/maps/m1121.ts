@@ -1,6 +1,6 @@
 // 离宫: courts and roofless halls of a haunted palace.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose); ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { oval, rect, toPoints, union } from './shapes'

@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, type Paving, put, scatter, type Thing } from './plan'
-import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { difference, inset, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 import { CELL } from './Terrain'
 
 /** A chamber by its upper left corner and its size; `cut` is how much is cut off its corners. */
@@ -31,6 +31,7 @@ const shapeOf =
     return Math.max(dx, dy, (dx + dy + cut) * Math.SQRT1_2)
   }
 
+/** The passages between the chambers. */
 const ways = union(
   rect(29, 75.5, 6, 6),
   rect(61, 75.5, 6, 6),
@@ -232,7 +233,7 @@ const carved = things.flatMap(({ kind, x, y, options }) =>
 )
 const taken = union(ways, around(things, 0.6), rect(46, 8, 4, 11), ...carved)
 const litter = scatter(
-  { seed: 7, shape: (x, y) => rooms(x, y) + 1.2, gap: 3.6, bounds: [3, 4, 93, 88], taken },
+  { seed: 7, shape: inset(rooms, 1.2), gap: 3.6, bounds: [3, 4, 93, 88], taken },
   (x, y, random) => {
     const roll = random()
     if (roll < 0.22) return put('scrolls', x, y, {}, { ...randomPose(random, 0.7), turn: random() * 90 })

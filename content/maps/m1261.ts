@@ -1,6 +1,6 @@
 // 九霄废阙: islands over the clouds, joined by bridges, with the ruined palaces of the gods.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
-// options, pose); lists of points go x, y, x, y, ...
+// options, pose); ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
@@ -10,42 +10,54 @@ const jade = '#4d857c'
 const blue = '#5a7c98'
 const white = { color: '#f3eee2', wood: '#6288a4' }
 
-/** The open ground of each island: an oval by its middle, half its width and half its height. */
-const clearings = [
-  [40, 78, 12, 6.6],
-  [13, 75, 8.6, 6.6],
-  [67, 75, 8.6, 6.6],
-  [12, 53, 8, 6.8],
-  [68.5, 53, 8.4, 7],
-  [40, 55, 12, 7.6],
-  [12, 32, 8, 6.6],
-  [69, 32, 8.4, 6.6],
-  [14, 12, 9, 6],
-  [66, 12, 9, 6],
-  [40, 26, 14, 11],
-] as const
-/** An island with its rim, around such an oval. */
-const island = (x: number, y: number, width: number, height: number): Shape =>
-  oval(x, y, width + 2.6, height + 2.2)
+/** The open ground of an island: an oval by its middle, half its width and half its height. */
+type Island = readonly [x: number, y: number, halfWidth: number, halfHeight: number]
+
+const southernGate: Island = [40, 78, 12, 6.6]
+const cranes: Island = [13, 75, 8.6, 6.6]
+const steles: Island = [67, 75, 8.6, 6.6]
+const music: Island = [12, 53, 8, 6.8]
+const lightning: Island = [68.5, 53, 8.4, 7]
+const court: Island = [40, 55, 12, 7.6]
+const observatory: Island = [12, 32, 8, 6.6]
+const peachGarden: Island = [69, 32, 8.4, 6.6]
+const goldenGrove: Island = [14, 12, 9, 6]
+const lastDoor: Island = [66, 12, 9, 6]
+const throne: Island = [40, 26, 14, 11]
+const islands = [
+  southernGate,
+  cranes,
+  steles,
+  music,
+  lightning,
+  court,
+  observatory,
+  peachGarden,
+  goldenGrove,
+  lastDoor,
+  throne,
+]
+/** An island with the rim around its open ground. */
+const withRim = ([x, y, halfWidth, halfHeight]: Island): Shape =>
+  oval(x, y, halfWidth + 2.6, halfHeight + 2.2)
 const ground = union(
-  ...clearings.map(([x, y, width, height]) => island(x, y, width, height)),
+  ...islands.map(withRim),
+  // behind the throne
   rect(31, 9, 18, 12, 4),
 )
-/** The paved part of an island's open ground. */
-const floor = (i: number, part: number): Shape => {
-  const [x, y, width, height] = clearings[i] ?? [0, 0, 1, 1]
-  return oval(x, y, width * part, height * part)
-}
+/** The paved part of an island's open ground; with 1 it is all of it. */
+const floor = ([x, y, halfWidth, halfHeight]: Island, part: number): Shape =>
+  oval(x, y, halfWidth * part, halfHeight * part)
 
 const paving = [
   { style: 'slabs' as const, shape: rect(36.6, 62, 6.8, 22) },
-  { style: 'cobbles' as const, shape: floor(2, 0.7) },
-  { style: 'marble' as const, shape: floor(3, 0.8) },
-  { style: 'slabs' as const, shape: floor(4, 0.86) },
-  { style: 'plaza' as const, shape: floor(5, 0.94) },
-  { style: 'marble' as const, shape: floor(6, 0.84) },
-  { style: 'bricks' as const, shape: floor(9, 0.8) },
-  { style: 'marble' as const, shape: union(floor(10, 0.98), rect(34, 14, 12, 8)) },
+  { style: 'cobbles' as const, shape: floor(steles, 0.7) },
+  { style: 'marble' as const, shape: floor(music, 0.8) },
+  { style: 'slabs' as const, shape: floor(lightning, 0.86) },
+  { style: 'plaza' as const, shape: floor(court, 0.94) },
+  { style: 'marble' as const, shape: floor(observatory, 0.84) },
+  { style: 'bricks' as const, shape: floor(lastDoor, 0.8) },
+  { style: 'marble' as const, shape: union(floor(throne, 0.98), rect(34, 14, 12, 8)) },
 ].map(({ style, shape }) => ({ style, shape: difference(shape, outside(ground)) }))
 const paved = union(...paving.map(({ shape }) => shape))
 
@@ -81,7 +93,7 @@ export const m1261 = land({
   mood: 'sky',
   wayWidth: 6,
   borderHeight: 0,
-  clearings,
+  clearings: islands,
   ways: [
     [40, 78, 40, 55, 40, 26],
     [13, 76, 40, 76, 67, 76],
@@ -97,7 +109,7 @@ export const m1261 = land({
     ...lying.map(([y, from, to]) => rect(from, y - WIDE / 2, to - from, WIDE)),
     ...upright.map(([x, from, to]) => rect(x - WIDE / 2, from, WIDE, to - from)),
   ),
-  autumn: island(14, 12, 9, 6),
+  autumn: withRim(goldenGrove),
   things: [
     // the southern gate, with the camp of its keeper
     put('heavenGate', 40, 73, { width: 460, tiles: jade }),

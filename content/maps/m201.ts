@@ -1,16 +1,14 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
+import { balustradeAround, type Island } from './islands'
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
-import { CELL } from './Terrain'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
 /** The colours of walls and woodwork. */
 const sky = { color: '#f3eee2', wood: '#6288a4' }
-
-type Island = readonly [x: number, y: number, halfWidth: number, halfHeight: number]
 
 const middle = [40, 46, 23, 18] as const
 const north = [40, 17, 18, 12.5] as const
@@ -18,6 +16,7 @@ const west = [9, 42, 7, 6.5] as const
 const east = [71, 42, 7, 6.5] as const
 const south = [40, 73, 9.5, 5.6] as const
 const islands: readonly Island[] = [middle, north, west, east, south]
+/** The ground that joins the middle and the northern island. */
 const neck = rect(33, 24, 14, 8)
 const land = union(neck, ...islands.map(island => oval(...island)))
 
@@ -29,29 +28,10 @@ const terraces: Shape = union(
   oval(71, 42, 4.8, 4.4),
   oval(40, 73, 6.6, 3.6),
 )
+/** The street from the western island to the eastern one. */
 const crossing = rect(10, 40.2, 60, 4.6)
 
-/** A balustrade along the edge of an island, open at the gates. */
-const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[] => {
-  const count = Math.round((halfWidth + halfHeight) * 1.1)
-  const pointAt = (i: number) => {
-    const angle = (i / count) * Math.PI * 2
-    return [x + Math.cos(angle) * (halfWidth - 0.75), y + Math.sin(angle) * (halfHeight - 0.75)] as const
-  }
-  return Array.from({ length: count }, (_, i) => {
-    const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
-    const length = Math.hypot(bx - ax, by - ay) * CELL
-    const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
-    return put(
-      'fence',
-      (ax + bx) / 2,
-      (ay + by) / 2,
-      { length: Math.round(length), stone: true, color: '#e6e3d8' },
-      { turn },
-    )
-  }).filter(piece => gates(piece.x, piece.y) > 1.2)
-}
-
+/** The openings of the balustrades. */
 const gates = union(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
 
 const things: Thing[] = [
@@ -111,7 +91,7 @@ const things: Thing[] = [
       { size: 0.74 + (i % 3) * 0.06, variant: i % 3 },
     ),
   ),
-  ...islands.flatMap(island => balustrade(island, gates)),
+  ...islands.flatMap(island => balustradeAround(island, gates, '#e6e3d8')),
 ]
 
 const taken = union(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
@@ -161,11 +141,9 @@ export const m201: MapPlan = {
   rows: 80,
   mood: 'sky',
   paving: [
-    { style: 'slabs', shape: crossing },
-    { style: 'marble', shape: terraces },
-  ].map(({ style, shape }) => ({ style, shape: difference(shape, outside(land)) })) as NonNullable<
-    MapPlan['paving']
-  >,
+    { style: 'slabs', shape: difference(crossing, outside(land)) },
+    { style: 'marble', shape: difference(terraces, outside(land)) },
+  ],
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...trees, ...bushes],
   areas: [{ id: 1, name: '九霄城', fight: false, shape: rect(0, 0, 80, 80) }],

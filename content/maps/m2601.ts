@@ -3,21 +3,24 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, put, scatter } from './plan'
-import { difference, outside, oval, rect, toPoints, union } from './shapes'
+import { difference, inset, outside, oval, rect, toPoints, union } from './shapes'
 
 const cols = 70
 const rows = 52
 const [middleX, middleY] = [35, 28]
 /** The column that mirrors this one on the other half of the map. */
 const mirror = (x: number): number => cols - x
+/** A rectangle on the western half of the map, and its mirror image on the eastern one. */
+const rectOnBothSides = (left: number, top: number, width: number, height: number, round = 0) =>
+  union(rect(left, top, width, height, round), rect(mirror(left + width), top, width, height, round))
 
 const stage = oval(middleX, middleY, 20, 15)
-const terrace = (left: number) => rect(left, 20.5, 11, 15, 3)
-const neck = (left: number) => rect(left, 23.5, 8, 9)
-const terraces = union(terrace(2), terrace(mirror(13)))
+const terraces = rectOnBothSides(2, 20.5, 11, 15, 3)
+/** The ground that joins the terraces and the stage. */
+const necks = rectOnBothSides(11, 23.5, 8, 9)
 /** The stand of the elders, which players can only look at. */
 const stand = rect(22, 3.4, 26, 7.6, 2.4)
-const ground = union(stage, terraces, neck(11), neck(mirror(19)))
+const ground = union(stage, terraces, necks)
 
 const red = '#a3352a'
 const blue = '#2f5f96'
@@ -54,10 +57,10 @@ const things = [
 const litter = scatter(
   {
     seed: 11,
-    shape: difference((x, y) => union(ground, stand)(x, y) + 0.7, oval(middleX, middleY, 17, 12.4)),
+    shape: difference(inset(union(ground, stand), 0.7), oval(middleX, middleY, 17, 12.4)),
     gap: 3,
     bounds: [1, 2, cols - 1, rows - 1],
-    taken: union(around(things, 0.5), neck(11), neck(mirror(19))),
+    taken: union(around(things, 0.5), necks),
   },
   (x, y, random) => put('rock', x, y, { color: '#c9d0d4' }, randomPose(random, 0.22, 0.16)),
 )
@@ -73,13 +76,13 @@ export const m2601: MapPlan = {
     { style: 'slabs', shape: union(ground, stand) },
     { style: 'marble', shape: difference(oval(middleX, middleY, 18.6, 13.6), outside(ground)) },
     { style: 'plaza', shape: oval(middleX, middleY, 9.6, 7) },
-    { style: 'bricks', shape: union(rect(3.6, 22, 8, 12, 2), rect(mirror(11.6), 22, 8, 12, 2)) },
+    { style: 'bricks', shape: rectOnBothSides(3.6, 22, 8, 12, 2) },
   ],
   waters: [{ shape: outside(union(ground, stand)), depth: 430, bank: 0.6 }],
   things: [...things, ...litter],
   areas: [
     { id: 3, name: '论剑台', fight: true, shape: rect(0, 0, cols, rows) },
     // closed until the fight begins
-    { id: 1, name: '台门', fight: true, shape: union(rect(13.5, 20, 2, 16), rect(mirror(15.5), 20, 2, 16)) },
+    { id: 1, name: '台门', fight: true, shape: rectOnBothSides(13.5, 20, 2, 16) },
   ],
 }

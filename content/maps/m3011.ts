@@ -2,7 +2,7 @@
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
-import { difference, oval, patch, rect, union, way } from './shapes'
+import { difference, inset, oval, patch, rect, union, way } from './shapes'
 
 const gate = patch([25, 60, 24, 54, 27, 50, 33, 50, 36, 54, 35, 60])
 const middle = patch([20, 45, 22, 38, 30, 35.5, 38, 38, 40, 45, 30, 48])
@@ -16,6 +16,7 @@ const ways = union(
   way([17, 28, 20, 22, 24, 18], 4.4),
   way([44, 27, 41, 22, 37, 18], 4.4),
 )
+/** All ground on which players walk. */
 const open = union(gate, middle, west, east, throne, ways)
 const pool = oval(30, 41.4, 3.4, 2.1)
 
@@ -55,7 +56,7 @@ const things: Thing[] = [
 const rocks = scatter(
   {
     seed: 4,
-    shape: (x, y) => open(x, y) + 0.9,
+    shape: inset(open, 0.9),
     gap: 3.1,
     bounds: [6, 5, 54, 59],
     taken: union(ways, pool, oval(30, 15, 6.4, 5), around(things, 0.5)),
@@ -66,7 +67,9 @@ const rocks = scatter(
       ? put('stalagmite', x, y, {}, { ...pose, size: 0.7 + random() * 0.6 })
       : put('rock', x, y, { color: '#77738a' }, pose)
   },
-).filter(t => open(t.x, t.y) > -2)
+)
+  // not in the middle of the halls
+  .filter(({ x, y }) => open(x, y) > -2)
 
 export const m3011: MapPlan = {
   id: 'm3011',

@@ -1,15 +1,13 @@
 // 玉京: the palace over the clouds in the pictures of the login screens. It is no map of the game.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
+import { balustradeAround } from '../maps/islands'
 import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
 import { difference, outside, oval, rect, type Shape, union } from '../maps/shapes'
-import { CELL } from '../maps/Terrain'
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
 const red = { color: '#f1e6d2', wood: '#8c2f22' }
-
-type Island = readonly [x: number, y: number, halfWidth: number, halfHeight: number]
 
 // The right of the picture stays empty for the game's name.
 const palace = [29, 20.5, 24, 15] as const
@@ -19,6 +17,7 @@ const west = [4, 43, 6.6, 5.8] as const
 const far = [57, 7.5, 5.4, 4.4] as const
 const south = [54, 60.5, 6, 4.4] as const
 const islands = [palace, court, east, west, far, south]
+/** The ground that joins the palace and the court. */
 const neck = rect(20, 28, 18, 12)
 const land = union(neck, ...islands.map(([x, y, rx, ry]) => oval(x, y, rx, ry)))
 
@@ -34,23 +33,10 @@ const terraces: Shape = union(
   rect(4, 41.8, 14, 2.8),
 )
 
-/** A balustrade along the edge of an island, open at the gates. */
-const balustrade = ([x, y, halfWidth, halfHeight]: Island, gates: Shape): Thing[] => {
-  const count = Math.round((halfWidth + halfHeight) * 1.1)
-  const pointAt = (i: number) => {
-    const angle = (i / count) * Math.PI * 2
-    return [x + Math.cos(angle) * (halfWidth - 0.75), y + Math.sin(angle) * (halfHeight - 0.75)] as const
-  }
-  return Array.from({ length: count }, (_, i) => {
-    const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
-    const length = Math.round(Math.hypot(bx - ax, by - ay) * CELL)
-    const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
-    return put('fence', (ax + bx) / 2, (ay + by) / 2, { length, stone: true, color: '#f0ece0' }, { turn })
-  }).filter(piece => gates(piece.x, piece.y) > 1.2)
-}
-
+/** The openings of the balustrades. */
 const gates = union(neck, rect(40, 31.6, 15, 6), rect(7, 40, 8, 6))
 
+/** A tree in blossom. */
 const blossom = (x: number, y: number, size: number, color: 'plum' | 'white' = 'plum', variant = 0): Thing =>
   put('broadTree', x, y, { color }, { size, variant })
 
@@ -106,7 +92,7 @@ const things: Thing[] = [
   put('pine', 42.6, 12.6, {}, { size: 0.95, variant: 1 }),
   put('pine', 60.6, 8.4, {}, { size: 0.7, variant: 2 }),
   put('pine', 43.6, 40.6, {}, { size: 0.8, variant: 1 }),
-  ...islands.flatMap(island => balustrade(island, gates)),
+  ...islands.flatMap(island => balustradeAround(island, gates, '#f0ece0')),
 ]
 
 const taken = union(terraces, neck, around(things, 0.6))

@@ -3,6 +3,7 @@ import type { CellPair } from '../../src/world/tables'
 import { systems } from '../systems'
 import { type Picture, type Places, places } from './places'
 
+/** The level at which the hall of activities opens, for activities that don't need a higher one. */
 const opens = systems.so_huodongdating.opens
 
 interface EventMap {
@@ -32,7 +33,13 @@ export const springs: EventMap = {
 }
 
 /** The golden tree (黄金神树): thieves have plundered it, and after them comes their king. */
-export const goldenTree: EventMap & { thief: string; king: string; thieves: number } = {
+export const goldenTree: EventMap & {
+  /** The ids of the monsters. */
+  thief: string
+  king: string
+  /** Number of thieves. */
+  thieves: number
+} = {
   id: 'hd0010',
   map: 'm1951',
   name: '黄金神树',
@@ -46,7 +53,10 @@ export const goldenTree: EventMap & { thief: string; king: string; thieves: numb
 }
 
 /** The treasure hunt (荒野寻宝): chests in the desert belong to the first player who opens them. */
-export const treasureHunt: EventMap & { chest: string } = {
+export const treasureHunt: EventMap & {
+  /** The id of the chests. */
+  chest: string
+} = {
   id: 'hd_xunbao',
   map: 'm1961',
   name: '荒野寻宝',
@@ -68,7 +78,10 @@ export const guildTrial: EventMap = {
   track: 'FamilyTrialTrack',
 }
 
-/** The world boss (世界首领) for the whole server. Who does the most damage wins most. The main screen knows its map. */
+/**
+ * The world boss (世界首领) for the whole server. Who does the most damage wins most. `cheering.ts` and `autoSkills.ts` of
+ * the client know its map by the same id.
+ */
 export const worldBoss: EventMap = {
   id: 'hd_worldboss',
   map: 'm80701',
@@ -110,6 +123,7 @@ export const events: readonly EventMap[] = [
   patrons,
   nian,
 ]
+/** The cells on the map of an activity. */
 export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
 /** The activity during which bosses drop half as much again (神装首领). */

@@ -8,6 +8,7 @@ import monsters from '../tables/MonsterCfg.grounds'
 const dropsOf = new Map(
   monsters.entries.map(([id, { drops = [] }]) => [id, new Set(drops.map(([item]) => item))]),
 )
+/** Whether a monster drops an item, both by their ids. */
 const isDroppedBy = (monster: string, item: string): boolean => dropsOf.get(monster)?.has(item) ?? false
 
 /** The way to the boss of a hunting ground. */
@@ -34,7 +35,9 @@ export const wayToGround = (
 /** The way to the first ordinary monsters that drop an item. */
 export function atMonsters(item: string): Pick<Help, 'getWay1'> {
   for (const ground of grounds) {
-    const place = ground.places.hunts.find((_, i) => isDroppedBy(monsterId(ground, kindAt(ground, i)), item))
+    const place = ground.places.hunts.find((_, hunt) =>
+      isDroppedBy(monsterId(ground, kindAt(ground, hunt)), item),
+    )
     const getWay1 = place && wayToGround(ground, place)
     if (getWay1) return { getWay1 }
   }

@@ -45,6 +45,7 @@ export class Ground {
     this.plan = plan
     this.terrain = new Terrain(plan)
     this.width = (plan.cols + 2 * MARGIN) * CELL
+    // a little more in the south, where high ground reaches up into the picture
     this.height = (plan.rows + 2 * MARGIN + 4) * CELL
     this.nx = this.width / STEP + 1
     this.ny = this.height / STEP + 1
@@ -54,13 +55,15 @@ export class Ground {
         const [x, y] = [(this.left + i * STEP) / CELL, (this.top + j * STEP) / CELL]
         this.#heights[j * this.nx + i] = this.terrain.height(x, y)
       }
-    const far = (d: number | undefined) => Math.max(-1000, Math.min(1000, (d ?? 99) * CELL))
+    /** A distance in pixels; without one, the place is far away. */
+    const toPixels = (cells = 99) => Math.max(-1000, Math.min(1000, cells * CELL))
     const { path, sand, autumn } = plan
     this.natural = this.#measure(TEXEL, 4, (x, y, index, values) => {
-      values[index] = far(path?.(x, y))
-      values[index + 1] = far(this.terrain.water(x, y)) + 8
-      values[index + 2] = far(sand?.(x, y))
-      values[index + 3] = far(autumn?.(x, y))
+      values[index] = toPixels(path?.(x, y))
+      // the outermost pixels of a river are its bank, above the water
+      values[index + 1] = toPixels(this.terrain.water(x, y)) + 8
+      values[index + 2] = toPixels(sand?.(x, y))
+      values[index + 3] = toPixels(autumn?.(x, y))
     })
     this.paving = new Uint8Array(Math.ceil(this.width / FINE) * Math.ceil(this.height / FINE))
     const shown = (plan.paving ?? []).map(p => ({ style: pavings.indexOf(p.style), shape: p.shape }))
@@ -73,39 +76,46 @@ export class Ground {
           // it covers earlier paving, so only its own border counts
           edge = d
           style = p.style
-        } else if (edge <= 0) edge = Math.max(edge, -d)
-        else if (d < edge) {
+        } else if (edge <= 0) {
+          // this paving ends where later paving begins
+          edge = Math.max(edge, -d)
+        } else if (d < edge) {
           edge = d
           style = p.style
         }
       }
-      values[index] = far(edge)
+      values[index] = toPixels(edge)
       this.paving[index] = style
     })
   }
 
+  /** Measures distances at all places of a texture; `fill` writes as many numbers for each place as it has `channels`. */
   #measure(
     texel: number,
-    parts: number,
+    channels: number,
     fill: (x: number, y: number, index: number, values: Float32Array) => void,
   ): Field {
     const [width, height] = [Math.ceil(this.width / texel), Math.ceil(this.height / texel)]
-    const values = new Float32Array(width * height * parts)
+    const values = new Float32Array(width * height * channels)
     for (let j = 0; j < height; j++)
       for (let i = 0; i < width; i++) {
         const [x, y] = [(this.left + (i + 0.5) * texel) / CELL, (this.top + (j + 0.5) * texel) / CELL]
-        fill(x, y, (j * width + i) * parts, values)
+        fill(x, y, (j * width + i) * channels, values)
       }
     return { width, height, texel, values }
   }
 
-  #read({ width, height, texel, values }: Field, parts: number, x: number, y: number): Float32Array {
+  /** The numbers of a texture at a place. */
+  #read({ width, height, texel, values }: Field, channels: number, x: number, y: number): Float32Array {
     const i = Math.min(width - 1, Math.max(0, Math.floor((x - this.left) / texel)))
     const j = Math.min(height - 1, Math.max(0, Math.floor((y - this.top) / texel)))
-    return values.subarray((j * width + i) * parts, (j * width + i + 1) * parts)
+    return values.subarray((j * width + i) * channels, (j * width + i + 1) * channels)
   }
 
-  /** What the ground is like at a place: its height and slope, and its distances to paths, paving, water and so on. */
+  /**
+   * What the ground is like at a place: its height and slope, and its distances to paths, paving, water and so on, which
+   * are negative inside of them. Places, heights and distances are in pixels.
+   */
   at(x: number, y: number) {
     const i = Math.min(this.nx - 2, Math.max(0, Math.floor((x - this.left) / STEP)))
     const j = Math.min(this.ny - 2, Math.max(0, Math.floor((y - this.top) / STEP)))
@@ -116,6 +126,7 @@ export class Ground {
     return { z, steep, path, paving, water, sand, autumn }
   }
 
+  /** The measured height in a column and a row; beyond the edges it stays the same. */
   #z(i: number, j: number): number {
     return this.#heights[
       Math.min(this.ny - 1, Math.max(0, j)) * this.nx + Math.min(this.nx - 1, Math.max(0, i))

@@ -157,7 +157,10 @@ export class Mesh {
     return this
   }
 
-  /** A curved surface: `point` gives its points for u and v from 0 to 1, `pattern` their places in the pattern. */
+  /**
+   * A curved surface of columns and rows of faces: `point` gives its points for u and v from 0 to 1, `pattern` their
+   * places in the material's pattern.
+   */
   sheet(
     columns: number,
     rows: number,
@@ -165,9 +168,9 @@ export class Mesh {
     pattern?: (u: number, v: number) => V2,
   ): this {
     const normal = (u: number, v: number): V3 => {
-      const e = 0.01
-      const du = sub(point(Math.min(1, u + e), v), point(Math.max(0, u - e), v))
-      const dv = sub(point(u, Math.min(1, v + e)), point(u, Math.max(0, v - e)))
+      const step = 0.01
+      const du = sub(point(Math.min(1, u + step), v), point(Math.max(0, u - step), v))
+      const dv = sub(point(u, Math.min(1, v + step)), point(u, Math.max(0, v - step)))
       return unit(cross(du, dv))
     }
     const put = (i: number, j: number) => {
@@ -177,6 +180,7 @@ export class Mesh {
     }
     for (let i = 0; i < columns; i++)
       for (let j = 0; j < rows; j++)
+        // the corners of two triangles
         for (const [a, b] of [
           [0, 0],
           [1, 0],
@@ -189,7 +193,10 @@ export class Mesh {
     return this
   }
 
-  /** A tube along a line of points (or x, y, z, x, y, z, ...), with one radius or one for each point. */
+  /**
+   * A tube along a line of points (or x, y, z, x, y, z, ...), with one radius or one for each point. `sides` is the number
+   * of its faces all round.
+   */
   tube(line: readonly V3[] | readonly number[], radius: readonly number[] | number, sides = 8): this {
     const points = isFlat(line) ? inThrees(line) : line
     const r = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
@@ -301,8 +308,8 @@ export class Mesh {
   }
 
   /**
-   * A flat leaf that grows from `stem` along `dir`. It has the normal of the crown around it, so that both are lit
-   * alike.
+   * A flat leaf that grows from `stem` along `dir`; its width lies along `across`. It has the normal of the crown around
+   * it, so that both are lit alike.
    */
   leaf(stem: V3, dir: V3, across: V3, length: number, width: number, normal: V3, shade = 1): this {
     const d = mul(unit(dir), length / 2)

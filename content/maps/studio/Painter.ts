@@ -2,7 +2,7 @@
 import { type Sky, skies } from '../moods'
 import { pavings, type Thing } from '../plan'
 import { random } from '../random'
-import { CELL, RISE, WATER } from '../Terrain'
+import { CELL, RISE, SHORTENING, WATER } from '../Terrain'
 import type { Ground } from './Ground'
 import {
   bindTexture,
@@ -25,8 +25,12 @@ import { looks } from './moods'
 import { build } from './things'
 
 /** Pixels that a step of one pixel to the south, or one pixel up, takes in the picture. */
-const KY = 0.68
+const KY = SHORTENING
 const KZ = Math.sqrt(1 - KY * KY)
+/** Bytes of a number in the buffers. */
+const FLOAT = 4
+/** Numbers that place a thing: see `Batch.all`. */
+const PLACE = 8
 /** Lights that together make up the sun, and those that make up the sky. */
 const SUNS = 7
 const SKIES = 20
@@ -59,7 +63,7 @@ interface Batch {
   corners: number
   /** Buffer for the things that are visible in the current view. */
   places: WebGLBuffer
-  /** Eight numbers for each thing: x, y, z, size, cosine and sine of its turn, tint and seed. */
+  /** `PLACE` numbers for each thing: x, y, z, size, cosine and sine of its turn, tint and seed. */
   all: Float32Array
   /** Distance of the furthest corner from the thing's middle, in pixels. */
   reach: number
@@ -135,6 +139,7 @@ export class Painter {
     const head = `#version 300 es\nprecision highp float;\nprecision highp int;\n${Object.entries(defines)
       .map(([name, value]) => `#define ${name} ${value}`)
       .join('\n')}\n`
+    // one triangle that covers the whole canvas
     const flat = `${head}void main(){vec2 p=vec2(gl_VertexID&1,gl_VertexID>>1)*4.-1.;gl_Position=vec4(p,0,1);}`
     const vertex = head + placeSource
     this.#programs = {
@@ -159,6 +164,7 @@ export class Painter {
     this.#makeBatches(things)
     this.#lights = lightsOf(look.sun)
 
+    // twice as large as the canvas, so that edges become smooth
     this.#scene = createTarget(gl, width * 2, height * 2)
     this.#mirror = createTarget(gl, width, height)
     this.#mirrored = {
@@ -191,9 +197,10 @@ export class Painter {
     gl.bindVertexArray(mesh)
     gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STATIC_DRAW)
+    // the point and its normal, three numbers each
     for (const input of [0, 1]) {
       gl.enableVertexAttribArray(input)
-      gl.vertexAttribPointer(input, 3, gl.FLOAT, false, 24, input * 12)
+      gl.vertexAttribPointer(input, 3, gl.FLOAT, false, 6 * FLOAT, input * 3 * FLOAT)
     }
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer())
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, triangles, gl.STATIC_DRAW)
@@ -217,19 +224,19 @@ export class Painter {
       let reach = 0
       for (let i = 0; i < mesh.length; i += CORNER)
         reach = Math.max(reach, Math.hypot(mesh.data[i] ?? 0, mesh.data[i + 1] ?? 0))
-      const all = new Float32Array(list.length * 8)
-      for (const [i, t] of list.entries()) {
-        const [x, y] = [t.x * CELL, t.y * CELL]
-        const a = (t.turn * Math.PI) / 180
-        const z = this.#ground.terrain.height(t.x, t.y)
-        const groundZ = floating.has(kind) ? 0 : z
-        all.set([x, y, groundZ, t.size, Math.cos(a), Math.sin(a), next(), next()], i * 8)
+      const all = new Float32Array(list.length * PLACE)
+      for (const [i, thing] of list.entries()) {
+        const [x, y] = [thing.x * CELL, thing.y * CELL]
+        const turn = (thing.turn * Math.PI) / 180
+        const z = floating.has(kind) ? 0 : this.#ground.terrain.height(thing.x, thing.y)
+        all.set([x, y, z, thing.size, Math.cos(turn), Math.sin(turn), next(), next()], i * PLACE)
       }
       const vao = gl.createVertexArray()
       gl.bindVertexArray(vao)
       gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
       gl.bufferData(gl.ARRAY_BUFFER, mesh.data.subarray(0, mesh.length), gl.STATIC_DRAW)
-      // point, normal, place in the pattern, colour and material: see CORNER
+      // point, normal, place in the pattern, colour and material (see CORNER): the input of the shader, how many numbers
+      // it has, and the first of them
       for (const [input, size, from] of [
         [0, 3, 0],
         [1, 3, 3],
@@ -237,13 +244,17 @@ export class Painter {
         [3, 4, 8],
       ] as const) {
         gl.enableVertexAttribArray(input)
-        gl.vertexAttribPointer(input, size, gl.FLOAT, false, CORNER * 4, from * 4)
+        gl.vertexAttribPointer(input, size, gl.FLOAT, false, CORNER * FLOAT, from * FLOAT)
       }
       const places = gl.createBuffer()
       gl.bindBuffer(gl.ARRAY_BUFFER, places)
-      for (const input of [4, 5]) {
+      // the two halves of a thing's place, the same for all corners of it
+      for (const [input, from] of [
+        [4, 0],
+        [5, 4],
+      ] as const) {
         gl.enableVertexAttribArray(input)
-        gl.vertexAttribPointer(input, 4, gl.FLOAT, false, 32, (input - 4) * 16)
+        gl.vertexAttribPointer(input, 4, gl.FLOAT, false, PLACE * FLOAT, from * FLOAT)
         gl.vertexAttribDivisor(input, 1)
       }
       this.#batches.push({
@@ -258,73 +269,73 @@ export class Painter {
   }
 
   /** Draws all things that may be visible in the view. */
-  #drawThings(p: WebGLProgram, view: View, { small }: { small: boolean }): void {
+  #drawThings(program: WebGLProgram, view: View, { small }: { small: boolean }): void {
     const gl = this.#gl
-    gl.useProgram(p)
-    const g = this.#ground
+    gl.useProgram(program)
+    const ground = this.#ground
     bindTexture(gl, 0, this.#natural)
     const floats = {
       uRect: view.rect,
       uSlide: view.slide,
       uMirror: view.mirrored ? 1 : 0,
-      uGround: [g.left, g.top, g.width, g.height],
+      uGround: [ground.left, ground.top, ground.width, ground.height],
     }
-    setUniforms(gl, p, floats, { uNatural: 0 })
+    setUniforms(gl, program, floats, { uNatural: 0 })
     const [left, top, width, height] = view.rect
     const [sx, sy] = view.slide
     for (const batch of this.#batches) {
       if (batch.small && !small) continue
       const visible: number[] = []
-      for (let i = 0; i < batch.all.length; i += 8) {
+      for (let i = 0; i < batch.all.length; i += PLACE) {
         const [x = 0, y = 0, z = 0, size = 1] = batch.all.subarray(i, i + 4)
-        const r = batch.reach * size
+        const reach = batch.reach * size
         const high = batch.small ? 40 : TALLEST * Math.max(1, size)
-        const [x0, x1] = [x - sx * z, x - sx * (z + high)]
-        const [y0, y1] = [y - sy * z, y - sy * (z + high)]
-        const down = view.mirrored ? 90 : 0
-        if (Math.max(x0, x1) + r < left || Math.min(x0, x1) - r > left + width) continue
-        if (
-          Math.max(y0, y1, view.mirrored ? y + sy * high : y) + r + down < top ||
-          Math.min(y0, y1) - r > top + height
-        )
+        // where its foot and its top appear on the ground
+        const [footX, topX] = [x - sx * z, x - sx * (z + high)]
+        const [footY, topY] = [y - sy * z, y - sy * (z + high)]
+        // its reflection hangs down from the surface of the water, which is a little lower than the shore
+        const mirroredY = view.mirrored ? y + sy * high + 90 : y
+        if (Math.max(footX, topX) + reach < left || Math.min(footX, topX) - reach > left + width) continue
+        if (Math.max(footY, topY, mirroredY) + reach < top || Math.min(footY, topY) - reach > top + height)
           continue
-        for (let k = 0; k < 8; k++) visible.push(batch.all[i + k] as number)
+        for (let k = 0; k < PLACE; k++) visible.push(batch.all[i + k] as number)
       }
       if (!visible.length) continue
       gl.bindVertexArray(batch.mesh)
       gl.bindBuffer(gl.ARRAY_BUFFER, batch.places)
       gl.bufferData(gl.ARRAY_BUFFER, new Float32Array(visible), gl.DYNAMIC_DRAW)
-      gl.drawArraysInstanced(gl.TRIANGLES, 0, batch.corners, visible.length / 8)
+      gl.drawArraysInstanced(gl.TRIANGLES, 0, batch.corners, visible.length / PLACE)
     }
   }
 
-  #drawGround(p: WebGLProgram, view: View): void {
+  #drawGround(program: WebGLProgram, view: View): void {
     const gl = this.#gl
-    const g = this.#ground
-    gl.useProgram(p)
+    const ground = this.#ground
+    gl.useProgram(program)
     bindTexture(gl, 0, this.#natural)
     bindTexture(gl, 1, this.#laid)
     bindTexture(gl, 2, this.#paving)
     setUniforms(
       gl,
-      p,
+      program,
       {
         uRect: view.rect,
         uSlide: view.slide,
         uMirror: view.mirrored ? 1 : 0,
-        uGround: [g.left, g.top, g.width, g.height],
+        uGround: [ground.left, ground.top, ground.width, ground.height],
       },
-      { uNatural: 0, uLaid: 1, uPaving: 2, uMood: skyOf(g) },
+      { uNatural: 0, uLaid: 1, uPaving: 2, uMood: skyOf(ground) },
     )
     gl.bindVertexArray(this.#groundMesh)
+    // the inputs that only things have: colour and material, then a place at 0, 0, 0 of size 1, without a turn
     gl.vertexAttrib4f(3, 1, 1, 1, 0)
     gl.vertexAttrib4f(4, 0, 0, 0, 1)
     gl.vertexAttrib4f(5, 1, 0, 0, 0)
     // high ground further south and low ground further north may be visible here, too
-    const reach = [0, g.terrain.lowest, g.terrain.highest].map(z => z * view.slide[1])
+    const reach = [0, ground.terrain.lowest, ground.terrain.highest].map(z => z * view.slide[1])
     const [top, bottom] = [view.rect[1], view.rect[1] + view.rect[3]]
-    const { from, count } = g.strip(top + Math.min(...reach) - 40, bottom + Math.max(...reach) + 40)
-    gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * 4)
+    const { from, count } = ground.strip(top + Math.min(...reach) - 40, bottom + Math.max(...reach) + 40)
+    gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * Uint32Array.BYTES_PER_ELEMENT)
   }
 
   /**
@@ -359,16 +370,17 @@ export class Painter {
     bindTexture(gl, 3, this.#mirrored.color)
     bindTexture(gl, 4, this.#natural)
     bindTexture(gl, 5, this.#shadows.layers, gl.TEXTURE_2D_ARRAY)
-    const g = this.#ground
+    const ground = this.#ground
     const lamps = this.#lampsNear(camera)
     setUniforms(
       gl,
       light,
       {
         uRect: camera.rect,
-        uGround: [g.left, g.top, g.width, g.height],
+        uGround: [ground.left, ground.top, ground.width, ground.height],
         uLights: new Float32Array(this.#lights.flatMap(l => [...l.slide, 0, l.gives])),
         uShadowRects: new Float32Array(shadowRects.flat()),
+        // one empty lamp at the end, since a list without any number is refused
         uLamps: new Float32Array([...lamps.flatMap(l => [l.x, l.y, l.z, l.reach]), 0, 0, 0, 0]),
       },
       {
@@ -379,7 +391,7 @@ export class Painter {
         uNatural: 4,
         uShadows: 5,
         uLampCount: lamps.length,
-        uMood: skyOf(g),
+        uMood: skyOf(ground),
       },
     )
     gl.uniform3fv(
@@ -390,22 +402,25 @@ export class Painter {
     gl.finish()
   }
 
-  #lampsNear({ rect: [x, y, w, h] }: View): Lamp[] {
-    return this.#lamps
-      .filter(
-        l => l.x > x - l.reach && l.x < x + w + l.reach && l.y > y - l.reach && l.y < y + h + l.reach + 300,
-      )
-      .slice(0, LAMPS)
+  /** The lamps that shine into a view. */
+  #lampsNear({ rect: [left, top, width, height] }: View): Lamp[] {
+    const isNear = ({ x, y, reach }: Lamp): boolean => {
+      // tall things further south are visible, too, and may be lit there
+      const bottom = top + height + 300
+      return x > left - reach && x < left + width + reach && y > top - reach && y < bottom + reach
+    }
+    return this.#lamps.filter(isNear).slice(0, LAMPS)
   }
 
-  #bindTarget(t: Target): void {
-    bindTexture(this.#gl, 0, t.color)
-    bindTexture(this.#gl, 1, t.normal)
-    bindTexture(this.#gl, 2, t.depth)
+  #bindTarget(target: Target): void {
+    bindTexture(this.#gl, 0, target.color)
+    bindTexture(this.#gl, 1, target.normal)
+    bindTexture(this.#gl, 2, target.depth)
   }
 
   #drawScene(into: Target, view: View): void {
     const gl = this.#gl
+    // a texture can't be read while something is drawn into it
     for (const unit of [0, 1, 2, 3, 4]) bindTexture(gl, unit, null)
     gl.bindFramebuffer(gl.FRAMEBUFFER, into.frame)
     gl.viewport(0, 0, into.width, into.height)
@@ -435,6 +450,7 @@ export class Painter {
     gl.viewport(0, 0, SHADOW, SHADOW)
     gl.clear(gl.DEPTH_BUFFER_BIT)
     this.#drawGround(this.#programs.shadow, view)
+    // grass throws shadows in the sun, but hides no light of the sky
     this.#drawThings(this.#programs.shadow, view, { small: index < SUNS })
     return view.rect
   }

@@ -19,55 +19,48 @@ export function growth(ground: Ground): Thing[] {
   if (skies[plan.mood] === 'cave') return []
   const next = random(77)
   const things: Thing[] = []
+  // all places and distances are in pixels, and distances are negative inside
   const gap = 21
-  for (let y = -40; y < plan.rows * CELL + 120; y += gap)
-    for (let x = -40; x < plan.cols * CELL + 40; x += gap) {
-      const [px, py] = [x + next() * gap, y + next() * gap]
-      const here = ground.at(px, py)
-      const isShore = here.water > -6 && here.water < 22 && here.paving > 60
-      if (isShore && hills(px / 90, py / 90) > 0.5 && next() < 0.5) {
-        things.push(
-          put(
-            'rock',
-            px / CELL,
-            py / CELL,
-            {},
-            { turn: next() * 360, size: 0.16 + next() * 0.26, variant: Math.floor(next() * 3) },
-          ),
-        )
+  for (let top = -40; top < plan.rows * CELL + 120; top += gap)
+    for (let left = -40; left < plan.cols * CELL + 40; left += gap) {
+      const [x, y] = [left + next() * gap, top + next() * gap]
+      const [cellX, cellY] = [x / CELL, y / CELL]
+      const here = ground.at(x, y)
+      const isShore = here.water > -6 && here.water < 22
+      const isPaved = here.paving <= 60
+      // pebbles lie in patches along the shore
+      if (isShore && !isPaved && hills(x / 90, y / 90) > 0.5 && next() < 0.5) {
+        const pose = { turn: next() * 360, size: 0.16 + next() * 0.26, variant: Math.floor(next() * 3) }
+        things.push(put('rock', cellX, cellY, {}, pose))
         continue
       }
       if (barren.has(plan.mood)) continue
-      const edge = next() * 14
+      // meadows keep away from everything else, but not everywhere equally far
+      const ragged = next() * 14
       const isMeadow =
-        here.path >= 8 + edge && here.paving >= 4 + edge && here.water >= 30 + edge && here.sand >= 8 + edge
+        here.path >= 8 + ragged &&
+        here.paving >= 4 + ragged &&
+        here.water >= 30 + ragged &&
+        here.sand >= 8 + ragged
       if (!isMeadow || here.steep > 0.6 || here.z < -8) continue
-      const lush = hills(px / 260, py / 260) * 0.7 + hills(px / 70 + 5, py / 70) * 0.3
+      /** How dense and high the grass is, from 0 to 1. */
+      const lush = hills(x / 260, y / 260) * 0.7 + hills(x / 70 + 5, y / 70) * 0.3
       if (next() > 0.3 + lush * 0.9) continue
-      const [cx, cy] = [px / CELL, py / CELL]
-      if (plan.bare && plan.bare(cx, cy) < 0) continue
+      if (plan.bare && plan.bare(cellX, cellY) < 0) continue
       const size = 0.7 + lush * 0.5 + next() * 0.25
       const turn = next() * 360
-      const bed = hills(px / 190 + 40, py / 190 + 3)
+      // flowers grow in beds, where this noise is high, and are densest in their middle
+      const bed = hills(x / 190 + 40, y / 190 + 3)
       if (!dry.has(plan.mood) && bed > 0.6 && next() < (bed - 0.56) * 1.7) {
-        const kind = Math.floor(hills(px / 420 + 9, py / 420) * 4.99 + next() * 0.9) % flowers.length
-        things.push(
-          put(
-            'tuft',
-            cx,
-            cy,
-            { blades: 6, tall: 13, flower: flowers[kind] as string },
-            { turn, size, variant: Math.floor(next() * 3) },
-          ),
-        )
-      } else
-        things.push(
-          put('tuft', cx, cy, lush > 0.62 && next() < 0.4 ? { blades: 15, tall: 23 } : { blades: 9 }, {
-            turn,
-            size,
-            variant: Math.floor(next() * 5),
-          }),
-        )
+        // those near each other have the same colour, but for a few
+        const kind = Math.floor(hills(x / 420 + 9, y / 420) * 4.99 + next() * 0.9) % flowers.length
+        const options = { blades: 6, tall: 13, flower: flowers[kind] as string }
+        things.push(put('tuft', cellX, cellY, options, { turn, size, variant: Math.floor(next() * 3) }))
+        continue
+      }
+      const isTall = lush > 0.62 && next() < 0.4
+      const options = isTall ? { blades: 15, tall: 23 } : { blades: 9 }
+      things.push(put('tuft', cellX, cellY, options, { turn, size, variant: Math.floor(next() * 5) }))
     }
   return things
 }

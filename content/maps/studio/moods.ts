@@ -8,20 +8,23 @@ interface Look {
   constants: Record<string, string>
 }
 
-/** A colour as the shaders write it. */
+/** A colour as the shaders write it: red, green and blue. */
 const v = (r: number, g: number, b: number) => `vec3(${r.toFixed(3)}, ${g.toFixed(3)}, ${b.toFixed(3)})`
 
 const day: Look = {
   sun: [-0.62, 0.06, 0.78],
   constants: {
+    // light: from the sun, from the sky, thrown back by the ground, and a soft one from the camera
     SUN: v(1.5, 1.3, 0.98),
     SKYLIGHT: v(0.46, 0.58, 0.74),
     BOUNCE: v(0.2, 0.19, 0.13),
     FILL: v(0.23, 0.22, 0.21),
     // brightness of what glows by itself
     OWN: '1.5',
+    // what grows or lies on rocks
     MOSS: v(0.3, 0.4, 0.18),
 
+    // the ground has patches of all colours from ..LOW to ..HIGH
     MEADOW_LOW: v(0.255, 0.435, 0.185),
     MEADOW_HIGH: v(0.52, 0.645, 0.255),
     MEADOW_DRY: v(0.6, 0.6, 0.27),
@@ -35,6 +38,7 @@ const day: Look = {
     CLIFF_LOW: v(0.6, 0.53, 0.42),
     CLIFF_HIGH: v(0.56, 0.55, 0.5),
     CLIFF_GROWTH: v(0.36, 0.45, 0.2),
+    // the floor of caves
     FLOOR_LOW: v(0.27, 0.275, 0.36),
     FLOOR_HIGH: v(0.4, 0.385, 0.47),
     FLOOR_GROWTH: v(0.22, 0.4, 0.4),
@@ -42,11 +46,13 @@ const day: Look = {
     FALLEN: v(0, 0, 0),
     COVERED: '0.',
 
+    // shallow and deep water, the sky that it reflects, and the crests of its waves
     WATER_NEAR: v(0.15, 0.42, 0.4),
     WATER_FAR: v(0.025, 0.15, 0.21),
     SKY_LOW: v(0.1, 0.33, 0.35),
     SKY_HIGH: v(0.25, 0.54, 0.55),
     SPARK: v(0.2, 0.3, 0.3),
+    // lines along the shore
     FOAM: v(0.72, 0.88, 0.86),
     // strength of reflections in the water, from 0 to 1
     MIRRORS: '1.',

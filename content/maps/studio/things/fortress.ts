@@ -1,8 +1,10 @@
 // The buildings and equipment of soldiers: towers, siege engines, weapons, flags.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors } from './parts'
@@ -48,11 +50,13 @@ export function bastion(m: Mesh, o: { height?: number; color?: string; size?: nu
 
 /** A wide gate: two towers with a timber gallery between them. */
 export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
+  /** Half the width of the passage. */
   const way = 150
   const color = o.color ?? '#8f9491'
   for (const s of [-1, 1])
     m.at(s * (way + 74), 0, 0, 0, 1, () => bastion(m, { height: 262, color, size: 70 }))
   // the gallery
+  // its left and right end, and half its depth
   const [a, b, d] = [-way - 8, way + 8, 46]
   m.paint('WOOD', timber, 0.8)
   for (const y of [-d + 6, d - 6]) m.box(a, y - 7, 176, b, y + 7, 194, 2)

@@ -1,8 +1,10 @@
 // Houses, pavilions and pagodas.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh } from '../Mesh'
 import { colors, lantern, rail } from './parts'
@@ -87,7 +89,10 @@ export function house(m: Mesh, o: House): void {
   }
 }
 
-/** The walls of one storey, of height `h` from `z` upward: pillars, windows, on the ground floor a door, and beams. */
+/**
+ * The walls of one storey, `w` and `d` being half its width and depth, and `h` its height from `z` upward: pillars,
+ * windows, beams, and a door on the ground floor.
+ */
 export function storey(
   m: Mesh,
   o: House,
@@ -105,15 +110,16 @@ export function storey(
   side(-w, -d, -w, d)
   side(w, d, w, -d)
   side(w, -d, -w, -d)
+  // an odd number of bays, so that one is in the middle, for the door
   const bays = Math.max(3, Math.round(w / 52) | 1)
   const bay = (w * 2) / bays
   for (let i = 0; i < bays; i++) {
     const x = -w + i * bay
-    const middle = i === (bays - 1) / 2
+    const isMiddle = i === (bays - 1) / 2
     const y = d
     m.paint('WOOD', wood, 0.85)
     m.quad([x, y, z], [x + bay, y, z], [x + bay, y, z + h], [x, y, z + h])
-    if (middle && ground) {
+    if (isMiddle && ground) {
       m.paint('DOOR', wood, 0.86)
       const [a, b, t] = [x + 9, x + bay - 9, z + h * 0.74]
       const half = (b - a) / 2
@@ -162,7 +168,7 @@ export function storey(
   }
   m.paint('WOOD', '#2c5f66').box(-w - 6, d + 4, z + h - 42, w + 6, d + 13, z + h - 27, 1)
   m.paint('GOLD', colors.gold).box(-w - 6, d + 13, z + h - 36, w + 6, d + 13.8, z + h - 33)
-  if (ground) for (const x of [-bay / 2, bay / 2]) lantern(m, x * 1.0, d + 30, z + h - 24, 1.05)
+  if (ground) for (const x of [-bay / 2, bay / 2]) lantern(m, x, d + 30, z + h - 24, 1.05)
 }
 
 /** Steps that lead up to a height, in front of (x, y). */

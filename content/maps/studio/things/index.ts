@@ -80,6 +80,7 @@ export type Options<K extends Kind> = Parameters<(typeof makers)[K]>[1]
 
 /** The mesh of a thing. Variants of the same thing differ in their random details. */
 export function build(kind: Kind, options: object, variant: number): Mesh {
+  // the seed: any number will do that is another one for each variant
   const mesh = new Mesh(variant * 31 + kind.length * 7 + 5)
   ;(makers[kind] as (m: Mesh, options: object) => void)(mesh, options)
   return mesh

@@ -1,8 +1,10 @@
 // The furniture and walls of an emperor's halls, which are seen without their roofs.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 import { colors, lantern } from './parts'

@@ -1,8 +1,10 @@
 // Parts that many things have: colours, lanterns, rails.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh, V3 } from '../Mesh'
 
@@ -47,7 +49,7 @@ export function rail(
   }
 }
 
-/** A balustrade: stone posts along a line, with panels between them. */
+/** A balustrade: stone posts along a line, with panels between them, which climb with the line. */
 export function balustrade(m: Mesh, points: readonly V3[], color = '#c9c6b8', height = 44): void {
   for (let i = 0; i < points.length; i++) {
     const [x, y, z] = points[i] as V3
@@ -59,6 +61,7 @@ export function balustrade(m: Mesh, points: readonly V3[], color = '#c9c6b8', he
     const turn = (Math.atan2(next[1] - y, next[0] - x) * 180) / Math.PI
     const climb = next[2] - z
     m.at(x, y, z, turn, 1, () => {
+      /** A slab between two posts, from one height to another, with half its thickness. */
       const slab = (a: number, b: number, half: number) => {
         const t = (u: number) => (climb * u) / len
         const [s, e] = [7, len - 7]

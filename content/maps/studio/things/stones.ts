@@ -1,8 +1,10 @@
 // Rocks, crystals and stalagmites.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { hills } from '../../random'
 import { type Mesh, unit, type V3 } from '../Mesh'
@@ -11,6 +13,7 @@ import { type Mesh, unit, type V3 } from '../Mesh'
 export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: number }): void {
   const random = m.random
   for (let i = 0; i < (o.pieces ?? 3); i++) {
+    // the first is the large one in the middle
     const s = i === 0 ? 44 : 18 + random() * 17
     const a = random() * Math.PI * 2
     const seed = random() * 90
@@ -42,24 +45,26 @@ export function crystal(m: Mesh, o: { color?: string; tall?: number }): void {
     const w = 6 + h * 0.085
     const dir = unit([Math.cos(a) * lean, Math.sin(a) * lean * 0.8, 1])
     const base: V3 = [Math.cos(a) * 22 * lean * 2, Math.sin(a) * 18 * lean * 2 + 4, 10]
-    const p = (t: number): V3 => [
+    /** A point on the axis of the crystal, from 0 at its base to 1 at its tip. */
+    const axis = (t: number): V3 => [
       base[0] + dir[0] * h * t,
       base[1] + dir[1] * h * t,
       base[2] + dir[2] * h * t,
     ]
     m.paint('CRYSTAL', o.color ?? '#58d8e8', 0.8 + random() * 0.35)
-    const ring = (t: number, s: number): V3[] =>
+    /** The six edges of the crystal at a height, at a distance from its axis. */
+    const ring = (t: number, distance: number): V3[] =>
       Array.from({ length: 6 }, (_, k) => {
         const b = (k / 6) * Math.PI * 2 + i
-        const c = p(t)
-        return [c[0] + Math.cos(b) * s, c[1] + Math.sin(b) * s, c[2]]
+        const c = axis(t)
+        return [c[0] + Math.cos(b) * distance, c[1] + Math.sin(b) * distance, c[2]]
       })
     const [low, high] = [ring(0, w * 0.8), ring(0.74, w)]
-    const tip = p(1)
+    const tip = axis(1)
     for (let k = 0; k < 6; k++) {
-      const n = (k + 1) % 6
-      m.quad(low[k] as V3, low[n] as V3, high[n] as V3, high[k] as V3)
-      m.quad(high[k] as V3, high[n] as V3, tip, tip)
+      const next = (k + 1) % 6
+      m.quad(low[k] as V3, low[next] as V3, high[next] as V3, high[k] as V3)
+      m.quad(high[k] as V3, high[next] as V3, tip, tip)
     }
   }
 }

@@ -1,15 +1,20 @@
 // Trees, bushes, flowers and grass.
 //
-// `m` is the mesh to build on, `o` the thing's options. Its solids (see Mesh.ts) have these columns, in pixels:
-//   box(x, y, z, x, y, z, bevel)   tube(points, radii, sides)   turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)            quad(four corners)           at(x, y, z, turn, size, what to build there)
+// `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
+// The methods of the mesh (see Mesh.ts) have these columns:
+//   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
+//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
+//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { add, type Mesh, mix, mul, rgb, unit, type V3 } from '../Mesh'
 
 interface Crown {
   center: V3
+  /** The radius along x, y and z. */
   radius: V3
+  /** Number of leaves. */
   leaves: number
+  /** Length and width of a leaf, in pixels. */
   length: number
   width: number
   /** Colours of the leaves, from the shaded inside to the lit outside. */
@@ -18,6 +23,10 @@ interface Crown {
   hang?: number
 }
 
+/** A colour between the dark one and the light one, for a brightness from 0 to 1. */
+const shadeOf = ([dark, middle, light]: readonly [V3, V3, V3], brightness: number): V3 =>
+  brightness < 0.5 ? mix(dark, middle, brightness * 2) : mix(middle, light, brightness * 2 - 1)
+
 /** A ball of leaves around a dark core. The leaves are lit as if they were its surface. */
 function foliage(m: Mesh, o: Crown): void {
   const random = m.random
@@ -25,6 +34,7 @@ function foliage(m: Mesh, o: Crown): void {
   m.lump(o.center, mul(o.radius, 0.7), { shape: d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), detail: 7 })
   const [dark, middle, light] = o.colors.map(rgb) as [V3, V3, V3]
   for (let i = 0; i < o.leaves; i++) {
+    // a direction out of the ball, but not straight down, where nobody sees any leaves
     const up = random() * 1.75 - 0.75
     const a = random() * Math.PI * 2
     const flat = Math.sqrt(Math.max(0, 1 - up * up))
@@ -35,12 +45,11 @@ function foliage(m: Mesh, o: Crown): void {
       o.center[1] + out[1] * o.radius[1] * deep,
       o.center[2] + out[2] * o.radius[2] * deep,
     ]
-    const light1 = Math.min(
+    const brightness = Math.min(
       1,
       Math.max(0, 0.42 + out[2] * 0.42 - out[0] * 0.16 + (deep - 0.9) * 1.6 + (random() - 0.5) * 0.42),
     )
-    const color = light1 < 0.5 ? mix(dark, middle, light1 * 2) : mix(middle, light, light1 * 2 - 1)
-    m.paint('LEAF', color)
+    m.paint('LEAF', shadeOf([dark, middle, light], brightness))
     const spin = random() * Math.PI * 2
     const dir: V3 = [
       Math.cos(spin) + out[0] * 0.5,
@@ -55,6 +64,7 @@ function foliage(m: Mesh, o: Crown): void {
   }
 }
 
+/** A trunk along a line of points, with roots. Its radius goes from `from` at the bottom to `to` at the top. */
 function trunk(m: Mesh, points: readonly V3[], from: number, to: number, color: string): void {
   m.paint('BARK', color)
   m.tube(
@@ -77,6 +87,7 @@ function trunk(m: Mesh, points: readonly V3[], from: number, to: number, color: 
   }
 }
 
+/** The colours of leaves and blossoms: dark, middle and light. */
 const greens = {
   broad: ['#274f27', '#4c8133', '#93ba4e'],
   fresh: ['#3a6a2b', '#74a63c', '#c3d867'],
@@ -134,7 +145,8 @@ export function pine(m: Mesh, o: { color?: Foliage }): void {
     [s * 24, 0, 318],
   ]
   trunk(m, line, 14, 4, '#70503a')
-  const pads: [number, number, number, number][] = [
+  // how far up the trunk each branch begins, from 0 to 1, then the place of its pad from there, and the pad's radius
+  const pads: [along: number, x: number, y: number, radius: number][] = [
     [0.38, -s * 74, 14, 50],
     [0.5, s * 84, -10, 56],
     [0.62, -s * 50, -22, 50],
@@ -142,8 +154,8 @@ export function pine(m: Mesh, o: { color?: Foliage }): void {
     [0.86, -s * 26, 4, 50],
     [1, 0, 0, 44],
   ]
-  for (const [t, x, y, size] of pads) {
-    const i = t * (line.length - 1)
+  for (const [along, x, y, radius] of pads) {
+    const i = along * (line.length - 1)
     const base = mix(
       line[Math.floor(i)] as V3,
       line[Math.min(line.length - 1, Math.floor(i) + 1)] as V3,
@@ -153,7 +165,7 @@ export function pine(m: Mesh, o: { color?: Foliage }): void {
     m.paint('BARK', '#70503a').tube([base, mix(base, c, 0.6), c], [7, 5, 2], 6)
     foliage(m, {
       center: c,
-      radius: [size * 1.3, size, size * 0.42],
+      radius: [radius * 1.3, radius, radius * 0.42],
       leaves: 430,
       length: 23,
       width: 6.5,
@@ -170,7 +182,8 @@ export function willow(m: Mesh, o: { color?: Foliage }): void {
   const fork: V3 = [14, 0, 140]
   trunk(m, [[0, 0, -4], [-8, 2, 50], [4, 0, 100], fork], 17, 12, '#67563f')
   const [dark, middle, light] = colors.map(rgb) as [V3, V3, V3]
-  for (const [x, y, z, s] of [
+  // the balls of leaves: their middle and radius
+  for (const [x, y, z, radius] of [
     [14, 0, 262, 70],
     [-56, 10, 222, 56],
     [78, 8, 226, 58],
@@ -180,7 +193,7 @@ export function willow(m: Mesh, o: { color?: Foliage }): void {
     m.paint('BARK', '#67563f').tube([fork, mix(fork, [x, y, z], 0.6), [x, y, z]], [10, 6, 3], 6)
     foliage(m, {
       center: [x, y, z],
-      radius: [s, s * 0.9, s * 0.55],
+      radius: [radius, radius * 0.9, radius * 0.55],
       leaves: 260,
       length: 22,
       width: 7,
@@ -188,6 +201,7 @@ export function willow(m: Mesh, o: { color?: Foliage }): void {
       hang: 0.9,
     })
   }
+  // the strands, each a row of leaves on both of its sides
   for (let i = 0; i < 150; i++) {
     const a = random() * Math.PI * 2
     const far = 52 + random() * 72
@@ -218,6 +232,7 @@ export function willow(m: Mesh, o: { color?: Foliage }): void {
 export function bamboo(m: Mesh, _: object): void {
   const random = m.random
   const [dark, middle, light] = greens.bamboo.map(rgb) as [V3, V3, V3]
+  // each stalk with its joints and leaves
   for (let i = 0; i < 13; i++) {
     const x = (random() - 0.5) * 110
     const y = (random() - 0.5) * 80
@@ -234,8 +249,7 @@ export function bamboo(m: Mesh, _: object): void {
       const a = random() * Math.PI * 2
       const far = 10 + random() * 30 * (1.25 - t)
       const stem: V3 = [p[0] + Math.cos(a) * far, p[1] + Math.sin(a) * far, p[2] + 4 - far * 0.2]
-      const bright = 0.25 + 0.55 * random() + 0.2 * t
-      m.paint('LEAF', bright < 0.5 ? mix(dark, middle, bright * 2) : mix(middle, light, bright * 2 - 1))
+      m.paint('LEAF', shadeOf([dark, middle, light], 0.25 + 0.55 * random() + 0.2 * t))
       m.leaf(
         stem,
         [Math.cos(a), Math.sin(a) * 0.6, -0.75],
@@ -354,14 +368,16 @@ export function lotus(m: Mesh, _: object): void {
     const [x, y] = [Math.cos(a) * far * 1.3, Math.sin(a) * far]
     const s = 11 + random() * 9
     const color = mix(rgb('#2f7a4c'), rgb('#82b95c'), random())
-    const gap = random() * 6
+    // a round leaf of 14 triangles, without one of them, since lotus leaves have a notch
+    const notch = random() * 6
     m.paint('PLAIN', color)
     for (let k = 0; k < 13; k++) {
-      const [b, c] = [gap + (k / 14) * Math.PI * 2, gap + ((k + 1) / 14) * Math.PI * 2]
+      const [b, c] = [notch + (k / 14) * Math.PI * 2, notch + ((k + 1) / 14) * Math.PI * 2]
       m.corner([x, y, -11.5], [0, 0, 1], 0, 0, 0.86)
       m.corner([x + Math.cos(b) * s, y + Math.sin(b) * s, -10.5], [Math.cos(b) * -0.15, 0, 1], 0, 0, 1.06)
       m.corner([x + Math.cos(c) * s, y + Math.sin(c) * s, -10.5], [Math.cos(c) * -0.15, 0, 1], 0, 0, 1.06)
     }
+    // every third leaf has a flower, of two rings of petals
     if (i % 3 === 0)
       for (let k = 0; k < 14; k++) {
         const t = (k / 14) * Math.PI * 2 * 2
