@@ -1,6 +1,5 @@
 // How much room each kind of thing takes on a map: where it blocks the way, and where it hides figures behind it.
 import type { Thing } from './plan'
-import type { House } from './studio/things/houses'
 
 /** A box around the middle of a thing, in pixels: half its width and depth, and the heights of its bottom and top. */
 type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
@@ -24,16 +23,16 @@ type Sizes = {
   width: number
   depth: number
   length: number
-  wall: number
+  /** Height of the ground floor's walls. */
+  wall?: number
   floors: number
-  size: number
-  stone: boolean
-  height: number
+  height?: number
+  round?: boolean
+  broken?: boolean
 }
 
 const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
-  house: o => {
-    const { width, depth, wall = 205, floors = 1 } = o as unknown as House
+  house: ({ width, depth, wall = 205, floors = 1 }) => {
     const top = wall + 16
     return {
       solid: [[width / 2 + 22, depth / 2 + 24]],
@@ -120,7 +119,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
     ],
   }),
   tea: { solid: [[62, 56]], hides: [[66, 60, 130, 160]] },
-  planter: o => ({ solid: [[(o as { round?: boolean }).round ? 24 : 46, 22]], hides: [] }),
+  planter: o => ({ solid: [[o.round ? 24 : 46, 22]], hides: [] }),
   carpet: none,
   trigrams: none,
   crops: o => ({ solid: [[o.width / 2, o.depth / 2]], hides: [] }),
@@ -144,7 +143,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   crane: { solid: [[24, 12]], hides: [] },
   jadeColumn: o => ({
     solid: [[44, 40]],
-    hides: [[26, 24, 0, (o as { broken?: boolean }).broken ? 110 : 280]],
+    hides: [[26, 24, 0, o.broken ? 110 : 280]],
   }),
   heavenGate: o => ({ solid: [], hides: [[o.width / 2, 30, 200, 360]] }),
   armillary: { solid: [[92, 86]], hides: [[76, 60, 30, 200]] },

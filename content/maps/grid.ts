@@ -108,6 +108,7 @@ function findHiddenCells(
       // the line of sight from the figure to the viewer crosses the thing's ground, and does so at the thing's height
       const from = Math.max(0, middle - deep - y, covered(low))
       const to = Math.min(middle + deep - y, covered(high))
+      // a sliver of the thing hides nobody
       if (Math.abs(x - thing.x) < across && to - from > 0.2) found(cell)
     })
   }

@@ -20,14 +20,14 @@ export interface Spawn {
   back: number
 }
 
-/** The middle of a ground and its radius, in cells. */
-type Area = readonly [x: number, y: number, radius: number]
+/** A place by its middle and its radius, in cells. */
+type Place = readonly [x: number, y: number, radius: number]
 
-/** Monsters or things to collect on one ground. Without `back` they respawn after 12 seconds. */
+/** Monsters or things to collect at one place. Without `back` they respawn after 12 seconds. */
 const spawn = (
   map: string,
   template: number | string,
-  [x, y, radius]: Area,
+  [x, y, radius]: Place,
   { count, back = 12 }: { count: number; back?: number },
 ): Spawn => ({ map, template: String(template), x, y, radius, count, back })
 
@@ -35,25 +35,27 @@ const spawn = (
 function spawnsOn(ground: PlacedGround): Spawn[] {
   const { map, elite, places } = ground
   const { hunts } = places
-  const monsters = hunts.map((area, hunt) => {
-    const [, , radius] = area
-    // larger grounds have more monsters
-    return spawn(map, monsterId(ground, kindAt(ground, hunt)), area, { count: radius })
+  const monsters = hunts.map((place, hunt) => {
+    const [, , radius] = place
+    // larger places have more monsters
+    return spawn(map, monsterId(ground, kindAt(ground, hunt)), place, { count: radius })
   })
-  const home = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
+  const eliteHome = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
   const plants = [
     // tasks lead to the first plants: there are enough of them for friends who play together
-    { area: hunts[0], count: 8 },
-    { area: hunts[hunts.length >> 1], count: 2 },
+    { place: hunts[0], count: 8 },
+    { place: hunts[Math.floor(hunts.length / 2)], count: 2 },
   ]
   const last = hunts.at(-1)
   return [
     ...monsters,
-    ...(home ? [spawn(map, eliteId(ground), [home[0], home[1], 2], { count: 1, back: 90 })] : []),
-    ...plants.flatMap(({ area, count }) => {
-      if (!area) return []
-      const [x, y, radius] = area
-      // a little wider than the ground of the monsters
+    ...(eliteHome
+      ? [spawn(map, eliteId(ground), [eliteHome[0], eliteHome[1], 2], { count: 1, back: 90 })]
+      : []),
+    ...plants.flatMap(({ place, count }) => {
+      if (!place) return []
+      const [x, y, radius] = place
+      // a little further out than the monsters
       return [spawn(map, plantId(ground), [x, y, radius + 3], { count, back: 60 })]
     }),
     ...(last ? [spawn(map, chestId(ground), last, { count: 2, back: 180 })] : []),
@@ -61,8 +63,8 @@ function spawnsOn(ground: PlacedGround): Spawn[] {
 }
 
 export const spawns: readonly Spawn[] = [
-  ...placesOf(treasureHunt).hunts.map(area =>
-    spawn(treasureHunt.map, treasureHunt.chest, area, { count: 4, back: 40 }),
+  ...placesOf(treasureHunt).hunts.map(place =>
+    spawn(treasureHunt.map, treasureHunt.chest, place, { count: 4, back: 40 }),
   ),
   ...grounds.flatMap(spawnsOn),
   ...soulSpawns,

@@ -146,9 +146,13 @@ const street: Thing[] = [
   ...[35, 50, 86, 103].map((x, i) =>
     put('planter', x, 103, { flowers: ['#ffffff', '#f08aa8', '#f4c84a', '#f08aa8'][i] as string }),
   ),
-  ...[53, 67].flatMap(x => [
-    put('lion', x, 23.5, {}, { size: 1.1 }),
-    put('lion', x - 0.4 * Math.sign(x - 60), 115.4, {}, { size: 1.1 }),
+  // lions before the hall, and outside of the southern gate
+  ...[
+    { hallX: 53, gateX: 53.4 },
+    { hallX: 67, gateX: 66.6 },
+  ].flatMap(({ hallX, gateX }) => [
+    put('lion', hallX, 23.5, {}, { size: 1.1 }),
+    put('lion', gateX, 115.4, {}, { size: 1.1 }),
   ]),
   ...[48, 72].flatMap(x => [24, 31].map(y => put('lamp', x, y, { stone: true }))),
   ...[54.8, 65.2].flatMap(x => [41, 46, 51, 70, 78, 93, 98, 103].map(y => put('lamp', x, y, {}))),

@@ -68,7 +68,7 @@ test.each(plansByName)("%s: a gate that opens doesn't open the walls next to it"
   expect(countBlocked()).toBe(blocked)
 })
 
-test('a map has twice as many things to collect as a task needs, for two players who do the story together', () => {
+test('there is twice as much to collect as a task needs, for two players who do the story together', () => {
   const tasksWithTooFew = table('TaskCfg').flatMap(({ name, finishCondition, finishConditionPars }) => {
     if (finishCondition !== 'f_CollectItem') return []
     const [, needed, , thing] = finishConditionPars

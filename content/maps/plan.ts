@@ -140,7 +140,8 @@ export function scatter({ seed, shape, gap, bounds, taken }: Scattering, make: M
   for (let i = 0; i < tries; i++) {
     const x = left + next() * (right - left)
     const y = top + next() * (bottom - top)
-    if (shape(x, y) > 0 || taken(x, y) < gap * 0.3) continue
+    const isFree = taken(x, y) >= gap * 0.3
+    if (shape(x, y) > 0 || !isFree) continue
     const [column, row] = [Math.floor(x / gap), Math.floor(y / gap)]
     const neighbours = [-1, 0, 1].flatMap(dx =>
       [-1, 0, 1].flatMap(dy => squares.get(`${column + dx},${row + dy}`) ?? []),

@@ -33,6 +33,7 @@ export function clouds(ink: CanvasRenderingContext2D): void {
     for (let x = 0; x < width; x++) {
       const here = density(x, y)
       const thick = Math.min(1, Math.max(0, (here * (0.55 + 0.45 * band) - 0.5) * 3.4))
+      // a relief: brighter where the cloud becomes thinner towards the lower right
       const lit = Math.min(1, Math.max(0, 0.75 + (here - density((x + 10) % width, y + 14)) * 5))
       const pixel = (y * width + x) * 4
       image.data[pixel] = 196 + 59 * lit

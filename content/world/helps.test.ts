@@ -41,7 +41,8 @@ test('every way to an item leads to a monster that drops it', () => {
       const [, command = []] = way ?? []
       const [verb] = command
       if (verb === 'travel') return [targetOf(command)]
-      // `['hunt']` leads to the monsters for the player's level; all monsters drop the seals, but only while their activity runs
+      // the command `hunt` leads to the monsters for the player's level; of these, all drop the seals while their
+      // activity runs, and none otherwise
       if (verb !== 'hunt' || help.showId === SEAL) return []
       return Array.from({ length: HIGHEST_LEVEL + 1 - help.minLv }, (_, i) => huntAt(help.minLv + i))
     })
@@ -56,7 +57,7 @@ test('every way to an item leads to a monster that drops it', () => {
 
 test('every item whose tip says that monsters drop it is dropped by one', () => {
   const dropped = new Set(table('MonsterCfg').flatMap(({ drops = [] }) => drops.map(([item]) => item)))
-  // texts such as "期间" (during) mark items of activities, which are left out, since all monsters drop them while the activity runs
+  // items of activities, whose texts say "期间" (during), are left out: all monsters drop them while the activity runs
   const named = table('ItemCfg').filter(
     ({ desc = '' }) => /(妖兽|首领)身上/.test(desc) && !/期间|七日内/.test(desc),
   )

@@ -31,6 +31,16 @@ type Material = (typeof materials)[number]
 /** Numbers for each corner of a triangle: point (3), normal (3), place in the pattern (2), colour (3), material (1). */
 export const CORNER = 12
 
+/** The corners of a square, as two triangles. */
+const SQUARE = [
+  [0, 0],
+  [1, 0],
+  [1, 1],
+  [0, 0],
+  [1, 1],
+  [0, 1],
+] as const
+
 const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
 const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
 const mul = (a: V3, s: number): V3 => [a[0] * s, a[1] * s, a[2] * s]
@@ -94,6 +104,7 @@ export class Mesh {
     return this
   }
 
+  // from the part that `at` builds to the whole thing: directions, and points
   #turn(v: V3): V3 {
     return [v[0] * this.#cos - v[1] * this.#sin, v[0] * this.#sin + v[1] * this.#cos, v[2]]
   }
@@ -139,6 +150,7 @@ export class Mesh {
    * A box between two opposite corners. `cut` bevels its upper edges by so many pixels, so that they catch the light.
    */
   box(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number, cut = 0): this {
+    // the height where the bevel begins
     const t = z1 - cut
     const wall = (ax: number, ay: number, bx: number, by: number) =>
       this.quad([ax, ay, z0], [bx, by, z0], [bx, by, t], [ax, ay, t])
@@ -146,6 +158,7 @@ export class Mesh {
     wall(x1, y0, x0, y0)
     wall(x1, y1, x1, y0)
     wall(x0, y0, x0, y1)
+    // the upper face, inside of the bevel
     const [a, b, c, d] = [x0 + cut, y0 + cut, x1 - cut, y1 - cut]
     this.quad([a, d, z1], [c, d, z1], [c, b, z1], [a, b, z1])
     if (cut) {
@@ -179,17 +192,7 @@ export class Mesh {
       this.corner(point(u, v), normal(u, v), ...(pattern?.(u, v) ?? [u, v]))
     }
     for (let i = 0; i < columns; i++)
-      for (let j = 0; j < rows; j++)
-        // the corners of two triangles
-        for (const [a, b] of [
-          [0, 0],
-          [1, 0],
-          [1, 1],
-          [0, 0],
-          [1, 1],
-          [0, 1],
-        ] as const)
-          put(i + a, j + b)
+      for (let j = 0; j < rows; j++) for (const [a, b] of SQUARE) put(i + a, j + b)
     return this
   }
 
@@ -199,31 +202,29 @@ export class Mesh {
    */
   tube(line: readonly V3[] | readonly number[], radius: readonly number[] | number, sides = 8): this {
     const points = isFlat(line) ? inThrees(line) : line
-    const r = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
+    const radiusAt = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
+    /** The length of the line up to a point. */
     let along = 0
-    const rings = points.map((p, i) => {
+    const rings = points.map((middle, i) => {
       const next = points[Math.min(points.length - 1, i + 1)] as V3
       const last = points[Math.max(0, i - 1)] as V3
       const dir = unit(sub(next, last))
+      // two directions across the line; any will do that isn't the line's own
       const side = unit(cross(dir, Math.abs(dir[2]) < 0.9 ? [0, 0, 1] : [1, 0, 0]))
       const up = cross(side, dir)
-      along += i ? Math.hypot(...sub(p, last)) : 0
-      return { p, side, up, r: r(i), along }
+      along += i ? Math.hypot(...sub(middle, last)) : 0
+      return { middle, side, up, radius: radiusAt(i), along }
     })
     for (let i = 1; i < rings.length; i++)
       for (let s = 0; s < sides; s++) {
         const put = (k: number, t: number) => {
           const ring = rings[k] as (typeof rings)[0]
-          const a = (t / sides) * Math.PI * 2
-          const n = add(mul(ring.side, Math.cos(a)), mul(ring.up, Math.sin(a)))
-          this.corner(add(ring.p, mul(n, ring.r)), n, (t / sides) * Math.PI * 2 * ring.r, ring.along)
+          const angle = (t / sides) * Math.PI * 2
+          const normal = add(mul(ring.side, Math.cos(angle)), mul(ring.up, Math.sin(angle)))
+          const point = add(ring.middle, mul(normal, ring.radius))
+          this.corner(point, normal, angle * ring.radius, ring.along)
         }
-        put(i - 1, s)
-        put(i - 1, s + 1)
-        put(i, s + 1)
-        put(i - 1, s)
-        put(i, s + 1)
-        put(i, s)
+        for (const [a, b] of SQUARE) put(i - 1 + b, s + a)
       }
     return this
   }
@@ -255,12 +256,7 @@ export class Mesh {
             h,
           )
         }
-        put(r0, z0, s)
-        put(r0, z0, s + 1)
-        put(r1, z1, s + 1)
-        put(r0, z0, s)
-        put(r1, z1, s + 1)
-        put(r1, z1, s)
+        for (const [a, isUpper] of SQUARE) put(isUpper ? r1 : r0, isUpper ? z1 : z0, s + a)
       }
     }
     return this
@@ -294,6 +290,7 @@ export class Mesh {
         ] as const) {
           let flat = unit(cross(sub(face[1], face[0]), sub(face[2], face[0])))
           const out = smoothNormal(face[0])
+          // faces look outward
           if (flat[0] * out[0] + flat[1] * out[1] + flat[2] * out[2] < 0) flat = mul(flat, -1)
           for (const corner of face)
             this.corner(
@@ -316,12 +313,8 @@ export class Mesh {
     const w = mul(unit(across), width / 2)
     const c = add(stem, d)
     const put = (u: number, v: number) => this.corner(add(c, add(mul(d, u), mul(w, v))), normal, u, v, shade)
-    put(-1, -1)
-    put(1, -1)
-    put(1, 1)
-    put(-1, -1)
-    put(1, 1)
-    put(-1, 1)
+    // from -1 to 1 along and across the leaf
+    for (const [a, b] of SQUARE) put(a * 2 - 1, b * 2 - 1)
     return this
   }
 }

@@ -354,6 +354,7 @@ export class Painter {
 
     gl.disable(gl.DEPTH_TEST)
     gl.bindVertexArray(this.#nothing)
+    // the reflection with some light, each pixel of the canvas once
     const mirrored = this.#programs.mirrored
     gl.bindFramebuffer(gl.FRAMEBUFFER, this.#mirrored.frame)
     gl.viewport(0, 0, width, height)
@@ -362,6 +363,7 @@ export class Painter {
     setUniforms(gl, mirrored, {}, { uColor: 0, uNormal: 1, uDepth: 2 })
     gl.drawArrays(gl.TRIANGLES, 0, 3)
 
+    // the picture: the scene in its light, with the reflection in the water
     const light = this.#programs.light
     gl.bindFramebuffer(gl.FRAMEBUFFER, null)
     gl.viewport(0, 0, width, height)
@@ -378,6 +380,7 @@ export class Painter {
       {
         uRect: camera.rect,
         uGround: [ground.left, ground.top, ground.width, ground.height],
+        // the shader doesn't use the third number
         uLights: new Float32Array(this.#lights.flatMap(l => [...l.slide, 0, l.gives])),
         uShadowRects: new Float32Array(shadowRects.flat()),
         // one empty lamp at the end, since a list without any number is refused

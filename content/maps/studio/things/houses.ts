@@ -121,6 +121,7 @@ export function storey(
     m.quad([x, y, z], [x + bay, y, z], [x + bay, y, z + h], [x, y, z + h])
     if (isMiddle && ground) {
       m.paint('DOOR', wood, 0.86)
+      // the left and right side of the door, and its top
       const [a, b, t] = [x + 9, x + bay - 9, z + h * 0.74]
       const half = (b - a) / 2
       m.quad(
@@ -139,12 +140,14 @@ export function storey(
       if (o.grand || o.sign) {
         m.paint('WOOD', '#1f3a44').box(a + 2, y + 8, t + 14, b - 2, y + 14, t + 42, 1)
         m.paint('GOLD', colors.gold)
+        // three golden characters on the board over the door
         for (let k = 0; k < 3; k++) {
           const cx = a + half + (k - 1) * 17
           m.box(cx - 5, y + 14, t + 20, cx + 5, y + 15.5, t + 35)
         }
       }
     } else {
+      // panels below, a window above them
       const low = ground ? 0.34 : 0.2
       m.paint('PLANKS', wood, 0.82)
       m.quad(

@@ -133,15 +133,22 @@ export function banner(m: Mesh, o: { color?: string }): void {
   for (const y of [2, -2]) m.lump([28, y + 1, 176], [11, 0.8, 13], { detail: 10 })
 }
 
+/** A red carpet with a golden border, along y. */
 export function carpet(m: Mesh, o: { length: number; width: number }): void {
   const [w, l] = [o.width / 2, o.length / 2]
-  const flat = (a: number, b: number, z: number) => m.quad([-a, b, z], [a, b, z], [a, -b, z], [-a, -b, z])
+  const layer = (halfWidth: number, halfLength: number, z: number) =>
+    m.quad(
+      [-halfWidth, halfLength, z],
+      [halfWidth, halfLength, z],
+      [halfWidth, -halfLength, z],
+      [-halfWidth, -halfLength, z],
+    )
   m.paint('CLOTH', '#7a221e')
-  flat(w, l, 1.2)
+  layer(w, l, 1.2)
   m.paint('GOLD', '#a87c34')
-  flat(w - 9, l - 9, 1.5)
+  layer(w - 9, l - 9, 1.5)
   m.paint('CLOTH', '#8a2a24')
-  flat(w - 14, l - 14, 1.8)
+  layer(w - 14, l - 14, 1.8)
 }
 
 /** The eight trigrams between brass rings, inlaid in the ground. */

@@ -106,14 +106,21 @@ export function screen(m: Mesh, o: { color?: string; broken?: boolean }): void {
     const x = (i - 1.5) * wide * 0.94
     const turn = i % 2 ? 20 : -20
     m.at(x, fallen ? 30 : 0, fallen ? 4 : 0, turn, 1, () => {
+      /** A point on the panel: across, up, and in front of it. A fallen panel lies on the ground. */
       const pointAt = (u: number, v: number, out: number): V3 => (fallen ? [u, v - 40, 3 + out] : [u, out, v])
-      const face = (a: number, b: number, c: number, d: number, out: number) =>
-        m.quad(pointAt(a, b, out), pointAt(c, b, out), pointAt(c, d, out), pointAt(a, d, out))
+      const face = (left: number, bottom: number, right: number, top: number, out: number) =>
+        m.quad(
+          pointAt(left, bottom, out),
+          pointAt(right, bottom, out),
+          pointAt(right, top, out),
+          pointAt(left, top, out),
+        )
       m.paint('WOOD', '#4a2419')
       face(-wide / 2, 4, wide / 2, 128, 0)
       if (!fallen) m.box(-wide / 2, -4, 0, wide / 2, 0, 128, 1)
       m.paint('CLOTH', o.color ?? '#d9c79a')
       face(-wide / 2 + 4, 26, wide / 2 - 4, 122, 1)
+      // a mountain and a red seal
       m.paint('PLAIN', '#5d7f78')
       m.quad(
         pointAt(-18, 50, 1.6),
@@ -126,6 +133,7 @@ export function screen(m: Mesh, o: { color?: string; broken?: boolean }): void {
       m.paint('GOLD', colors.gold)
       face(-wide / 2 + 4, 20, wide / 2 - 4, 23, 1.4)
       if (o.broken && i % 2) {
+        // a hole
         m.paint('PLAIN', '#2a1a15')
         m.quad(pointAt(-12, 62, 2), pointAt(6, 54, 2), pointAt(10, 96, 2), pointAt(-2, 88, 2))
       }
@@ -187,6 +195,7 @@ export function mirror(m: Mesh, _: object): void {
 export function feast(m: Mesh, o: { fallen?: boolean }): void {
   m.paint('WOOD', '#5c2a1c')
   if (o.fallen) {
+    // the table lies on its side
     m.at(0, 0, 0, 24, 1, () => m.box(-48, -4, 0, 48, 4, 56, 2))
     for (const x of [-36, 36]) m.tube([x, 10, 10, x + 6, 34, 14], 4, 6)
   } else {
@@ -202,6 +211,7 @@ export function feast(m: Mesh, o: { fallen?: boolean }): void {
       m.turned(x, y, 33, [3, 0, 6, 4, 6.5, 6], 10)
     m.paint('GLOW', '#ffb45c').turned(0, 0, 33, [5, 0, 8, 5, 8, 18, 4, 22], 10)
   }
+  // cushions around it
   for (const [x, y] of [
     [-30, 54],
     [26, 56],

@@ -17,9 +17,10 @@ export function cityWall(
   o: { length: number; height?: number; thick?: number; color?: string },
 ): void {
   const h = o.height ?? 190
+  // half the thickness at the top, and how much further the foot of the wall reaches
   const t = (o.thick ?? 90) / 2
-  const l = o.length / 2
   const lean = 9
+  const l = o.length / 2
   const color = o.color ?? '#8f9491'
   // the body of the wall
   m.paint('BLOCKS', color)
@@ -43,6 +44,7 @@ export function cityWall(
 export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const h = 235
+  // half the thickness, and the radius of the arch, which is also half the width of the passage
   const t = 92
   const r = 78
   const color = '#8a908e'
@@ -129,7 +131,7 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const inner = w * 0.56
   const tiles = o.tiles ?? '#50707a'
-  // pillars
+  // pillars: their place and height
   for (const [x, h] of [
     [-w, 170],
     [-inner, 226],
@@ -140,10 +142,10 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
     m.paint('WOOD', '#a93a29').box(x - 9, -9, 20, x + 9, 9, h, 2)
   }
   // beams between them
-  const span = (a: number, b: number, z: number) => {
-    m.paint('WOOD', '#2c5f66').box(a, -8, z, b, 8, z + 20, 2)
-    m.paint('GOLD', colors.gold).box(a, 8, z + 8, b, 9, z + 11)
-    m.paint('WOOD', '#b0452e').box(a, -6, z + 20, b, 6, z + 32, 1)
+  const span = (left: number, right: number, z: number) => {
+    m.paint('WOOD', '#2c5f66').box(left, -8, z, right, 8, z + 20, 2)
+    m.paint('GOLD', colors.gold).box(left, 8, z + 8, right, 9, z + 11)
+    m.paint('WOOD', '#b0452e').box(left, -6, z + 20, right, 6, z + 32, 1)
   }
   span(-w, -inner, 130)
   span(inner, w, 130)
