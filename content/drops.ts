@@ -67,6 +67,7 @@ export const potions = [
 ] as const
 /** The largest share of life that a potion restores in a fight between players, which would never end otherwise. */
 export const MAX_HEALING_IN_DUELS = 0.1
+/** The best health potion that players of a level find. */
 export const potionAt = (level: number): string =>
   potions.findLast(({ from }) => from <= level)?.id ?? potions[0].id
 
@@ -114,6 +115,7 @@ export const bossDrops = (level: number): Drop[] => [
   [FAKE_ITEM.MONEY, 100, coins(2, level)],
   [FAKE_ITEM.MONEY_BIND, 100, coins(5, level)],
   [FAKE_ITEM.GOLD_BIND, 100, charms(0.5)],
+  // two heaps of potions
   [potionAt(level), 100, 5],
   [potionAt(level), 100, 5],
   [ITEM.revivalPearl, 50],

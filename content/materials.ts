@@ -33,6 +33,7 @@ const makeMaterial = (id: string, name: string, icon: string, quality: number, u
   desc: `${use}的材料，各处妖兽身上都能寻得。`,
 })
 
+/** The materials of all systems. Those of the tracks are added below. */
 export const materials: Partial<Record<SystemId, Material>> = {
   so_qianghua: makeMaterial('251001', '强化石', 'stone-block', 2, '强化装备'),
   so_chibang: makeMaterial('261102', '灵羽', 'feather', 2, '培养翅膀'),
@@ -73,6 +74,7 @@ for (const { system, material, use } of tracks) {
   materials[system] = { ...material, ...makeMaterial(id, name, icon, quality, use) }
 }
 
+/** The item id of a system's material. */
 export function materialOf(system: SystemId): string {
   const material = materials[system]
   if (!material) throw new Error(`${system} has no material: give it one in content/materials.ts`)

@@ -38,6 +38,7 @@ const forging: Partial<GuideRow> = {
 
 /** The columns of all steps with a hand. Only one guide of a group is shown at a time. */
 export const withHand = { groupid: 'hand', arrowtype: 0, isLight: 1 } as const
+/** The path of the main screen, which has the buttons. */
 export const screen = 'UILayer/BottomLayer/MainUI'
 
 /** On the desktop the texts for these buttons are at their sides: above them they would cover the chat's input line. */

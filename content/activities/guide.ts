@@ -97,6 +97,7 @@ const entry = (title: string, type: GuideBox, columns: Partial<GuideEntry> = {})
   type,
   ...columns,
 })
+/** The pages of the guide. */
 export const entries: GuideEntry[] = [
   entry('在线奖励', GuideBox.ONLINE),
   entry('每日猎杀', GuideBox.HUNTS),

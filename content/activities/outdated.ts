@@ -6,6 +6,7 @@ import { purses } from './plan'
 
 const replacements: Readonly<Record<string, ItemCount>> = { [LUCKY_BAG]: purses(1) }
 
+/** Returns what replaces an outdated item, and any other item unchanged. */
 export function replaceOutdated<T extends readonly [string, number, ...unknown[]]>(thing: T): T | ItemCount {
   const [id, count] = thing
   const [newId, countForEach] = replacements[id] ?? []

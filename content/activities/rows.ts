@@ -56,8 +56,9 @@ export const activityRows: OpenSvrActiveRow[] = plans.map((plan, i) => {
 })
 
 /** All sales of activities, with the player level at which their page appears. */
-export const sales = plans.flatMap(({ sells = [], fromLevel = SALES_LEVEL, columns }) =>
-  sells.map(sale => ({ ...sale, from: Number(columns?.openPars?.at(-1) ?? fromLevel) })),
+export const sales = plans.flatMap(({ sells = [], fromLevel: level = SALES_LEVEL, columns }) =>
+  // some plans have their level in the last value of `openPars`
+  sells.map(sale => ({ ...sale, from: Number(columns?.openPars?.at(-1) ?? level) })),
 )
 
 // ---- the rewards and sales of each activity ----
@@ -85,6 +86,7 @@ function earnedRewards({ stepText = '', counter = '', steps = [], ...plan }: Pla
     return {
       desc: `${stepTextOf?.(target) ?? stepText}${isMailed ? BY_MAIL : ''}`,
       conditionMagic: counter,
+      // the server reads the first value; pages that show a stage and its star read the second one
       conditionMagicPars: [isStaged ? [target, target] : [target]],
       awardMagicPars: things,
       ...(isDaily && { personDayCount: 1 }),

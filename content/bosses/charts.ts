@@ -6,7 +6,7 @@ export interface Chart {
   map: string
   /** The name of the map. */
   name: string
-  /** The number of the ticket that lets in while the map is open. */
+  /** The number of the ticket that a player holds while the map is open to him. */
   ticket: number
   /** The level from which on bosses drop the chart, and players may read it. */
   from: number

@@ -135,6 +135,7 @@ export const palaces = signs.map(([sign, level, picture, element, figures], i) =
 
 /** The mountain's sub-category in the requests of the boss finder. */
 export const MOUNTAIN = 7
+/** The item that players pay for entering the mountain. */
 export const TOKEN = materialOf('so_shengshoushan')
 /** The number of tokens that entering takes, and the minutes a player may stay for them. */
 export const TOKEN_COUNT = 3

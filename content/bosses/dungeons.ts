@@ -1,5 +1,5 @@
-// The dungeons (跨服副本) for parties of four, who gather in a room and may be from several servers. The monsters there have
-// the level of the party.
+// The dungeons (跨服副本) for parties of four, who gather in a room and may be from several servers. The monsters there
+// have the level of the party.
 
 import type { CellPair, Drop } from '../../src/world/tables'
 import * as ways from '../grounds/ways'
@@ -8,6 +8,7 @@ import { materialOf } from '../materials'
 import { character } from '../progression'
 import { type Picture, type Places, places } from '../world/places'
 
+/** The activity in which players gather for dungeons. */
 export const gathering = { id: 'kuafufuben', name: '跨服副本', opens: 53, hours: ['11:00-23:00'] }
 /** Places in a room. */
 export const ROOM_SIZE = 4

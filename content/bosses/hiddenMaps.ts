@@ -46,7 +46,10 @@ export interface HiddenMap extends Chart {
   /** The bosses, each with its id in `BossgroupCfg`. */
   foes: readonly (Foe & { group: number })[]
 }
-/** Each player who took part gets prizes of his own (`spoils`), so the bosses drop nothing. */
+/**
+ * Each player who took part gets prizes of his own (`spoils`), so the bosses drop nothing. No attack is advised against
+ * them, since their level follows that of the player.
+ */
 const columns = { drops: [], needAttack: 0 }
 export const hiddenMaps: readonly HiddenMap[] = charts.map((chart, i) => {
   const [picture = 'cave' as const, ...bosses] = plans[i] ?? []

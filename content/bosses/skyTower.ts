@@ -9,6 +9,7 @@ import { charms, coins, HIGHEST_LEVEL } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 const { opens } = systems.so_tongtianta
+/** The number of layers. */
 export const TOP = 100
 /** Seconds for a fight. */
 export const FIGHT_SECONDS = 90
@@ -27,6 +28,7 @@ interface Hall {
   /** Where the ruler stands. */
   post: CellPair
 }
+/** The ten halls, which the layers use in turn. */
 export const halls: readonly Hall[] = grounds.slice(-10).map((ground, i) => {
   const [x = 0, y = 0, radius = 0] = ground.places.hunts[0] ?? []
   return { map: `m${32001 + i}`, ground, enter: [x + 2 - radius, y], post: [x, y] }

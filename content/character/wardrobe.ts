@@ -233,6 +233,7 @@ export const pets: readonly Pet[] = [
     },
   },
 ]
+/** The id of a pet's skill. */
 export const petSkill = ({ id }: Pet): string => `P10${id}`
 
 // ---- sets ----
@@ -306,12 +307,14 @@ function worth(from: number, attribute: Attribute, shares: readonly number[]) {
 export const FIRST = { find: 0.03, title: 0.04 }
 /** The same with all stars. */
 const TOP = 0.1
+/** The attributes that a pet gives. */
 export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
 /** The strength of a shape (化形), which a complete set of regalia unlocks. */
 export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
 /** Adds the title's additional attribute to a row. */
 export const withExtra = <R extends { magic: string[]; magicPars: string[] }>({ adds }: Title, row: R): R =>
   adds ? { ...row, magic: [...row.magic, adds[0]], magicPars: [...row.magicPars, adds[1]] } : row
+/** The attributes that a title without stars gives. */
 export const titleWorth = (title: Title) => {
   const [first] = worth(title.from, 'attack', [FIRST.title])
   return first && withExtra(title, first)
@@ -347,7 +350,8 @@ export function starRows(nameid: string, from: number, attribute: Attribute, fir
  * The share of a character's strength that an attribute is worth if it is a rate. It counts for a third, as life,
  * attack and armour do. Attributes that are points count for nothing.
  */
-const partIn = (attribute = '', value = ''): number => (attribute.endsWith('Rate') ? Number(value) / 3 : 0)
+const worthOfRate = (attribute = '', value = ''): number =>
+  attribute.endsWith('Rate') ? Number(value) / 3 : 0
 /**
  * The price of an item in the shops, in charms: as much as the crown costs for the same strength. Its share in the
  * bonus of a set counts, too.
@@ -368,8 +372,8 @@ export function priceOf(item: string): number {
   if (!find) throw new Error(`nobody wears ${item}`)
   const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(find.id))
   const extra =
-    partIn(...find.skill) +
-    (suit?.gives ?? []).reduce((sum, [name, value]) => sum + partIn(name, value) / 3, 0)
+    worthOfRate(...find.skill) +
+    (suit?.gives ?? []).reduce((sum, [name, value]) => sum + worthOfRate(name, value) / 3, 0)
   const level = Math.max(LEAST, find.from + AHEAD)
   const minutes = minutesFrom(systems[WARDROBE].opens, level) * (find.first + extra / share(WARDROBE, level))
   return Math.ceil(charms(minutes) / 10) * 10
@@ -405,6 +409,7 @@ const droppedItems = [...fashions, ...pets].flatMap(({ item, from, isDropped }) 
 export const finery = (level: number): Drop[] =>
   [...droppedItems, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
 
+/** The id of the item that gives a title. */
 export const titleItem = ({ id, item }: { id: number; item?: string }): string =>
   item ?? String(300500 + id - 1000)
 export { idOf as titleId, titles }

@@ -36,6 +36,7 @@ export const atTargetOrAhead = (distance: number): Columns => ({
 export const onlyAtTarget = (distance: number): Columns => ({ ...atTargetOrAhead(distance), needTarget: 1 })
 /** Released at the target's position, or at a point ahead if there is no target. */
 export const aroundTarget = (distance: number): Columns => ({ ...atTargetOrAhead(distance), releaseRule: 1 })
+/** Cast at once where the caster stands, without a target. */
 export const aroundCaster: Columns = { targetRule: 0, distance: 0 }
 /** The `type` of passive skills. */
 const PASSIVE = 1
@@ -55,6 +56,7 @@ type MakeEffect = (skill: number) => SkillEffectPars
 const flyingEffect =
   (delay: number, time: number): MakeEffect =>
   id => [EFFECT_TYPE.Fly_Pos, effect(id, 2), delay, time]
+/** An effect that flies quickly from the caster to the target. */
 export const flies = flyingEffect(60, 160)
 /** A wave that runs over this many cells. */
 export const runs = (cells: number): MakeEffect => flyingEffect(80, 40 * cells)
@@ -171,10 +173,12 @@ export const LAST_SKILL_LEVEL = 50
 
 /** The number of skills of a job. */
 const SKILL_COUNT = 10
+/** The books of the skills, by the position of the skill in its job's list. All jobs use the same ones. */
 export const books = Array.from({ length: SKILL_COUNT }, (_, place) => bookOf(place))
 
 /** The character levels at which the skills of a typical player reach their first, second, .. level. */
 const TYPICAL_LEVELS = [1, 20, 40, 80, 130, 180]
+/** The level of a typical player's skills at a character level. */
 export const skillsAt = (level: number): number => TYPICAL_LEVELS.filter(from => from <= level).length
 
 const inPercent = (part: number): string => `${Math.round(Math.abs(part) * 100)}%`

@@ -49,7 +49,9 @@ const startOf = ({ from }: PlacedGround): number => Math.max(systems[SYSTEM].ope
 /** How many of a card's `steps` a player has made at a level, if he keeps the codex up to date. */
 const stepsBy = (ground: PlacedGround, steps: number, level: number): number =>
   Math.max(0, Math.min(steps, Math.floor((level - startOf(ground)) / PACE) + 1))
+/** The level that each card of a ground has by the plan. */
 export const levelsAt = (ground: PlacedGround, level: number): number => stepsBy(ground, LEVELS, level)
+/** How many times each card of a ground has been strengthened by the plan. */
 export const strengthsAt = (ground: PlacedGround, level: number): number =>
   stepsBy(ground, STRENGTHS, level - PACE)
 
@@ -158,10 +160,13 @@ function levelRow(id: string, lv: number, gain: Strength, needItemId: string, ne
 const SUIT_LEVELS = [3, LEVELS]
 /** Further attributes of each grade's bonus. They cover all professions at once, so that none falls behind. */
 const edges = [
+  // damage to players, and from them
   ['pkZengShangRate', 'pkJianShangRate'],
+  // damage to warriors, mages and taoists, and from them
   ['zsZengShang', 'fsZengShang', 'dsZengShang'],
   ['zsJianShang', 'fsJianShang', 'dsJianShang'],
   ['pkZengShangRate', 'pkJianShangRate'],
+  // damage to bosses, and from them
   ['bossZengShangRate', 'reductionBossHarm'],
 ]
 export const suits = grades.flatMap((_, i) => {
@@ -182,6 +187,7 @@ export const suits = grades.flatMap((_, i) => {
   })
 })
 
+/** The essence that a card gives when it is taken apart. */
 export const yieldOf = ({ isBoss }: Card): number => (isBoss ? YIELD.boss : YIELD.ordinary)
 
 // ---- dropped cards ----

@@ -51,6 +51,7 @@ export const grades: readonly Grade[] = [
   { quality: 6, name: '帝命', worth: 0.85, exp: 150, price: 180 },
   { quality: 7, name: '神命', worth: 1, exp: 400, price: 540 },
 ]
+/** The item id of a destiny. */
 export const pieceOf = (kind: number, grade: number): string => `MG${kind + 1}${grade + 1}`
 
 // ---- levels ----
@@ -65,6 +66,7 @@ export function expFor(level: number): number {
   const { material } = step(SYSTEM, level + 1, LEVELS)
   return Math.round(((material / AVERAGE.price) * AVERAGE.exp) / kinds.length / 10) * 10
 }
+/** The attributes of a destiny at a level. */
 export function gainsOf(kind: number, grade: number, level: number) {
   const whole = strengthAtLevel(SYSTEM, level, LEVELS, AHEAD)
   const { magic, magicPars } = columnsOf(

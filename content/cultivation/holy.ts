@@ -15,8 +15,10 @@ export const BLADE = 5
 const grades = ['', '真·', '圣·', '神·']
 const LEVELS_PER_GRADE = 10
 
+/** All artifacts in each of their grades, as pieces of gear. */
 export const holyPieces = holyThings.flatMap(({ name, icon }, place) =>
   grades.map((grade, i) => ({ id: `SQ${place}${i}`, name: grade + name, icon, place, grade: i })),
 )
+/** The id of an artifact as it looks at a level. */
 export const holyPiece = (place: number, level: number): string =>
   `SQ${place}${Math.floor(level / LEVELS_PER_GRADE)}`

@@ -49,6 +49,7 @@ const ELITE = 2
 const idOf = ({ map }: RingLand, rank: typeof ORDINARY | typeof ELITE, place: number): string =>
   `${map.slice(1)}${rank}${String(place + 1).padStart(2, '0')}`
 
+/** The rows of the souls: at each place an ordinary one, and an elite. */
 export const souls: MonsterRow[] = ringLands.flatMap(land =>
   spotsIn(land).flatMap(({ level }, i) => {
     const { monsters } = grounds.findLast(({ from }) => from <= level) ?? { monsters: [] }

@@ -15,6 +15,7 @@ interface SlotLevel {
   /** The price of the next level; undefined at the highest one. */
   next?: { coins: number; pieces: number }
 }
+/** All levels of all slots of a system. */
 export const levelsOf = (system: SlotSystemId): SlotLevel[] =>
   slotsOf(system).flatMap(part =>
     Array.from({ length: highestLevel(system) + 1 }, (_, id): SlotLevel => {

@@ -141,6 +141,7 @@ const USUAL = { stars: 6, lines: 5 }
 /** The share of a piece's strength that is in its base attributes. */
 const BASE_SHARE = 0.6
 
+/** The values of the piece in a slot: one entry for each time that it grows. */
 export function valuesOf(place: number): Values[] {
   const { system } = workshops[Math.floor(place / 2)] ?? { system: 'so_shenzhuang1' }
   const from = Math.ceil(systems[system].opens / GROWTH) * GROWTH

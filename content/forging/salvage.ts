@@ -20,6 +20,7 @@ export const kinds: readonly Kind[] = [
   { type: 14, autoType: 10, name: '神兵', set: legacy },
   { type: 16, autoType: 11, name: '灵宝', set: treasures },
 ]
+/** The category of a piece; without one it belongs to `OTHERS`. */
 export const kindOf = (set: GearSet, slot: number): Kind | undefined =>
   kinds.find(kind => kind.set === set && (kind.slot ?? slot) === slot)
 

@@ -69,7 +69,9 @@ export const hasSlots = (id: string): id is SlotSystemId => id in plans
 
 const countOf = ({ slotShares }: SlotSystem): number =>
   typeof slotShares === 'number' ? slotShares : slotShares.length
+/** The highest level of a slot. */
 export const highestLevel = (id: SlotSystemId): number => plans[id].levels
+/** The numbers of a system's slots, from 0. */
 export const slotsOf = (id: SlotSystemId): number[] => [...Array(countOf(plans[id])).keys()]
 
 /** Converts a level from the time of the smaller steps. */

@@ -17,6 +17,7 @@ const BOOK_SLOT = 7
 const attributes = [...attributesOf({ hp: 1, attack: 1, armour: 1 }).map(([id]) => id), CRITICAL_RATE.id]
 const round = (value: number): number => Math.round(value * 1e5) / 1e5
 
+/** The rows of all attributes of the ornaments at each level. */
 export const washRows = (): WashRow[] =>
   gearSets.ornaments.pieces.flatMap((_, part) =>
     (part === BOOK_SLOT ? [] : attributes).flatMap(magic =>

@@ -26,6 +26,7 @@ function addedBy(set: GearSet, part: number, tier: number): Strength {
   return increaseFrom(total(tier - 1), total(tier))
 }
 
+/** All tiers of the collected sets: the row of the whole tier, and those of its pieces. */
 export const collected = families.flatMap(([set, part]) =>
   set.tiers.map(({ name }, i) => {
     const tier = i + 1

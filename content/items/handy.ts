@@ -24,6 +24,7 @@ export const GUARD: Talisman & { shield: number } = {
 
 /** The level from which on the items are found and sold. */
 export const HANDY_FROM = 30
+/** The items for emergencies that a boss of a level drops. */
 export const handyAt = (level: number): Drop[] =>
   level < HANDY_FROM
     ? []

@@ -524,6 +524,7 @@ export function strengthOfSet(set: GearSet, tier: number): Strength {
   return scaled(set.share, strengthFrom(set.system, set.isEarly ? next : Math.round(due)))
 }
 
+/** The strength of a single piece, without the bonuses for wearing several. */
 export const strengthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>
   partOf(set, slot, scaled(SINGLE_PIECES, strengthOfSet(set, tier)))
 

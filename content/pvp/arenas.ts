@@ -53,7 +53,9 @@ export const tierAt = (step: number): Tier => tiers[Math.max(0, Math.min(TOP, st
 
 /** The level of a well-kept player who is as strong as bots on the lowest step. */
 const LOWEST = 55
+/** The level of a character who is as strong as bots on a step of the league. */
 export const levelAt = (step: number): number => LOWEST + step
+/** The step on which bots are as strong as a character of that level. */
 export const stepAt = (level: number): number => Math.max(0, Math.min(TOP, level - LOWEST))
 /** How many steps below his strength a player begins, so that he wins his first fights. */
 const STEPS_BELOW = 25
@@ -95,6 +97,7 @@ export const leagueRows = tiers.map((tier, i) => ({
   score: POINTS_FOR_STAR,
   next: tiers[i + 1]?.id ?? '',
 }))
+/** The prizes of each level of each rank: the chest of the day, and the prize for reaching it. */
 export const leaguePrizes = tiers
   .filter(({ star }) => star === 1)
   .map(({ rank, level }) => ({
@@ -223,6 +226,7 @@ export interface Arena {
   icon: string
 }
 
+/** Fights of one against one. */
 export const duel: Arena = {
   id: 'hd_1v1_1',
   system: 'so_hd_1v1_1',
@@ -232,6 +236,7 @@ export const duel: Arena = {
   desc: '论剑台上，一人一剑。匹配段位相近的对手，三分钟内分出胜负，段位越高，每日宝箱越丰厚。',
   icon: 'pk',
 }
+/** Fights of ten against ten. */
 export const battle: Arena = {
   id: 'hd_10v10_1',
   system: 'so_hd_10v10_1',
@@ -262,6 +267,7 @@ export const audition: Arena = {
   icon: 'shilian',
 }
 export const PASSED = 3
+/** The great battle, in which fifty players fight each for himself. */
 export const fifty: Arena = {
   id: 'hd_dfzc_js',
   system: 'so_hd_dfzc_js',

@@ -29,6 +29,7 @@ export const handInAt = (npc: string): Pick<TaskRow, 'relayNpcId' | 'commitcmd'>
 
 // ---- conditions ----
 
+/** A task to talk to an NPC, at whom it is also handed in. */
 export const talk = (to: string, desc: string): Task => ({
   finishCondition: 'talk',
   finishConditionPars: [],
@@ -65,6 +66,7 @@ const collect = (id: string, count: number, verb: string): Task => ({
 })
 /** A task to gather the plant of a ground. */
 export const gather = (map: string, count: number): Task => collect(plantId(groundOf(map)), count, '采集')
+/** A task to find some of the things that lie among monsters: see `finds.ts`. */
 export const find = (what: keyof typeof finds, count: number): Task => collect(finds[what].id, count, '找到')
 
 export const enter = (map: string): Task => ({

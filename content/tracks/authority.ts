@@ -1,4 +1,4 @@
-// Divine authority (神权).
+// Divine authority (神权): thirty regalia with ten levels each.
 import { track } from '../track'
 
 export default track({

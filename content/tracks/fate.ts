@@ -1,4 +1,4 @@
-// The palaces of fate (逆天改命).
+// The palaces of fate (逆天改命): ten palaces with twenty levels each.
 import { track } from '../track'
 
 export default track({

@@ -7,7 +7,7 @@ import type { ItemCount } from '../../../src/config/tables'
 import { TASK_TYPE } from '../../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../../src/tasks/tables'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
-import { slotsOf } from '../../forging/slots'
+import { slotsOf, usualSlotLevel } from '../../forging/slots'
 import { FASHION_ITEM } from '../../items/ids'
 import { stepsDueBy } from '../../progression'
 import { systems } from '../../systems'
@@ -60,12 +60,19 @@ const goal = (thing: ItemCount, ...deeds: Deed[]): Goal => ({ deeds, thing })
 /** The sum of the strengthening levels that all gear slots of an active player have at a level. */
 const strengthenedBy = (level: number): Deed => [
   'strengthening',
-  slotsOf('so_qianghua').length * stepsDueBy('so_qianghua', level, 24),
+  slotsOf('so_qianghua').length * usualSlotLevel('so_qianghua', level),
 ]
+/** The highest stars of wings, fabao and footprints. */
+const WING_STARS = 80
+const FABAO_STARS = 80
+const FOOTPRINT_STARS = 50
 /** The stars that active players have at a level. */
-const wingStarsAt = (level: number): Deed => ['wingStars', stepsDueBy('so_chibang', level, 80)]
-const fabaoStarsAt = (level: number): Deed => ['fabaoStars', stepsDueBy('so_fabao', level, 80)]
-const footprintStarsAt = (level: number): Deed => ['footprintStars', stepsDueBy('so_zuji', level, 50)]
+const wingStarsAt = (level: number): Deed => ['wingStars', stepsDueBy('so_chibang', level, WING_STARS)]
+const fabaoStarsAt = (level: number): Deed => ['fabaoStars', stepsDueBy('so_fabao', level, FABAO_STARS)]
+const footprintStarsAt = (level: number): Deed => [
+  'footprintStars',
+  stepsDueBy('so_zuji', level, FOOTPRINT_STARS),
+]
 
 const [material = purses(5)] = newestMaterial(70)
 

@@ -76,8 +76,10 @@ export function ladder({ system, tiers }: Kind): LadderRow[] {
   })
 }
 
+/** The model of each tier. */
 export const looks = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i + 1, res }))
 
+/** The rows of the skins, which have no levels. */
 export const skins = ({ system, skins }: Kind): SkinRow[] =>
   skins.map(({ name, item, from, res, skill }, i) => ({
     id: i + 1,
@@ -97,6 +99,7 @@ const piecesFor = (system: SystemId, life: number, from: number, to: number): nu
   return Math.ceil((life * found) / LADDER / (strengthFrom(system, to).hp - strengthFrom(system, from).hp))
 }
 
+/** The rows of the bonds: each member of a bond has stars of its own. */
 export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
   bonds.flatMap(({ name: bond, icon: nameicon, members }, type) => {
     // the later bonds are raised after the first
