@@ -32,6 +32,9 @@ test('players reach each level after the planned hours, and each level takes mor
     expect((minutesFrom(1, level) / 60).toFixed(1), `level ${level}`).toBe(hours.toFixed(1))
   const needed = levels.map(level => exp(minutes(level), level))
   expect(needed.filter((amount, i) => amount <= (needed[i - 1] ?? 0))).toEqual([])
+})
+
+test('the story fills a part of each level, and never all of it', () => {
   expect(levels.filter(level => !(storyShare(level) > 0 && storyShare(level) < 1))).toEqual([])
 })
 

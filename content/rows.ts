@@ -48,6 +48,7 @@ export interface Source<T extends TableName = TableName> {
 
 /** An id in a row, and the tables of which one must have it as a key. */
 export interface Link {
+  /** The table, the row and the column with the id, for messages. */
   readonly from: string
   readonly id: string
   readonly to: readonly Place[]

@@ -25,8 +25,7 @@ test('the lunar new year lies within its festival in each year until 2037', () =
   }
 })
 
-test('each festival comes once a year, no two overlap, and a new server has none in its first days', () => {
-  const opened = new Date(2030, 3, 30).getTime()
+test('each festival comes once a year, and no two overlap', () => {
   const runs = new Set<string>()
   for (let day = new Date(2030, 0, 10); day.getFullYear() < 2031; day.setDate(day.getDate() + 1)) {
     const running = festivalIds.filter(id => festivalAt(id, day.getTime()))
@@ -34,6 +33,11 @@ test('each festival comes once a year, no two overlap, and a new server has none
     for (const id of running) runs.add(`${id} ${festivalAt(id, day.getTime())?.start}`)
   }
   expect([...runs].map(run => run.split(' ')[0])).toEqual(['newYear', 'labour', 'national', 'double'])
+})
+
+test('a new server has no festival in its first three days', () => {
+  // the day before the festival begins
+  const opened = new Date(2030, 3, 30).getTime()
   const labourDayOn = (day: number) => festivalAt('labour', new Date(2030, 4, day, 12).getTime(), opened)
   expect(labourDayOn(2)).toBeUndefined()
   expect(labourDayOn(3)?.start).toBe(new Date(2030, 4, 3).getTime())

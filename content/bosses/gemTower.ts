@@ -56,6 +56,7 @@ interface Lord {
   floor: number
   name: string
   figure: number
+  /** The element of its attacks, and its moves. */
   way: [ElementId, ...MoveId[]]
 }
 const lord = (floor: number, name: string, figure: number, ...way: Lord['way']): Lord => ({

@@ -15,9 +15,13 @@ const CHEAPER = 0.75
 
 /** The grand prizes, which are found only here. */
 export const prizes = {
+  /** 高级转生材料 gives experience. */
   rebirth: '310201',
+  /** 高级技能书 is a choice of skill books. */
   book: '310202',
+  /** 盘古斧 gives coins. */
   axe: '310203',
+  /** 首饰魂石 is a choice of materials. */
   soul: '310204',
 } as const
 

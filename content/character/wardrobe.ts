@@ -249,7 +249,7 @@ interface Suit {
   /** All three pieces also strengthen the worn gear by a share, which rises from the first star to the last. */
   worn?: readonly [first: number, top: number]
 }
-/** That share for each star that all three pieces have. */
+/** The share by which a set strengthens the worn gear, for each star that all three pieces have. */
 export const sharesOf = ([first, top]: NonNullable<Suit['worn']>): [star: number, share: number][] =>
   Array.from({ length: STARS + 1 }, (_, star) => [
     star,

@@ -8,7 +8,10 @@ export const HEALING_SECONDS = 6
 const numbers = '一 二 三 四 五 六 七 八 九 十 十一 十二'.split(' ')
 /** The character level from which the first book drops. Before that it is only a gift for the first recharge. */
 const FIRST_BOOK_LEVEL = 90
-/** The character level from which the second book drops, and the levels between each further one. */
+/**
+ * The character level from which the second book drops, and the levels between each further one. It drops earlier than
+ * the first, for players who have that as a gift.
+ */
 const SECOND_BOOK_LEVEL = systems.so_fenghao.opens
 const LEVELS_BETWEEN_BOOKS = 15
 

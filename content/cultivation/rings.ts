@@ -7,15 +7,16 @@ const names =
     ' ',
   )
 
-const rungs = primalSpirit.rows(rung => rung)
+const trackLevels = primalSpirit.rows(trackLevel => trackLevel)
 const ringOf = (name: string, i: number) => {
   const lv = i + 1
-  const before = rungs[i] as TrackLevel
+  // the level before the ring, which has the price of the ring
+  const before = trackLevels[i] as TrackLevel
   return {
     lv,
     name: `${name}环`,
     id: `YS${String(lv).padStart(2, '0')}`,
-    gives: (rungs[lv] as TrackLevel).gives,
+    gives: (trackLevels[lv] as TrackLevel).gives,
     // the first ring costs one piece of the material
     items: before.price ?? [[primalSpirit.material.id, 1] as [string, number]],
     needLv: before.due,

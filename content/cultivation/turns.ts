@@ -25,7 +25,7 @@ const AHEAD = 5
 /** The levels of a branch. All branches give the same: their part of what these steps of the track give. */
 export function levelsInTurn(track: Track, { levels, count, place, after = 0 }: Branch): TrackLevel[] {
   const { system, steps, material } = track
-  const rungs = track.rows(rung => rung)
+  const trackLevels = track.rows(trackLevel => trackLevel)
   const strengthAfter = (n: number) => (n ? step(system, n, steps).gives : noStrength)
   const whole = scaled(1 / count, increaseFrom(strengthAfter(after), strengthAfter(after + levels * count)))
   const given = makeRising(
@@ -35,13 +35,14 @@ export function levelsInTurn(track: Track, { levels, count, place, after = 0 }: 
   const piecesOf = ({ price }: TrackLevel, level: number): number =>
     level ? Math.round(((price?.[0]?.[1] ?? 1) * levels) / (levels - 1)) : 1
   return given.map((gives, level) => {
-    const rung = level < levels ? rungs[after + level * count + place] : undefined
+    // the step of the track that falls to this branch
+    const trackLevel = level < levels ? trackLevels[after + level * count + place] : undefined
     return {
       level,
       gives: columnsOf(gives),
-      coins: rung?.coins ?? 0,
-      due: rung?.due ?? 0,
-      ...(rung && { price: [[material.id, piecesOf(rung, level)]] }),
+      coins: trackLevel?.coins ?? 0,
+      due: trackLevel?.due ?? 0,
+      ...(trackLevel && { price: [[material.id, piecesOf(trackLevel, level)]] }),
     }
   })
 }

@@ -73,6 +73,7 @@ export const gradeAt = (level: number): number => grades.findLastIndex(({ from }
 
 // ---- levels ----
 
+/** The kind of spirit that each slot takes. */
 const slots = groups.flatMap((group, kind) => group.map(() => kind))
 /** The slots as pieces of a set, so that `partOf` can share the strength among them. */
 const pieces = slots.flatMap(kind => {

@@ -297,6 +297,7 @@ export interface Field {
   isCross?: true
   map: string
   name: string
+  /** The id of its landscape. */
   res: string
   enter: readonly [x: number, y: number]
   middle: readonly [x: number, y: number]

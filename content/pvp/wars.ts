@@ -16,6 +16,7 @@ export interface War {
   system: keyof typeof systems
   map: string
   name: string
+  /** The id of its landscape. */
   res: string
   enter: readonly [x: number, y: number]
   /** The cell to which automatic fighting leads. */
