@@ -14,6 +14,7 @@ const FINE = 4
 
 /** A texture of distances, in pixels: how far each place is from the nearest path, water and so on. */
 interface Field {
+  /** Size in texels, and ground pixels for each of them. */
   width: number
   height: number
   texel: number
@@ -30,8 +31,8 @@ export class Ground {
   readonly plan: MapPlan
 
   /** Number of heights in a row and in a column. */
-  readonly nx: number
-  readonly ny: number
+  readonly columns: number
+  readonly rows: number
   readonly #heights: Float32Array
 
   /** Four distances for each place: to the path, the water, the sand and the autumn meadows; negative inside. */
@@ -47,15 +48,15 @@ export class Ground {
     this.width = (plan.cols + 2 * MARGIN) * CELL
     // a little more in the south, where high ground reaches up into the picture
     this.height = (plan.rows + 2 * MARGIN + 4) * CELL
-    this.nx = this.width / STEP + 1
-    this.ny = this.height / STEP + 1
-    this.#heights = new Float32Array(this.nx * this.ny)
-    for (let j = 0; j < this.ny; j++)
-      for (let i = 0; i < this.nx; i++) {
+    this.columns = this.width / STEP + 1
+    this.rows = this.height / STEP + 1
+    this.#heights = new Float32Array(this.columns * this.rows)
+    for (let j = 0; j < this.rows; j++)
+      for (let i = 0; i < this.columns; i++) {
         const [x, y] = [(this.left + i * STEP) / CELL, (this.top + j * STEP) / CELL]
-        this.#heights[j * this.nx + i] = this.terrain.height(x, y)
+        this.#heights[j * this.columns + i] = this.terrain.height(x, y)
       }
-    /** A distance in pixels; without one, the place is far away. */
+    /** A distance in pixels, up to 1000; a map without a path, for instance, has it far away from everywhere. */
     const toPixels = (cells = 99) => Math.max(-1000, Math.min(1000, cells * CELL))
     const { path, sand, autumn } = plan
     this.natural = this.#measure(TEXEL, 4, (x, y, index, values) => {
@@ -66,22 +67,22 @@ export class Ground {
       values[index + 3] = toPixels(autumn?.(x, y))
     })
     this.paving = new Uint8Array(Math.ceil(this.width / FINE) * Math.ceil(this.height / FINE))
-    const shown = (plan.paving ?? []).map(p => ({ style: pavings.indexOf(p.style), shape: p.shape }))
+    const floors = (plan.paving ?? []).map(({ style, shape }) => ({ style: pavings.indexOf(style), shape }))
     this.laid = this.#measure(FINE, 1, (x, y, index, values) => {
       let edge = 99
       let style = 0
-      for (const p of shown) {
-        const d = p.shape(x, y)
-        if (d <= 0) {
+      for (const floor of floors) {
+        const distance = floor.shape(x, y)
+        if (distance <= 0) {
           // it covers earlier paving, so only its own border counts
-          edge = d
-          style = p.style
+          edge = distance
+          style = floor.style
         } else if (edge <= 0) {
           // this paving ends where later paving begins
-          edge = Math.max(edge, -d)
-        } else if (d < edge) {
-          edge = d
-          style = p.style
+          edge = Math.max(edge, -distance)
+        } else if (distance < edge) {
+          edge = distance
+          style = floor.style
         }
       }
       values[index] = toPixels(edge)
@@ -117,8 +118,8 @@ export class Ground {
    * are negative inside of them. Places, heights and distances are in pixels.
    */
   at(x: number, y: number) {
-    const i = Math.min(this.nx - 2, Math.max(0, Math.floor((x - this.left) / STEP)))
-    const j = Math.min(this.ny - 2, Math.max(0, Math.floor((y - this.top) / STEP)))
+    const i = Math.min(this.columns - 2, Math.max(0, Math.floor((x - this.left) / STEP)))
+    const j = Math.min(this.rows - 2, Math.max(0, Math.floor((y - this.top) / STEP)))
     const z = this.#z(i, j)
     const [path = 0, water = 0, sand = 0, autumn = 0] = this.#read(this.natural, 4, x, y)
     const [paving = 0] = this.#read(this.laid, 1, x, y)
@@ -129,15 +130,15 @@ export class Ground {
   /** The measured height in a column and a row; beyond the edges it stays the same. */
   #z(i: number, j: number): number {
     return this.#heights[
-      Math.min(this.ny - 1, Math.max(0, j)) * this.nx + Math.min(this.nx - 1, Math.max(0, i))
+      Math.min(this.rows - 1, Math.max(0, j)) * this.columns + Math.min(this.columns - 1, Math.max(0, i))
     ] as number
   }
 
   /** Point and normal of every height, and the triangles between them, row by row. */
   mesh(): { corners: Float32Array; triangles: Uint32Array } {
-    const corners = new Float32Array(this.nx * this.ny * 6)
-    for (let j = 0; j < this.ny; j++)
-      for (let i = 0; i < this.nx; i++) {
+    const corners = new Float32Array(this.columns * this.rows * 6)
+    for (let j = 0; j < this.rows; j++)
+      for (let i = 0; i < this.columns; i++) {
         const dx = (this.#z(i - 1, j) - this.#z(i + 1, j)) / (2 * STEP)
         const dy = (this.#z(i, j - 1) - this.#z(i, j + 1)) / (2 * STEP)
         const l = Math.hypot(dx, dy, 1)
@@ -146,14 +147,17 @@ export class Ground {
         const [laid = 0] = this.#read(this.laid, 1, x, y)
         const rough = laid < 60 ? 0 : Math.min(1, Math.max(0, Math.hypot(dx, dy) - 1.2) / 2)
         const out = rough * (hills((x + y) / 50, z / 44) - 0.4) * 24
-        corners.set([x + (dx / l) * out, y + (dy / l) * out, z, dx / l, dy / l, 1 / l], (j * this.nx + i) * 6)
+        corners.set(
+          [x + (dx / l) * out, y + (dy / l) * out, z, dx / l, dy / l, 1 / l],
+          (j * this.columns + i) * 6,
+        )
       }
-    const triangles = new Uint32Array((this.nx - 1) * (this.ny - 1) * 6)
+    const triangles = new Uint32Array((this.columns - 1) * (this.rows - 1) * 6)
     let offset = 0
-    for (let j = 0; j < this.ny - 1; j++)
-      for (let i = 0; i < this.nx - 1; i++) {
-        const a = j * this.nx + i
-        const [b, c, d] = [a + 1, a + this.nx, a + this.nx + 1]
+    for (let j = 0; j < this.rows - 1; j++)
+      for (let i = 0; i < this.columns - 1; i++) {
+        const a = j * this.columns + i
+        const [b, c, d] = [a + 1, a + this.columns, a + this.columns + 1]
         // each square is cut along the diagonal with the smaller difference in height, or ridges would look jagged
         const across = Math.abs(this.#z(i, j) - this.#z(i + 1, j + 1))
         const isFalling = across < Math.abs(this.#z(i + 1, j) - this.#z(i, j + 1))
@@ -165,8 +169,8 @@ export class Ground {
 
   /** The part of the list of triangles that covers the ground between two rows. */
   strip(top: number, bottom: number): { from: number; count: number } {
-    const row = (y: number) => Math.min(this.ny - 1, Math.max(0, Math.floor((y - this.top) / STEP)))
-    const perRow = (this.nx - 1) * 6
+    const row = (y: number) => Math.min(this.rows - 1, Math.max(0, Math.floor((y - this.top) / STEP)))
+    const perRow = (this.columns - 1) * 6
     return { from: row(top) * perRow, count: Math.max(0, row(bottom + STEP) - row(top)) * perRow }
   }
 }
