@@ -10,6 +10,7 @@ export interface TaskRow {
   /** A `TASK_TYPE`. */
   type: number
   subType?: number
+  /** Pages that show finished tasks sort them by it. */
   quality?: number
   /** Position in the task list of the main screen, among tasks with the same status. */
   order?: number
@@ -63,9 +64,13 @@ export interface TaskRow {
 /** One step of a chapter of the demon slayers (屠龙). */
 export interface ChapterRow {
   id: Id
+  /** The number of the chapter. */
   type: number
+  /** The number of the step in its chapter. */
   type2: number
+  /** The name of the chapter. */
   name: string
+  /** The name of the step. */
   name2: string
   taskIds: readonly string[]
   rewards: readonly ItemCount[]

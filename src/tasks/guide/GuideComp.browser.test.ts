@@ -82,7 +82,7 @@ const box = (node: Node | undefined) => {
   const { left, top, right, bottom } = node ? elementOf(node).getBoundingClientRect() : new DOMRect()
   return { left, top, right, bottom }
 }
-/** The guide that a touch on the middle of the node would hit, or null if none is in the way. */
+/** The guide that a touch on the middle of a node would hit, or null if it would hit something else. */
 const hitAt = (node: Node | undefined): Element | null => {
   const { left, right, top, bottom } = box(node)
   return document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest('.GuideComp') ?? null
@@ -97,27 +97,28 @@ test('an arrow follows its target while that scrolls, moves and hides', () => {
   elementOf(part('list')).scrollTop = 80
   pass(0.3)
   expect(visibleText()).toBe('alone')
-  const isAround = () => {
+  /** The frame is around the target, and the text to the right of it. */
+  const expectAroundTarget = () => {
     const frame = box(guide?.getComponent(GuideComp)?.lockBorder)
     const target = box(part('list/b'))
-    const words = box(guide?.getComponent(GuideComp)?.contentNode)
-    return [
-      frame.left < target.left,
-      frame.right > target.right,
-      frame.top < target.top,
-      frame.bottom > target.bottom,
-      words.left > frame.right,
-    ]
+    const text = box(guide?.getComponent(GuideComp)?.contentNode)
+    expect(frame.left).toBeLessThan(target.left)
+    expect(frame.right).toBeGreaterThan(target.right)
+    expect(frame.top).toBeLessThan(target.top)
+    expect(frame.bottom).toBeGreaterThan(target.bottom)
+    expect(text.left).toBeGreaterThan(frame.right)
   }
-  expect(isAround()).toEqual(Array(5).fill(true))
+  expectAroundTarget()
+  // touches go through the guide
   expect(hitAt(guide?.getComponent(GuideComp)?.contentNode)).toBeNull()
   page.x = 120
   page.y = -90
   pass(0.3)
-  expect(isAround()).toEqual(Array(5).fill(true))
+  expectAroundTarget()
   page.active = false
   pass(0.1)
-  expect([visibleText(), guide?.isValid]).toEqual(['', true])
+  expect(visibleText()).toBe('')
+  expect(guide?.isValid).toBe(true)
   page.active = true
   pass(0.2)
   expect(visibleText()).toBe('alone')
@@ -154,16 +155,16 @@ test('a touch on the target shows the next step and ends the last one, a touch e
   touch(part('c'))
   pass(0.1)
   // `checkGuideIsShow` still knows the group of a guide that has ended, `findActive` doesn't
-  expect([guide?.isValid, GuideComp.checkGuideIsShow('first')]).toEqual([false, true])
+  expect(guide?.isValid).toBe(false)
+  expect(GuideComp.checkGuideIsShow('first')).toBe(true)
   expect(GuideComp.findActive('first')).toBeNull()
   GuideComp.removeGuide('second')
-  expect([GuideComp.checkGuideIsShow('first'), GuideComp.checkGuideIsShow('none')]).toEqual([
-    false,
-    undefined,
-  ])
+  expect(GuideComp.checkGuideIsShow('first')).toBe(false)
+  expect(GuideComp.checkGuideIsShow('unknown')).toBeUndefined()
 })
 
 test('the guide skips a step if the player is at the next one already', () => {
+  // the target of the first step is scrolled out of sight, and that of the second one is visible
   GuideComp.showGuide('first')
   pass(0.2)
   expect(visibleText()).toBe('second')
@@ -181,26 +182,29 @@ test('a picture is shown again with its target, and its time only runs while it 
   expect(hitAt(GuideComp.findActive('timed')?.bubbleNode)).not.toBeNull()
   page.active = false
   pass(8)
-  expect([isSeen(), commands]).toEqual([false, []])
+  expect(isSeen()).toBe(false)
+  expect(commands).toEqual([])
   page.active = true
   pass(0.2)
   expect(isSeen()).toBe(true)
   pass(5)
-  expect([GuideComp.findActive('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
+  expect(GuideComp.findActive('timed')).toBeNull()
+  expect(commands).toEqual([['open', 'MailPanel']])
 })
 
 test('a step does not close a window while the player is still active there', () => {
-  const idle = vi.spyOn(presence, 'idle').mockReturnValue(1)
+  const secondsWithoutInput = vi.spyOn(presence, 'idle').mockReturnValue(1)
   GuideComp.showGuide('closing')
   pass(8)
   expect(commands).toEqual([])
-  idle.mockReturnValue(5)
+  secondsWithoutInput.mockReturnValue(5)
   pass(0.1)
   expect(commands).toEqual([['show', 'BagPanel']])
 })
 
 test('the text contains the remaining time of an offer', () => {
-  GuideComp.showGuide('ending', 7_200_000)
+  const TWO_HOURS = 7_200_000
+  GuideComp.showGuide('ending', TWO_HOURS)
   pass(0.1)
   expect(GuideComp.findActive('ending')?.txt.text).toMatch(/^还剩.*2/)
 })
@@ -209,5 +213,9 @@ test('the guide ends when its target is destroyed', () => {
   const guide = GuideComp.showGuide('second')
   pass(0.1)
   part('c').destroy()
-  expect([guide?.isValid, GuideComp.showGuide('none')]).toEqual([false, undefined])
+  expect(guide?.isValid).toBe(false)
+})
+
+test('an unknown step shows no guide', () => {
+  expect(GuideComp.showGuide('unknown')).toBeUndefined()
 })

@@ -19,11 +19,13 @@ import type { Character } from '../../world/figures/Character'
 import { FIRE } from '../../world/map/mapIds'
 import { SelfData } from '../../world/player/SelfData'
 import type { NpcRow } from '../../world/tables'
-import { setTasks, taskRow } from '../records/tasks.fixture'
+import { TASK_STATUS } from '../records/taskConst'
+import { ACCEPTED, setTasks, taskRow } from '../records/tasks.fixture'
 import { GuideManager } from './GuideManager'
 import { Action, Condition, type GuideArrowRow, type GuideRow, Side, Trigger } from './tables'
 
 const bus = EventUtils.instance
+/** A guide that points at the button "a". */
 const guide = (id: string | number, columns: Partial<GuideRow> = {}): GuideRow => ({
   id,
   minLv: 1,
@@ -31,6 +33,7 @@ const guide = (id: string | number, columns: Partial<GuideRow> = {}): GuideRow =
   doThing: [[Action.showArrow, 'a']],
   ...columns,
 })
+/** An arrow at the button with this name, whose text is the name, too. */
 const arrow = (id: string, columns: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
   id,
   {
@@ -90,11 +93,8 @@ const visibleTexts = (): string[] => {
   return inSight.map(el => el.textContent?.trim() ?? '')
 }
 const touch = (name: string) => bus.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, page.find(name), 0, 0))
-const gainMoney = (...purses: ATT[]) =>
-  bus.emit(
-    EventType.ATTR_CHANGE,
-    Object.fromEntries(purses.map(purse => [purse, { newValue: 9, oldValue: 1 }])),
-  )
+const changeMoney = (purses: ATT[], oldValue: number, newValue: number) =>
+  bus.emit(EventType.ATTR_CHANGE, Object.fromEntries(purses.map(purse => [purse, { newValue, oldValue }])))
 
 test('a guide is shown when its window opens, the player enters a map or gains money', () => {
   start(
@@ -108,9 +108,9 @@ test('a guide is shown when its window opens, the player enters a map or gains m
   expect(visibleTexts()).toEqual(['a'])
 
   start(guide(1, { trigger: [[Trigger.money]] }))
-  bus.emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 1, oldValue: 9 } })
+  changeMoney([ATT.attr_money], 9, 1)
   expect(visibleTexts()).toEqual([])
-  gainMoney(ATT.attr_money, ATT.attr_bind_money)
+  changeMoney([ATT.attr_money, ATT.attr_bind_money], 1, 9)
   expect(visibleTexts()).toEqual(['a'])
 
   // if one of its triggers matches any value, the guide is shown for each event of its types
@@ -120,9 +120,9 @@ test('a guide is shown when its window opens, the player enters a map or gains m
 })
 
 test('a guide is shown after a revival, but not in a contest', () => {
-  DataManager.setTable('MapCfg', [['m9', { id: 'm9', isSpecial: 1 } as never]])
+  DataManager.setTable('MapCfg', [['arena', { id: 'arena', isSpecial: 1 } as never]])
   start(guide(1, { trigger: [[Trigger.revived]] }))
-  self.curMapId = 'm9'
+  self.curMapId = 'arena'
   bus.emit(EventType.CRITTER_DEAD, GameAPI.selfId)
   bus.emit(EventType.CRITTER_RELIVE, GameAPI.selfId)
   expect(visibleTexts()).toEqual([])
@@ -135,11 +135,18 @@ test('a guide is shown after a revival, but not in a contest', () => {
   expect(visibleTexts()).toEqual(['a'])
 })
 
-test.each<[string, boolean, Partial<GuideRow>]>([
+const { TASK_STATE_PASSED: PASSED } = TASK_STATUS
+// the parameters of `panelState`
+const OPEN = 1
+const CLOSED = 2
+
+// The player has level 5 and is on the map "m1", the task "open" is accepted and the task "done" was handed in. No window
+// is open.
+test.each<[situation: string, isShown: boolean, columns: Partial<GuideRow>]>([
   ['a level above its range', false, { maxLv: 4 }],
   ['a level in its range', true, { minLv: 5, maxLv: 5 }],
-  ['an open task', true, { checkGroup: [[[Condition.taskState, 'open#1']]] }],
-  ['a task that was handed in', true, { checkGroup: [[[Condition.taskState, 'done#4']]] }],
+  ['an open task', true, { checkGroup: [[[Condition.taskState, `open#${ACCEPTED}`]]] }],
+  ['a task that was handed in', true, { checkGroup: [[[Condition.taskState, `done#${PASSED}`]]] }],
   [
     'one fulfilled group of conditions',
     true,
@@ -152,27 +159,27 @@ test.each<[string, boolean, Partial<GuideRow>]>([
       checkGroup: [
         [
           [Condition.mapId, 'm1'],
-          [Condition.taskState, 'done#1'],
+          [Condition.taskState, `done#${ACCEPTED}`],
         ],
       ],
     },
   ],
-  ['a window that is closed', true, { checkGroup: [[[Condition.panelState, 'BagPanel#2']]] }],
-  ['a window that is open', false, { checkGroup: [[[Condition.panelState, 'BagPanel#1']]] }],
+  ['a window that must be closed', true, { checkGroup: [[[Condition.panelState, `BagPanel#${CLOSED}`]]] }],
+  ['a window that must be open', false, { checkGroup: [[[Condition.panelState, `BagPanel#${OPEN}`]]] }],
   ['a missing partner', false, { checkGroup: [[[Condition.huobanmoney, '5']]] }],
   ['the first steps in the workshop', true, { checkGroup: [[[Condition.jd, '0']]] }],
   ['an unknown condition', true, { checkGroup: [[[Condition.vipLevel, '9']]] }],
-])('with %s a guide is shown: %s', (_what, comes, columns) => {
+])('with %s a guide is shown: %s', (_situation, isShown, columns) => {
   start(guide(1, { trigger: [[Trigger.mapenter]], ...columns }))
   bus.emit(EventType.MAP_ENTER, 'm1', '')
-  expect(visibleTexts()).toEqual(comes ? ['a'] : [])
+  expect(visibleTexts()).toEqual(isShown ? ['a'] : [])
 })
 
 test('a guide is removed when its task is done, and a learned step is not shown again', () => {
   const lesson = guide(1, { trigger: [[Trigger.mapenter]], checkGroup: [[[Condition.isNew, 'a']]] })
   const errand = guide(2, {
     trigger: [[Trigger.mapenter]],
-    checkGroup: [[[Condition.taskState, 'open#1']]],
+    checkGroup: [[[Condition.taskState, `open#${ACCEPTED}`]]],
     doThing: [[Action.showArrow, 'b']],
   })
   const enter = () => bus.emit(EventType.MAP_ENTER, 'm1', '')
@@ -187,7 +194,7 @@ test('a guide is removed when its task is done, and a learned step is not shown 
   enter()
   expect(visibleTexts()).toEqual([])
 
-  // a step whose target was touched before isn't shown at all
+  // a step whose target was touched before isn't shown at all; here the player has learned nothing yet
   UserConfigManager.userConfig = new Map()
   touch('a')
   enter()
@@ -241,18 +248,21 @@ test('only one guide of a group is shown, and one without a visible target is re
 })
 
 test('the guide for idle players is shown only after some time without any input', () => {
-  start(guide(1, { trigger: [[Trigger.idle, '6']], checkGroup: [[[Condition.atRest, '']]] }))
+  const SECONDS = '6'
+  start(guide(1, { trigger: [[Trigger.idle, SECONDS]], checkGroup: [[[Condition.atRest, '']]] }))
   pass(4)
   touch('b')
   pass(4)
   expect(visibleTexts()).toEqual([])
   pass(3)
   expect(visibleTexts()).toEqual(['a'])
+  // the figure walks
   self.isAutoMoving = true
   pass(1)
   expect(visibleTexts()).toEqual([])
   pass(9)
   self.isAutoMoving = false
+  // the player reads a window
   const reading = vi.spyOn(UIManager.instance as UIManager, 'isBusy', 'get').mockReturnValue(true)
   pass(9)
   expect(visibleTexts()).toEqual([])

@@ -62,6 +62,10 @@ const matches: Record<Trigger, (wanted: string | undefined, value: string) => bo
   [Trigger.item]: (wanted, value) => wanted === value,
 }
 
+/**
+ * Shows the guides that wait for an event. `value` says what has happened, such as the id of the opened window; kinds of
+ * events whose guides don't name a value ignore it.
+ */
 export function triggerGuildByType(kind: Trigger, value: string | number): void {
   const rows = guideData.get(kind)
   if (!rows) return

@@ -47,7 +47,8 @@ export function updateFuLiBossXieZhu({ map: map_id, id, name }: Message<'HelpCal
     return
   }
   const isSilenced = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1
-  if (isSilenced && !(GameAPI.numberOf(ATT.net_fuliBossEnterCount) > 0)) return
+  const prizesToday = GameAPI.numberOf(ATT.net_fuliBossEnterCount)
+  if (isSilenced && !(prizesToday > 0)) return
   const known = invitations.findIndex(each => each.id === id)
   if (invitations[known]?.map_id !== map_id) {
     if (known >= 0) invitations.splice(known, 1)

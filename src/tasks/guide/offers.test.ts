@@ -19,10 +19,17 @@ import { GuideManager } from './GuideManager'
 import { offers, startOffers, stopOffers } from './offers'
 
 const { GuideFirstRechargePopPanel: FIRST, GuideRechargePopPanel: REMINDER } = PANEL_ID
+/** The ids of the windows that were offered to the player, with "-" those that were closed. */
 let opened: string[]
-let shown: unknown[]
+/** The guides with the ms of their countdown. */
+let guides: unknown[]
+/** How often the button for calls for help was shown. */
+let callButtons: number
+/** The day since the server's opening. */
 let day: number
-let claimed: number
+/** The status of the gift for the first recharge: not reached, or claimed. */
+let giftStatus: 0 | 2
+/** The ids of the windows that the player looks at. */
 let open: Set<string>
 
 beforeEach(() => {
@@ -30,26 +37,28 @@ beforeEach(() => {
   for (const panel of [FIRST, REMINDER, PANEL_ID.BossHelpPanel])
     prefabs.define(prefabUrls[panel] ?? '', '<i></i>')
   opened = []
-  shown = []
+  guides = []
+  callButtons = 0
   open = new Set()
   day = 1
-  claimed = 0
+  giftStatus = 0
   UIManager.instance = {
     offerPanel: (id: string) => void opened.push(id),
     closePanel: (id: string) => void opened.push(`-${id}`),
     isOffered: (id: string) => open.has(id),
-    addTipsByShortcutBtn: (...of: unknown[]) => void shown.push(of[0]),
+    addTipsByShortcutBtn: () => void callButtons++,
   } as unknown as UIManager
-  vi.spyOn(GuideComp, 'showGuide').mockImplementation((id, pars) => void shown.push([id, pars]) as undefined)
+  vi.spyOn(GuideComp, 'showGuide').mockImplementation((id, pars) => void guides.push([id, pars]) as undefined)
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockImplementation(() => day)
   vi.spyOn(UserConfigManager, 'save').mockReturnValue()
   GameAPI.selfData = Object.assign(new SelfData(), { level: 5 })
   fillNow(sysOpenManager, { isOpenById: () => true })
   fillNow(activeManager, {
+    // the server refuses to send the activity, so its status is what `getSubActiveStatus` says
     sendMsg: (_id, then) => then(undefined, undefined, 1),
     checkHaveFirstRecharge_new: () => true,
     checkTeQuanOpen: () => true,
-    getSubActiveStatus: () => claimed,
+    getSubActiveStatus: () => giftStatus,
   })
 })
 afterEach(() => {
@@ -64,81 +73,110 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 const pass = (seconds: number) => TimeManager.instance.onFrame(seconds)
+/** The windows that were offered or closed since the last call. */
 const takeOpened = (): string[] => opened.splice(0)
+const HOUR = 3600
 
 test('on the first day the first recharge is offered at once and each hour, until its gift is claimed', () => {
   startOffers()
+  // the reminder is offered twice, which opens it once
   expect(takeOpened()).toEqual([FIRST, REMINDER, REMINDER])
-  pass(3600)
+  pass(HOUR)
   expect(takeOpened()).toEqual([FIRST])
-  claimed = 2
-  pass(3600)
+  giftStatus = 2
+  pass(HOUR)
+  // every two hours the reminder replaces the offer
   expect(takeOpened()).toEqual([`-${FIRST}`, REMINDER])
-  claimed = 0
+  // from the second day on, even an unclaimed gift is only offered at the login
+  giftStatus = 0
   day = 2
-  pass(3600)
-  expect([takeOpened(), offers.RechargeFirstId]).toEqual([[], -1])
+  pass(HOUR)
+  expect(takeOpened()).toEqual([])
+  expect(offers.RechargeFirstId).toBe(-1)
 })
 
-test('from the fourth day there are no reminders at the login; at level 72 players who have never paid see the first recharge', () => {
+test('from the fourth day there are no reminders at the login', () => {
   day = 4
   startOffers()
+  expect(takeOpened()).toEqual([])
+})
+
+test('at level 72 players who have never paid see the first recharge, and at level 130 all see the reminder', () => {
+  const setPaid = (amount: number) => GameAPI.me.critterData.setValue(ATT.attr_ZRMB, amount)
   GuideManager.handlePlayerLevelChanged(70, 71)
-  GameAPI.me.critterData.setValue(ATT.attr_ZRMB, 600)
+  setPaid(600)
   GuideManager.handlePlayerLevelChanged(71, 72)
-  expect([takeOpened(), shown]).toEqual([[], []])
-  GameAPI.me.critterData.setValue(ATT.attr_ZRMB, 0)
+  expect(takeOpened()).toEqual([])
+  expect(guides).toEqual([])
+  setPaid(0)
   GuideManager.handlePlayerLevelChanged(71, 72)
-  expect(shown).toEqual([['firstrechargebubble', 1_800_000]])
+  expect(guides).toEqual([['firstrechargebubble', 1_800_000]])
   GuideManager.handlePlayerLevelChanged(129, 130)
   expect(takeOpened()).toEqual([REMINDER])
 })
 
 test('closing the recycling window opens the reminder at most every half hour, and never for players with all cards', () => {
   const now = vi.spyOn(ServerTimeUtils, 'clientTime', 'get')
-  const close = (time: number) => {
+  const FIRST_TIME = 2_000_000
+  const HALF_HOUR = 1_800_000
+  const closeAt = (time: number) => {
     now.mockReturnValue(time)
     GuideManager.handleClosedDlg(PANEL_ID.RecyleView)
     return takeOpened()
   }
-  expect([close(2_000_000), close(3_800_000), close(3_800_001)]).toEqual([[REMINDER], [], [REMINDER]])
+  expect(closeAt(FIRST_TIME)).toEqual([REMINDER])
+  expect(closeAt(FIRST_TIME + HALF_HOUR)).toEqual([])
+  expect(closeAt(FIRST_TIME + HALF_HOUR + 1)).toEqual([REMINDER])
+  // the reminder doesn't cover the offer of the first recharge
   open.add(FIRST)
-  expect(close(9_000_000)).toEqual([])
+  expect(closeAt(FIRST_TIME + 4 * HALF_HOUR)).toEqual([])
   for (const card of [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip])
     GameAPI.me.critterData.setValue(card, 1)
-  expect(close(9_900_000)).toEqual([`-${REMINDER}`])
+  expect(closeAt(FIRST_TIME + 5 * HALF_HOUR)).toEqual([`-${REMINDER}`])
 })
 
 test('the offer of double recycling rewards is shown again at certain times before its end', () => {
-  let left = 86_000
-  fillNow(hbManager, { getHBDoubleRightLeftTime: () => left })
+  // the first of these times, and the last one, in seconds
+  const FIRST_TIME = 85_500
+  const LAST_TIME = 1800
+  let secondsLeft = FIRST_TIME + 500
+  fillNow(hbManager, { getHBDoubleRightLeftTime: () => secondsLeft })
   GuideManager.refreshDoubleRecycleBubble({ isFirst: true })
-  expect(shown).toEqual([])
+  expect(guides).toEqual([])
   pass(499)
-  expect(shown).toEqual([])
-  left = 85_500
+  expect(guides).toEqual([])
+  secondsLeft = FIRST_TIME
   pass(1)
-  expect(shown).toEqual([['redbagdoublebubble', 85_500_000]])
-  left = 1800
+  expect(guides).toEqual([['redbagdoublebubble', FIRST_TIME * 1000]])
+  secondsLeft = LAST_TIME
   GuideManager.refreshDoubleRecycleBubble()
-  expect([shown.length, offers.doubleRecycleBubbleTimerId]).toEqual([2, 0])
+  expect(guides).toHaveLength(2)
+  expect(offers.doubleRecycleBubbleTimerId).toBe(0)
 })
 
 test('a call for help replaces an earlier one of the same player', () => {
   const call = (map: string, id: string) => GuideManager.updateFuLiBossXieZhu({ map, id, name: `<b>${id}` })
   call('m1', 'li')
   call('m1', 'wu')
+  // the same call again
   call('m1', 'wu')
   call('m2', 'li')
   const calls = () => GuideManager.getAssistYaoQingList().map(({ id, map_id }) => `${id} ${map_id}`)
-  expect([calls(), shown.length]).toEqual([['wu m1', 'li m2'], 4])
-  UserConfigManager.setConfig(UserConst.setAssistKey, 1)
-  call('m3', 'li')
-  expect([calls(), shown.length]).toEqual([['wu m1', 'li m2'], 4])
-  GameAPI.me.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
-  call('m3', 'li')
-  expect(calls()).toEqual(['wu m1', 'li m3'])
-  // the call has ended
+  expect(calls()).toEqual(['wu m1', 'li m2'])
+  expect(callButtons).toBe(4)
+  // the end of a call
   call('', 'wu')
-  expect(calls()).toEqual(['li m3'])
+  expect(calls()).toEqual(['li m2'])
+})
+
+test('a player who wants no calls for help only gets them after he has won a boss’s prize that day', () => {
+  const call = (map: string) => GuideManager.updateFuLiBossXieZhu({ map, id: 'li', name: 'li' })
+  const calls = () => GuideManager.getAssistYaoQingList().map(({ map_id }) => map_id)
+  UserConfigManager.setConfig(UserConst.setAssistKey, 1)
+  call('m3')
+  expect(calls()).toEqual([])
+  expect(callButtons).toBe(0)
+  GameAPI.me.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
+  call('m3')
+  expect(calls()).toEqual(['m3'])
 })

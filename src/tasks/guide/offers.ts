@@ -32,16 +32,20 @@ declare module '../../core/events' {
 /** Settings of the reminder: `value2` is the time between two reminders in seconds. */
 export const _recharge_show_time = { value2: 7200 }
 
+/** The system of the first recharge (首充), and the gift for it. */
 const FIRST_RECHARGE = 'so_firstrecharge_new'
+const FIRST_RECHARGE_GIFT = 'kf_sc_1'
+/** The status of a gift that was claimed. */
+const CLAIMED = 2
+/** The guides that show a picture with the rest of an offer's time. */
 const FIRST_BUBBLE = 'firstrechargebubble'
 const DOUBLE_BUBBLE = 'redbagdoublebubble'
-const FIRST_RECHARGE_GIFT = 'kf_sc_1'
-const CLAIMED = 2
 const HOUR = 3600
 const HALF_HOUR_MS = 1_800_000
 /** The offers are only shown up to these days since the server's opening. */
 const FIRST_DAYS = 3
 const INVESTMENT_DAYS = 2
+/** The activity of investing coins (投资). */
 const INVESTMENT = 'kf_hstouzi'
 /** The player is reminded of the first recharge by a picture, then by its window, and at last of sponsoring. */
 const [BUBBLE_LEVEL, WINDOW_LEVEL, SPONSORING_LEVEL] = [72, 90, 130]
@@ -53,13 +57,16 @@ const DOUBLE_TIMES: readonly number[] = [
   85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800,
 ]
 
-/** The state of the reminders: ids of timers, and times in ms. */
+/** The state of the reminders. */
 export const offers = {
+  /** The timer that offers the first recharge again each hour; -1 without one. */
   RechargeFirstId: -1,
+  /** The timer of the reminder that appears regularly. */
   rechargeBubbleTimeId: 0,
   doubleRecycleBubbleTimerId: 0,
   /** The client's time at which the reminder was last opened. */
   rechargePopTimeStamp: 0,
+  /** Minimum ms between two reminders after recycling. */
   RechargePopCD: HALF_HOUR_MS,
 }
 

@@ -17,7 +17,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { isPayingOpen } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
-import type { Reward } from '../records/rewards'
+import { getExpReward, type Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS } from '../records/taskConst'
 import type { TaskRow } from '../tables'
@@ -135,12 +135,14 @@ export default class TaskLoopPanel extends UIPanel {
     this.btn_goto.node.active = status === TASK_STATE_ACCEPTED
     this.btn_get.node.active = isDone
 
-    const rate = Number(setting('awardRates').split(';')[Number(setting('finishTimes')) - count] ?? 1)
-    const times = (amount: number) => Math.ceil(amount * rate)
+    // `count` tasks are left today, and each one gives more than the one before
+    const doneToday = Number(setting('finishTimes')) - count
+    const rate = Number(setting('awardRates').split(';')[doneToday] ?? 1)
+    const withRate = (amount: number) => Math.ceil(amount * rate)
     const rewards = TaskManager.getRewardItems(row.finishResult, row.finishResultPars)
-    this.box_item.data = rewards.map(({ id, count }) => ({ id, count: times(count) }))
-    const [exp] = row.finishResultPars[row.finishResult.indexOf('e_AddExp')] ?? []
-    this.txt_exp.text = exp ? `经验 +${times(Number(exp))}` : ''
+    this.box_item.data = rewards.map(({ id, count }) => ({ id, count: withRate(count) }))
+    const exp = getExpReward(row)
+    this.txt_exp.text = exp ? `经验 +${withRate(exp)}` : ''
   }
 
   #showAwards(claimed: number): void {

@@ -13,14 +13,15 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import type { TaskRecord } from '../../world/player/SelfData'
 import '../../world/npc/talk.css'
-import type { Reward } from '../records/rewards'
+import { getExpReward, type Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 
-/**
- * Minimum seconds until the task is handed in automatically; there are more if it has item rewards, which players like
- * to take themselves. A long text adds time by the number of its letters.
- */
-const [READING_TIME, REWARD_TIME, LETTERS_PER_SECOND] = [6, 10, 8]
+/** Minimum seconds until the task is handed in automatically. */
+const READING_TIME = 6
+/** Minimum seconds if the task has item rewards, which players like to take themselves. */
+const REWARD_TIME = 10
+/** The reading speed, by which a longer text gets more time. */
+const LETTERS_PER_SECOND = 8
 /** Seconds until the window closes after that, so that a late tap on the button doesn't hit the map behind it. */
 const CLOSE_DELAY = 1
 const FIGURE_SCALE = 1.5
@@ -70,7 +71,7 @@ export default class TaskPanel extends UIPanel {
     this.txtName.text = config.name ?? ''
     this.txtDesc.text = config.says ?? TaskManager.getTaskText(config, status, count)
     this.items.data = TaskManager.getRewardItems(config.finishResult, config.finishResultPars)
-    const exp = config.finishResultPars?.[config.finishResult?.indexOf('e_AddExp') ?? -1]?.[0]
+    const exp = getExpReward(config)
     this.txtReward.text = exp ? `经验 +${exp}` : ''
     this.countdown.init({
       text: '领取奖励（{0}）',

@@ -22,6 +22,9 @@ const OF_CHARACTER = 1
 const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
+/** Opens a window of an NPC with the parameters that all of them take: their tab, the NPC, and the player's goal. */
+const openForNpc = (panel: string, tab: unknown, npcId: string, goal: unknown): void =>
+  open(panel, { par1: tab, par2: npcId, par3: goal })
 
 const { TASK_MAINLINE, TASK_BRANCH, TASK_CHUMO } = TASK_TYPE
 const storyTypes: readonly unknown[] = [TASK_MAINLINE, TASK_BRANCH]
@@ -77,12 +80,12 @@ function openFunction(functionId: string, npcId: string, extra: unknown): boolea
   if (panel.includes(DIVINE)) {
     const [, window, tab] = DataManager.getData('SysOpenCfg', panel)?.cmd ?? []
     if (!sysOpenManager.isOpenById(panel, { tellsWhy: true })) return false
-    open(String(window), { par1: tab, par2: npcId, par3: extra })
+    openForNpc(String(window), tab, npcId, extra)
     return true
   }
   if (!sysOpenManager.checkIsOpen(panel, { tab: parameter, tellsWhy: true })) return false
   if (functionId === STALL) return openStall(panel, npcId)
-  open(panel, { par1: parameter, par2: npcId, par3: extra })
+  openForNpc(panel, parameter, npcId, extra)
   return true
 }
 

@@ -10,11 +10,14 @@ import { hasOutgrown } from '../../world/figures/mapRelations'
 import { byItself } from '../../world/map/choice'
 import { MapManager } from '../../world/map/MapManager'
 import { isBound } from '../../world/map/mapTravel'
-import { auto, beginAutoMainTask, currentTask, isAtEveningFire, obstacles, prey } from './mainTask'
+import { auto, beginAutoMainTask, currentTask, isAtEveningFire, obstacles, taskPrey } from './mainTask'
 import { TASK_STATUS } from './taskConst'
 import { hunt, retreat } from './travel'
 
-/** Seconds without any input after which the player counts as absent. */
+/**
+ * Seconds without any input after which the player counts as absent, and his idle figure is led elsewhere. He counts as
+ * away (`presence.isAway`) earlier.
+ */
 const THINKING_TIME = 120
 
 /** The client's time since which the figure has stood still without having been stopped; infinite if it hasn't. */
@@ -45,7 +48,7 @@ const isMapTooHard = (): boolean =>
   deaths.every(
     ({ map, time }) => map === GameAPI.curMapId && ServerTimeUtils.clientTime - time < DEATH_PERIOD,
   ) &&
-  !prey() &&
+  !taskPrey() &&
   DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels !== undefined
 
 /** Whether the player is at a goal that he has chosen himself, after which nothing continues automatically. */

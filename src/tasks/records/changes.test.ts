@@ -9,11 +9,16 @@ import { sysOpenManager } from '../../needs/sysOpenManager'
 import { SelfData } from '../../world/player/SelfData'
 import { auto } from './mainTask'
 import { TaskManager } from './TaskManager'
-import { TASK_TYPE } from './taskConst'
-import { ACCEPTED, setTasks, taskRow } from './tasks.fixture'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
+import { ACCEPTED, COMPLETE, setTasks, taskRow } from './tasks.fixture'
 
-/** The emitted events: a short name, the id of the task or NPC, and the last parameter. */
+const { TASK_STATE_PASSED: PASSED } = TASK_STATUS
+/** The subtype of one of the two side tasks. */
+const SUB_TYPE = 5
+
+/** The emitted events: a short name of the event, the id of the task or NPC, and the last parameter, if any. */
 let events: unknown[][]
+/** The functions that end the listeners. */
 let ends: (() => void)[]
 
 beforeEach(() => {
@@ -35,7 +40,7 @@ beforeEach(() => {
     taskRow('TZ001', { relayNpcId: 'elder' }),
     taskRow('TZ002', { relayNpcId: 'elder' }),
     taskRow('side', { type: TASK_TYPE.TASK_BRANCH, quality: 2 }),
-    taskRow('side2', { type: TASK_TYPE.TASK_BRANCH, subType: 5, quality: 1 }),
+    taskRow('side2', { type: TASK_TYPE.TASK_BRANCH, subType: SUB_TYPE, quality: 1 }),
     taskRow('pass', { type: TASK_TYPE.TASK_ZHANLING }),
     taskRow('goal', { type: TASK_TYPE.TASK_SEVENDAYGOD1 }),
     taskRow('kills', { type: TASK_TYPE.TASK_DAY_KILL }),
@@ -48,7 +53,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const accept = (id: string, status = 1) => TaskManager.addTask({ id, status, lasttime: 0 })
+const accept = (id: string, status = ACCEPTED) => TaskManager.addTask({ id, status, lasttime: 0 })
 
 test('a login replaces all tasks, including those that the design tables no longer have', () => {
   accept('kills')
@@ -62,34 +67,40 @@ test('a login replaces all tasks, including those that the design tables no long
   expect([...GameAPI.me.tasks.keys()]).toEqual(['TZ002', 'gone'])
   expect(TaskManager.getTaskById('TZ002')?.count[1]).toBe(7)
   expect(TaskManager.getMainTask()?.id).toBe('TZ002')
-  expect(['TZ001', 'TZ002', 'side'].map(TaskManager.getTaskStatus)).toEqual([4, 1, 1])
+  expect(TaskManager.getTaskStatus('TZ001')).toBe(PASSED)
+  expect(TaskManager.getTaskStatus('TZ002')).toBe(ACCEPTED)
+  // a task that the player doesn't have
+  expect(TaskManager.getTaskStatus('side')).toBe(ACCEPTED)
 })
 
 test('each progress emits one event, and only a special one for tasks with a page of their own', () => {
   for (const id of ['side', 'pass']) accept(id)
-  events = []
-  const progress = (id: string, status: number, index: number, count = 0) =>
-    TaskManager.updateTask({ id, status, index, count })
-  progress('side', 1, -1)
-  progress('side', 1, 0, 0)
-  progress('nobody', 2, 0, 1)
-  expect(events).toEqual([])
-  progress('side', 1, 0, 3)
-  progress('side', 1, 0, 3)
-  progress('side', 2, -1)
-  progress('pass', 2, 0, 1)
-  expect(events).toEqual([
-    ['change', 'side', false],
+  /** The events after a message about a task. Without a count, only its status may have changed. */
+  const eventsOf = (id: string, status: number, count?: number) => {
+    events = []
+    TaskManager.updateTask({ id, status, index: count === undefined ? -1 : 0, count: count ?? 0 })
+    return events
+  }
+  // nothing has changed
+  expect(eventsOf('side', ACCEPTED)).toEqual([])
+  expect(eventsOf('side', ACCEPTED, 0)).toEqual([])
+  expect(eventsOf('unknown', COMPLETE, 1)).toEqual([])
+
+  expect(eventsOf('side', ACCEPTED, 3)).toEqual([['change', 'side', false]])
+  expect(eventsOf('side', ACCEPTED, 3)).toEqual([])
+  expect(eventsOf('side', COMPLETE)).toEqual([
     ['change', 'side', true],
-    ['npc', undefined, 2],
+    ['npc', undefined, COMPLETE],
+  ])
+  expect(eventsOf('pass', COMPLETE, 1)).toEqual([
     ['pass', 'pass'],
-    ['npc', undefined, 2],
+    ['npc', undefined, COMPLETE],
   ])
 })
 
 test('a task that is handed in is removed, except for goals that a page continues to show', () => {
   const sent = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue(undefined as never)
-  for (const id of ['TZ002', 'side', 'goal', 'kills', 'pass']) accept(id, 2)
+  for (const id of ['TZ002', 'side', 'goal', 'kills', 'pass']) accept(id, COMPLETE)
   // the second press comes before the answer to the first one
   for (const id of ['TZ002', 'side', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
   expect(sent.mock.calls).toEqual([
@@ -108,48 +119,50 @@ test('a task that is handed in is removed, except for goals that a page continue
     ['kills', 'kills'],
     ['pass', 'pass'],
   ])
-  expect([...GameAPI.me.tasks].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
+  expect([...GameAPI.me.tasks].map(([id, { status }]) => [id, status])).toEqual([['goal', PASSED]])
   expect(['side', 'TZ002', 'goal', 'kills', 'pass'].every(TaskManager.hasFinishTask)).toBe(true)
   // the next battle pass has the same tasks
   accept('pass')
   expect(TaskManager.hasFinishTask('pass')).toBe(false)
-  TaskManager.finishTaskCallBack({ id: 'side2' })
-  expect(TaskManager.getAllFinishTaskByType(10, undefined, true).map(({ id }) => id)).toEqual([
-    'side2',
-    'side',
-  ])
-  expect(TaskManager.getAllFinishTaskByType(10, 5)).toHaveLength(1)
+})
+
+test('finished tasks are found by type and subtype, in the order of their quality if wanted', () => {
+  for (const id of ['side', 'side2']) TaskManager.finishTaskCallBack({ id })
+  const { TASK_BRANCH } = TASK_TYPE
+  const sorted = TaskManager.getAllFinishTaskByType(TASK_BRANCH, undefined, true)
+  expect(sorted.map(({ id }) => id)).toEqual(['side2', 'side'])
+  expect(TaskManager.getAllFinishTaskByType(TASK_BRANCH, SUB_TYPE).map(({ id }) => id)).toEqual(['side2'])
 })
 
 test('a new main task can unlock features, except for the first one and unknown ones', () => {
   const opens = vi.spyOn(sysOpenManager, 'triggerByTask').mockReturnValue()
   for (const id of ['TZ001', 'side', 'gone', 'TZ002']) accept(id)
-  expect(opens.mock.calls).toEqual([['TZ002', 1]])
+  expect(opens.mock.calls).toEqual([['TZ002', ACCEPTED]])
   expect(TaskManager.hasTask('gone')).toBe(false)
 })
 
 test('the current chapter step is the first one whose reward isn’t claimed, or the last one', () => {
-  const step = (type: number, type2: number) => ({
-    id: `${type}${type2}`,
-    type,
-    type2,
-    name: 'n',
-    name2: 'm',
+  const rowOf = (chapter: number, step: number) => ({
+    id: `${chapter}.${step}`,
+    type: chapter,
+    type2: step,
+    name: `chapter ${chapter}`,
+    name2: `step ${step}`,
     taskIds: [],
     rewards: [],
   })
-  const steps = [step(1, 1), step(1, 2), step(2, 1)]
+  const steps = [rowOf(1, 1), rowOf(1, 2), rowOf(2, 1)]
   DataManager.setTable(
     'TaskTulong',
     steps.map(row => [row.id, row]),
   )
-  expect(TaskManager.getTuLongCur()?.id).toBe('11')
+  expect(TaskManager.getTuLongCur()?.id).toBe('1.1')
   TaskManager.updateVerediReward([{ chapter: 1, step: 1 }])
-  expect(TaskManager.getTuLongCur()?.id).toBe('12')
+  expect(TaskManager.getTuLongCur()?.id).toBe('1.2')
   TaskManager.updateVerediReward(steps.map(({ type, type2 }) => ({ chapter: type, step: type2 })))
-  expect(TaskManager.getTuLongCur()?.id).toBe('21')
+  expect(TaskManager.getTuLongCur()?.id).toBe('2.1')
   expect(TaskManager.tulongTypes).toEqual([
-    { type: 1, name: 'n' },
-    { type: 2, name: 'n' },
+    { type: 1, name: 'chapter 1' },
+    { type: 2, name: 'chapter 2' },
   ])
 })

@@ -3,7 +3,8 @@ import type { SlayerStep } from '../../../protocol/codec'
 import { grouped, rows } from '../../core/rowQueries'
 import type { ChapterRow } from '../tables'
 
-interface Step {
+/** A chapter, or a step of one, by its number. */
+interface Numbered {
   name: string
   type: number
 }
@@ -12,9 +13,9 @@ export const chapters = {
   /** All steps of all chapters. */
   tulongTasks: [] as ChapterRow[],
   /** The chapters. */
-  tulongTypes: [] as Step[],
-  /** The steps of each chapter. */
-  tulongType2Map: new Map<number, Step[]>(),
+  tulongTypes: [] as Numbered[],
+  /** The steps by the number of their chapter. */
+  tulongType2Map: new Map<number, Numbered[]>(),
   /** By "chapter_step": 1 once the reward was claimed. */
   tulongRewardGet: {} as Record<string, 0 | 1>,
 }

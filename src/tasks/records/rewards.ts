@@ -27,6 +27,15 @@ const rewardKinds: Record<
   e_AddItem_Vocation: itemOfJob('&'),
 }
 
+/** The experience that a task gives; `undefined` if it gives none. */
+export function getExpReward({
+  finishResult = [],
+  finishResultPars = [],
+}: Partial<TaskRow>): number | undefined {
+  const pars = finishResultPars[finishResult.indexOf('e_AddExp')]
+  return pars && Number(pars[0])
+}
+
 /** The rewards of a task that can be shown as items. Experience, for example, is left out. */
 export function getRewardItems(
   results: readonly string[] = [],

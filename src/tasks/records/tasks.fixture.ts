@@ -1,15 +1,18 @@
 import { DataManager } from '../../config/DataManager'
 import type { TaskRow } from '../tables'
-import { TASK_STATUS } from './taskConst'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
-/** The states of running tasks: the second one can be handed in. */
-export const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
+/** The player still has to do something for the task. */
+export const ACCEPTED = TASK_STATUS.TASK_STATE_ACCEPTED
+/** The task can be handed in. */
+export const COMPLETE = TASK_STATUS.TASK_STATE_COMPLETE
+export const FAILED = TASK_STATUS.TASK_STATE_FAILED
 
-/** A row of `TaskCfg` for tests. */
+/** A row of `TaskCfg` for tests: a main task, unless `columns` says otherwise. */
 export const taskRow = (id: string, columns: Partial<TaskRow> = {}): TaskRow => ({
   id,
   name: id,
-  type: 1,
+  type: TASK_TYPE.TASK_MAINLINE,
   desc: '',
   finishCondition: 'killMons',
   finishConditionPars: [],
@@ -18,6 +21,7 @@ export const taskRow = (id: string, columns: Partial<TaskRow> = {}): TaskRow => 
   ...columns,
 })
 
+/** Replaces all rows of `TaskCfg`. */
 export const setTasks = (...rows: TaskRow[]): void =>
   DataManager.setTable(
     'TaskCfg',

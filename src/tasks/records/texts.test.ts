@@ -24,6 +24,8 @@ afterEach(() => {
 })
 
 type Pars = TaskRow['finishConditionPars']
+// Each condition has its parameters in another order. Those that its text doesn't show are 0 or "x" here. The progress is
+// a list with a number for each condition, or just a number.
 test.each<[condition: string, Pars, desc: string, progress: number | number[], text: string]>([
   ['killMons', ['wolf', 10], '击败%s（%s/%s）', [3], '击败野狼（3/10）'],
   ['f_CollectItem', [0, 5, 0, 'herb'], '采集%s %s/%s', 2, '采集灵草 2/5'],
@@ -32,6 +34,7 @@ test.each<[condition: string, Pars, desc: string, progress: number | number[], t
   ['f_FinishTaskAllNum', ['x', 'a', 'b'], '%s/%s', [1], '1/2'],
   ['f_RingPutOnEquip', [0, 'a#b#c'], '%s/%s', 0, '0/3'],
   ['f_KuafuBaGuaCount', [9], '还差%s次', [4], '还差5次'],
+  // a condition without a rule of its own
   ['levelUp', [12], '升到%d级', 0, '升到0级'],
   ['levelUp', [12], '%s/%s', [1, 2], '1,2/12'],
 ])(
@@ -54,20 +57,20 @@ test('a task has other texts and commands on its own map, and leads to the NPC w
     docmd1: ['autofight'],
     commitcmd1: ['leavemap'],
   })
-  const seen = () =>
-    [ACCEPTED, COMPLETE].map(status => [
-      TaskManager.getTaskText(row, status),
-      TaskManager.getTaskCmd({ id: 't', config: row, status, count: [] }),
-    ])
-  expect(seen()).toEqual([
-    ['go', ['goto', 'm2']],
-    ['回复城主', ['npc', 'elder']],
-  ])
+  const textAndCommand = (status: number) => [
+    TaskManager.getTaskText(row, status),
+    TaskManager.getTaskCmd({ id: 't', config: row, status, count: [] }),
+  ]
+  expect(textAndCommand(ACCEPTED)).toEqual(['go', ['goto', 'm2']])
+  expect(textAndCommand(COMPLETE)).toEqual(['回复城主', ['npc', 'elder']])
   GameAPI.me.curMapId = 'm2'
-  expect(seen()).toEqual([
-    ['here', ['autofight']],
-    ['leave', ['leavemap']],
-  ])
+  expect(textAndCommand(ACCEPTED)).toEqual(['here', ['autofight']])
+  expect(textAndCommand(COMPLETE)).toEqual(['leave', ['leavemap']])
+})
+
+test('a task that isn’t accepted yet, or is for recycling, has no text', () => {
+  const row = taskRow('t', { desc: 'go' })
+  expect(TaskManager.getTaskText(row, ACCEPTED)).toBe('go')
   expect(TaskManager.getTaskText(row, TASK_STATUS.TASK_STATE_CAN_ACCEPT)).toBe('')
   expect(TaskManager.getTaskText({ ...row, type: TASK_TYPE.TASK_RECYCLE }, ACCEPTED)).toBe('')
 })
@@ -75,17 +78,26 @@ test('a task has other texts and commands on its own map, and leads to the NPC w
 test('a task that only its page leads to has no command until it is done', () => {
   const config = taskRow('t', { taskQuickWay: 1, docmd: ['open', 'X'], commitcmd: ['committask'] })
   const commandFor = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
-  expect([
-    commandFor(TASK_STATUS.TASK_STATE_CAN_ACCEPT),
-    commandFor(ACCEPTED),
-    commandFor(COMPLETE),
-    TaskManager.getTaskCmd(config),
-  ]).toEqual([['open', 'X'], undefined, ['committask'], undefined])
+  // before it is accepted, its command leads to where that is done
+  expect(commandFor(TASK_STATUS.TASK_STATE_CAN_ACCEPT)).toEqual(['open', 'X'])
+  expect(commandFor(ACCEPTED)).toBeUndefined()
+  expect(commandFor(COMPLETE)).toEqual(['committask'])
+  // a row without the player's status
+  expect(TaskManager.getTaskCmd(config)).toBeUndefined()
 })
 
 test('the rewards contain the item for the player’s job, and leave out experience', () => {
-  const kinds = ['e_AddExp', 'e_AddItem', 'e_AddVocationItem', 'e_AddItem_Vocation', 'e_AddGold', 'e_Money']
-  const pars = [[500], ['a', '2'], ['x#y#z', 1], ['p&q&r', 1], [5], [7]]
+  const rewards: [kind: string, pars: (string | number)[]][] = [
+    ['e_AddExp', [500]],
+    ['e_AddItem', ['a', '2']],
+    // an item for each job; the second one is the mage's
+    ['e_AddVocationItem', ['x#y#z', 1]],
+    ['e_AddItem_Vocation', ['p&q&r', 1]],
+    ['e_AddGold', [5]],
+    ['e_Money', [7]],
+  ]
+  const kinds = rewards.map(([kind]) => kind)
+  const pars = rewards.map(([, pars]) => pars)
   expect(TaskManager.getRewardItems(kinds, pars, JOB.FASHI)).toEqual([
     { id: 'a', count: 2 },
     { id: 'y', count: 1 },

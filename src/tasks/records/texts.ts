@@ -9,7 +9,10 @@ import { TASK_STATUS, TASK_TYPE } from './taskConst'
 /** The progress of each condition, or one number. */
 export type Progress = number | readonly number[]
 type Pars = TaskRow['finishConditionPars']
-/** Returns the values for a template's placeholders, in their order. */
+/**
+ * Returns the values for a template's placeholders, in their order. Most templates have two, for the progress and the
+ * needed number; one more is filled with 0.
+ */
 type Formatter = (count: Progress, pars: Pars) => unknown[]
 
 const monsterName = (id: string | number = ''): string => DataAPI.getMonsterData(id)?.name ?? String(id)
@@ -19,6 +22,7 @@ const progressOfFirst: Formatter = (count, [most = 0]) => [count, most, 0]
 const progressOfSecond: Formatter = (count, [, most = 1]) => [count, most, 0]
 const progressOfOne: Formatter = count => [count, 1, 0]
 
+/** The conditions with other values or parameters than `progressOfFirst`. */
 const conditions: Record<string, Formatter> = {
   killMons: (count, [id, most]) => [monsterName(id), count, most],
   f_CollectItem: (count, [, most, , id]) => [monsterName(id), count, most],
@@ -34,6 +38,7 @@ const conditions: Record<string, Formatter> = {
   checkBangPai: progressOfOne,
   f_FinishTaskAllNum: (count, pars) => [count, pars.length ? pars.length - 1 : 1, 0],
   f_RingPutOnEquip: (count, [, rings = '']) => [count, String(rings).split('#').length, 0],
+  // what is left to do; `String` also reads the progress from a list with one number
   f_KuafuBaGuaCount: (count, [most = 0]) => [Number(most) - Number(String(count)), 0],
 }
 

@@ -77,11 +77,14 @@ function huntForLevel(level: number): void {
   CmdUtils.doCmd(task?.docmd)
 }
 
-/** `["errand", condition]`: follows a daily task with this condition, or any daily task. Hunts if there is none. */
+/**
+ * `["errand", condition]`: follows a daily task with this condition, or any one without it. Tasks that only open a window
+ * don't count. Hunts if there is none.
+ */
 export function errand([, condition]: Command): void {
   const task = getAllTaskByType(TASK_TYPE.TASK_RICHANG).find(
     ({ config: { docmd, finishCondition } }) =>
-      docmd?.[0] === 'travel' && (condition ?? finishCondition) === finishCondition,
+      docmd?.[0] === 'travel' && (condition === undefined || condition === finishCondition),
   )
   if (task) follow(task)
   else hunt()

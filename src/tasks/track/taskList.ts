@@ -15,7 +15,7 @@ import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 const LOOP_ENTRY = 'chumo'
 /** The task that leads to the frenzy buff (狂暴). It is hidden while the player has the buff. */
 export const FRENZY = 'kuangbao'
-/** The task that a tap doesn't open. */
+/** A task that leads nowhere: a tap on it does nothing. */
 const NO_LINK = 'baguaboss'
 
 const { TASK_CHUMO, TASK_MAINLINE } = TASK_TYPE
