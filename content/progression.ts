@@ -122,8 +122,9 @@ export const bossMinutes = (level: number): number => (level <= 30 ? 4 : 4 * bos
 /** The attack that a player should have to defeat a boss of that level alone. */
 export const attackForBoss = (level: number): number => Number(character(level).attack.toPrecision(2))
 
-/** Accuracy (命中) and dodge (闪避) of monsters, and of players who keep up with the plan. */
+/** The accuracy (命中) of monsters, and of players who keep up with the plan. */
 export const hit = between([1, 1], [80, 8], [130, 23], [200, 175], [HIGHEST_LEVEL, 400])
+/** The dodge (闪避) of monsters, and of players who keep up with the plan. */
 export const dodge = between([1, 1], [80, 4], [130, 20], [200, 98], [HIGHEST_LEVEL, 180])
 
 /** The highest chance in percent that a hit misses. */

@@ -137,8 +137,9 @@ export const palaces = signs.map(([sign, level, picture, element, figures], i) =
 export const MOUNTAIN = 7
 /** The item that players pay for entering the mountain. */
 export const TOKEN = materialOf('so_shengshoushan')
-/** The number of tokens that entering takes, and the minutes a player may stay for them. */
+/** The number of tokens that entering takes. */
 export const TOKEN_COUNT = 3
+/** The minutes that a player may stay for them. */
 export const STAY_MINUTES = 60
 
 const slopes: readonly [name: string, level: number, picture: Picture, beasts: Plan[]][] = [
@@ -246,8 +247,9 @@ export const panguLands = panguPlans.map(([name, level, set, picture, bosses], i
 
 // ---- the thrones ----
 
-/** The category of the demons' realm in the boss finder, and the sub-category of the rulers there. */
+/** The category of the demons' realm in the boss finder. */
 export const REALM = 8
+/** The sub-category of the rulers there. */
 export const RULERS = 5
 /** The two bosses of each hall. The maps are small, so that a fallen player is soon back. */
 const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[] = [

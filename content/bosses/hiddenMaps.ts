@@ -9,8 +9,9 @@ import { type Picture, places } from '../world/places'
 import { type Chart, charts } from './charts'
 import { lord } from './secretRealms'
 
-/** Minutes for which a chart opens its map, and minutes until a fallen boss respawns. */
+/** Minutes for which a chart opens its map. */
 export const OPEN_MINUTES = 120
+/** Minutes until a fallen boss respawns. */
 export const RESPAWN_MINUTES = 30
 /** How many levels the bosses are above the player who opened the map. */
 export const LEVELS_ABOVE = 3

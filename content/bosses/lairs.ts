@@ -23,8 +23,9 @@ export const regions: readonly Region[] = [
   { name: '险境', from: 71, to: 151, valley: { map: 'm1921', name: '万劫窟', picture: 'volcano' } },
   { name: '绝地', from: 151, to: 251, valley: { map: 'm1931', name: '绝天屿', picture: 'island' } },
 ]
-/** The sub-category of a ground's boss in the boss finder, from 1. The one after the last is for wanderers. */
+/** The sub-category of a ground's boss in the boss finder, from 1. */
 export const regionOf = ({ from }: PlacedGround): number => regions.findIndex(({ to }) => from < to) + 1
+/** The sub-category of wanderers. */
 export const WANDERERS = regions.length + 1
 
 /** A place where the boss of a ground lives. */

@@ -47,12 +47,27 @@ export const island = {
 const { hunts, boss: lair } = island.places
 
 /** Each player who took part gets prizes of his own (`prizesAt`), so the bosses drop nothing. */
-const shared = { drops: [] }
-const leader = { ...shared, tough: 0.5, nameColor: '#6fc3ff' }
+const withoutDrops = { drops: [] }
+/** The columns in which leaders differ from other bosses. */
+const leaderColumns = { ...withoutDrops, tough: 0.5, nameColor: '#6fc3ff' }
 const leaders: readonly Foe[] = [
-  lord(island.map, '180111', ['巡海巨灵', 602171], hunts[2], ways.boss('ice', 'slam', 'wave'), leader),
-  lord(island.map, '180112', ['沧浪蛇王', 602172], hunts[5], ways.boss('poison', 'sweep', 'pools'), leader),
-  lord(island.map, '180113', ['惊涛狼君', 602173], hunts[7], ways.boss('thunder', 'charge', 'rain'), leader),
+  lord(island.map, '180111', ['巡海巨灵', 602171], hunts[2], ways.boss('ice', 'slam', 'wave'), leaderColumns),
+  lord(
+    island.map,
+    '180112',
+    ['沧浪蛇王', 602172],
+    hunts[5],
+    ways.boss('poison', 'sweep', 'pools'),
+    leaderColumns,
+  ),
+  lord(
+    island.map,
+    '180113',
+    ['惊涛狼君', 602173],
+    hunts[7],
+    ways.boss('thunder', 'charge', 'rain'),
+    leaderColumns,
+  ),
 ]
 const gods: readonly Foe[] = [
   lord(
@@ -61,9 +76,16 @@ const gods: readonly Foe[] = [
     ['苍月蛟皇', 602167],
     hunts[8],
     ways.boss('ice', 'slam', 'wave', 'star'),
-    shared,
+    withoutDrops,
   ),
-  lord(island.map, '180122', ['焚海魔凰', 602156], lair, ways.boss('fire', 'rain', 'hunt', 'star'), shared),
+  lord(
+    island.map,
+    '180122',
+    ['焚海魔凰', 602156],
+    lair,
+    ways.boss('fire', 'rain', 'hunt', 'star'),
+    withoutDrops,
+  ),
 ]
 /** The chests on the beach: the better ones lie far from the landing. */
 export const chests = [

@@ -41,10 +41,12 @@ interface Skin {
   model: number
   /** The model of the skin with all of its stars. */
   grown: number
-  /** The id and the name of the item that unlocks it, and the level of the first bosses that drop it. */
+  /** The id of the item that unlocks it. */
   item: string
+  /** The name of that item. */
   thing: string
   icon: string
+  /** The level of the first bosses that drop the item. */
   from: number
   skill: string
 }

@@ -27,8 +27,9 @@ interface Find {
   item: string
   name: string
   icon: string
-  /** A text about its source, and the approximate player level for that, which decides its strength. */
+  /** A text about its source. */
   how: string
+  /** The approximate player level at which players get it, which decides its strength. */
   from: number
   /** Bosses from that level on drop it. */
   isDropped?: true

@@ -1,8 +1,9 @@
 // The healing spell (治疗术). Characters don't learn it by levelling up: each of its levels has a book of its own.
 import { systems } from '../systems'
 
-/** The buff that shows while the spell heals, and the duration in seconds. */
+/** The buff that shows while the spell heals. */
 export const HEALING_BUFF = 'ZhiLiaoShu'
+/** How long the spell heals. */
 export const HEALING_SECONDS = 6
 
 const numbers = '一 二 三 四 五 六 七 八 九 十 十一 十二'.split(' ')

@@ -21,8 +21,9 @@ const bells = (count: number): ItemCount => [BELL, count]
 
 /** The chance in percent that an ordinary monster drops a stocking: some fifteen in an hour. */
 export const STOCKING_CHANCE = 2
-/** The stockings that a boss drops, and how many more he drops for a player with the blessing (瑞雪祝福). */
+/** The stockings that a boss drops. */
 export const STOCKINGS_PER_BOSS = 3
+/** How many more he drops for a player with the blessing (瑞雪祝福). */
 export const BLESSED_EXTRA = 2
 
 /** The possible contents of a stocking. */

@@ -7,8 +7,9 @@ import { materials } from '../materials'
 import { charms, levelOnDay } from '../progression'
 import { type SystemId, systems } from '../systems'
 
-/** The items that pay for a draw from the fated box (天命宝匣) and from the heavenly treasure (天帝宝藏). */
+/** The item that pays for a draw from the fated box (天命宝匣). */
 export const BOX_KEY = '250401'
+/** The item that pays for a draw from the heavenly treasure (天帝宝藏). */
 export const TREASURE_TOKEN = '250402'
 /** A gift that comes with each key or token that a player buys. */
 export const LOTUS = '290011'

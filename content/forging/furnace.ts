@@ -2,8 +2,8 @@
 import { gearPerMinute } from '../drops'
 import { coins, HIGHEST_LEVEL, minutesFrom } from '../progression'
 
-/** Iron, and the page of a skill book. */
 export const IRON = '261201'
+/** The page of a skill book. */
 export const PAGE = '261202'
 
 /** The iron in all ordinary gear that a player finds in an hour, the same at any level. */

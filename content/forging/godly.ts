@@ -31,8 +31,9 @@ export const workshops: readonly Workshop[] = [
 export const slotOf = (workshop: number, piece: number): number => workshop * 2 + piece
 
 const twoDigits = (place: number): string => String(place).padStart(2, '0')
-/** The id of a piece, and that of the unappraised piece: made from a plain blueprint, or from a secret one. */
+/** The id of the piece in a slot. */
 export const pieceId = (place: number): string => `SZ${twoDigits(place)}`
+/** The id of the same piece before it is appraised: made from a plain blueprint, or from a secret one. */
 export const unappraisedId = (place: number, isSecret: boolean): string =>
   `2823${twoDigits(place * 2 + (isSecret ? 1 : 0))}`
 

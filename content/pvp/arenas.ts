@@ -266,6 +266,7 @@ export const audition: Arena = {
   desc: '不限复活，击败三名对手即可晋级今晚的巅峰之战。',
   icon: 'shilian',
 }
+/** How many opponents a player has to defeat in the audition. */
 export const PASSED = 3
 /** The great battle, in which fifty players fight each for himself. */
 export const fifty: Arena = {
@@ -300,28 +301,28 @@ export interface Field {
   /** The id of its landscape. */
   res: string
   enter: readonly [x: number, y: number]
+  /** The cell to which automatic fighting leads. */
   middle: readonly [x: number, y: number]
+  /** The window at the side that shows the score. */
   track: string
 }
-/** Where the two sides of the stage wait. */
+/** The two ends of the stage, where the sides wait for a fight to begin. */
 export const terraces = [
   [9, 28],
   [61, 28],
 ] as const
+/** The stage on which two sides fight. */
+const stage = { res: '2601', enter: terraces[0], middle: [35, 28] } as const
 export const duelField: Field = {
   map: 'm26011',
   name: '论剑台',
-  res: '2601',
-  enter: [9, 28],
-  middle: [35, 28],
+  ...stage,
   track: 'KuaFuOneScoreTrack',
 }
 export const battleField: Field = {
   map: 'm27011',
   name: '诸王战场',
-  res: '2601',
-  enter: [9, 28],
-  middle: [35, 28],
+  ...stage,
   track: 'KuaFuTenScoreTrack',
 }
 export const fiftyField: Field = {
@@ -337,9 +338,7 @@ export const trioField: Field = {
   isCross: true,
   map: 'm84001',
   name: '问鼎台',
-  res: '2601',
-  enter: [9, 28],
-  middle: [35, 28],
+  ...stage,
   track: 'KuaFu3v3Track',
 }
 /** Where players appear in the great battle. */
@@ -350,8 +349,9 @@ export const fields: readonly Field[] = [duelField, battleField, fiftyField, tri
 export const DUEL_SECONDS = 180
 /** Seconds of a battle of ten against ten. */
 export const BATTLE_SECONDS = 300
-/** Fighters in the great battle, and how often each revives there. */
+/** The fighters in the great battle. */
 export const CROWD = 50
+/** How often each of them revives there. */
 export const LIVES = 2
 /** How many duels and how many battles a day bring prizes. */
 export const PRIZED_FIGHTS = 10

@@ -182,8 +182,9 @@ export const flags = [
   { id: '992014', name: '东营旗', at: [79, 58], factor: 2 },
   { id: '992015', name: '渡口旗', at: [47, 82], factor: 1 },
 ] as const
-/** The radius of a flag's circle in cells, and the seconds that a player has to stay there to take it. */
+/** The radius of a flag's circle in cells. */
 export const CIRCLE_RADIUS = 3
+/** The seconds that a player has to stay in the circle to take the flag. */
 export const TAKING_SECONDS = 30
 /** The scores that bring a player honour, each once in a battle. */
 export const goals = [100, 300, 600, 1000, 1500] as const

@@ -1,10 +1,10 @@
 // The bonds between fabao (法宝羁绊): what each member gives at each level.
 import { fabao } from '../character/wings/kinds'
-import { bonds } from '../character/wings/rows'
+import { bondRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
 export default rows(
   'FabaoFettersCfg',
   { key: ['type', 'subtype', 'star'], references: { needItem: 'ItemCfg', skinlimit: 'FabaoSkinCfg' } },
-  bonds(fabao),
+  bondRows(fabao),
 )

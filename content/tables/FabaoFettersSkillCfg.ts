@@ -1,10 +1,10 @@
 // The skills of bonds between fabao (法宝羁绊) whose members all have enough stars.
 import { fabao } from '../character/wings/kinds'
-import { bondSkills } from '../character/wings/rows'
+import { bondSkillRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
 export default rows(
   'FabaoFettersSkillCfg',
   { key: ['skillId'], references: { skillId: 'FakeSkillCfg' } },
-  bondSkills(fabao),
+  bondSkillRows(fabao),
 )

@@ -1,10 +1,10 @@
 // The bonds between wings (翅膀羁绊): what each member gives at each level.
 import { wing } from '../character/wings/kinds'
-import { bonds } from '../character/wings/rows'
+import { bondRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
 export default rows(
   'WingFettersCfg',
   { key: ['type', 'subtype', 'star'], references: { needItem: 'ItemCfg', skinlimit: 'WingSkinCfg' } },
-  bonds(wing),
+  bondRows(wing),
 )

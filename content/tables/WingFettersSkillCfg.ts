@@ -1,10 +1,10 @@
 // The skills of bonds between wings (翅膀羁绊) whose members all have enough stars.
 import { wing } from '../character/wings/kinds'
-import { bondSkills } from '../character/wings/rows'
+import { bondSkillRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
 export default rows(
   'WingFettersSkillCfg',
   { key: ['skillId'], references: { skillId: 'FakeSkillCfg' } },
-  bondSkills(wing),
+  bondSkillRows(wing),
 )

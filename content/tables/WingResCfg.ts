@@ -1,6 +1,6 @@
 // The look of wings (翅膀) on each tier.
 import { wing } from '../character/wings/kinds'
-import { looks } from '../character/wings/rows'
+import { modelRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
-export default rows('WingResCfg', { key: ['type'] }, looks(wing))
+export default rows('WingResCfg', { key: ['type'] }, modelRows(wing))

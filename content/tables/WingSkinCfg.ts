@@ -1,10 +1,10 @@
 // The skins of wings (翅膀幻化).
 import { wing } from '../character/wings/kinds'
-import { skins } from '../character/wings/rows'
+import { skinRows } from '../character/wings/rows'
 import { rows } from '../rows'
 
 export default rows(
   'WingSkinCfg',
   { references: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
-  skins(wing),
+  skinRows(wing),
 )

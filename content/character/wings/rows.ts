@@ -18,11 +18,14 @@ import type { SystemId } from '../../systems'
 
 interface Skin {
   name: string
-  /** The id and the name of the item that unlocks it, and the level of the first bosses that drop it. */
+  /** The id of the item that unlocks it. */
   item: string
+  /** The name of that item. */
   thing: string
   icon: string
+  /** The level of the first bosses that drop the item. */
   from: number
+  /** Its model. */
   res: number
   skill: Skill
 }
@@ -59,14 +62,14 @@ const BOND_STARS = 5
 export function ladder({ system, tiers }: Kind): LadderRow[] {
   const stars = tiers.length * STARS
   return Array.from({ length: stars + 1 }, (_, star) => {
-    const type = Math.max(1, Math.ceil(star / STARS))
+    const tier = Math.max(1, Math.ceil(star / STARS))
     const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
     return {
       showid: star,
-      type,
+      type: tier,
       star,
-      level: type,
-      name: tiers[type - 1]?.[0] ?? '',
+      level: tier,
+      name: tiers[tier - 1]?.[0] ?? '',
       openSvrTime: 0,
       ...(star
         ? toAttributeColumns(scaleStrength(LADDER, step(system, star, stars).gives))
@@ -77,10 +80,10 @@ export function ladder({ system, tiers }: Kind): LadderRow[] {
 }
 
 /** The model of each tier. */
-export const looks = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i + 1, res }))
+export const modelRows = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i + 1, res }))
 
 /** The rows of the skins, which have no levels. */
-export const skins = ({ system, skins }: Kind): SkinRow[] =>
+export const skinRows = ({ system, skins }: Kind): SkinRow[] =>
   skins.map(({ name, item, from, res, skill }, i) => ({
     id: i + 1,
     name,
@@ -95,12 +98,13 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
 
 /** How much material raising a bond costs: as much as the same gain of life by tiers and stars between these levels. */
 const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
-  const found = (minutesFrom(from, to) * MATERIAL_PER_HOUR) / 60
-  return Math.ceil((life * found) / LADDER / (strengthFrom(system, to).hp - strengthFrom(system, from).hp))
+  const foundPieces = (minutesFrom(from, to) * MATERIAL_PER_HOUR) / 60
+  const lifeGained = strengthFrom(system, to).hp - strengthFrom(system, from).hp
+  return Math.ceil((life * foundPieces) / LADDER / lifeGained)
 }
 
 /** The rows of the bonds: each member of a bond has stars of its own. */
-export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
+export const bondRows = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
   bonds.flatMap(({ name: bond, icon: nameicon, members }, type) => {
     // the later bonds are raised after the first
     const steps = bonds.length * (BOND_STARS + 1)
@@ -142,7 +146,7 @@ export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRo
       }),
     )
   })
-export const bondSkills = ({ bonds }: Kind): BondSkillRow[] =>
+export const bondSkillRows = ({ bonds }: Kind): BondSkillRow[] =>
   bonds.flatMap(({ skills }, type) => skills.map(([star, { id }]) => ({ type, star, skillId: id })))
 export const skillsOf = ({ skins, bonds }: Kind): Skill[] => [
   ...skins.map(({ skill }) => skill),
