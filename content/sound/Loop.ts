@@ -1,8 +1,8 @@
 // A piece of music that repeats without a gap: tones that still sound at its end go on at its start.
 import { random } from '../maps/random'
 import { hall } from './hall'
-import { barsOf, ladder, type Note, pitchOf, read, toNextString } from './notation'
-import { strings } from './pad'
+import { barsOf, type Note, OPEN_STRINGS, pitchOf, read, toNextString, tonesOf } from './notation'
+import { bowedStrings } from './pad'
 import { type PluckedKind, pluck } from './strings'
 import { bell, type Filter, highPass, RATE, rise, type Wave } from './wave'
 import { type Sung, sing, type VoiceKind } from './winds'
@@ -10,8 +10,10 @@ import { type Sung, sing, type VoiceKind } from './winds'
 /** MIDI pitches around which the lowest and the other tones of long chords are placed. */
 const LOW = 43
 const MIDDLE = 62
+/** Seconds from one pluck to the next in a tremolo. */
+const TREMOLO = 0.085
 
-/** When a part is played, and how it sounds in the whole. */
+/** When an instrument plays its part, and how that sounds in the whole. */
 interface Place {
   /** The bar where it starts, counted from 1. */
   bar?: number
@@ -37,9 +39,7 @@ interface Measures {
 }
 
 interface Sweep {
-  /** The beat of the piece at which the run ends. */
-  beat: number
-  /** MIDI pitches. */
+  /** The MIDI pitches between which the run goes up or down. */
   from: number
   to: number
   seconds: number
@@ -64,42 +64,47 @@ export class Loop {
     this.#echoInput = new Float32Array(length)
   }
 
-  // ---- instruments: the text of their notes is explained in notation.ts ----
+  // ---- instruments: notation.ts explains the texts of their notes and chords ----
 
   /** A melody on a plucked instrument. */
   pluck(kind: PluckedKind, text: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
-    this.#strings(kind, read(text, key), place)
+    this.#pluckNotes(kind, read(text, key), place)
   }
 
-  /** Broken chords: each digit in `rungs` is a tone of the bar's chord, counted from its lowest. */
-  arpeggio(kind: PluckedKind, chords: string, rungs: string, place: Place): void {
+  /**
+   * Broken chords, played by a pattern such as '0 - 2 1'. Its signs share a bar evenly: a digit is a tone of the bar's
+   * chord, where 0 is the lowest, and "-" plays nothing. Several patterns, with "|" between them, take turns bar by bar.
+   */
+  arpeggio(kind: PluckedKind, chords: string, patterns: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
-    const patterns = rungs.split('|').map(pattern => pattern.trim().split(/\s+/))
-    const notes = barsOf(chords).flatMap((chord, bar) => {
-      const steps = patterns[bar % patterns.length] ?? []
-      const tones = chord.map(name => ladder(name, key))
-      return steps.flatMap((step, index): Note[] => {
-        const part = index / steps.length
-        const rung = tones[Math.floor(part * tones.length)]
-        if (step === '-' || !rung) return []
-        return [{ start: (bar + part) * 4, beats: 4 / steps.length, pitch: rung(Number(step)) }]
+    const signsOf = patterns.split('|').map(pattern => pattern.trim().split(/\s+/))
+    const notes = barsOf(chords).flatMap((names, bar) => {
+      const signs = signsOf[bar % signsOf.length] ?? []
+      const chordsOfBar = names.map(name => tonesOf(name, key))
+      return signs.flatMap((sign, index): Note[] => {
+        /** How much of the bar has passed. */
+        const part = index / signs.length
+        const chord = chordsOfBar[Math.floor(part * chordsOfBar.length)]
+        if (sign === '-' || !chord) return []
+        return [{ start: (bar + part) * 4, beats: 4 / signs.length, pitch: chord(Number(sign)) }]
       })
     })
-    this.#strings(kind, notes, place)
+    this.#pluckNotes(kind, notes, place)
   }
 
-  #strings(kind: PluckedKind, notes: Note[], place: Place): void {
+  #pluckNotes(kind: PluckedKind, notes: Note[], place: Place): void {
     this.#record(place, put => {
       for (const { start, beats, pitch, grace } of notes) {
         const duration = beats * this.beat
         const loud = this.#accent(start)
         const seed = ++this.#seed
+        // a slide begins two semitones lower, and long tones get a vibrato
         const slide = grace === 'slide' ? -2 : 0
-        // long tones get a vibrato
-        const sway = beats >= 1.5 ? 0.16 : 0
+        const vibrato = beats >= 1.5 ? 0.16 : 0
         const bend = (t: number) =>
-          slide * (1 - rise(t, 0.05, 0.17)) + sway * rise(t, 0.3, 0.8) * Math.sin(2 * Math.PI * 5 * t)
+          slide * (1 - rise(t, 0.05, 0.17)) + vibrato * rise(t, 0.3, 0.8) * Math.sin(2 * Math.PI * 5 * t)
+        // the string still sounds while the next notes are played
         const seconds = Math.min(duration + 2.2, kind.ring)
         const moment = start * this.beat + this.#delay()
         if (grace === 'above') {
@@ -107,12 +112,13 @@ export class Loop {
           put(pluck(kind, { pitch: above, loud: loud * 0.7, seconds: 0.3, seed: seed + 0.5 }), moment - 0.07)
         }
         if (grace === 'roll') {
-          const times = Math.round(duration / 0.085)
+          const times = Math.round(duration / TREMOLO)
           for (let i = 0; i < times; i++) {
             const swelling = loud * (0.12 + 0.22 * Math.sin((Math.PI * (i + 1)) / (times + 1)))
             put(
+              // a seed of its own for each pluck, since no two sound exactly alike
               pluck(kind, { pitch, loud: swelling, seconds: 0.24, seed: seed + i / 64 }),
-              moment + i * 0.085,
+              moment + i * TREMOLO,
             )
           }
         } else put(pluck(kind, { pitch, loud, seconds, bend, seed }), moment)
@@ -120,17 +126,17 @@ export class Loop {
     })
   }
 
-  /** A quick run over the open strings from one pitch to another. */
-  sweep(kind: PluckedKind, { beat, from, to, seconds }: Sweep, place: Place): void {
+  /** A quick run over the open strings from one pitch to another, which ends as the bar of `place` begins. */
+  sweep(kind: PluckedKind, { from, to, seconds }: Sweep, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
-    const open = [-2, -1, 0, 1, 2].flatMap(octave => [1, 2, 3, 5, 6].map(step => pitchOf(key, step, octave)))
-    const run = open.filter(pitch => pitch >= Math.min(from, to) && pitch <= Math.max(from, to))
+    const strings = [-2, -1, 0, 1, 2].flatMap(octave => OPEN_STRINGS.map(step => pitchOf(key, step, octave)))
+    const run = strings.filter(pitch => pitch >= Math.min(from, to) && pitch <= Math.max(from, to))
     if (to < from) run.reverse()
     this.#record(place, put => {
       run.forEach((pitch, index) => {
         const part = index / run.length
-        // it speeds up
-        const moment = beat * this.beat - seconds * (1 - part ** 0.85)
+        // the run speeds up
+        const moment = -seconds * (1 - part ** 0.85)
         put(pluck(kind, { pitch, loud: 0.35 + 0.3 * part, seconds: 2.4, seed: ++this.#seed }), moment)
       })
     })
@@ -140,6 +146,7 @@ export class Loop {
   sing(kind: VoiceKind, text: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
     const phrases: Note[][] = []
+    // a note that begins where the one before it ends belongs to the same phrase
     for (const note of read(text, key)) {
       const last = phrases.at(-1)?.at(-1)
       if (last && last.start + last.beats > note.start - 0.01) phrases.at(-1)?.push(note)
@@ -157,8 +164,8 @@ export class Loop {
             // higher notes are louder
             loud: this.#accent(start) * (1 + 0.015 * (pitch - middle)),
           }
-          if (grace === 'slide') return { ...note, from: [-2, 0.07] }
-          return grace === 'above' ? { ...note, from: [toNextString(pitch, this.key), 0.06] } : note
+          if (grace === 'slide') return { ...note, grace: [-2, 0.07] }
+          return grace === 'above' ? { ...note, grace: [toNextString(pitch, this.key), 0.06] } : note
         })
         put(sing(kind, sung, ++this.#seed), phraseStart * this.beat + this.#delay())
       }
@@ -170,24 +177,29 @@ export class Loop {
     const gain = (place.gain ?? 1) * Math.SQRT1_2
     for (const side of [-0.7, 0.7])
       this.#record({ ...place, gain, side }, put => {
-        barsOf(chords).forEach((chord, bar) => {
-          chord.forEach((name, index) => {
-            const tones = ladder(name, this.key)
-            const beats = 4 / chord.length
-            // all but the lowest tone stay near the same pitch from chord to chord
-            for (const rung of [0, 1, 2, 3])
-              put(
-                strings(closestOctave(tones(rung), rung ? MIDDLE : LOW), beats * this.beat, ++this.#seed),
-                (bar * 4 + index * beats) * this.beat - 0.25,
-              )
+        barsOf(chords).forEach((names, bar) => {
+          const beats = 4 / names.length
+          names.forEach((name, index) => {
+            const chord = tonesOf(name, this.key)
+            // the strings need a moment to be heard, so they begin a little early
+            const moment = (bar * 4 + index * beats) * this.beat - 0.25
+            for (const tone of [0, 1, 2, 3]) {
+              // all but the lowest tone stay near the same pitch from chord to chord
+              const pitch = closestOctave(chord(tone), tone ? MIDDLE : LOW)
+              put(bowedStrings(pitch, beats * this.beat, ++this.#seed), moment)
+            }
           })
         })
       })
   }
 
-  /** Strokes on a drum or bell, sixteen signs for each bar: "x" strong, "o" soft, "." none. */
+  /**
+   * Strokes on a drum or bell, sixteen signs for each bar: "x" strong, "o" soft, "." none. `make` makes the sound of a
+   * stroke.
+   */
   strike(make: (seed: number) => Wave, text: string, place: Place): void {
     const signs = text.replaceAll(/[\s|]/g, '')
+    // three versions take turns, since no two strokes sound exactly alike
     const waves = [1, 2, 3].map(make)
     this.#record(place, put => {
       ;[...signs].forEach((sign, index) => {
@@ -215,7 +227,10 @@ export class Loop {
     return weight * (0.92 + 0.16 * this.#random())
   }
 
-  /** Plays a part onto a track of its own, and mixes that into the piece. */
+  /**
+   * Plays a part onto a track of its own, and mixes that into the piece. `put` adds a sound to the track, `seconds` after the
+   * start of the bar where the part begins.
+   */
   #record(
     { bar = 1, gain = 1, side = 0, far = 0.25, tone = [] }: Place,
     play: (put: (wave: Wave, seconds: number, loud?: number) => void) => void,
@@ -223,6 +238,7 @@ export class Loop {
     const { length } = this.left
     const track = new Float32Array(length)
     play((wave, seconds, loud = 1) => {
+      // `+ length`, because a sound may start before the piece: that is heard at the end of the loop
       const start = Math.round((seconds + (bar - 1) * 4 * this.beat) * RATE) + length
       for (let i = 0; i < wave.length; i++) {
         const index = (start + i) % length
@@ -230,6 +246,7 @@ export class Loop {
       }
     })
     filterLoop(track, [highPass(40), ...tone])
+    // equal power panning: a sound is as loud at the side as in the middle
     const right = Math.sqrt((1 + side) / 2) * gain * Math.SQRT2
     const left = Math.sqrt((1 - side) / 2) * gain * Math.SQRT2
     for (let i = 0; i < length; i++) {
@@ -243,6 +260,7 @@ export class Loop {
   /** Adds the echo, which lasts `ring` seconds, and lifts the frequencies that small speakers would lose. */
   finish(ring: number): void {
     const room = hall(ring)
+    // an echo of low tones would sound muddy
     const thin = highPass(220)
     const { length } = this.left
     // the first round only fills the hall, so that the start of the piece has the echo of its end

@@ -4,7 +4,7 @@ import { draw, highPass, lowPass, noise, RATE, rise, strike, through, type Wave 
 /** Tones by the ratio of their frequency to the lowest one, their loudness, and the seconds in which they die away. */
 export type Tones = [ratio: number, loud: number, fall: number][]
 
-/** The sound of a struck body, which consists of these tones. */
+/** The sound of a struck body, which consists of these tones. `attack` is the seconds until it is loudest. */
 export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002): Wave {
   return draw(seconds, t => {
     let sum = 0
@@ -14,11 +14,15 @@ export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002
   })
 }
 
-/** A large drum. The stroke stretches its skin, so its pitch starts high and falls to `hz`. */
+/**
+ * A large drum. The stroke stretches its skin, so its pitch starts high and falls to `hz`. It dies away in `fall` seconds;
+ * `stick` is how loud the knock of the stick is.
+ */
 export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
   const soft = lowPass(1400)
   let phase = 0
+  // 1.593 and 2.295 are the overtones of a round skin
   return draw(fall * 1.2, t => {
     phase += (2 * Math.PI * hz * (1 + 0.45 * Math.exp(-t * 28))) / RATE
     const skin =
@@ -45,7 +49,7 @@ export const wood = (hz: number): Wave =>
     0.0008,
   )
 
-/** A bronze bowl, or a big bell if the pitch is low. */
+/** A bronze bowl, or a big bell if the pitch is low. It rings for about `ring` seconds. */
 export const chime = (hz: number, ring = 3): Wave =>
   struck(
     hz,
@@ -61,7 +65,7 @@ export const chime = (hz: number, ring = 3): Wave =>
     ring * 0.9,
   )
 
-/** Small cymbals, or a rattle if it is short. */
+/** Small cymbals, or a rattle if `fall`, the seconds in which they die away, is short. */
 export const shaker = (fall: number, seed: number): Wave => {
   const next = noise(seed)
   return through(
@@ -83,6 +87,7 @@ export function gong(hz: number, seconds: number): Wave {
         loud *
         rise(t, 0, onset) *
         strike(t, 0, seconds / (1 + index * 0.12)) *
+        // each tone starts at another angle, so that they don't begin with one loud peak
         Math.sin(2 * Math.PI * hz * ratio * t + index * index)
     })
     return sum * (1 - rise(t, seconds * 0.7, seconds))

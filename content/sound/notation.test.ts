@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
-import { barsOf, ladder, read } from './notation'
+import { barsOf, read, tonesOf } from './notation'
+
+/** The MIDI pitch of the note 1. */
+const KEY = 60
 
 test('reads octaves, semitones, long notes and grace notes', () => {
-  expect(read("6, - 1b7, /#4' | ~5 0 12 -", 60)).toEqual([
+  expect(read("6, - 1b7, /#4' | ~5 0 12 -", KEY)).toEqual([
     { start: 0, beats: 2, pitch: 57 },
     { start: 2, beats: 0.5, pitch: 60 },
     { start: 2.5, beats: 0.5, pitch: 58 },
@@ -15,15 +18,15 @@ test('reads octaves, semitones, long notes and grace notes', () => {
 
 test('reads chords of open strings, and minor and major ones', () => {
   expect(barsOf('6 25 | b7M6m')).toEqual([['6'], ['2', '5'], ['b7M', '6m']])
-  const tones = (chord: string) => [0, 1, 2, 3].map(ladder(chord, 60))
-  expect(tones('5')).toEqual([67, 74, 79, 81])
-  expect(tones('6m')).toEqual([69, 76, 81, 84])
-  expect(tones('b7M')).toEqual([70, 77, 82, 86])
+  const lowestTones = (chord: string) => [0, 1, 2, 3].map(tonesOf(chord, KEY))
+  expect(lowestTones('5')).toEqual([67, 74, 79, 81])
+  expect(lowestTones('6m')).toEqual([69, 76, 81, 84])
+  expect(lowestTones('b7M')).toEqual([70, 77, 82, 86])
 })
 
 test.each(['1 2 3', '1 2 3 8', '1 2 3 +5'])(
   'refuses a bar with a wrong number of beats or an unknown sign: %s',
   line => {
-    expect(() => read(line, 60)).toThrow()
+    expect(() => read(line, KEY)).toThrow()
   },
 )

@@ -24,17 +24,21 @@ export function draw(seconds: number, value: (t: number) => number): Wave {
 const PERIOD = 2048
 
 /**
- * A periodic tone from the loudness of its harmonics. The result gives its value at a place in the period, from 0 to 1.
+ * A periodic tone from the loudness of its harmonics. The result gives its value at a phase, the part of the period that
+ * has passed, from 0 to 1.
  */
-export function tone(harmonics: readonly number[]): (place: number) => number {
-  const power = Math.hypot(...harmonics)
+export function tone(harmonics: readonly number[]): (phase: number) => number {
+  // `+ n` starts each harmonic at another angle: otherwise they would all add up to one sharp peak
   const table = Float32Array.from({ length: PERIOD + 1 }, (_, i) =>
     harmonics.reduce((sum, loud, n) => sum + loud * Math.sin((2 * Math.PI * (n + 1) * i) / PERIOD + n), 0),
   )
-  return place => {
-    const index = Math.floor(place * PERIOD)
+  // makes all tones equally loud, whatever harmonics they have
+  const level = Math.hypot(...harmonics)
+  return phase => {
+    const index = Math.floor(phase * PERIOD)
     const value = table[index] ?? 0
-    return (value + (place * PERIOD - index) * ((table[index + 1] ?? 0) - value)) / power
+    const next = table[index + 1] ?? 0
+    return (value + (phase * PERIOD - index) * (next - value)) / level
   }
 }
 
@@ -61,7 +65,7 @@ export const through = (wave: Wave, ...filters: Filter[]): Wave =>
 
 // ---- curves ----
 
-/** A smooth step: from 0 to 1 while t goes from a to b. */
+/** The curve `smoothstep`: from 0 to 1 while t goes from a to b. */
 export function rise(t: number, a: number, b: number): number {
   const x = Math.min(Math.max((t - a) / (b - a), 0), 1)
   return x * x * (3 - 2 * x)
@@ -73,13 +77,13 @@ export function strike(t: number, attack: number, fall: number): number {
   return t < attack ? t / attack : 10 ** ((-3 * (t - attack)) / fall)
 }
 
-/** The loudness of a swell: it rises until `peak`, and falls until `end`. */
+/** The loudness of a swell: it rises from t = 0 until `peak`, and falls until `end`. */
 export const swell = (t: number, peak: number, end: number): number =>
   rise(t, 0, peak) * (1 - rise(t, peak, end))
 
 // ---- filters ----
 
-/** Damps all frequencies above this one. */
+/** Damps all frequencies above this one (a one-pole low-pass filter). */
 export function lowPass(hz: number): Filter {
   const a = 1 - Math.exp((-2 * Math.PI * hz) / RATE)
   let y = 0
@@ -92,7 +96,10 @@ export function highPass(hz: number): Filter {
   return x => x - low(x)
 }
 
-/** Makes the frequencies around `hz` louder or softer. The higher `q`, the narrower the band. */
+/**
+ * Makes the frequencies around `hz` louder or softer, by `db` decibels. The higher `q`, the narrower the band. This is
+ * the peaking filter of the "Audio EQ Cookbook", whose names the variables have.
+ */
 export function bell(hz: number, db: number, q = 1): Filter {
   const w = (2 * Math.PI * hz) / RATE
   const a = decibels(db / 2)
@@ -113,10 +120,14 @@ export function bell(hz: number, db: number, q = 1): Filter {
   }
 }
 
-/** A band-pass filter whose frequency may change with each sample. The higher `q`, the narrower the band. */
+/**
+ * A band-pass filter whose frequency may change with each sample: a state variable filter, which keeps two sums, `low` and
+ * `mid`. The higher `q`, the narrower the band.
+ */
 export function band(q: number): (sample: number, hz: number) => number {
   let [low, mid] = [0, 0]
   return (x, hz) => {
+    // the tangent grows without limit towards half the sample rate
     const g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE)
     const high = (x - (g + 1 / q) * mid - low) / (1 + g * (g + 1 / q))
     const now = mid + g * high

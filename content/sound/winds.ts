@@ -8,10 +8,10 @@ export interface VoiceKind {
   full: number[]
   /** Loudness of the noise of breath or bow. */
   air: number
-  /** Seconds until the first tone is there, and to glide from one tone to the next. */
+  /** Seconds until the first tone is at its full loudness, and to glide from one tone to the next. */
   attack: number
   glide: number
-  /** Depth in semitones, and times a second. */
+  /** The vibrato of long tones: how many semitones it goes up and down, and how often a second. */
   vibrato: [depth: number, rate: number]
   /** Frequencies that the body of the instrument makes louder or softer. */
   body?: [hz: number, db: number, q: number][]
@@ -64,10 +64,12 @@ export interface Sung {
   /** Seconds from the start of the phrase. */
   start: number
   seconds: number
+  /** The MIDI pitch. */
   pitch: number
+  /** Loudness, from 0 to 1. */
   loud: number
   /** A grace note before the tone: how many semitones away it is, and how long it lasts. */
-  from?: [interval: number, seconds: number]
+  grace?: [interval: number, seconds: number]
 }
 
 /** Plays a phrase, whose tones follow each other without a gap. */
@@ -83,11 +85,13 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
   const hiss = highPass(2500)
   const [depth, rate] = kind.vibrato
   const body = (kind.body ?? []).map(([hz, db, q]) => bell(hz, db, q))
+  // how far pitch and breath come closer to their aim with each sample
   const glide = 1 - Math.exp(-1 / (kind.glide * RATE))
   const breathe = 1 - Math.exp(-1 / (0.03 * RATE))
 
   let index = 0
   let note = phrase[0] ?? last
+  // the first tone begins a little too low
   let pitch = note.pitch - 0.5
   let breath = 0
   let phase = 0
@@ -100,14 +104,14 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
       index++
     }
     const age = t - note.start
-    const [interval, stay] = note.from ?? [0, 0]
-    pitch += glide * (note.pitch + (age < stay ? interval : 0) - pitch)
+    const [interval, graceSeconds] = note.grace ?? [0, 0]
+    pitch += glide * (note.pitch + (age < graceSeconds ? interval : 0) - pitch)
 
     // each tone swells a little, and sinks towards its end; a short dip separates it from the one before
     const swell = 0.86 + 0.14 * rise(age, 0, 0.25) - 0.16 * rise(age, note.seconds * 0.55, note.seconds)
-    const parted = index ? 1 - 0.35 * (1 - rise(age, 0, 0.05)) : rise(age, 0, kind.attack)
-    const wanted = t < end ? note.loud * swell * parted : 0
-    breath += breathe * (wanted - breath)
+    const onset = index ? 1 - 0.35 * (1 - rise(age, 0, 0.05)) : rise(age, 0, kind.attack)
+    const aim = t < end ? note.loud * swell * onset : 0
+    breath += breathe * (aim - breath)
 
     // long tones get a vibrato
     const swaying = rise(age, 0.22, 0.75)
@@ -121,6 +125,7 @@ export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
     phase = (phase + hz / RATE) % 1
     const bright = Math.min(level, 1)
     const x = next()
+    // the start of each tone has more noise than the rest
     const chiff = 1 + 2.5 * (1 - rise(age, 0, 0.09))
     const air = kind.air * chiff * (airBand(x, hz * 2) * 1.6 + hiss(x) * 0.14)
     const voice = level * (soft(phase) * (1 - bright) + full(phase) * bright + air)

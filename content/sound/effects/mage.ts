@@ -29,8 +29,7 @@ export default {
           [0.12, splinters(26, 0.5, [1300, 5200], 7), 0.5],
           [0.12, thump(90, 0.22), 0.6],
         ),
-        0.25,
-        0.6,
+        { echo: 0.25, ring: 0.6 },
       ),
   ],
   // 流星火雨, a rain of meteors
@@ -55,8 +54,7 @@ export default {
           [0.05, whoosh(0.6, [500, 1500, 2500], { peak: 0.6, q: 3 }), 0.5],
           [0.3, bells([74, 81], 0.05, 0.9), 0.25],
         ),
-        0.35,
-        0.8,
+        { echo: 0.35, ring: 0.8 },
       ),
   ],
   // 天雷劫, a thunderstorm
@@ -70,8 +68,7 @@ export default {
           [0.02, thump(52, 0.9, { dust: 1 }), 0.9],
           [0.3, soften(fire(1, 12, 0.1), 300), 1],
         ),
-        0.4,
-        1.3,
+        { echo: 0.4, ring: 1.3 },
       ),
   ],
 } satisfies Effects

@@ -7,7 +7,7 @@ import { hertz, lowPass, mix, through, type Wave } from '../wave'
 import { horn, sing } from '../winds'
 import { bells, blade, type Effects, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
-/** A few strings, one after the other. */
+/** A few strings of these MIDI pitches, `apart` seconds after each other. */
 const strings = (kind: PluckedKind, pitches: number[], apart: number, seconds = 0.9): Wave =>
   mix(
     ...pitches.map((pitch, index): [number, Wave] => [
@@ -16,13 +16,14 @@ const strings = (kind: PluckedKind, pitches: number[], apart: number, seconds = 
     ]),
   )
 
-/** The voice of a huge beast. */
+/** The voice of a huge beast: a deep tone whose loudness trembles. */
 const beastVoice = (): Wave =>
   glide(1.2, [58, 96, 82, 52], [1, 0.9, 0.85, 0.7, 0.6, 0.45, 0.35, 0.25, 0.18, 0.12], 0.3).map(
     (x, i) => x * (0.65 + 0.35 * Math.sin(i / 230 + 1.5 * Math.sin(i / 900))),
   )
 
 export default {
+  // a critical hit
   crit: [
     -21,
     () =>
@@ -32,11 +33,13 @@ export default {
         [0.01, soften(blade(1250, 0.4), 5500), 0.35],
       ),
   ],
+  // the player is hit
   hurt: [
     -30,
     () =>
       mix([0, thump(150, 0.1, { dust: 0.7, seed: 3 })], [0, whoosh(0.09, [700, 320], { peak: 0.1 }), 0.5]),
   ],
+  // the player dies
   fall: [
     -18,
     () =>
@@ -47,10 +50,10 @@ export default {
           [0.1, gong(69, 2), 0.35],
           [0.55, thump(62, 0.4, { dust: 0.8 }), 0.5],
         ),
-        0.4,
-        1.3,
+        { echo: 0.4, ring: 1.3 },
       ),
   ],
+  // a boss comes into sight
   roar: [
     -18,
     () =>
@@ -61,29 +64,30 @@ export default {
           [0, drum(48, { fall: 1, stick: 0.2 }), 0.7],
           [0, gong(62, 1.8), 0.25],
         ),
-        0.45,
-        1.2,
+        { echo: 0.45, ring: 1.2 },
       ),
   ],
+  // a rare item drops
   treasure: [
     -21,
     () =>
-      roomy(
-        mix([0, soften(blade(1450, 0.2), 5000), 0.6], [0.06, bells([81, 86, 90, 93], 0.07, 1), 0.5]),
-        0.3,
-        0.8,
-      ),
+      roomy(mix([0, soften(blade(1450, 0.2), 5000), 0.6], [0.06, bells([81, 86, 90, 93], 0.07, 1), 0.5]), {
+        echo: 0.3,
+        ring: 0.8,
+      }),
   ],
+  // an attempt to improve something has succeeded
   won: [
     -22,
     () =>
-      roomy(
-        mix([0, strings(zheng, [69, 74, 78, 81], 0.055), 0.6], [0.2, bells([93], 0, 0.8), 0.25]),
-        0.25,
-        0.7,
-      ),
+      roomy(mix([0, strings(zheng, [69, 74, 78, 81], 0.055), 0.6], [0.2, bells([93], 0, 0.8), 0.25]), {
+        echo: 0.25,
+        ring: 0.7,
+      }),
   ],
+  // an attempt to improve something has failed
   lost: [-24, () => mix([0, strings(ruan, [62, 57], 0.13, 0.5), 0.7], [0.13, soften(wood(330), 1500), 0.5])],
+  // a task is completed
   done: [
     -20,
     () =>
@@ -93,10 +97,10 @@ export default {
           [0.27, bells([86, 90], 0.06, 1.1), 0.25],
           [0.27, drum(82, { fall: 0.5 }), 0.35],
         ),
-        0.3,
-        0.9,
+        { echo: 0.3, ring: 0.9 },
       ),
   ],
+  // a private message arrives
   whisper: [
     -24,
     () =>
@@ -108,6 +112,7 @@ export default {
         ]),
       ),
   ],
+  // a mail arrives
   letter: [
     -24,
     () =>
@@ -117,6 +122,7 @@ export default {
         [0.15, bells([81, 88], 0.09, 0.8), 0.4],
       ),
   ],
+  // a daily event begins
   horn: [
     -17,
     () =>
@@ -138,8 +144,7 @@ export default {
           ],
           [0.45, drum(55, { fall: 0.9 }), 0.5],
         ),
-        0.5,
-        1.6,
+        { echo: 0.5, ring: 1.6 },
       ),
   ],
 } satisfies Effects

@@ -6,7 +6,7 @@ import { pluck, zheng } from '../strings'
 import { band, draw, lowPass, mix, noise, rise, strike, swell, type Wave } from '../wave'
 import { bells, blade, type Effects, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
-/** A footstep: the heel comes down, then the sole. */
+/** A footstep: the heel comes down, then, `between` seconds later, the sole. */
 function step(hz: number, between: number, seed: number): Wave {
   const next = noise(seed)
   const ground = band(0.7)
@@ -36,7 +36,7 @@ function stoneDoor(): Wave {
   })
 }
 
-/** A quick run over these strings. */
+/** A quick run over strings of these MIDI pitches, `apart` seconds after each other. */
 const run = (pitches: number[], apart: number): Wave =>
   mix(
     ...pitches.map((pitch, index): [number, Wave] => [
@@ -63,7 +63,7 @@ export default {
   ],
   walk: [-36, () => step(330, 0.07, 2)],
   run: [-33, () => step(420, 0.045, 3)],
-  stonedoor: [-20, () => roomy(mix([0, stoneDoor()], [1.25, thump(58, 0.5), 0.8]), 0.3, 1)],
+  stonedoor: [-20, () => roomy(mix([0, stoneDoor()], [1.25, thump(58, 0.5), 0.8]), { echo: 0.3, ring: 1 })],
   levelup: [
     -17,
     () =>
@@ -74,8 +74,7 @@ export default {
           [0.5, drum(74, { fall: 0.7 }), 0.6],
           [0.5, gong(147, 1.6), 0.18],
         ),
-        0.35,
-        1.2,
+        { echo: 0.35, ring: 1.2 },
       ),
   ],
   transfer: [
@@ -87,14 +86,15 @@ export default {
           [0.1, glide(0.7, [294, 440, 880], [1, 0.3, 0.1], 0.5), 0.18],
           [0.35, splinters(14, 0.5, [1500, 4200], 3), 0.12],
         ),
-        0.4,
-        1,
+        { echo: 0.4, ring: 1 },
       ),
   ],
+  // the player hits his target
   hit: [
     -25,
     () => mix([0, thump(110, 0.11, { dust: 0.9 })], [0, whoosh(0.07, [1600, 700], { peak: 0.1 }), 0.5]),
   ],
+  // the target of the player dies
   die: [
     -25,
     () =>
@@ -104,6 +104,7 @@ export default {
         [0.2, thump(75, 0.2), 0.6],
       ),
   ],
+  // an item falls to the ground
   drop: [
     -27,
     () =>
@@ -123,8 +124,7 @@ export default {
           [0.1, glide(1.2, [147, 220], [1, 0.4, 0.2], 0.6), 0.3],
           [0.25, bells([69, 74, 78, 81, 86], 0.13, 1.3), 0.4],
         ),
-        0.45,
-        1.4,
+        { echo: 0.45, ring: 1.4 },
       ),
   ],
 } satisfies Effects

@@ -1,5 +1,5 @@
 // Music of the arena: a quick lute, clappers, and a flute that teases.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { drum, gong, wood } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -8,10 +8,11 @@ import { dizi, erhu } from '../winds'
 
 export default function arena(): Loop {
   const loop = new Loop({ beat: 0.5, bars: 32, key: 57 })
+  // the chords of each part of the piece, one word for each bar
   const ring = '5 5 2 5'
   const bout = '5 6 1 5 | 5 1 2 5'
   const dance = '6 6 4 5 | 2 3 5 5'
-  const all = `${ring} ${bout} ${dance} ${bout} ${ring}`
+  const chords = `${ring} ${bout} ${dance} ${bout} ${ring}`
 
   loop.pluck(
     pipa,
@@ -63,13 +64,9 @@ export default function arena(): Loop {
   loop.arpeggio(pipa, dance, '0 2 3 2 1 2 3 2', { bar: 13, gain: 0.13, side: -0.28, far: 0.2 })
   loop.arpeggio(zheng, `${bout} ${ring}`, '0 2 3 4 3 2 4 3', { bar: 21, gain: 0.11, side: 0.28, far: 0.3 })
   for (const bar of [13, 21])
-    loop.sweep(
-      zheng,
-      { beat: (bar - 1) * 4, from: 62, to: 88, seconds: 0.4 },
-      { gain: 0.11, side: 0.2, far: 0.45 },
-    )
-  loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -1, gain: 0.16, far: 0.08 })
-  loop.pad(all, { gain: 0.04, far: 0.4 })
+    loop.sweep(zheng, { from: 62, to: 88, seconds: 0.4 }, { bar, gain: 0.11, side: 0.2, far: 0.45 })
+  loop.arpeggio(ruan, chords, '0 - - 0 - - 1 -', { octave: -1, gain: 0.16, far: 0.08 })
+  loop.pad(chords, { gain: 0.04, far: 0.4 })
 
   loop.strike(() => wood(980), 'x..x..x.o.x.o.o.'.repeat(32), { gain: 0.17, side: 0.45, far: 0.25 })
   loop.strike(() => wood(640), '....x.......x...'.repeat(16), { bar: 13, gain: 0.17, side: -0.45, far: 0.25 })

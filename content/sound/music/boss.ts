@@ -1,5 +1,5 @@
 // Music of boss fights: driving drums, a hurried lute, a fiddle that calls and a flute that answers.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -8,11 +8,12 @@ import { dizi, erhu } from '../winds'
 
 export default function boss(): Loop {
   const loop = new Loop({ beat: 0.46875, bars: 40, key: 62 })
+  // the chords of each part of the piece, one word for each bar
   const march = '6m b7M6m b7M 6m | 6m b7M6m 2m 3M'
   const charge = '6m 6m b7M 6m | 4M 2m 3M 6m'
   const answer = '4M 5M 6m 6m | 4M 2m 3M 3M'
   const calm = '2m 2m 6m 6m | b7M b7M 3M 3M'
-  const all = `${march} ${charge} ${answer} ${calm} ${charge}`
+  const chords = `${march} ${charge} ${answer} ${calm} ${charge}`
   const fiddle = { gain: 0.18, side: -0.1, far: 0.35, tone: [lowPass(6000)] }
 
   // the same theme low on both instruments, like the steps of something huge
@@ -71,13 +72,9 @@ export default function boss(): Loop {
     far: 0.3,
   })
   for (const bar of [9, 33])
-    loop.sweep(
-      zheng,
-      { beat: (bar - 1) * 4, from: 59, to: 88, seconds: 0.45 },
-      { gain: 0.13, side: 0.2, far: 0.45 },
-    )
-  loop.arpeggio(ruan, all, '0 - 0 0 - 0 1 0', { octave: -2, gain: 0.16, far: 0.08 })
-  loop.pad(all, { gain: 0.045, far: 0.4 })
+    loop.sweep(zheng, { from: 59, to: 88, seconds: 0.45 }, { bar, gain: 0.13, side: 0.2, far: 0.45 })
+  loop.arpeggio(ruan, chords, '0 - 0 0 - 0 1 0', { octave: -2, gain: 0.16, far: 0.08 })
+  loop.pad(chords, { gain: 0.045, far: 0.4 })
 
   const large = (seed: number) => drum(62, { fall: 0.7, seed })
   const small = (seed: number) => drum(147, { fall: 0.2, stick: 0.5, seed })

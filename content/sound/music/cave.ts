@@ -1,5 +1,5 @@
 // Music of caves: falling drops, a hum in the rock, and a low flute.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum } from '../beats'
 import { glide } from '../effects/parts'
 import { Loop } from '../Loop'
@@ -9,10 +9,11 @@ import { erhu, xiao } from '../winds'
 
 export default function cave(): Loop {
   const loop = new Loop({ beat: 0.875, bars: 24, key: 60 })
+  // the chords of each part of the piece, one word for each bar
   const dark = '6m b7M 6m 6m'
   const song = '6m 4M b7M 6m | 2m 6m b7M 3M'
   const lake = '4M 1M 5M 6m | 4M 1M b7M 3M'
-  const all = `${dark} ${song} ${lake} ${dark}`
+  const chords = `${dark} ${song} ${lake} ${dark}`
 
   loop.sing(
     xiao,
@@ -44,8 +45,8 @@ export default function cave(): Loop {
   loop.arpeggio(ruan, `${dark} ${song}`, '0 - 1 - - 2 - 1', { octave: -1, gain: 0.15, side: 0.2, far: 0.3 })
   loop.arpeggio(ruan, lake, '0 - 2 1 3 - 2 -', { bar: 13, octave: -1, gain: 0.13, side: 0.2, far: 0.3 })
   loop.arpeggio(ruan, dark, '0 - 1 - - 2 - 1', { bar: 21, octave: -1, gain: 0.15, side: 0.2, far: 0.3 })
-  loop.arpeggio(ruan, all, '0 - - -', { octave: -2, gain: 0.2, far: 0.2 })
-  loop.pad(all, { gain: 0.075, far: 0.6 })
+  loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.2 })
+  loop.pad(chords, { gain: 0.075, far: 0.6 })
   loop.strike(
     seed => drum(55, { fall: 1.2, stick: 0.1, seed }),
     `${'x..o............'.repeat(3)}x..o........o...`.repeat(6),

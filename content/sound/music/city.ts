@@ -1,5 +1,5 @@
 // Music of towns: strings and a bamboo flute that take turns, then play the same song together.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, shaker, wood } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -8,9 +8,10 @@ import { dizi } from '../winds'
 
 export default function city(): Loop {
   const loop = new Loop({ beat: 2 / 3, bars: 24, key: 65 })
+  // the chords of each part of the piece, one word for each bar
   const song = '1 6 4 5 | 1 6 25 1'
   const bridge = '4 5 3 6 | 4 3 25 1'
-  const all = `${song} ${bridge} ${song}`
+  const chords = `${song} ${bridge} ${song}`
 
   loop.pluck(
     zheng,
@@ -42,7 +43,7 @@ export default function city(): Loop {
     gain: 0.2,
     far: 0.12,
   })
-  loop.pad(all, { gain: 0.045, far: 0.5 })
+  loop.pad(chords, { gain: 0.045, far: 0.5 })
   loop.strike(() => wood(720), '....o.......o.o.'.repeat(24), { gain: 0.26, side: 0.45, far: 0.25 })
   loop.strike(seed => shaker(0.09, seed), 'o.o.x.o.o.o.x.oo'.repeat(16), {
     bar: 9,

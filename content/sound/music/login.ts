@@ -1,5 +1,5 @@
 // Music of the login screen: strings alone, then a flute, then everybody.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -8,10 +8,11 @@ import { dizi, erhu } from '../winds'
 
 export default function login(): Loop {
   const loop = new Loop({ beat: 0.8, bars: 20, key: 57 })
+  // the chords of each part of the piece, one word for each bar
   const opening = '6 4 1 5'
   const first = '4 5 3 6 | 4 3 5 1'
   const second = '4 5 3 6 | 4 1 5 6'
-  const all = `${opening} ${first} ${second}`
+  const chords = `${opening} ${first} ${second}`
 
   loop.pluck(zheng, `6,361' 3' - 2'3' | ^1' - 6 56 | 5,135 1' - 65 | ^2 - ~5 -`, {
     gain: 0.17,
@@ -47,13 +48,9 @@ export default function login(): Loop {
     far: 0.3,
   })
   for (const bar of [5, 13])
-    loop.sweep(
-      zheng,
-      { beat: (bar - 1) * 4, from: 52, to: 81, seconds: 0.7 },
-      { gain: 0.11, side: -0.2, far: 0.5 },
-    )
+    loop.sweep(zheng, { from: 52, to: 81, seconds: 0.7 }, { bar, gain: 0.11, side: -0.2, far: 0.5 })
 
-  loop.pad(all, { gain: 0.07, far: 0.5 })
+  loop.pad(chords, { gain: 0.07, far: 0.5 })
   loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -1, gain: 0.17, far: 0.1 })
   loop.strike(seed => drum(73, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
     bar: 13,

@@ -1,5 +1,5 @@
 // Music of the character selection: a long flute at night plays the song of the login screen, slowly.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum, gong } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -8,6 +8,7 @@ import { erhu, xiao } from '../winds'
 
 export default function selectrole(): Loop {
   const loop = new Loop({ beat: 1, bars: 16, key: 65 })
+  // the chords of each part of the piece, one word for each bar
   const chords = '6 4 6 1 | 4 5 6 6 | 4 1 2 3 | 6 4 5 6'
 
   loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 ~3`, { gain: 0.17, side: -0.15, far: 0.5 })
@@ -32,7 +33,7 @@ export default function selectrole(): Loop {
     side: -0.15,
     far: 0.45,
   })
-  loop.sweep(zheng, { beat: 32, from: 89, to: 60, seconds: 1.1 }, { gain: 0.12, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, { from: 89, to: 60, seconds: 1.1 }, { bar: 9, gain: 0.12, side: -0.2, far: 0.6 })
   loop.pad(chords, { gain: 0.075, far: 0.5 })
   loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.15 })
   loop.strike(

@@ -1,5 +1,5 @@
 // Music of battles between guilds: horns, great drums, and in the middle a song about home.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { drum, gong, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -8,10 +8,11 @@ import { dizi, erhu, horn } from '../winds'
 
 export default function war(): Loop {
   const loop = new Loop({ beat: 0.625, bars: 32, key: 60 })
+  // the chords of each part of the piece, one word for each bar
   const field = '6 6 4 5'
   const march = '6 1 4 6 | 4 1 5 6'
   const home = '4 5 3 6 | 4 1 5 5'
-  const all = `${field} ${march} ${home} ${march} ${field}`
+  const chords = `${field} ${march} ${home} ${march} ${field}`
 
   const tune = `6, - 6,--1 2 | /3 - - 5 | 6 - 5--3 2 | 3 - - 0 |
      6 - 6--1' 5 | 3 - 2--3 5 | 2 - 3--2 1 | 6, - - 0`
@@ -62,13 +63,9 @@ export default function war(): Loop {
     far: 0.2,
   })
   for (const bar of [13, 21])
-    loop.sweep(
-      zheng,
-      { beat: (bar - 1) * 4, from: 57, to: 86, seconds: 0.5 },
-      { gain: 0.12, side: 0.2, far: 0.5 },
-    )
-  loop.arpeggio(ruan, all, '0 - 0 - 0 - 1 -', { octave: -2, gain: 0.19, far: 0.1 })
-  loop.pad(all, { gain: 0.05, far: 0.45 })
+    loop.sweep(zheng, { from: 57, to: 86, seconds: 0.5 }, { bar, gain: 0.12, side: 0.2, far: 0.5 })
+  loop.arpeggio(ruan, chords, '0 - 0 - 0 - 1 -', { octave: -2, gain: 0.19, far: 0.1 })
+  loop.pad(chords, { gain: 0.05, far: 0.45 })
 
   const large = (seed: number) => drum(55, { fall: 0.9, seed })
   const small = (seed: number) => drum(131, { fall: 0.22, stick: 0.5, seed })

@@ -1,5 +1,5 @@
 // Music of deserts and ruins: camel bells, a distant fiddle, a lute by the fire.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum, shaker } from '../beats'
 import { Loop } from '../Loop'
 import { pipa, ruan, zheng } from '../strings'
@@ -8,10 +8,11 @@ import { erhu, xiao } from '../winds'
 
 export default function waste(): Loop {
   const loop = new Loop({ beat: 0.625, bars: 32, key: 60 })
+  // the chords of each part of the piece, one word for each bar
   const road = '2M 2M b3M 2M'
   const song = '2M 2M b3M 2M | 5m 1m b3M 2M'
   const fire = '5m 2M 1m 5m | b3M 1m b3M 2M'
-  const all = `${road} ${song} ${fire} ${song} ${road}`
+  const chords = `${road} ${song} ${fire} ${song} ${road}`
 
   // a scale of the far west: a small step, then a wide one
   for (const [bar, octave] of [
@@ -64,8 +65,8 @@ export default function waste(): Loop {
     side: -0.45,
     far: 0.2,
   })
-  loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.21, far: 0.1 })
-  loop.pad(all, { gain: 0.045, far: 0.45 })
+  loop.arpeggio(ruan, chords, '0 - - 0 - - 1 -', { octave: -2, gain: 0.21, far: 0.1 })
+  loop.pad(chords, { gain: 0.045, far: 0.45 })
   // the steps of the camels, and their bells
   loop.strike(seed => drum(73, { fall: 0.5, stick: 0.25, seed }), 'x.....o.....o...'.repeat(32), {
     gain: 0.27,

@@ -1,5 +1,5 @@
 // Music of forests and quiet heights: a slow flute and strings that let it finish.
-// How to read it: notation.ts explains the notes, Loop.ts the instruments.
+// How to read it: notation.ts explains the notes and chords, Loop.ts the instruments.
 import { chime, drum } from '../beats'
 import { Loop } from '../Loop'
 import { ruan, zheng } from '../strings'
@@ -8,9 +8,10 @@ import { erhu, xiao } from '../winds'
 
 export default function woods(): Loop {
   const loop = new Loop({ beat: 0.75, bars: 28, key: 62 })
+  // the chords of each part of the piece, one word for each bar
   const song = '5M 1M 4M 5M | 5M 3m 4M 5M'
   const glade = '6m 4M 1M 5M | 2m 1M 4M 5M'
-  const all = `5M 1M ${song} ${glade} ${song} 1M 5M`
+  const chords = `5M 1M ${song} ${glade} ${song} 1M 5M`
 
   loop.sing(
     xiao,
@@ -58,10 +59,10 @@ export default function woods(): Loop {
     side: -0.15,
     far: 0.4,
   })
-  loop.sweep(zheng, { beat: 40, from: 86, to: 62, seconds: 0.9 }, { gain: 0.09, side: -0.2, far: 0.6 })
-  loop.sweep(zheng, { beat: 72, from: 57, to: 86, seconds: 0.8 }, { gain: 0.1, side: -0.2, far: 0.6 })
-  loop.arpeggio(ruan, all, '0 - - - | 0 - 1 -', { octave: -2, gain: 0.18, far: 0.12 })
-  loop.pad(all, { gain: 0.055, far: 0.5 })
+  loop.sweep(zheng, { from: 86, to: 62, seconds: 0.9 }, { bar: 11, gain: 0.09, side: -0.2, far: 0.6 })
+  loop.sweep(zheng, { from: 57, to: 86, seconds: 0.8 }, { bar: 19, gain: 0.1, side: -0.2, far: 0.6 })
+  loop.arpeggio(ruan, chords, '0 - - - | 0 - 1 -', { octave: -2, gain: 0.18, far: 0.12 })
+  loop.pad(chords, { gain: 0.055, far: 0.5 })
   loop.strike(
     seed => drum(55, { fall: 1, stick: 0.12, seed }),
     `x...............${'.'.repeat(48)}`.repeat(4),
