@@ -32,11 +32,11 @@ function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains
   for (const [i, column] of columns.entries()) {
     const list = [row[column]].flat()
     if (/^part\d+$/.test(column) && Array.isArray(row[column]))
-      gainsBySlot.set(column, new Map(list.map((value, i) => [`${i}`, valuesOf(value)])))
+      gainsBySlot.set(column, new Map(list.map((value, place) => [`${place}`, valuesOf(value)])))
     if (!list.length || !list.every(id => attributes.has(String(id)))) continue
     const values = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
-    for (const [i, value] of values ? [row[values]].flat().entries() : [])
-      gains.set(`${column} ${list[i]}`, valuesOf(value))
+    for (const [place, value] of values ? [row[values]].flat().entries() : [])
+      gains.set(`${column} ${list[place]}`, valuesOf(value))
   }
   return gains.size ? gainsBySlot.set('', gains) : gainsBySlot
 }

@@ -5,8 +5,8 @@ import {
   exp,
   HIGHEST_LEVEL,
   hit,
-  minutes,
   minutesFrom,
+  minutesOfLevel,
   missChance,
   share,
   step,
@@ -30,7 +30,7 @@ test('players reach each level after the planned hours, and each level takes mor
   ]
   for (const [level, hours] of plannedHours)
     expect((minutesFrom(1, level) / 60).toFixed(1), `level ${level}`).toBe(hours.toFixed(1))
-  const needed = levels.map(level => exp(minutes(level), level))
+  const needed = levels.map(level => exp(minutesOfLevel(level), level))
   expect(needed.filter((amount, i) => amount <= (needed[i - 1] ?? 0))).toEqual([])
 })
 

@@ -16,7 +16,7 @@ export const HIGHEST_LEVEL = 250
  * The minutes that a player spends on a level. He reaches level 30 after half an hour, 71 after 3 hours, 100 after 8,
  * 150 after 40, 200 after 135 and 250 after 380.
  */
-export const minutes = between(
+export const minutesOfLevel = between(
   [1, 0.36],
   [30, 2.05],
   [71, 6],
@@ -34,8 +34,8 @@ const usualLevel = between([1, 60], [3, 90], [8, 135], [15, 165], [30, 195], [60
 
 /**
  * The share of a level's minutes that the tasks of the main story fill. They give as much experience as hunting for the
- * same time: `exp(minutes(level) * storyShare(level), level)` for a level, including the monsters killed for them. For
- * the rest of the time players hunt on their own.
+ * same time: `exp(minutesOfLevel(level) * storyShare(level), level)` for a level, including the monsters killed for
+ * them. For the rest of the time players hunt on their own.
  */
 export const storyShare = between(
   [1, 0.7],
@@ -138,8 +138,8 @@ const DODGE_WEIGHT = 1.5
  * The chance in percent that a hit misses: five to ten among equals. It depends on the ratio of the two values, because
  * players have less than twenty points at level 100 and hundreds at level 240.
  */
-export function missChance(hit: number, dodge: number): number {
-  const odds = ((BASE_DODGE + DODGE_WEIGHT * dodge) / (BASE_HIT + hit)) ** 2
+export function missChance(accuracy: number, evasion: number): number {
+  const odds = ((BASE_DODGE + DODGE_WEIGHT * evasion) / (BASE_HIT + accuracy)) ** 2
   return (MAX_MISSES * odds) / (1 + odds)
 }
 
@@ -287,9 +287,9 @@ export const MATERIAL_PER_HOUR = 12
  */
 export function step(id: SystemId, n: number, of: number) {
   const { opens } = systems[id]
-  const due = (n: number) => opens + ((HIGHEST_LEVEL - opens) * n) / of
-  const level = due(n)
-  const time = minutesFrom(due(n - 1), level)
+  const dueLevel = (steps: number) => opens + ((HIGHEST_LEVEL - opens) * steps) / of
+  const level = dueLevel(n)
+  const time = minutesFrom(dueLevel(n - 1), level)
   // at the full weight, because the price would fall otherwise when other systems open
   const part = shareGrown(id, level, growing)
   return {
@@ -320,7 +320,7 @@ export function stepsDueBy(id: SystemId, level: number, of: number): number {
 export const minutesFrom = (from: number, to: number): number =>
   sum(
     Array.from({ length: Math.ceil(to) - Math.floor(from) }, (_, i) => Math.floor(from) + i),
-    level => minutes(level) * (Math.min(to, level + 1) - Math.max(from, level)),
+    level => minutesOfLevel(level) * (Math.min(to, level + 1) - Math.max(from, level)),
   )
 
 function sum<T>(list: readonly T[], value: (item: T) => number): number {

@@ -66,8 +66,8 @@ export function rows<T extends TableName>(
     String(typeof key === 'function' ? key(row, index) : key.map(column => cell(row, column)).join('_'))
   const entries = (list ?? (options as readonly Row<T>[])).map((row, i) => [keyOf(row, i), row] as const)
   const links = Object.entries(references).flatMap(([column, reference]) =>
-    entries.flatMap(([key, row]) =>
-      linksOf(`${name} ${key}: ${column}`, cell(row, column), reference as Reference),
+    entries.flatMap(([rowKey, row]) =>
+      linksOf(`${name} ${rowKey}: ${column}`, cell(row, column), reference as Reference),
     ),
   )
   return { name, entries, links, levels }

@@ -26,11 +26,12 @@ for (const file of files.sort((a, b) => (sortName(a) < sortName(b) ? -1 : 1))) s
 const tables = new Map<TableName, Map<string, unknown>>()
 for (const name of Object.values(DataConst)) tables.set(name, new Map())
 for (const { name } of sources) if (!tables.has(name)) tables.set(name, new Map())
-for (const { name, entries } of sources)
-  for (const [key, row] of entries) {
+for (const source of sources)
+  for (const [key, value] of source.entries) {
+    const { name } = source
     const rowsByKey = tables.get(name)
     if (rowsByKey?.has(key)) throw new Error(`${name} has two rows "${key}"`)
-    rowsByKey?.set(key, row)
+    rowsByKey?.set(key, value)
   }
 
 /** All ids by which rows name rows of other tables, or windows. */

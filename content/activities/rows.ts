@@ -150,8 +150,8 @@ export const rewardsOf = ({ isOpera = false } = {}): SubActiveRow[] =>
 export const points: string = plans
   .flatMap(plan => {
     const rowsBefore = plan.steps?.length ?? 0
-    return (plan.sells ?? []).flatMap(({ points }, i) =>
-      points ? `${rewardIdOf(plan, rowsBefore + i)}:${points}` : [],
+    return (plan.sells ?? []).flatMap(({ points: salePoints }, i) =>
+      salePoints ? `${rewardIdOf(plan, rowsBefore + i)}:${salePoints}` : [],
     )
   })
   .join(';')
@@ -159,7 +159,7 @@ export const points: string = plans
 // ---- gift bags for real money ----
 
 const giftBags: GiftBag[] = [
-  ...topics.flatMap(({ giftBags = [] }) => giftBags),
+  ...topics.flatMap(({ giftBags: bags = [] }) => bags),
   ...plans.flatMap(({ sells = [] }) =>
     sells.flatMap(({ name, price }) =>
       price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],

@@ -301,7 +301,7 @@ function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
   const withoutOthers = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
   // twice the share, because the other attributes are left out
-  return makeRising(shares.map(share => ({ ...scaled(share * 2, whole), ...withoutOthers }))).map(columnsOf)
+  return makeRising(shares.map(part => ({ ...scaled(part * 2, whole), ...withoutOthers }))).map(columnsOf)
 }
 
 /** The strength without stars, as a part of the wardrobe's planned strength at that level. */
@@ -332,10 +332,10 @@ export function starRows(nameid: string, from: number, attribute: Attribute, fir
   // the first star costs one part of the material, the second one two parts, and so on
   const allParts = (STARS * (STARS + 1)) / 2
   const shares = Array.from({ length: STARS + 1 }, (_, star) => first + ((TOP - first) * star) / STARS)
-  return worth(from, attribute, shares).map((worth, star) => ({
+  return worth(from, attribute, shares).map((attributes, star) => ({
     nameid,
     star,
-    ...worth,
+    ...attributes,
     ...(star < STARS && {
       needItem: [
         [

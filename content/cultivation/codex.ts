@@ -171,7 +171,7 @@ const edges = [
 ]
 export const suits = grades.flatMap((_, i) => {
   const strengths = grounds.slice(i * GROUNDS, (i + 1) * GROUNDS).map(worthOf)
-  const sum = (name: keyof Strength) => strengths.reduce((sum, strength) => sum + strength[name], 0)
+  const sum = (name: keyof Strength) => strengths.reduce((total, strength) => total + strength[name], 0)
   const whole = scaled(PARTS.suits, { hp: sum('hp'), attack: sum('attack'), armour: sum('armour') })
   return SUIT_LEVELS.map((lv, tier) => {
     const { magic, magicPars } = columnsOf(scaled((tier + 1) / SUIT_LEVELS.length, whole))

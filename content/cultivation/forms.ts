@@ -70,13 +70,13 @@ export const allForms: readonly Forms[] = Object.values(forms)
 const tierAt = ({ levels }: Forms, level: number): number => Math.ceil(level / levels)
 export const pieceOf = ({ mark }: Forms, tier: number): string => `${mark}${tier}`
 /** The id of the piece that a player wears at a level. */
-export const pieceAt = (forms: Forms, level: number): string | undefined =>
-  level ? pieceOf(forms, tierAt(forms, level)) : undefined
+export const pieceAt = (kind: Forms, level: number): string | undefined =>
+  level ? pieceOf(kind, tierAt(kind, level)) : undefined
 
 /** The rows of all levels. Level 0 already shows the first form. */
-export const rowsOf = (forms: Forms, track: Track) =>
+export const rowsOf = (kind: Forms, track: Track) =>
   track.rows(({ level: lv, gives, price, due }) => {
-    const form = Math.max(1, tierAt(forms, lv))
-    const [name, icon, words] = forms.forms[form - 1] ?? ['', '', '']
+    const form = Math.max(1, tierAt(kind, lv))
+    const [name, icon, words] = kind.forms[form - 1] ?? ['', '', '']
     return { lv, form, name, icon, words, needLv: due, ...gives, ...(price && { needItem: price }) }
   })

@@ -23,7 +23,7 @@ export const washRows = (): WashRow[] =>
     (part === BOOK_SLOT ? [] : attributes).flatMap(magic =>
       Array.from({ length: LEVELS + 1 }, (_, level): WashRow => {
         const base = magic === CRITICAL_RATE.id ? CRITICAL_RATE.base : 1
-        const valueAt = (level: number) => round(base * (1 + Math.min(LEVELS, Math.max(0, level)) / LEVELS))
+        const valueAt = (washed: number) => round(base * (1 + Math.min(LEVELS, Math.max(0, washed)) / LEVELS))
         // the price: two pieces of material, and two more for every three levels
         const pieces = 2 + Math.floor((level * 2) / 3)
         return {

@@ -21,9 +21,9 @@ const families: readonly (readonly [set: GearSet, part: number])[] = [
 
 /** The strength that a tier adds to earlier ones: pieces of those stay handed in, and still count. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
-  const total = (tier: number) =>
-    tier ? scaled(part, strengthFrom('so_shoucang', endOfTier(set, tier))) : noStrength
-  return increaseFrom(total(tier - 1), total(tier))
+  const totalBy = (last: number) =>
+    last ? scaled(part, strengthFrom('so_shoucang', endOfTier(set, last))) : noStrength
+  return increaseFrom(totalBy(tier - 1), totalBy(tier))
 }
 
 /** All tiers of the collected sets: the row of the whole tier, and those of its pieces. */

@@ -64,7 +64,7 @@ export interface GearSet {
 }
 
 /** Parses "135青玉 160紫金": the level from which on each tier is found, and its name. Each tier has the next colour. */
-const tiers = (text: string, firstColour: number): Tier[] =>
+const parseTiers = (text: string, firstColour: number): Tier[] =>
   text.split(' ').map((tier, i) => ({
     from: Number.parseInt(tier, 10),
     name: tier.replace(/^\d+/, ''),
@@ -72,8 +72,10 @@ const tiers = (text: string, firstColour: number): Tier[] =>
   }))
 
 /** The parts of several weapons, one weapon after the other. */
-const weaponParts = (names: string, parts: readonly Piece[]): Piece[] =>
-  names.split(' ').flatMap(name => parts.map(([part, icon, weights]): Piece => [name + part, icon, weights]))
+const weaponParts = (weapons: string, parts: readonly Piece[]): Piece[] =>
+  weapons
+    .split(' ')
+    .flatMap(name => parts.map(([part, icon, weights]): Piece => [name + part, icon, weights]))
 
 /** The seven constellations, named after the stars of the northern dipper. */
 export const CONSTELLATIONS = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲', '破军']
@@ -105,7 +107,7 @@ export const gearSets = {
     share: 0.5,
     type: '圣器',
     isEarly: true,
-    tiers: tiers('65尘封 95古韵 125灵光 155玄妙 185通天 215造化', 2),
+    tiers: parseTiers('65尘封 95古韵 125灵光 155玄妙 185通天 215造化', 2),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     stages: [4, 7],
     recycledInto: 'so_fumo',
@@ -121,7 +123,7 @@ export const gearSets = {
     isEarly: true,
     randomShare: 0.4,
     dustyShare: 0.3,
-    tiers: tiers('95微芒 135流光 175璀璨 215永曜', 2),
+    tiers: parseTiers('95微芒 135流光 175璀璨 215永曜', 2),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     recycledInto: 'so_xingxiu',
     conditionFor(slot) {
@@ -142,7 +144,7 @@ export const gearSets = {
     system: 'so_jingjizhuangbei',
     share: 1,
     type: '竞技装备',
-    tiers: tiers('102青铜 130白银 160黄金 190铂金 220王者', 2),
+    tiers: parseTiers('102青铜 130白银 160黄金 190铂金 220王者', 2),
     isDyed: true,
     stages: [4, 7, 10],
     recycledInto: 'so_fumo',
@@ -165,7 +167,7 @@ export const gearSets = {
     system: 'so_shengxiao',
     share: 1,
     type: '生肖',
-    tiers: tiers('135青玉 160紫晶 185星辉 210赤阳 235混元', 3),
+    tiers: parseTiers('135青玉 160紫晶 185星辉 210赤阳 235混元', 3),
     isDyed: true,
     nameOf: (tier, piece) => `${tier}·${piece}`,
     recycledInto: 'so_fumo',
@@ -190,7 +192,7 @@ export const gearSets = {
     system: 'so_veredi',
     share: 0.75,
     type: '神魔装备',
-    tiers: tiers('150幽冥 175修罗 200天魔 225创世', 4),
+    tiers: parseTiers('150幽冥 175修罗 200天魔 225创世', 4),
     stages: [4, 7, 10],
     recycledInto: 'so_shenmofumo',
     gifts: { divine: 2 },
@@ -214,7 +216,7 @@ export const gearSets = {
     system: 'so_veredi',
     share: 0.25,
     type: '凶兽',
-    tiers: tiers('155蛮荒 185太古 215洪荒', 4),
+    tiers: parseTiers('155蛮荒 185太古 215洪荒', 4),
     stages: [3, 5],
     recycledInto: 'so_shenmofumo',
     gifts: { rends: 3 },
@@ -233,7 +235,7 @@ export const gearSets = {
     system: 'so_bagua',
     share: 1,
     type: '天罡',
-    tiers: tiers('165玄铁 190秘银 215赤金 238太初', 4),
+    tiers: parseTiers('165玄铁 190秘银 215赤金 238太初', 4),
     stages: [5, 10],
     recycledInto: 'so_zhuzai',
     pieces: [
@@ -256,7 +258,7 @@ export const gearSets = {
     system: 'so_shenmoxilian',
     share: 0.6,
     type: '神饰',
-    tiers: tiers('195灵犀 215玄天 238无量', 3),
+    tiers: parseTiers('195灵犀 215玄天 238无量', 3),
     stages: [4, 8],
     recycledInto: 'so_shenmoxilian',
     pieces: [
@@ -276,7 +278,7 @@ export const gearSets = {
     system: 'so_huaijiushenbing',
     share: 0.9,
     type: '神兵',
-    tiers: tiers('176残卷 198古法 220通灵 240通神', 4),
+    tiers: parseTiers('176残卷 198古法 220通灵 240通神', 4),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     recycledInto: 'so_shenmojinglian',
     pieces: weaponParts('干将 莫邪 鱼肠 巨阙', [
@@ -292,7 +294,7 @@ export const gearSets = {
     system: 'so_huaijiumobing',
     share: 0.9,
     type: '魔兵',
-    tiers: tiers('207血祭 225噬魂 240灭世', 5),
+    tiers: parseTiers('207血祭 225噬魂 240灭世', 5),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     recycledInto: 'so_shenmozhuzai',
     pieces: weaponParts('嗜血 裂魂 焚天 葬神', [
@@ -308,7 +310,7 @@ export const gearSets = {
     system: 'so_nezha',
     share: 0.8,
     type: '哪吒套装',
-    tiers: tiers('178玉 203灵 230真', 5),
+    tiers: parseTiers('178玉 203灵 230真', 5),
     // the tip leaves out what follows the "·"
     nameOf: (tier, piece) => `${tier}${piece}·哪吒`,
     recycledInto: 'so_shenmofuling',
@@ -332,7 +334,7 @@ export const gearSets = {
     system: 'so_shengshou',
     share: 0.4,
     type: '圣兽装备',
-    tiers: tiers('120初醒 155通灵 190神威 225圣境', 3),
+    tiers: parseTiers('120初醒 155通灵 190神威 225圣境', 3),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     recycledInto: 'so_zhuzai',
     conditionFor(slot) {
@@ -356,7 +358,7 @@ export const gearSets = {
     system: 'so_cuilian',
     share: 0.4,
     type: '斗笠护盾',
-    tiers: tiers('145青竹 168玄铁 195赤金 225九霄', 3),
+    tiers: parseTiers('145青竹 168玄铁 195赤金 225九霄', 3),
     isDyed: true,
     stages: [2],
     recycledInto: 'so_cuilian',
@@ -376,7 +378,7 @@ export const gearSets = {
     system: 'so_lianbao',
     share: 0.4,
     type: '灵宝',
-    tiers: tiers('216后天 238先天', 5),
+    tiers: parseTiers('216后天 238先天', 5),
     recycledInto: 'so_lianbao',
     pieces: [
       ['山河鼎', 'cauldron', plate],
@@ -400,7 +402,7 @@ export const gearSets = {
     system: 'so_equipmolong',
     share: 1,
     type: '魔龙装备',
-    tiers: tiers('219魔龙 238弑神魔龙', 6),
+    tiers: parseTiers('219魔龙 238弑神魔龙', 6),
     stages: [3, 6, 9],
     recycledInto: 'so_lianbao',
     pieces: [
@@ -421,7 +423,7 @@ export const gearSets = {
     system: 'so_pangufu',
     share: 1,
     type: '盘古符',
-    tiers: tiers('222鸿蒙 240开天', 6),
+    tiers: parseTiers('222鸿蒙 240开天', 6),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     stages: [3, 6],
     recycledInto: 'so_lianbao',
@@ -440,7 +442,7 @@ export const gearSets = {
     system: 'so_pangupage',
     share: 0.4,
     type: '盘古装备',
-    tiers: tiers('225盘古 241创世盘古', 6),
+    tiers: parseTiers('225盘古 241创世盘古', 6),
     stages: [5, 10],
     recycledInto: 'so_lianbao',
     pieces: ancient('pangu'),
@@ -451,7 +453,7 @@ export const gearSets = {
     system: 'so_pangupage',
     share: 0.3,
     type: '屠龙装备',
-    tiers: tiers('230屠龙', 6),
+    tiers: parseTiers('230屠龙', 6),
     stages: [5, 10],
     recycledInto: 'so_lianbao',
     pieces: ancient('slayer'),
@@ -462,7 +464,7 @@ export const gearSets = {
     system: 'so_pangupage',
     share: 0.3,
     type: '天帝装备',
-    tiers: tiers('235天帝', 7),
+    tiers: parseTiers('235天帝', 7),
     stages: [5, 10],
     recycledInto: 'so_lianbao',
     pieces: ancient('emperor'),
@@ -531,7 +533,7 @@ export const strengthOfPiece = (set: GearSet, tier: number, slot: number): Stren
 /** A piece's part of a strength that all pieces of its set give together. */
 export function partOf(set: Pick<GearSet, 'pieces'>, slot: number, whole: Strength): Strength {
   const part = (of: keyof Strength) => {
-    const sum = set.pieces.reduce((sum, [, , weights]) => sum + (weights[of] ?? 0), 0)
+    const sum = set.pieces.reduce((total, [, , weights]) => total + (weights[of] ?? 0), 0)
     return (whole[of] * (set.pieces[slot]?.[2][of] ?? 0)) / sum
   }
   return { hp: part('hp'), attack: part('attack'), armour: part('armour') }
@@ -549,8 +551,8 @@ export function attributesOf({ hp, attack, armour }: Strength): [id: string, val
 
 /** A strength as most other tables have it, in two columns. */
 export function columnsOf(strength: Strength): { magic: string[]; magicPars: string[] } {
-  const all = attributesOf(strength)
-  return { magic: all.map(([id]) => id), magicPars: all.map(([, value]) => value) }
+  const attributes = attributesOf(strength)
+  return { magic: attributes.map(([id]) => id), magicPars: attributes.map(([, value]) => value) }
 }
 
 const names: Record<string, string> = {

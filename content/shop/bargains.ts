@@ -53,7 +53,7 @@ export function overpricedOffers(goods: readonly ShopGoods[], all = offers): str
   return all.flatMap(({ name, price, things, from }) => {
     if (price.in === 'yuan') return []
     const perMinute = (level: number) => (price.in === 'charms' ? charms(1) : coins(1, level))
-    for (const level of [from, ...LEVELS.filter(level => level > from)]) {
+    for (const level of [from, ...LEVELS.filter(later => later > from)]) {
       const takes = price.count / perMinute(level)
       const brings = things.reduce((sum, thing) => sum + minutesFor(thing, level, shop), 0)
       if (takes > brings)

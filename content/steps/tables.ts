@@ -57,8 +57,8 @@ export default async function packTables(out: Output): Promise<void> {
   if (overpriced.length)
     throw new Error(`offers that cost more than their contents:\n${overpriced.join('\n')}`)
 
-  const pack = (path: string, names: readonly TableName[]): void => {
-    const tables = names.map(name => [name, entries(name)] as const).filter(([, table]) => table.size)
+  const pack = (path: string, packedNames: readonly TableName[]): void => {
+    const tables = packedNames.map(name => [name, entries(name)] as const).filter(([, rows]) => rows.size)
     out.add('BundleData', path, Buffer.from(packRows(tables)), 'txt')
   }
   const gameTables = names.filter(name => !nameTables.includes(name))

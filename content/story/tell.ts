@@ -3,7 +3,7 @@ import type { Command } from '../../src/core/CmdUtils'
 import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type PlacedGround, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
-import { coins, exp, minutes, storyShare } from '../progression'
+import { coins, exp, minutesOfLevel, storyShare } from '../progression'
 import { finds } from './finds'
 
 /** The `TASK_TYPE` of the main task, and that of side stories. */
@@ -122,7 +122,7 @@ const rewardAt = (level: number): number => (level < 30 ? 1 : 0.3)
 function expBetween(from: number, to: number): number {
   let sum = 0
   for (let level = from; level < to; level++)
-    sum += exp(minutes(level) * storyShare(level) * rewardAt(level), level)
+    sum += exp(minutesOfLevel(level) * storyShare(level) * rewardAt(level), level)
   return sum
 }
 

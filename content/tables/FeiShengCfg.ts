@@ -1,5 +1,5 @@
 // The levels of ascension (飞升).
-import { exp, HIGHEST_LEVEL, minutes } from '../progression'
+import { exp, HIGHEST_LEVEL, minutesOfLevel } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import ascension from '../tracks/ascension'
@@ -21,7 +21,7 @@ export default rows(
     level,
     // a player who loses a level by his first ascension must still meet the condition
     rolelv: Math.min(HIGHEST_LEVEL, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
-    needExp: price ? exp(minutes(due) * EXP_SHARE, due) : 0,
+    needExp: price ? exp(minutesOfLevel(due) * EXP_SHARE, due) : 0,
     descStr: realmAt(level),
     ...gives,
     ...(price && { needItem: price }),

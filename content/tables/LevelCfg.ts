@@ -1,9 +1,9 @@
 // The experience (经验) that a character needs to reach each level from the one before.
-import { exp, HIGHEST_LEVEL, minutes } from '../progression'
+import { exp, HIGHEST_LEVEL, minutesOfLevel } from '../progression'
 import { rows } from '../rows'
 
 export default rows(
   'LevelCfg',
   { key: ['lv'] },
-  Array.from({ length: HIGHEST_LEVEL }, (_, i) => ({ lv: i + 1, exp: i ? exp(minutes(i), i) : 0 })),
+  Array.from({ length: HIGHEST_LEVEL }, (_, i) => ({ lv: i + 1, exp: i ? exp(minutesOfLevel(i), i) : 0 })),
 )

@@ -99,9 +99,9 @@ const steps: [yuan: number, things: ItemCount[]][] = [
   [328, [boundCharms(500), bossGearAtOwnLevel]],
   [648, [boundCharms(1000), bossGearAtOwnLevel, purses(50)]],
 ]
-export const ladder: GiftStep[] = steps.map(([yuan, things], i) => ({
+export const ladder: GiftStep[] = steps.map(([paidYuan, things], i) => ({
   gear: i + 1,
-  needRmb: yuan * 100,
+  needRmb: paidYuan * 100,
   rebate_item: [[ringAt(i + 1), 1], ...things],
   ...ringRow(i + 1),
 }))
