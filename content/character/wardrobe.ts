@@ -297,6 +297,7 @@ const AHEAD = 40
 const LEAST = 80
 /** Clothes and pets give life, weapons and titles give attack. Each gives its whole share as one attribute. */
 type Attribute = 'life' | 'attack'
+/** The columns of an item from a level: one entry for each of these shares of the wardrobe's planned strength. */
 function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
   const withoutOthers = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
@@ -321,8 +322,9 @@ export const titleWorth = (title: Title) => {
   return first && withExtra(title, first)
 }
 
-/** All stars of an item cost this share of the material that a player finds in the next levels. */
+/** The highest star of an item. */
 const STARS = 10
+/** All stars of an item cost this share of the material that a player finds in the next levels. */
 const FOR_STARS = 0.12
 /** The rows for the stars of a fashion or title. Its strength grows from the share `first` to `TOP`. */
 export function starRows(nameid: string, from: number, attribute: Attribute, first: number) {
@@ -372,6 +374,7 @@ export function priceOf(item: string): number {
   const find = kinds.find(look => look.item === item)
   if (!find) throw new Error(`nobody wears ${item}`)
   const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(find.id))
+  // its own attribute, and a third of the bonuses of its set, which has three pieces
   const extra =
     worthOfRate(...find.skill) +
     (suit?.gives ?? []).reduce((sum, [name, value]) => sum + worthOfRate(name, value) / 3, 0)

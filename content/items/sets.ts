@@ -592,6 +592,7 @@ export const setsAt = (level: number, chances = 1): Drop[] =>
       const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100
       return [
         ...piecesOf(set, tier).map((id): Drop => [id, chance(1 - dustyShare)]),
+        // a dusty item takes the place of the four pieces of its constellation
         ...dustyPiecesOf(set, tier).map((id): Drop => [id, chance(dustyShare * STARS_FOR_SLOT.length)]),
       ]
     })

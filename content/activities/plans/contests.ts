@@ -81,7 +81,7 @@ const prizes = (place: number, gear: ItemCount): ItemCount[] => {
   return [boundCharms(80), purses(10), revivalPearls(2)]
 }
 /** A ranking whose first place takes a few more stars than active players have, and the last one fewer. */
-const ranking = (id: VIEW_TYPE, day: number, growth: Growth): Plan => ({
+const ranking = (id: VIEW_TYPE, growth: Growth, { day }: { day: number }): Plan => ({
   id,
   name: `${growth.name}排行`,
   desc: `谁的${growth.name}冠绝全服？活动结束时按名次发奖，奖励由邮件送达。`,
@@ -150,11 +150,11 @@ export default [
     columns: { ...inGiftHall, txts: '我的战绩：' },
     ranks: BUYERS.map(([purchases, things]) => [[purchases], things]),
   },
-  ranking(VIEW_TYPE.TYPE_CB, 9, wings),
+  ranking(VIEW_TYPE.TYPE_CB, wings, { day: 9 }),
   race(JINGJI_ACT_NAME.JINGJI_CHIBANG, onServerDays({ from: 11, days: 2 }), wings),
-  ranking(VIEW_TYPE.TYPE_FB, 13, fabao),
+  ranking(VIEW_TYPE.TYPE_FB, fabao, { day: 13 }),
   race(JINGJI_ACT_NAME.JINGJI_FABAO, onServerDays({ from: 15, days: 2 }), fabao),
-  ranking(VIEW_TYPE.TYPE_ZUJI, 17, prints),
+  ranking(VIEW_TYPE.TYPE_ZUJI, prints, { day: 17 }),
   race(JINGJI_ACT_NAME.JINGJI_ZUJI, onServerDays({ from: 19, days: 2, evenIfMerged: true }), prints),
   {
     id: JINGJI_ACT_NAME.JINGJI_ZHUANSHENG,
