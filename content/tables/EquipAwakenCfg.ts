@@ -22,16 +22,20 @@ const traits = [
 ] as const
 
 /** The skill of each slot: its effect, name and text, and the gain in percent for each grade. */
-const skills: readonly [gift: keyof BlowEffects, name: string, desc: (percent: number) => string, each: number][] =
-  [
-    ['cuts', '穿云', percent => `伤害的${percent}%无视护甲`, 1],
-    ['immune', '山河', percent => `受击时有${percent}%几率毫发无伤`, 0.5],
-    ['shields', '天幕', percent => `受击时有${percent}%几率撑开天幕，挡下三击`, 0.3],
-    ['lucky', '长明', percent => `${percent}%几率打出幸运一击，伤害提高五成`, 1],
-    ['drain', '如意', percent => `造成伤害的${percent}%化为自身生命`, 0.5],
-    ['fatal', '断龙', percent => `${percent}%几率打出致命一击，伤害翻倍`, 0.5],
-    ['superb', '龙吟', percent => `${percent}%几率打出卓越一击，伤害提高八成`, 0.5],
-  ]
+const skills: readonly [
+  gift: keyof BlowEffects,
+  name: string,
+  desc: (percent: number) => string,
+  each: number,
+][] = [
+  ['cuts', '穿云', percent => `伤害的${percent}%无视护甲`, 1],
+  ['immune', '山河', percent => `受击时有${percent}%几率毫发无伤`, 0.5],
+  ['shields', '天幕', percent => `受击时有${percent}%几率撑开天幕，挡下三击`, 0.3],
+  ['lucky', '长明', percent => `${percent}%几率打出幸运一击，伤害提高五成`, 1],
+  ['drain', '如意', percent => `造成伤害的${percent}%化为自身生命`, 0.5],
+  ['fatal', '断龙', percent => `${percent}%几率打出致命一击，伤害翻倍`, 0.5],
+  ['superb', '龙吟', percent => `${percent}%几率打出卓越一击，伤害提高八成`, 0.5],
+]
 /** The levels between two grades of a skill. */
 const GRADE = 5
 
