@@ -11,7 +11,7 @@ import { GuildWar, type Term } from '../GuildWar'
 declare module '../../base/Role' {
   interface Role {
     /** The goals whose prizes the character has claimed in the war that began at `since`. */
-    flagGoals?: { since: number; claimedGoals: number[] }
+    flagGoals?: { since: number; got: number[] }
   }
 }
 
@@ -67,7 +67,7 @@ export class FlagWar extends GuildWar {
   // ---- the goals of each player ----
 
   claimedGoals({ role }: Player): readonly number[] {
-    return role.flagGoals?.since === this.since ? role.flagGoals.claimedGoals : []
+    return role.flagGoals?.since === this.since ? role.flagGoals.got : []
   }
   scoreOf({ id }: Player): number {
     return this.entrants.get(id)?.score ?? 0
@@ -76,7 +76,7 @@ export class FlagWar extends GuildWar {
     return goals.find(goal => !this.claimedGoals(player).includes(goal)) ?? 0
   }
   markClaimed(player: Player, goal: number): void {
-    player.role.flagGoals = { since: this.since, claimedGoals: [...this.claimedGoals(player), goal] }
+    player.role.flagGoals = { since: this.since, got: [...this.claimedGoals(player), goal] }
   }
 
   protected report(player: Player): void {

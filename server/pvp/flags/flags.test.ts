@@ -74,6 +74,20 @@ test('a player takes a flag by staying in its circle without opponents, and his 
   ).toEqual([['dqz001'], ['dqz002'], []])
 })
 
+test('a goal that was claimed before the server was updated can’t be claimed again in the same war', async () => {
+  const { game, people, pass } = await muster(['ann'])
+  const [ann] = people
+  endNow(game, flagWar.id)
+  startNow(game, flagWar.id, 10 * 60_000)
+  pass(1)
+  const since = game.store.kept.heldWars?.[flagWar.id]?.since
+  // as it stands in saved characters
+  Object.assign(ann.player.role, JSON.parse(`{ "flagGoals": { "since": ${since}, "got": [100] } }`))
+  await enter(ann, flagWar.map)
+  expect((await state(ann)).gear).toBe(300)
+  expect((await ann.client.ask(ProtoId.C_136, { goal: 0 })).list).toEqual([{ goal: 100 }])
+})
+
 test('a latecomer gets only the prizes for his points, and a player who has left the winners gets no title', async () => {
   const { game, people, pass, guildOf } = await muster(['ann', 'ben+', 'cid', 'dan', 'eve'])
   const [ann, ben, cid, dan, eve] = people as Fighter[] as [Fighter, Fighter, Fighter, Fighter, Fighter]
