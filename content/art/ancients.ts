@@ -7,19 +7,21 @@ import { acting, floats } from './gaits'
 import { enlarged } from './heroes'
 import {
   armour,
-  DRAGON,
+  BEAST,
+  FIEND,
+  GOLEM,
+  HAIR,
+  HELD,
   habit,
-  headed,
   lady,
-  lord,
-  OX,
-  person,
-  plumeColors,
-  regaliaColors,
+  MONSTER_HEAD,
   robe,
-  SIZE,
-  WOLF,
-} from './lords'
+  WALKER,
+  WORN,
+  warriorMan,
+  warriorWoman,
+} from './kinds'
+import { headed, lord, person, plumeColors, regaliaColors, SIZE } from './lords'
 import { paints, weapon } from './palettes'
 import type { Recipe } from './recipe'
 
@@ -28,7 +30,7 @@ export const ancients: Recipe[] = [
     'master-of-the-trial',
     602163,
     SIZE,
-    person({ ...habit, STYLE: 1, WEAPON: 4, BLADES: 1, BEARD: '.18' }),
+    person({ ...habit, STYLE: HAIR.topknot, WEAPON: HELD.sword, BLADES: 1, BEARD: '.18' }),
     upright({
       ...bodyColors('#ffe4d0', '#f4f4f8', '#2c3448', '#c8a04a', '#e8c870', '#2c3448', '#2a3040', '#4a6a9c'),
       ...hairColors('#f4f4fa', '#ffffff', '#e8c870', '#2c3448', '#5fd0ff'),
@@ -40,7 +42,7 @@ export const ancients: Recipe[] = [
     'ox-of-the-first-age',
     602174,
     SIZE,
-    headed(OX, { ...armour, HORNS: 1, TUSKS: 1, WEAPON: 6, BULK: '.048' }),
+    headed(FIEND.ox, { ...armour, HORNS: 1, TUSKS: 1, WEAPON: HELD.axe, BULK: '.048' }),
     upright(
       {
         ...demonColors('#8a2c24', '#e8a88a', '#1c1014', '#ffe04a', '#ffcf3a', '#f4e8cc'),
@@ -55,7 +57,7 @@ export const ancients: Recipe[] = [
     'fox-of-the-first-age',
     602175,
     SIZE,
-    headed(WOLF, { ...habit, WEAPON: 16, TAILS: 9, BULK: '.0' }),
+    headed(FIEND.wolf, { ...habit, WEAPON: HELD.monkStaff, TAILS: 9, BULK: '.0' }),
     upright(
       {
         ...demonColors('#f4e0d0', '#ffffff', '#a82c3c', '#ff4a5a', '#c8202c', '#fff4e0'),
@@ -70,7 +72,7 @@ export const ancients: Recipe[] = [
     'scorpion-of-the-first-age',
     602176,
     SIZE,
-    person({ ...lady, JOB: 1, LEGLESS: 1, WEAPON: 10, CRAWLS: 1, SPIKES: 1 }),
+    person({ ...lady, ...warriorWoman, LEGLESS: 1, WEAPON: HELD.trident, CRAWLS: 1, SPIKES: 1 }),
     upright(
       {
         ...bodyColors('#ffe0c8', '#1c2c3c', '#2c4a54', '#3fe0c8', '#e8b84a', '#1f8a8c', '#14202c', '#3fe0c8'),
@@ -85,84 +87,84 @@ export const ancients: Recipe[] = [
     'black-bear-of-the-mountain',
     602177,
     1.5,
-    walker(8),
+    walker(WALKER.bear),
     animal(animalColors('#2c2838', '#f4ecd8', '#14101c', '#ffc83a', '#8a9484')),
   ),
   lord(
     'ox-on-one-leg',
     602178,
     1.5,
-    walker(9),
+    walker(WALKER.oneLeggedOx),
     animal(animalColors('#4a6aa8', '#d8e4f4', '#1c2444', '#fff27a', '#ffe04a')),
   ),
   lord(
     'beast-that-knows-all',
     602179,
     1.5,
-    walker(7, { GOAT: 1 }),
+    walker(WALKER.qilin, { GOAT: 1 }),
     animal(animalColors('#f0f4fc', '#ffffff', '#3a4a7c', '#5fd8ff', '#b8d8f8')),
   ),
   lord(
     'azure-dragon',
     602181,
     1.5,
-    beast(6, { HORNS: 1, LONG: 1, CLOUDS: 1 }),
+    beast(BEAST.serpent, { HORNS: 1, LONG: 1, CLOUDS: 1 }),
     animal(animalColors('#1f7ac8', '#f4f0c8', '#0c2450', '#ffe04a', '#5fe0c8')),
   ),
   lord(
     'winged-dragon',
     602182,
     1.5,
-    beast(6, { HORNS: 1, LONG: 1, WINGS: 1, FROST: 1 }),
+    beast(BEAST.serpent, { HORNS: 1, LONG: 1, WINGS: 1, FROST: 1 }),
     animal(animalColors('#e8a824', '#fff4d0', '#4a2414', '#ff4a3a', '#3a8af0')),
   ),
   lord(
     'candle-dragon',
     602183,
     1.5,
-    beast(6, { HORNS: 1, LONG: 1, PEARL: 1 }),
+    beast(BEAST.serpent, { HORNS: 1, LONG: 1, PEARL: 1 }),
     animal(animalColors('#a81c24', '#ffc88a', '#1c0810', '#ffe86a', '#ff7a1c')),
   ),
   lord(
     'dragon-of-the-cold-sea',
     602184,
     1.5,
-    beast(6, { LONG: 1, CLOUDS: 2 }),
+    beast(BEAST.serpent, { LONG: 1, CLOUDS: 2 }),
     animal(animalColors('#2f8ab8', '#e0f8f4', '#0c3050', '#fff27a', '#3fc8d8')),
   ),
   lord(
     'twin-serpents',
     602185,
     1.5,
-    beast(6, { HEADS: 2 }),
+    beast(BEAST.serpent, { HEADS: 2 }),
     animal(animalColors('#eef4fa', '#d8d0b8', '#2c2840', '#5ff0ff', '#8a7cff')),
   ),
   lord(
     'snake-with-nine-heads',
     602186,
     1.5,
-    beast(6, { HEADS: 9 }),
+    beast(BEAST.serpent, { HEADS: 9 }),
     animal(animalColors('#3f8a5c', '#e8e08a', '#14281c', '#ff4a3a', '#a83cc8')),
   ),
   lord(
     'turtle-and-snake',
     602187,
     2,
-    beast(5, { SERPENT: 1 }),
+    beast(BEAST.turtle, { SERPENT: 1 }),
     animal(animalColors('#34465c', '#8ab0a8', '#101820', '#ffd84a', '#2fb878')),
   ),
   lord(
     'luan-of-the-valley',
     602188,
     1.5,
-    beast(4, { TRAIN: 3 }),
+    beast(BEAST.bird, { TRAIN: 3 }),
     animal(animalColors('#1fa89c', '#f0fff4', '#0c4a52', '#ffe07a', '#2f6ae0'), 'flies'),
   ),
   lord(
     'fox-of-the-valley',
     602189,
     1.5,
-    beast(2, { TAILS: 9, WISPS: 1 }),
+    beast(BEAST.fox, { TAILS: 9, WISPS: 1 }),
     animal(animalColors('#ff9a4a', '#fff6e4', '#7c2c1c', '#ffd84a', '#e8342c')),
   ),
   lord(
@@ -171,12 +173,11 @@ export const ancients: Recipe[] = [
     SIZE,
     figureShader(['hero', 'weapon', 'plumed', 'fiend', 'regalia'], {
       ...armour,
-      KIND: OX,
+      KIND: FIEND.ox,
       BEAR: 1,
-      HEAD: 1,
-      HEADLESS: 1,
+      ...MONSTER_HEAD,
       REACH: '1.05',
-      WEAPON: 5,
+      WEAPON: HELD.club,
       TUSKS: 1,
       BULK: '.055',
     }),
@@ -192,7 +193,7 @@ export const ancients: Recipe[] = [
     'general-of-dragon-bones',
     602191,
     SIZE,
-    headed(DRAGON, { ...armour, WEAPON: 11, RIBS: 1, BULK: '.030' }),
+    headed(FIEND.dragon, { ...armour, WEAPON: HELD.halberd, RIBS: 1, BULK: '.030' }),
     upright(
       {
         ...demonColors('#5a1c24', '#ffd8a8', '#e85a1c', '#ffe04a', '#ff7a2a', '#f4ead4'),
@@ -211,8 +212,8 @@ export const ancients: Recipe[] = [
       ...armour,
       HEADLESS: 1,
       LEGLESS: 1,
-      WEAR: 5,
-      WEAPON: 21,
+      WEAR: WORN.hornedHelmet,
+      WEAPON: HELD.scythe,
       CRAWLS: 1,
       BULK: '.020',
     }),
@@ -230,7 +231,12 @@ export const ancients: Recipe[] = [
     'giant-who-opened-heaven',
     602193,
     SIZE,
-    figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 1, WEAPON: 6, MOON: 2 }),
+    figureShader(['weapon', 'golem', 'regalia'], {
+      ...warriorMan,
+      KIND: GOLEM.stone,
+      WEAPON: HELD.axe,
+      MOON: 2,
+    }),
     upright(
       {
         ...paints({ Rock: '#b8804c', Crust: '#5c9c48', Seam: '#ffe08a', EyeLight: '#fff6c0' }),
@@ -248,8 +254,8 @@ export const ancients: Recipe[] = [
       ...armour,
       LEGLESS: 1,
       GAZE: 1,
-      WEAR: 6,
-      WEAPON: 7,
+      WEAR: WORN.clayKnot,
+      WEAPON: HELD.spear,
       CAPE: 1,
     }),
     upright(
@@ -267,7 +273,7 @@ export const ancients: Recipe[] = [
     'fox-who-died-for-heaven',
     602195,
     SIZE,
-    person({ ...lady, WEAPON: 22, EARS: 1, TAILS: 7, SPIKES: 1 }),
+    person({ ...lady, WEAPON: HELD.lantern, EARS: 1, TAILS: 7, SPIKES: 1 }),
     acting(
       {
         ...bodyColors('#e8ecf8', '#f4f4f8', '#2c3048', '#5a6a9c', '#c8d0e0', '#2c3048', '#1c2034', '#6ac8ff'),
@@ -282,7 +288,7 @@ export const ancients: Recipe[] = [
     'emperor-of-the-beginning',
     602196,
     SIZE,
-    person({ ...robe, STYLE: 1, BEARD: '.20', WEAPON: 4, BOARD: 1, STOLE: 1 }),
+    person({ ...robe, STYLE: HAIR.topknot, BEARD: '.20', WEAPON: HELD.sword, BOARD: 1, STOLE: 1 }),
     upright({
       ...bodyColors('#ffe8d4', '#f8f8ff', '#3a2c7c', '#ffcf4a', '#ffd75a', '#5a3ab8', '#2c2050', '#6a4ad8'),
       ...hairColors('#f0f0f8', '#ffffff', '#ffd75a', '#5a3ab8', '#8f7aff'),
@@ -294,14 +300,14 @@ export const ancients: Recipe[] = [
     'bull-that-splits-the-earth',
     602207,
     1.5,
-    walker(10),
+    walker(WALKER.bull),
     animal(animalColors('#4a342c', '#e8d8b8', '#1c1214', '#ffd84a', '#ff6a1c')),
   ),
   lord(
     'luan-of-the-burning-valley',
     602208,
     1.5,
-    beast(4, { TRAIN: 3 }),
+    beast(BEAST.bird, { TRAIN: 3 }),
     animal(animalColors('#c8281c', '#fff0c0', '#3a0c14', '#ffe04a', '#5a1438'), 'flies'),
   ),
   lord(
@@ -310,9 +316,9 @@ export const ancients: Recipe[] = [
     SIZE,
     figureShader(['hero', 'hair', 'weapon', 'wear'], {
       ...armour,
-      STYLE: 1,
-      WEAR: 11,
-      WEAPON: 2,
+      STYLE: HAIR.topknot,
+      WEAR: WORN.moreArms,
+      WEAPON: HELD.flamingSword,
       BULK: '.030',
     }),
     upright({
@@ -326,14 +332,14 @@ export const ancients: Recipe[] = [
     'dragon-of-the-pool-of-blood',
     602210,
     1.5,
-    beast(6, { LONG: 1, CLOUDS: 2 }),
+    beast(BEAST.serpent, { LONG: 1, CLOUDS: 2 }),
     animal(animalColors('#5a1c3c', '#ffd0c0', '#1c0814', '#ffe04a', '#d8203c')),
   ),
   lord(
     'wolf-god-of-the-snow',
     602211,
     SIZE,
-    headed(WOLF, { ...habit, WEAPON: 3, CAPE: 1, SHARDS: 1 }),
+    headed(FIEND.wolf, { ...habit, WEAPON: HELD.staff, CAPE: 1, SHARDS: 1 }),
     upright(
       {
         ...demonColors('#f4f8ff', '#ffffff', '#7ca8e0', '#5fe0ff', '#8fd8ff', '#f4fdff'),
@@ -353,7 +359,7 @@ export const holyBeasts: Recipe[] = [
     'vermilion-bird',
     602225,
     1.5,
-    beast(4, { TRAIN: 2 }),
+    beast(BEAST.bird, { TRAIN: 2 }),
     animal(animalColors('#d8301c', '#ffe6a0', '#6a1014', '#fff07a', '#ffa02a'), 'flies'),
   ),
 ].map(small => enlarged(small, 1.5))

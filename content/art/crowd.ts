@@ -4,12 +4,11 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { arrangeInRows } from '../../src/engine/arrangeInRows'
 import type { Frame, ModelFrames } from '../../src/engine/frames'
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { FRONT } from './recipe'
 import { Studio } from './studio/Studio'
 
 /** How much smaller the figures are than their full pictures. */
 const ZOOM = 2.5
-/** The direction of a figure that faces the viewer. */
-const FRONT = 4
 /** The directions that are drawn: all for players, whose ids have four digits, and only the front for townspeople. */
 const sides = ({ id, actions }: ModelFrames) =>
   actions[ActionType.Stand]?.dirs.slice(id.length === 4 ? 0 : FRONT, FRONT + 1)
@@ -21,7 +20,10 @@ const figures = new URL('../figures/', import.meta.url)
  */
 const isInCrowd = (file: string): boolean => /^(\d{4}|6031\d\d)\.json$/.test(file) && !/^2[23]10/.test(file)
 
-/** The dress that stands for this one. Dresses of high levels are shown as earlier ones, to keep the sheet small. */
+/**
+ * The dress that stands for this one. Dresses of high levels, whose ids end with 3 or 4, are shown as those that end with
+ * 2, to keep the sheet small.
+ */
 const substituteFor = (id: string): string => id.replace(/^(2[45][1-3])[34]$/, '$12')
 
 interface Cell {

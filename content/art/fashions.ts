@@ -1,7 +1,8 @@
 // Fashions: dresses that cover the whole figure from the hat to the shoes, and weapons for show.
 import { enlarged, moving, peopleCanvas } from './heroes'
+import { HAIR, TREASURE } from './kinds'
 import { paints } from './palettes'
-import type { Recipe } from './recipe'
+import { PLAYER_HEIGHT, type Recipe } from './recipe'
 import { named, shader, together } from './studio/Studio'
 
 /** The skins of women and men. */
@@ -20,13 +21,14 @@ interface Dress {
   name: string
   /** The number of the dress. Its model ids are 2800 plus this for men, and 2900 plus this for women. */
   garb: number
-  /** The number of another dress that has the same cut. */
+  /** The number of another dress that has the same cut, if this one has none of its own. */
   cut?: number
   colors: Colors
   /** Colours that are different for men. */
   men?: Partial<Colors>
   /** The colours of the hair; without them a hood covers the whole head. */
   hair?: typeof black
+  /** A hat that belongs to the dress, or a bamboo hat. */
   hat?: 'own' | 'bamboo'
 }
 
@@ -202,15 +204,18 @@ const dresses: Dress[] = [
   },
 ]
 
-/** The hair style in glsl/hair.glsl: 1 for men and 2 for women, or 3 and 4, which fit under a hat. */
-const styleOf = (sex: number, hat: Dress['hat']) => (sex ? 1 : 2) + (hat ? 2 : 0)
+/** The hair style of a man (1) or a woman (0). */
+const styleOf = (sex: 0 | 1, hat: Dress['hat']) => {
+  if (hat) return sex ? HAIR.topknotWithHat : HAIR.bunsWithHat
+  return sex ? HAIR.topknot : HAIR.buns
+}
 
-/** Weapons for show; their kinds are those of glsl/treasure.glsl. */
+/** Weapons for show. */
 export const treasures = [
   {
     name: 'parasol',
     id: 3401,
-    kind: 1,
+    kind: TREASURE.parasol,
     colors: {
       Blade: '#d8323c',
       Edge: '#fff0e6',
@@ -223,7 +228,7 @@ export const treasures = [
   {
     name: 'dragon-glaive',
     id: 3402,
-    kind: 2,
+    kind: TREASURE.glaive,
     colors: {
       Blade: '#5fa894',
       Edge: '#effff8',
@@ -236,7 +241,7 @@ export const treasures = [
   {
     name: 'ice-sword',
     id: 3403,
-    kind: 3,
+    kind: TREASURE.iceSword,
     colors: {
       Blade: '#58b4f0',
       Edge: '#e8fbff',
@@ -249,7 +254,7 @@ export const treasures = [
   {
     name: 'ascended-blade',
     id: 3407,
-    kind: 4,
+    kind: TREASURE.phoenixBlade,
     colors: {
       Blade: '#8f1426',
       Edge: '#fff2b8',
@@ -262,7 +267,7 @@ export const treasures = [
   {
     name: 'dragon-slayer',
     id: 3408,
-    kind: 5,
+    kind: TREASURE.dragonSabre,
     colors: {
       Blade: '#3a3f58',
       Edge: '#ffb23a',
@@ -275,6 +280,7 @@ export const treasures = [
 ]
 /** Defines for a weapon that is partly hidden by the figure that carries it. */
 const CARRIED = { COVER: '.14', COVER_HAIR: 1 }
+/** The recipe of such a weapon. */
 const armOf = (
   { name, id, kind, colors }: (typeof treasures)[number],
   cover: Partial<typeof CARRIED> = CARRIED,
@@ -282,7 +288,7 @@ const armOf = (
   name,
   id: String(id),
   layer: 'weapon',
-  height: 112,
+  height: PLAYER_HEIGHT,
   turns: true,
   canvas: {
     ...peopleCanvas,
@@ -297,7 +303,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men,
     name: `${name}-${sex ? 'man' : 'woman'}`,
     id: String((sex ? 2800 : 2900) + garb),
     layer: 'cloth' as const,
-    height: 112,
+    height: PLAYER_HEIGHT,
     canvas: {
       ...peopleCanvas,
       shader: shader(['shapes', 'skeleton', ...together(hair ? ['fashion', 'hair'] : ['fashion']), 'solid'], {

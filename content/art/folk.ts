@@ -4,19 +4,33 @@
 import { bodyColors, demonColors, hairColors } from './bosses'
 import { armedWith, model, upright } from './creatures'
 import { acting, flat, floats, hops, rooted, shoots, strolls } from './gaits'
+import {
+  type Dress,
+  FIEND,
+  GOLEM,
+  HAIR,
+  HELD,
+  MONSTER_HEAD,
+  mageMan,
+  mageWoman,
+  plainMan,
+  plainWoman,
+  SPIRIT,
+  taoistMan,
+  WORN,
+  warriorMan,
+} from './kinds'
 import * as colors from './palettes'
-import type { Recipe } from './recipe'
+import { PLAYER_HEIGHT, type Recipe } from './recipe'
 import { named, type Part, shader, together } from './studio/Studio'
 
 const { paints, weapon } = colors
 
-type Dress = { JOB: number; SEX: 0 | 1; TIER?: 1 | 2 }
-const plain: Dress = { JOB: 0, SEX: 1 }
-const armour: Dress = { JOB: 1, SEX: 1 }
-const robe: Dress = { JOB: 2, SEX: 1 }
-
 // ---- figures that are combined from several parts
-/** The shader of a figure from these parts. */
+/**
+ * The shader of a figure from these parts. `look` says which dress, hair, weapon and so on; BULK, SPAN, REACH and BEARD
+ * are sizes, as text with a decimal point, since the shaders take no whole numbers there.
+ */
 export const figureShader = (parts: readonly Part[], look: Dress & Record<string, number | string>) =>
   shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...look })
 /** The colours of the part "wear": cloth, its ornaments, shining parts, iron. */
@@ -29,12 +43,12 @@ export const weaponColors = (
 ) => armedWith(paints({ Blade, Edge, Metal, Wrap, Gem, Tassel }))
 
 // ---- the jailers of hell, who have the same uniform and different heads
+/** The shader of a jailer by its head (`FIEND`) and its weapon (`HELD`). */
 const jailer = (kind: number, weapon: number) =>
   figureShader(['hero', 'weapon', 'fiend'], {
-    ...armour,
+    ...warriorMan,
     KIND: kind,
-    HEAD: 1,
-    HEADLESS: 1,
+    ...MONSTER_HEAD,
     WEAPON: weapon,
     BULK: '.024',
   })
@@ -66,7 +80,7 @@ const monster = (
   moves: Recipe['moves'],
   { halo = 0, quality = 0.2 } = {},
 ): Recipe => {
-  const drawn = model(name, id, size, Math.round(112 * size), source, moves)
+  const drawn = model(name, id, size, Math.round(PLAYER_HEIGHT * size), source, moves)
   return { ...drawn, canvas: { ...drawn.canvas, halo }, quality }
 }
 
@@ -85,7 +99,7 @@ export const folk: Recipe[] = [
     'black-robber',
     601112,
     0.95,
-    figureShader(['hero', 'weapon', 'wear'], { ...plain, WEAR: 1, WEAPON: 1 }),
+    figureShader(['hero', 'weapon', 'wear'], { ...plainMan, WEAR: WORN.mask, WEAPON: HELD.sabre }),
     upright({
       ...bodyColors('#e8b890', '#2c2a38', '#5a5668', '#8a1c24', '#b8a078', '#b8202c', '#1c1a24', '#e0a030'),
       ...costumeColors('#262430', '#c22430', '#ffffff'),
@@ -96,14 +110,20 @@ export const folk: Recipe[] = [
     'stone-golem',
     601111,
     1.1,
-    golem(1),
+    golem(GOLEM.stone),
     upright(golemColors('#8c93a0', '#6f9a58', '#5ff0ff', '#8ffaff')),
   ),
   monster(
     'clay-soldier',
     601117,
     1.05,
-    figureShader(['hero', 'weapon', 'wear'], { ...armour, WEAR: 6, WEAPON: 11, GAZE: 1, BULK: '.010' }),
+    figureShader(['hero', 'weapon', 'wear'], {
+      ...warriorMan,
+      WEAR: WORN.clayKnot,
+      WEAPON: HELD.halberd,
+      GAZE: 1,
+      BULK: '.010',
+    }),
     upright(
       {
         ...bodyColors('#b99272', '#8f6a50', '#a58064', '#cfae8a', '#c99a5a', '#7c4434', '#6e5242', '#5ff0c8'),
@@ -117,7 +137,7 @@ export const folk: Recipe[] = [
     'hopping-corpse',
     601118,
     1,
-    figureShader(['hero', 'wear'], { ...robe, WEAR: 3, GAZE: 1 }),
+    figureShader(['hero', 'wear'], { ...mageMan, WEAR: WORN.charmedHat, GAZE: 1 }),
     acting(
       {
         ...bodyColors('#9fc4a0', '#27406a', '#c8b070', '#14203c', '#d8a840', '#7c1c28', '#14141c', '#ff3a2a'),
@@ -130,14 +150,14 @@ export const folk: Recipe[] = [
     'ghost',
     601108,
     1.05,
-    spirit(1),
+    spirit(SPIRIT.ghost),
     acting(spiritColors('#f4f8ff', '#a8c0ec', '#7fe6ff', '#2a2c48', '#ff4a5a'), floats),
   ),
   monster(
     'desert-robber',
     601121,
     1,
-    figureShader(['hero', 'weapon', 'wear'], { ...plain, WEAR: 2, WEAPON: 1 }),
+    figureShader(['hero', 'weapon', 'wear'], { ...plainMan, WEAR: WORN.turban, WEAPON: HELD.sabre }),
     upright({
       ...bodyColors('#c98a5a', '#e8d8b0', '#b8402c', '#2f7a7c', '#e0a840', '#b8402c', '#6a4428', '#3a2414'),
       ...costumeColors('#f2e6c8', '#c2482c', '#3fd0c0'),
@@ -148,7 +168,7 @@ export const folk: Recipe[] = [
     'wind-spirit',
     601124,
     0.95,
-    spirit(3),
+    spirit(SPIRIT.whirlwind),
     acting(spiritColors('#dcecf2', '#4f86aa', '#ffffff', '#b8935a', '#3ff0ff'), floats),
   ),
   monster(
@@ -156,12 +176,11 @@ export const folk: Recipe[] = [
     601126,
     1,
     figureShader(['hero', 'weapon', 'fiend', 'wear'], {
-      ...armour,
-      KIND: 1,
-      HEAD: 1,
-      HEADLESS: 1,
-      WEAR: 7,
-      WEAPON: 10,
+      ...warriorMan,
+      KIND: FIEND.imp,
+      ...MONSTER_HEAD,
+      WEAR: WORN.fins,
+      WEAPON: HELD.trident,
       BULK: '.018',
     }),
     upright(
@@ -179,14 +198,14 @@ export const folk: Recipe[] = [
     'lava-golem',
     601129,
     1.1,
-    golem(2),
+    golem(GOLEM.lava),
     upright(golemColors('#4a3a40', '#2c2028', '#ff5a1a', '#ffe27a')),
   ),
   monster(
     'rebel-spearman',
     601131,
     1,
-    figureShader(['hero', 'weapon', 'wear'], { ...armour, WEAR: 4, WEAPON: 7 }),
+    figureShader(['hero', 'weapon', 'wear'], { ...warriorMan, WEAR: WORN.helmet, WEAPON: HELD.spear }),
     upright(
       {
         ...bodyColors('#e8b890', '#8a1c24', '#5a6070', '#c8a860', '#a8b0bc', '#c22430', '#2c2430', '#4a2a20'),
@@ -200,7 +219,11 @@ export const folk: Recipe[] = [
     'rebel-crossbowman',
     601132,
     1,
-    figureShader(['hero', 'hair', 'weapon'], { ...plain, STYLE: 3, WEAPON: 12 }),
+    figureShader(['hero', 'hair', 'weapon'], {
+      ...plainMan,
+      STYLE: HAIR.topknotWithHat,
+      WEAPON: HELD.crossbow,
+    }),
     acting(
       {
         ...bodyColors('#e8b890', '#4a6a4c', '#c8b890', '#a3302c', '#c8a860', '#a3302c', '#4a3428', '#3a2a1c'),
@@ -215,11 +238,11 @@ export const folk: Recipe[] = [
     601133,
     1.08,
     figureShader(['hero', 'weapon', 'wear'], {
-      ...armour,
+      ...warriorMan,
       TIER: 2,
       HEADLESS: 1,
-      WEAR: 5,
-      WEAPON: 6,
+      WEAR: WORN.hornedHelmet,
+      WEAPON: HELD.axe,
       BULK: '.040',
     }),
     upright(
@@ -236,7 +259,7 @@ export const folk: Recipe[] = [
     'lantern-ghost',
     601136,
     1,
-    spirit(4),
+    spirit(SPIRIT.lantern),
     acting(spiritColors('#e8321c', '#3a0c14', '#ffc24a', '#d81c3a', '#fff0a0'), floats),
     { halo: 5 },
   ),
@@ -244,7 +267,7 @@ export const folk: Recipe[] = [
     'painted-lady',
     601134,
     0.96,
-    figureShader(['hero', 'hair', 'weapon'], { JOB: 2, SEX: 0, STYLE: 2, WEAPON: 13 }),
+    figureShader(['hero', 'hair', 'weapon'], { ...mageWoman, STYLE: HAIR.buns, WEAPON: HELD.parasol }),
     acting(
       {
         ...bodyColors('#fff4f2', '#f6c8d4', '#fffafa', '#b02c54', '#f0cf7a', '#5cb8a8', '#7c2c48', '#ff4a7a'),
@@ -259,21 +282,27 @@ export const folk: Recipe[] = [
     'paper-man',
     601137,
     0.9,
-    spirit(5),
+    spirit(SPIRIT.paper),
     flat(upright(spiritColors('#ffd95a', '#c01c18', '#ffffff', '#f08a6a', '#c01c18'))),
   ),
   monster(
     'bronze-man',
     601138,
     1.15,
-    golem(3),
+    golem(GOLEM.bronze),
     upright(golemColors('#c8883c', '#f0c050', '#8a2c24', '#fff0a0')),
   ),
   monster(
     'chained-demon',
     601139,
     1.05,
-    figureShader(['hero', 'weapon', 'wear'], { ...plain, WEAR: 8, WEAPON: 14, GAZE: 1, BULK: '.022' }),
+    figureShader(['hero', 'weapon', 'wear'], {
+      ...plainMan,
+      WEAR: WORN.chains,
+      WEAPON: HELD.ballAndChain,
+      GAZE: 1,
+      BULK: '.022',
+    }),
     upright({
       ...bodyColors('#8fae8a', '#6a5a4c', '#8fae8a', '#3a3430', '#8a94a0', '#4a3a34', '#6f8c6c', '#ff4a2a'),
       ...costumeColors('#3a2438', '#a8743c', '#efe2c0', '#7c8698'),
@@ -285,11 +314,11 @@ export const folk: Recipe[] = [
     601144,
     1.15,
     figureShader(['hero', 'weapon', 'wear'], {
-      ...armour,
+      ...warriorMan,
       TIER: 2,
       HEADLESS: 1,
-      WEAR: 9,
-      WEAPON: 1,
+      WEAR: WORN.ghostFlame,
+      WEAPON: HELD.sabre,
       BULK: '.022',
     }),
     upright({
@@ -302,14 +331,14 @@ export const folk: Recipe[] = [
     'horse-jailer',
     601146,
     1.1,
-    jailer(6, 11),
+    jailer(FIEND.horse, HELD.halberd),
     upright(jailerColors('#b8b0b4', '#e0c8bc', '#1c1824', '#c2a04a'), { aside: true }),
   ),
   monster(
     'ox-jailer',
     601147,
     1.08,
-    jailer(4, 10),
+    jailer(FIEND.ox, HELD.trident),
     upright(jailerColors('#6a4438', '#c89a84', '#1c1418', '#c2a04a'), { aside: true }),
   ),
   monster(
@@ -317,11 +346,10 @@ export const folk: Recipe[] = [
     601148,
     0.96,
     figureShader(['hero', 'hair', 'weapon', 'wear'], {
-      JOB: 0,
-      SEX: 0,
-      STYLE: 2,
-      WEAR: 10,
-      WEAPON: 3,
+      ...plainWoman,
+      STYLE: HAIR.buns,
+      WEAR: WORN.fishTail,
+      WEAPON: HELD.staff,
       LEGLESS: 1,
     }),
     acting(
@@ -340,11 +368,11 @@ export const folk: Recipe[] = [
     601149,
     0.98,
     figureShader(['hero', 'hair', 'weapon', 'wear'], {
-      ...armour,
+      ...warriorMan,
       TIER: 2,
-      STYLE: 1,
-      WEAR: 11,
-      WEAPON: 1,
+      STYLE: HAIR.topknot,
+      WEAR: WORN.moreArms,
+      WEAPON: HELD.sabre,
       GAZE: 1,
     }),
     upright({
@@ -360,9 +388,8 @@ export const folk: Recipe[] = [
     601150,
     0.92,
     figureShader(['hero', 'hair', 'winged'], {
-      JOB: 3,
-      SEX: 1,
-      STYLE: 1,
+      ...taoistMan,
+      STYLE: HAIR.topknot,
       GAZE: 1,
       SPAN: '.86',
       REACH: '.92',
@@ -381,14 +408,14 @@ export const folk: Recipe[] = [
     'star-golem',
     601151,
     1.08,
-    golem(4),
+    golem(GOLEM.star),
     upright(golemColors('#3a3f78', '#7c5ad8', '#6fe0ff', '#fff0a0')),
   ),
   monster(
     'dragon-soul',
     601152,
     1,
-    spirit(2),
+    spirit(SPIRIT.dragon),
     acting(spiritColors('#2c2a5c', '#4a3aa8', '#5ff0e0', '#d8d4e8', '#ff5a4a'), floats),
   ),
 ]

@@ -1,4 +1,5 @@
 // The icons of the ten pieces of ordinary gear: a shape for every five tiers, and colours for each tier.
+import { ARMS, GARB } from './kinds'
 import { paints } from './palettes'
 import type { V3 } from './skeleton'
 import { seen, solid, type Thing } from './thing'
@@ -45,18 +46,18 @@ type Kind = readonly [icon: string, model: 'arms' | 'garb', kind: number, turned
 /** How weapons are turned. */
 const aslant = [0.1, 0.45, 0.75] as const
 const kinds: readonly Kind[] = [
-  ['broadsword', 'arms', 2, aslant],
-  ['orb-wand', 'arms', 3, aslant],
-  ['katana', 'arms', 4, aslant],
-  ['chest-armor', 'garb', 1, [0, 0.25, 0]],
-  ['cape', 'garb', 2, [0, 0.2, 0]],
-  ['robe', 'garb', 3, [0, -0.2, 0]],
-  ['visored-helm', 'garb', 4, [0.05, 0.45, 0]],
-  ['necklace', 'garb', 5, [-0.1, 0.15, 0]],
-  ['bracer', 'garb', 6, [-0.3, 0.35, 0.6]],
-  ['ring', 'garb', 7, [0.25, 0.45, 0.1]],
-  ['belt', 'garb', 8, [0.45, 0.2, 0]],
-  ['boots', 'garb', 9, [0.1, 0.7, 0]],
+  ['broadsword', 'arms', ARMS.greatsword, aslant],
+  ['orb-wand', 'arms', ARMS.staff, aslant],
+  ['katana', 'arms', ARMS.sword, aslant],
+  ['chest-armor', 'garb', GARB.cuirass, [0, 0.25, 0]],
+  ['cape', 'garb', GARB.mageRobe, [0, 0.2, 0]],
+  ['robe', 'garb', GARB.taoistRobe, [0, -0.2, 0]],
+  ['visored-helm', 'garb', GARB.helmet, [0.05, 0.45, 0]],
+  ['necklace', 'garb', GARB.necklace, [-0.1, 0.15, 0]],
+  ['bracer', 'garb', GARB.bracer, [-0.3, 0.35, 0.6]],
+  ['ring', 'garb', GARB.ring, [0.25, 0.45, 0.1]],
+  ['belt', 'garb', GARB.belt, [0.45, 0.2, 0]],
+  ['boots', 'garb', GARB.boots, [0.1, 0.7, 0]],
 ]
 
 type Dyes = Record<string, number[]>

@@ -4,19 +4,23 @@
 //   npx tsx content/art/heads.ts 601101 00      by model id, or by job and sex: 00 is a female warrior
 //   OUT=/tmp/look npx tsx ...                   writes them to another folder, as a preview
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { ancients } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import { folk } from './folk'
 import { hoarders } from './hoarders'
+import { HAIR } from './kinds'
 import { lords } from './lords'
 import { palaces } from './palaces'
 import * as colors from './palettes'
+import { FRONT } from './recipe'
 import { bones, pose } from './skeleton'
 import type { Uniforms } from './studio/easel'
 import { named, Studio, shader, together } from './studio/Studio'
 
+/** Width and height of the icons, in pixels. */
 const SIZE = 96
 const out = process.env.OUT
   ? new URL(`file://${process.env.OUT}/`)
@@ -33,11 +37,13 @@ interface Head {
   ground: readonly [corners: string, middle: string]
 }
 
+/** The backgrounds of warriors, mages and taoists. */
 const jobGrounds = [
   ['#5a1418', '#e07a3a'],
   ['#1a2466', '#6f9cf0'],
   ['#0c443c', '#6fd0a8'],
 ] as const
+/** The heads of players, by job and sex. */
 const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
   ([0, 1] as const).map((sex): [string, Head] => [
     `${job}${sex}`,
@@ -46,7 +52,7 @@ const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
         JOB: job + 1,
         SEX: sex,
         TIER: 1,
-        STYLE: sex ? 1 : 2,
+        STYLE: sex ? HAIR.topknot : HAIR.buns,
       }),
       look: {
         ...named('hero', colors.body(dress, sex)),
@@ -64,7 +70,7 @@ const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
 const wild = ['#2c2438', '#a08a9c'] as const
 const tame = ['#1d4a44', '#9fdcc0'] as const
 const terrible = ['#3a0a10', '#e0603a'] as const
-/** Where the heads of models are, by the names of their recipes. */
+/** Where the heads of models are, by the names of their recipes. The background is `wild` if none is given. */
 const places: Record<string, Pick<Head, 'middle' | 'wide'> & { ground?: Head['ground'] }> = {
   wolf: { middle: [0.09, 0.66], wide: 0.64 },
   tiger: { middle: [0.09, 0.68], wide: 0.7, ground: tame },
@@ -182,12 +188,11 @@ const creatures = [
   ...folk,
   ...pets,
 ].flatMap(({ id, name, canvas, moves }): [string, Head][] => {
+  // the ids of bosses begin with 602
   const isBoss = id.startsWith('602')
-  const place =
-    places[name] ??
-    (isBoss ? upright : undefined) ??
-    (uprightMonsters.has(name) ? places.skeleton : undefined)
-  const stance = moves[0]?.at(0, 4)
+  const usualPlace = isBoss ? upright : uprightMonsters.has(name) && places.skeleton
+  const place = places[name] ?? usualPlace
+  const stance = moves[ActionType.Stand]?.at(0, FRONT)
   // only upright figures have arms
   const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
   return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
@@ -198,8 +203,9 @@ async function draw(studio: Studio, name: string, { shader: source, look, middle
   const scale = SIZE / wide
   const feet = [SIZE / 2 - middle[0] * scale, SIZE / 2 + middle[1] * scale] as const
   const canvas = { width: SIZE, height: SIZE, feet, scale, ink: 1.5 }
+  // nearly from the front, and hardly from above
   const [head] = await studio.draw({ ...canvas, fine: 3, shader: source }, [
-    { ...look, uTilt: 0.14, uDir: 3.75 },
+    { ...look, uTilt: 0.14, uDir: FRONT - 0.25 },
   ])
   const [cornerColor, middleColor] = ground.map(colors.rgb)
   const [plate] = await studio.draw(

@@ -3,7 +3,8 @@
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
-import { armour, lord, regaliaColors, SIZE, thrifty } from './lords'
+import { armour, BEAST, FIEND, HAIR, HELD, MONSTER_HEAD, WALKER, WORN } from './kinds'
+import { lord, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 
@@ -18,35 +19,35 @@ export const hoarders: Recipe[] = [
     'bull-that-craves-jade',
     602212,
     1.5,
-    walker(10, { SHARDS: 1 }),
+    walker(WALKER.bull, { SHARDS: 1 }),
     animal(animalColors('#6a2438', '#f0e0c8', '#200c18', '#ffe04a', '#3fe8a0')),
   ),
   lord(
     'scorpion-that-eats-jade',
     602213,
     1.5,
-    beast(3, { STING: 1, SHARDS: 1 }),
+    beast(BEAST.spider, { STING: 1, SHARDS: 1 }),
     animal(animalColors('#4a2c7c', '#d8b8f0', '#24143c', '#ffe04a', '#e87aff'), 'crawls'),
   ),
   lord(
     'fox-that-sleeps-on-jade',
     602214,
     1.5,
-    beast(2, { TAILS: 5, SHARDS: 1 }),
+    beast(BEAST.fox, { TAILS: 5, SHARDS: 1 }),
     animal(animalColors('#f0fff4', '#ffffff', '#1c5a50', '#ff8a4a', '#3fd8a0')),
   ),
   lord(
     'snake-that-swallows-jade',
     602215,
     1.5,
-    beast(6, { SHARDS: 1 }),
+    beast(BEAST.serpent, { SHARDS: 1 }),
     animal(animalColors('#1c4a4c', '#d8f0c0', '#0c2024', '#ffd23a', '#5fff9c')),
   ),
   lord(
     'phoenix-that-hides-jade',
     602216,
     1.5,
-    beast(4, { FROST: 1, TRAIN: 3, SHARDS: 1 }),
+    beast(BEAST.bird, { FROST: 1, TRAIN: 3, SHARDS: 1 }),
     animal(animalColors('#a8dcf8', '#ffffff', '#2a5a9c', '#3a6ae0', '#46c8e0'), 'flies'),
   ),
   lord(
@@ -55,10 +56,10 @@ export const hoarders: Recipe[] = [
     1.5,
     figureShader(['hero', 'hair', 'weapon', 'regalia', 'steed'], {
       ...armour,
-      STYLE: 1,
+      STYLE: HAIR.topknot,
       BEARD: '.18',
       LEGLESS: 1,
-      WEAPON: 4,
+      WEAPON: HELD.sword,
       BOARD: 1,
     }),
     upright({
@@ -76,12 +77,11 @@ export const hoarders: Recipe[] = [
       SIZE,
       figureShader(['hero', 'weapon', 'winged', 'fiend'], {
         ...armour,
-        KIND: 1,
-        HEAD: 1,
-        HEADLESS: 1,
+        KIND: FIEND.imp,
+        ...MONSTER_HEAD,
         SPAN: '1.05',
         REACH: '1.0',
-        WEAPON: 11,
+        WEAPON: HELD.halberd,
         BULK: '.030',
       }),
       upright(
@@ -108,21 +108,21 @@ export const hoarders: Recipe[] = [
     'bull-that-scatters-gold',
     602222,
     1.5,
-    walker(10, { RICHES: 1 }),
+    walker(WALKER.bull, { RICHES: 1 }),
     animal(animalColors('#c8281c', '#fff4d0', '#5a1418', '#ffe88a', '#ffcf3a')),
   ),
   lord(
     'king-of-the-golden-turtles',
     602219,
     1.6,
-    beast(5, { RICHES: 1 }),
+    beast(BEAST.turtle, { RICHES: 1 }),
     animal(animalColors('#f0a81c', '#fff0b8', '#7c3a10', '#ffe88a', '#ff6a2a')),
   ),
   lord(
     'phoenix-that-heaven-gave',
     602220,
     1.5,
-    beast(4, { TRAIN: 3, RICHES: 1 }),
+    beast(BEAST.bird, { TRAIN: 3, RICHES: 1 }),
     animal(animalColors('#f8b42c', '#fff8d8', '#a32418', '#c82418', '#ff6a2a'), 'flies'),
   ),
   lord(
@@ -131,13 +131,12 @@ export const hoarders: Recipe[] = [
     SIZE,
     figureShader(['hero', 'weapon', 'fiend', 'wear', 'regalia'], {
       ...armour,
-      KIND: 2,
-      HEAD: 1,
-      HEADLESS: 1,
+      KIND: FIEND.bones,
+      ...MONSTER_HEAD,
       BARE: 1,
       FIRE: 1,
-      WEAR: 11,
-      WEAPON: 14,
+      WEAR: WORN.moreArms,
+      WEAPON: HELD.ballAndChain,
       BULK: '.034',
     }),
     upright({
@@ -148,4 +147,4 @@ export const hoarders: Recipe[] = [
       ...weaponColors('#6a8088', '#d8fff0', '#a8b08a', '#2c3c44', '#5fffd0', '#2f8c7c'),
     }),
   ),
-].map(thrifty)
+].map(withSmallFiles)

@@ -1,8 +1,10 @@
 // The icons of things that give a pet, a dress, wings or a treasure. They show it as it looks on the map.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { pets } from './creatures'
 import { fashions, treasures } from './fashions'
+import { WINGS } from './kinds'
 import { paints, wing } from './palettes'
-import type { Recipe } from './recipe'
+import { FRONT, type Recipe } from './recipe'
 import { relics } from './relics'
 import { bones, pose } from './skeleton'
 import { shader } from './studio/Studio'
@@ -15,11 +17,14 @@ const find = (recipes: readonly Recipe[], name: string): Recipe => {
   return recipe
 }
 
-/** The icon of a standing figure. It may be turned, and is seen less from above than on the map. */
+/**
+ * The icon of a standing figure. `turn` is how far it is turned from the front, in eighths of a circle. It is seen less from
+ * above than on the map: by the angle `tilt`.
+ */
 const figure = (name: string, { canvas, moves }: Recipe, turn: number, tilt = 0.22): Thing => ({
   name,
   shader: canvas.shader,
-  shot: { ...moves[0]?.at(0.1, 4), uDir: 4 - turn, uTilt: tilt },
+  shot: { ...moves[ActionType.Stand]?.at(0.1, FRONT), uDir: FRONT - turn, uTilt: tilt },
   halo: canvas.halo ? 4 : 0,
 })
 
@@ -31,6 +36,7 @@ export const keepsakes: Thing[] = [
   figure('turtle', find(pets, 'turtle'), 0.6),
   figure('rabbit', find(pets, 'hare'), 0.6),
   figure('eagle-head', find(pets, 'fire-bird'), 0.4),
+  // dresses: the icon, and the name of the dress
   ...(
     [
       ['ninja-heroic-stance', 'night'],
@@ -42,6 +48,7 @@ export const keepsakes: Thing[] = [
       ['fire-silhouette', 'ascended'],
     ] as const
   ).map(([icon, dress]) => figure(icon, find(fashions, `${dress}-woman`), 0)),
+  // weapons of the wardrobe: the icon, and the name of the weapon
   ...(
     [
       ['umbrella', 'parasol'],
@@ -54,12 +61,13 @@ export const keepsakes: Thing[] = [
     const { kind = 0, colors = {} } = treasures.find(treasure => treasure.name === name) ?? {}
     return heldThing(icon, 'treasure', { KIND: kind }, paints(colors))
   }),
+  // wings: the icon, the file in glsl/ with their shape, and their kind
   ...(
     [
-      ['feathered-wing', 'feathers', 7],
-      ['dragon-spiral_2', 'inkdragon', 11],
-      ['flower-emblem', 'blossoms', 12],
-      ['fire-silhouette_2', 'blaze', 13],
+      ['feathered-wing', 'feathers', WINGS.holy],
+      ['dragon-spiral_2', 'inkdragon', WINGS.inkDragon],
+      ['flower-emblem', 'blossoms', WINGS.blossoms],
+      ['fire-silhouette_2', 'blaze', WINGS.fire],
     ] as const
   ).map(([icon, plumage, kind]) => ({
     name: icon,
@@ -67,6 +75,7 @@ export const keepsakes: Thing[] = [
     shot: { ...wing[kind], ...bones(pose({ flap: [-0.35] })), ...seen([-0.3, 0, 0]) },
     halo: 4,
   })),
+  // treasures: the icon, and the name of the treasure
   ...(
     [
       ['ringing-bell_2', 'bell'],

@@ -6,9 +6,26 @@ import { bodyColors, demonColors, hairColors } from './bosses'
 import { animal, armedWith, beast, model, upright } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
 import { acting, floats, strolls } from './gaits'
+import {
+  armour,
+  BEAST,
+  FIEND,
+  GOLEM,
+  HAIR,
+  HELD,
+  habit,
+  lady,
+  MONSTER_HEAD,
+  plainMan,
+  robe,
+  taoistWoman,
+  WINGS,
+  WORN,
+  warriorMan,
+} from './kinds'
 import * as colors from './palettes'
-import type { Move, Recipe } from './recipe'
-import { named, shader } from './studio/Studio'
+import { FRONT, type Move, PLAYER_HEIGHT, type Recipe } from './recipe'
+import { named } from './studio/Studio'
 
 const { paints, weapon } = colors
 
@@ -22,7 +39,8 @@ export const plumeColors = (Near: string, Mid: string, Tip: string, Edge: string
   named('plumed', paints({ Near, Mid, Tip, Edge }))
 
 /** Whether a move returns through the same poses, as breathing does. */
-const isBreathing = ({ at }: Move): boolean => JSON.stringify(at(0.25, 4)) === JSON.stringify(at(0.75, 4))
+const isBreathing = ({ at }: Move): boolean =>
+  JSON.stringify(at(0.25, FRONT)) === JSON.stringify(at(0.75, FRONT))
 
 /**
  * The same moves with fewer pictures, to keep the files small: three for breathing, and only two directions of falling.
@@ -32,10 +50,13 @@ const withFewerPictures = (moves: Recipe['moves']): Recipe['moves'] =>
     Object.entries(moves).map(([action, move]) => {
       const isStanding = [ActionType.Stand, ActionType.DAIJI].includes(Number(action))
       const isCalm = isStanding && isBreathing(move)
-      const at: Move['at'] = (t, dir) =>
-        Number(action) === ActionType.DIE && t > 0
-          ? { ...move.at(t, dir), uDir: dir < 2 ? 1.2 : 2.6 }
-          : move.at(isCalm ? Math.round(t * 4) / 4 : t, dir)
+      const at: Move['at'] = (t, dir) => {
+        // a boss falls to one of two directions, whichever is closer
+        if (Number(action) === ActionType.DIE && t > 0)
+          return { ...move.at(t, dir), uDir: dir < 2 ? 1.2 : 2.6 }
+        // equal pictures are drawn only once, so the times of a breath are rounded to quarters
+        return move.at(isCalm ? Math.round(t * 4) / 4 : t, dir)
+      }
       return [action, { ...move, at }]
     }),
   )
@@ -48,12 +69,12 @@ export const lord = (
   source: string,
   moves: Recipe['moves'],
 ): Recipe => ({
-  ...model(name, id, size, Math.round(size * 112), source, withFewerPictures(moves)),
+  ...model(name, id, size, Math.round(size * PLAYER_HEIGHT), source, withFewerPictures(moves)),
   quality: 0.5,
 })
 
 /** The same boss with even fewer frames and smaller files. */
-export const thrifty = (recipe: Recipe): Recipe => ({
+export const withSmallFiles = (recipe: Recipe): Recipe => ({
   ...recipe,
   quality: 0.35,
   moves: Object.fromEntries(
@@ -66,22 +87,16 @@ export const thrifty = (recipe: Recipe): Recipe => ({
 
 /** The usual size of these bosses. */
 export const SIZE = 1.3
-// Dresses by job (1 warrior, 2 mage, 3 taoist) and sex (0 woman, 1 man).
-export const armour = { JOB: 1, SEX: 1, TIER: 2 } as const
-export const robe = { JOB: 2, SEX: 1, TIER: 2 } as const
-export const habit = { JOB: 3, SEX: 1, TIER: 2 } as const
-export const lady = { JOB: 2, SEX: 0, TIER: 2, STYLE: 2 } as const
 
 // ---- the heads of animals and demons on human bodies ----
-/** Heads in glsl/fiend.glsl. */
-export const IMP = 1
-export const SKULL = 2
-export const OX = 4
-export const WOLF = 7
-export const DRAGON = 8
-/** The shader of a human body with such a head. */
-export const headed = (KIND: number, look: Look) =>
-  figureShader(['hero', 'weapon', 'fiend', 'regalia'], { KIND, HEAD: 1, HEADLESS: 1, BULK: '.024', ...look })
+/** The shader of a human body with the head of a monster (`FIEND`). */
+export const headed = (head: number, look: Look) =>
+  figureShader(['hero', 'weapon', 'fiend', 'regalia'], {
+    KIND: head,
+    ...MONSTER_HEAD,
+    BULK: '.024',
+    ...look,
+  })
 /** The shader of a person. */
 export const person = (look: Look) => figureShader(['hero', 'hair', 'weapon', 'regalia'], look)
 
@@ -90,7 +105,7 @@ export const lords: Recipe[] = [
     'ghost-ox',
     602131,
     SIZE,
-    headed(OX, { ...armour, WEAPON: 21, CAPE: 1 }),
+    headed(FIEND.ox, { ...armour, WEAPON: HELD.scythe, CAPE: 1 }),
     upright(
       {
         ...demonColors('#d4d0c4', '#efeadc', '#171a34', '#4ff4ff', '#3a4a8c', '#4a4468'),
@@ -105,7 +120,7 @@ export const lords: Recipe[] = [
     'ox-of-riches',
     602132,
     SIZE,
-    headed(OX, { ...robe, WEAPON: 23, RICHES: 1, FORTUNE: 1, BULK: '.040' }),
+    headed(FIEND.ox, { ...robe, WEAPON: HELD.goldenMallet, RICHES: 1, FORTUNE: 1, BULK: '.040' }),
     upright(
       {
         ...demonColors('#f4e4d0', '#ffc8b0', '#8a4a2c', '#3a1c14', '#ffcf3a', '#ffd75a'),
@@ -120,7 +135,7 @@ export const lords: Recipe[] = [
     'ruby-ox',
     602133,
     SIZE,
-    headed(OX, { ...armour, WEAPON: 8, SHARDS: 1, BULK: '.045' }),
+    headed(FIEND.ox, { ...armour, WEAPON: HELD.hammer, SHARDS: 1, BULK: '.045' }),
     upright({
       ...demonColors('#5a1c28', '#c8707c', '#240a12', '#ffd0d0', '#ff5a6a', '#ff3a50'),
       ...bodyColors('#5a1c28', '#2c1018', '#4a2430', '#ff8a8a', '#d8a860', '#7c1428', '#1c0a10', '#ff3a50'),
@@ -132,7 +147,7 @@ export const lords: Recipe[] = [
     'wolf-of-riches',
     602134,
     SIZE,
-    headed(WOLF, { ...habit, WEAPON: 1, RICHES: 1 }),
+    headed(FIEND.wolf, { ...habit, WEAPON: HELD.sabre, RICHES: 1 }),
     upright({
       ...demonColors('#8a94a8', '#eef2f8', '#3a4258', '#ffd23a', '#ffcf3a', '#fff4e0'),
       ...bodyColors('#8a94a8', '#5a2a8c', '#ffe9a8', '#ffcf3a', '#ffd75a', '#c8202c', '#2a1844', '#3fe0b0'),
@@ -144,7 +159,7 @@ export const lords: Recipe[] = [
     'black-jade-bear',
     602136,
     SIZE,
-    headed(OX, { ...armour, BEAR: 1, WEAPON: 5, SHARDS: 1, BULK: '.058' }),
+    headed(FIEND.ox, { ...armour, BEAR: 1, WEAPON: HELD.club, SHARDS: 1, BULK: '.058' }),
     upright({
       ...demonColors('#262a38', '#7c86a0', '#10121c', '#7cff9a', '#2f8a5c', '#f2e3c0'),
       ...bodyColors('#262a38', '#1c2c2c', '#2f4440', '#8fe0b0', '#a8b8a8', '#1f5a44', '#10161a', '#5fffa0'),
@@ -156,7 +171,7 @@ export const lords: Recipe[] = [
     'jade-fox',
     602137,
     SIZE,
-    person({ ...lady, WEAPON: 3, EARS: 1, TAILS: 5, SHARDS: 1 }),
+    person({ ...lady, WEAPON: HELD.staff, EARS: 1, TAILS: 5, SHARDS: 1 }),
     upright({
       ...bodyColors('#fff4ee', '#1f9c84', '#f0fff4', '#0c5a4c', '#ffe08a', '#7ce0b8', '#0c4a40', '#3fe0a8'),
       ...hairColors('#e8fff4', '#ffffff', '#ffe08a', '#1f9c84', '#3fe0a8'),
@@ -168,7 +183,7 @@ export const lords: Recipe[] = [
     'fox-under-the-moon',
     602138,
     SIZE,
-    person({ ...lady, WEAPON: 13, EARS: 1, TAILS: 3, MOON: 1 }),
+    person({ ...lady, WEAPON: HELD.parasol, EARS: 1, TAILS: 3, MOON: 1 }),
     acting(
       {
         ...bodyColors('#fff6f4', '#3a3f8c', '#eef0ff', '#b8c8ff', '#e8ecff', '#8a6ad0', '#1c2050', '#7c9cff'),
@@ -183,7 +198,7 @@ export const lords: Recipe[] = [
     'fox-with-a-lantern',
     602139,
     SIZE,
-    person({ ...habit, STYLE: 1, WEAPON: 22, EARS: 1, TAILS: 5 }),
+    person({ ...habit, STYLE: HAIR.topknot, WEAPON: HELD.lantern, EARS: 1, TAILS: 5 }),
     upright(
       {
         ...bodyColors('#ffe4cc', '#e0302c', '#fff4d0', '#ffc83a', '#ffd75a', '#ffc83a', '#7c1c20', '#c8642a'),
@@ -198,7 +213,7 @@ export const lords: Recipe[] = [
     'emperor-of-jade',
     602140,
     SIZE,
-    person({ ...robe, STYLE: 1, BEARD: '.16', GAZE: 1, WEAPON: 4, BOARD: 1, SHARDS: 1 }),
+    person({ ...robe, STYLE: HAIR.topknot, BEARD: '.16', GAZE: 1, WEAPON: HELD.sword, BOARD: 1, SHARDS: 1 }),
     upright({
       ...bodyColors('#e8f4ea', '#f4fbf0', '#b8e0c8', '#7cc8a0', '#cfe8d4', '#8fd8b0', '#a8c8b4', '#3fe08a'),
       ...hairColors('#d8ece0', '#ffffff', '#cfe8d4', '#7cc8a0', '#3fe08a'),
@@ -210,7 +225,7 @@ export const lords: Recipe[] = [
     'amethyst-scorpion',
     602141,
     SIZE,
-    person({ ...lady, STYLE: 4, HATLESS: 1, WEAPON: 10, STING: 1, SPIKES: 1 }),
+    person({ ...lady, STYLE: HAIR.bunsWithHat, HATLESS: 1, WEAPON: HELD.trident, STING: 1, SPIKES: 1 }),
     upright(
       {
         ...bodyColors('#f4dcea', '#5a1c8c', '#e8c8ff', '#ff8af0', '#ffcf7a', '#c83ad8', '#2c0c44', '#d85aff'),
@@ -225,7 +240,7 @@ export const lords: Recipe[] = [
     'scorpion-of-riches',
     602142,
     SIZE,
-    person({ ...lady, STYLE: 4, HATLESS: 1, WEAPON: 23, STING: 1, FORTUNE: 1 }),
+    person({ ...lady, STYLE: HAIR.bunsWithHat, HATLESS: 1, WEAPON: HELD.goldenMallet, STING: 1, FORTUNE: 1 }),
     upright(
       {
         ...bodyColors('#ffdcb8', '#e8a01c', '#fff4d0', '#c8202c', '#ffe07a', '#c8202c', '#7c3a14', '#d86a2a'),
@@ -240,19 +255,30 @@ export const lords: Recipe[] = [
     'giant-of-ice',
     602143,
     SIZE,
-    figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 4, WEAPON: 8, SHARDS: 1 }),
+    figureShader(['weapon', 'golem', 'regalia'], {
+      ...warriorMan,
+      KIND: GOLEM.star,
+      WEAPON: HELD.hammer,
+      SHARDS: 1,
+    }),
     upright({
       ...paints({ Rock: '#7cb4dc', Crust: '#e8faff', Seam: '#a8f0ff', EyeLight: '#ffffff' }),
       ...weaponColors('#8fd4ff', '#ffffff', '#e8faff', '#3a6a9c', '#ffffff', '#ffffff'),
       ...regaliaColors('#bfe8ff', '#e8faff', '#6fd0ff', '#2a5a9c'),
     }),
   ),
-  thrifty(
+  withSmallFiles(
     lord(
       'giant-in-frost-armour',
       602223,
       SIZE,
-      figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 1, WEAPON: 6, CAPE: 1, TUSKS: 1 }),
+      figureShader(['weapon', 'golem', 'regalia'], {
+        ...warriorMan,
+        KIND: GOLEM.stone,
+        WEAPON: HELD.axe,
+        CAPE: 1,
+        TUSKS: 1,
+      }),
       upright({
         ...paints({ Rock: '#6c9cd0', Crust: '#f4fbff', Seam: '#c8ffff', EyeLight: '#ffffff' }),
         ...weaponColors('#cfe8ff', '#ffffff', '#e8f4ff', '#2c3c6c', '#7fe8ff', '#5a9ce0'),
@@ -260,12 +286,17 @@ export const lords: Recipe[] = [
       }),
     ),
   ),
-  thrifty(
+  withSmallFiles(
     lord(
       'puppet-of-black-ice',
       602224,
       SIZE,
-      figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 1, BLADES: 1 }),
+      figureShader(['weapon', 'golem', 'regalia'], {
+        ...warriorMan,
+        KIND: GOLEM.bronze,
+        WEAPON: HELD.sabre,
+        BLADES: 1,
+      }),
       upright({
         ...paints({ Rock: '#3a5a9c', Crust: '#d8f0ff', Seam: '#1c2c5c', EyeLight: '#7fffff' }),
         ...weaponColors('#a8e0ff', '#ffffff', '#d8f0ff', '#1c2c5c', '#7fe8ff', '#5a9ce0'),
@@ -277,7 +308,7 @@ export const lords: Recipe[] = [
     'dragon-of-jade',
     602144,
     SIZE,
-    headed(DRAGON, { ...robe, WEAPON: 10, SHARDS: 1 }),
+    headed(FIEND.dragon, { ...robe, WEAPON: HELD.trident, SHARDS: 1 }),
     upright(
       {
         ...demonColors('#2f9cb0', '#e0f8e0', '#0f4a5c', '#ffe04a', '#ffcf5a', '#ffd88a'),
@@ -292,7 +323,7 @@ export const lords: Recipe[] = [
     'fiend-of-fallen-stars',
     602145,
     SIZE,
-    headed(IMP, { ...armour, WEAPON: 14, SHARDS: 1, BULK: '.034' }),
+    headed(FIEND.imp, { ...armour, WEAPON: HELD.ballAndChain, SHARDS: 1, BULK: '.034' }),
     upright({
       ...demonColors('#2c3468', '#a8b4e8', '#10142c', '#ffd84a', '#ff7a2a', '#ff9a3c'),
       ...bodyColors('#2c3468', '#1c2044', '#4a4470', '#ff9a3c', '#d8b07a', '#ff6a1c', '#12142c', '#ffb02a'),
@@ -305,10 +336,9 @@ export const lords: Recipe[] = [
     602169,
     SIZE,
     figureShader(['weapon', 'golem', 'regalia'], {
-      JOB: 1,
-      SEX: 1,
-      KIND: 1,
-      WEAPON: 5,
+      ...warriorMan,
+      KIND: GOLEM.stone,
+      WEAPON: HELD.club,
       SPIKES: 1,
       CROWNED: '.72',
       SHARDS: 1,
@@ -325,10 +355,10 @@ export const lords: Recipe[] = [
     SIZE,
     figureShader(['hero', 'weapon', 'wear', 'plumed', 'regalia'], {
       ...armour,
-      KIND: 2,
+      KIND: WINGS.phoenix,
       REACH: '1.15',
-      WEAR: 4,
-      WEAPON: 11,
+      WEAR: WORN.helmet,
+      WEAPON: HELD.halberd,
       GAZE: 1,
       BULK: '.024',
     }),
@@ -344,7 +374,15 @@ export const lords: Recipe[] = [
     'yama-of-the-sands',
     602147,
     SIZE,
-    person({ ...robe, STYLE: 1, BEARD: '.20', GAZE: 1, WEAPON: 14, BOARD: 1, CAPE: 1 }),
+    person({
+      ...robe,
+      STYLE: HAIR.topknot,
+      BEARD: '.20',
+      GAZE: 1,
+      WEAPON: HELD.ballAndChain,
+      BOARD: 1,
+      CAPE: 1,
+    }),
     upright({
       ...bodyColors('#a8643c', '#a8341c', '#f0d8a0', '#ffcf5a', '#ffcf5a', '#2a5a6c', '#3a1c1c', '#ffe04a'),
       ...hairColors('#1c1214', '#5a4038', '#ffcf5a', '#b8381c', '#ffe04a'),
@@ -356,7 +394,7 @@ export const lords: Recipe[] = [
     'king-of-the-wreck',
     602148,
     SIZE,
-    headed(SKULL, { ...armour, WEAPON: 20, HELM: 1 }),
+    headed(FIEND.bones, { ...armour, WEAPON: HELD.anchor, HELM: 1 }),
     upright(
       {
         ...demonColors('#d4dccc', '#dfe8d8', '#14241f', '#6affc0', '#2f7c6c', '#3a5a64'),
@@ -375,8 +413,8 @@ export const lords: Recipe[] = [
       ...armour,
       HEADLESS: 1,
       LEGLESS: 1,
-      WEAR: 5,
-      WEAPON: 11,
+      WEAR: WORN.hornedHelmet,
+      WEAPON: HELD.halberd,
       PENNANTS: 1,
     }),
     upright(
@@ -396,8 +434,8 @@ export const lords: Recipe[] = [
     SIZE,
     figureShader(['hero', 'weapon', 'wear', 'regalia'], {
       ...armour,
-      WEAR: 4,
-      WEAPON: 6,
+      WEAR: WORN.helmet,
+      WEAPON: HELD.axe,
       PENNANTS: 1,
       GAZE: 1,
       BULK: '.030',
@@ -416,7 +454,7 @@ export const lords: Recipe[] = [
     'king-of-the-crypt',
     602151,
     SIZE,
-    headed(SKULL, { ...habit, BARE: 1, WEAPON: 21, SPIKES: 1, CAPE: 1 }),
+    headed(FIEND.bones, { ...habit, BARE: 1, WEAPON: HELD.scythe, SPIKES: 1, CAPE: 1 }),
     upright(
       {
         ...demonColors('#d8e0c8', '#e4e8d4', '#181c1c', '#8aff5a', '#3a7c3a', '#3a5a44'),
@@ -431,7 +469,12 @@ export const lords: Recipe[] = [
     'lord-of-lava',
     602152,
     SIZE,
-    figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 2, WEAPON: 2, FIRE: 1 }),
+    figureShader(['weapon', 'golem', 'regalia'], {
+      ...warriorMan,
+      KIND: GOLEM.lava,
+      WEAPON: HELD.flamingSword,
+      FIRE: 1,
+    }),
     upright({
       ...paints({ Rock: '#3a2c34', Crust: '#2c2028', Seam: '#ff4a14', EyeLight: '#ffe88a' }),
       ...armedWith(weapon.fire),
@@ -442,7 +485,7 @@ export const lords: Recipe[] = [
     'burnt-judge',
     602153,
     SIZE,
-    headed(SKULL, { ...habit, BARE: 1, WEAPON: 19, FORTUNE: 1 }),
+    headed(FIEND.bones, { ...habit, BARE: 1, WEAPON: HELD.brush, FORTUNE: 1 }),
     upright(
       {
         ...demonColors('#e0c8a8', '#f0e0c4', '#2a1010', '#ff8a2a', '#a3202c', '#5a2c24'),
@@ -459,9 +502,9 @@ export const lords: Recipe[] = [
     SIZE,
     figureShader(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
       ...lady,
-      KIND: 2,
+      KIND: WINGS.phoenix,
       REACH: '1.05',
-      WEAPON: 3,
+      WEAPON: HELD.staff,
       SPIKES: 1,
     }),
     acting(
@@ -481,9 +524,9 @@ export const lords: Recipe[] = [
     SIZE,
     figureShader(['hero', 'hair', 'weapon', 'plumed', 'regalia'], {
       ...lady,
-      KIND: 2,
+      KIND: WINGS.phoenix,
       REACH: '1.05',
-      WEAPON: 13,
+      WEAPON: HELD.parasol,
       SPIKES: 1,
     }),
     acting(
@@ -501,14 +544,14 @@ export const lords: Recipe[] = [
     'titan',
     602157,
     1.5,
-    figureShader(['golem'], { JOB: 1, SEX: 1, KIND: 5 }),
+    figureShader(['golem'], { ...warriorMan, KIND: GOLEM.titan }),
     upright(paints({ Rock: '#6a6470', Crust: '#5c9048', Seam: '#ffb03a', EyeLight: '#ffe85a' })),
   ),
   lord(
     'burner-of-heaven',
     602158,
     SIZE,
-    headed(IMP, { ...armour, WEAPON: 2, FIRE: 1, CAPE: 1, BULK: '.034' }),
+    headed(FIEND.imp, { ...armour, WEAPON: HELD.flamingSword, FIRE: 1, CAPE: 1, BULK: '.034' }),
     upright({
       ...demonColors('#3a1c34', '#c86a8a', '#140810', '#ffd23a', '#ff4a1c', '#ff8a2a'),
       ...bodyColors('#3a1c34', '#7c0f1c', '#2c1424', '#ffb03c', '#ffc84a', '#ff4a1c', '#1c0c16', '#ffb02a'),
@@ -523,8 +566,8 @@ export const lords: Recipe[] = [
     figureShader(['hero', 'weapon', 'wear', 'regalia'], {
       ...armour,
       HEADLESS: 1,
-      WEAR: 5,
-      WEAPON: 8,
+      WEAR: WORN.hornedHelmet,
+      WEAPON: HELD.hammer,
       CAPE: 1,
       BULK: '.055',
     }),
@@ -539,7 +582,7 @@ export const lords: Recipe[] = [
     'frozen-edge',
     602161,
     SIZE,
-    person({ ...habit, SEX: 0, STYLE: 2, WEAPON: 4, SHARDS: 1 }),
+    person({ ...habit, ...taoistWoman, STYLE: HAIR.buns, WEAPON: HELD.sword, SHARDS: 1 }),
     upright({
       ...bodyColors('#f0f6ff', '#eef6ff', '#a8d0f4', '#3a7cc8', '#cfe4ff', '#3a7cc8', '#34508c', '#3a9cf0'),
       ...hairColors('#26406c', '#8fc0ff', '#cfe4ff', '#3a7cc8', '#8fe0ff'),
@@ -551,7 +594,15 @@ export const lords: Recipe[] = [
     'thunder-drummer',
     602162,
     SIZE,
-    person({ ...armour, STYLE: 1, GAZE: 1, WEAPON: 8, DRUMS: 1, BEARD: '.06', BULK: '.022' }),
+    person({
+      ...armour,
+      STYLE: HAIR.topknot,
+      GAZE: 1,
+      WEAPON: HELD.hammer,
+      DRUMS: 1,
+      BEARD: '.06',
+      BULK: '.022',
+    }),
     upright({
       ...bodyColors('#6a7cc8', '#3a2c6c', '#4a3c88', '#ffd84a', '#ffcf4a', '#e8c02c', '#1c1838', '#fff27a'),
       ...hairColors('#e8d84a', '#fffbd0', '#ffcf4a', '#6a4ad0', '#fff27a'),
@@ -563,7 +614,12 @@ export const lords: Recipe[] = [
     'keeper-of-the-vault',
     602164,
     SIZE,
-    figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 23, RICHES: 1 }),
+    figureShader(['weapon', 'golem', 'regalia'], {
+      ...warriorMan,
+      KIND: GOLEM.bronze,
+      WEAPON: HELD.goldenMallet,
+      RICHES: 1,
+    }),
     upright({
       ...paints({ Rock: '#d89a3c', Crust: '#ffd24a', Seam: '#b82428', EyeLight: '#ffffff' }),
       ...weaponColors('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#3fe0a0', '#d0202c'),
@@ -574,7 +630,7 @@ export const lords: Recipe[] = [
     'dragon-of-riches',
     602165,
     SIZE,
-    headed(DRAGON, { ...habit, WEAPON: 9, RICHES: 1 }),
+    headed(FIEND.dragon, { ...habit, WEAPON: HELD.cane, RICHES: 1 }),
     upright({
       ...demonColors('#d8a02c', '#fff0c0', '#a8281c', '#ff5a2a', '#ff7a3a', '#fff0c8'),
       ...bodyColors('#d8a02c', '#1f5a8c', '#fff0c0', '#ffcf3a', '#ffd75a', '#c8281c', '#142c4a', '#3fd0ff'),
@@ -586,7 +642,7 @@ export const lords: Recipe[] = [
     'fiend-of-riches',
     602166,
     SIZE,
-    headed(IMP, { ...robe, WEAPON: 19, CAPE: 1, FORTUNE: 1, BULK: '.034' }),
+    headed(FIEND.imp, { ...robe, WEAPON: HELD.brush, CAPE: 1, FORTUNE: 1, BULK: '.034' }),
     upright(
       {
         ...demonColors('#4a7cc8', '#d8ecff', '#142040', '#ffe04a', '#ffcf3a', '#ffd75a'),
@@ -601,7 +657,7 @@ export const lords: Recipe[] = [
     'dragon-under-the-moon',
     602167,
     SIZE,
-    headed(DRAGON, { ...armour, WEAPON: 11, MOON: 1, CAPE: 1 }),
+    headed(FIEND.dragon, { ...armour, WEAPON: HELD.halberd, MOON: 1, CAPE: 1 }),
     upright(
       {
         ...demonColors('#5a7ad0', '#e8f0ff', '#d8e4ff', '#fff27a', '#b8d0ff', '#f4f8ff'),
@@ -616,7 +672,12 @@ export const lords: Recipe[] = [
     'watchman-of-the-sea',
     602171,
     SIZE,
-    figureShader(['weapon', 'golem', 'regalia'], { JOB: 1, SEX: 1, KIND: 3, WEAPON: 20, HELM: 1 }),
+    figureShader(['weapon', 'golem', 'regalia'], {
+      ...warriorMan,
+      KIND: GOLEM.bronze,
+      WEAPON: HELD.anchor,
+      HELM: 1,
+    }),
     upright({
       ...paints({ Rock: '#2f8a84', Crust: '#d8a84a', Seam: '#1c4a7c', EyeLight: '#fff2a0' }),
       ...weaponColors('#5a7c84', '#c8f0e8', '#d8a84a', '#6a4a30', '#5ff0e0', '#1c4a7c'),
@@ -627,7 +688,15 @@ export const lords: Recipe[] = [
     'snake-of-the-waves',
     602172,
     SIZE,
-    person({ JOB: 0, SEX: 1, STYLE: 1, GAZE: 1, LEGLESS: 1, WEAPON: 10, COILS: 1, SPIKES: 1 }),
+    person({
+      ...plainMan,
+      STYLE: HAIR.topknot,
+      GAZE: 1,
+      LEGLESS: 1,
+      WEAPON: HELD.trident,
+      COILS: 1,
+      SPIKES: 1,
+    }),
     upright({
       ...bodyColors('#a8e0c8', '#1c8a7c', '#e0fff0', '#ffcf5a', '#ffcf5a', '#ffcf5a', '#0c3c3c', '#ffe04a'),
       ...hairColors('#14504c', '#5fd8b8', '#ffcf5a', '#1c8a7c', '#ffe04a'),
@@ -639,7 +708,7 @@ export const lords: Recipe[] = [
     'wolf-of-the-surf',
     602173,
     SIZE,
-    headed(WOLF, { ...armour, WEAPON: 7, PENNANTS: 1, BULK: '.030' }),
+    headed(FIEND.wolf, { ...armour, WEAPON: HELD.spear, PENNANTS: 1, BULK: '.030' }),
     upright(
       {
         ...demonColors('#3a6ab0', '#f0faff', '#142c54', '#ffe04a', '#5fd0ff', '#f4fdff'),
@@ -654,7 +723,7 @@ export const lords: Recipe[] = [
     'first-emperor',
     602168,
     SIZE,
-    person({ ...robe, STYLE: 1, BEARD: '.18', WEAPON: 4, BOARD: 1, FIRE: 1 }),
+    person({ ...robe, STYLE: HAIR.topknot, BEARD: '.18', WEAPON: HELD.sword, BOARD: 1, FIRE: 1 }),
     upright({
       ...bodyColors('#ffe4c8', '#e8a81c', '#a3141f', '#fff0b0', '#ffd75a', '#a3141f', '#4a1418', '#8a4a1c'),
       ...hairColors('#2a1c1c', '#8a6a5a', '#ffd75a', '#a3141f', '#ff5a2a'),
@@ -666,7 +735,7 @@ export const lords: Recipe[] = [
     'jade-wolf',
     602135,
     1.5,
-    beast(1, { SHARDS: 1 }),
+    beast(BEAST.wolf, { SHARDS: 1 }),
     animal(
       paints({ Hide: '#3a8a6c', Pale: '#e8fff0', Dark: '#0c2c24', EyeLight: '#fff27a', Mark: '#5fffb0' }),
     ),
@@ -675,7 +744,7 @@ export const lords: Recipe[] = [
     'rainbow-phoenix',
     602146,
     1.5,
-    beast(4, { TRAIN: 1 }),
+    beast(BEAST.bird, { TRAIN: 1 }),
     animal(
       paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
       'flies',
@@ -685,7 +754,7 @@ export const lords: Recipe[] = [
     'phoenix-of-dark-fire',
     602156,
     1.5,
-    shader(['shapes', 'beast', 'solid'], { KIND: 4, TRAIN: 2 }),
+    beast(BEAST.bird, { TRAIN: 2 }),
     animal(
       paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
       'flies',

@@ -4,19 +4,18 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { arrangeInRows } from '../../src/engine/arrangeInRows'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { type Recipe, times } from './recipe'
+import { FRONT, type Recipe, times } from './recipe'
 import type { Uniforms } from './studio/easel'
 import type { Studio } from './studio/Studio'
 
 const figures = new URL('../figures/', import.meta.url)
 
-/** The direction of a figure that faces the viewer. */
-const FRONT = 4
-/** The drawn directions; 5, 6 and 7 mirror 3, 2 and 1. */
-const drawn = [0, 1, 2, 3, 4]
+/** The directions that are drawn, clockwise from the back (0) to the front (4). */
+const drawn = [0, 1, 2, 3, FRONT]
+/** The directions whose mirror images are 5, 6 and 7. */
 const mirrored = [3, 2, 1]
 
-/** The actions with sheets of their own. */
+/** The actions with sheets of their own, for what players wear. */
 const firstActions = [ActionType.Stand, ActionType.RUN]
 /** Whether players wear it: only such models have ids of four digits. */
 const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
@@ -24,16 +23,19 @@ const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.leng
 /** The same picture mirrored. */
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
 
+/** Draws a recipe and writes its files: the sheets, and a JSON file that says where each frame is on them. */
 export async function make(studio: Studio, recipe: Recipe) {
   const start = Date.now()
   /** The index in `shots` of each different picture, by its inputs as text. */
   const indexes = new Map<string, number>()
   const shots: Uniforms[] = []
+  /** The moves, each frame as an index in `shots`. */
   const plan = Object.entries(recipe.moves).map(([action, move]) => ({
     action: Number(action),
     dirs: (recipe.turns ? drawn : [FRONT]).map(dir =>
       times(move).map(t => {
         const uniforms = { uDir: dir, ...move.at(t, dir) }
+        // rounded, since equal pictures may have slightly different inputs; `+ 0` turns -0 into 0
         const key = JSON.stringify(uniforms, (_, value) =>
           typeof value === 'number' ? Math.round(value * 1e4) / 1e4 + 0 : value,
         )
@@ -47,6 +49,7 @@ export async function make(studio: Studio, recipe: Recipe) {
   const folder = new URL(`${recipe.layer}/`, figures)
   mkdirSync(folder, { recursive: true })
   const actions: Record<number, ActionFrames> = {}
+  /** Bytes of all sheets. */
   let size = 0
   const sheetOf = (action: number) =>
     isWorn(recipe) && firstActions.includes(action) ? `${recipe.id}-${action}` : recipe.id
@@ -75,7 +78,7 @@ export async function make(studio: Studio, recipe: Recipe) {
     actions,
     ...(recipe.frameTime ? { frameTime: recipe.frameTime } : {}),
     ...(recipe.glow ? { glow: true } : {}),
-    ...(recipe.heads ? { turns: true } : {}),
+    ...(recipe.pointsRight ? { turns: true } : {}),
   }
   writeFileSync(new URL(`${recipe.id}.json`, folder), `${JSON.stringify(model)}\n`)
   const seconds = ((Date.now() - start) / 1000).toFixed(0)

@@ -3,7 +3,8 @@
 import { bodyColors, hairColors } from './bosses'
 import { animal, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
-import { armour, lady, lord, person, regaliaColors, robe, SIZE, thrifty } from './lords'
+import { armour, HAIR, lady, robe, WALKER, WORN } from './kinds'
+import { lord, person, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 
@@ -24,21 +25,21 @@ const elements: readonly Element[] = [
     ids: [602159, 602199, 602203],
     hues: ['#2a72d0', '#142c64', '#e8f4ff', '#c8d8f0', '#5fdcff', '#fbe8e0'],
     arms: [10, 3],
-    look: { ...robe, STYLE: 1, SPIKES: 1 },
+    look: { ...robe, STYLE: HAIR.topknot, SPIKES: 1 },
   },
   {
     name: 'fire',
     ids: [602180, 602200, 602204],
     hues: ['#d0301c', '#4c0e18', '#ffe6b0', '#ffcf4a', '#ff8a1c', '#f0b08c'],
     arms: [2, 4],
-    look: { ...robe, STYLE: 1, BOARD: 1, BEARD: '.14' },
+    look: { ...robe, STYLE: HAIR.topknot, BOARD: 1, BEARD: '.14' },
   },
   {
     name: 'thunder',
     ids: [602197, 602201, 602205],
     hues: ['#6c3cc8', '#26164c', '#fff2c0', '#ffd84a', '#ffe85a', '#e8d0e8'],
     arms: [8, 19],
-    look: { ...robe, STYLE: 1, BEARD: '.22' },
+    look: { ...robe, STYLE: HAIR.topknot, BEARD: '.22' },
   },
   {
     name: 'earth',
@@ -49,7 +50,7 @@ const elements: readonly Element[] = [
   },
 ]
 
-const qilin = walker(7)
+const qilin = walker(WALKER.qilin)
 
 export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look }) => {
   const [main, deep, pale, metal, shine, skin] = hues
@@ -69,7 +70,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
       SIZE,
       figureShader(['hero', 'weapon', 'wear', 'regalia'], {
         ...armour,
-        WEAR: 4,
+        WEAR: WORN.helmet,
         WEAPON: arms[0],
         STOLE: 1,
         BULK: '.020',
@@ -100,5 +101,5 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
       ),
     ),
   ]
-  return family.map(thrifty)
+  return family.map(withSmallFiles)
 })

@@ -1,4 +1,5 @@
 // The colours of figures. Their names are those of the shaders' inputs without the "u": `Cloth` is `uCloth`.
+import { WINGS } from './kinds'
 
 /** A colour "#rrggbb" as the shaders expect it: three numbers from 0 to 1. */
 export const rgb = (text: string) =>
@@ -280,17 +281,17 @@ export const shield = paints({ Face: '#1f7a68', Rim: '#5a3a2a', Metal: '#f4bf4f'
 
 /** Wings by their kind, from the root (Near) to the tip, with ornaments (Edge). */
 export const wing: Record<number, Record<string, number[]>> = {
-  1: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
-  2: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),
-  3: paints({ Near: '#eefcff', Mid: '#78d2ff', Tip: '#2a7ee6' }),
-  4: paints({ Near: '#f2ffd8', Mid: '#3fd69a', Tip: '#0b6b5c', Edge: '#ffd76a' }),
-  5: paints({ Near: '#d9c8ff', Mid: '#7a3df0', Tip: '#2a1670' }),
-  6: paints({ Near: '#e4ecd6', Mid: '#0e1a24', Tip: '#17414a', Edge: '#4dffc4' }),
-  7: paints({ Near: '#ffffff', Mid: '#fff6dc', Tip: '#ffc94a', Edge: '#f0a92a' }),
-  8: paints({ Near: '#141a5c', Mid: '#5a2bc8', Tip: '#e452c8', Edge: '#ffe08a' }),
-  11: paints({ Near: '#16181f', Mid: '#66707e', Tip: '#d6dce2', Edge: '#e0a83a' }),
-  12: paints({ Near: '#ffe6ee', Mid: '#ff9cc0', Tip: '#e8487e', Edge: '#ffe27a' }),
-  13: paints({ Near: '#fffbd8', Mid: '#ffae20', Tip: '#e8241c', Edge: '#fff0a0' }),
+  [WINGS.plain]: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
+  [WINGS.phoenix]: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),
+  [WINGS.ice]: paints({ Near: '#eefcff', Mid: '#78d2ff', Tip: '#2a7ee6' }),
+  [WINGS.butterfly]: paints({ Near: '#f2ffd8', Mid: '#3fd69a', Tip: '#0b6b5c', Edge: '#ffd76a' }),
+  [WINGS.roc]: paints({ Near: '#d9c8ff', Mid: '#7a3df0', Tip: '#2a1670' }),
+  [WINGS.ghost]: paints({ Near: '#e4ecd6', Mid: '#0e1a24', Tip: '#17414a', Edge: '#4dffc4' }),
+  [WINGS.holy]: paints({ Near: '#ffffff', Mid: '#fff6dc', Tip: '#ffc94a', Edge: '#f0a92a' }),
+  [WINGS.cosmic]: paints({ Near: '#141a5c', Mid: '#5a2bc8', Tip: '#e452c8', Edge: '#ffe08a' }),
+  [WINGS.inkDragon]: paints({ Near: '#16181f', Mid: '#66707e', Tip: '#d6dce2', Edge: '#e0a83a' }),
+  [WINGS.blossoms]: paints({ Near: '#ffe6ee', Mid: '#ff9cc0', Tip: '#e8487e', Edge: '#ffe27a' }),
+  [WINGS.fire]: paints({ Near: '#fffbd8', Mid: '#ffae20', Tip: '#e8241c', Edge: '#fff0a0' }),
 }
 
 /** Floating treasures. Body is the material, Trim the ornaments, Light the shining parts, Dark the dark ones. */

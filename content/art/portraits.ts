@@ -4,7 +4,9 @@
 //   npx tsx content/art/portraits.ts 00 11      by job and sex: 00 is a female warrior, 11 a male mage
 //   SIZE=0.5 OUT=/tmp/look npx tsx ...          smaller, and to another folder, as a preview
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { HAIR, HELD } from './kinds'
 import * as colors from './palettes'
+import { FRONT } from './recipe'
 import { bones, type Pose, pose } from './skeleton'
 import type { Picture, Uniforms } from './studio/easel'
 import { named, Studio, shader, together } from './studio/Studio'
@@ -16,7 +18,7 @@ const out = process.env.OUT
 
 interface Job {
   dress: 'warrior' | 'mage' | 'taoist'
-  /** The weapon's number in glsl/weapon.glsl, and its colours. */
+  /** The weapon (`HELD`), and its colours. */
   weapon: number
   weaponColors: Uniforms
   /** The light behind the figure, from its faint rim to its bright middle. */
@@ -27,7 +29,7 @@ interface Job {
 const jobs: Job[] = [
   {
     dress: 'warrior',
-    weapon: 1,
+    weapon: HELD.sabre,
     weaponColors: colors.weapon.sabre,
     light: ['#d8321a', '#ff9a24', '#fff2ac'],
     pose: {
@@ -44,7 +46,7 @@ const jobs: Job[] = [
   },
   {
     dress: 'mage',
-    weapon: 3,
+    weapon: HELD.staff,
     weaponColors: colors.weapon.staff,
     light: ['#2a55d8', '#62c8ff', '#f2fdff'],
     pose: {
@@ -60,7 +62,7 @@ const jobs: Job[] = [
   },
   {
     dress: 'taoist',
-    weapon: 4,
+    weapon: HELD.sword,
     weaponColors: colors.weapon.jade,
     light: ['#0a7a5c', '#3fdcaa', '#f0ffe6'],
     pose: {
@@ -96,7 +98,7 @@ async function drawPortrait(
     JOB: jobs.findIndex(job => job.dress === dress) + 1,
     SEX: sex,
     TIER: 1,
-    STYLE: sex ? 1 : 2,
+    STYLE: sex ? HAIR.topknot : HAIR.buns,
     WEAPON: weapon,
   }
   const parts = together(['hero', 'hair', 'weapon', 'charm'])
@@ -107,7 +109,7 @@ async function drawPortrait(
   }
   const [figure] = await studio.draw(
     { ...canvas, shader: shader(['shapes', 'skeleton', ...parts, 'solid'], defines) },
-    [{ ...paints, ...bones(pose(stance)), uTilt: 0.16, uDir: 4 }],
+    [{ ...paints, ...bones(pose(stance)), uTilt: 0.16, uDir: FRONT }],
   )
   const [deep, tint, hot] = light.map(colors.rgb)
   const [behind] = await studio.draw({ ...canvas, ink: 0, shader: shader(['shapes', 'aura'], defines) }, [

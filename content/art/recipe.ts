@@ -1,6 +1,11 @@
 // The types of a recipe: how the pictures of one model are drawn. `make.ts` draws them.
 import type { Canvas, Uniforms } from './studio/easel'
 
+/** The direction of a figure that faces the viewer. */
+export const FRONT = 4
+/** Pixels from a player's feet to the top of his head. */
+export const PLAYER_HEIGHT = 112
+
 export interface Move {
   frames: number
   /** The shader's inputs at a time from 0 to 1. Their `uDir` may turn the figure away from its direction `dir`. */
@@ -18,7 +23,7 @@ export interface Recipe {
   /** Pixels from the feet to the top of the head. */
   height: number
   canvas: Canvas
-  /** The moves by the action (`ActionType`) for which the game plays them. */
+  /** The moves by the action (`ActionType`) for which the game plays them. Effects only have that of `Stand`. */
   moves: Record<number, Move>
   /** Whether it is drawn in all eight directions (three of them mirrored), or only from the front. */
   turns: boolean
@@ -26,8 +31,8 @@ export interface Recipe {
   frameTime?: number
   /** Whether the game adds its colours to those behind it, as for light. */
   glow?: boolean
-  /** An effect that is drawn heading to the right, and that the game turns to its direction. */
-  heads?: boolean
+  /** Whether it is an effect that is drawn pointing to the right, and that the game turns to its direction. */
+  pointsRight?: boolean
   /** Quality of the picture file, from 0 to 1. */
   quality?: number
 }

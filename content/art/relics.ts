@@ -1,6 +1,8 @@
 // The treasures (法宝) that float beside players. The game places them a little above the head, and they hang down to the
 // shoulders.
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { view } from './heroes'
+import { RELIC } from './kinds'
 import { relic as colors } from './palettes'
 import type { Recipe } from './recipe'
 import { axes } from './skeleton'
@@ -26,7 +28,7 @@ const relic = (name: string, id: number, kind: number, paints: keyof typeof colo
     halo: 7,
   },
   moves: {
-    0: {
+    [ActionType.Stand]: {
       frames: 10,
       loop: true,
       at: t => ({
@@ -43,14 +45,14 @@ const relic = (name: string, id: number, kind: number, paints: keyof typeof colo
 })
 
 export const relics: Recipe[] = [
-  relic('bell', 46101, 1, 'iron'),
-  relic('lotus-lamp', 46102, 2, 'lotus'),
-  relic('gourd', 46103, 3, 'gourd'),
-  relic('mirror', 46104, 4, 'cloud'),
-  relic('sea-pearl', 46105, 5, 'sea'),
-  relic('yin-yang-seal', 46106, 6, 'seal'),
-  relic('pagoda', 46107, 7, 'glaze'),
-  relic('cauldron', 46108, 8, 'bronze'),
-  relic('golden-toad', 46151, 9, 'toad'),
-  relic('sword-case', 46152, 10, 'lacquer'),
+  relic('bell', 46101, RELIC.bell, 'iron'),
+  relic('lotus-lamp', 46102, RELIC.lamp, 'lotus'),
+  relic('gourd', 46103, RELIC.gourd, 'gourd'),
+  relic('mirror', 46104, RELIC.mirror, 'cloud'),
+  relic('sea-pearl', 46105, RELIC.pearl, 'sea'),
+  relic('yin-yang-seal', 46106, RELIC.seal, 'seal'),
+  relic('pagoda', 46107, RELIC.pagoda, 'glaze'),
+  relic('cauldron', 46108, RELIC.cauldron, 'bronze'),
+  relic('golden-toad', 46151, RELIC.toad, 'toad'),
+  relic('sword-case', 46152, RELIC.swordCase, 'lacquer'),
 ]

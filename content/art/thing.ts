@@ -1,5 +1,6 @@
 // The icon of a thing, and how it is seen.
 import { paints } from './palettes'
+import { FRONT } from './recipe'
 import { axes, type V3 } from './skeleton'
 import type { Uniforms } from './studio/easel'
 import { shader } from './studio/Studio'
@@ -23,12 +24,12 @@ export const dyes = ([Body, Trim, Light, Dark]: Colors): Uniforms => paints({ Bo
 
 /** A view from the front and a little from above. The thing itself is turned by a nod, a turn and a tip, in radians. */
 export const seen = (turned: V3 = [0, 0, 0]): Uniforms => ({
-  uDir: 4,
+  uDir: FRONT,
   uTilt: 0.2,
   uRoot: axes(turned).flat(),
   uRootAt: [0, 0, 0],
 })
 
-/** The shader of a solid thing, whose shape is in glsl/MODEL.glsl. */
+/** The shader of a solid thing, whose shape is in the file `model` of glsl/. */
 export const solid = (model: string, defines: Record<string, number>): string =>
   shader(['shapes', model, 'solid'], defines)

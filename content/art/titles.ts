@@ -1,9 +1,10 @@
 // The pictures of titles, which float above the heads of players.
 
+import { ActionType } from '../../src/world/figures/CritterConst'
 import {
-  titles as all,
   memberTitle,
   newcomerTitle,
+  titles as ordinaryTitles,
   pictureOf,
   type TitleArt,
   wardenTitle,
@@ -36,7 +37,8 @@ const recipeOf = ({ id, name, rank, colors }: TitleArt): Recipe => {
       words: name,
     },
     moves: {
-      0: {
+      [ActionType.Stand]: {
+        // the flames of the highest rank need more frames to flow
         frames: rank === 3 ? 16 : 10,
         loop: true,
         at: t => ({ uDeep, uTint, uHot, uT: t, uTextSize: [1.12, 0.28] }),
@@ -49,7 +51,7 @@ const recipeOf = ({ id, name, rank, colors }: TitleArt): Recipe => {
 }
 
 export const titles: Recipe[] = [
-  ...all,
+  ...ordinaryTitles,
   newcomerTitle,
   memberTitle,
   wardenTitle,

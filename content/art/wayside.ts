@@ -4,8 +4,20 @@
 import { bodyColors, hairColors } from './bosses'
 import { armedWith, model, standing } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
+import {
+  HAIR,
+  HELD,
+  mageMan,
+  mageWoman,
+  plainMan,
+  plainWoman,
+  taoistMan,
+  taoistWoman,
+  WORN,
+  warriorMan,
+} from './kinds'
 import * as colors from './palettes'
-import type { Recipe } from './recipe'
+import { PLAYER_HEIGHT, type Recipe } from './recipe'
 import type { Uniforms } from './studio/easel'
 
 type Look = Parameters<typeof figureShader>[1]
@@ -15,7 +27,7 @@ const villager = (name: string, id: number, size: number, look: Look, paints: Un
   const defineOf = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
   const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[defineOf[part]])
   const source = figureShader(['hero', ...parts], look)
-  return model(name, id, size, Math.round(112 * size), source, standing(paints))
+  return model(name, id, size, Math.round(PLAYER_HEIGHT * size), source, standing(paints))
 }
 
 export const wayside: Recipe[] = [
@@ -23,7 +35,7 @@ export const wayside: Recipe[] = [
     'huntress',
     603105,
     1,
-    { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 15 },
+    { ...plainWoman, STYLE: HAIR.buns, WEAR: WORN.furAndQuiver, WEAPON: HELD.bow },
     {
       ...bodyColors('#ffdcc0', '#3f7a4c', '#f4e8cc', '#8a4a2a', '#d8a84a', '#a8542c', '#6a3f28', '#6a8a3a'),
       ...hairColors('#6a3a24', '#d09058', '#d8a84a', '#d8402c', '#ff7a4a'),
@@ -35,7 +47,7 @@ export const wayside: Recipe[] = [
     'wandering-monk',
     603106,
     1,
-    { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 16 },
+    { ...taoistMan, BALD: 1, WEAR: WORN.monkRobe, WEAPON: HELD.monkStaff },
     {
       ...bodyColors('#eec09a', '#e89a34', '#fff0cc', '#b8602a', '#e0a83c', '#a83a24', '#6a5a48', '#5a3a24'),
       ...costumeColors('#f8f6f0', '#a82c24', '#f2c45a', '#5a2a1c'),
@@ -46,7 +58,7 @@ export const wayside: Recipe[] = [
     'desert-trader',
     603107,
     1,
-    { JOB: 2, SEX: 0, STYLE: 4, HATLESS: 1, WEAR: 14 },
+    { ...mageWoman, STYLE: HAIR.bunsWithHat, HATLESS: 1, WEAR: WORN.headscarf },
     {
       ...bodyColors('#e8b088', '#1f8a94', '#ffe9c0', '#e08a2c', '#ffd060', '#c8304a', '#7a4a2c', '#2fae9a'),
       ...hairColors('#2a1c24', '#7a5a5c', '#ffd060', '#c8304a', '#5ff0d8'),
@@ -57,7 +69,7 @@ export const wayside: Recipe[] = [
     'old-fisherman',
     603108,
     1,
-    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.15', WEAR: 15, WEAPON: 17 },
+    { ...plainMan, STYLE: HAIR.topknotWithHat, BEARD: '.15', WEAR: WORN.strawCape, WEAPON: HELD.fishingRod },
     {
       ...bodyColors('#e8b48c', '#3f6a94', '#e8eef0', '#2a4668', '#c8a060', '#c8a060', '#8a6a48', '#3a4a5a'),
       ...hairColors('#f0f2f4', '#ffffff', '#c8a060', '#a83a2c', '#a83a2c'),
@@ -69,7 +81,14 @@ export const wayside: Recipe[] = [
     'one-eyed-veteran',
     603109,
     1.04,
-    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.03', WEAR: 16, WEAPON: 1, BULK: '.010' },
+    {
+      ...warriorMan,
+      STYLE: HAIR.topknot,
+      BEARD: '.03',
+      WEAR: WORN.eyePatch,
+      WEAPON: HELD.sabre,
+      BULK: '.010',
+    },
     {
       ...bodyColors('#d89a70', '#6a3428', '#6c7078', '#a88a5a', '#b0905a', '#b8302a', '#4a3830', '#4a3a30'),
       ...hairColors('#8c9098', '#d8dce0', '#b0905a', '#b8302a', '#b8302a'),
@@ -81,7 +100,7 @@ export const wayside: Recipe[] = [
     'child',
     603110,
     0.78,
-    { JOB: 0, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 17, WEAPON: 18 },
+    { ...plainMan, STYLE: HAIR.topknotWithHat, HATLESS: 1, WEAR: WORN.childBuns, WEAPON: HELD.pinwheel },
     {
       ...bodyColors('#ffe0c8', '#e8382c', '#fff4d8', '#ffc83a', '#ffd45a', '#3fa8a0', '#3a4a7c', '#5a3a24'),
       ...hairColors('#241c2c', '#7a6a8c', '#ffd45a', '#ffc83a', '#ff4a3a'),
@@ -93,7 +112,7 @@ export const wayside: Recipe[] = [
     'master-smith',
     603111,
     1,
-    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.13', WEAPON: 8 },
+    { ...plainMan, STYLE: HAIR.topknot, BEARD: '.13', WEAPON: HELD.hammer },
     {
       ...bodyColors('#d89a70', '#5a2f86', '#f4e0b0', '#f0b840', '#f0b840', '#c8442c', '#3a2448', '#5a3a24'),
       ...hairColors('#f2f0ec', '#ffffff', '#f0b840', '#c8442c', '#ff8a3c'),
@@ -105,7 +124,7 @@ export const wayside: Recipe[] = [
     'smith-of-the-wind',
     603135,
     1,
-    { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.30', WEAPON: 8 },
+    { ...taoistMan, STYLE: HAIR.topknot, BEARD: '.30', WEAPON: HELD.hammer },
     {
       ...bodyColors('#e0a880', '#4f9c8c', '#f4f0d8', '#e8c060', '#e8c060', '#c8642c', '#2c4440', '#4a5a3a'),
       ...hairColors('#e8eef0', '#ffffff', '#e8c060', '#4f9c8c', '#8fffe0'),
@@ -116,7 +135,7 @@ export const wayside: Recipe[] = [
     'smith-of-the-wood',
     603136,
     1,
-    { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 8 },
+    { ...plainWoman, STYLE: HAIR.buns, WEAR: WORN.furAndQuiver, WEAPON: HELD.hammer },
     {
       ...bodyColors('#f4c8a4', '#4a8a34', '#f4e8c0', '#8a5a2c', '#d8b050', '#8a5a2c', '#5a3c24', '#4a7a2c'),
       ...hairColors('#7a4a24', '#d8a060', '#d8b050', '#e8703c', '#ffb04a'),
@@ -128,7 +147,7 @@ export const wayside: Recipe[] = [
     'smith-of-thunder',
     603137,
     1,
-    { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 8, BULK: '.014' },
+    { ...taoistMan, BALD: 1, WEAR: WORN.monkRobe, WEAPON: HELD.hammer, BULK: '.014' },
     {
       ...bodyColors('#d88a5c', '#c8381c', '#ffe0a0', '#ffb02c', '#ffc04a', '#4a2434', '#3a2428', '#6a2c14'),
       ...costumeColors('#e8642c', '#4a2434', '#ffb02c', '#ffd24a'),
@@ -139,7 +158,14 @@ export const wayside: Recipe[] = [
     'smith-of-the-tombs',
     603138,
     1,
-    { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, GAZE: 1, WEAR: 14, WEAPON: 8 },
+    {
+      ...mageMan,
+      STYLE: HAIR.topknotWithHat,
+      HATLESS: 1,
+      GAZE: 1,
+      WEAR: WORN.headscarf,
+      WEAPON: HELD.hammer,
+    },
     {
       ...bodyColors('#c8c4b4', '#5a5a64', '#8a8c80', '#b8a878', '#b8a878', '#3a4a44', '#2c2c34', '#7cffc0'),
       ...hairColors('#a8a8a8', '#e0e0e0', '#b8a878', '#5a5a64', '#7cffc0'),
@@ -151,7 +177,7 @@ export const wayside: Recipe[] = [
     'smith-of-the-sands',
     603139,
     1,
-    { JOB: 0, SEX: 1, WEAR: 2, WEAPON: 8, BULK: '.010' },
+    { ...plainMan, WEAR: WORN.turban, WEAPON: HELD.hammer, BULK: '.010' },
     {
       ...bodyColors('#a86a40', '#f0e0b4', '#c8542c', '#2f8a9c', '#ffcf5a', '#c8542c', '#7a4a28', '#3a2414'),
       ...costumeColors('#3f9cb0', '#f0e0b4', '#ffcf5a'),
@@ -162,7 +188,14 @@ export const wayside: Recipe[] = [
     'smith-of-cold-iron',
     603140,
     1.04,
-    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.16', WEAR: 12, WEAPON: 8, BULK: '.014' },
+    {
+      ...warriorMan,
+      STYLE: HAIR.topknot,
+      BEARD: '.16',
+      WEAR: WORN.furAndQuiver,
+      WEAPON: HELD.hammer,
+      BULK: '.014',
+    },
     {
       ...bodyColors('#e8b8a0', '#34508c', '#5a6c90', '#c8d8ec', '#c8d8ec', '#7c94c0', '#2a3454', '#3a6a9c'),
       ...hairColors('#f4f8fc', '#ffffff', '#c8d8ec', '#34508c', '#8fe0ff'),
@@ -174,7 +207,7 @@ export const wayside: Recipe[] = [
     'smith-of-the-sea',
     603141,
     1,
-    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.22', WEAR: 15, WEAPON: 8 },
+    { ...plainMan, STYLE: HAIR.topknotWithHat, BEARD: '.22', WEAR: WORN.strawCape, WEAPON: HELD.hammer },
     {
       ...bodyColors('#d8a07c', '#1f7a8c', '#e8f4f0', '#f0c060', '#f0c060', '#e8704a', '#4a5a5c', '#2a6a7c'),
       ...hairColors('#cfe8ec', '#ffffff', '#f0c060', '#e8704a', '#ff9a7a'),
@@ -186,7 +219,7 @@ export const wayside: Recipe[] = [
     'scholar',
     603112,
     1,
-    { JOB: 3, SEX: 1, STYLE: 1, WEAPON: 13 },
+    { ...taoistMan, STYLE: HAIR.topknot, WEAPON: HELD.parasol },
     {
       ...bodyColors('#ffe0c8', '#cfe4f4', '#ffffff', '#3a6a9c', '#b8c8d8', '#3a6a9c', '#2c3a54', '#3a5a8a'),
       ...hairColors('#1c2030', '#5a6a94', '#b8c8d8', '#3a6a9c', '#8fd0ff'),
@@ -197,7 +230,7 @@ export const wayside: Recipe[] = [
     'ferryman-of-souls',
     603113,
     1,
-    { JOB: 3, SEX: 1, STYLE: 3, GAZE: 1, WEAPON: 9 },
+    { ...taoistMan, STYLE: HAIR.topknotWithHat, GAZE: 1, WEAPON: HELD.cane },
     {
       ...bodyColors('#b8c8d0', '#2c3446', '#5a6a7c', '#5fe0c8', '#7a8a98', '#4a5a70', '#181c28', '#5fffe0'),
       ...hairColors('#d8e0e8', '#ffffff', '#7a8a98', '#1c2434', '#5fffe0'),
@@ -208,7 +241,7 @@ export const wayside: Recipe[] = [
     'old-eunuch',
     603114,
     1,
-    { JOB: 3, SEX: 1, STYLE: 3, JUDGE: 1 },
+    { ...taoistMan, STYLE: HAIR.topknotWithHat, JUDGE: 1 },
     {
       ...bodyColors('#f4dcc8', '#3a4a8c', '#f0e8d8', '#c8a050', '#d8b060', '#8a2c3a', '#1c2038', '#5a4a5a'),
       ...hairColors('#e8e8ee', '#ffffff', '#d8b060', '#8a2c3a', '#5fd0b0'),
@@ -218,7 +251,7 @@ export const wayside: Recipe[] = [
     'camel-driver',
     603115,
     1,
-    { JOB: 2, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 14, BEARD: '.06' },
+    { ...mageMan, STYLE: HAIR.topknotWithHat, HATLESS: 1, WEAR: WORN.headscarf, BEARD: '.06' },
     {
       ...bodyColors('#c88a5c', '#e8d8b0', '#a85a2c', '#2f7a8c', '#e0b050', '#b84a2c', '#6a4630', '#3a2a1c'),
       ...hairColors('#1c1418', '#5a4440', '#e0b050', '#b84a2c', '#5ff0d8'),
@@ -229,7 +262,7 @@ export const wayside: Recipe[] = [
     'miner',
     603116,
     1,
-    { JOB: 0, SEX: 1, STYLE: 3, WEAPON: 8 },
+    { ...plainMan, STYLE: HAIR.topknotWithHat, WEAPON: HELD.hammer },
     {
       ...bodyColors('#c88860', '#4a6a7c', '#c8b898', '#2c3a48', '#a8a8a8', '#c87a2c', '#3a3230', '#3a2a20'),
       ...hairColors('#241c1c', '#6a5a58', '#a8a8a8', '#c87a2c', '#c87a2c'),
@@ -240,7 +273,7 @@ export const wayside: Recipe[] = [
     'boat-woman',
     603117,
     1,
-    { JOB: 0, SEX: 0, STYLE: 4 },
+    { ...plainWoman, STYLE: HAIR.bunsWithHat },
     {
       ...bodyColors('#f0c4a0', '#2f9cb0', '#f4f8f0', '#1c4a6a', '#d8b070', '#f08a5a', '#6a4a38', '#2a6a7c'),
       ...hairColors('#2a2028', '#7a6a78', '#d8b070', '#f08a5a', '#ff9a7a'),
@@ -250,7 +283,7 @@ export const wayside: Recipe[] = [
     'army-doctor',
     603118,
     1,
-    { JOB: 3, SEX: 0, STYLE: 2 },
+    { ...taoistWoman, STYLE: HAIR.buns },
     {
       ...bodyColors('#ffe0cc', '#f4f4ee', '#c83a38', '#8a2028', '#d8b060', '#c83a38', '#4a3438', '#7a3a34'),
       ...hairColors('#3a2424', '#a87068', '#d8b060', '#c83a38', '#ffe0d8'),
@@ -260,7 +293,7 @@ export const wayside: Recipe[] = [
     'palace-maid',
     603119,
     1,
-    { JOB: 2, SEX: 0, STYLE: 2 },
+    { ...mageWoman, STYLE: HAIR.buns },
     {
       ...bodyColors('#ffe4d4', '#8fd0a8', '#fff4f6', '#e87a9c', '#ffd87a', '#f4a0b8', '#8a4a5c', '#4a8a6a'),
       ...hairColors('#1c1620', '#6a5a78', '#ffd87a', '#f4a0b8', '#ff7aa8'),
@@ -270,7 +303,7 @@ export const wayside: Recipe[] = [
     'tomb-robber',
     603127,
     0.94,
-    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.01', WEAPON: 8 },
+    { ...plainMan, STYLE: HAIR.topknotWithHat, BEARD: '.01', WEAPON: HELD.hammer },
     {
       ...bodyColors('#d8a880', '#5a5060', '#a89878', '#2c2834', '#b89a5a', '#8a6a3a', '#2a2428', '#6a5a2c'),
       ...hairColors('#4a3a34', '#9a8a78', '#b89a5a', '#8a6a3a', '#e0c060'),
@@ -281,7 +314,7 @@ export const wayside: Recipe[] = [
     'drunkard',
     603128,
     1,
-    { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.07' },
+    { ...taoistMan, STYLE: HAIR.topknot, BEARD: '.07' },
     {
       ...bodyColors('#f09a7c', '#8a9a5c', '#f0e0b8', '#5a4a2c', '#c8943a', '#c8502c', '#5a4430', '#5a3a2c'),
       ...hairColors('#5a4a48', '#a89890', '#c8943a', '#c8502c', '#ff9a4a'),
@@ -291,7 +324,7 @@ export const wayside: Recipe[] = [
     'coffin-bearer',
     603129,
     1.06,
-    { JOB: 1, SEX: 1, STYLE: 3, BULK: '.012' },
+    { ...warriorMan, STYLE: HAIR.topknotWithHat, BULK: '.012' },
     {
       ...bodyColors('#c8a890', '#e8e4d8', '#f8f6ee', '#8a8478', '#a8a8a8', '#f4f0e4', '#4a4640', '#4a4a4a'),
       ...hairColors('#1c1a1e', '#5a5860', '#a8a8a8', '#e8e4d8', '#e8e4d8'),
@@ -301,7 +334,7 @@ export const wayside: Recipe[] = [
     'witch-doctor',
     603130,
     0.96,
-    { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.20', WEAPON: 9 },
+    { ...mageMan, STYLE: HAIR.topknot, BEARD: '.20', WEAPON: HELD.cane },
     {
       ...bodyColors('#a8784c', '#5a2c6a', '#7aa03c', '#d8a03a', '#d8b050', '#3f8a5c', '#3a2430', '#3a8a2c'),
       ...hairColors('#b8c0a8', '#f0f4e0', '#d8b050', '#7aa03c', '#b0ff5a'),
@@ -312,7 +345,7 @@ export const wayside: Recipe[] = [
     'locksmith',
     603134,
     1,
-    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.04', WEAPON: 14 },
+    { ...warriorMan, STYLE: HAIR.topknot, BEARD: '.04', WEAPON: HELD.ballAndChain },
     {
       ...bodyColors('#c89070', '#4a5468', '#8a94a4', '#c8a04a', '#d8b45a', '#8a3a2c', '#2c2c34', '#5a6a7a'),
       ...hairColors('#3a3438', '#8a8088', '#d8b45a', '#8a3a2c', '#ffb04a'),
