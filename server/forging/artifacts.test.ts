@@ -4,24 +4,24 @@ import { materialOf } from '../../content/materials'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { BAG, countOf, give } from '../base/goods/bag'
+import { countOf, give } from '../base/goods/bag'
+import { requestToWear } from '../base/goods/bag.fixture'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
 test('an artifact is awakened and raised for its price, up to the highest star', async () => {
-  const { server, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
-  const raise = async (branch: number) => (await ann.result(ProtoId.C_320, { branch })).result
+  const { join } = await startServer()
+  const { client: ann, player } = await join('ann')
+  const raise = async (artifact: number) => (await ann.result(ProtoId.C_320, { branch: artifact })).result
   expect(await raise(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 150)
   const jade = materialOf('so_xianqi')
   const [[, price] = ['', 0]] = row('XianQiLevelCfg', 1, 0)?.items ?? []
   give(player, jade, price - 1)
   expect(await raise(1)).toBe(codeOf('e_item'))
-  expect(await raise(9)).toBe(codeOf('e_param'))
+  const unknownArtifact = 9
+  expect(await raise(unknownArtifact)).toBe(codeOf('e_param'))
   give(player, jade)
   const { attack, crit } = player.force
   expect(await raise(1)).toBe(0)
@@ -35,22 +35,19 @@ test('an artifact is awakened and raised for its price, up to the highest star',
 })
 
 test('relics are worn in a container of their own', async () => {
-  const { server, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
-  setLevel(player, 150)
-  const life = player.force.maxHp
-  give(player, relicId(1, 2))
+  const { join } = await startServer()
+  const { client: ann, player } = await join('ann', 150)
+  const lifeBefore = player.force.maxHp
+  const slot = 2
+  give(player, relicId(1, slot))
   const piece = player.role.items?.at(-1)
-  const body = { realId: piece?.realId, container: BAG, slot: piece?.currentIndexY, wanted: -1 }
-  expect((await ann.result(ProtoId.C_551, body)).result).toBe(0)
+  expect((await ann.result(ProtoId.C_551, requestToWear(piece))).result).toBe(0)
   expect(piece?.currentIndexX).toBe(ItemIndex.xianQi)
-  expect(piece?.currentIndexY).toBe(2)
-  expect(player.force.maxHp > life).toBe(true)
+  expect(piece?.currentIndexY).toBe(slot)
+  expect(player.force.maxHp).toBeGreaterThan(lifeBefore)
   const { packageItems } = await ann.ask(ProtoId.C_507)
   expect(packageItems.find(({ type }) => type === ItemIndex.xianQi)?.addList).toHaveLength(1)
-  const off = { realId: piece?.realId, container: ItemIndex.xianQi, slot: 2 }
-  expect((await ann.result(ProtoId.C_552, off)).result).toBe(0)
-  expect(player.force.maxHp).toEqual(life)
+  const requestToTakeOff = { realId: piece?.realId, container: ItemIndex.xianQi, slot }
+  expect((await ann.result(ProtoId.C_552, requestToTakeOff)).result).toBe(0)
+  expect(player.force.maxHp).toEqual(lifeBefore)
 })
