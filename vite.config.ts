@@ -13,6 +13,7 @@ export default defineConfig({
     outDir: 'dist/client',
     target,
     chunkSizeWarningLimit: 1500,
+    // pictures and fonts always stay files of their own
     assetsInlineLimit: 0,
     rolldownOptions: { output: { codeSplitting: { groups: chunks() } } },
   },

@@ -7,11 +7,13 @@ import { signUpForFifty } from '../server/pvp/battle/fields'
 import type { Player } from '../server/world/Player'
 import { openGame } from './game'
 
-/** The longest time in ms until all players have arrived, and the ms until they fight. */
-const COMING = 60_000
-const BEFORE = 4_000
+/** Ms after which the battle is measured even if not all players have arrived. */
+const MAX_WAIT = 60_000
+/** Ms until all fighters have found an opponent. */
+const WARM_UP = 4_000
 /** Ms between two checks of the fighters. */
-const CARE = 100
+const CHECK_INTERVAL = 100
+const HOUR = 3_600_000
 
 export default async function battle() {
   const game = await openGame({ bots: 60 })
@@ -21,33 +23,37 @@ export default async function battle() {
     player.refreshStrength()
     // he can't be hurt, so that he watches until the end
     player.suffer = () => {}
-    startNow(server.game, fifty.id, 3_600_000)
-    while (!contestsOf(server.game).size) await setTimeout(CARE)
+    startNow(server.game, fifty.id, HOUR)
+    while (!contestsOf(server.game).size) await setTimeout(CHECK_INTERVAL)
     const [battle] = contestsOf(server.game)
     signUpForFifty(player)
     battle?.admit(player)
-    const late = Date.now() + COMING
-    while (battle && battle.entrants.size < CROWD && Date.now() < late) await setTimeout(CARE)
-    const others = [...(battle?.entrants.values() ?? [])].flatMap(one => battle?.playerOf(one) ?? [])
-    others.splice(others.indexOf(player), 1)
+    const latestStart = Date.now() + MAX_WAIT
+    while (battle && battle.entrants.size < CROWD && Date.now() < latestStart)
+      await setTimeout(CHECK_INTERVAL)
+    const fighters = [...(battle?.entrants.values() ?? [])].flatMap(
+      entrant => battle?.playerOf(entrant) ?? [],
+    )
+    const others = fighters.filter(fighter => fighter !== player)
     for (const other of others) other.revive(nextTo(player, other))
     // keeps everybody alive and near the player during the measurement
     const care = setInterval(() => {
       for (const other of others)
         if (other.isDead) other.revive(nextTo(player, other))
         else other.recover(other.force.maxHp, other.force.maxMp)
-    }, CARE)
-    await setTimeout(BEFORE)
+    }, CHECK_INTERVAL)
+    await setTimeout(WARM_UP)
     const { whole, undrawn, bare, sprites, draws, people, memory } = await game.ask('compareWithBare')
     clearInterval(care)
     const where = `a battle of ${people}`
     const compared = `the same ${sprites} sprites in bare PixiJS ${bare.toFixed(2)} ms`
-    const row = (name: string, time: number, most: number) => ({
+    /** A row of the output. `limit` is the largest ratio to the time of bare PixiJS. */
+    const row = (name: string, time: number, limit: number) => ({
       name,
       measured: `${time.toFixed(2)} ms`,
       compared: `${compared} (${(time / bare).toFixed(2)} x)`,
-      limit: `at most ${most} x`,
-      within: time <= bare * most,
+      limit: `at most ${limit} x`,
+      within: time <= bare * limit,
     })
     return [
       row(`drawing a frame in ${where}, with ${draws.toFixed(1)} draws`, whole - undrawn, 0.9),
@@ -65,4 +71,5 @@ export default async function battle() {
   }
 }
 
+/** A free place near the player. */
 const nextTo = (player: Player, other: Player) => player.region?.roomNear(player, other) ?? player

@@ -13,19 +13,24 @@ import { startServer } from '../test/device'
 
 /** The number of players on other maps. */
 const OTHERS = 100
-/** The number of turns until all fighters have arrived, and of those that are measured. */
-const BEFORE = 500
+/** The number of turns until all fighters have arrived. */
+const TURNS_BEFORE = 500
+/** The number of turns that are measured. */
 const TURNS = 500
 /** Ms between two turns. */
 const TURN = 100
+const HOUR = 3_600_000
 
 export default async function contest() {
-  const clock = { time: new Date(2030, 0, 1, 12).getTime(), every: () => () => {} }
-  const now = () => clock.time
-  const { server, end } = await startServer({ bots: 12, clock: { ...clock, now, steady: now, uptime: now } })
+  // a clock that only this benchmark moves, and that runs no timers
+  let time = new Date(2030, 0, 1, 12).getTime()
+  const now = () => time
+  const clock = { now, steady: now, uptime: now, every: () => () => {} }
+  const { server, end } = await startServer({ bots: 12, clock })
   const { game } = server
   // a connection that accepts everything
   const socket = { OPEN: 1, readyState: 1, bufferedAmount: 0, send() {}, close() {}, terminate() {} }
+  /** Signs in, creates a character and enters the world, as a client would. */
   const join = (name: string): Player => {
     const link = new Link(game, socket as never, { address: name, host: '', port: 80, isMaster: false })
     game.links.add(link)
@@ -38,7 +43,7 @@ export default async function contest() {
     return link.player
   }
   const turn = () => {
-    clock.time += TURN
+    time += TURN
     game.turn()
   }
   for (let i = 0; i < OTHERS; i++)
@@ -48,24 +53,24 @@ export default async function contest() {
   fighter.refreshStrength()
   // he must stay alive, since bots only fight while a player watches
   fighter.shelteredUntil = Number.POSITIVE_INFINITY
-  startNow(game, fifty.id, 3_600_000)
+  startNow(game, fifty.id, HOUR)
   turn()
   signUpForFifty(fighter)
   const [battle] = contestsOf(game)
   battle?.admit(fighter)
-  for (let i = 0; i < BEFORE; i++) turn()
+  for (let i = 0; i < TURNS_BEFORE; i++) turn()
   const began = performance.now()
   for (let i = 0; i < TURNS; i++) turn()
-  const each = (performance.now() - began) / TURNS
+  const msPerTurn = (performance.now() - began) / TURNS
   const fighters = battle?.entrants.size
   await end()
   return [
     {
       name: `a turn of the server with ${fighters} in one battle and ${OTHERS} on other maps`,
-      measured: `${each.toFixed(2)} ms`,
+      measured: `${msPerTurn.toFixed(2)} ms`,
       compared: `the ${TURN} ms until the next one`,
       limit: 'at most 10 ms',
-      within: each <= 10,
+      within: msPerTurn <= 10,
     },
   ]
 }

@@ -5,24 +5,28 @@ import { setLevel } from '../server/base/growth/character'
 import { travel } from '../server/world/travel'
 import { openGame } from './game'
 
-const THINGS = 45
+/** The number of items that fill the player's bag. */
+const BAG_SIZE = 45
+/** How often all red dots are checked. */
+const CHECKS = 200
 
 export default async function dots() {
   const game = await openGame()
   try {
     const { player, part, press } = game
     setLevel(player, 30)
+    // the player can't die
     player.suffer = () => {}
     // with a full bag the rules take longest
-    for (const id of [...entries('EquipCfg').keys()].slice(0, THINGS)) give(player, id)
+    for (const id of [...entries('EquipCfg').keys()].slice(0, BAG_SIZE)) give(player, id)
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()
     await press(part('btn_attack'))
     await new Promise(done => setTimeout(done, 3_000))
-    const { built, all, time } = (await game.ask('dots', 200)) as { built: number; all: number; time: number }
+    const { withOwnRule, all, time } = await game.ask('dots', CHECKS)
     return [
       {
-        name: `asking all ${all} red dots in a fight, ${built} by their own rules`,
+        name: `asking all ${all} red dots in a fight, ${withOwnRule} by their own rules`,
         measured: `${time.toFixed(2)} ms`,
         compared: 'a frame of 16 ms',
         limit: 'under 2 ms',

@@ -1,3 +1,4 @@
+// Opens the game for benchmarks, and reads its state.
 import { join } from 'node:path'
 import { build } from 'vite'
 import type { Settings } from '../server/settings'
@@ -53,8 +54,8 @@ export async function openGame(settings: Partial<Settings> = {}) {
   const session = await play.context.newCDPSession(page)
   /** The numbers of objects in the page, after garbage collection. */
   const counts = async (): Promise<Record<string, number>> => {
+    // animations and observers release their objects only in a later frame, so one collection isn't enough
     for (let i = 0; i < 3; i++) {
-      // animations and observers release their objects only in a later frame
       await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
       await session.send('HeapProfiler.collectGarbage')
     }

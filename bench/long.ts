@@ -7,6 +7,7 @@ import { openGame } from './game'
 import { runInPage } from './page/run'
 
 const MONSTERS = 100
+/** The ids of weak monsters, which appear in turn. */
 const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 
 /** Replaces dead monsters, so that there are always enough in the player's sight. */
@@ -56,6 +57,7 @@ export default async function long(minutes: number) {
 
     const growing = Object.entries(last.counts).flatMap(([what, count]) => {
       const before = first.counts[what] ?? 0
+      // numbers that vary a little don't count
       return count > before * 1.2 + 10 ? `${count - before} ${what}` : []
     })
     const period = `${minutes} minutes of fighting among ${MONSTERS} monsters`

@@ -9,6 +9,7 @@ import { Store } from '../server/disk/Store'
 const PLAYERS = 300
 /** The number of characters whose players are offline. */
 const SLEEPERS = 1_000
+/** How often the game saves. The results are the medians. */
 const SAVES = 40
 
 const item = (slot: number) => ({
@@ -37,13 +38,14 @@ const veteran = (id: string) => ({
   pickUp: Array.from({ length: 100 }, (_, type) => ({ type, isPick: 1 })),
 })
 
-const middle = (times: readonly number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1] ?? 0
+const median = (times: readonly number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1] ?? 0
 function timed(work: () => void): number {
   const from = performance.now()
   work()
   return performance.now() - from
 }
 
+/** Opens a new store with that many characters. */
 function open(count: number) {
   const folder = mkdtempSync(join(tmpdir(), 'bench-'))
   const fresh = { openTime: 1, ahead: 0, maintenance: false, clientVersion: '1.0.0', lastRole: 0 }
@@ -59,7 +61,8 @@ function open(count: number) {
   return { store, roles, end }
 }
 
-async function busy() {
+/** Saves while all players are in the world and do something. */
+async function saveActivePlayers() {
   const { store, roles, end } = open(PLAYERS)
   const ids = roles.map(({ id }) => id)
   const times: number[] = []
@@ -78,7 +81,7 @@ async function busy() {
   }
   const text = timed(() => JSON.stringify(store.kept))
   await end()
-  const usual = middle(times)
+  const usual = median(times)
   const worst = Math.max(...times)
   return {
     name: `saving what ${PLAYERS} players in the world have done`,
@@ -89,10 +92,12 @@ async function busy() {
   }
 }
 
-async function idle() {
+/** Saves while nobody is in the world. The store then needn't look for changes in the characters. */
+async function saveSleepers() {
   const { store, end } = open(SLEEPERS)
+  /** The ms of a save. Without the ids of the present players, the store looks at all characters. */
   const save = (present?: string[]) =>
-    middle(Array.from({ length: SAVES }, () => timed(() => store.save(present))))
+    median(Array.from({ length: SAVES }, () => timed(() => store.save(present))))
   const whole = save()
   const asleep = save([])
   await end()
@@ -105,4 +110,4 @@ async function idle() {
   }
 }
 
-export default async () => [await busy(), await idle()]
+export default async () => [await saveActivePlayers(), await saveSleepers()]

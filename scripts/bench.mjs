@@ -4,14 +4,14 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { browserFor } from './chromium.mjs'
+import { ensureBrowser } from './chromium.mjs'
 import { install, root, stop } from './install.mjs'
 
 /** @typedef {{ name: string, measured: string, compared: string, limit: string, within: boolean }} Row */
 
 await install()
 const { buildClient, buildContent, packLarge } = await import('./build.mjs')
-const problem = (await Promise.all([buildClient(), buildContent(), browserFor()])).join('')
+const problem = (await Promise.all([buildClient(), buildContent(), ensureBrowser()])).join('')
 if (problem) stop(problem)
 await packLarge()
 

@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { oldestBrowsers, withPlainColors } from './browsers'
 
 test('browsers without color-mix() show the colour with the larger share', () => {
-  const can = '@supports (color: color-mix(in srgb, red, red)) '
+  const ifSupported = '@supports (color: color-mix(in srgb, red, red)) '
   const mix = (...colors: string[]) => `color-mix(in srgb, ${colors.join(', ')})`
-  const cases: [string, string][] = [
+  const cases: [mixed: string, plain: string][] = [
     [mix('var(--c, #123)', '#fff 55%'), '#fff'],
     [mix('var(--c, #123)', 'transparent 45%'), 'var(--c, #123)'],
     [
@@ -15,7 +15,7 @@ test('browsers without color-mix() show the colour with the larger share', () =>
   ]
   for (const [mixed, plain] of cases)
     expect(withPlainColors(`.a{top:0;background: ${mixed};}`)).toBe(
-      `.a{top:0;background: ${plain};${can}{background: ${mixed};}}`,
+      `.a{top:0;background: ${plain};${ifSupported}{background: ${mixed};}}`,
     )
   expect(() => withPlainColors('a{color:color-mix(in oklch, red, blue);}')).toThrow('color-mix(in oklch')
 })

@@ -36,7 +36,7 @@ export function chromiumOptions() {
 }
 
 /** Makes sure that there is a browser, installing one if necessary. Returns an error message, or an empty text. */
-export async function browserFor() {
+export async function ensureBrowser() {
   const path = findChromium()
   if (path)
     return existsSync(path) ? '' : `There is no browser at ${path}, where the setting CHROMIUM points.`

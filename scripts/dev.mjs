@@ -24,13 +24,15 @@ const freePort = () =>
 
 // ---- the game server, behind the development server for the page ----
 
+/** The port of the page. */
 const port = Number(process.env.PORT ?? 8080)
-const inner = await freePort()
+/** The port of the game server, which only this process uses. */
+const gamePort = await freePort()
 const settings = {
   // a fixed key, so that the browser's cookie stays valid after a restart
   GM_KEY: process.env.GM_KEY ?? 'at-the-desk',
   ...process.env,
-  PORT: String(inner),
+  PORT: String(gamePort),
   TYPED_LOGIN: '1',
 }
 
@@ -52,7 +54,7 @@ async function startGame() {
     createInterface(/** @type {import('node:stream').Readable} */ (child.stdout)).on('line', line => {
       // prints the addresses only at the first start, with the port of the page
       const isAddress = /^( {2}\S|$)/.test(line)
-      if (!isAddress || !isAddressPrinted) console.info(line.replace(`:${inner}`, `:${port}`))
+      if (!isAddress || !isAddressPrinted) console.info(line.replace(`:${gamePort}`, `:${port}`))
       if (/Ctrl-C ends it/.test(line)) isAddressPrinted = true
       done(true)
     })
@@ -83,14 +85,14 @@ endWithParent()
 function forwardSocket(incoming, socket, head) {
   // Vite's own connection, which reports changes to the page
   if (incoming.headers['sec-websocket-protocol']?.startsWith('vite-')) return
-  const line = connect(inner, '127.0.0.1', () => {
+  const connection = connect(gamePort, '127.0.0.1', () => {
     const headers = Object.entries(incoming.headers).map(([name, value]) => `${name}: ${value}\r\n`)
-    line.write(`GET ${incoming.url} HTTP/1.1\r\n${headers.join('')}\r\n`)
-    line.write(head)
-    line.pipe(socket).pipe(line)
+    connection.write(`GET ${incoming.url} HTTP/1.1\r\n${headers.join('')}\r\n`)
+    connection.write(head)
+    connection.pipe(socket).pipe(connection)
   })
-  line.on('error', () => socket.destroy()).on('close', () => socket.destroy())
-  socket.on('error', () => line.destroy()).on('close', () => line.destroy())
+  connection.on('error', () => socket.destroy()).on('close', () => socket.destroy())
+  socket.on('error', () => connection.destroy()).on('close', () => connection.destroy())
 }
 
 /** @type {import('vite').Plugin} */
@@ -105,7 +107,7 @@ const services = {
     return () => {
       server.middlewares.use((incoming, answer, next) => {
         const { originalUrl: path = '/', method, headers } = incoming
-        const target = { host: '127.0.0.1', port: inner, path, headers }
+        const target = { host: '127.0.0.1', port: gamePort, path, headers }
         if (/^\/(index\.html)?(\?|$)/.test(path)) {
           // gets the cookie for the key in the page's address
           const check = request({ ...target, method: 'HEAD' }, ({ headers: { 'set-cookie': cookie } }) => {

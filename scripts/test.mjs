@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
-import { browserFor } from './chromium.mjs'
+import { ensureBrowser } from './chromium.mjs'
 import { install, root, run, tools } from './install.mjs'
 
 await install()
@@ -34,12 +34,12 @@ async function step(name, check) {
 /**
  * Runs a check that isn't a test file. If it fails, it counts as one failed test.
  * @param {string} name
- * @param {() => Promise<string>} check
+ * @param {() => Promise<string>} work
  */
-const check = async (name, check) => {
-  const isRight = await step(name, check)
-  if (!isRight) failed++
-  return isRight
+const check = async (name, work) => {
+  const hasPassed = await step(name, work)
+  if (!hasPassed) failed++
+  return hasPassed
 }
 
 /** Runs a Node.js script. Returns its output if it fails. @param {string[]} args */
@@ -86,7 +86,7 @@ const lint = check('lint', () => node([tools.biome, 'check']))
 const rooms = check('rooms', () => node(['--import', 'tsx', 'scripts/rooms.ts']))
 const client = check('client', buildClient)
 const hasContent = await check('content', buildContent)
-const hasBrowser = await check('browser', browserFor)
+const hasBrowser = await check('browser', ensureBrowser)
 
 /** The option for the number of parallel tests. @param {number} share of the cores */
 const workers = share => `--maxWorkers=${Math.max(1, Math.round(cores * share))}`

@@ -8,6 +8,7 @@ import { begin, openGame, type Play, phone, visit } from './play'
 
 /** A small screen, since two are drawn at once: on slow devices the game doesn't show the clothes of others. */
 const device = { ...phone, viewport: { width: 422, height: 195 } }
+const WOLF = '102101'
 
 /** The width of a cell on the minimap in pixels. */
 const CELL = 1.6
@@ -33,32 +34,35 @@ function dress(player: Player): string {
 }
 
 test('two players see each other move, dress, fight and leave', async () => {
+  // the screens, and the server's players
   const ann = await openGame({}, device)
   const bob = await visit(ann.server, device)
-  const a = await begin(ann, 'ann')
-  const b = await begin(bob, 'bob')
-  travel(a, { map: 'm1021', x: 70, y: 14 })
-  travel(b, { map: 'm1021', x: 73, y: 14 })
-  await ann.part(b.id).waitFor()
-  await bob.part(a.id).waitFor()
+  const annPlayer = await begin(ann, 'ann')
+  const bobPlayer = await begin(bob, 'bob')
+  travel(annPlayer, { map: 'm1021', x: 70, y: 14 })
+  travel(bobPlayer, { map: 'm1021', x: 73, y: 14 })
+  // on the screen, figures have the ids of their players
+  await ann.part(bobPlayer.id).waitFor()
+  await bob.part(annPlayer.id).waitFor()
 
-  // bob is three cells to the right of ann, and steps one cell further
+  // bob is three cells to the right of ann, and walks further away by a tap to the right of his figure
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
-  const from = b.x
+  const startX = bobPlayer.x
   // players appear before the ground is loaded, and a tap on the ground needs it
   await bob.page.waitForTimeout(3000)
   await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
-  await expect.poll(() => b.x).toBeGreaterThan(from)
-  await expect.poll(() => distanceOnMap(ann, b)).toBeGreaterThan(3.5 * CELL)
-  await expect.poll(() => distanceOnMap(bob, a)).toBeLessThan(-3.5 * CELL)
+  await expect.poll(() => bobPlayer.x).toBeGreaterThan(startX)
+  await expect.poll(() => distanceOnMap(ann, bobPlayer)).toBeGreaterThan(3.5 * CELL)
+  await expect.poll(() => distanceOnMap(bob, annPlayer)).toBeLessThan(-3.5 * CELL)
 
-  const pictures: string[] = []
-  ann.page.on('response', response => pictures.push(response.url()))
-  const model = dress(b)
-  await expect.poll(() => pictures.join()).toContain(`/cloth/${model}-`)
+  // ann's client loads the pictures of the clothes that bob puts on
+  const loadedFiles: string[] = []
+  ann.page.on('response', response => loadedFiles.push(response.url()))
+  const model = dress(bobPlayer)
+  await expect.poll(() => loadedFiles.join()).toContain(`/cloth/${model}-`)
 
   // ann kills a wolf that both see
-  const wolf = a.region?.spawn('102101', { x: a.x, y: a.y + 2 })
+  const wolf = annPlayer.region?.spawn(WOLF, { x: annPlayer.x, y: annPlayer.y + 2 })
   if (!wolf) throw new Error('no wolf')
   for (const { part } of [ann, bob]) await part(wolf.id).waitFor()
   await ann.part('btn_attack').tap()
@@ -66,6 +70,6 @@ test('two players see each other move, dress, fight and leave', async () => {
   for (const { part } of [ann, bob]) await part(wolf.id).waitFor({ state: 'detached' })
 
   await bob.context.close()
-  b.game.leave(b)
-  await ann.part(b.id).waitFor({ state: 'detached' })
+  bobPlayer.game.leave(bobPlayer)
+  await ann.part(bobPlayer.id).waitFor({ state: 'detached' })
 })

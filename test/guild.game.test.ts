@@ -17,16 +17,18 @@ const guildButton = ({ page }: Play) =>
   page.locator('.sys-btn').getByText('行会', { exact: true }).filter({ visible: true }).first()
 
 test('two players, on a phone and a computer, found a guild, change positions, donate, and part', async () => {
+  // the screens, and the server's players
   const ann = await openGame()
   const bob = await visit(ann.server, computer)
   await bob.open('?layout=pc')
-  const a = await richPlayer(ann, 'ann')
-  const b = await richPlayer(bob, 'bob')
+  const annPlayer = await richPlayer(ann, 'ann')
+  const bobPlayer = await richPlayer(bob, 'bob')
   const { game } = ann.server
-  const guild = () => guildOf(game, a.id)
+  const guild = () => guildOf(game, annPlayer.id)
   // the token (行会令牌) that founding a guild costs
-  give(a, '290901')
+  give(annPlayer, '290901')
 
+  // shows the buttons of the systems, then founds the guild
   await ann.part('btnChange').last().tap()
   await guildButton(ann).tap()
   await ann.part('btnCreate').tap()
@@ -36,31 +38,34 @@ test('two players, on a phone and a computer, found a guild, change positions, d
 
   await guildButton(bob).click()
   await bob.part('btnJoin').click()
-  await expect.poll(() => guild()?.applicants).toEqual([b.id])
+  await expect.poll(() => guild()?.applicants).toEqual([bobPlayer.id])
+  // accepts him on the tab of the members
   await ann.part('t1').tap()
   await ann.part('btnApply').tap()
   await ann.part('btnYes').tap()
-  await expect.poll(() => guildOf(game, b.id)).toBe(guild())
+  await expect.poll(() => guildOf(game, bobPlayer.id)).toBe(guild())
   await ann.part('btnClose').last().tap()
 
-  const bobsRow = ann.page.locator('.card', { hasText: b.role.name })
+  const bobsRow = ann.page.locator('.card', { hasText: bobPlayer.role.name })
   const choose = async (...labels: string[]) => {
     await bobsRow.tap()
     for (const name of labels) await ann.page.getByRole('button', { name, exact: true }).tap()
   }
   await choose('调整职位', '副会长')
-  await expect.poll(() => memberOf(guild() as never, b.id)?.rank).toBe(Position.VICE)
+  await expect.poll(() => memberOf(guild() as never, bobPlayer.id)?.rank).toBe(Position.VICE)
 
+  // the same button begins to edit the notice, and saves it
   await bob.part('btnEidt').click()
   await bob.part('editNotice').fill('今晚八点集合')
   await bob.part('btnEidt').click()
   await bob.part('btnJuanxian').click()
   await bob.part('btnMoney').click()
-  await expect.poll(() => [guild()?.notice, b.role.contribution]).toEqual(['今晚八点集合', 20])
+  await expect.poll(() => guild()?.notice).toBe('今晚八点集合')
+  await expect.poll(() => bobPlayer.role.contribution).toBe(20)
   await bob.part('btnClose').last().click()
 
   await choose('踢出行会', '确定')
-  await expect.poll(() => guildOf(game, b.id)).toBeUndefined()
+  await expect.poll(() => guildOf(game, bobPlayer.id)).toBeUndefined()
   // without a guild, the window shows the list of guilds
   await bob.part('btnJoin').waitFor()
 })

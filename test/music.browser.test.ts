@@ -35,12 +35,14 @@ test.for(Object.keys(files))('%s is repeated without an audible gap', async path
   const side = clip.getChannelData(0)
   const tenthOfSecondAt = (time: number) =>
     side.subarray(Math.round(time * clip.sampleRate), Math.round((time + 0.1) * clip.sampleRate))
+  /** The energy of a sound. */
   const power = (wave: Float32Array) => wave.reduce((sum, x) => sum + x * x, 0)
   // the sound after the end of the loop must equal the sound after its start
   const start = tenthOfSecondAt(from)
   const beyond = tenthOfSecondAt(to)
-  const gap = start.map((x, i) => x - (beyond[i] ?? 0))
-  expect(to - from).toBeGreaterThan(50)
+  const difference = start.map((x, i) => x - (beyond[i] ?? 0))
+  const MIN_SECONDS = 50
+  expect(to - from).toBeGreaterThan(MIN_SECONDS)
   expect(power(start)).toBeGreaterThan(0)
-  expect(power(gap) / power(start)).toBeLessThan(0.1)
+  expect(power(difference) / power(start)).toBeLessThan(0.1)
 })

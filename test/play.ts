@@ -66,7 +66,9 @@ function drawEvery(time: number): void {
   let last = 0
   globalThis.requestAnimationFrame = draw =>
     next(function wait(now) {
-      if (now - last < time && now !== last) return void next(wait)
+      // several functions can wait for the same frame, and have the same `now` then
+      const isNextFrame = now !== last
+      if (isNextFrame && now - last < time) return void next(wait)
       last = now
       draw(now)
     })
@@ -82,11 +84,15 @@ export async function playerOf(server: GameServer, account: string, former?: Lin
   return find() as Player
 }
 
+type Direction = 'up' | 'down'
 /** Moves the player's character in a direction until a condition is true. */
-export type Lead = (play: Play, right: number, down: number, until: () => boolean) => Promise<void>
+export type Lead = (play: Play, direction: Direction, until: () => boolean) => Promise<void>
+
+/** Pixels by which the thumb pulls the joystick. */
+const PULL = 40
 
 /** Moves it with the joystick. */
-export const byThumb: Lead = async ({ page, context, part }, right, down, until) => {
+export const byThumb: Lead = async ({ page, context, part }, direction, until) => {
   const knob = await part('drag').boundingBox()
   if (!knob) throw new Error('there is no joystick')
   const fingers = await context.newCDPSession(page)
@@ -94,7 +100,7 @@ export const byThumb: Lead = async ({ page, context, part }, right, down, until)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
   await touch('touchStart', { x, y })
-  await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
+  await touch('touchMove', { x, y: direction === 'down' ? y + PULL : y - PULL })
   await expect.poll(until).toBe(true)
   await touch('touchEnd')
 }

@@ -2,10 +2,13 @@ import { expect, test } from 'vitest'
 import { computer, type Lead } from './play'
 import { playThrough } from './playthrough'
 
+/** Distance of the mouse from the edge of the screen, in pixels. */
+const MARGIN = 30
+
 /** Moves the character by holding the mouse button at the edge of the screen. */
-const byMouse: Lead = async ({ page }, right, down, until) => {
-  const [x, y] = [computer.viewport.width / 2, computer.viewport.height / 2]
-  await page.mouse.move(x + right * (x - 30), y + down * (y - 30))
+const byMouse: Lead = async ({ page }, direction, until) => {
+  const { width, height } = computer.viewport
+  await page.mouse.move(width / 2, direction === 'down' ? height - MARGIN : MARGIN)
   await page.mouse.down()
   // presses again, since a press before the world is loaded has no effect
   const hasArrived = async () => {

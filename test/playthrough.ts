@@ -12,10 +12,10 @@ export async function playThrough(device: Device, lead: Lead): Promise<void> {
   expect(player.place.map).toBe('m1011')
 
   // walks down the street and through the gate into the field
-  await lead(play, 0, 1, () => player.place.map === 'm1021')
+  await lead(play, 'down', () => player.place.map === 'm1021')
   await part('txt_name').getByText('落霞原').waitFor()
 
-  // starts the automatic fight against the wolves by the road
+  // the attack button starts the automatic fight against the wolves by the road, and ends it below
   await press(part('btn_attack'))
   await expect.poll(() => player.role.exp).toBeGreaterThan(0)
 
@@ -37,7 +37,7 @@ export async function playThrough(device: Device, lead: Lead): Promise<void> {
   await expect.poll(() => player.isDead).toBe(false)
   await page.getByText('击杀了您').waitFor({ state: 'detached' })
 
-  await lead(play, 0, -1, () => player.place.map === 'm1011')
+  await lead(play, 'up', () => player.place.map === 'm1011')
   await part('txt_name').getByText('青石城').waitFor()
   await expect.poll(async () => (await part('txt_pos').innerText()) === `${player.x},${player.y}`).toBe(true)
 

@@ -5,6 +5,7 @@ import { messageShown, openGame, playerOf, signIn } from './play'
 test('a refused name shows the reason in the form, and another one can be typed', async () => {
   const game = await openGame()
   const { part, server } = game
+  // a character of another account has the first name
   const taken = { name: '云中客', account: 'bob', job: 0, sex: 1, lv: 1, exp: 0, created: 0 }
   server.game.store.kept.roles.s1r000009 = { ...taken, id: 's1r000009', map: 'm1011', x: 1, y: 1 } as never
   await signIn(game)
@@ -48,7 +49,9 @@ test('an installed client signs in through its channel, and shows why the login 
   const game = await openGame()
   const { part, context, server } = game
   server.game.account('kit').frozen = true
+  // puts an installed client around the page, whose channel signs the player in as "kit"
   await context.addInitScript(() => {
+    /** Sends the page a message of the client: a name, and data as JSON. */
     const call = (text: string) =>
       setTimeout(() =>
         (

@@ -25,13 +25,18 @@ import { compare, type Scene } from './turns'
 features.add(figureFeature, plates)
 
 const PLAYERS = 300
+/** The pictures of a running figure. */
 const FRAMES = 8
+/** The text on a player's plate. */
 const HP = '1200/1500'
 // small pictures on a small canvas, since drawing without a graphics card is slow; the scripts do the same work
 const W = 12
 const H = 16
 stage.scale = 0.3
+/** Seconds of a frame. */
 const FRAME = 1 / 60
+/** Any id of a model: all figures wear the same one in each layer. */
+const MODEL = 2200
 
 const sheet = document.createElement('canvas')
 sheet.width = W * FRAMES
@@ -56,7 +61,7 @@ const layers = [ModelType.Cloth, ModelType.Weapon, ModelType.Wing, ModelType.Hat
 const address = sheet.toDataURL()
 for (const layer of layers) {
   const action = { sheet: address, dirs: Array(8).fill(frames) }
-  const model: ModelFrames = { id: '2200', height: H, actions: { 0: action, 1: action, 2: action } }
+  const model: ModelFrames = { id: String(MODEL), height: H, actions: { 0: action, 1: action, 2: action } }
   BinManager.getInstance().loadBinConfig(layer, packModels([model]))
 }
 
@@ -76,7 +81,7 @@ async function ourScene(): Promise<Scene> {
   all.attach(map.root.addChild(new Node('critters')), map.root.addChild(new Node('plates')))
   const players = Array.from({ length: PLAYERS }, (_, i) => {
     const { x, y } = placeOf(i)
-    const worn = layers.map(layer => [ATT.net_cloth + layer, 2200] as const)
+    const worn = layers.map(layer => [ATT.net_cloth + layer, MODEL] as const)
     const data = dataOf({
       [ATT.net_type]: CritterType.PLAYER,
       [ATT.net_chrId]: `${i}`,
@@ -133,6 +138,7 @@ async function bareScene(): Promise<Scene> {
     frame(t) {
       for (const [i, { figure, worn, plate }] of players.entries()) {
         const place = placeOf(i)
+        // moves in a circle around its place
         const x = place.x * 50 + 60 * Math.cos(t / 20 + i)
         const y = place.y * 34 + 60 * Math.sin(t / 20 + i)
         figure.position.set(x, y)
@@ -147,5 +153,5 @@ async function bareScene(): Promise<Scene> {
 }
 
 Object.assign(globalThis, {
-  result: await compare({ ours: await ourScene(), bare: await bareScene() }, true),
+  result: await compare({ ours: await ourScene(), bare: await bareScene() }, { areAlike: true }),
 })

@@ -64,12 +64,15 @@ async function windows(times: number): Promise<Record<string, number[]>> {
   return spent
 }
 
-/** Measures one check of all red dots. Dots without a rule get the rule of the bag. */
-async function dots(times: number): Promise<{ built: number; all: number; time: number }> {
+/**
+ * Measures one check of all red dots in ms, as the average of many. Dots without a rule of their own get the rule of
+ * the bag.
+ */
+async function dots(times: number): Promise<{ withOwnRule: number; all: number; time: number }> {
   const { RedPointManager } = await import('../../src/hud/redpoints/RedPointManager')
   const { RedPointId } = await import('../../src/hud/redpoints/RedPointId')
   const manager = RedPointManager.getInstance()
-  const built = manager.redMap.size
+  const withOwnRule = manager.redMap.size
   const bagRule = manager.redMap.get(RedPointId.bag_red)
   if (!bagRule) throw new Error('the bag has no dot')
   for (const id of Object.values(RedPointId))
@@ -82,10 +85,13 @@ async function dots(times: number): Promise<{ built: number; all: number; time: 
   })
   const time = ((await work()).script - from.script) / times
   manager.initData()
-  return { built, all, time }
+  return { withOwnRule, all, time }
 }
 
-/** Compares the frames of the running game with the same sprites in plain PixiJS. */
+/**
+ * Compares the frames of the running game with the same sprites in plain PixiJS. Returns the ms of a frame of the whole
+ * game, of the game without its drawing, and of the bare copy, and what is on the screen.
+ */
 async function compareWithBare(): Promise<
   Record<'whole' | 'undrawn' | 'bare' | 'sprites' | 'draws' | 'people' | 'memory', number>
 > {

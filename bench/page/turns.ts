@@ -27,26 +27,32 @@ const undisturbed = (times: number[], areAlike: boolean) =>
 
 /** The number of frames that are measured together. */
 const TURN = 10
+/** The number of turns, each with frames of all scenes. */
+const TURNS = 100
+/** The first turns, which don't count, since the code isn't optimised yet. */
+const WARM_UP = 15
 
-/** The script time of a frame of each scene in ms. The scenes take turns, so that disturbances affect all of them. */
+/**
+ * The script time of a frame of each scene in ms. The scenes take turns, so that disturbances affect all of them.
+ * `areAlike`: all frames of a scene do the same work.
+ */
 export async function compare<Name extends string>(
   scenes: Readonly<Record<Name, Scene>>,
-  areAlike = false,
+  { areAlike = false } = {},
 ): Promise<Record<Name, number>> {
   const measured = Object.entries<Scene>(scenes).map(([name, scene]) => ({
     name,
     scene,
     times: [] as number[],
   }))
-  for (let turn = 0; turn < 100; turn++) {
+  for (let turn = 0; turn < TURNS; turn++) {
     for (const { scene, times } of turn % 2 ? measured : measured.toReversed()) {
       const from = await work()
       await runInTask(() => {
         for (let i = 0; i < TURN; i++) scene.frame(turn * TURN + i)
       })
       const to = await work()
-      // the first turns don't count, since the code isn't optimised yet
-      if (turn >= 15) times.push((to.script - from.script) / TURN)
+      if (turn >= WARM_UP) times.push((to.script - from.script) / TURN)
     }
   }
   return Object.fromEntries(

@@ -52,6 +52,8 @@ function lookOf(id: number): Look {
   return look.filter(([, worn]) => worn > 0)
 }
 
+const FRAMES_PER_SECOND = 10
+
 /** A figure that repeats an action in one direction. */
 class Walker extends Component {
   dir = 0
@@ -74,7 +76,8 @@ class Walker extends Component {
 
   override update(dt: number): void {
     this.#passed += dt
-    for (const dress of this.#dress.values()) dress.updateFrame(Math.floor(this.#passed * 10), this.dir)
+    const frame = Math.floor(this.#passed * FRAMES_PER_SECOND)
+    for (const dress of this.#dress.values()) dress.updateFrame(frame, this.dir)
   }
 }
 
@@ -120,8 +123,12 @@ grass.setSize(stage.width, stage.height)
 grass.setPosition(stage.width / 2, -stage.height / 2)
 grass.skin?.showBox(query.get('ground') ?? '#6f8f5c')
 
+/** Width of the column with the ids, and the height of the feet in a row, from 0 at the top to 1. */
+const LABEL_WIDTH = 90
+const FEET = 0.86
 const height = stage.height / rows
 const ids = (names[layer] ?? []).slice(number('from', 0))
+// one for each direction
 const columns = 8
 for (let row = 0; row < rows; row++) {
   for (let column = 0; column < columns; column++) {
@@ -129,8 +136,8 @@ for (let row = 0; row < rows; row++) {
     const id = ids[isEffect ? row * columns + column : row]
     if (!id) continue
     const node = figures.addChild(new Node(id))
-    const x = 90 + (column + 0.5) * ((stage.width - 90) / columns)
-    const y = -(row + 0.86) * height
+    const x = LABEL_WIDTH + (column + 0.5) * ((stage.width - LABEL_WIDTH) / columns)
+    const y = -(row + FEET) * height
     node.setPosition(x, y)
     if (isEffect) node.addComponent(Playing).effect.play(id)
     else {
@@ -139,6 +146,7 @@ for (let row = 0; row < rows; row++) {
       const kind = layers[layer as keyof typeof layers]
       walker.wear(kind === ModelType.Cloth ? lookOf(Number(id)) : [[kind, Number(id)]])
     }
+    // one label for all directions of a figure
     if (column && !isEffect) continue
     const label = labels.addChild(new Node('label'))
     label.setPosition(isEffect ? x : 50, y)

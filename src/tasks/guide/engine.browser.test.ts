@@ -140,8 +140,8 @@ const { TASK_STATE_PASSED: PASSED } = TASK_STATUS
 const OPEN = 1
 const CLOSED = 2
 
-// The player has level 5 and is on the map "m1", the task "open" is accepted and the task "done" was handed in. No window
-// is open.
+// The player has level 5 and is on the map "m1", the task "open" is accepted and the task "done" was handed in. No
+// window is open.
 test.each<[situation: string, isShown: boolean, columns: Partial<GuideRow>]>([
   ['a level above its range', false, { maxLv: 4 }],
   ['a level in its range', true, { minLv: 5, maxLv: 5 }],

@@ -63,8 +63,8 @@ const matches: Record<Trigger, (wanted: string | undefined, value: string) => bo
 }
 
 /**
- * Shows the guides that wait for an event. `value` says what has happened, such as the id of the opened window; kinds of
- * events whose guides don't name a value ignore it.
+ * Shows the guides that wait for an event. `value` says what has happened, such as the id of the opened window; kinds
+ * of events whose guides don't name a value ignore it.
  */
 export function triggerGuildByType(kind: Trigger, value: string | number): void {
   const rows = guideData.get(kind)

@@ -24,8 +24,8 @@ afterEach(() => {
 })
 
 type Pars = TaskRow['finishConditionPars']
-// Each condition has its parameters in another order. Those that its text doesn't show are 0 or "x" here. The progress is
-// a list with a number for each condition, or just a number.
+// Each condition has its parameters in another order. Those that its text doesn't show are 0 or "x" here. The progress
+// is a list with a number for each condition, or just a number.
 test.each<[condition: string, Pars, desc: string, progress: number | number[], text: string]>([
   ['killMons', ['wolf', 10], '击败%s（%s/%s）', [3], '击败野狼（3/10）'],
   ['f_CollectItem', [0, 5, 0, 'herb'], '采集%s %s/%s', 2, '采集灵草 2/5'],

@@ -78,8 +78,8 @@ function huntForLevel(level: number): void {
 }
 
 /**
- * `["errand", condition]`: follows a daily task with this condition, or any one without it. Tasks that only open a window
- * don't count. Hunts if there is none.
+ * `["errand", condition]`: follows a daily task with this condition, or any one without it. Tasks that only open a
+ * window don't count. Hunts if there is none.
  */
 export function errand([, condition]: Command): void {
   const task = getAllTaskByType(TASK_TYPE.TASK_RICHANG).find(
