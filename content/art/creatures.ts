@@ -36,7 +36,10 @@ const canvas = (source: string, size = 1) => ({
   ink: size > 1.5 ? 1.5 : 1.1,
 })
 
-/** The recipe of a figure on the map. */
+/**
+ * The recipe of a figure on the map. `size` is compared to a player, `height` is that of its picture in pixels, and
+ * `source` is its shader.
+ */
 export const model = (
   name: string,
   id: number,
@@ -96,6 +99,7 @@ export const fiend = (kind: number, weapon: number, extra: Record<string, number
 export const armedWith = (paints: Uniforms) => named('weapon', paints)
 const treeBody = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: FIEND.tree })
 const apeBody = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: FIEND.ape })
+/** The head of an ox on the body of a warrior. */
 const oxBody = shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
   KIND: FIEND.ox,
   WEAPON: HELD.axe,
@@ -113,7 +117,7 @@ const oxDress = {
 }
 
 // ---- animals
-/** The shader's inputs for an animal that doesn't move. */
+/** The shader's inputs for an animal that doesn't move; glsl/animal.glsl explains them. */
 const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uDead: 0, uBreath: 0, uWave: 0 }
 /**
  * How dead animals lie, crawling ones on their backs and others on their sides: the angle, and the height of their
@@ -135,7 +139,7 @@ export function animal(
     ...values,
   })
   const wings = (t: number) => (gait === 'flies' ? t : 0)
-  /** How far the animal is in its blow: it draws back to -1, darts forward to 1, and returns. */
+  /** How far forward the animal is in its blow: it draws back to -1, darts forward to 1, and returns. */
   const strike = (t: number) => {
     if (t < 0.3) return -sin((t / 0.3) * PI * 0.5)
     return t < 0.5 ? -1 + (t - 0.3) * 10 : 1 - (t - 0.5) * 1.7

@@ -45,6 +45,7 @@ export const hops: Record<number, PeopleMove> = {
     frames: 8,
     loop: true,
     at: t => {
+      // the first half of the time in the air, the second on the ground
       const air = Math.max(0, sin(2 * PI * t))
       const landed = Math.max(0, -sin(2 * PI * t))
       return pose(stiff, {
@@ -150,6 +151,8 @@ export const strolls: Record<number, PeopleMove> = {
   [ActionType.ATTACK]: { frames: 6, at: cast },
 }
 
+/** How far a flat figure is turned in each direction from the back (0) on, in eighths of a circle. */
+const EDGE_TURNS = [0, -0.4, 0.7, 0.4]
 /** The moves of a flat figure, turned a little where only its edge would be visible. */
 export const flat = (list: Recipe['moves']): Recipe['moves'] =>
   Object.fromEntries(
@@ -159,7 +162,8 @@ export const flat = (list: Recipe['moves']): Recipe['moves'] =>
         ...move,
         at: (t: number, dir: number) => {
           const look = move.at(t, dir)
-          return { ...look, uDir: Number(look.uDir) + ([0, -0.4, 0.7, 0.4][dir] ?? 0) }
+          const turn = EDGE_TURNS[dir] ?? 0
+          return { ...look, uDir: Number(look.uDir) + turn }
         },
       },
     ]),

@@ -38,9 +38,7 @@ export const tiers = `
     return paints({ Body, Trim, Light, Dark })
   })
 
-/**
- * A piece of gear: its icon's name, the file in glsl/ with its shape, the shape's number there, and how it is turned.
- */
+/** A piece of gear: its icon's name, the file in glsl/ with its shape, the shape, and how it is turned. */
 type Kind = readonly [icon: string, model: 'arms' | 'garb', kind: number, turned: V3]
 
 /** How weapons are turned. */
@@ -78,8 +76,10 @@ const SAPPHIRE = [0.24, 0.76, 1]
 /** The colours of a boss's gear: gilded, and mainly in the colour that only the shining parts of ordinary gear have. */
 const gilded = ({ uBody = [], uTrim = [], uLight = [], ...others }: Dyes): Dyes => ({
   ...others,
+  // darker and richer than the shining parts were
   uBody: mix(uLight, uBody, 0.2).map(part => part ** 1.35 * 0.92),
   uTrim: mix(uTrim, GOLD, 0.8),
+  // gems stand out from the body: blue ones on a red body, red ones on a blue one
   uLight: (uLight[0] ?? 0) > (uLight[2] ?? 0) ? SAPPHIRE : RUBY,
 })
 
@@ -90,7 +90,7 @@ export const gear: Thing[] = kinds.flatMap(([icon, model, kind, turned]) =>
       const isOfBoss = suffix === 'b'
       const grade = Math.min(5, Math.floor(i / 5) + (isOfBoss ? 2 : 1))
       // the first sword is the sabre that newcomers hold
-      const shape = icon === 'broadsword' && i === 0 ? 1 : kind
+      const shape = icon === 'broadsword' && i === 0 ? ARMS.sabre : kind
       const colors = isOfBoss ? gilded(dyes) : dyes
       return {
         name: `${icon}_${i + 1}${suffix}`,

@@ -1,7 +1,7 @@
 // The icons of everything in bags that nobody wears: money, chests, stones, remedies, papers.
 //
-// Columns: the icon's name in the design tables, the number of the shape (see glsl/riches.glsl, minerals.glsl,
-// remedies.glsl and papers.glsl), colours, options. Names are only names: a shape may show something else.
+// Columns: the icon's name in the design tables, the shape, colours (material, ornaments, shining parts, dark parts),
+// options. Names are only names: a shape may show something else.
 import { tiers } from './gear'
 import { MINERAL, PAPER, REMEDY, RICHES } from './kinds'
 import type { V3 } from './skeleton'
@@ -34,6 +34,7 @@ const makerOf =
     }
   }
 
+/** Icons of money, its containers and gifts. */
 const treasure = makerOf('riches')
 const wood: Colors = ['#a8683a', '#f0c050', '#ff5a4a', '#5a3420']
 export const riches: Thing[] = [
@@ -119,6 +120,7 @@ export const riches: Thing[] = [
   ),
 ]
 
+/** Icons of stones, metals and glowing things. */
 const mineral = makerOf('minerals')
 /** The colours of soul rings; every three of them have the same grade. */
 const soulRings: readonly Colors[] = [
@@ -144,7 +146,10 @@ const gemColors = (light: string, body = '#7c8290', trim = '#f0c050', dark = '#3
   dark,
 ]
 
-/** A gem in its twelve levels. Every three levels it looks different: in the rock, cut, set in gold, shining. */
+/**
+ * A gem in its twelve levels. Every three levels it looks different: in the rock, cut, set in gold, shining. Between them it
+ * gets small stones next to it.
+ */
 const gems = (name: string, kind: number, light: string): Thing[] =>
   Array.from({ length: 12 }, (_, i) => {
     const grade = Math.floor(i / 3) + 1
@@ -233,6 +238,7 @@ export const minerals: Thing[] = [
   mineral('anvil-impact', MINERAL.metalLump, ['#58607a', '#f0c050', '#ff8a3a', '#2c3040'], { halo: 4 }),
 ]
 
+/** Icons of remedies, plants, charms and tools. */
 const remedy = makerOf('remedies')
 /** The colours of a glass bottle; `light` is that of its content. */
 const bottleColors = (light: string, trim = '#f0c050', dark = '#a8683a'): Colors => [
@@ -307,6 +313,7 @@ export const remedies: Thing[] = [
   remedy('cog', REMEDY.gearWheel, ['#8a98b0', '#f0c050', '#58e0ff', '#3a4458'], { turned: [0, 0.5, 0] }),
 ]
 
+/** Icons of books, papers and other small things. */
 const paper = makerOf('papers')
 export const papers: Thing[] = [
   paper('spell-book', PAPER.book, ['#3a5ac8', '#ffd870', '#6ae0ff', '#1c2a78'], {

@@ -175,6 +175,11 @@ const places: Record<string, Pick<Head, 'middle' | 'wide'> & { ground?: Head['gr
 const upright = { middle: [0, 1.05], wide: 1, ground: terrible } as const
 /** The upright monsters of the hunting grounds, with their heads at the same place. */
 const uprightMonsters = new Set(folk.map(({ name }) => name))
+/** Where a monster has its head if `places` doesn't say it; undefined if it gets no icon. */
+const usualPlaceOf = (name: string, isBoss: boolean) => {
+  if (isBoss) return upright
+  return uprightMonsters.has(name) ? places.skeleton : undefined
+}
 /** The pose with a lowered weapon, which doesn't hide the face. */
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
 const creatures = [
@@ -190,8 +195,7 @@ const creatures = [
 ].flatMap(({ id, name, canvas, moves }): [string, Head][] => {
   // the ids of bosses begin with 602
   const isBoss = id.startsWith('602')
-  const usualPlace = isBoss ? upright : uprightMonsters.has(name) && places.skeleton
-  const place = places[name] ?? usualPlace
+  const place = places[name] ?? usualPlaceOf(name, isBoss)
   const stance = moves[ActionType.Stand]?.at(0, FRONT)
   // only upright figures have arms
   const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance

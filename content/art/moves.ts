@@ -4,7 +4,7 @@ import { along, type Pose, pose, type V3 } from './skeleton'
 
 const { sin, cos, PI, max, abs } = Math
 
-/** How far a breath is drawn. The second half is the first one backwards, so that both share their pictures. */
+/** How far a breath is drawn, from 0 to 1. The second half is the first one backwards, so that both share their pictures. */
 const breath = (t: number) => (1 - cos(2 * PI * t)) / 2
 
 const stand = (t: number): Pose => {
@@ -43,52 +43,58 @@ const standReady = (t: number): Pose => {
   })
 }
 
-/** A foot during a step: on the ground it slides back, in the air it swings forward. */
-function foot(t: number, side: number, reach: number, height: number): { at: V3; toe: number } {
-  const a = 2 * PI * (t + (side > 0 ? 0.5 : 0))
-  const lift = max(0, cos(a))
+interface Steps {
+  /** How far the feet move forward and back from the middle. */
+  reach: number
+  /** How high the feet are lifted. */
+  height: number
+  /** How much the hips go up and down. */
+  bounce: number
+}
+
+/** The right (-1) or left (1) foot during a step: on the ground it slides back, in the air it swings forward. */
+function foot(t: number, side: -1 | 1, { reach, height }: Steps): { at: V3; toe: number } {
+  // the left foot is half a round behind the right one
+  const angle = 2 * PI * (t + (side > 0 ? 0.5 : 0))
+  const lift = max(0, cos(angle))
   return {
-    at: [side * 0.075, 0.055 + height * lift, reach * sin(a)],
-    toe: 0.9 * max(0, -sin(a + 0.5)) * (0.3 + lift) * (height * 9),
+    at: [side * 0.075, 0.055 + height * lift, reach * sin(angle)],
+    toe: 0.9 * max(0, -sin(angle + 0.5)) * (0.3 + lift) * (height * 9),
   }
 }
 
-/**
- * A walk by the length and height of its steps, and how much the hips bounce; `upperBody` gives the rest of the pose.
- */
-const stepping =
-  (reach: number, height: number, bounce: number, upperBody: (t: number, swing: number) => Partial<Pose>) =>
-  (t: number) => {
-    const r = foot(t, -1, reach, height)
-    const l = foot(t, 1, reach, height)
-    const swing = sin(2 * PI * t)
-    return pose({
-      hip: [0, bounce * (abs(sin(2 * PI * t + 0.9)) - 0.6), 0],
-      footR: r.at,
-      footL: l.at,
-      toes: [r.toe, l.toe],
-      phase: [t],
-      ...upperBody(t, swing),
-    })
-  }
+/** A walk or run; `upperBody` gives the rest of the pose, from the time and the swing of the arms (-1 to 1). */
+const stepping = (steps: Steps, upperBody: (t: number, swing: number) => Partial<Pose>) => (t: number) => {
+  const right = foot(t, -1, steps)
+  const left = foot(t, 1, steps)
+  const swing = sin(2 * PI * t)
+  return pose({
+    hip: [0, steps.bounce * (abs(sin(2 * PI * t + 0.9)) - 0.6), 0],
+    footR: right.at,
+    footL: left.at,
+    toes: [right.toe, left.toe],
+    phase: [t],
+    ...upperBody(t, swing),
+  })
+}
 
-const walk = stepping(0.135, 0.065, 0.03, (t, w) => ({
-  spine: [0.07, 0.13 * w, 0],
-  head: [-0.03, -0.06 * w, 0],
-  right: [-0.275, 0.48, 0.09 - 0.11 * w],
-  left: [0.27, 0.47, 0.05 + 0.15 * w],
-  blade: [-0.45, 0.82, 0.2 - 0.1 * w],
-  sway: [0.012 * w, 0, -0.07 - 0.015 * cos(4 * PI * t)],
+const walk = stepping({ reach: 0.135, height: 0.065, bounce: 0.03 }, (t, swing) => ({
+  spine: [0.07, 0.13 * swing, 0],
+  head: [-0.03, -0.06 * swing, 0],
+  right: [-0.275, 0.48, 0.09 - 0.11 * swing],
+  left: [0.27, 0.47, 0.05 + 0.15 * swing],
+  blade: [-0.45, 0.82, 0.2 - 0.1 * swing],
+  sway: [0.012 * swing, 0, -0.07 - 0.015 * cos(4 * PI * t)],
   flap: [0.16 + 0.16 * sin(2 * PI * t)],
 }))
 
-const run = stepping(0.2, 0.13, 0.055, (t, w) => ({
-  spine: [0.3, 0.18 * w, 0],
-  head: [-0.12, -0.1 * w, 0],
-  right: [-0.31, 0.53, -0.14 + 0.05 * w],
-  left: [0.24, 0.56, 0.08 + 0.2 * w],
+const run = stepping({ reach: 0.2, height: 0.13, bounce: 0.055 }, (t, swing) => ({
+  spine: [0.3, 0.18 * swing, 0],
+  head: [-0.12, -0.1 * swing, 0],
+  right: [-0.31, 0.53, -0.14 + 0.05 * swing],
+  left: [0.24, 0.56, 0.08 + 0.2 * swing],
   blade: [-0.5, 0.3, -0.85],
-  sway: [0.02 * w, 0.015, -0.15 - 0.025 * cos(4 * PI * t)],
+  sway: [0.02 * swing, 0.015, -0.15 - 0.025 * cos(4 * PI * t)],
   flap: [0.35 + 0.25 * sin(2 * PI * t)],
 }))
 
@@ -225,6 +231,7 @@ const prepare = (t: number): Pose =>
     flap: [0.2],
   })
 
+/** The moment of being hit. */
 const struck = pose({
   hip: [0, -0.03, -0.07],
   spine: [-0.3, -0.25, 0.08],
@@ -243,7 +250,8 @@ const hurt = along([
   [1, pose(struck, { hip: [0, -0.04, -0.03], spine: [-0.08, -0.1, 0.04], sway: [0, 0, 0.02], flap: [0.3] })],
 ])
 
-const flat: Partial<Pose> = {
+/** Lying on the back, with closed eyes. */
+const lying: Partial<Pose> = {
   root: [-1.38, 0, 0],
   rootAt: [0, 0.1, 0.42],
   right: [-0.36, 0.62, 0.02],
@@ -266,8 +274,8 @@ const die = along([
       sway: [0, 0, 0.1],
     }),
   ],
-  [0.75, pose(flat, { root: [-1.2, 0, 0.06], rootAt: [0, 0.1, 0.38], sway: [0, 0.05, 0.1] })],
-  [1, pose(flat)],
+  [0.75, pose(lying, { root: [-1.2, 0, 0.06], rootAt: [0, 0.1, 0.38], sway: [0, 0.05, 0.1] })],
+  [1, pose(lying)],
 ])
 
 /**

@@ -3,7 +3,7 @@
 import { bodyColors, hairColors } from './bosses'
 import { animal, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
-import { armour, HAIR, lady, robe, WALKER, WORN } from './kinds'
+import { armour, HAIR, HELD, lady, robe, WALKER, WORN } from './kinds'
 import { lord, person, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
@@ -14,7 +14,7 @@ interface Element {
   ids: readonly [qilin: number, general: number, lord: number]
   /** The colours of all three; `main` is that of cloth and scales. */
   hues: readonly [main: string, deep: string, pale: string, metal: string, shine: string, skin: string]
-  /** Their weapons, by the numbers in glsl/weapon.glsl. */
+  /** Their weapons. */
   arms: readonly [general: number, lord: number]
   /** Dress, hair and headgear of the lord. */
   look: Parameters<typeof person>[0]
@@ -24,28 +24,28 @@ const elements: readonly Element[] = [
     name: 'water',
     ids: [602159, 602199, 602203],
     hues: ['#2a72d0', '#142c64', '#e8f4ff', '#c8d8f0', '#5fdcff', '#fbe8e0'],
-    arms: [10, 3],
+    arms: [HELD.trident, HELD.staff],
     look: { ...robe, STYLE: HAIR.topknot, SPIKES: 1 },
   },
   {
     name: 'fire',
     ids: [602180, 602200, 602204],
     hues: ['#d0301c', '#4c0e18', '#ffe6b0', '#ffcf4a', '#ff8a1c', '#f0b08c'],
-    arms: [2, 4],
+    arms: [HELD.flamingSword, HELD.sword],
     look: { ...robe, STYLE: HAIR.topknot, BOARD: 1, BEARD: '.14' },
   },
   {
     name: 'thunder',
     ids: [602197, 602201, 602205],
     hues: ['#6c3cc8', '#26164c', '#fff2c0', '#ffd84a', '#ffe85a', '#e8d0e8'],
-    arms: [8, 19],
+    arms: [HELD.hammer, HELD.brush],
     look: { ...robe, STYLE: HAIR.topknot, BEARD: '.22' },
   },
   {
     name: 'earth',
     ids: [602198, 602202, 602206],
     hues: ['#3f9450', '#3c2a1c', '#f4e8bc', '#dcb45c', '#9cff7a', '#ffe0c4'],
-    arms: [6, 22],
+    arms: [HELD.axe, HELD.lantern],
     look: { ...lady },
   },
 ]
@@ -53,25 +53,27 @@ const elements: readonly Element[] = [
 const qilin = walker(WALKER.qilin)
 
 export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look }) => {
+  const [qilinId, generalId, lordId] = ids
+  const [generalWeapon, lordWeapon] = arms
   const [main, deep, pale, metal, shine, skin] = hues
   const clothes = [skin, main, pale, metal, metal, deep, deep, shine]
   const weapon = weaponColors(pale, '#ffffff', metal, deep, shine, main)
   const family = [
     lord(
       `qilin-of-${name}`,
-      ids[0],
+      qilinId,
       1.5,
       qilin,
       animal(paints({ Hide: main, Pale: pale, Dark: deep, EyeLight: '#fff27a', Mark: shine })),
     ),
     lord(
       `general-of-${name}`,
-      ids[1],
+      generalId,
       SIZE,
       figureShader(['hero', 'weapon', 'wear', 'regalia'], {
         ...armour,
         WEAR: WORN.helmet,
-        WEAPON: arms[0],
+        WEAPON: generalWeapon,
         STOLE: 1,
         BULK: '.020',
       }),
@@ -87,12 +89,13 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
     ),
     lord(
       `lord-of-${name}`,
-      ids[2],
+      lordId,
       SIZE,
-      person({ ...look, WEAPON: arms[1], STARS: 1 }),
+      person({ ...look, WEAPON: lordWeapon, STARS: 1 }),
       upright(
         {
           ...bodyColors(...clothes),
+          // the lords are old men with white hair, but for the lady of the earth
           ...hairColors(look.SEX ? '#f0f0f6' : deep, '#ffffff', metal, main, shine),
           ...weapon,
           ...regaliaColors(main, metal, shine, deep),

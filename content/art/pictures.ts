@@ -13,43 +13,55 @@ import { prizes, things } from './things'
 /** Width and height of icons, in pixels. */
 const SMALL = 96
 /** The same for the icons of the largest buttons: skills, and the list of bosses. */
-const ROUND = 144
+const MEDIUM = 144
+/** The same for prizes in windows. */
 const LARGE = 288
 /** The part of the width that stays free on each side. */
 const MARGIN = 0.03
 
-type Feet = Canvas['feet']
+/** Width and height of the first, rough drawing of a solid thing, and its pixels for each unit of the model. */
+const ROUGH = { size: 96, scale: 30 }
 
 /** Draws an icon. Solid things are first drawn small, to find out their outline, then as large as they fit. */
 async function draw(studio: Studio, thing: Thing, size: number): Promise<Picture> {
   const { name, shader, shot, halo = 0, outline } = thing
-  const sheet = { shader, width: size, height: size }
-  const half = size / 2
-  const room = size * (1 - 2 * MARGIN)
-  const place = async (canvas: Canvas): Promise<Picture> => {
-    const [picture] = await studio.draw(canvas, [shot])
+  /** Draws the thing; the picture's `dx` and `dy` are then counted from the corner of the canvas. */
+  const drawOn = async (canvas: Omit<Canvas, 'shader'>): Promise<Picture> => {
+    const [picture] = await studio.draw({ ...canvas, shader }, [shot])
     if (!picture?.w) throw new Error(`${name} shows nothing`)
     return { ...picture, dx: picture.dx + canvas.feet[0], dy: picture.dy + canvas.feet[1] }
   }
-  if (outline) return place({ ...sheet, feet: [half, half], scale: room, fine: 1, ink: 0, outline })
-  const ROUGH = 30
-  const { w, h, dx, dy } = await place({
-    shader,
-    width: 96,
-    height: 96,
-    feet: [48, 48],
-    scale: ROUGH,
+  const half = size / 2
+  const room = size * (1 - 2 * MARGIN)
+  if (outline)
+    return drawOn({ width: size, height: size, feet: [half, half], scale: room, fine: 1, ink: 0, outline })
+
+  const roughHalf = ROUGH.size / 2
+  const { w, h, dx, dy } = await drawOn({
+    width: ROUGH.size,
+    height: ROUGH.size,
+    feet: [roughHalf, roughHalf],
+    scale: ROUGH.scale,
     fine: 1,
     ink: 1,
   })
   const light = (halo * size) / SMALL
+  // `- 1`, because the rough drawing is larger than the thing by its outline
   const zoom = (room - light) / Math.max(w - 1, h - 1)
-  const feet: Feet = [half - (dx + w / 2 - 48) * zoom, half - (dy + h / 2 - 48) * zoom]
-  const ink = 1.5 * Math.sqrt(size / SMALL)
-  return place({ ...sheet, feet, scale: ROUGH * zoom, fine: size > SMALL ? 2 : 3, ink, halo: light })
+  return drawOn({
+    width: size,
+    height: size,
+    // moves the middle of the thing to the middle of the icon
+    feet: [half - (dx + w / 2 - roughHalf) * zoom, half - (dy + h / 2 - roughHalf) * zoom],
+    scale: ROUGH.scale * zoom,
+    fine: size > SMALL ? 2 : 3,
+    ink: 1.5 * Math.sqrt(size / SMALL),
+    halo: light,
+  })
 }
 
 const words = process.argv.slice(2)
+/** The things that the words name: by their group, their name, or its start, such as `ring_` for `ring_3b`. */
 const chosen = Object.entries(things).flatMap(([group, all]) =>
   all.filter(({ name }) => [group, name, name.replace(/_\w+$/, '_')].some(word => words.includes(word))),
 )
@@ -88,18 +100,14 @@ else {
   const studio = await Studio.open(Number(process.env.HANDS) || 2)
   if (process.env.LOOK) await drawPreview(studio, process.env.LOOK)
   else {
-    const large = chosen.filter(({ name }) => prizes.includes(name))
+    const chosenPrizes = chosen.filter(({ name }) => prizes.includes(name))
     await Promise.all([
       ...chosen.map(thing => {
-        const isLarge = things.magic?.includes(thing) || thing.name === 'boss'
-        return make(
-          studio,
-          thing,
-          things.buttons?.includes(thing) ? 'button' : 'item',
-          isLarge ? ROUND : SMALL,
-        )
+        const folder = things.buttons?.includes(thing) ? 'button' : 'item'
+        const isOnLargeButton = things.magic?.includes(thing) || thing.name === 'boss'
+        return make(studio, thing, folder, isOnLargeButton ? MEDIUM : SMALL)
       }),
-      ...large.map(thing => make(studio, thing, 'prize', LARGE)),
+      ...chosenPrizes.map(thing => make(studio, thing, 'prize', LARGE)),
     ])
   }
   await studio.close()

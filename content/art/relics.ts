@@ -11,7 +11,7 @@ import { shader } from './studio/Studio'
 /** Pixels for each unit of the shapes. */
 const SCALE = 78
 
-/** The columns: name, id, the shape's number in glsl/relic.glsl, colours. */
+/** The columns: name, id, shape, colours. */
 const relic = (name: string, id: number, kind: number, paints: keyof typeof colors): Recipe => ({
   name,
   id: String(id),

@@ -53,6 +53,7 @@ const studio = await Studio.open(1)
 const url = await studio.withPage(page =>
   page.evaluate(
     async ([rows, sheets, zoom]) => {
+      // all cells are as large as the frames need, which are placed by their distance from the feet
       const all = rows.flat(2).map(({ frame }) => frame)
       const left = Math.min(...all.map(f => f.dx)) - 4
       const top = Math.min(...all.map(f => f.dy)) - 4
@@ -73,6 +74,7 @@ const url = await studio.withPage(page =>
       pen.fillRect(0, 0, width, h * rows.length)
       for (const [y, cells] of rows.entries())
         for (const [x, parts] of cells.entries()) {
+          // the shadow under the feet
           pen.fillStyle = '#0003'
           pen.beginPath()
           pen.ellipse(x * w - left, y * h - top, 24, 12, 0, 0, 7)

@@ -98,8 +98,9 @@ export function along(keys: [number, Pose][]): (t: number) => Pose {
     const b = keys[next < 0 ? keys.length - 1 : next]
     const a = keys[next < 0 ? keys.length - 1 : Math.max(0, next - 1)]
     if (!a || !b) return rest
-    const k = b[0] > a[0] ? (t - a[0]) / (b[0] - a[0]) : 1
-    return blend(a[1], b[1], k * k * (3 - 2 * k))
+    const share = b[0] > a[0] ? (t - a[0]) / (b[0] - a[0]) : 1
+    // a smooth step, so that each pose is reached and left slowly
+    return blend(a[1], b[1], share * share * (3 - 2 * share))
   }
 }
 
@@ -115,7 +116,10 @@ function bend(from: V3, to: V3, length: number, toward: V3): V3 {
   return add(add(from, scale(limb, 0.5)), scale(out, lift))
 }
 
-/** A pose as the shader's inputs. `lift` tips the head back, so that the face is visible from above. */
+/**
+ * A pose as the shader's inputs. `lift` is the angle by which the head is tipped back, so that the face is visible from
+ * above.
+ */
 export function bones(p: Pose, lift = 0): Uniforms {
   const waist = add(WAIST, p.hip)
   const spine = axes(p.spine)
@@ -135,6 +139,7 @@ export function bones(p: Pose, lift = 0): Uniforms {
     legs.push(hip, bend(hip, foot, 0.18, [side * 0.15, 0, 1]), foot)
   }
   const blade = unit(apply(spine, p.blade))
+  // the flat side of the blade faces ahead
   const across = unit(cross(blade, apply(spine, [0.25, 0.15, 1])))
   return {
     uWaist: waist,

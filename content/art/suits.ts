@@ -35,7 +35,7 @@ const forged = (
   shot: { ...dyes(colors), ...seen(turned) },
   halo: 5,
 })
-// Shapes: the file in glsl/ and the number there.
+// Shapes: the file in glsl/, and the shape in it.
 const sabre = ['arms', ARMS.sabre] as const
 const greatsword = ['arms', ARMS.greatsword] as const
 const sword = ['arms', ARMS.sword] as const
@@ -180,7 +180,7 @@ export const heldThing = (
   shot: { ...colors, ...bones(pose(rest)), ...grip, ...seen(turned) },
   halo: 4,
 })
-/** The icon of a weapon by its number in glsl/weapon.glsl. */
+/** The icon of a weapon that figures hold (`HELD`). */
 const arm = (name: string, weapon: number, [Blade, Metal, Gem, Wrap]: Colors, turned?: V3): Thing =>
   heldThing(
     name,

@@ -38,7 +38,7 @@ const recipeOf = ({ id, name, rank, colors }: TitleArt): Recipe => {
     },
     moves: {
       [ActionType.Stand]: {
-        // the flames of the highest rank need more frames to flow
+        // only the highest rank has flames, which get more frames
         frames: rank === 3 ? 16 : 10,
         loop: true,
         at: t => ({ uDeep, uTint, uHot, uT: t, uTextSize: [1.12, 0.28] }),

@@ -179,7 +179,10 @@ export class Studio {
     return drawn.flat()
   }
 
-  /** Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour. */
+  /**
+   * Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour; only with
+   * one, be it transparent ('#0000'), pictures that overlap show through each other.
+   */
   async sheet(
     width: number,
     height: number,

@@ -132,8 +132,9 @@ export function setUpEasel(ink: string) {
     gl.drawArrays(gl.TRIANGLES, 0, 3)
   }
   /**
-   * The blocks in which the first pass found the model, row by row. Only these are drawn: without a graphics card,
-   * empty pixels take nearly as long as the others.
+   * The blocks in which the first pass found the model, row by row, for the picture at (x, y) with w times h blocks;
+   * `stride` is how many blocks a row of all pictures has. Only these are drawn: without a graphics card, empty pixels
+   * take nearly as long as the others.
    */
   function findRows(blocks: Float32Array, stride: number, x: number, y: number, w: number, h: number) {
     const rows: { row: number; left: number; right: number }[] = []
@@ -163,6 +164,7 @@ export function setUpEasel(ink: string) {
   /** Bytes as base64. */
   const encode = (bytes: Uint8ClampedArray) => {
     let text = ''
+    // in parts, since a function can't take all the bytes as arguments at once
     for (let i = 0; i < bytes.length; i += 8192) text += String.fromCharCode(...bytes.subarray(i, i + 8192))
     return btoa(text)
   }
@@ -216,7 +218,10 @@ export function setUpEasel(ink: string) {
     return createTexture(paper)
   }
 
-  /** Cuts a picture out of the pixels, which start with the bottom row, and removes its empty border. */
+  /**
+   * Cuts the picture whose lower left corner is at (x0, y0) out of the pixels, and removes its empty border. The pixels
+   * start with the bottom row, and `stride` is how many of them a row has.
+   */
   function cut(pixels: Uint8Array, stride: number, x0: number, y0: number, c: Canvas): Picture {
     let left = c.width
     let right = -1
@@ -225,6 +230,7 @@ export function setUpEasel(ink: string) {
     const indexOf = (x: number, y: number) => ((y0 + c.height - 1 - y) * stride + x0 + x) * 4
     for (let y = 0; y < c.height; y++)
       for (let x = 0; x < c.width; x++)
+        // pixels that are nearly transparent count as empty
         if ((pixels[indexOf(x, y) + 3] ?? 0) > 6) {
           left = Math.min(left, x)
           right = Math.max(right, x)
