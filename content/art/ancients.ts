@@ -1,5 +1,6 @@
 // The bosses of the lands that open last: gods and creatures of the first age, and those who guard their treasures.
-// Columns of `lord`: name, model id, size compared to a player, shader, moves.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
+// and SHARDS, are explained in glsl/regalia.glsl, glsl/beast.glsl and so on.
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, armedWith, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
@@ -8,6 +9,8 @@ import { enlarged } from './heroes'
 import {
   armour,
   BEAST,
+  BELOW,
+  DISC,
   FIEND,
   GOLEM,
   HAIR,
@@ -16,6 +19,7 @@ import {
   lady,
   MONSTER_HEAD,
   robe,
+  TAIL,
   WALKER,
   WORN,
   warriorMan,
@@ -108,7 +112,7 @@ export const ancients: Recipe[] = [
     'azure-dragon',
     602181,
     1.5,
-    beast(BEAST.serpent, { HORNS: 1, LONG: 1, CLOUDS: 1 }),
+    beast(BEAST.serpent, { HORNS: 1, LONG: 1, CLOUDS: BELOW.clouds }),
     animal(animalColors('#1f7ac8', '#f4f0c8', '#0c2450', '#ffe04a', '#5fe0c8')),
   ),
   lord(
@@ -129,7 +133,7 @@ export const ancients: Recipe[] = [
     'dragon-of-the-cold-sea',
     602184,
     1.5,
-    beast(BEAST.serpent, { LONG: 1, CLOUDS: 2 }),
+    beast(BEAST.serpent, { LONG: 1, CLOUDS: BELOW.waves }),
     animal(animalColors('#2f8ab8', '#e0f8f4', '#0c3050', '#fff27a', '#3fc8d8')),
   ),
   lord(
@@ -157,7 +161,7 @@ export const ancients: Recipe[] = [
     'luan-of-the-valley',
     602188,
     1.5,
-    beast(BEAST.bird, { TRAIN: 3 }),
+    beast(BEAST.bird, { TRAIN: TAIL.luan }),
     animal(animalColors('#1fa89c', '#f0fff4', '#0c4a52', '#ffe07a', '#2f6ae0'), 'flies'),
   ),
   lord(
@@ -235,7 +239,7 @@ export const ancients: Recipe[] = [
       ...warriorMan,
       KIND: GOLEM.stone,
       WEAPON: HELD.axe,
-      MOON: 2,
+      MOON: DISC.yinYang,
     }),
     upright(
       {
@@ -307,7 +311,7 @@ export const ancients: Recipe[] = [
     'luan-of-the-burning-valley',
     602208,
     1.5,
-    beast(BEAST.bird, { TRAIN: 3 }),
+    beast(BEAST.bird, { TRAIN: TAIL.luan }),
     animal(animalColors('#c8281c', '#fff0c0', '#3a0c14', '#ffe04a', '#5a1438'), 'flies'),
   ),
   lord(
@@ -332,7 +336,7 @@ export const ancients: Recipe[] = [
     'dragon-of-the-pool-of-blood',
     602210,
     1.5,
-    beast(BEAST.serpent, { LONG: 1, CLOUDS: 2 }),
+    beast(BEAST.serpent, { LONG: 1, CLOUDS: BELOW.waves }),
     animal(animalColors('#5a1c3c', '#ffd0c0', '#1c0814', '#ffe04a', '#d8203c')),
   ),
   lord(
@@ -359,7 +363,7 @@ export const holyBeasts: Recipe[] = [
     'vermilion-bird',
     602225,
     1.5,
-    beast(BEAST.bird, { TRAIN: 2 }),
+    beast(BEAST.bird, { TRAIN: TAIL.fire }),
     animal(animalColors('#d8301c', '#ffe6a0', '#6a1014', '#fff07a', '#ffa02a'), 'flies'),
   ),
 ].map(small => enlarged(small, 1.5))

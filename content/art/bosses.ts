@@ -13,6 +13,7 @@ import {
   lady,
   MONSTER_HEAD,
   robe,
+  TAIL,
   WALKER,
 } from './kinds'
 import * as colors from './palettes'
@@ -181,7 +182,7 @@ export const bosses: Recipe[] = [
     602114,
     1.5,
     168,
-    beast(BEAST.bird, { FROST: 1, TRAIN: 2 }),
+    beast(BEAST.bird, { FROST: 1, TRAIN: TAIL.fire }),
     animal(animalColors('#2a6ac8', '#f2fbff', '#12306c', '#ffffff', '#7ae4ff'), 'flies'),
   ),
   tall('lord-of-ghosts', 602115, monstrous(FIEND.bones, HELD.cane, habit), {

@@ -124,12 +124,13 @@ const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uDead: 0, uBreath: 0, 
  * middle.
  */
 const falls = { walks: [1.5, 0.17], flies: [1.5, 0.07], crawls: [2.9, 0.56] } as const
-/** The moves of an animal. */
+/** The moves of an animal in these colours. The last parameter is for those that lie in their own way when dead. */
 export function animal(
   paints: Uniforms,
   gait: keyof typeof falls = 'walks',
-  fall: readonly [angle: number, height: number] = falls[gait],
+  [fallAngle, fallHeight]: readonly [angle: number, height: number] = falls[gait],
 ): Record<number, Move> {
+  /** All inputs of the shader: these ones, and the rotation and place of the whole animal. */
   const inputs = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
     ...paints,
     ...still,
@@ -138,6 +139,7 @@ export function animal(
     uRootAt: rootAt,
     ...values,
   })
+  /** Flying animals beat their wings in each move, by the same input as the steps of others. */
   const wings = (t: number) => (gait === 'flies' ? t : 0)
   /** How far forward the animal is in its blow: it draws back to -1, darts forward to 1, and returns. */
   const strike = (t: number) => {
@@ -160,8 +162,8 @@ export function animal(
       at: t =>
         inputs(
           { uHurt: 1, uDead: t, uWalk: wings(0.2) },
-          [-0.15 * sin(t * PI), 0, fall[0] * t * t],
-          [-0.12 * t, fall[1] * t, 0],
+          [-0.15 * sin(t * PI), 0, fallAngle * t * t],
+          [-0.12 * t, fallHeight * t, 0],
         ),
     },
     [ActionType.ATTACK]: {

@@ -21,8 +21,8 @@ const figures = new URL('../figures/', import.meta.url)
 const isInCrowd = (file: string): boolean => /^(\d{4}|6031\d\d)\.json$/.test(file) && !/^2[23]10/.test(file)
 
 /**
- * The dress that stands for this one. Dresses of high levels, whose ids end with 3 or 4, are shown as those that end with
- * 2, to keep the sheet small.
+ * The dress that stands for this one. Dresses of high levels, whose ids end with 3 or 4, are shown as those that end
+ * with 2, to keep the sheet small.
  */
 const substituteFor = (id: string): string => id.replace(/^(2[45][1-3])[34]$/, '$12')
 

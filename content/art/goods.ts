@@ -147,8 +147,8 @@ const gemColors = (light: string, body = '#7c8290', trim = '#f0c050', dark = '#3
 ]
 
 /**
- * A gem in its twelve levels. Every three levels it looks different: in the rock, cut, set in gold, shining. Between them it
- * gets small stones next to it.
+ * A gem in its twelve levels. Every three levels it looks different: in the rock, cut, set in gold, shining. Between
+ * them it gets small stones next to it.
  */
 const gems = (name: string, kind: number, light: string): Thing[] =>
   Array.from({ length: 12 }, (_, i) => {

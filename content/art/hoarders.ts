@@ -1,9 +1,10 @@
 // Bosses that guard treasure and look like it: the lords of the gem rooms, and others who are rich.
-// Columns of `lord`: name, model id, size compared to a player, shader, moves.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
+// and SHARDS, are explained in glsl/regalia.glsl, glsl/beast.glsl and so on.
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
-import { armour, BEAST, FIEND, HAIR, HELD, MONSTER_HEAD, WALKER, WORN } from './kinds'
+import { armour, BEAST, FIEND, HAIR, HELD, MONSTER_HEAD, TAIL, WALKER, WORN } from './kinds'
 import { lord, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
@@ -47,7 +48,7 @@ export const hoarders: Recipe[] = [
     'phoenix-that-hides-jade',
     602216,
     1.5,
-    beast(BEAST.bird, { FROST: 1, TRAIN: 3, SHARDS: 1 }),
+    beast(BEAST.bird, { FROST: 1, TRAIN: TAIL.luan, SHARDS: 1 }),
     animal(animalColors('#a8dcf8', '#ffffff', '#2a5a9c', '#3a6ae0', '#46c8e0'), 'flies'),
   ),
   lord(
@@ -122,7 +123,7 @@ export const hoarders: Recipe[] = [
     'phoenix-that-heaven-gave',
     602220,
     1.5,
-    beast(BEAST.bird, { TRAIN: 3, RICHES: 1 }),
+    beast(BEAST.bird, { TRAIN: TAIL.luan, RICHES: 1 }),
     animal(animalColors('#f8b42c', '#fff8d8', '#a32418', '#c82418', '#ff6a2a'), 'flies'),
   ),
   lord(

@@ -18,8 +18,8 @@ const find = (recipes: readonly Recipe[], name: string): Recipe => {
 }
 
 /**
- * The icon of a standing figure. `turn` is how far it is turned from the front, in eighths of a circle. It is seen less from
- * above than on the map: by the angle `tilt`.
+ * The icon of a standing figure. `turn` is how far it is turned from the front, in eighths of a circle. It is seen less
+ * from above than on the map: by the angle `tilt`.
  */
 const figure = (name: string, { canvas, moves }: Recipe, turn: number, tilt = 0.22): Thing => ({
   name,

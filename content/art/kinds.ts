@@ -92,6 +92,8 @@ export const lady = { ...mageWoman, TIER: 2, STYLE: HAIR.buns } as const
 export const FIEND = { imp: 1, bones: 2, tree: 3, ox: 4, ape: 5, horse: 6, wolf: 7, dragon: 8 } as const
 /** Puts only the head of a monster on a dressed body (HEAD), whose own head is left out (HEADLESS). */
 export const MONSTER_HEAD = { HEAD: 1, HEADLESS: 1 } as const
+/** MOON: the disc behind a boss, in glsl/regalia.glsl. */
+export const DISC = { moon: 1, yinYang: 2 } as const
 /** Golems in glsl/golem.glsl. */
 export const GOLEM = { stone: 1, lava: 2, bronze: 3, star: 4, titan: 5 } as const
 /** Spirits in glsl/spirit.glsl. */
@@ -99,6 +101,10 @@ export const SPIRIT = { ghost: 1, dragon: 2, whirlwind: 3, lantern: 4, paper: 5 
 
 /** Animals in glsl/beast.glsl. */
 export const BEAST = { wolf: 1, fox: 2, spider: 3, bird: 4, turtle: 5, serpent: 6 } as const
+/** TRAIN: the tails of birds. */
+export const TAIL = { peacock: 1, fire: 2, luan: 3 } as const
+/** CLOUDS: what a long dragon flies over. */
+export const BELOW = { clouds: 1, waves: 2 } as const
 /** Animals on four legs in glsl/walkers.glsl. */
 export const WALKER = {
   boar: 1,

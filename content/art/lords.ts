@@ -9,6 +9,7 @@ import { acting, floats, strolls } from './gaits'
 import {
   armour,
   BEAST,
+  DISC,
   FIEND,
   GOLEM,
   HAIR,
@@ -18,6 +19,7 @@ import {
   MONSTER_HEAD,
   plainMan,
   robe,
+  TAIL,
   taoistWoman,
   WINGS,
   WORN,
@@ -183,7 +185,7 @@ export const lords: Recipe[] = [
     'fox-under-the-moon',
     602138,
     SIZE,
-    person({ ...lady, WEAPON: HELD.parasol, EARS: 1, TAILS: 3, MOON: 1 }),
+    person({ ...lady, WEAPON: HELD.parasol, EARS: 1, TAILS: 3, MOON: DISC.moon }),
     acting(
       {
         ...bodyColors('#fff6f4', '#3a3f8c', '#eef0ff', '#b8c8ff', '#e8ecff', '#8a6ad0', '#1c2050', '#7c9cff'),
@@ -657,7 +659,7 @@ export const lords: Recipe[] = [
     'dragon-under-the-moon',
     602167,
     SIZE,
-    headed(FIEND.dragon, { ...armour, WEAPON: HELD.halberd, MOON: 1, CAPE: 1 }),
+    headed(FIEND.dragon, { ...armour, WEAPON: HELD.halberd, MOON: DISC.moon, CAPE: 1 }),
     upright(
       {
         ...demonColors('#5a7ad0', '#e8f0ff', '#d8e4ff', '#fff27a', '#b8d0ff', '#f4f8ff'),
@@ -744,7 +746,7 @@ export const lords: Recipe[] = [
     'rainbow-phoenix',
     602146,
     1.5,
-    beast(BEAST.bird, { TRAIN: 1 }),
+    beast(BEAST.bird, { TRAIN: TAIL.peacock }),
     animal(
       paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
       'flies',
@@ -754,7 +756,7 @@ export const lords: Recipe[] = [
     'phoenix-of-dark-fire',
     602156,
     1.5,
-    beast(BEAST.bird, { TRAIN: 2 }),
+    beast(BEAST.bird, { TRAIN: TAIL.fire }),
     animal(
       paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
       'flies',

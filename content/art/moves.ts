@@ -4,7 +4,10 @@ import { along, type Pose, pose, type V3 } from './skeleton'
 
 const { sin, cos, PI, max, abs } = Math
 
-/** How far a breath is drawn, from 0 to 1. The second half is the first one backwards, so that both share their pictures. */
+/**
+ * How far a breath is drawn, from 0 to 1. The second half is the first one backwards, so that both share their
+ * pictures.
+ */
 const breath = (t: number) => (1 - cos(2 * PI * t)) / 2
 
 const stand = (t: number): Pose => {

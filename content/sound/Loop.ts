@@ -74,7 +74,8 @@ export class Loop {
 
   /**
    * Broken chords, played by a pattern such as '0 - 2 1'. Its signs share a bar evenly: a digit is a tone of the bar's
-   * chord, where 0 is the lowest, and "-" plays nothing. Several patterns, with "|" between them, take turns bar by bar.
+   * chord, where 0 is the lowest, and "-" plays nothing. Several patterns, with "|" between them, take turns bar by
+   * bar.
    */
   arpeggio(kind: PluckedKind, chords: string, patterns: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
@@ -107,6 +108,7 @@ export class Loop {
         // the string still sounds while the next notes are played
         const seconds = Math.min(duration + 2.2, kind.ring)
         const moment = start * this.beat + this.#delay()
+        // the next higher string sounds for an instant before the note
         if (grace === 'above') {
           const above = pitch + toNextString(pitch, this.key)
           put(pluck(kind, { pitch: above, loud: loud * 0.7, seconds: 0.3, seed: seed + 0.5 }), moment - 0.07)
@@ -228,8 +230,8 @@ export class Loop {
   }
 
   /**
-   * Plays a part onto a track of its own, and mixes that into the piece. `put` adds a sound to the track, `seconds` after the
-   * start of the bar where the part begins.
+   * Plays a part onto a track of its own, and mixes that into the piece. `put` adds a sound to the track, `seconds`
+   * after the start of the bar where the part begins.
    */
   #record(
     { bar = 1, gain = 1, side = 0, far = 0.25, tone = [] }: Place,

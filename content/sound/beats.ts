@@ -15,8 +15,8 @@ export function struck(hz: number, tones: Tones, seconds: number, attack = 0.002
 }
 
 /**
- * A large drum. The stroke stretches its skin, so its pitch starts high and falls to `hz`. It dies away in `fall` seconds;
- * `stick` is how loud the knock of the stick is.
+ * A large drum. The stroke stretches its skin, so its pitch starts high and falls to `hz`. It dies away in `fall`
+ * seconds; `stick` is how loud the knock of the stick is.
  */
 export function drum(hz: number, { fall = 0.9, stick = 0.3, seed = 1 } = {}): Wave {
   const next = noise(seed)

@@ -40,8 +40,8 @@ for (const file of filesIn('effects')) {
   const { default: effects } = (await import(file)) as { default?: Effects }
   for (const [name, [level, make]] of Object.entries(effects ?? {})) {
     if (!isRequested(name)) continue
-    // Frequencies too low to be heard would only make the file larger and the rest softer. The second filter removes what
-    // the first one has only damped.
+    // Frequencies too low to be heard would only make the file larger and the rest softer. The second filter removes
+    // what the first one has only damped.
     const wave = through(make(), highPass(45), highPass(45))
     const gain = decibels(level) / loudness(wave)
     // mono, with as many bits as quality 5 of 0 (best) to 9 needs

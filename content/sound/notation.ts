@@ -39,7 +39,9 @@ const shifts = { b: -1, '#': 1 } as const
 /** A note: its grace, its shift, its digit and its octaves. Or a "-". */
 const sign = /([/^~]?)([b#]?)([0-7])(['',]*)|-/g
 
-/** Reads the notes of a line. `key` is the MIDI pitch of the note 1. Throws if a bar hasn't the right number of beats. */
+/**
+ * Reads the notes of a line. `key` is the MIDI pitch of the note 1. Throws if a bar hasn't the right number of beats.
+ */
 export function read(text: string, key: number, beatsPerBar = 4): Note[] {
   const notes: Note[] = []
   let beat = 0

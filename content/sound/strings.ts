@@ -1,5 +1,5 @@
-// Plucked strings (Karplus-Strong synthesis). The push of the nail travels along the string, back and forth, and loses a
-// little on each way.
+// Plucked strings (Karplus-Strong synthesis). The push of the nail travels along the string, back and forth, and loses
+// a little on each way.
 import { draw, hertz, lowPass, noise, RATE, rise, type Wave } from './wave'
 
 export interface PluckedKind {

@@ -24,8 +24,8 @@ export function draw(seconds: number, value: (t: number) => number): Wave {
 const PERIOD = 2048
 
 /**
- * A periodic tone from the loudness of its harmonics. The result gives its value at a phase, the part of the period that
- * has passed, from 0 to 1.
+ * A periodic tone from the loudness of its harmonics. The result gives its value at a phase, the part of the period
+ * that has passed, from 0 to 1.
  */
 export function tone(harmonics: readonly number[]): (phase: number) => number {
   // `+ n` starts each harmonic at another angle: otherwise they would all add up to one sharp peak
@@ -121,8 +121,8 @@ export function bell(hz: number, db: number, q = 1): Filter {
 }
 
 /**
- * A band-pass filter whose frequency may change with each sample: a state variable filter, which keeps two sums, `low` and
- * `mid`. The higher `q`, the narrower the band.
+ * A band-pass filter whose frequency may change with each sample: a state variable filter, which keeps two sums, `low`
+ * and `mid`. The higher `q`, the narrower the band.
  */
 export function band(q: number): (sample: number, hz: number) => number {
   let [low, mid] = [0, 0]

@@ -180,8 +180,8 @@ export class Studio {
   }
 
   /**
-   * Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour; only with
-   * one, be it transparent ('#0000'), pictures that overlap show through each other.
+   * Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour; only
+   * with one, be it transparent ('#0000'), pictures that overlap show through each other.
    */
   async sheet(
     width: number,

@@ -36,8 +36,8 @@ const path = (frequencies: number[], part: number): number => {
 }
 
 /**
- * The whoosh of a quick move through the air. Its pitch goes through the frequencies `hz`. It is loudest at `peak`, a part
- * of its time from 0 to 1. The higher `q`, the more it whistles.
+ * The whoosh of a quick move through the air. Its pitch goes through the frequencies `hz`. It is loudest at `peak`, a
+ * part of its time from 0 to 1. The higher `q`, the more it whistles.
  */
 export function whoosh(seconds: number, hz: number[], { peak = 0.4, q = 1.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
@@ -50,8 +50,8 @@ export function whoosh(seconds: number, hz: number[], { peak = 0.4, q = 1.3, see
 }
 
 /**
- * A tone that slides through the frequencies `hz`. `harmonics` are the loudness of its harmonics: the more, the harsher. It
- * is loudest at `peak`, a part of its time from 0 to 1.
+ * A tone that slides through the frequencies `hz`. `harmonics` are the loudness of its harmonics: the more, the
+ * harsher. It is loudest at `peak`, a part of its time from 0 to 1.
  */
 export function glide(seconds: number, hz: number[], harmonics: number[], peak = 0.1): Wave {
   const voice = tone(harmonics)
