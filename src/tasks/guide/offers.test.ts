@@ -102,6 +102,8 @@ test('from the fourth day there are no reminders at the login', () => {
 })
 
 test('at level 72 players who have never paid see the first recharge, and at level 130 all see the reminder', () => {
+  // these offers don't depend on the day
+  day = 4
   const setPaid = (amount: number) => GameAPI.me.critterData.setValue(ATT.attr_ZRMB, amount)
   GuideManager.handlePlayerLevelChanged(70, 71)
   setPaid(600)

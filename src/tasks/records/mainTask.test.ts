@@ -45,7 +45,7 @@ let self: SelfData
 /** The commands of tasks. Each one would lead the player somewhere or open a window. */
 let commands: ReturnType<typeof vi.spyOn>
 
-/** The main task at the beginning of each test. It leads to another map, and ends at an NPC of a third one. */
+/** The main task at the beginning of each test. It leads to another map, and ends at an NPC who opens a window. */
 const FIRST = taskRow('TZ001', { docmd: ['goto'], commitcmd1: ['open'], rmap: 'm9', relayNpcId: 'elder' })
 
 beforeEach(() => {

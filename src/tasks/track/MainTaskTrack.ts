@@ -24,7 +24,10 @@ const SORT_DELAY = 1.5
 const VISIBLE_ROWS = 3
 
 const TASKS_TAB = 0
+/** The tab for the map's events. */
 const TRACK_TAB = 1
+/** The parameter that every panel for events gets when it is shown. */
+const PANEL_PARAMETER = 1
 /** The icon of tasks without one of their own. */
 const DEFAULT_ICON = 'maiui_task_tuijian'
 
@@ -117,6 +120,7 @@ export default class MainTaskTrack extends UIBase {
     this.#sortTimer = TimeManager.doOnce(() => this.initTask(), SORT_DELAY)
   }
 
+  /** Shows the sorted tasks. */
   initTask(): void {
     const tasks = listedTasks()
     this.#current = currentTask()?.id ?? ''
@@ -142,11 +146,12 @@ export default class MainTaskTrack extends UIBase {
     this.#draw()
   }
 
+  /** Shows the panel for the events of the map that the player has entered. */
   addTrack(panel: string): void {
     this.#track = panel
     // the panel has an exit button, so it opens even if the player has hidden his tasks
     this.#isShown = true
-    this.showSubUI(panel, this.boxTrack, 1)
+    this.showSubUI(panel, this.boxTrack, PANEL_PARAMETER)
     this.tab.selectIndex = TRACK_TAB
     this.#draw()
   }

@@ -8,13 +8,15 @@ import { MapManager } from '../../world/map/MapManager'
 
 /** Whether the exit button shows. If the map's events have a panel, the button is there instead. */
 export function canExitMap(): boolean {
+  const hasEventPanel = MapControl.instance.curPath !== ''
   const isVisit = DataManager.getData('MapCfg', GameAPI.curMapId)?.isShowExitBtn === 1
-  return MapControl.instance.curPath === '' && (isVisit || MapManager.getInstance().isKuaFuMap())
+  return !hasEventPanel && (isVisit || MapManager.getInstance().isKuaFuMap())
 }
 
 export function confirmExit(): void {
   PopManager.openPop(Lang.tianguan_4, () => {
     const world = MapManager.getInstance()
+    // from the contest between servers the player first returns to its main city
     if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())
     else world.leaveMap(GameAPI.curMapId)
   })
