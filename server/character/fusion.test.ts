@@ -11,12 +11,16 @@ import { givePartner } from './partner'
 const partnersOf = ({ followers }: Player) =>
   [...followers].filter(follower => follower instanceof Partner).length
 
-/** A game master with a partner, and another player who sees both. */
-async function pair(partner = 11) {
+/** The level of the skill with which the player's partner merges with him. */
+const fusionLevelOf = ({ role, game }: Player) =>
+  game.features.attributes.get(ATT.huoban_heti_skill_lv)?.(role)
+
+/** A game master with a partner of some level, and another player who sees both. */
+async function pair({ partnerLevel = 11 } = {}) {
   const running = await startFight()
   const { player, gm, dummy, play, server } = running
   setLevel(player, 60)
-  givePartner(player, partner)
+  givePartner(player, partnerLevel)
   const ann = await play('ann')
   server.game.players.get(ann.id)?.shift({ x: 48, y: 50 })
   await Promise.all([gm.quiet(), ann.quiet()])
@@ -31,7 +35,7 @@ async function pair(partner = 11) {
 
 test('a partner of the second tier merges with its endangered owner for a while, and then needs a rest', async () => {
   const { player, gm, ann, pass, endanger } = await pair()
-  expect(levelOf(player)).toBe(1)
+  expect(fusionLevelOf(player)).toBe(1)
   // low life isn't enough: the player also has to be in a fight
   player.hp = 1
   pass(1_000)
@@ -39,6 +43,7 @@ test('a partner of the second tier merges with its endangered owner for a while,
 
   endanger()
   pass(100)
+  /** The partner's id among the figures on the map. */
   const id = `${player.id}h`
   expect(await gm.next(ProtoId.S_736)).toMatchObject({ status: 1, lv: 11 })
   expect(await ann.next(ProtoId.S_740)).toMatchObject({ id, chrId: player.id, status: 1 })
@@ -61,6 +66,7 @@ test('a partner of the second tier merges with its endangered owner for a while,
   expect(partnersOf(player)).toBe(1)
   expect(player.buffs.attackBonus).toBe(0)
 
+  // the partner rests for two minutes
   endanger()
   pass(1_000)
   expect(partnersOf(player)).toBe(1)
@@ -71,7 +77,7 @@ test('a partner of the second tier merges with its endangered owner for a while,
 })
 
 test('a fusion ends with the player’s death, or while he is offline', async () => {
-  const { player, gm, pass, endanger, server, play } = await pair(80)
+  const { player, gm, pass, endanger, server, play } = await pair({ partnerLevel: 80 })
   endanger()
   pass(100)
   expect(partnersOf(player)).toBe(0)
@@ -100,10 +106,8 @@ test('a fusion ends with the player’s death, or while he is offline', async ()
 })
 
 test('a partner of the first tier never merges', async () => {
-  const { player, pass, endanger } = await pair(10)
+  const { player, pass, endanger } = await pair({ partnerLevel: 10 })
   endanger()
   pass(1_000)
   expect(partnersOf(player)).toBe(1)
 })
-
-const levelOf = ({ role, game }: Player) => game.features.attributes.get(ATT.huoban_heti_skill_lv)?.(role)

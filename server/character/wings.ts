@@ -149,7 +149,7 @@ export default feature({
 })
 
 /** The state of the player's wings or fabao. Refuses players who have none yet. */
-function owned({ system, field }: Wearable, player: Player): WornState {
+function needWorn({ system, field }: Wearable, player: Player): WornState {
   needSystem(player, system)
   const grown = player.role[field]
   if (!grown) throw new Refusal('e_notget')
@@ -157,7 +157,7 @@ function owned({ system, field }: Wearable, player: Player): WornState {
 }
 
 function wear(wearable: Wearable, player: Player, { kind, look }: ChosenLook) {
-  const grown = owned(wearable, player)
+  const grown = needWorn(wearable, player)
   const hasIt = kind === LookKind.TIER ? look >= 1 && look <= grown.tier : grown.skins?.includes(look)
   if (![LookKind.TIER, LookKind.SKIN].includes(kind) || !hasIt) throw new Refusal('e_notget')
   return show(wearable, player, grown, [kind, look])
@@ -188,7 +188,7 @@ function gainSkin(wearable: Wearable, player: Player, { id }: IntId): IntId {
 
 /** Unlocks a member of a bond. */
 function unlockMember(wearable: Wearable, player: Player, { bond, member }: BondMember) {
-  const grown = owned(wearable, player)
+  const grown = needWorn(wearable, player)
   needSystem(player, `${wearable.system}jiban`)
   const first = row(wearable.track.bonds, bond, member, 0)
   if (!first) throw new Refusal('e_param')
@@ -202,7 +202,7 @@ function unlockMember(wearable: Wearable, player: Player, { bond, member }: Bond
 }
 /** Raises a member of a bond. */
 function raiseMember(wearable: Wearable, player: Player, { bond, member }: BondMember) {
-  const grown = owned(wearable, player)
+  const grown = needWorn(wearable, player)
   needSystem(player, `${wearable.system}jiban`)
   const key = `${bond}_${member}`
   const level = grown.bonds?.[key]
@@ -226,6 +226,7 @@ function* gains(track: WornTrack, { skins = [], bonds = {} }: WornState): Iterab
     yield* magicsOfRow(row('FakeSkillCfg', skin?.skillId ?? ''))
   }
   for (const [key, level] of Object.entries(bonds)) yield* magicsOfRow(row(track.bonds, key, level))
+  // a bond of three members has skills, which need a level of all of them
   for (const { type, star: needed, skillId } of table(track.bondSkills)) {
     const levels = [0, 1, 2].map(member => bonds[`${type}_${member}`] ?? -1)
     if (Math.min(...levels) >= needed) yield* magicsOfRow(row('FakeSkillCfg', skillId))

@@ -164,10 +164,12 @@ export default feature({
    */
   matures(player) {
     if (!isOpen(player, 'so_baoshi')) return
-    const { gemLv, share: part } = bestAt(player.lv)
-    const levelIn = (slot: number) => Math.max(1, slot < Math.round(part * SLOTS) ? gemLv : gemLv - 1)
-    const open = player.lv < ALL_OPEN ? share('so_baoshi', player.lv) / share('so_baoshi', ALL_OPEN) : 1
-    for (let i = 0; i < Math.round(open * SLOTS * LAST_HOLE); i++) {
+    const { gemLv, share: shareOfBest } = bestAt(player.lv)
+    const levelIn = (slot: number) => Math.max(1, slot < Math.round(shareOfBest * SLOTS) ? gemLv : gemLv - 1)
+    const shareOfOpenHoles =
+      player.lv < ALL_OPEN ? share('so_baoshi', player.lv) / share('so_baoshi', ALL_OPEN) : 1
+    const openHoles = Math.round(shareOfOpenHoles * SLOTS * LAST_HOLE)
+    for (let i = 0; i < openHoles; i++) {
       const [slot, hole] = [i % SLOTS, Math.floor(i / SLOTS)]
       setHole(player, slot, hole, gemId(hole + 1, levelIn(slot)))
     }

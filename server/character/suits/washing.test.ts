@@ -4,7 +4,7 @@ import { materialOf } from '../../../content/materials'
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { seeded } from '../../base/dice'
-import { countOf, give, makeItem } from '../../base/goods/bag'
+import { countOf, give, makeItem, WORN } from '../../base/goods/bag'
 import { setLevel } from '../../base/growth/character'
 import { codeOf } from '../../base/Refusal'
 import { startServer } from '../../client.fixture'
@@ -13,6 +13,9 @@ import { startServer } from '../../client.fixture'
 const DEW = materialOf('so_shenmoxilian')
 const set = gearSets.ornaments
 const ATTACK = 'publicAttackValue'
+/** Two worn pieces: that in the first slot can be washed, the other one can't. */
+const WASHABLE = 0
+const UNWASHABLE = 7
 
 async function begin() {
   const { server, play } = await startServer()
@@ -20,10 +23,10 @@ async function begin() {
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   setLevel(player, 200)
-  for (const slot of [0, 7])
+  for (const slot of [WASHABLE, UNWASHABLE])
     player.role.items?.push(makeItem(player, pieceOf(set, 3, slot), 1, set.container, slot))
   player.refreshStrength()
-  const place = { container: set.container, slot: 0, magic: ATTACK }
+  const place = { container: set.container, slot: WASHABLE, magic: ATTACK }
   return { server, ann, player, place }
 }
 
@@ -52,14 +55,14 @@ test('a paid result changes nothing until it is saved, and is still there at the
 })
 
 test.each([
-  ['another container', { container: 2 }, 'e_param'],
-  ['an empty slot', { slot: 3 }, 'e_param'],
-  ['the slot that can’t be washed', { slot: 7 }, 'e_param'],
-  ['an attribute that the piece doesn’t have', { magic: 'mingZhongValue' }, 'e_param'],
-] as const)('refuses %s without taking the price', async (_name, changes, error) => {
+  ['ordinary gear', { container: WORN }],
+  ['an empty slot', { slot: 3 }],
+  ['the slot that can’t be washed', { slot: UNWASHABLE }],
+  ['an attribute that the piece doesn’t have', { magic: 'mingZhongValue' }],
+])('refuses %s without taking the price', async (_name, changes) => {
   const { ann, player, place } = await begin()
   give(player, DEW, 50)
-  expect((await ann.result(ProtoId.C_929, { ...place, ...changes })).result).toBe(codeOf(error))
+  expect((await ann.result(ProtoId.C_929, { ...place, ...changes })).result).toBe(codeOf('e_param'))
   expect(countOf(player, DEW)).toBe(50)
 })
 
@@ -78,6 +81,7 @@ test('results are spread evenly from one level below the current one to two abov
       counts.set(rate, (counts.get(rate) ?? 0) + 1)
     }
   }
+  // from 1.4 to 1.7 in steps of 0.01 there are 31 results
   expect(Math.min(...counts.keys())).toBe(1.4)
   expect(Math.max(...counts.keys())).toBe(1.7)
   expect(counts.size).toBe(31)
