@@ -46,7 +46,9 @@ function stamp() {
 /** The hash of the last build; empty if there is none. */
 function lastStamp() {
   try {
-    return statSync(join(root, 'dist/client/index.html')) && readFileSync(stampFile, 'utf8')
+    // throws if the page has been deleted
+    statSync(join(root, 'dist/client/index.html'))
+    return readFileSync(stampFile, 'utf8')
   } catch {
     return ''
   }

@@ -152,6 +152,7 @@ export default class TaskLoopPanel extends UIPanel {
       const isClaimed = (claimed & kind) > 0
       this.child(button).active = !isClaimed
       this.child(mark).active = isClaimed
+      // the label in a button has the button's name and "_txt"
       this.label(`${button}/${button.split('/').at(-1)}_txt`).text = text ?? ''
     }
     show('lay_reward/btn_getreward', 'lay_reward/img_getAward', NORMAL_REWARD, Lang.taskloop_btn1)

@@ -37,7 +37,10 @@ const { TASK_MAINLINE, TASK_BRANCH, TASK_ZHANLING, TASK_SEVENDAYGOD1, TASK_SEVEN
   TASK_TYPE
 const bus = EventUtils.instance
 
-/** Tasks that are shown on a page of their own emit an event for this page instead of the usual ones. */
+/**
+ * Tasks that are shown on a page of their own emit an event for this page instead of the usual ones. Returns whether the
+ * task is one of them.
+ */
 function notifyPage({ type, id = '' }: Partial<TaskRow>): boolean {
   if (type === TASK_ZHANLING) bus.emit(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, id)
   else if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2)

@@ -114,18 +114,19 @@ function targetOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null 
 
 /** Whether the player has just killed the last monster for a task, and isn't fighting a boss now. */
 function hasFoughtFor(task: TaskRecord): boolean {
-  const foe = targetOf(task)?.prey.id
-  const otherPrey = currentPrey()?.id
-  const isElsewhere = otherPrey !== undefined && otherPrey !== foe && isBoss(otherPrey)
-  return task.status === TASK_STATUS.TASK_STATE_COMPLETE && foe !== undefined && !isElsewhere
+  const wantedMonster = targetOf(task)?.prey.id
+  const currentMonster = currentPrey()?.id
+  const isAtOtherBoss =
+    currentMonster !== undefined && currentMonster !== wantedMonster && isBoss(currentMonster)
+  return task.status === TASK_STATUS.TASK_STATE_COMPLETE && wantedMonster !== undefined && !isAtOtherBoss
 }
 
 /** The monsters on this map that the current task still needs. */
 export function taskPrey(): Prey | null {
   const task = currentTask()
-  const foe = targetOf(task)
+  const target = targetOf(task)
   const isOpen = task?.status === TASK_STATUS.TASK_STATE_ACCEPTED
-  return isOpen && foe?.map === GameAPI.curMapId ? foe.prey : null
+  return isOpen && target?.map === GameAPI.curMapId ? target.prey : null
 }
 
 /** Whether the player hunts monsters for a task that is done. This happens if he was fleeing when the last one died. */

@@ -6,7 +6,7 @@ import { GameAPI } from '../../core/GameAPI'
 import type { TaskRow } from '../tables'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
-/** The progress of each condition, or one number. */
+/** The progress of each condition in a list, or a single number. */
 export type Progress = number | readonly number[]
 type Pars = TaskRow['finishConditionPars']
 /**
@@ -18,17 +18,17 @@ type Formatter = (count: Progress, pars: Pars) => unknown[]
 const monsterName = (id: string | number = ''): string => DataAPI.getMonsterData(id)?.name ?? String(id)
 const mapName = (id: string | number = ''): string => DataManager.getData('MapCfg', id)?.name ?? String(id)
 
-const progressOfFirst: Formatter = (count, [most = 0]) => [count, most, 0]
-const progressOfSecond: Formatter = (count, [, most = 1]) => [count, most, 0]
+const progressOfFirst: Formatter = (count, [needed = 0]) => [count, needed, 0]
+const progressOfSecond: Formatter = (count, [, needed = 1]) => [count, needed, 0]
 const progressOfOne: Formatter = count => [count, 1, 0]
 
 /** The conditions with other values or parameters than `progressOfFirst`. */
 const conditions: Record<string, Formatter> = {
-  killMons: (count, [id, most]) => [monsterName(id), count, most],
-  f_CollectItem: (count, [, most, , id]) => [monsterName(id), count, most],
+  killMons: (count, [id, needed]) => [monsterName(id), count, needed],
+  f_CollectItem: (count, [, needed, , id]) => [monsterName(id), count, needed],
   f_IntoMap: (count, [, id]) => [mapName(id), count, id],
-  f_EquipJieLingCount: (count, [, , most]) => [count, most],
-  xsBossTask: (count, [, most = 0]) => [count, most],
+  f_EquipJieLingCount: (count, [, , needed]) => [count, needed],
+  xsBossTask: (count, [, needed = 0]) => [count, needed],
   f_FinishJnBossTask: progressOfSecond,
   f_SumRecycle: progressOfSecond,
   f_KillKuFuMonster: progressOfSecond,
@@ -39,7 +39,7 @@ const conditions: Record<string, Formatter> = {
   f_FinishTaskAllNum: (count, pars) => [count, pars.length ? pars.length - 1 : 1, 0],
   f_RingPutOnEquip: (count, [, rings = '']) => [count, String(rings).split('#').length, 0],
   // what is left to do; `String` also reads the progress from a list with one number
-  f_KuafuBaGuaCount: (count, [most = 0]) => [Number(most) - Number(String(count)), 0],
+  f_KuafuBaGuaCount: (count, [needed = 0]) => [Number(needed) - Number(String(count)), 0],
 }
 
 /** The values for the placeholders of a task's text, in their order. */
@@ -48,11 +48,15 @@ export function getTaskConditions(count: Progress, condition = '', pars: Pars = 
   return (formatter ?? progressOfFirst)(count, pars)
 }
 
-const silent: readonly unknown[] = [TASK_TYPE.TASK_RECYCLE, TASK_TYPE.TASK_EVERYDAY, TASK_TYPE.TASK_ESCORT]
+const typesWithoutText: readonly unknown[] = [
+  TASK_TYPE.TASK_RECYCLE,
+  TASK_TYPE.TASK_EVERYDAY,
+  TASK_TYPE.TASK_ESCORT,
+]
 
 /** The text that says what the player has to do, or where he can hand in a finished task. */
 export function getTaskText(row: Partial<TaskRow>, status: number, count: Progress = 0): string {
-  if (silent.includes(row.type) || status === TASK_STATUS.TASK_STATE_CAN_ACCEPT) return ''
+  if (typesWithoutText.includes(row.type) || status === TASK_STATUS.TASK_STATE_CAN_ACCEPT) return ''
   const isOnTaskMap = !!row.rmap && row.rmap === GameAPI.curMapId
   if (status !== TASK_STATUS.TASK_STATE_COMPLETE) {
     const template = (isOnTaskMap ? row.other : row.desc) ?? ''
