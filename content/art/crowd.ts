@@ -24,7 +24,7 @@ const isInCrowd = (file: string): boolean => /^(\d{4}|6031\d\d)\.json$/.test(fil
  * The dress that stands for this one. Dresses of high levels, whose ids end with 3 or 4, are shown as those that end
  * with 2, to keep the sheet small.
  */
-const substituteFor = (id: string): string => id.replace(/^(2[45][1-3])[34]$/, '$12')
+const substituteFor = (id: string): string => id.replace(/^(2[45][1-3])[34]$/, (_, start) => `${start}2`)
 
 interface Cell {
   id: string

@@ -109,36 +109,64 @@ function effect(name: string, id: number, shape: number, colors: Light, look: Lo
   }
 }
 
-// The numbers of the shapes in the shaders.
+// The shapes, by their numbers in the shaders.
+/** The crescent of a blade. */
 const SLASH = 1
+/** A crescent that flies on. */
 const WAVE = 2
+/** A bow wave and lines of speed. */
 const CHARGE = 3
+/** A star, a ring and sparks. */
 const HIT = 4
+/** Lightning from the sky. */
 const BOLT = 5
+/** Lightning that flies to the target. */
 const BEAM = 6
+/** Fire on the ground. */
 const FIRE = 7
+/** Crystals that burst from the ground and fall to dust. */
 const CRYSTALS = 8
+/** Fire that falls from the sky. */
 const METEOR = 9
+/** A paper charm that flies to the target. */
 const CHARM = 10
+/** Smoke that swells and thins. */
 const SMOKE = 11
+/** Rising light and turning petals. */
 const HEAL = 12
-/** A circle of magic signs on the ground (法阵). */
+/** A circle of trigrams that opens on the ground (法阵). */
 const ARRAY = 13
+/** A bubble around a figure. */
 const BUBBLE = 14
+/** A pillar of light with rising rings. */
 const PILLAR = 15
+/** Flames around a figure, and a ring that grows. */
 const FURY = 16
+/** Flames at both sides of a figure, and the marks of claws. */
 const CLAWS = 17
+/** Words in a burst of light. */
 const WORDS = 18
+/** A ring under the chosen figure. */
 const CHOSEN = 19
+/** A gate of light to another place. */
 const GATE = 20
+/** Ground that will soon be hit. */
 const BREAKING = 21
+/** A glint over something precious. */
 const GLINT = 22
+/** Blades that whirl around a figure. */
 const WHIRL = 23
+/** Power that gathers before a spell. */
 const GATHER = 24
+/** A pillar with rising rings, rays and falling sparks. */
 const TIER = 25
+/** A star that flares up, and a ring that grows. */
 const STEP = 26
+/** A flash, and sparks that fly up and fall. */
 const FORGED = 27
+/** Flames at both sides of a figure, which leave the face visible. */
 const FRENZY = 28
+/** Thin flames over a faint glow. */
 const BURNING = 29
 // in prints.glsl
 const FIRST_PRINT = 30

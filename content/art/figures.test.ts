@@ -8,7 +8,7 @@ import { footprints, halos } from '../character/auras'
 import { fabao, wing } from '../character/wings/kinds'
 import { HIGHEST_LEVEL } from '../progression'
 import { systems } from '../systems'
-import { row, table } from '../tables'
+import { findRow, table } from '../tables'
 
 const figures = join(import.meta.dirname, '../figures')
 const read = <T>(path: string): T => JSON.parse(readFileSync(join(figures, path), 'utf8'))
@@ -113,7 +113,7 @@ test('the gear of the first payment, in the tier of each level, and the old blad
     .filter(({ pid }) => pid === ACTIVE_IDS.Activity_SC)
     // the first parameter lists the ids of the gear
     .flatMap(({ awardMagicPars = [] }) => String(awardMagicPars[0]?.[0]).split('#'))
-    .flatMap(id => levels.map(level => row('EquipCfg', fillTier(id, level))?.iconId))
+    .flatMap(id => levels.map(level => findRow('EquipCfg', fillTier(id, level))?.iconId))
   const blades = [...table('OldShenBingSuitCfg'), ...table('OldMoBingSuitCfg')].map(({ icon }) => icon)
   expect([...firstPaymentGear, ...blades].filter(icon => !icon || !drawn.has(icon))).toEqual([])
 })

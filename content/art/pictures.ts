@@ -46,7 +46,7 @@ async function draw(studio: Studio, thing: Thing, size: number): Promise<Picture
     ink: 1,
   })
   const light = (halo * size) / SMALL
-  // `- 1`, because the rough drawing is larger than the thing by its outline
+  // `- 1`, because the outline is part of the rough drawing, and hardly grows with the thing
   const zoom = (room - light) / Math.max(w - 1, h - 1)
   return drawOn({
     width: size,
@@ -54,6 +54,7 @@ async function draw(studio: Studio, thing: Thing, size: number): Promise<Picture
     // moves the middle of the thing to the middle of the icon
     feet: [half - (dx + w / 2 - roughHalf) * zoom, half - (dy + h / 2 - roughHalf) * zoom],
     scale: ROUGH.scale * zoom,
+    // large pictures need fewer samples for each pixel
     fine: size > SMALL ? 2 : 3,
     ink: 1.5 * Math.sqrt(size / SMALL),
     halo: light,

@@ -115,6 +115,7 @@ async function drawPortrait(
   const [behind] = await studio.draw({ ...canvas, ink: 0, shader: shader(['shapes', 'aura'], defines) }, [
     { uDeep: deep ?? [], uTint: tint ?? [], uHot: hot ?? [] },
   ])
+  /** A picture at its place on the canvas. */
   const place = (picture: Picture) => ({
     x: picture.dx + canvas.feet[0],
     y: picture.dy + canvas.feet[1],
