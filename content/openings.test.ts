@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { SYS_AREA_M } from '../src/config/enums'
 import { halls, words } from './openings'
 import { type SystemId, systems } from './systems'
-import { row, table } from './tables'
+import { findRow, table } from './tables'
 
 /** `DesktopArea.TOP`: its file needs a browser. */
 const DESKTOP_TOP = 0
@@ -10,7 +10,7 @@ const DESKTOP_TOP = 0
 test('the button to which a guide leads is in the menu, or at the top if it is that of a hall', () => {
   const hasButton = (id: string): boolean => {
     const hall = halls[id]
-    const { aid: desktopArea = DESKTOP_TOP, mAid: phoneArea } = row('SysOpenCfg', hall ?? id) ?? {}
+    const { aid: desktopArea = DESKTOP_TOP, mAid: phoneArea } = findRow('SysOpenCfg', hall ?? id) ?? {}
     return hall
       ? desktopArea === DESKTOP_TOP && phoneArea === SYS_AREA_M.CENTER_TOP
       : desktopArea !== DESKTOP_TOP && phoneArea === SYS_AREA_M.RIGHT_BOTTOM

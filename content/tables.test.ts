@@ -13,7 +13,7 @@ import { coins } from './progression'
 import { rows, type Source, WINDOWS } from './rows'
 import { overpricedOffers } from './shop/bargains'
 import packTables, { brokenLinks } from './steps/tables'
-import { entries, names, row, table } from './tables'
+import { entries, findRow, names, table } from './tables'
 
 /** `rows` for tables with made-up columns. */
 const makeRows = rows as (name: string, options: object, list: object[]) => Source
@@ -51,7 +51,7 @@ test('every attribute whose gains are shown has a name', () => {
   const shown = Object.values(NetAttConst.need_tips_attr).flatMap(tips =>
     tips && 'key' in tips ? tips.key : [],
   )
-  expect(shown.filter(key => !row('ItemMACfg', key)?.name)).toEqual([])
+  expect(shown.filter(key => !findRow('ItemMACfg', key)?.name)).toEqual([])
 })
 
 test('reports levels that give no more than the level before', () => {

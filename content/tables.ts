@@ -57,6 +57,6 @@ export function table<T extends TableName>(name: T): readonly Row<T>[] {
 }
 
 /** The row with this key; several values are joined by "_". */
-export function row<T extends TableName>(name: T, ...key: (string | number)[]): Row<T> | undefined {
+export function findRow<T extends TableName>(name: T, ...key: (string | number)[]): Row<T> | undefined {
   return entries(name).get(key.join('_'))
 }

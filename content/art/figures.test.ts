@@ -111,7 +111,7 @@ test('the gear of the first payment, in the tier of each level, and the old blad
   const levels = Array.from({ length: HIGHEST_LEVEL - opens + 1 }, (_, i) => opens + i)
   const firstPaymentGear = table('OpenSvrSubActiveCfg')
     .filter(({ pid }) => pid === ACTIVE_IDS.Activity_SC)
-    // the first parameter lists the ids of the gear
+    // the first reward of each day is a piece of gear: the ids of those for each job, joined by "#"
     .flatMap(({ awardMagicPars = [] }) => String(awardMagicPars[0]?.[0]).split('#'))
     .flatMap(id => levels.map(level => findRow('EquipCfg', fillTier(id, level))?.iconId))
   const blades = [...table('OldShenBingSuitCfg'), ...table('OldMoBingSuitCfg')].map(({ icon }) => icon)

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { row } from '../tables'
+import { findRow } from '../tables'
 
 /** The life that a belt gives, by its id. */
 const life = (id: string): number => {
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   if (gear?.mainAttr_2 !== 'hpValue') throw new Error(`${id} gives ${gear?.mainAttr_2}`)
   return Number(gear.mainAttr_2Pars)
 }
@@ -15,7 +15,7 @@ const belts = Array.from({ length: 25 }, (_, i) => ['E', 'EF', 'EB'].map(make =>
 test('`itemLv` ranks belts by their life, but for differences of up to 3 %', () => {
   const ranked = belts
     .flat()
-    .map(id => ({ id, rank: row('EquipCfg', id)?.itemLv ?? 0, life: life(id) }))
+    .map(id => ({ id, rank: findRow('EquipCfg', id)?.itemLv ?? 0, life: life(id) }))
     .sort((a, b) => a.rank - b.rank)
   const weaker = ranked.slice(1).filter((belt, i) => belt.life < (ranked[i]?.life ?? 0) * 0.97)
   expect(weaker).toEqual([])

@@ -4,7 +4,7 @@ import type { Help } from '../../src/ui/tables'
 import { SEAL } from '../activities/plans/exchange'
 import { grounds, kindAt, levelOf, monsterId } from '../grounds'
 import { HIGHEST_LEVEL } from '../progression'
-import { row, table } from '../tables'
+import { findRow, table } from '../tables'
 
 /**
  * The id of the monster, or of the thing to collect, to which a command leads. It looks like
@@ -50,7 +50,7 @@ test('every way to an item leads to a monster that drops it', () => {
     [...new Set(targetsOf(help))].map(prey => ({ item: String(help.showId), prey })),
   )
   expect(ways.length).toBeGreaterThan(500)
-  const dropsOf = (prey: string) => (row('MonsterCfg', prey) ?? row('CollectCfg', prey))?.drops
+  const dropsOf = (prey: string) => (findRow('MonsterCfg', prey) ?? findRow('CollectCfg', prey))?.drops
   const lost = ways.filter(({ item, prey }) => !dropsOf(prey)?.some(([id]) => id === item))
   expect(lost).toEqual([])
 })
@@ -79,7 +79,7 @@ test('a player who wears one of the two pieces for an advancement can still make
   const hidden = recipes.filter(({ id, closeEquipLv }) => {
     // the recipe is hidden from players whose own piece has a higher level than this
     const [, , highestLevel] = closeEquipLv ?? []
-    return Number(row('EquipCfg', id)?.itemLv) > Number(highestLevel)
+    return Number(findRow('EquipCfg', id)?.itemLv) > Number(highestLevel)
   })
   expect(hidden.map(({ id }) => id)).toEqual([])
 })

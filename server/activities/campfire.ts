@@ -1,6 +1,6 @@
 // The campfire (篝火) in the city: in the evening players who sit near it gain experience and coins.
 import { coins, exp } from '../../content/progression'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { FIRE, SEATS } from '../../src/world/map/mapIds'
@@ -48,7 +48,7 @@ export default feature({
 })
 
 function placeOfFire(): Cell {
-  const { initX: x = 0, initY: y = 0 } = row('NpcCfg', FIRE) ?? {}
+  const { initX: x = 0, initY: y = 0 } = findRow('NpcCfg', FIRE) ?? {}
   return { x, y }
 }
 

@@ -1,5 +1,5 @@
 // Welfare cards (超值双卡): each gives items every day. Items that the player doesn't claim are mailed on the next day.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { CARDS, isOnOffer, WEEK } from '../../src/activities/cards/rules'
 import type { CardRow } from '../../src/activities/checks/tables'
@@ -98,7 +98,7 @@ export default feature({
     [ProtoId.C_235]: listOf,
     /** Claims today's items of a card. */
     [ProtoId.C_236](player, { id }) {
-      const card = row('ChaoZhiShuangKaCfg', id)
+      const card = findRow('ChaoZhiShuangKaCfg', id)
       const held = card && heldCard(player, card)
       if (!held) throw new Refusal('e_notget')
       if (!isDue(player, card)) throw new Refusal('e_got')

@@ -1,5 +1,5 @@
 // The conditions that many activities use: the player's level, killed monsters, good gear and login days.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { count, countOncePerDay, showClaimable } from '../base/activities'
 import { huntersOf } from '../base/fights/hunt'
 import { WORN } from '../base/goods/bag'
@@ -18,7 +18,7 @@ export default feature({
     loginDays: 'counted',
     fineGear: ({ role }) =>
       (role.items ?? []).filter(
-        ({ id, currentIndexX }) => currentIndexX === WORN && (row('EquipCfg', id)?.quality ?? 0) >= BLUE,
+        ({ id, currentIndexX }) => currentIndexX === WORN && (findRow('EquipCfg', id)?.quality ?? 0) >= BLUE,
       ).length,
   },
 

@@ -1,6 +1,6 @@
 // The exchange of old seals (古印兑宝), which monsters drop while it runs.
 import { EXCHANGE_ID, SEAL, seals } from '../../content/activities/plans/exchange'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { isOffered } from '../../src/activities/exchange/tables'
 import { wallTime } from '../../src/core/wallTime'
 import { sell } from '../base/goods/price'
@@ -14,7 +14,7 @@ import { Player } from '../world/Player'
 import { addCount, recordsOf } from './records'
 
 const DAY = 86_400_000
-const LENGTH_IN_DAYS = (row('OpenSvrActiveCfg', EXCHANGE_ID)?.endTime ?? 0) / 24
+const LENGTH_IN_DAYS = (findRow('OpenSvrActiveCfg', EXCHANGE_ID)?.endTime ?? 0) / 24
 /**
  * The day of the exchange, from 1. It is counted from the end, since the run is longer if the server was off meanwhile.
  */
@@ -32,7 +32,7 @@ export default feature({
         }
       },
       claim(player, part) {
-        const offer = row('XianShiDuiHuanCfg', part)
+        const offer = findRow('XianShiDuiHuanCfg', part)
         if (!offer || !isOffered(offer, dayOf(player.game))) throw new Refusal('e_closed')
         if ((recordsOf(player, EXCHANGE_ID).counts[part] ?? 0) >= offer.maxCount)
           throw new Refusal('e_sold_out')

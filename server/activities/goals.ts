@@ -1,5 +1,5 @@
 // The goals of a server's first seven days (七日成神). Their tasks finish by themselves; this file gives the rewards.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
@@ -19,8 +19,10 @@ declare module '../base/Role' {
 }
 type Kind = 'goals' | 'prizes'
 
+/** The id of the activity. */
 const id = ACTIVE_IDS.Activity_qrfs
 const goals = table('SevenDayBeGodCfg')
+/** The rewards for a number of claimed goals. */
 const prizes = table('SevenDayBeGodListCfg')
 const tasks = goals.flatMap(({ taskId = [] }) => taskId)
 /** The kinds of rewards by their type in C_227. */
@@ -32,15 +34,15 @@ const claimed = ({ role }: Player): Record<Kind, readonly number[]> =>
 
 function isReached(player: Player, kind: Kind, rewardId: number): boolean {
   if (kind === 'goals') {
-    const { taskId = [] } = row('SevenDayBeGodCfg', rewardId) ?? {}
+    const { taskId = [] } = findRow('SevenDayBeGodCfg', rewardId) ?? {}
     return taskId.every(task => player.role.doneTasks?.includes(task))
   }
-  const { taskType, tssknum = Number.POSITIVE_INFINITY } = row('SevenDayBeGodListCfg', rewardId) ?? {}
+  const { taskType, tssknum = Number.POSITIVE_INFINITY } = findRow('SevenDayBeGodListCfg', rewardId) ?? {}
   const claimedGoals = claimed(player).goals
   return goals.filter(goal => goal.taskType === taskType && claimedGoals.includes(goal.id)).length >= tssknum
 }
 const rewardOf = (kind: Kind, rewardId: number): Share | undefined =>
-  row(kind === 'goals' ? 'SevenDayBeGodCfg' : 'SevenDayBeGodListCfg', rewardId)?.itemCommon
+  findRow(kind === 'goals' ? 'SevenDayBeGodCfg' : 'SevenDayBeGodListCfg', rewardId)?.itemCommon
 
 function markClaimed(player: Player, kind: Kind, rewardId: number): void {
   const before = claimed(player)

@@ -1,5 +1,5 @@
 // Rewards for the minutes that a player spends in the game each day.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { giveAll, needRoomFor } from '../base/goods/bag'
 import { sendOrAddTo } from '../base/goods/mail'
@@ -66,7 +66,7 @@ export default feature({
     /** Claims a reward. */
     [ProtoId.C_349](player, { id }) {
       needSystem(player, SYSTEM)
-      const reward = row('onlineRewardsCfg', id)
+      const reward = findRow('onlineRewardsCfg', id)
       if (!reward) throw new Refusal('e_param')
       const status = statusOf(player, reward)
       if (status === Status.CLAIMED) throw new Refusal('e_got')

@@ -1,5 +1,5 @@
 // The daily goals (每日目标): each goal gives points, and the points give rewards.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'
 import { ATT } from '../../src/config/ATT'
@@ -80,7 +80,7 @@ export default feature({
     /** Claims a reward. */
     [ProtoId.C_771](player, { id }) {
       needSystem(player, SYSTEM)
-      const reward = row('HuoyueduRewardCfg', id)
+      const reward = findRow('HuoyueduRewardCfg', id)
       if (!reward) throw new Refusal('e_param')
       const status = statusOf(player, reward)
       if (status === GoalReward.CLAIMED) throw new Refusal('e_got')

@@ -1,6 +1,6 @@
 // The battle passes (战令, 通行证): tasks give experience, experience gives levels, and each level has a free reward and one
 // for players who have bought the pass.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
@@ -65,7 +65,8 @@ export enum Page {
   TASKS,
 }
 
-const constantOf = ({ constants }: Pass, name: string): string => String(row(constants, name)?.value ?? '')
+const constantOf = ({ constants }: Pass, name: string): string =>
+  String(findRow(constants, name)?.value ?? '')
 
 /** The player's progress in the current run. The first call of a run creates it. */
 function progressOf(player: Player, { id }: Pass): Progress {

@@ -1,5 +1,5 @@
 // Investment plans (投资): the player pays once, and is paid back tier by tier, without a time limit.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { PlanRow, PlanTierRow } from '../../src/activities/checks/tables'
 import type { Price } from '../../src/activities/offers/pay'
@@ -54,7 +54,7 @@ const isOpen = (player: Player, plan: string): boolean => {
   const row = planOf(plan)
   return purchaseOf(player, plan) ? !isPaidBack(player, plan) : row !== undefined && isOnSale(player, row)
 }
-const planOf = (id: string): PlanRow | undefined => row('TouziAllCfg', id) ?? row('SMTouziAllCfg', id)
+const planOf = (id: string): PlanRow | undefined => findRow('TouziAllCfg', id) ?? findRow('SMTouziAllCfg', id)
 
 function needPlan(id: string): PlanRow {
   const plan = planOf(id)

@@ -1,6 +1,6 @@
 // The daily sponsorship (每日赞助): gift bags that can be bought once a day, and rewards for the number of days on which
 // the player has recharged.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { DayChargeRow } from '../../src/activities/checks/tables'
 import type { Price } from '../../src/activities/offers/pay'
@@ -71,7 +71,7 @@ function stateOf(player: Player) {
 }
 
 function claim(player: Player, id: string): void {
-  const reward = row('LeiTianChargeCfg', id)
+  const reward = findRow('LeiTianChargeCfg', id)
   if (!reward) throw new Refusal('e_param')
   const records = recordsOf(player)
   if (records.got.includes(id)) throw new Refusal('e_got')
@@ -87,7 +87,7 @@ function saveBag(player: Player, id: string): void {
   player.game.announce('counted', player, 'purchases', 1)
 }
 function buy(player: Player, id: string): void {
-  const bag = row('DayChargeCfg', id)
+  const bag = findRow('DayChargeCfg', id)
   if (!bag) throw new Refusal('e_param')
   if (recordsOf(player).bought.includes(id)) throw new Refusal('e_bought')
   if (!isShown(player, bag)) throw new Refusal('e_notget')
@@ -105,7 +105,7 @@ export default feature({
   },
 
   sells(player, purchase) {
-    const bag = purchase.activity === ID ? row('DayChargeCfg', purchase.part) : undefined
+    const bag = purchase.activity === ID ? findRow('DayChargeCfg', purchase.part) : undefined
     if (!bag || !isPaidBy(priceOf(bag), purchase)) return undefined
     return {
       check() {

@@ -1,7 +1,7 @@
 // The running activities and games: informs the clients about them, mails unclaimed rewards, and answers the requests
 // of the pages. `server/base/activities.ts` has the rules for rewards, and `server/base/schedule.ts` the times.
 import { replaceOutdated } from '../../content/activities/outdated'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
 import {
@@ -28,7 +28,7 @@ const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(gam
 
 /** When the page of an activity closes. Some stay open for hours after the end to show the result. */
 const closeOf = (id: string, { end }: Span): number =>
-  end + (row('OpenSvrActiveCfg', id)?.readFor ?? 0) * HOUR
+  end + (findRow('OpenSvrActiveCfg', id)?.readFor ?? 0) * HOUR
 const infoOf = (id: string, run: Span) => ({
   activityId: id,
   startTime: run.start,
@@ -143,7 +143,7 @@ const HALL = 'so_huodongdating'
  * visible one. Beginners, for whom the hall isn't open yet, can't join any game.
  */
 function announce(game: Game, text: string, id: string): void {
-  const { name = '', isHide, roundOf, enterlv: [from = 1] = [] } = row('ActiveCfg', id) ?? {}
+  const { name = '', isHide, roundOf, enterlv: [from = 1] = [] } = findRow('ActiveCfg', id) ?? {}
   if (isHide && !roundOf) return
   for (const player of game.players.values())
     if (player.lv >= Number(from) && isOpen(player, HALL)) notify(player, text, name)

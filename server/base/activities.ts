@@ -1,6 +1,6 @@
 // The rewards of activities: their conditions, each player's progress, and claiming them. `schedule.ts` decides when
 // activities run.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { BONUS, isForSale, priceOf } from '../../src/activities/offers/pay'
@@ -220,7 +220,7 @@ const contributorsTo = (activity: string): string[] =>
   table('OpenSvrActiveCfg').flatMap(({ id, giftToFuli }) => (giftToFuli === activity ? id : []))
 
 /** How many points each offer counts towards the bonus of its activity, by the offer's id. */
-const points = readPoints(row('HuoDongConstCfg', POINTS)?.value)
+const points = readPoints(findRow('HuoDongConstCfg', POINTS)?.value)
 const activitiesWithPoints = new Set(rewards.flatMap(({ id, pid }) => (points.has(id) ? pid : [])))
 /** What a purchase counts towards the bonus: its points, or 1 in activities without points. */
 const worthOf = ({ id, pid }: SubActiveRow): number =>

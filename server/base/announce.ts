@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Game } from '../Game'
 import type { Cell } from '../world/cells'
@@ -9,7 +9,7 @@ import { broadcast } from './broadcast'
  * is shown, in which chat channel, and from which level on.
  */
 export function announceAll(game: Game, id: string, ...values: (string | number)[]): void {
-  if (!row('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
+  if (!findRow('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
   broadcast(game.players.values(), ProtoId.S_403, { type: id, list: values.map(String) })
 }
 

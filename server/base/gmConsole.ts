@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Commands, CommandTarget } from './gmCommand'
 import { Refusal } from './Refusal'
 
@@ -23,7 +23,7 @@ export function runCommand(target: CommandTarget, line: string): string | undefi
   try {
     return command.run(target, ...args) ?? undefined
   } catch (error) {
-    if (error instanceof Refusal) return row('ErrorCfg', error.message)?.value ?? error.message
+    if (error instanceof Refusal) return findRow('ErrorCfg', error.message)?.value ?? error.message
     throw error
   }
 }

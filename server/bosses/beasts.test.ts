@@ -10,7 +10,7 @@ import {
   TOKEN,
   TOKEN_COUNT,
 } from '../../content/bosses/dens'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { countOf, give } from '../base/goods/bag'
@@ -104,7 +104,7 @@ test('the mountain of the holy beasts takes tokens once for an hour, then sends 
 test('the boss finder lists the bosses of Pangu, and the cross-server city is their entrance', async () => {
   const [land] = panguLands
   if (!land) throw new Error('no lands')
-  expect(row('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe(CROSS_SERVER_CITY)
+  expect(findRow('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe(CROSS_SERVER_CITY)
   const { client } = await begin(land.level)
   const { list } = await client.ask(ProtoId.C_103, { tabType: PANGU, subType: 1 })
   expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: ALIVE, left: '-1' })))
@@ -117,7 +117,7 @@ test('every map that the pages list has bosses, which drop all items that the pa
       const bosses = table('TJBossCfg').filter(({ mapId }) => mapId === map)
       expect(bosses.length, map).toBeGreaterThan(1)
       for (const { bossId } of bosses) {
-        const { drops = [], rewards = [] } = row('MonsterCfg', bossId) ?? {}
+        const { drops = [], rewards = [] } = findRow('MonsterCfg', bossId) ?? {}
         const dropped = new Set(drops.map(([id]) => id))
         expect(
           rewards.filter(([id]) => !dropped.has(id)),

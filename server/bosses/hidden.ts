@@ -8,7 +8,7 @@ import {
   RESPAWN_MINUTES,
   spoils,
 } from '../../content/bosses/hiddenMaps'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { TJBossRow } from '../../src/bosses/tables'
 import { detectNews } from '../base/again'
@@ -115,7 +115,7 @@ function open(player: Player, map: string): void {
   const { role, game, lv, place } = player
   const hidden = hiddenMapOf(map)
   if (!hidden) throw new Refusal('e_map')
-  if (!hiddenMapOf(place.map) && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  if (!hiddenMapOf(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
   const copy = copyFor(player, map)
   // the copy in which he was before may be that of a team mate
   if (copy && copies.get(copy) !== role.hidden?.[map]) giveUpCopy(player, map)

@@ -2,7 +2,7 @@
 // once enough monsters of a kind have been killed.
 import { arrivalOf } from '../../content/bosses/lairs'
 import { spawns } from '../../content/maps/index'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll, atPlace } from '../base/announce'
 import { monstersOn, reportOf, returnsOf, sharedRegion } from '../base/fights/lairs'
@@ -45,10 +45,10 @@ const groupsOf = (tabType: number, subType: number) =>
 function tellReturn(game: Game, map: string, monster: string): void {
   // several pages may list the boss, each in a group of its own
   const groups = table('TJBossCfg').flatMap(({ mapId, bossId, groupId }) =>
-    mapId === map && bossId === monster ? (row('BossgroupCfg', groupId) ?? []) : [],
+    mapId === map && bossId === monster ? (findRow('BossgroupCfg', groupId) ?? []) : [],
   )
   const name = groups[0]?.bossName ?? ''
-  const place = row('MapCfg', map)?.name ?? ''
+  const place = findRow('MapCfg', map)?.name ?? ''
   for (const player of game.players.values())
     if (groups.some(({ id, subType }) => player.role.followedBosses?.[subType]?.includes(Number(id))))
       notify(player, 'e_boss_back', name, place)
@@ -63,7 +63,7 @@ function wanderersOf(map: string) {
     freshBossB,
     freshCountB = 0,
     preyB,
-  } = row('ChongZhiBossCfg', map) ?? {}
+  } = findRow('ChongZhiBossCfg', map) ?? {}
   return [
     { id: freshBoosA, count: freshCountA ?? 0, prey: preyA, counter: map },
     { id: freshBossB, count: freshCountB, prey: preyB, counter: `${map}_2` },
@@ -81,7 +81,7 @@ function countPrey(region: Region, fallen: string): void {
   const isDue = count >= wanderer.count
   hunted[wanderer.counter] = isDue ? 0 : count
   if (!isDue) return
-  const [x, y] = row('MonsterCfg', wanderer.id)?.mapPoints?.[0] ?? [0, 0]
+  const [x, y] = findRow('MonsterCfg', wanderer.id)?.mapPoints?.[0] ?? [0, 0]
   const boss = region.spawn(wanderer.id, { x, y })
   for (const player of region.players) notify(player, 'e_boss_comes', boss.row.name)
   announceAll(game, arrivalOf(boss.row.id), boss.row.id, boss.lv, ...atPlace(map, boss))
@@ -169,7 +169,7 @@ export default feature({
         const fallen = returnsOf({ game, map })
         return spawns.filter(
           ({ map: on, template }) =>
-            on === map && (row('MonsterCfg', template)?.quality ?? 0) >= BOSS && !fallen[template],
+            on === map && (findRow('MonsterCfg', template)?.quality ?? 0) >= BOSS && !fallen[template],
         ).length
       }
       return {
@@ -187,7 +187,7 @@ export default feature({
     /** Follows a group, or stops following it. */
     [ProtoId.C_114](player, { subType, groupId }) {
       needSystem(player, SYSTEM)
-      if (row('BossgroupCfg', groupId)?.subType !== subType) throw new Refusal('e_fail')
+      if (findRow('BossgroupCfg', groupId)?.subType !== subType) throw new Refusal('e_fail')
       const { role } = player
       const before = role.followedBosses?.[subType] ?? []
       const list = before.includes(groupId) ? before.filter(id => id !== groupId) : [...before, groupId]

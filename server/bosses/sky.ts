@@ -13,7 +13,7 @@ import {
   TOP,
 } from '../../content/bosses/skyTower'
 import { gearSets } from '../../content/items/sets'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { ATT } from '../../src/config/ATT'
@@ -202,7 +202,8 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       if (standingOf(player).verediLv < layer.land) throw new Refusal('e_sky_land', layer.land)
       const { place, region } = player
-      if (!MAPS.has(place.map) && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      if (!MAPS.has(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0)
+        throw new Refusal('e_map_fly')
       const fight = region && fights.get(region)
       // the player is in that fight already
       if (fight?.layer === layer && fight.end === undefined) return

@@ -2,7 +2,7 @@
 
 import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../content/bosses/trial'
 import { exp } from '../../content/progression'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -123,7 +123,7 @@ export default feature({
       if (!floor || index !== (role.towerFloor ?? 0) + 1) throw new Refusal('e_trial_floor')
       if (player.isDead) throw new Refusal('e_dead')
       const isInside = floors.some(({ map }) => map === place.map)
-      if (!isInside && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      if (!isInside && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
       // a player who left the fight goes back to it; once its map has closed, he begins again without paying
       const open = copyFor(player, floor.map)
       if (open && !fights.get(open)?.won) {

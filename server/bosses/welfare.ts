@@ -1,5 +1,5 @@
 // The welfare bosses (福利BOSS): who owns a kill, the prizes of all who took part, and calls for help to the guild.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { FuLiBossRow } from '../../src/bosses/welfare/tables'
 import { ATT } from '../../src/config/ATT'
@@ -43,7 +43,7 @@ const CALL_PAUSE = 20_000
 
 /** A number from the design table of constants: prizes a day, paid helps a day, and the charms for a help. */
 const constant = (name: 'fuLiEnterCount' | 'fuLiAssistCount' | 'fuLiAssistRewardGold'): number =>
-  Number(row('ConstCfg', name)?.value ?? 0)
+  Number(findRow('ConstCfg', name)?.value ?? 0)
 const bossOn = (map = ''): FuLiBossRow | undefined => table('FuLiBossCfg').find(({ mapId }) => mapId === map)
 /** The boss in its region, if it is alive. */
 const presentIn = (region: Region | undefined, { monsterIds }: FuLiBossRow): Monster | undefined =>
@@ -67,7 +67,7 @@ function stateOf(game: Game, info: FuLiBossRow) {
   return {
     monsterRefreshId: bossId,
     // on a map that no player has entered yet the boss is unhurt
-    curHp: isFallen ? 0 : Math.ceil(boss?.hp ?? row('MonsterCfg', monsterIds)?.maxHp ?? 0),
+    curHp: isFallen ? 0 : Math.ceil(boss?.hp ?? findRow('MonsterCfg', monsterIds)?.maxHp ?? 0),
     reliveTime: isFallen ? Math.max(1, Math.ceil(back / 1000)) : 0,
     guiShu: boss?.owner?.fullName ?? '',
   }
@@ -113,7 +113,7 @@ function award(player: Player, boss: FuLiBossRow, part: 'reward' | 'share'): voi
     return
   }
   counters.taken++
-  const name = row('MonsterCfg', boss.bossId)?.name ?? ''
+  const name = findRow('MonsterCfg', boss.bossId)?.name ?? ''
   deliver(player, { title: 'mail_welfare', text: ['mail_welfare_text', name], things: boss[part] })
   tell(player, attributesOf(player))
   player.send(ProtoId.S_176, { id: boss.bossId, isOwner: part === 'reward' ? '1' : '0' })
@@ -180,7 +180,7 @@ export default feature({
 
   mapOpened(region) {
     const boss = region.owner ? undefined : bossOn(region.map)
-    const [x, y] = row('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
+    const [x, y] = findRow('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
     if (boss)
       settle(region, {
         map: region.map,

@@ -2,7 +2,7 @@
 
 import { FIRST_DRESS, WARDROBE } from '../../content/character/wardrobe'
 import { BLADE } from '../../content/cultivation/holy'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
@@ -49,7 +49,7 @@ const worn = ({ role }: Player) => ({
   usedClothId: role.wornCloth ?? '',
   usedWeaponId: role.wornWeapon ?? '',
 })
-const kindOf = (id: string) => (row('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
+const kindOf = (id: string) => (findRow('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
 
 export default feature({
   effects: {
@@ -86,8 +86,8 @@ export default feature({
   *magics(player) {
     const { role } = player
     for (const id of role.fashions ?? []) {
-      const fashion = row('FashionCfg', id)
-      const star = row('FashionStarCfg', id, role.fashionStars?.[id] ?? 0)
+      const fashion = findRow('FashionCfg', id)
+      const star = findRow('FashionStarCfg', id, role.fashionStars?.[id] ?? 0)
       yield* magicsOfRow(star ?? { magic: fashion?.magicAttr ?? [], magicPars: fashion?.magicAttrPars ?? [] })
       yield* magicsOfRow({ magic: fashion?.skillAttr ?? [], magicPars: fashion?.skillAttrPars ?? [] })
       // this fashion is the holy blade's: it gives the attributes of the worn blade once more
@@ -148,7 +148,7 @@ function wear(player: Player, id: string, worn = id): void {
 
 /** The attributes of the holy blade that the player wears. */
 const bladeOf = (player: Player): Iterable<Magic> =>
-  scaledMagicsOf(row('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
+  scaledMagicsOf(findRow('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
 
 /** The bonuses of sets, by the number of owned pieces and their lowest star. */
 function* suitMagics({
@@ -173,7 +173,7 @@ function* suitMagics({
       const sharesByStar = suit.magicPars2?.[0]
       const share = sharesByStar?.[lowest]?.[1]
       for (const { id, currentIndexX } of share ? items : [])
-        if (currentIndexX === WORN) yield* scaledMagicsOf(row('EquipCfg', id), Number(share))
+        if (currentIndexX === WORN) yield* scaledMagicsOf(findRow('EquipCfg', id), Number(share))
     }
   }
 }
@@ -181,7 +181,7 @@ function* suitMagics({
 /** Gives the first dress to players who have just unlocked the wardrobe. */
 function welcome(player: Player): void {
   const { role, isBot } = player
-  const item = String(row('FashionCfg', FIRST_DRESS)?.itemid ?? '')
+  const item = String(findRow('FashionCfg', FIRST_DRESS)?.itemid ?? '')
   if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || hasItem(player, item))
     return
   if (hasRoomFor(player, [[item, 1]])) give(player, item)
@@ -193,7 +193,7 @@ function welcome(player: Player): void {
  */
 export function giveFashion(player: Player, id: string, days = 0): void {
   const { role, game } = player
-  if (!row('FashionCfg', id)) throw new Refusal('e_fail')
+  if (!findRow('FashionCfg', id)) throw new Refusal('e_fail')
   const { [id]: until, ...others } = role.fashionEnds ?? {}
   if (role.fashions?.includes(id) && until === undefined) throw new Refusal('e_got')
   const end = days > 0 ? Math.max(game.date(), until ?? 0) + days * DAY : FOR_EVER
@@ -219,6 +219,6 @@ function lose(player: Player, id: string): void {
   const isBeforeOwned = role.fashions.includes(before) && kindOf(before) === kindOf(id)
   if (role[kindOf(id)] === id) wear(player, id, isBeforeOwned ? before : '')
   player.send(ProtoId.S_755, { id, until: '0' })
-  notify(player, 'e_dress_over', row('FashionCfg', id)?.showName ?? '')
+  notify(player, 'e_dress_over', findRow('FashionCfg', id)?.showName ?? '')
   updateStrength(player)
 }

@@ -1,5 +1,5 @@
 // Halo (光环) and footprints (足迹), raised star by star and visible to everybody.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { footprintTrack, haloTrack } from '../../src/character/looks/tracks'
 import type { Track } from '../../src/cultivation/growth/Track'
@@ -34,7 +34,7 @@ const halo: Aura = { track: haloTrack, field: 'halo', others: ProtoId.S_352 }
 const footprints: Aura = { track: footprintTrack, field: 'footprints', others: ProtoId.S_336 }
 const auras = [halo, footprints]
 
-const tierAt = ({ track }: Aura, star: number): number => row(track.table, star)?.level ?? 0
+const tierAt = ({ track }: Aura, star: number): number => findRow(track.table, star)?.level ?? 0
 const lookOf = ({ role }: Player, { field }: Aura): number => role[field]?.look ?? 0
 
 export default feature({

@@ -1,5 +1,5 @@
 // The partner (伙伴), who fights at the player's side: its level, skins and fighting mode.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { partnerLevels, partnerSkins } from '../../src/character/partner/tracks'
@@ -84,7 +84,7 @@ function invite(player: Player): void {
 
 /** Sets the partner's level, for the commands of game masters. */
 export function givePartner(player: Player, level: number): void {
-  if (!row('HuoBanLevelCfg', level)) throw new Refusal('e_fail')
+  if (!findRow('HuoBanLevelCfg', level)) throw new Refusal('e_fail')
   changeAndTell(player, () => {
     player.role.partner = level
     updateStrength(player)

@@ -1,7 +1,7 @@
 // Pets (跟宠): one of them follows the player, and some of them pick up items from the ground.
 import { lentPet } from '../../content/character/lent'
 import { WARDROBE } from '../../content/character/wardrobe'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { PET_STAYS } from '../../src/items/things/lasting'
 import { updateStrength } from '../base/growth/character'
@@ -46,9 +46,9 @@ export default feature({
 
   *magics(player) {
     for (const id of Object.keys(petsOf(player))) {
-      const pet = row('FashionPetCfg', id)
+      const pet = findRow('FashionPetCfg', id)
       yield* magicsOfRow(pet)
-      for (const skill of pet?.skillId ?? []) yield* magicsOfRow(row('FakeSkillCfg', skill))
+      for (const skill of pet?.skillId ?? []) yield* magicsOfRow(findRow('FakeSkillCfg', skill))
     }
   },
   matures(player) {
@@ -79,7 +79,7 @@ export default feature({
     [ProtoId.C_758](player, request) {
       needSystem(player, WARDROBE)
       const id = String(request.id)
-      const pet = row('FashionPetCfg', id)
+      const pet = findRow('FashionPetCfg', id)
       if (!pet) throw new Refusal('e_param')
       if (petsOf(player)[id] === PET_STAYS) throw new Refusal('e_got')
       payForStep(player, pet, pet)
@@ -135,7 +135,7 @@ function giveFox(player: Player): boolean {
 
 /** Gives a pet, either permanently or for some days, which are added to the time left. It follows at once. */
 export function givePet(player: Player, id: string, days = 0): void {
-  if (!row('FashionPetCfg', id)) throw new Refusal('e_fail')
+  if (!findRow('FashionPetCfg', id)) throw new Refusal('e_fail')
   const { [id]: until = 0 } = petsOf(player)
   if (until === PET_STAYS) throw new Refusal('e_got')
   const end = days > 0 ? Math.max(player.game.date(), until) + days * DAY : PET_STAYS

@@ -1,5 +1,5 @@
 // Shapes (化形), which replace the whole figure of a player. Each needs all regalia of a realm of divine authority.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { updateStrength } from '../base/growth/character'
@@ -30,14 +30,14 @@ export default feature({
   record: worn,
   appearance: worn,
   *magics({ role }) {
-    for (const id of role.shapes ?? []) yield* magicsOfRow(row('FashionTransfromCfg', id))
+    for (const id of role.shapes ?? []) yield* magicsOfRow(findRow('FashionTransfromCfg', id))
   },
 
   requests: {
     [ProtoId.C_751](player, { id }) {
       needSystem(player, 'so_shenquan')
       const { role } = player
-      const shape = row('FashionTransfromCfg', id)
+      const shape = findRow('FashionTransfromCfg', id)
       if (!shape || shape.gender !== role.sex) throw new Refusal('e_param')
       if (role.shapes?.includes(id)) throw new Refusal('e_got')
       if (!regaliaOf(role, shape.realm).every(Boolean)) throw new Refusal('e_regalia')
@@ -57,7 +57,7 @@ export default feature({
 
 function changeInto(player: Player, id: string): void {
   player.role.shape = id
-  tellAll(player, { [ATT.net_clothespresstransform_res]: row('FashionTransfromCfg', id)?.res ?? 0 })
+  tellAll(player, { [ATT.net_clothespresstransform_res]: findRow('FashionTransfromCfg', id)?.res ?? 0 })
 }
 
 /** Ends the shape when the player puts something on, so that it becomes visible. */

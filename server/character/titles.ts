@@ -1,7 +1,7 @@
 // Titles (称号), which players earn by achievements and wear over their heads, and the crown (冠冕) above them.
 
 import { WARDROBE } from '../../content/character/wardrobe'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { crown, titleStars } from '../../src/character/titles/tracks'
 import { ATT } from '../../src/config/ATT'
@@ -96,7 +96,7 @@ export default feature({
 
   *magics({ role }) {
     for (const [id, { star }] of Object.entries(role.titles ?? {}))
-      yield* magicsOfRow(row('TitleStarCfg', id, star) ?? row('TitleCfg', id))
+      yield* magicsOfRow(findRow('TitleStarCfg', id, star) ?? findRow('TitleCfg', id))
   },
   matures(player) {
     if (!isOpen(player, WARDROBE)) return
@@ -123,7 +123,7 @@ export default feature({
       for (const [id, { end = Number.POSITIVE_INFINITY }] of Object.entries(player.role.titles ?? {}))
         if (end <= game.date() && player.isListening) {
           loseTitle(player, id)
-          notify(player, 'e_dress_over', row('TitleCfg', id)?.name ?? '')
+          notify(player, 'e_dress_over', findRow('TitleCfg', id)?.name ?? '')
         }
   },
 

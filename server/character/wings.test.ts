@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { LookKind } from '../../src/character/wings/tracks'
 import { give } from '../base/goods/bag'
@@ -25,7 +25,7 @@ test('raises wings star by star for their price, and shows their look to everybo
 
   expect(await refused(1)).toBe(codeOf('e_item'))
   for (let star = 1; star < 11; star++)
-    for (const [id, count] of row('WingCfg', Math.ceil(star / 10), star)?.needItem ?? [])
+    for (const [id, count] of findRow('WingCfg', Math.ceil(star / 10), star)?.needItem ?? [])
       give(player, id, count)
   for (let star = 2; star <= 10; star++) expect(await step(1)).toMatchObject({ star })
   // a repeated request for a star of tier 1 doesn't pay for the first star of tier 2

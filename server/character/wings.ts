@@ -1,6 +1,6 @@
 // Wings (翅膀) and fabao (法宝), which follow the same rules: stars and tiers, skins, bonds, and a look that everybody
 // sees.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { BondMember, ChosenLook, IntId } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { fabao, LookKind, type WornTrack, wing } from '../../src/character/wings/tracks'
@@ -175,7 +175,7 @@ function show(
 
 function gainSkin(wearable: Wearable, player: Player, { id }: IntId): IntId {
   needSystem(player, wearable.system)
-  const skin = row(wearable.track.skins, id)
+  const skin = findRow(wearable.track.skins, id)
   if (!skin) throw new Refusal('e_param')
   const grown = player.role[wearable.field] ?? { ...NONE }
   if (grown.skins?.includes(id)) throw new Refusal('e_got')
@@ -190,7 +190,7 @@ function gainSkin(wearable: Wearable, player: Player, { id }: IntId): IntId {
 function unlockMember(wearable: Wearable, player: Player, { bond, member }: BondMember) {
   const grown = needWorn(wearable, player)
   needSystem(player, `${wearable.system}jiban`)
-  const first = row(wearable.track.bonds, bond, member, 0)
+  const first = findRow(wearable.track.bonds, bond, member, 0)
   if (!first) throw new Refusal('e_param')
   const key = `${bond}_${member}`
   if (grown.bonds?.[key] !== undefined) throw new Refusal('e_got')
@@ -208,7 +208,7 @@ function raiseMember(wearable: Wearable, player: Player, { bond, member }: BondM
   const level = grown.bonds?.[key]
   if (level === undefined) throw new Refusal('e_notget')
   const { bonds } = wearable.track
-  payForStep(player, row(bonds, bond, member, level), row(bonds, bond, member, level + 1))
+  payForStep(player, findRow(bonds, bond, member, level), findRow(bonds, bond, member, level + 1))
   return setBond(player, grown, key, level + 1)
 }
 /** Stores the level of a member, and returns the message about it. */
@@ -221,14 +221,14 @@ function setBond(player: Player, grown: WornState, key: string, level: number) {
 /** The attributes of skins and bonds. */
 function* gains(track: WornTrack, { skins = [], bonds = {} }: WornState): Iterable<Magic> {
   for (const id of skins) {
-    const skin = row(track.skins, id)
+    const skin = findRow(track.skins, id)
     yield* magicsOfRow(skin)
-    yield* magicsOfRow(row('FakeSkillCfg', skin?.skillId ?? ''))
+    yield* magicsOfRow(findRow('FakeSkillCfg', skin?.skillId ?? ''))
   }
-  for (const [key, level] of Object.entries(bonds)) yield* magicsOfRow(row(track.bonds, key, level))
+  for (const [key, level] of Object.entries(bonds)) yield* magicsOfRow(findRow(track.bonds, key, level))
   // a bond of three members has skills, which need a level of all of them
   for (const { type, star: needed, skillId } of table(track.bondSkills)) {
     const levels = [0, 1, 2].map(member => bonds[`${type}_${member}`] ?? -1)
-    if (Math.min(...levels) >= needed) yield* magicsOfRow(row('FakeSkillCfg', skillId))
+    if (Math.min(...levels) >= needed) yield* magicsOfRow(findRow('FakeSkillCfg', skillId))
   }
 }

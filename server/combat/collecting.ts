@@ -1,6 +1,6 @@
 // Collecting herbs, ore and chests.
 import { type Spawn, spawns } from '../../content/maps/index'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { broadcast } from '../base/broadcast'
 import { randomCellNear } from '../base/dice'
@@ -30,7 +30,7 @@ const collecting = new WeakMap<Player, { thing: Thing; since: number }>()
 export default feature({
   mapOpened(region) {
     for (const spawn of spawns)
-      if (spawn.map === region.map && row('CollectCfg', spawn.template))
+      if (spawn.map === region.map && findRow('CollectCfg', spawn.template))
         for (let i = 0; i < spawn.count; i++) addCollectible(region, spawn)
   },
 
@@ -51,7 +51,7 @@ export default feature({
 
 /** Puts a new collectible on the map, in the area of its spawn. */
 export function addCollectible(region: Region, spawn: Spawn): Thing | undefined {
-  const kind = row('CollectCfg', spawn.template)
+  const kind = findRow('CollectCfg', spawn.template)
   const thing = kind && new Thing(kind, spawn)
   if (thing) region.put(thing, findFreeCell(region, spawn))
   return thing

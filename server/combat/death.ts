@@ -1,5 +1,5 @@
 // The death of players: the report about it, the losses, and the ways to revive.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE } from '../../src/config/enums'
 import { take } from '../base/goods/bag'
@@ -72,7 +72,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_610](player, { mode }) {
-      const { pkmodes = [] } = row('MapCfg', player.place.map) ?? {}
+      const { pkmodes = [] } = findRow('MapCfg', player.place.map) ?? {}
       if (!pkmodes.includes(mode)) throw new Refusal('e_fail')
       player.role.attackMode = mode
       return { mode }
@@ -88,7 +88,7 @@ export default feature({
       const { x, y } = way === SAFE ? region.roomNear(safePlace(region), player) : player
       const destination = way === TOWN ? entrance(home) : reachable(player, { map: region.map, x, y })
       const staysOnMap = way !== TOWN && destination.map === region.map
-      if (way === HERE && staysOnMap) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
+      if (way === HERE && staysOnMap) take(player, String(findRow('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
 
       if (staysOnMap) player.revive(destination)
       else rescue(player, destination)
@@ -123,7 +123,7 @@ function safePlace({ map, owner, grid, entities }: Region): Cell {
 
 /** The delay after a death before a way to revive can be used, in ms; infinite if the map doesn't allow it. */
 function reviveDelay(map: string, way: number): number {
-  const { rules, rulePars, delayTime } = row('ReliveCfg', map) ?? {
+  const { rules, rulePars, delayTime } = findRow('ReliveCfg', map) ?? {
     rules: [SAFE],
     rulePars: [],
     delayTime: 0,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { potionAt } from '../../content/drops'
 import { grounds } from '../../content/grounds/index'
 import { ITEM } from '../../content/items/ids'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { seeded } from '../base/dice'
@@ -82,7 +82,7 @@ test('the hunt is limited to the claimed time, and brings no gear twice', async 
   await stayAway(3 * HOUR)
   expect((await stayAway(20 * HOUR)).guajiTime).toBe(CLAIMED - 3 * HOUR)
   const gear = (role.items ?? []).filter(
-    ({ id, currentIndexX }) => currentIndexX === BAG && row('EquipCfg', id),
+    ({ id, currentIndexX }) => currentIndexX === BAG && findRow('EquipCfg', id),
   )
   expect(gear.length).toBeGreaterThan(0)
   expect(new Set(gear.map(({ id }) => id)).size).toBe(gear.length)
@@ -106,7 +106,7 @@ test('offline hunting follows the player’s settings for potions, purchases and
   await ann.ask(ProtoId.C_31, { map: 'm1041' })
   // the character picks up no potions (0 is "no" for their whole category), so that it only has its own
   await ann.ask(ProtoId.C_34, {
-    itemList: [{ type: row('ItemCfg', ITEM.healingPotion)?.classify ?? 0, typevalue: 0 }],
+    itemList: [{ type: findRow('ItemCfg', ITEM.healingPotion)?.classify ?? 0, typevalue: 0 }],
   })
   const hunt = async (choices: Record<string, number>) => {
     const entries = Object.entries(choices).map(([key, choice]) => ({ key, choice }))
@@ -165,7 +165,7 @@ test('loot is added to incomplete stacks in a full bag, and an automatically cho
   const prey = table('MonsterCfg').filter(({ mapId, quality = 0 }) => mapId === hard && quality < 2)
   const things = new Set(prey.flatMap(({ drops = [] }) => drops.map(([id]) => id)))
   role.items = []
-  for (const id of things) if (row('ItemCfg', id)) give(back, id)
+  for (const id of things) if (findRow('ItemCfg', id)) give(back, id)
   fillBag(back)
   server.game.leave(back)
   expect(role.hangUp?.map).toBe(hard)
@@ -187,7 +187,7 @@ test('only the best gear for each slot is put into the bag', async () => {
   const { client } = await join('ann')
   await client.reportReady()
   const { shouyi } = await client.ask(ProtoId.C_32)
-  const gear = shouyi.flatMap(({ id }) => row('EquipCfg', id) ?? [])
+  const gear = shouyi.flatMap(({ id }) => findRow('EquipCfg', id) ?? [])
   const gearForSlot = (slot: number) =>
     gear.filter(({ otherIndex, putSpace }) => otherIndex === WORN && putSpace === slot)
   const [weaponSlot, ringSlot] = [0, 6]
@@ -208,7 +208,7 @@ test('offline hunting fills a stack of potions, but starts no second one', async
   const { client, player: back } = await join('ann')
   await client.reportReady()
   await client.ask(ProtoId.C_32)
-  expect(countOf(back, potion)).toBe(row('ItemCfg', potion)?.stack)
+  expect(countOf(back, potion)).toBe(findRow('ItemCfg', potion)?.stack)
 })
 
 test('a player who has never claimed hunting time gets one free hunt, and can still claim afterwards', async () => {

@@ -1,7 +1,7 @@
 // Offline hunting: the character hunts while the player is away. It is computed at once when he comes back.
 import { potions } from '../../content/drops'
 import { killsPerMinute } from '../../content/progression'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { GuajiShouyi, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -149,12 +149,12 @@ function huntingTime(player: Player): number {
 const chosenMap = (player: Player): string | undefined =>
   player.role.hangUp?.map.split(/[&,]/).find(map => isOpenMap(player, map))
 const isOpenMap = (player: Player, map: string): boolean =>
-  row('MapCfg', map)?.allMapHangup === 1 && meetsMapRules(player, map)
+  findRow('MapCfg', map)?.allMapHangup === 1 && meetsMapRules(player, map)
 /** The map for players who haven't chosen one: the hardest that is open to him, which has the lowest index. */
 const hardestMap = (player: Player): string | undefined =>
   table('MapPublicCfg')
     .filter(({ id, aiconditionMagicList }) => aiconditionMagicList && isOpenMap(player, id))
-    .sort((a, b) => (row('MapCfg', a.id)?.index ?? 0) - (row('MapCfg', b.id)?.index ?? 0))[0]?.id
+    .sort((a, b) => (findRow('MapCfg', a.id)?.index ?? 0) - (findRow('MapCfg', b.id)?.index ?? 0))[0]?.id
 
 /** Computes the hunt since the player left, and puts the loot into his bag. */
 function finishHunt(player: Player): void {
@@ -247,20 +247,22 @@ const tryToBuy = (player: Player, shopId: string, count: number): boolean =>
 
 /** Whether the player's settings allow to pick up an item. */
 function isWanted({ role }: Player, id: string): boolean {
-  const { classify } = (row('EquipCfg', id) ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
+  const { classify } = (findRow('EquipCfg', id) ?? findRow('ItemCfg', id) ?? {}) as Partial<
+    EquipRow & ItemRow
+  >
   const categoryChoice = role.pickUp?.find(({ type }) => type === classify)
   const itemChoice = categoryChoice?.itemList.find(choice => choice.id === id)
   return categoryChoice?.typevalue !== 0 && itemChoice?.isOn !== 0
 }
 /** Whether an item is kept. Gear is only kept if the player can use it and has none like it in his bag. */
 const isKept = (player: Player, id: string): boolean =>
-  !row('EquipCfg', id) || (isOfUse(player, id) && !countOf(player, id))
+  !findRow('EquipCfg', id) || (isOfUse(player, id) && !countOf(player, id))
 /** Whether the loot contains better gear for each slot where this piece could be worn. */
 function isSurpassed(player: Player, id: string, loot: ReadonlyMap<string, number>): boolean {
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   if (!gear || isLacking(player, id)) return false
   const better = [...loot.keys()].filter(other => {
-    const { otherIndex, putSpace, itemLv = 0, needLv = 0 } = row('EquipCfg', other) ?? {}
+    const { otherIndex, putSpace, itemLv = 0, needLv = 0 } = findRow('EquipCfg', other) ?? {}
     const isRival = otherIndex === gear.otherIndex && putSpace === gear.putSpace
     return isRival && itemLv > gear.itemLv && needLv <= player.lv
   })
@@ -268,7 +270,7 @@ function isSurpassed(player: Player, id: string, loot: ReadonlyMap<string, numbe
 }
 /** The coins for recycling a piece of gear, which may be a fraction; 0 if the player's settings exclude it. */
 function recyclingValue({ role, force }: Player, id: string): number {
-  const { recyleType, getMoney = 0 } = row('RecycleCfg', id) ?? {}
+  const { recyleType, getMoney = 0 } = findRow('RecycleCfg', id) ?? {}
   // the player chooses kinds of gear, and pieces among them
   const isChosen = (kindOrPiece: unknown) =>
     role.hangUp?.huishous.some(({ key, choice }) => key === `recyle_${kindOrPiece}` && choice === 1)
@@ -293,8 +295,8 @@ function putIntoBag(player: Player, loot: ReadonlyMap<string, number>): Pick<Gua
 
 /** Limits the number of an item: one piece of gear, and one stack of potions. */
 function limitCount(player: Player, id: string, count: number): number {
-  if (row('EquipCfg', id)) return Math.min(1, count)
-  const { useCD, stack = 1 } = row('ItemCfg', id) ?? {}
+  if (findRow('EquipCfg', id)) return Math.min(1, count)
+  const { useCD, stack = 1 } = findRow('ItemCfg', id) ?? {}
   const isDrunk = useCD === 'hp' || useCD === 'mp'
   return isDrunk ? Math.max(0, Math.min(count, stack - countOf(player, id))) : count
 }

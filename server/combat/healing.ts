@@ -5,7 +5,7 @@ import {
   healingLevelAt,
   MAX_HEALING_LEVEL,
 } from '../../content/combat/healing'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { SKILL_ZHILIAOSHU } from '../../src/config/constants'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { sendMail } from '../base/goods/mail'
@@ -82,7 +82,7 @@ export default feature({
     const [atOnce, inTime] = mends
     // poison and burns are the states that hurt their bearer again and again
     if (cleanses)
-      for (const { id = '' } of player.buffs.list()) if (row('BuffCfg', id)?.tick) player.buffs.remove(id)
+      for (const { id = '' } of player.buffs.list()) if (findRow('BuffCfg', id)?.tick) player.buffs.remove(id)
     const isDying = player.hp < player.force.maxHp * NEARLY_DEAD
     if (atOnce) heal(player, atOnce * (rescues && isDying ? 2 : 1))
     activeHealing.set(player, {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { setLevel } from '../base/growth/character'
@@ -56,7 +56,7 @@ test('skills and levels of a newer version are kept, but not sent to the client'
   const skillList = player && server.game.gather('prepare', player).skillList
   const knownSkills = skillList?.filter(({ id }) => id?.startsWith(known)) ?? []
   expect(knownSkills).toHaveLength(1)
-  expect(row('SkillCfg', knownSkills[0]?.id ?? '')).toBeDefined()
+  expect(findRow('SkillCfg', knownSkills[0]?.id ?? '')).toBeDefined()
   expect(skillList?.some(({ id }) => id?.startsWith(unknown))).toBe(false)
   expect(player?.role.skills).toMatchObject(skills)
 })

@@ -1,6 +1,6 @@
 // The skills of characters: learning, casting and levelling up.
 import { skillsAt } from '../../content/combat/skills'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { QuickSlot } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow } from '../../src/combat/tables'
@@ -77,7 +77,7 @@ export default feature({
 
   matures({ role }) {
     for (const [id, held] of Object.entries(role.skills ?? {})) {
-      const skill = row('SkillCfg', fullId(id, 1))
+      const skill = findRow('SkillCfg', fullId(id, 1))
       // only these skills level up with practice
       if (skill?.vocation === role.job && skill.needLv) held.lv = Math.max(held.lv, skillsAt(role.lv))
     }
@@ -111,12 +111,12 @@ export default feature({
   requests: {
     [ProtoId.C_601](player, request) {
       player.shelteredUntil = 0
-      const requestedSkill = row('SkillCfg', request.skillId)
+      const requestedSkill = findRow('SkillCfg', request.skillId)
       const held = requestedSkill && player.role.skills?.[requestedSkill.id]
       if (!held || requestedSkill.lv > held.lv) throw new Refusal('e_skill')
       if (player.isDead) throw new Refusal('e_dead')
       // the client may not know the skill's latest level yet
-      const skill = row('SkillCfg', fullId(requestedSkill.id, held.lv)) ?? requestedSkill
+      const skill = findRow('SkillCfg', fullId(requestedSkill.id, held.lv)) ?? requestedSkill
       let isDone = false
       try {
         isDone = request.mapId === player.region?.map && use(player, skill, request)
@@ -127,7 +127,7 @@ export default feature({
     },
 
     [ProtoId.C_607](player, { id }) {
-      const skill = row('SkillCfg', id)
+      const skill = findRow('SkillCfg', id)
       const held = skill && player.role.skills?.[skill.id]
       if (!held || held.lv !== skill.lv) throw new Refusal('e_skill')
       if (!levelUp(player, skill, held))
@@ -150,7 +150,7 @@ const fullId = (id: string | number, lv: number) => `${id}${String(lv).padStart(
  */
 function knownLevel(id: string, lv: number): number {
   let known = lv
-  while (known > 0 && !row('SkillCfg', fullId(id, known))) known--
+  while (known > 0 && !findRow('SkillCfg', fullId(id, known))) known--
   return known
 }
 
@@ -166,7 +166,7 @@ function missingSkills({ role }: Player): number[] {
 
 /** Gives a skill to a player for `time` ms, or permanently if that is 0. */
 export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
-  if (!row('SkillCfg', fullId(id, lv))) throw new Refusal('e_skill')
+  if (!findRow('SkillCfg', fullId(id, lv))) throw new Refusal('e_skill')
   player.role.skills = {
     ...player.role.skills,
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
@@ -233,7 +233,7 @@ function levelUp(player: Player, skill: SkillRow, held: LearnedSkill): boolean {
   if (!price || held.exp < price.practice || souls < price.souls) return false
   if (price.book) {
     const book = player.role.items?.find(item => item.id === price.book && item.currentIndexX === BAG)
-    if (!book || (row('ItemCfg', book.id)?.needLv ?? 0) > player.lv) return false
+    if (!book || (findRow('ItemCfg', book.id)?.needLv ?? 0) > player.lv) return false
     spend(player, book)
   }
   if (price.souls) changeAndTell(player, () => (role.soulExp = souls - price.souls))
@@ -257,7 +257,7 @@ function studyBook(player: Player, place: number): void {
   const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)
   const held = known && skills?.[known.id]
   if (!held) throw new Refusal('e_skill')
-  const skill = row('SkillCfg', fullId(known.id, held.lv))
+  const skill = findRow('SkillCfg', fullId(known.id, held.lv))
   const price = skill && priceOf(skill)
   if (!price) throw new Refusal('e_skill_highest')
   if (!price.book) throw new Refusal('e_skill_early')

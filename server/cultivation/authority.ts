@@ -1,5 +1,5 @@
 // Divine authority (神权): regalia that are raised one by one, and bonuses for 5 and 10 regalia of a realm.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { authority, PLACES } from '../../src/cultivation/authority/track'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { winnersOf } from '../base/fights/hunt'
@@ -50,7 +50,7 @@ function missingRegalia({ role, lv, game }: Player): string | undefined {
       level === 0 &&
       (needLv ?? 0) <= lv &&
       !role.authority?.[place] &&
-      (row('ShenQuanListCfg', type)?.days ?? 0) <= openDay(game) &&
+      (findRow('ShenQuanListCfg', type)?.days ?? 0) <= openDay(game) &&
       !isOwned(equipID ?? ''),
   )?.equipID
 }
@@ -91,7 +91,7 @@ export default feature({
       const levels = regaliaOf(role, type).sort((a, b) => b - a)
       // the lowest level of the best 5 or 10 decides
       for (const count of [5, 10])
-        yield* magicsOfRow(row('ShenQuanSuitCfg', `${type}_${levels[count - 1]}_${count}`))
+        yield* magicsOfRow(findRow('ShenQuanSuitCfg', `${type}_${levels[count - 1]}_${count}`))
     }
   },
 

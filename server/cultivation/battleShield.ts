@@ -1,5 +1,5 @@
 // The battle shield (战盾), raised star by star.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { battleShield } from '../../src/cultivation/townsfolk/tracks'
 import { ladder } from '../base/growth/ladder'
 import { feature } from '../feature'
@@ -14,5 +14,5 @@ declare module '../base/Role' {
 export default feature({
   parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ lv }) => lv })],
   /** The shield gives a chance to take no damage from a hit. */
-  blowEffects: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
+  blowEffects: ({ role }) => ({ immune: findRow('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
 })

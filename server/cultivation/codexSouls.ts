@@ -1,7 +1,7 @@
 // Souls of weakened bosses: a skill captures them, and after some time of refining (炼化) they become cards. A soul stays
 // in its place until the player takes the cards out.
 import { cards, REFINING, SOUL } from '../../content/cultivation/codex'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
@@ -125,7 +125,7 @@ export default feature({
       const { role } = player
       const things = [...new Set(list)].map(realId => {
         const item = itemNamed(player, realId)
-        const material = item && row('TuJianLianWuCfg', item.id)
+        const material = item && findRow('TuJianLianWuCfg', item.id)
         if (!item || !material) throw new Refusal('e_item')
         return { item, exp: material.exp * item.count }
       })

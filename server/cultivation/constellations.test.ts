@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { EXCHANGE, GUARD, ROLLS, STARS } from '../../content/cultivation/constellations'
 import { dustyIdOf, gearSets, pieceOf } from '../../content/items/sets'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import constellations from '../../content/tracks/constellations'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -42,7 +42,7 @@ test('lights the stars of the constellations with energy, one constellation afte
   const light = async (constellation: number) =>
     (await ann.result(ProtoId.C_891, { branch: constellation })).result
   expect(await light(1)).toBe(REFUSED_WITH_DETAILS)
-  const { starValue: price = 0 } = row('XingXiuUpLvCfg', '100') ?? {}
+  const { starValue: price = 0 } = findRow('XingXiuUpLvCfg', '100') ?? {}
   player.role.starEnergy = price + 5
   const before = player.force.maxHp
   expect(await light(1)).toBe(0)
@@ -59,7 +59,7 @@ test('lights the stars of the constellations with energy, one constellation afte
 test('a constellation’s piece can be worn only with enough stars', async () => {
   const { player, wear, addToBag } = await start()
   const slot = 1
-  const { lv: neededStars = 0 } = row('XingXiuOpenCfg', slot) ?? {}
+  const { lv: neededStars = 0 } = findRow('XingXiuOpenCfg', slot) ?? {}
   const piece = addToBag(slot)
   player.role.stars = { 1: neededStars - 1 }
   expect(await wear(piece)).toBe(codeOf('e_star_low'))
@@ -81,7 +81,7 @@ test('a recast result can be accepted once, and only for the piece that was reca
   expect((await recast(pieceOfThirdConstellation)).result).toBe(codeOf('e_item'))
 
   const material = addToBag(4)
-  const { needGold = 0, items: guards = 0 } = row('XingXiuChongZhuCfg', slot) ?? {}
+  const { needGold = 0, items: guards = 0 } = findRow('XingXiuChongZhuCfg', slot) ?? {}
   const guarded = { realId: material.realId, slot, isGuarded: 1 }
   expect((await ann.ask(ProtoId.C_894, guarded)).piece).toBe(worn.realId)
   expect(player.role.bindGold).toBe(1000 - needGold)
@@ -89,7 +89,7 @@ test('a recast result can be accepted once, and only for the piece that was reca
   expect(player.role.items).not.toContain(material)
   const { id, magics } = player.role.cast ?? {}
   // guarded by stones, the piece doesn't lose tiers
-  expect(row('EquipCfg', id ?? '')?.itemLv).toBeGreaterThanOrEqual(2)
+  expect(findRow('EquipCfg', id ?? '')?.itemLv).toBeGreaterThanOrEqual(2)
   // it stays as it was until the player accepts the result
   expect(worn.id).toBe(wornId)
 
@@ -125,7 +125,7 @@ test('a dusty piece can be neither worn nor used for recasting before it is iden
   const recasting = await ann.result(ProtoId.C_894, { realId: piece.realId, slot, isGuarded: 0 })
   expect(recasting.result).toBe(codeOf('e_item'))
 
-  player.role.bindMoney = row('XingXiuJdCfg', piece.id)?.needMoney ?? 0
+  player.role.bindMoney = findRow('XingXiuJdCfg', piece.id)?.needMoney ?? 0
   const { id = '', list = [], place = 0 } = await ann.ask(ProtoId.C_893, { realId: piece.realId })
   expect(player.role.bindMoney).toBe(0)
   expect(piece.id).toBe(id)

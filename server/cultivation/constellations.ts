@@ -2,7 +2,7 @@
 // recast result is stored until the player accepts it or casts again.
 import { rollStar } from '../../content/cultivation/constellations'
 import { CONSTELLATIONS, gearSets, pieceOf, tierAt } from '../../content/items/sets'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -49,7 +49,7 @@ const { xingxiuEquip } = ItemIndex
 const PIECES = 4
 /** The constellation of a slot, from 0. */
 const constellationAt = (slot: number): number => Math.floor(slot / PIECES)
-const constant = (name: string): string => String(row('XingXiuConstCfg', name)?.value ?? '')
+const constant = (name: string): string => String(findRow('XingXiuConstCfg', name)?.value ?? '')
 
 /** The chance that recasting or identifying gives a piece of one tier more, from 0 to 1. */
 const UPGRADE_CHANCE = 0.15
@@ -85,7 +85,7 @@ export default feature({
     for (const constellation of CONSTELLATIONS.keys()) {
       const firstSlot = constellation * PIECES
       const tiers = Array.from({ length: PIECES }, (_, i) => worn.get(firstSlot + i) ?? 0)
-      const suit = row('XingXiuSuitCfg', `${constellation + 1}${Math.min(...tiers)}`)
+      const suit = findRow('XingXiuSuitCfg', `${constellation + 1}${Math.min(...tiers)}`)
       if (suit) yield* magicsOfRow(suit)
     }
   },
@@ -94,7 +94,7 @@ export default feature({
     if (otherIndex !== xingxiuEquip) return undefined
     // dusty pieces have quality 0 until they are identified
     if (!quality) throw new Refusal('e_item_wear')
-    const { type, lv } = row('XingXiuOpenCfg', putSpace) ?? {}
+    const { type, lv } = findRow('XingXiuOpenCfg', putSpace) ?? {}
     if (!type || (role.stars?.[type] ?? 0) < (lv ?? 0)) throw new Refusal('e_star_low')
     return undefined
   },
@@ -117,8 +117,8 @@ export default feature({
     [ProtoId.C_893](player, { realId }) {
       needSystem(player, constellations.system)
       const piece = itemNamed(player, realId)
-      const price = row('XingXiuJdCfg', piece?.id ?? '')
-      const gear = row('EquipCfg', piece?.id ?? '')
+      const price = findRow('XingXiuJdCfg', piece?.id ?? '')
+      const gear = findRow('EquipCfg', piece?.id ?? '')
       if (!piece || !price || !gear) throw new Refusal('e_item')
       charge(player, { coins: price.needMoney, kind: COST_MONEY_TYPE.MONEY_ALL })
       const { random } = player.game.settings
@@ -135,9 +135,9 @@ export default feature({
       needSystem(player, constellations.system)
       const piece = itemAt(player, xingxiuEquip, slot)
       const material = itemNamed(player, realId)
-      const gear = row('EquipCfg', piece?.id ?? '')
-      const materialGear = row('EquipCfg', material?.id ?? '')
-      const price = row('XingXiuChongZhuCfg', slot)
+      const gear = findRow('EquipCfg', piece?.id ?? '')
+      const materialGear = findRow('EquipCfg', material?.id ?? '')
+      const price = findRow('XingXiuChongZhuCfg', slot)
       if (!piece || !material || !gear || !materialGear || !price) throw new Refusal('e_item')
       const isIdentified = materialGear.quality > 0
       const isOfConstellation =

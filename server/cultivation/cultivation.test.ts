@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -18,7 +18,7 @@ test('collects spirit for defeated monsters, up to the price of the next step, w
   const { player: friend } = await join('bob', OPEN_LEVEL)
   /** Both players fight each monster, and the friend kills it: it counts for both. */
   const defeat = (count: number) => {
-    const monster = new Monster(row('MonsterCfg', '102101') as MonsterRow)
+    const monster = new Monster(findRow('MonsterCfg', '102101') as MonsterRow)
     monster.harm.set(player, 1).set(friend, 9)
     for (let i = 0; i < count; i++) server.game.announce('killed', monster, friend)
   }
@@ -26,7 +26,7 @@ test('collects spirit for defeated monsters, up to the price of the next step, w
   defeat(3)
   expect(spirit()).toBe(0)
   player.role.lv = OPEN_LEVEL
-  const { needLq = 0 } = row('XiulianCfg', 1) ?? {}
+  const { needLq = 0 } = findRow('XiulianCfg', 1) ?? {}
   defeat(needLq - 1)
   expect((await client.result(ProtoId.C_332)).result).toBe(REFUSED_WITH_DETAILS)
   defeat(5)

@@ -1,6 +1,6 @@
 // Cultivation (修炼): the player gathers spirit by defeating monsters and pays for levels with it. Every sixth step is a
 // breakthrough, which costs items instead.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { cultivation } from '../../src/cultivation/reincarnation/tracks'
 import { huntersOf } from '../base/fights/hunt'
 import { changeAndTell } from '../base/growth/attributes'
@@ -34,7 +34,7 @@ export default feature({
 /** Adds spirit, up to the amount that the next step costs. */
 function gather(player: Player, kills: number): void {
   const { role } = player
-  const { needLq = 0 } = row('XiulianCfg', role.cultivation ?? FIRST_LEVEL) ?? {}
+  const { needLq = 0 } = findRow('XiulianCfg', role.cultivation ?? FIRST_LEVEL) ?? {}
   const { spirit = 0 } = role
   if (spirit >= needLq || !kills || !isOpen(player, cultivation.system)) return
   changeAndTell(player, () => (role.spirit = Math.min(needLq, spirit + kills)))

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { crystals, grades, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -84,10 +84,10 @@ test('wears one piece of each kind in the open slots, and raises it with the exp
     expect.arrayContaining([locked.id, pieceOfUnwornKind.id]),
   )
   expect(player.role.destiny?.exp).toBeGreaterThanOrEqual(
-    row('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp ?? 0,
+    findRow('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp ?? 0,
   )
 
-  const need = row('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
+  const need = findRow('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
   Object.assign(player.role.destiny ?? {}, { exp: need })
   expect(await result(ProtoId.C_812, { slot: 1 })).toBe(0)
   expect(itemAt(player, equipLieMing, 1)?.lv).toBe(2)

@@ -13,7 +13,7 @@ import {
   stages,
 } from '../../content/cultivation/destiny'
 import { stepsDueBy } from '../../content/progression'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { LEVELS } from '../../content/tracks/destiny'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -71,9 +71,9 @@ function update(player: Player, changes: Partial<Destiny>): void {
 }
 
 const levelOf = ({ lv }: Item): number => lv || 1
-const levelRow = (piece: Item) => row('LieMingUpgradeCfg', `${piece.id}_${levelOf(piece)}`)
-const qualityOf = ({ id }: Item): number => row('EquipCfg', id)?.quality ?? 0
-const kindOf = ({ id }: Item): number => row('EquipCfg', id)?.putSpace ?? -1
+const levelRow = (piece: Item) => findRow('LieMingUpgradeCfg', `${piece.id}_${levelOf(piece)}`)
+const qualityOf = ({ id }: Item): number => findRow('EquipCfg', id)?.quality ?? 0
+const kindOf = ({ id }: Item): number => findRow('EquipCfg', id)?.putSpace ?? -1
 /** The pieces in a container, in the order of their slots. */
 const piecesIn = ({ role }: Player, container: number): Item[] =>
   (role.items ?? [])
@@ -155,7 +155,7 @@ export default feature({
     [ProtoId.C_813](player) {
       needSystem(player, SYSTEM)
       const { slots } = destinyOf(player.role)
-      const next = row('LieMingGridOpenCfg', slots)
+      const next = findRow('LieMingGridOpenCfg', slots)
       if (!next) throw new Refusal('e_max')
       if (openDay(player.game) < next.openDays) throw new Refusal('e_time')
       if (attributeOf(player, ATT.net_zslevel) < next.zslv) throw new Refusal('e_lives_need', next.zslv)
@@ -184,7 +184,7 @@ export default feature({
 
     [ProtoId.C_816](player, { id }) {
       needSystem(player, SYSTEM)
-      const goods = row('LieMingExchangeCostCfg', id)
+      const goods = findRow('LieMingExchangeCostCfg', id)
       if (!goods) throw new Refusal('e_param')
       const { crystals } = destinyOf(player.role)
       if (crystals < goods.price) throw new Refusal('e_points', '元晶')

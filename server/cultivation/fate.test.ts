@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { give } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
@@ -11,7 +11,7 @@ test('a failed attempt at a palace of fate costs the full price and keeps the le
   const { join } = await startServer({ random: () => luck })
   const { client, player } = await join('ann', 250)
   const palace = 2
-  const { costItem: [id, count] = ['', 0], costGold = 0 } = row('NiTianGaiMingCfg', palace, 1) ?? {}
+  const { costItem: [id, count] = ['', 0], costGold = 0 } = findRow('NiTianGaiMingCfg', palace, 1) ?? {}
   player.role.fate = { [palace]: 1 }
   give(player, id, count * 2)
   player.role.bindMoney = costGold * 2

@@ -1,5 +1,5 @@
 // Frenzy (狂暴之力): bonus damage and protection that the player buys and keeps until another player defeats him.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { frenzyPrice } from '../../src/cultivation/vocation/price'
@@ -16,9 +16,9 @@ declare module '../base/Role' {
   }
 }
 
-const constant = (id: string): string => String(row('ConstCfg', id)?.value ?? '')
+const constant = (id: string): string => String(findRow('ConstCfg', id)?.value ?? '')
 const BUFF = constant('kuangBaoZhiLiBuff')
-const { attack = 0, shield = 0 } = row('BuffCfg', BUFF) ?? {}
+const { attack = 0, shield = 0 } = findRow('BuffCfg', BUFF) ?? {}
 
 export default feature({
   attributes: {

@@ -1,5 +1,5 @@
 // The holy beasts (圣兽), raised star by star with points from taming beads, and the bonuses of their gear.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { beadsOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
@@ -36,7 +36,7 @@ export default feature({
 
   fits({ role }, { otherIndex, putSpace }) {
     if (otherIndex !== ItemIndex.shengshou) return undefined
-    if ((role.holyBeast ?? 0) < (row('ShengShouOpenCfg', putSpace)?.star ?? 0))
+    if ((role.holyBeast ?? 0) < (findRow('ShengShouOpenCfg', putSpace)?.star ?? 0))
       throw new Refusal('e_beast_low')
     return undefined
   },
@@ -45,7 +45,7 @@ export default feature({
     // uses beads, which give three times as many points if the player also pays charms
     [ProtoId.C_902](player, { isPaid, count, id }) {
       needSystem(player, holyBeast.system)
-      const bead = beadsOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)
+      const bead = beadsOf(String(findRow('ConstCfg', 'shengshouExpConsume')?.value ?? '')).get(id)
       if (!bead || !(count >= 1)) throw new Refusal('e_param')
       charge(player, {
         coins: isPaid ? bead.price * count : 0,

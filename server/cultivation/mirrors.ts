@@ -1,6 +1,6 @@
 // Mirrors of old treasures (神魔宝鉴), and the treasury (宝库) where the player draws items that raise them.
 import { FREE_AFTER, mirrors, weightOf } from '../../content/cultivation/mirrors'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { mirror } from '../../src/cultivation/mirrors/track'
@@ -42,7 +42,7 @@ export default feature({
       branch: ({ id }) => id,
       branches: mirrors.map(({ id }) => id),
       needs({ role }, level, id) {
-        if (totalLevel(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0))
+        if (totalLevel(role) < (findRow('BaoJianUpCfg', id, level)?.needAllLv ?? 0))
           throw new Refusal('e_points', '宝鉴总等级')
       },
     }),
@@ -63,7 +63,7 @@ export default feature({
   },
 
   room: (_, container) =>
-    container === TREASURY ? Number(row('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0) : 0,
+    container === TREASURY ? Number(findRow('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0) : 0,
   /** Players can't move items in the treasury themselves. */
   reaches(_, container) {
     if (container === TREASURY) throw new Refusal('e_item')
@@ -95,7 +95,8 @@ export default feature({
         TREASURY,
         things.map(([id, count]) => [tradable(id), count]),
       )
-      if (!isFree) charge(player, { things: [[String(row('BaoJianConstCfg', 'costItem')?.value), count]] })
+      if (!isFree)
+        charge(player, { things: [[String(findRow('BaoJianConstCfg', 'costItem')?.value), count]] })
       putIn(
         player,
         things.map(([id, count]) => newPiece(player, id, count)),

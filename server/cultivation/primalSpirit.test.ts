@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give } from '../base/goods/bag'
@@ -11,7 +11,7 @@ test('a repeated request for a ring of the primal spirit doesn’t pay twice', a
   const { client, player } = await join('ann', 100)
   const buyRing = async (ring: number) => (await client.result(ProtoId.C_305, { lv: ring })).result
   expect(await buyRing(1)).toBe(codeOf('e_item'))
-  const [[id, count] = ['', 0]] = row('YuanShenCfg', 1)?.items ?? []
+  const [[id, count] = ['', 0]] = findRow('YuanShenCfg', 1)?.items ?? []
   give(player, id, count + 50)
   const before = player.force.maxHp
   expect(await buyRing(1)).toBe(0)

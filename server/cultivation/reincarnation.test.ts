@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -25,7 +25,7 @@ test('ten paid stars bring another rebirth, which is shown to others and at the 
 
   expect(await gainStar()).toBe(codeOf('e_item'))
   for (let star = 1; star < 10; star++) {
-    const [[id, count] = ['', 0]] = row('ZhuanShengCfg', star)?.needItem ?? []
+    const [[id, count] = ['', 0]] = findRow('ZhuanShengCfg', star)?.needItem ?? []
     give(player, id, count)
     expect(await gainStar()).toBe(0)
     expect(countOf(player, id)).toBe(0)

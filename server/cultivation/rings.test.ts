@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Gift, MembershipType } from '../../src/shop/vip/rights'
 import { setLevel } from '../base/growth/character'
@@ -17,7 +17,7 @@ test('a repeated request for a soul ring doesn’t pay twice, and each ring brin
   setLevel(player, 30)
 
   // soul rings are rows of `VipCfg`: `needGold1` is the reduced price in the first days of a server
-  const { needGold1: price = 0 } = row('VipCfg', `${MembershipType.SOUL_RING}_1`) ?? {}
+  const { needGold1: price = 0 } = findRow('VipCfg', `${MembershipType.SOUL_RING}_1`) ?? {}
   Object.assign(player.role, { bindGold: price - 1, gold: 0 })
   expect(await buy(1)).toBe(codeOf('e_gold'))
   expect(membershipLevel(player, MembershipType.SOUL_RING)).toBe(0)

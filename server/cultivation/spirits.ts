@@ -3,7 +3,7 @@
 
 import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
 import { stepsDueBy } from '../../content/progression'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { groupOf, groups, rankOf } from '../../src/cultivation/spirits/groups'
 import { heart } from '../../src/cultivation/spirits/track'
@@ -27,12 +27,12 @@ declare module '../base/Role' {
 
 const { qiling, qilingBag } = ItemIndex
 const levelOf = ({ lv }: Item): number => lv || 1
-export const spiritRow = (spirit: Item) => row('QiLingLvUpCfg', spirit.id, levelOf(spirit))
+export const spiritRow = (spirit: Item) => findRow('QiLingLvUpCfg', spirit.id, levelOf(spirit))
 
 /** The rank of the spirit in a slot: -1 for an empty slot. */
 function rankAt(player: Player, slot: number): number {
   const worn = itemAt(player, qiling, slot)
-  return worn ? rankOf(row('EquipCfg', worn.id)?.quality, worn.lv) : -1
+  return worn ? rankOf(findRow('EquipCfg', worn.id)?.quality, worn.lv) : -1
 }
 
 export default feature({
@@ -56,7 +56,8 @@ export default feature({
         player.role.items?.push({ ...makeItem(player, spiritOf(kind, grade), 1, qiling, slot), lv })
   },
 
-  room: (_, container) => (container === qilingBag ? Number(row('ConstCfg', 'qiLingBagMax')?.value ?? 0) : 0),
+  room: (_, container) =>
+    container === qilingBag ? Number(findRow('ConstCfg', 'qiLingBagMax')?.value ?? 0) : 0,
 
   /** A spirit goes into the requested slot, otherwise into a free slot of its kind or that of the weakest spirit. */
   fits(player, gear, wanted) {

@@ -1,5 +1,5 @@
 // Gods and demons (神魔): lands, ascension (飞升), hidden weapons (暗器), divine soul (神魂) and divine power (神力).
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import {
@@ -47,7 +47,7 @@ function payExperience(player: Player, exp: number): void {
   const { role } = player
   role.exp -= exp
   let level = role.lv
-  for (; role.exp < 0 && level > 1; level--) role.exp += row('LevelCfg', level)?.exp ?? 0
+  for (; role.exp < 0 && level > 1; level--) role.exp += findRow('LevelCfg', level)?.exp ?? 0
   if (level < role.lv) {
     delayNewSystems(player)
     setLevel(player, level)
@@ -62,7 +62,7 @@ export default feature({
       track: ascension,
       field: 'ascension',
       // the price is in the row of the former level
-      grown: (player, level) => payExperience(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
+      grown: (player, level) => payExperience(player, findRow('FeiShengCfg', level - 1)?.needExp ?? 0),
     }),
     ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ lv }) => lv }),
     ladder({
@@ -89,7 +89,7 @@ export default feature({
     },
     shenLiLevel: role.divinePower ?? 0,
   }),
-  blowEffects: ({ role }) => ({ venom: row('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
+  blowEffects: ({ role }) => ({ venom: findRow('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
 
   newDay: ({ role }) => void delete role.hasArmed,
 
@@ -103,7 +103,7 @@ export default feature({
       deliver(player, {
         title: '暗器每日奖励',
         text: '少侠，您领取暗器奖励时行囊已满，奖励随信送上，请查收。',
-        things: row('AnQiCfg', id)?.reward ?? [],
+        things: findRow('AnQiCfg', id)?.reward ?? [],
       })
       return { hasReward: rewardStatus(role) }
     },

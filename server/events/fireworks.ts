@@ -2,7 +2,7 @@
 // free.
 
 import { FIRECRACKER, fireworks } from '../../content/events/wheels'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { countOf } from '../base/goods/bag'
@@ -58,7 +58,7 @@ export default feature({
     /** Draws a prize. */
     [ProtoId.C_279](player) {
       needFirecracker(player)
-      const price = row('NYYanHuaCfg', booksOf(player, ID).made)
+      const price = findRow('NYYanHuaCfg', booksOf(player, ID).made)
       if (!price) throw new Refusal('e_count')
       const [prize] = changeAndTell(player, () =>
         draw(player, { id: ID, prizes, isOnce: true, price: { things: price.costItem ?? [] } }),

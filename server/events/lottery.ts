@@ -2,7 +2,7 @@
 // before.
 
 import { lottery } from '../../content/events/wheels'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
@@ -43,7 +43,7 @@ export default feature({
     [ProtoId.C_230](player, { id: activity }) {
       checkActivity(player, activity)
       const books = booksOf(player, id)
-      const { cost } = row('HefuZhuanpanCfg', books.made + 1) ?? {}
+      const { cost } = findRow('HefuZhuanpanCfg', books.made + 1) ?? {}
       if (!cost || drawsLeft(books) <= 0) throw new Refusal('e_draws')
       const prizes = odds.map(([factor, odds]) => ({
         id: factor,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { relicId, STARS } from '../../content/forging/artifacts'
 import { materialOf } from '../../content/materials'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { countOf, give } from '../base/goods/bag'
@@ -17,7 +17,7 @@ test('an artifact is awakened and raised for its price, up to the highest star',
   expect(await raise(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 150)
   const jade = materialOf('so_xianqi')
-  const [[, price] = ['', 0]] = row('XianQiLevelCfg', 1, 0)?.items ?? []
+  const [[, price] = ['', 0]] = findRow('XianQiLevelCfg', 1, 0)?.items ?? []
   give(player, jade, price - 1)
   expect(await raise(1)).toBe(codeOf('e_item'))
   const unknownArtifact = 9

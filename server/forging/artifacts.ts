@@ -1,5 +1,5 @@
 // Immortal artifacts (仙器): each is raised star by star.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { artifactStars } from '../../src/forging/artifacts/track'
 import { magicsOfRow } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
@@ -29,6 +29,6 @@ export default feature({
   }),
   *magics({ role }) {
     for (const type of Object.keys(role.artifacts ?? {}))
-      yield* magicsOfRow(row('FakeSkillCfg', row('XianQiListCfg', type)?.fakeSkill ?? ''))
+      yield* magicsOfRow(findRow('FakeSkillCfg', findRow('XianQiListCfg', type)?.fakeSkill ?? ''))
   },
 })

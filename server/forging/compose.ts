@@ -1,5 +1,5 @@
 // The furnace (熔炉): makes items from others, by the recipes in its table.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { isOpenTo, priceOf, roundUp, type Standing } from '../../src/forging/compose/rules'
@@ -62,7 +62,7 @@ export default feature({
 
 /** The recipe for an item; refuses those that aren't open to the player. */
 function needRecipe(player: Player, id: string): ComposeRow {
-  const recipe = row('ComposeCfg', id)
+  const recipe = findRow('ComposeCfg', id)
   if (recipe?.isShow !== 1) throw new Refusal('e_param')
   needSystem(player, recipe.type === FORGED ? 'so_molongdazao' : 'so_ronglu')
   if (!isOpenTo(recipe, standing(player))) throw new Refusal('e_notget')
@@ -76,7 +76,7 @@ export const standing = (player: Player): Standing => ({
   zsLevel: attributeOf(player, ATT.net_zslevel),
   vereDiLevel: player.role.land ?? 0,
   job: player.role.job,
-  itemLvAt: (container, slot) => row('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv,
+  itemLvAt: (container, slot) => findRow('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv,
 })
 
 const times = (things: Counts, count: number): Share[] =>
@@ -130,7 +130,7 @@ export function turnInto(player: Player, used: readonly Used[], id: string, coun
   give(player, id, count, newOrigin(player))
   const wornSlot = worn.find(({ x }) => x !== BAG)
   if (!wornSlot) return
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   const made = player.role.items?.findLast(item => item.id === id && item.currentIndexX === BAG)
   if (made && gear?.otherIndex === wornSlot.x && placesOf(gear).includes(wornSlot.y))
     moveStack(player, made, wornSlot.x, wornSlot.y)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { IRON } from '../../content/forging/furnace'
 import { ITEM } from '../../content/items/ids'
 import { dustyIdOf, gearSets, pieceOf } from '../../content/items/sets'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { BAG, countOf, freeSlot, give, itemAt, makeItem, moveStack, WORN } from '../base/goods/bag'
@@ -15,7 +15,7 @@ const SWORD = 'E100'
 const HELMET_SLOT = 2
 /** Helmets for the player's levels 1, 10, 20 and 30. */
 const [HELMET_1, HELMET_10, HELMET_20, HELMET_30] = ['E132', 'E232', 'E332', 'E432'] as const
-const ironIn = (id: string) => Number(row('DecomposeCfg', id)?.item?.[0]?.[1])
+const ironIn = (id: string) => Number(findRow('DecomposeCfg', id)?.item?.[0]?.[1])
 
 /** Gives the player a piece as if a monster had dropped it: only those are decomposed automatically. */
 const findPiece = (player: Player, id: string) => give(player, id, 1, { mapIdString: 'm1041' })

@@ -1,5 +1,5 @@
 // The stars and random attributes of divine gear (神装).
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { RandomMagic } from '../../protocol/codec'
 import { EquipMagicType } from '../../src/config/enums'
 import type { BestPiece } from '../../src/forging/godly/tables'
@@ -93,4 +93,4 @@ function scale(id: string, value: string, factor: number): string {
     .join()
 }
 
-export const placeOf = (id: string): number => row('EquipCfg', id)?.putSpace ?? -1
+export const placeOf = (id: string): number => findRow('EquipCfg', id)?.putSpace ?? -1

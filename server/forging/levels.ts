@@ -1,7 +1,7 @@
 // The levels of equipment slots: strengthening, enchanting and so on. A level belongs to the slot, whatever is worn
 // there.
 import { convertFormerLevel, hasSlots, slotsOf, usualSlotLevel } from '../../content/forging/slots'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { StrengInfo } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import {
@@ -68,11 +68,14 @@ export default feature({
     const { role } = player
     for (const track of allTracks)
       for (const [slot, level] of levelsOf(role, track).entries()) {
-        const step = level ? track.step(row, slot, level) : undefined
+        const step = level ? track.step(findRow, slot, level) : undefined
         if (!step) continue
         yield* magicsOfRow({ magic: step.ids, magicPars: step.values })
         if (step.share)
-          yield* scaledMagicsOf(row('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''), step.share)
+          yield* scaledMagicsOf(
+            findRow('EquipCfg', itemAt(player, track.container, slot)?.id ?? ''),
+            step.share,
+          )
       }
     for (const [table, track] of suits)
       yield* magicsOfRow(suitOf(table, track.container, levelsOf(role, track)))
@@ -85,7 +88,9 @@ export default feature({
   /** Awakened pieces have a skill each. */
   blowEffects: ({ role }) =>
     sumBlowEffects(
-      levelsOf(role, tracks.awakening).flatMap((level, place) => row('EquipAwakenCfg', place, level) ?? []),
+      levelsOf(role, tracks.awakening).flatMap(
+        (level, place) => findRow('EquipAwakenCfg', place, level) ?? [],
+      ),
     ),
 
   requests: {
@@ -141,8 +146,8 @@ function raise(player: Player, ask: RaiseRequest, container: number, slot: numbe
   needSystem(player, track.system)
   if (track.needsPiece && !itemAt(player, container, slot)) throw new Refusal('e_item_worn')
   const level = levelsOf(player.role, track)[slot] ?? 0
-  const step = track.step(row, slot, level)
-  if (!step || !track.step(row, slot, level + 1)) throw new Refusal('e_max')
+  const step = track.step(findRow, slot, level)
+  if (!step || !track.step(findRow, slot, level + 1)) throw new Refusal('e_max')
   if ((step.needLevel ?? 0) > player.lv) throw new Refusal('e_level')
 
   const { coins, things, chance } = attemptWith(step, count)

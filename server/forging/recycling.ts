@@ -1,5 +1,5 @@
 // Recycling bosses' gear for red packets (红包), whose money the player exchanges for charms (灵符).
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { wallLater } from '../../src/core/wallTime'
@@ -52,7 +52,7 @@ declare module '../disk/Store' {
 
 const packetsOf = ({ role }: Player): Packets =>
   (role.packets ??= { left: 0, had: {}, begun: {}, exchanged: 0 })
-const constant = (name: string): string => String(row('ConstCfg', name)?.value ?? '')
+const constant = (name: string): string => String(findRow('ConstCfg', name)?.value ?? '')
 
 // ---- the server's stock of red packets ----
 
@@ -255,7 +255,7 @@ export default feature({
 })
 
 function offerOf(id: string): Offer {
-  const offer = row('HBRecycleCfg', id)
+  const offer = findRow('HBRecycleCfg', id)
   if (!offer) throw new Refusal('e_param')
   return offer
 }

@@ -1,6 +1,6 @@
 // Game master commands for the calendar: days, merges and activities.
 import { type FestivalId, festivals } from '../../content/activities/festivals'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { wallLater } from '../../src/core/wallTime'
 import type { Commands } from '../base/gmCommand'
 import { activityOf, endNow, keepSchedule, running, startNow } from '../base/schedule'
@@ -10,7 +10,7 @@ const DAY = 24 * 60 * MINUTE
 /** The highest age of the server in days that can be set. */
 const MAX_AGE = 1_000
 
-const nameOf = (id: string): string => activityOf(id)?.activeName ?? row('ActiveCfg', id)?.name ?? id
+const nameOf = (id: string): string => activityOf(id)?.activeName ?? findRow('ActiveCfg', id)?.name ?? id
 const isKnown = (id: string): boolean => nameOf(id) !== id
 
 export default {

@@ -1,6 +1,6 @@
 // Game master commands for testing bosses.
 import { spawns } from '../../content/maps/index'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { monstersOn, returnsOf } from '../base/fights/lairs'
 import { type Commands, inWorld } from '../base/gmCommand'
 import { BOSS } from '../world/Monster'
@@ -15,7 +15,7 @@ const HALF = 50
 function bringBack(region: Region): void {
   const alive = new Set(monstersOn(region).map(monster => monster.row.id))
   for (const spawn of spawns) {
-    if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
+    if (spawn.map !== region.map || (findRow('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
     if (alive.has(spawn.template)) continue
     // belongs to the spawn again, so that it also returns after its next death
     Object.assign(region.spawn(spawn.template, spawn), { spawn })

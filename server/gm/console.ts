@@ -1,5 +1,5 @@
 // Game master commands in the exact form in which the client's game master window sends them.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { announceAll } from '../base/announce'
@@ -119,7 +119,7 @@ export default {
     hint: '广播ID;参数1,参数2',
     run({ game }, ...parts) {
       const [id = '', ...values] = splitParts(parts)
-      if (!row('TvMsgCfg', id)) return `没有这条广播：${id}`
+      if (!findRow('TvMsgCfg', id)) return `没有这条广播：${id}`
       announceAll(game, id, ...values)
       return undefined
     },
@@ -127,7 +127,7 @@ export default {
   "loadStrNetAPI:fly2Npc('%s')": {
     hint: 'NPC ID',
     run: inWorld((player, id = '') => {
-      const npc = row('NpcCfg', id)
+      const npc = findRow('NpcCfg', id)
       if (!npc) return `没有这个NPC：${id}`
       travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY })
       return undefined

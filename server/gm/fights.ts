@@ -1,5 +1,5 @@
 // Game master commands for testing fights: damage, death, buffs, skills, items and monsters.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { type Commands, inWorld } from '../base/gmCommand'
@@ -20,7 +20,7 @@ const ALL_READY = 2
 /** The highest level of the skills that each job learns. */
 const HIGHEST_SKILL_LEVEL = 6
 
-const isItem = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
+const isItem = (id: string) => !!findRow('ItemCfg', id) || !!findRow('EquipCfg', id)
 /** The cell two steps in front of the player. */
 const inFrontOf = (player: Player) => next(player, player.dir, 2)
 
@@ -37,7 +37,7 @@ export default {
   exp: {
     hint: '-7 增益ID 秒',
     run: inWorld((player, _kind, id = '', seconds = '30') => {
-      if (!row('BuffCfg', id)) return `没有这个增益：${id}`
+      if (!findRow('BuffCfg', id)) return `没有这个增益：${id}`
       player.buffs.add(id, (Number(seconds) || 30) * 1000, player)
       return undefined
     }),
@@ -97,7 +97,7 @@ export default {
       const { region } = player
       const mustDie = parts.includes('d')
       const [id = '', count] = parts.filter(part => part !== 'd')
-      if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
+      if (!findRow('MonsterCfg', id)) return `没有这个怪物：${id}`
       if (mustDie) {
         for (const monster of monstersOn(region))
           if (monster.row.id === id) wound(player, monster, monster.hp)

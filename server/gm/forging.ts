@@ -1,5 +1,5 @@
 // Game master commands for testing forging: set the level of a slot, or make the next attempt fail.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { allTracks } from '../../src/forging/levels/tracks'
 import { type Commands, inWorld } from '../base/gmCommand'
 import { setSlot, slotReply, unlucky } from '../forging/levels'
@@ -10,7 +10,7 @@ export default {
     run: inWorld((player, system, place = 'all', wanted = '1') => {
       const track = allTracks.find(track => track.system === system)
       const level = Number(wanted)
-      if (!track?.step(row, 0, level)) return '没有这个系统或等级'
+      if (!track?.step(findRow, 0, level)) return '没有这个系统或等级'
       const slots = place === 'all' ? [...Array(track.slots).keys()] : [Number(place)]
       for (const slot of slots.filter(slot => slot >= 0 && slot < track.slots)) {
         setSlot(player, track, slot, level)

@@ -1,6 +1,6 @@
 // Game master commands for memberships (VIP) and their tasks.
 
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { MembershipType, tiers } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { type Commands, inWorld } from '../base/gmCommand'
@@ -33,7 +33,7 @@ export default {
     hint: '任务ID，不写则完成当前全部特权与屠魔任务',
     run: inWorld((player, id) => {
       const open = Object.keys(player.role.tasks ?? {})
-      const chosen = id ? [id] : open.filter(task => taskTypes.includes(row('TaskCfg', task)?.type))
+      const chosen = id ? [id] : open.filter(task => taskTypes.includes(findRow('TaskCfg', task)?.type))
       for (const task of chosen) setProgress(player, task, Number.MAX_SAFE_INTEGER)
     }),
   },

@@ -1,5 +1,5 @@
 // Game master commands for mails, and for requests from bots.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { type Commands, inWorld } from '../base/gmCommand'
@@ -10,7 +10,7 @@ import teams from '../social/teams'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-const isThing = (id: string): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
+const isThing = (id: string): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
 
 /** The free bot nearest to the player's level. */
 const nearestBot = (player: Player): Player | undefined =>

@@ -1,7 +1,7 @@
 // The holy blade (圣器) devours its wearer's kills and gives him attributes for them. The kills belong to the character:
 // the next blade that he wears has them too.
 import { BLADE } from '../../content/cultivation/holy'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
@@ -26,7 +26,7 @@ const REPORTED_EVERY = 20
 
 const stages = () => table('EquipGrowCfg').filter(({ weiDu, part }) => weiDu === shengqi && part === BLADE)
 const isBlade = ({ id }: Item): boolean => {
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   return gear?.otherIndex === shengqi && gear.putSpace === BLADE
 }
 

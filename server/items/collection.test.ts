@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { BLADE } from '../../content/cultivation/holy'
 import { gearSets, pieceOf, piecesOf } from '../../content/items/sets'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { BAG, countOf, give, type Item, itemAt } from '../base/goods/bag'
@@ -33,7 +33,7 @@ test('a spare piece is handed in once for good, and a complete suit gives a bonu
   const lifeOf = (ids: readonly string[] = [], values: readonly unknown[] = []) =>
     Number(values[ids.indexOf('hpValue')] ?? 0)
   const lifeFrom = (piece: string) => {
-    const { magicIds, magicPars } = row('CollectAttrCfg', piece) ?? {}
+    const { magicIds, magicPars } = findRow('CollectAttrCfg', piece) ?? {}
     return lifeOf(magicIds, magicPars)
   }
 

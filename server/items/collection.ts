@@ -1,5 +1,5 @@
 // The collection (收藏): special equipment that players hand in for good, for attributes.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, type Item, sparesFirst, spend } from '../base/goods/bag'
 import { updateStrength } from '../base/growth/character'
@@ -37,7 +37,7 @@ export default feature({
       const status = role.collected?.[`${weidu}_${level}`] ?? []
       const handedIn = needEquips.filter((_, place) => status[place] === HANDED_IN)
       for (const id of handedIn) {
-        const { magicIds: magic = [], magicPars = [] } = row('CollectAttrCfg', id) ?? {}
+        const { magicIds: magic = [], magicPars = [] } = findRow('CollectAttrCfg', id) ?? {}
         yield* magicsOfRow({ magic, magicPars })
       }
       if (handedIn.length === needEquips.length) yield* magicsOfRow(suit)
@@ -68,10 +68,10 @@ function needSpare(player: Player, id: string): Item {
   const { role } = player
   const pieces = role.items?.filter(item => item.id === id && item.currentIndexX === BAG) ?? []
   const [piece] = pieces.sort(sparesFirst(player))
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   if (!piece || !gear) throw new Refusal('e_item')
   const asGood = role.items?.some(other => {
-    const { typeMain, putSpace, itemLv = 0 } = row('EquipCfg', other.id) ?? {}
+    const { typeMain, putSpace, itemLv = 0 } = findRow('EquipCfg', other.id) ?? {}
     // a piece is worn in the container that has the number of its kind
     const isInBagOrWorn = [BAG, gear.typeMain].includes(other.currentIndexX)
     return (

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { GUARD, WHIRL } from '../../content/items/handy'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { BAG, countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
@@ -32,7 +32,7 @@ test("talismans work against monsters, but can't be used while the player fights
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
   const mageShield = 'FS_MoFaDun'
   buffs.add(mageShield, 1_000, player)
-  const throughMageShield = 1 - (row('BuffCfg', mageShield)?.shield ?? 0)
+  const throughMageShield = 1 - (findRow('BuffCfg', mageShield)?.shield ?? 0)
   expect(buffs.unshielded).toBeCloseTo(throughMageShield * (1 - GUARD.shield))
   // an attack makes the player visible again
   buffs.unveil()

@@ -1,5 +1,5 @@
 // Items that expire: they are removed from the bag when their time is over.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { everyMs } from '../base/again'
 import { remove } from '../base/goods/bag'
 import { notify } from '../base/people/someone'
@@ -15,7 +15,7 @@ export default feature({
       const expired = player.role.items?.filter(({ lastTime }) => lastTime && Number(lastTime) <= now) ?? []
       if (!expired.length) continue
       remove(player, expired)
-      for (const { id } of expired) notify(player, 'e_item_over', row('ItemCfg', id)?.name ?? '')
+      for (const { id } of expired) notify(player, 'e_item_over', findRow('ItemCfg', id)?.name ?? '')
     }
   },
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { makeItem, WORN } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
@@ -44,7 +44,7 @@ test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", a
   // the last digit is the slot: both axes are in the same one
   const [panguAxe, emperorAxe, emperorRing] = ['PG100', 'TD100', 'TD106'] as const
   // the attack of the piece is a text: "least,most"
-  const attack = Number(row('EquipCfg', panguAxe)?.mainAttr_0Pars?.toString().split(',')[1])
+  const attack = Number(findRow('EquipCfg', panguAxe)?.mainAttr_0Pars?.toString().split(',')[1])
   expect(attackWith(panguAxe) - attackWith()).toBe(attack)
   // a tenth more, apart from rounding
   const attackInSameSlot = attackWith(panguAxe, emperorAxe) - attackWith(emperorAxe)

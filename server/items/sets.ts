@@ -1,5 +1,5 @@
 // Set bonuses: what pieces of the same set give besides their own attributes.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { standingOf } from '../../src/character/suits/halfSetLevel'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
@@ -24,9 +24,12 @@ export default feature({
 /** The gear of heaven's emperor (天帝) strengthens the gear of Pangu (盘古): each piece the one in the same slot. */
 function* panguBonus(player: Player): Iterable<Magic> {
   for (const { id, currentIndexX, currentIndexY: slot } of player.role.items ?? []) {
-    const share = currentIndexX === tianDiEquip && row('PanGuAddCfg', id)?.magicPars2
+    const share = currentIndexX === tianDiEquip && findRow('PanGuAddCfg', id)?.magicPars2
     if (share)
-      yield* scaledMagicsOf(row('EquipCfg', itemAt(player, panguPageEquip, slot)?.id ?? ''), Number(share))
+      yield* scaledMagicsOf(
+        findRow('EquipCfg', itemAt(player, panguPageEquip, slot)?.id ?? ''),
+        Number(share),
+      )
   }
 }
 
@@ -37,7 +40,7 @@ type Worn = ReadonlyMap<number, ReadonlyMap<number, number>>
 export function levelsOf({ role }: Player): Worn {
   const worn = new Map<number, Map<number, number>>()
   for (const { id, currentIndexX: container, currentIndexY: slot } of role.items ?? []) {
-    const piece = row('EquipCfg', id)
+    const piece = findRow('EquipCfg', id)
     if (piece?.otherIndex !== container) continue
     if (!worn.has(container)) worn.set(container, new Map())
     worn.get(container)?.set(slot, piece.itemLv)
@@ -56,7 +59,7 @@ function piecesOf(equips: readonly string[]): readonly Piece[] {
   const known =
     piecesCache.get(equips) ??
     equips.flatMap(id => {
-      const piece = row('EquipCfg', id)
+      const piece = findRow('EquipCfg', id)
       return piece ? [{ places: placesOf(piece), itemLv: piece.itemLv }] : []
     })
   piecesCache.set(equips, known)

@@ -1,7 +1,7 @@
 // Orders, from placing one until the goods are delivered. The server takes prices from its own tables. An order is
 // settled once, and only when the channel reports that the full price was paid.
 import { randomBytes } from 'node:crypto'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { CHARMS_PER_YUAN } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
@@ -52,7 +52,7 @@ const MONTH = 30 * 86_400_000
 /** The most unpaid orders of a player: with more the oldest is deleted. */
 const MOST_OPEN = 20
 /** The setting of coupons, as `couponIn` parses it. */
-const couponSetting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
+const couponSetting = () => String(findRow('ConstCfg', 'daiJingJuan')?.value ?? '')
 
 type Cost = Pick<Order, 'price' | 'coupon'>
 /** The price that a player pays for a product, and the coupon that has lowered it. */
@@ -212,7 +212,7 @@ export function retryDelivery(player: Player, now: number): void {
 
 /** Whether the tables still have the rows of the order. */
 const isKnown = ({ recharge, gift }: Order): boolean =>
-  Boolean(row('RechargeCfg', recharge) && (!gift || row('GiftCfg', gift)))
+  Boolean(findRow('RechargeCfg', recharge) && (!gift || findRow('GiftCfg', gift)))
 
 /** Delivers the goods of an order; charms for the money if they aren't sold to the player any more. */
 function fulfil(player: Player, order: Order): void {

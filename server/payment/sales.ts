@@ -4,7 +4,7 @@
 //     if (product.id !== MONTHLY_CARD) return undefined
 //     return { isGone: hasCard(player), things: [[ITEM.revivalPearl, 5]], give: () => beginCard(player) }
 //   }
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
 import { PHONE_TYPE } from '../../src/shop/recharge/rules'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
@@ -42,8 +42,8 @@ declare module '../feature' {
 
 /** Finds the rows of a request. Refuses a gift with another product: a client could pay little for an expensive one. */
 export function purchaseOf(wish: Wish): Purchase {
-  const product = row('RechargeCfg', wish.recharge)
-  const giftRow = wish.gift ? row('GiftCfg', wish.gift) : undefined
+  const product = findRow('RechargeCfg', wish.recharge)
+  const giftRow = wish.gift ? findRow('GiftCfg', wish.gift) : undefined
   // the product's first row has the gift's price
   const productOfGift =
     giftRow && table('RechargeCfg').find(row => row.phoneType === PHONE_TYPE && row.goodId === giftRow.goodId)

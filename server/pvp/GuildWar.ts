@@ -1,5 +1,5 @@
 import { LEAST_STAY_MINUTES, TAKING_SECONDS, WAR_GRAVE_MS, type War } from '../../content/pvp/wars'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll } from '../base/announce'
 import { broadcast } from '../base/broadcast'
@@ -156,7 +156,7 @@ export abstract class GuildWar extends Contest {
   override openToAll(): void {
     super.openToAll()
     for (const { id, at } of this.poles) {
-      const kind = row('CollectCfg', id)
+      const kind = findRow('CollectCfg', id)
       if (!kind) continue
       const flag = new Flag(this, kind, at)
       this.flags.push(flag)

@@ -1,5 +1,5 @@
 // The treasure bowl (聚宝盆): players can claim charms from it several times a day, and more often after a recharge.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { MembershipType } from '../../src/shop/vip/rights'
 import { addCoins } from '../base/growth/character'
@@ -23,7 +23,7 @@ declare module '../base/Role' {
 }
 
 /** The number of claims a day that need no recharge. */
-const freeClaims = (): number => Number(row('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
+const freeClaims = (): number => Number(findRow('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
 
 function stateOf({ role, game }: Player) {
   const { count = 0, ready = 0 } = role.bowl ?? {}

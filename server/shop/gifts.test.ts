@@ -4,7 +4,7 @@ import { titleItem } from '../../content/character/wardrobe'
 import { books } from '../../content/combat/skills'
 import { PAGE } from '../../content/forging/furnace'
 import { FASHION_ITEM } from '../../content/items/ids'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { countOf, give } from '../base/goods/bag'
@@ -170,7 +170,7 @@ test('each title from the weekly bags adds seven days, and a worn title stays wo
 
 /** The moon rabbit (月兔) by its id among the pets. */
 const MOON_RABBIT = '3'
-const constant = (name: string) => Number(row('ConstCfg', name)?.value)
+const constant = (name: string) => Number(findRow('ConstCfg', name)?.value)
 test.each<[what: string, shopId: string, have: (player: Player) => void]>([
   ['a pet that the player has', `cw_${FASHION_ITEM.moonRabbit}`, player => givePet(player, MOON_RABBIT)],
   [

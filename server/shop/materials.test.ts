@@ -1,6 +1,6 @@
 // Checks that the daily limits of materials in the shop are high enough.
 import { expect, test } from 'vitest'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { dailyLimit } from '../../src/core/limits'
 import { stageOf } from '../../src/cultivation/growth/Track'
 import { allTracks } from '../../src/forging/levels/tracks'
@@ -27,14 +27,14 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
     for (const { ladder } of server.game.features.all)
       if (ladder && isOpen(player, ladder.track.system))
         for (const branch of ladder.branches) {
-          const { cost } = stageOf(ladder.track, row, ladder.place.get(player.role, branch), branch)
+          const { cost } = stageOf(ladder.track, findRow, ladder.place.get(player.role, branch), branch)
           // branches whose first stage needs a higher level are left out
           if (cost && cost.level <= level) steps.push([`${ladder.track.table} ${branch}`, cost.things])
         }
     for (const track of allTracks)
       if (isOpen(player, track.system)) {
         const levels = player.role.slots?.[`${track.list}_${track.container}`] ?? []
-        const { things = [] } = track.step(row, SLOT, levels[SLOT] ?? 0) ?? {}
+        const { things = [] } = track.step(findRow, SLOT, levels[SLOT] ?? 0) ?? {}
         steps.push([`${track.system} ${track.container}`, things])
       }
 

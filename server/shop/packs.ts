@@ -1,5 +1,5 @@
 // Skills that are sold in packs give their owners attributes, too.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
 import { feature } from '../feature'
 
@@ -11,7 +11,7 @@ export default feature({
     for (const ids of [SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN]) {
       const id = ids[job] ?? 0
       const { magicAttr = [], magicAttrPars = [] } =
-        (skills[id] && row('SkillCfg', `${id}${LEVEL_SUFFIX}`)) || {}
+        (skills[id] && findRow('SkillCfg', `${id}${LEVEL_SUFFIX}`)) || {}
       for (const [i, magic] of magicAttr.entries()) yield [magic, magicAttrPars[i] ?? '0']
     }
   },

@@ -1,7 +1,7 @@
 // Gear for money: the four swords (四剑), which players buy, and the ring that comes with the gifts for recharges
 // (超值豪礼).
 import { swords } from '../../content/activities/plans/swords'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
@@ -54,7 +54,7 @@ export default feature({
   *magics({ role }) {
     for (const { id, currentIndexX } of role.items ?? [])
       if (currentIndexX === bafuqequip)
-        yield* magicsOfRow(row('FakeSkillCfg', row('EquipCfg', id)?.tipsskill ?? ''))
+        yield* magicsOfRow(findRow('FakeSkillCfg', findRow('EquipCfg', id)?.tipsskill ?? ''))
   },
 
   requests: {
@@ -63,7 +63,7 @@ export default feature({
       const { role } = player
       const claimed = role.superGifts ?? 0
       if (step <= claimed) throw new Refusal('e_got')
-      const gift = row('ChaoZhiCfg', step)
+      const gift = findRow('ChaoZhiCfg', step)
       if (!gift || step > claimed + 1 || totalPaid(player) < gift.needRmb) throw new Refusal('e_notget')
       needRoomFor(player, gift.rebate_item)
       role.superGifts = step

@@ -1,5 +1,5 @@
 // Recharges with real money. Coins and vouchers are sold here, everything else by the feature to which it belongs.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { bonusOn, periodLength } from '../../src/shop/recharge/rules'
@@ -91,6 +91,6 @@ export default feature({
 
 /** The bonus for buying an amount for the first time. */
 function bonusOf({ role, game }: Player, product: RechargeRow) {
-  const length = periodLength(String(row('ConstCfg', 'rechargeItemChange')?.value ?? ''))
+  const length = periodLength(String(findRow('ConstCfg', 'rechargeItemChange')?.value ?? ''))
   return role.bought?.includes(product.id) ? [] : bonusOn(openDay(game), length, product)
 }

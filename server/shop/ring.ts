@@ -1,6 +1,6 @@
 // The ring of speed (攻速戒指): players own one that rises with the gifts for recharges, and new players are lent one once.
 import { loan } from '../../content/shop/speedRing'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { RING_SLOT } from '../../src/items/worn/ring'
@@ -26,7 +26,7 @@ const ownLevel = (player: Player): number => itemAt(player, ItemIndex.equipNorma
 
 /** The player's own ring at a step of the gifts. */
 export const ringOf = (player: Player, step: number): Piece => ({
-  ...newBoundPiece(player, row('ChaoZhiCfg', step)?.equipId ?? ''),
+  ...newBoundPiece(player, findRow('ChaoZhiCfg', step)?.equipId ?? ''),
   lv: step,
 })
 
@@ -70,13 +70,13 @@ export default feature({
     const { lentRing } = player.role
     const ownRingLevel = ownLevel(player)
     const level = Math.max(ownRingLevel, lentRing && !lentRing.isOver ? loan.ring : 0)
-    const { magics = [], magicsPars = [], tipsskill = '' } = row('ChaoZhiCfg', level) ?? {}
-    const givenByPiece = Number(row('ChaoZhiCfg', ownRingLevel)?.magicsPars?.[0] ?? 0)
+    const { magics = [], magicsPars = [], tipsskill = '' } = findRow('ChaoZhiCfg', level) ?? {}
+    const givenByPiece = Number(findRow('ChaoZhiCfg', ownRingLevel)?.magicsPars?.[0] ?? 0)
     yield* magicsOfRow({
       magic: magics,
       magicPars: magicsPars.map((value, i) => Number(value) - (i ? 0 : givenByPiece)),
     })
-    yield* magicsOfRow(row('FakeSkillCfg', tipsskill))
+    yield* magicsOfRow(findRow('FakeSkillCfg', tipsskill))
   },
 
   everySecond(game) {

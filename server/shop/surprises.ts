@@ -1,6 +1,6 @@
 // Surprise gifts (限时礼包): each is offered at a level, for a short time. Gifts that were earned but not claimed by then
 // are sent by mail.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { SurpriseRow } from '../../src/activities/checks/tables'
 import { Pay } from '../../src/activities/offers/pay'
@@ -50,7 +50,7 @@ function toList(player: Player) {
   const offers = openOffers(player)
   return {
     timeLimit: offers.flatMap((offer, i) => {
-      const gift = row('TimeLimitGiftCfg', offer.id)
+      const gift = findRow('TimeLimitGiftCfg', offer.id)
       if (!gift) return []
       return {
         giftId: offer.id,
@@ -73,7 +73,7 @@ function startNew(player: Player): void {
   const newOffers = role.surprises?.filter(({ end }) => !end) ?? []
   if (!newOffers.length || !reachablePlayer(game, role.id)) return
   for (const offer of newOffers)
-    offer.end = game.date() + (row('TimeLimitGiftCfg', offer.id)?.minutes ?? 0) * MINUTE
+    offer.end = game.date() + (findRow('TimeLimitGiftCfg', offer.id)?.minutes ?? 0) * MINUTE
   sendList(player)
 }
 
@@ -89,7 +89,7 @@ function endExpired(player: Player): void {
   const expired = (role.surprises ?? []).filter(({ end }) => end && end <= game.date())
   if (!expired.length) return
   for (const offer of expired) {
-    const gift = row('TimeLimitGiftCfg', offer.id)
+    const gift = findRow('TimeLimitGiftCfg', offer.id)
     const isEarned = gift !== undefined && isReached(player, offer, gift)
     endOffer(player, offer.id, { isReceived: isEarned })
     if (isEarned)
@@ -101,7 +101,7 @@ function endExpired(player: Player): void {
 /** An open offer with its row; refuses others. */
 function needOffer(player: Player, id: string): [Offered, SurpriseRow] {
   const offer = openOffers(player).find(offer => offer.id === id)
-  const gift = row('TimeLimitGiftCfg', id)
+  const gift = findRow('TimeLimitGiftCfg', id)
   if (!offer || !gift) throw new Refusal('e_offer_over')
   return [offer, gift]
 }
@@ -142,7 +142,7 @@ export default feature({
 
   sells(player, { activity, part, gift }) {
     // the order names the offer as the activity and as its part
-    const surprise = activity && activity === part ? row('TimeLimitGiftCfg', part) : undefined
+    const surprise = activity && activity === part ? findRow('TimeLimitGiftCfg', part) : undefined
     if (surprise?.get !== MONEY || Number(surprise.getPar) !== gift) return undefined
     return {
       check: () => void needOffer(player, part),

@@ -1,6 +1,6 @@
 // Packs for hidden weapons (暗器福利). A player gets an offer when he reaches a level, and can buy the pack for a
 // short time.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { WeaponOffer } from '../../src/activities/tables'
 import { notify, reachablePlayer } from '../base/people/someone'
@@ -48,7 +48,7 @@ function updateOffers(player: Player): void {
   const { game, role } = player
   for (const [id, pack] of Object.entries(role.weaponPacks ?? {})) {
     if (pack.is !== PackState.OPEN) continue
-    const offer = row('AnQiFuLiCfg', id)
+    const offer = findRow('AnQiFuLiCfg', id)
     if (offer && !pack.since) {
       if (reachablePlayer(game, role.id)) saveOffer(player, id, { ...pack, since: game.date() })
     } else if (!offer || isOver(player, offer, pack.since))

@@ -1,5 +1,5 @@
 // The chat: the audience of each channel, the limits for speakers, and lines that are sent again after a login.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
@@ -169,7 +169,7 @@ function speak(player: Player, { type, msg, chrId }: ChatSend): null {
 /** Checks a line: it is either a short text, or one link to a place or an item that exists. */
 function checkLine(player: Player, msg: string): string {
   const place = readPlace(GOTO.exec(msg)?.[1])
-  const map = place && row('MapCfg', place.id)
+  const map = place && findRow('MapCfg', place.id)
   if (place && map) return writePlace(place, map.name, place.tag)
   const link = readThing(ITEM.exec(msg)?.[1])
   const item = player.role.items?.find(({ realId }) => realId === link?.realId)

@@ -1,5 +1,5 @@
 // Rewards that streamers give to players. Game masters decide which accounts are streamers.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { LiveHelpRow } from '../../src/social/live/tables'
 import { deliver, sendMail } from '../base/goods/mail'
@@ -74,7 +74,7 @@ const entryOf = ({ name, reward }: Grant) => ({ name, reward: String(reward) })
 
 /** Whether both are the same reward. Each edition has a row of its own for it. */
 const isSame = (id: number, { reward_txt }: LiveHelpRow): boolean =>
-  row('LiveHelpCfg', id)?.reward_txt === reward_txt
+  findRow('LiveHelpCfg', id)?.reward_txt === reward_txt
 
 /** Refuses rewards for oneself, beyond the daily limit, or that the player got already. */
 function needAllowed(giver: Player, to: Player, reward: LiveHelpRow): void {
@@ -129,7 +129,7 @@ export default feature({
     [ProtoId.C_823](player, { id, reward: rewardId }) {
       needRight(player)
       const { game } = player
-      const reward = row('LiveHelpCfg', rewardId)
+      const reward = findRow('LiveHelpCfg', rewardId)
       const to = findCharacter(game, id)
       if (!reward) throw new Refusal('e_param')
       if (!to) throw new Refusal('e_target')

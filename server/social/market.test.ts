@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { bestAt, gemId } from '../../content/forging/gems'
 import { ITEM } from '../../content/items/ids'
 import { FEE, fairPrice, MARKET, places, RENT, STAYS } from '../../content/social/market'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { type Body, decodeReply, type RequestOf } from '../../protocol/codec'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -340,7 +340,7 @@ test("bots offer gems that suit the players' level, and nothing below its worth"
       offeredIds.add(piece.id)
     }
   }
-  const levels = [...offeredIds].flatMap(id => row('EquipGemCfg', id)?.gemLv ?? [])
+  const levels = [...offeredIds].flatMap(id => findRow('EquipGemCfg', id)?.gemLv ?? [])
   expect(levels.length).toBeGreaterThan(0)
   expect(Math.max(...levels)).toBeLessThanOrEqual(bestAt(player.lv + 10).gemLv)
 })

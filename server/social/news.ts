@@ -1,5 +1,5 @@
 // Announcements to the whole server: defeated bosses, rare finds, and high levels.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { announceAll } from '../base/announce'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
@@ -11,7 +11,7 @@ const ANNOUNCED_STEP = 10
 
 /** Whether a found item is announced. Stackable items are too common for that. */
 const isRare = (id: string): boolean => {
-  const { quality = 0, stack } = row('ItemCfg', id) ?? {}
+  const { quality = 0, stack } = findRow('ItemCfg', id) ?? {}
   return quality >= RARE_QUALITY && stack === 1
 }
 

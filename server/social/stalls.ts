@@ -1,6 +1,6 @@
 // The stalls of the market (摆摊). A player pays for a place, and the stall sells his goods while he is offline.
 import { MARKET } from '../../content/social/market'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { LONGEST_NAME } from '../../src/social/stalls/rules'
 import { everyMs } from '../base/again'
@@ -54,7 +54,7 @@ declare module '../disk/Store' {
   }
 }
 
-const constant = (name: string): number => Number.parseFloat(String(row('BaitanConstCfg', name)?.value))
+const constant = (name: string): number => Number.parseFloat(String(findRow('BaitanConstCfg', name)?.value))
 /** The key of a stall among all places where lots are sold. */
 export const saleKeyOf = (stall: number | string): string => `stall ${stall}`
 export const stallsOf = ({ store: { kept } }: Game): Record<string, Stall> => kept.stalls ?? {}
@@ -132,7 +132,7 @@ function needMarket(player: Player): void {
   if (player.place.map !== MARKET) throw new Refusal('e_far')
 }
 function stallAt(game: Game, id: number): Stall {
-  const stall = row('BaitanCfg', id) && stallsOf(game)[id]
+  const stall = findRow('BaitanCfg', id) && stallsOf(game)[id]
   if (!stall) throw new Refusal('e_stall_gone')
   return stall
 }
@@ -196,7 +196,7 @@ export default feature({
       const { game } = player
       needMarket(player)
       needName(name)
-      if (row('BaitanCfg', id)?.type !== StallType.PLAYERS) throw new Refusal('e_param')
+      if (findRow('BaitanCfg', id)?.type !== StallType.PLAYERS) throw new Refusal('e_param')
       if (stallsOf(game)[id]) throw new Refusal('e_stall_taken')
       if (stallBy(game, player.id)) throw new Refusal('e_stall_own')
       charge(player, { coins: constant('rent') })
@@ -227,7 +227,7 @@ export default feature({
       ownStall(player, stallId)
       const item = needStack(player, indexX, indexY, realId)
       // the table has the ids with the "_" that marks items which aren't bound
-      const { minGold, maxGold } = row('BaitanItemsCfg', `_${item.id}`) ?? {}
+      const { minGold, maxGold } = findRow('BaitanItemsCfg', `_${item.id}`) ?? {}
       if (indexX !== BAG || !minGold || !maxGold) throw new Refusal('e_stall_item')
       if (!(price >= minGold && price <= maxGold)) throw new Refusal('e_stall_price', minGold, maxGold)
       if (lotsAt(game, saleKeyOf(stallId)).length >= constant('goods')) throw new Refusal('e_stall_full')

@@ -1,5 +1,5 @@
 // Teams of players who hunt together. They survive lost connections and restarts of the server.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { ATTACK_MODE } from '../../src/config/enums'
@@ -39,7 +39,7 @@ const [LEADS, FOLLOWS] = [0, 1]
 /** Whether the player is the leader of a team. */
 const leads = (player: Player): boolean => teamOf(player)?.members[0] === player.id
 const isFull = ({ members }: Team): boolean =>
-  members.length >= Number(row('ConstCfg', 'maxTeam')?.value ?? 0)
+  members.length >= Number(findRow('ConstCfg', 'maxTeam')?.value ?? 0)
 /** The members of a team, without characters that no longer exist. */
 export const membersOf = (game: Game, { members }: Team): Player[] =>
   members.flatMap(id => findCharacter(game, id) ?? [])

@@ -4,7 +4,7 @@
 import { boxOf, gearTier, pieceEndings } from '../../content/drops'
 import { gemLevels } from '../../content/forging/gems'
 import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { COST_MONEY_TYPE, EVERY_JOB } from '../../src/config/enums'
 import { everyMs } from '../base/again'
 import { anyOf } from '../base/dice'
@@ -102,7 +102,7 @@ const botStalls = () => table('BaitanCfg').filter(({ type }) => type === StallTy
 
 /** Whether a player can use an item now or soon, and hasn't outgrown it. */
 function suits({ lv, role }: Player, id: string): boolean {
-  const gear = row('EquipCfg', id)
+  const gear = findRow('EquipCfg', id)
   if (gear)
     return (
       gearTier(gear.needLv ?? 1) === gearTier(lv) && [EVERY_JOB, role.job].includes(gear.needJob ?? EVERY_JOB)
@@ -115,7 +115,7 @@ function suits({ lv, role }: Player, id: string): boolean {
 const boxes = new Set(Array.from({ length: gearTier(Number.POSITIVE_INFINITY) }, (_, i) => boxOf(i + 1)))
 /** The player level at which an item is usually found. Gems could be used earlier, but are found later. */
 export const dueFrom = (id: string): number =>
-  gemLevels[(row('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? row('ItemCfg', id)?.needLv ?? 0
+  gemLevels[(findRow('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? findRow('ItemCfg', id)?.needLv ?? 0
 
 /** Items that the mall always sells for bound coins. Nobody needs them at a stall. */
 const inMall = new Set(
@@ -204,7 +204,7 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
 
 /** The worth of a lot in its currency. */
 const worthOf = ({ piece: { id, count }, coin }: Lot): number =>
-  worthIn(coin, id, row('EquipCfg', id)?.needLv ?? dueFrom(id)) * count
+  worthIn(coin, id, findRow('EquipCfg', id)?.needLv ?? dueFrom(id)) * count
 const hasFor = (game: Game, coin: Coin, price: number): boolean => townPurse(game)[coin] >= price
 
 /** Lets a bot look at a lot: it buys cheap ones at once, and bids on others while their price is low. */

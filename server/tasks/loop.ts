@@ -1,6 +1,6 @@
 // The daily loop task (除魔): a few tasks to kill demons, one after the other, with increasing rewards. The server
 // chooses them at random.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { parseItemCount } from '../../src/forging/itemCounts'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
@@ -35,7 +35,7 @@ const NORMAL_REWARD = 1
 const PAYING_REWARD = 2
 
 /** A value of the table of settings for the loop task. */
-const setting = (id: string): string => String(row('TaskLoopParCfg', id)?.value ?? '')
+const setting = (id: string): string => String(findRow('TaskLoopParCfg', id)?.value ?? '')
 const tasksPerDay = (): number => Number(setting('finishTimes'))
 
 const loopOf = ({ role }: Player) => (role.loop ??= { done: 0, claimed: 0 })
@@ -55,7 +55,7 @@ function claimableRewards(player: Player): number[] {
 function nextTask(player: Player): TaskRow | undefined {
   const loop = loopOf(player)
   if (loop.done >= tasksPerDay()) return undefined
-  const current = row('TaskCfg', loop.next ?? '')
+  const current = findRow('TaskCfg', loop.next ?? '')
   // an accepted task stays; one that was only offered is replaced if it no longer suits the player's level
   if (current && (player.role.tasks?.[current.id] !== undefined || suitsLevel(player, current)))
     return current
@@ -85,7 +85,7 @@ function needNext(player: Player, id: string): TaskRow {
 
 /** Whether the player can hand in a finished loop task at this NPC. */
 const canHandInAt = ({ role: { tasks = {}, loop } }: Player, npcId: string): boolean => {
-  const task = row('TaskCfg', loop?.next ?? '')
+  const task = findRow('TaskCfg', loop?.next ?? '')
   const progress = tasks[task?.id ?? '']
   return (
     task?.relayNpcId === npcId &&

@@ -1,5 +1,5 @@
 // The tasks of characters: accepting them, counting their progress, handing them in and paying their rewards.
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ofJob } from '../../src/core/ofJob'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
@@ -62,7 +62,7 @@ const conditions: Record<string, Condition> = {
   killSpecialTypeMonster: {
     event: 'killed',
     goal: ([count]) => Number(count),
-    isSuitable: (monster, [, level]) => (row('MonsterCfg', monster)?.lv ?? 0) >= Number(level),
+    isSuitable: (monster, [, level]) => (findRow('MonsterCfg', monster)?.lv ?? 0) >= Number(level),
   },
   killMons: { event: 'killed', id: ([monster]) => monster, goal: ([, count]) => Number(count) },
   f_CollectItem: { event: 'gathered', id: ([, , , thing]) => thing, goal: ([, count]) => Number(count) },
@@ -151,7 +151,7 @@ function acceptDue(player: Player): TaskRow[] {
   const mainTask = nextMainTask(tasks, done)
   // all daily errands are on the same ground, even if the player levels up in the meantime
   const ground = [...Object.keys(tasks), ...doneToday]
-    .map(id => row('TaskCfg', id)?.subType)
+    .map(id => findRow('TaskCfg', id)?.subType)
     .find(subType => subType !== undefined)
   const isDue = (task: TaskRow): boolean => {
     if (tasks[task.id] !== undefined || done.has(task.id) || !suitsLevel(player, task)) return false
@@ -193,7 +193,7 @@ function sendTask(player: Player, task: TaskRow): void {
 export function assignTasks(player: Player, ids: readonly string[]): void {
   const { role } = player
   const newTasks = ids
-    .flatMap(id => row('TaskCfg', id) ?? [])
+    .flatMap(id => findRow('TaskCfg', id) ?? [])
     .filter(({ id }) => role.tasks?.[id] === undefined)
   for (const task of newTasks) {
     if (role.doneTasks?.includes(task.id)) continue
@@ -246,7 +246,7 @@ function updateCounts(
 ): void {
   const { tasks } = player.role
   for (const [id, before] of Object.entries(tasks ?? {})) {
-    const task = row('TaskCfg', id)
+    const task = findRow('TaskCfg', id)
     const condition = task && conditionOf(task)
     // the end of a previous task may have removed this one
     if (tasks?.[id] === undefined || !task || !condition) continue
@@ -339,11 +339,11 @@ export function reward(player: Player, { finishResult, finishResultPars }: TaskR
 /** Ends a finished task at the request of its player, and gives him the rewards. */
 function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_485): void {
   const { role } = player
-  const task = row('TaskCfg', id)
+  const task = findRow('TaskCfg', id)
   // tasks without a reward are ended by other features
   if (!task?.finishResult.length || !automaticTypes.includes(task.type)) throw new Refusal('e_fail')
   needDone(player, task)
-  const npc = row('NpcCfg', task.relayNpcId ?? '')
+  const npc = findRow('NpcCfg', task.relayNpcId ?? '')
   if (npc && !standsBy(player, npc)) throw new Refusal('e_far')
   removeTask(player, task)
   const list = isDaily(task) ? 'doneToday' : 'doneTasks'
@@ -380,7 +380,7 @@ export default feature({
     return {
       finishTaskList: [...doneTasks, ...doneToday],
       acceptTaskList: Object.entries(tasks).flatMap(([id, count]) => {
-        const task = row('TaskCfg', id)
+        const task = findRow('TaskCfg', id)
         return task ? [{ id, status: statusOf(task, count), list: [{ index: 0, count }] }] : []
       }),
     }

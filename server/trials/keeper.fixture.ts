@@ -2,7 +2,7 @@
 import { bossDrops, eliteDrops, ordinaryDrops } from '../../content/drops'
 import { HUNT } from '../../content/forging/gems'
 import { coins, killsPerMinute, SAVED_SHARE } from '../../content/progression'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { stageOf } from '../../src/cultivation/growth/Track'
 import { allTracks, type SlotTrack } from '../../src/forging/levels/tracks'
@@ -111,7 +111,7 @@ export class Keeper extends Learner {
       const count = Math.floor(sum)
       if (!count) continue
       this.#found.set(id, sum - count)
-      if (row('EquipCfg', id)) this.#wear(id)
+      if (findRow('EquipCfg', id)) this.#wear(id)
       else {
         const stack = role.items?.find(item => item.id === id && item.currentIndexX === BAG)
         if (stack) stack.count += count
@@ -121,10 +121,10 @@ export class Keeper extends Learner {
   }
 
   #wear(id: string): void {
-    const gear = row('EquipCfg', id)
+    const gear = findRow('EquipCfg', id)
     if (!gear) return
     const worn = placesOf(gear).map(place => itemAt(this, gear.otherIndex, place))
-    const lowestLevel = Math.min(...worn.map(one => row('EquipCfg', one?.id ?? '')?.itemLv ?? 0))
+    const lowestLevel = Math.min(...worn.map(one => findRow('EquipCfg', one?.id ?? '')?.itemLv ?? 0))
     const [piece] = newPieces(this, id)
     if (lowestLevel >= gear.itemLv || !piece) return
     const place = { currentIndexX: BAG, currentIndexY: SPARE_SLOT }
@@ -183,7 +183,7 @@ export class Keeper extends Learner {
     const open = new Set(Array(slots).keys())
     while (open.size) {
       const slot = [...open].sort((a, b) => levelAt(a) - levelAt(b))[0] ?? 0
-      const [price] = step(row, slot, levelAt(slot))?.things ?? []
+      const [price] = step(findRow, slot, levelAt(slot))?.things ?? []
       // strengthening also names the number of stones, which decides its chance
       const request =
         ask === ProtoId.C_556
@@ -201,14 +201,14 @@ export class Keeper extends Learner {
       ...ladders.flatMap(({ track, branches, place }) =>
         branches.flatMap(one => {
           const level = place.get(this.role, one)
-          return stageOf(track, row, level, one).next ? `${track.table} ${one}: ${level}` : []
+          return stageOf(track, findRow, level, one).next ? `${track.table} ${one}: ${level}` : []
         }),
       ),
       ...allTracks.flatMap(track =>
         Array.from({ length: track.slots }, (_, slot) => slot).flatMap(slot => {
           const level = this.#levelAt(track, slot)
           const isOpen = !track.needsPiece || itemAt(this, track.container, slot)
-          return isOpen && track.step(row, slot, level + 1) ? `${track.system} ${slot}: ${level}` : []
+          return isOpen && track.step(findRow, slot, level + 1) ? `${track.system} ${slot}: ${level}` : []
         }),
       ),
     ]

@@ -1,6 +1,6 @@
 // A character that plays by itself as a careful player would, and counts its kills, potions and deaths.
 import { systems } from '../../content/systems'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EVERY_JOB, type JOB } from '../../src/config/enums'
 import { tracks } from '../../src/forging/levels/tracks'
@@ -84,7 +84,8 @@ export class Learner extends Bot {
       (_, slot) => this.role.slots?.[`strenList_${WORN}`]?.[slot] ?? 0,
     )
     const slot = levels.indexOf(Math.min(...levels))
-    const { coins = 0, things: [[stone, count] = ['', 0]] = [] } = step(row, slot, levels[slot] ?? 0) ?? {}
+    const { coins = 0, things: [[stone, count] = ['', 0]] = [] } =
+      step(findRow, slot, levels[slot] ?? 0) ?? {}
     const { bindMoney = 0, lv } = this.role
     if (lv < systems.so_qianghua.opens || !stone || countOf(this, stone) < count || bindMoney < coins) return
     forging.requests?.[ProtoId.C_556]?.(this, { weidu: WORN, buwei: slot, count })
@@ -92,17 +93,17 @@ export class Learner extends Bot {
 
   /** Throws useless gear away, to have room for potions. */
   #clearOut(): void {
-    const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && row('EquipCfg', id)
+    const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && findRow('EquipCfg', id)
     this.role.items = this.role.items?.filter(item => !isOld(item) || this.#isBetter(item)) ?? []
   }
 
   #isBetter({ id, currentIndexX }: Item): boolean {
-    const gear = currentIndexX === BAG && row('EquipCfg', id)
+    const gear = currentIndexX === BAG && findRow('EquipCfg', id)
     if (!gear || (gear.needLv ?? 0) > this.lv || !isForJob(gear, this.role.job)) return false
     const worn = this.role.items?.find(
       item => item.currentIndexX === gear.otherIndex && item.currentIndexY === gear.putSpace,
     )
-    return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
+    return (findRow('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
   }
 
   /** Replaces all monsters of its map by five packs of one kind, which respawn as on a real hunting ground. */
@@ -149,7 +150,7 @@ const POTION_PREFIX = '29000'
 export function drinkPotion(player: Player, now: number): boolean {
   const { role, lv, hp, force, readyAt } = player
   const potion = role.items?.findLast(
-    ({ id }) => id.startsWith(POTION_PREFIX) && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
+    ({ id }) => id.startsWith(POTION_PREFIX) && (findRow('ItemCfg', id)?.needLv ?? 0) <= lv,
   )
   if (!potion || hp >= force.maxHp * CAREFUL || (readyAt.get('hp') ?? 0) > now) return false
   items.requests?.[ProtoId.C_502]?.(player, placeOf(potion))

@@ -10,7 +10,7 @@ import { bossId, grounds } from '../../content/grounds'
 import { ITEM } from '../../content/items/ids'
 import { siege } from '../../content/pvp/wars'
 import { STAYS } from '../../content/social/market'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, EVERY_JOB } from '../../src/config/enums'
 import { seeded } from '../base/dice'
@@ -374,7 +374,7 @@ test('activities that depend on the server’s age continue after two months wit
   const startsOf = (game: Game) =>
     running(game)
       .flatMap(([id, { start }]) =>
-        row('OpenSvrActiveCfg', id)?.weekdays || isGame(id) ? [] : `${id} ${start}`,
+        findRow('OpenSvrActiveCfg', id)?.weekdays || isGame(id) ? [] : `${id} ${start}`,
       )
       .sort()
   const before = startsOf(first)
@@ -401,7 +401,7 @@ test('the market has suitable offers for players of different levels', async () 
   for (const lv of [200, 40]) {
     const { role } = await enter(`a${lv}`, lv)
     // pieces that he can wear, of about his level
-    const gear = lotsAt(game, 'auction').map(({ piece }) => row('EquipCfg', piece.id))
+    const gear = lotsAt(game, 'auction').map(({ piece }) => findRow('EquipCfg', piece.id))
     const fitting = gear.filter(
       one =>
         one &&

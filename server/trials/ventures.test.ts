@@ -16,7 +16,7 @@ import { beasts } from '../../content/events/nian'
 import { bossId, grounds, monsterId, type PlacedGround } from '../../content/grounds'
 import { ITEM } from '../../content/items/ids'
 import { champions, den, thanks as guildThanks, judge, king } from '../../content/social/guildHunts'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { guildTrial, nian, patrons, worldBoss } from '../../content/world/events'
 import { ProtoId } from '../../protocol/ids'
 import { JOB } from '../../src/config/enums'
@@ -73,7 +73,7 @@ const find = <T>(list: readonly T[], fits: (entry: T) => boolean): T => {
 }
 /** The hunting ground for a level; each is for ten levels. */
 const groundAt = (level: number): PlacedGround => find(grounds, ({ from }) => from + 9 >= level)
-const levelOf = (id: string): number => row('MonsterCfg', id)?.lv ?? 1
+const levelOf = (id: string): number => findRow('MonsterCfg', id)?.lv ?? 1
 
 const byMap = (map: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_457, { map })
 const byTransfer = (transfer: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_454, { transfer })
@@ -199,7 +199,7 @@ const ventures: Record<string, Venture> = {
     wins: (hero, { party }) =>
       [
         gift(square.level),
-        [[FAKE_ITEM.GOLD_BIND, Number(row('ConstCfg', 'fuLiAssistRewardGold')?.value)]] as const,
+        [[FAKE_ITEM.GOLD_BIND, Number(findRow('ConstCfg', 'fuLiAssistRewardGold')?.value)]] as const,
         share(square.level),
       ][party.indexOf(hero)] ?? [],
   },
@@ -373,7 +373,7 @@ function placeOf(id: string, scores: Record<string, number> = {}): number {
 
 /** Counts a book as its substitute, since a player gets the substitute if he has no use for the book any more. */
 function asPage([id, count]: Share): Share {
-  const [page, each] = row('ItemCfg', id)?.instead ?? [id, 1]
+  const [page, each] = findRow('ItemCfg', id)?.instead ?? [id, 1]
   return [page, each * count]
 }
 const worthOf = (hero: Hero, id: string, count: number): Share => asPage(usefulOf(hero, id, count))
@@ -468,7 +468,7 @@ test.each(
         if (hero.canRevive) {
           expect(await resultCode(hero.client, ProtoId.C_616, { way: REVIVE_SAFELY })).toBe(0)
           // returns from the place where he has revived
-          if (row('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
+          if (findRow('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
         } else if (chief && !chief.isDead && !chief.region && hero.isConnected) {
           // his time on the map was over, so he enters again
           await resultCode(hero.client, ProtoId.C_458, { map: hero.place.map })

@@ -1,5 +1,5 @@
 import { power } from '../../content/progression'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
@@ -403,7 +403,7 @@ export class Bot extends Player {
 
   /** Cells that the plain blow of the bot's class reaches: the first skill of each class, at level 1. */
   get #blowReach(): number {
-    return row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1
+    return findRow('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1
   }
 
   /** Whether a skill is useful now. States that are active already, and skills without enough magic, aren't. */

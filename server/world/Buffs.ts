@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { BuffRow } from '../../src/combat/tables'
@@ -38,14 +38,14 @@ export class Buffs {
 
   /** Applies a state for `time` ms, or restarts its time. */
   add(id: string, time: number, from: Fighter, skill?: string): void {
-    const buff = row('BuffCfg', id)
+    const buff = findRow('BuffCfg', id)
     const now = this.#now
     if (!buff || !this.#bearer.region) return
     const [every = 0, power = 0] = buff.tick ?? []
     const [least, most] = from.force.attack
     const old = this.#all.get(id)
     // if a skill of a high enough level applies the state again, it counts twice
-    const isDouble = old && (row('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
+    const isDouble = old && (findRow('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
     const count = isDouble ? 2 : 1
     const strength = ((least + most) / 2) * power * count
     const renewed: Buff = {

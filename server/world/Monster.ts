@@ -1,6 +1,6 @@
 import type { Spawn } from '../../content/maps/index'
 import { dodge, hit } from '../../content/progression'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { pathRecord, stepRecord } from '../../protocol/moves'
@@ -116,7 +116,7 @@ export class Monster extends Fighter {
       ...force,
     }
     this.hp = this.force.maxHp
-    const skills = (monster.skills ?? []).flatMap(id => row('SkillCfg', id) ?? [])
+    const skills = (monster.skills ?? []).flatMap(id => findRow('SkillCfg', id) ?? [])
     this.#skills = skills.filter(skill => !isPassive(skill))
     this.#blowEffects = blowEffectsOf(skills)
   }

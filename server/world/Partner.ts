@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { COMPANION, Companion } from './Companion'
 import { distance } from './cells'
 import { type Sight, SightMessage } from './Entity'
@@ -49,8 +49,8 @@ export class Partner extends Companion {
   get #attack(): number {
     const { lv = 1, skinId = '', skinlist = [] } = this.owner.partner ?? {}
     const stars = skinlist.find(({ id }) => id === skinId)?.lv ?? 0
-    const [attack = 1] = row('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
-    const [bonus = 0] = row('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
+    const [attack = 1] = findRow('HuoBanLevelCfg', lv)?.hbMaigicAttrPars ?? []
+    const [bonus = 0] = findRow('HuoBanSkinLevelCfg', skinId, stars)?.hbMaigicAttrPars ?? []
     return Math.round(attack * (1 + bonus))
   }
 

@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -112,7 +112,7 @@ export class Player extends Fighter {
   /** The rows of the skills that the player has learned. The id of a row ends with the skill's level in three digits. */
   get skills(): SkillRow[] {
     return Object.entries(this.role.skills ?? {}).flatMap(
-      ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
+      ([id, { lv }]) => findRow('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
     )
   }
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord } from '../../protocol/moves'
 import type { Game } from '../Game'
@@ -101,7 +101,7 @@ export class Region {
    * Creates a monster. A creature that a player summons replaces his last one, and is `might` times as strong as usual.
    */
   spawn(template: string, { x, y }: Cell, master?: Fighter, might?: number): Monster {
-    const monster = row('MonsterCfg', template)
+    const monster = findRow('MonsterCfg', template)
     if (!monster) throw new TypeError(`MonsterCfg has no row "${template}"`)
     const created = master instanceof Player ? new Summon(monster, master, might) : new Monster(monster)
     if (master instanceof Player) {

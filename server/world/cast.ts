@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { SkillRow } from '../../src/combat/tables'
 import { isRush } from './blowEffects'
 import { directionTo, next } from './cells'
@@ -28,7 +28,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
     targetX: aim.x,
     targetY: aim.y,
   })
-  const trapRow = trap && row('TrapCfg', trap)
+  const trapRow = trap && findRow('TrapCfg', trap)
   if (trapRow) region.put(new Trap(trapRow, skill, caster), place)
   markGround(caster, skill, aim)
   // summoned creatures appear around the caster, on every second cell

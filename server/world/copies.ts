@@ -1,6 +1,6 @@
 // Copies of maps that are open to certain players only. The world closes an ordinary map as soon as it is empty; these
 // copies are kept for a while for players who have left them or lost their connection.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { perGame } from '../base/perGame'
 import type { Game } from '../Game'
 import { gridOf } from './grids'
@@ -17,7 +17,7 @@ interface Copy {
 const copiesOf = perGame(() => new Set<Copy>())
 
 /** Whether a map can only be entered by players for whom a copy is open. */
-export const needsCopy = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
+export const needsCopy = (map: string): boolean => findRow('MapCfg', map)?.isByCall === 1
 
 /** The copy of a map that is open for a player. */
 export function copyFor({ game, id }: Pick<Player, 'game' | 'id'>, map: string): Region | undefined {

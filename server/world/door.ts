@@ -1,5 +1,5 @@
 // Admission to maps. Every way onto a map asks here: a journey, a login, a call, and bots who accompany a player.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { attempt, Refusal } from '../base/Refusal'
 import type { Place } from '../base/Role'
 import { entrance, home, isAbroad } from './maps'
@@ -10,7 +10,7 @@ import type { Player } from './Player'
  * feature puts him.
  */
 export function needAdmission(player: Player, to: Place): Place {
-  if (!row('MapCfg', to.map)) throw new Refusal('e_map')
+  if (!findRow('MapCfg', to.map)) throw new Refusal('e_map')
   const holders = player.game.features.withPart('admits')
   return holders.reduce((place, holder) => holder.admits?.(player, place) ?? place, to)
 }

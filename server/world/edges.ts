@@ -1,5 +1,5 @@
 // Smaller attributes ("edges") that decide fights besides life, attack and armour, and what they do.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { JOB } from '../../src/config/enums'
 import type { Fighter } from './Fighter'
 
@@ -69,7 +69,7 @@ export function edgeFactor(from: Fighter, to: Fighter): number {
 
 /** The factor of a skill's damage. Only skills with a cooldown have the bonus; all others are plain blows. */
 export const skillFactor = (from: Fighter, skillId = ''): number =>
-  1 + (row('SkillCfg', skillId)?.cd ? edgeOf(from, 'damageSkill') : 0)
+  1 + (findRow('SkillCfg', skillId)?.cd ? edgeOf(from, 'damageSkill') : 0)
 
 // ---- critical blows ----
 

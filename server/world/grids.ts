@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { readMapFile } from '../../content/maps/mapFile'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Grid } from './Grid'
 
 const bundle = join(import.meta.dirname, '../../dist/res/BundleData')
@@ -14,7 +14,7 @@ export const grids = new Map<string, Grid>()
 
 /** The ground of a map, read from the same file as the client's. */
 export function gridOf(map: string): Grid {
-  const resource = String(row('MapCfg', map)?.resId ?? '')
+  const resource = String(findRow('MapCfg', map)?.resId ?? '')
   let grid = grids.get(resource)
   if (!grid) grids.set(resource, (grid = read(resource)))
   return grid

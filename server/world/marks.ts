@@ -1,5 +1,5 @@
 // Skills that mark the ground. The marks are visible before they hit, so that players can step aside.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import type { Mark, SkillRow } from '../../src/combat/tables'
 import { randomCellNear } from '../base/dice'
 import { type Cell, next } from './cells'
@@ -18,7 +18,7 @@ export function markGround(caster: Fighter, skill: SkillRow, aim: Aim): void {
   for (const mark of skill.marks ?? []) {
     const layMark = () => {
       if (caster.region !== region || !caster.canStrike) return
-      const trap = row('TrapCfg', mark.trap)
+      const trap = findRow('TrapCfg', mark.trap)
       if (trap)
         for (const cell of placesOf(mark, caster, dir, aim))
           region?.put(new Trap(trap, skill, caster, dir + (mark.turn ?? 0)), cell)

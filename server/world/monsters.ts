@@ -1,6 +1,6 @@
 // The monsters that live on the maps, and their return after death.
 import { type Spawn, spawns } from '../../content/maps/index'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { randomCellNear } from '../base/dice'
 import { returnsOf } from '../base/fights/lairs'
@@ -14,7 +14,7 @@ import type { Region } from './Region'
 export default feature({
   mapOpened(region) {
     for (const spawn of spawns)
-      if (spawn.map === region.map && row('MonsterCfg', spawn.template))
+      if (spawn.map === region.map && findRow('MonsterCfg', spawn.template))
         for (let i = 0; i < spawn.count; i++) settle(region, spawn)
   },
 

@@ -1,6 +1,6 @@
 // The healer and the lord of the city serve players who stand near them.
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { codeOf } from '../base/Refusal'
@@ -16,7 +16,7 @@ async function start() {
   const { client, player } = await join('ann')
   /** Puts the player next to a townsperson. */
   const goTo = (id: string) => {
-    const { initX = 0, initY = 0 } = row('NpcCfg', id) ?? {}
+    const { initX = 0, initY = 0 } = findRow('NpcCfg', id) ?? {}
     player.region?.place(player, initX, initY + 2)
   }
   return { clock, client, player, goTo }

@@ -1,6 +1,6 @@
 // The services of townspeople, for players who are near them.
 import { coins } from '../../content/progression'
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -61,7 +61,7 @@ export default feature({
   requests: {
     /** The windows that a townsperson opens: rows of `NpcFunCfg`. */
     [ProtoId.C_25](player, { id }) {
-      const npc = row('NpcCfg', id)
+      const npc = findRow('NpcCfg', id)
       if (!npc || !standsBy(player, npc)) throw new Refusal('e_far')
       const [special] = player.game.features
         .withPart('expects')
@@ -115,7 +115,7 @@ export function needService(player: Player, ...service: string[]): void {
     [funpar1, funpar2, funpar3, funpar4].some(offer => service.every((part, i) => offer?.[i] === part)),
   )
   const isThere = offers.some(({ npcid }) => {
-    const npc = row('NpcCfg', npcid)
+    const npc = findRow('NpcCfg', npcid)
     return npc !== undefined && standsBy(player, npc)
   })
   if (!isThere) throw new Refusal('e_far')

@@ -1,5 +1,5 @@
 // Friends and enemies. The client colours names and chooses targets by the same rules.
-import { row } from '../../content/tables'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE, Const } from '../../src/config/enums'
 import { areComrades } from '../base/people/guilds'
@@ -59,7 +59,7 @@ function isFoe(player: Player, other: Player): boolean {
   if (player.camp !== undefined || other.camp !== undefined) return player.camp !== other.camp
   const mode = role.attackMode ?? ATTACK_MODE.PEACE
   // a mode that the map doesn't offer counts as peace there
-  const offered = row('MapCfg', player.region?.map ?? '')?.pkmodes
+  const offered = findRow('MapCfg', player.region?.map ?? '')?.pkmodes
   if (offered && !offered.includes(mode)) return false
   switch (mode) {
     case ATTACK_MODE.GOODBAD:

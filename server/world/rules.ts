@@ -1,4 +1,4 @@
-import { row, table } from '../../content/tables'
+import { findRow, table } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { MembershipType } from '../../src/shop/vip/rights'
@@ -34,7 +34,7 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
 
 /** Whether a player meets the rules in the map's row of `MapPublicCfg`: all, or any one if the row says so. */
 export function meetsMapRules(player: Player, map: string): boolean {
-  const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = row('MapPublicCfg', map) ?? {}
+  const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = findRow('MapPublicCfg', map) ?? {}
   const passed = (rule: string, i: number) => {
     const wanted = Number(mapIntoRulesPars[i]) || 0
     if (rule === 'checkActivityOpen') return runOf(player.game, String(mapIntoRulesPars[i])) !== undefined
@@ -50,7 +50,7 @@ const explainedRules = ['checkMenPiao', 'checkHunHuan', 'checkFamilyLv']
 /** Refuses a player who doesn't meet these rules, and says what he lacks: a level, a ticket, a ring or a guild. */
 export function needMapRules(player: Player, map: string): void {
   if (meetsMapRules(player, map)) return
-  const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = row('MapPublicCfg', map) ?? {}
+  const { mapIntoRules = [], mapIntoRulesPars = [], text1 = '' } = findRow('MapPublicCfg', map) ?? {}
   const level = Number(mapIntoRulesPars[mapIntoRules.indexOf('checkLv')] ?? 0)
   if (player.lv < level) throw new Refusal('e_level_need', level)
   throw mapIntoRules.some(rule => explainedRules.includes(rule))
@@ -63,13 +63,13 @@ export function placeToFollow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad) throw new Refusal('e_map')
   needMapRules(player, to.map)
-  if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  if (findRow('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
   return needAdmission(player, to)
 }
 
 /** Whether a system of the game is open to a player; `id` is its row of `SysOpenCfg`. */
 export function isOpen(player: Player, id: string): boolean {
-  const system = row('SysOpenCfg', id)
+  const system = findRow('SysOpenCfg', id)
   return system !== undefined && meetsRule(system, standingOf(player))
 }
 /** The ids of all systems that are open to a player. */

@@ -3,7 +3,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { bonfire } from '../../content/pvp/bonfire'
 import { flagWar, siege, sixPaths, territory } from '../../content/pvp/wars'
-import { entries, row } from '../../content/tables'
+import { entries, findRow } from '../../content/tables'
 import { decodeRequest } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../../server/base/dice'
@@ -226,7 +226,7 @@ test('a player who was disconnected during a change of class has to sign in agai
   const { player, pass, breakConnection } = await playGame(JOB.ZHANSHI, { level: 80 })
   player.role.gold = 1000
   // the NPC for the change of class
-  const { mapId = '', initX: x = 0, initY: y = 0 } = row('NpcCfg', 'm1011048') ?? {}
+  const { mapId = '', initX: x = 0, initY: y = 0 } = findRow('NpcCfg', 'm1011048') ?? {}
   travel(player, { map: mapId, x, y: y + 1 })
   await pass(2)
   const reasons: DisconnectCase[] = []

@@ -1,5 +1,5 @@
 // Connects the world with the running contests (`Contest.ts`): arrivals, departures, deaths and the clock.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { feature } from '../../feature'
 import { copyFor } from '../../world/copies'
 import { Player } from '../../world/Player'
@@ -20,7 +20,7 @@ export default feature({
     const contestsThere = [...contestsOf(player.game)].filter(({ region, map }) =>
       copy ? region === copy : map === to.map,
     )
-    const isForContests = copy ? contestsThere.length > 0 : row('MapCfg', to.map)?.isContest
+    const isForContests = copy ? contestsThere.length > 0 : findRow('MapCfg', to.map)?.isContest
     if (!isForContests || contestsThere.some(contest => contest.has(player))) return undefined
     const open = player.isBot ? undefined : contestsThere.find(contest => contest.isOpenTo(player))
     if (open) return open.arrivalOf(player)

@@ -1,5 +1,5 @@
 // The shop (商城): who can buy which goods, how often, and at what price.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { dailyLimit } from '../../../src/core/limits'
@@ -100,7 +100,7 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
 
 /** Sells goods `count` times. Refuses if the price is now higher than the one that the player was `shown`. */
 export function sellGoods(player: Player, shopId: string, count: number, shown = 0): ShopGoods {
-  const goods = row('ShopCfg', shopId)
+  const goods = findRow('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
   const coins = priceOf(player, goods) * count

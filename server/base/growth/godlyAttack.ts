@@ -1,5 +1,5 @@
 import { attackOf } from '../../../content/bosses/skyTower'
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ItemIndex } from '../../../src/items/things/ItemConst'
 import type { Player } from '../../world/Player'
 
@@ -8,7 +8,7 @@ export const vereDiAttack = ({ role }: Player): number =>
   (role.items ?? [])
     .filter(({ currentIndexX }) => currentIndexX === ItemIndex.vereDiEquip)
     .reduce(
-      (sum, { id, currentIndexY }) => sum + attackOf(row('EquipCfg', id)?.itemLv ?? 1, currentIndexY),
+      (sum, { id, currentIndexY }) => sum + attackOf(findRow('EquipCfg', id)?.itemLv ?? 1, currentIndexY),
       0,
     )
 

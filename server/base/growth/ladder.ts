@@ -1,7 +1,7 @@
 // The server's half of a `Track`, for everything that grows step by step: the player pays the price in the row of the
 // current level and reaches the next level.
 import { stepsDueBy } from '../../../content/progression'
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ATT } from '../../../src/config/ATT'
 import type { TableName } from '../../../src/config/DataConst'
 import { type Rung, stageOf, type Track } from '../../../src/cultivation/growth/Track'
@@ -88,7 +88,7 @@ export function ladder<T extends TableName>({
   const placeOfField = (name: Extract<typeof field, string>) =>
     readBranch ? levelsByBranch(name as Holding<Levels>) : singleLevel(name, first)
   const place = typeof field === 'object' ? field : placeOfField(field)
-  const stage = (level: number, branch: string) => stageOf(track, row, level, branch)
+  const stage = (level: number, branch: string) => stageOf(track, findRow, level, branch)
   /** The highest level of each branch, found by climbing its rows once. */
   const tops = new Map<string, number>()
   const topOf = (branch: string): number => {

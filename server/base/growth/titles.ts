@@ -1,5 +1,5 @@
 // Gives titles and takes them away. `character/titles.ts` handles how players earn and wear them.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import type { Player } from '../../world/Player'
 import { broadcast } from '../broadcast'
@@ -63,7 +63,7 @@ export function daysLeft({ role, game }: Player, id: string): number {
 /** Gives a title, for good or for some days. The first title is worn at once, and a worn title stays on. */
 export function giveTitle(player: Player, id: string, days = 0): void {
   const { role, game } = player
-  if (!row('TitleCfg', id)) throw new Refusal('e_fail')
+  if (!findRow('TitleCfg', id)) throw new Refusal('e_fail')
   if (role.titles?.[id] && role.titles[id].end === undefined) throw new Refusal('e_got')
   const isFirstPlaceFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
   const { star = 0, place = isFirstPlaceFree ? 0 : undefined } = role.titles?.[id] ?? {}

@@ -1,6 +1,6 @@
 // Bots: characters that the server plays, so that nobody is alone.
 import { spawns } from '../../../content/maps/index'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { FriendType, type JOB } from '../../../src/config/enums'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -105,7 +105,7 @@ function livesOf({ settings: { bots }, server }: Game): Life[] {
     lv: i % 2 ? 31 + i * 4 : 1 + i * 3,
   }))
   const grounds = spawns.filter(
-    ({ map, template, back }) => map !== home && back && row('MonsterCfg', template),
+    ({ map, template, back }) => map !== home && back && findRow('MonsterCfg', template),
   )
   const wild = [...new Set(grounds.map(({ map }) => map))].flatMap(map => {
     const all = grounds.filter(ground => ground.map === map)
@@ -113,7 +113,7 @@ function livesOf({ settings: { bots }, server }: Game): Life[] {
     const every = Math.ceil((all.length * 2) / bots)
     return all.flatMap((ground, i) => {
       if (i % every) return []
-      const lv = (row('MonsterCfg', ground.template)?.lv ?? 1) + ABOVE_PREY
+      const lv = (findRow('MonsterCfg', ground.template)?.lv ?? 1) + ABOVE_PREY
       return { id: idOf(map, i), map, ground, lv, words: hunters }
     })
   })

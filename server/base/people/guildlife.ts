@@ -1,5 +1,5 @@
 // Founding guilds, joining, promotions and leaving, with the messages to everybody concerned.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { ATTACK_MODE, CHANNEL_TAG } from '../../../src/config/enums'
@@ -38,7 +38,7 @@ export function onlinePlayer(game: Game, id: string): Player | undefined {
 
 /** How many more members a guild can have. */
 export const freePlacesIn = ({ lv, members }: Guild): number =>
-  (row('FamilyCfg', lv)?.maxCount ?? 0) - members.length
+  (findRow('FamilyCfg', lv)?.maxCount ?? 0) - members.length
 
 /** The guild fields that everybody sees of a character. */
 export function guildFieldsOf(game: Game, id: string) {

@@ -1,6 +1,6 @@
 // Guilds (行会): their data, members, rights and wars. `guildlife.ts` handles joining and leaving, `server/social/guild/`
 // the requests of players.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import type { ProtoId } from '../../../protocol/ids'
 import { Position } from '../../../src/social/guild/positions'
 import type { Bonus } from '../../../src/social/guild/tables'
@@ -83,7 +83,7 @@ export const ABSENT = 7 * 86_400_000
 export const GUILDS = 'so_hanghui'
 
 /** A value of `FamilyConstCfg`, the constants for guilds. */
-export const guildConstant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
+export const guildConstant = (key: string): string => String(findRow('FamilyConstCfg', key)?.value ?? '')
 
 /** The attributes that a level of the guild, or of a guild skill, gives. */
 export function* magicsOf({ magicAttrs = [], magicAttrsPars = [] }: Bonus = {}): Generator<Magic> {
@@ -118,7 +118,7 @@ export const areComrades = (player: Player, other: Player): boolean => {
 
 /** Whether members of that rank may send a request. */
 export const maySend = (rank: Position, request: ProtoId): boolean =>
-  row('FamilyPositionCfg', rank)?.list.includes(String(request)) ?? false
+  findRow('FamilyPositionCfg', rank)?.list.includes(String(request)) ?? false
 
 /**
  * The player's guild and his member entry. Refuses if he has no guild or, if a request is given, if his position

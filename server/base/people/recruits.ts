@@ -1,5 +1,5 @@
 // Finds players and bots who are free to join a fight.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { Const } from '../../../src/config/enums'
 import type { Game } from '../../Game'
 import type { Bot } from '../../world/Bot'
@@ -28,7 +28,7 @@ const opponentRanges = [
 
 /** Whether a player is in a contest, or on a map from which he can't be called away. */
 export const isBound = ({ camp, place }: Player): boolean =>
-  camp !== undefined || row('MapCfg', place.map)?.canFlyOut === 0
+  camp !== undefined || findRow('MapCfg', place.map)?.canFlyOut === 0
 /** Whether a player is on his way to a contest on another server, which takes a moment. */
 const isUnderway = (player: Player): boolean => contestOf(player)?.isOver === false
 /** Whether a player can be taken to a fight from where he is. */
@@ -38,7 +38,7 @@ export const mayBeCalled = (player: Player): boolean =>
 export function busyFor(reader: Player, player: Player): [who: string, why: string] {
   const name = player === reader ? '您' : player.role.name
   if (!isOnline(player) || !player.link?.isOpen) return [name, '已掉线']
-  if (isBound(player)) return [name, `正在“${row('MapCfg', player.place.map)?.name}”中`]
+  if (isBound(player)) return [name, `正在“${findRow('MapCfg', player.place.map)?.name}”中`]
   return [name, player.isDead ? '已倒下' : '正在赶路']
 }
 

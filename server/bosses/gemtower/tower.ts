@@ -12,7 +12,7 @@ import {
   WHEEL_FLOOR,
   wheelOf,
 } from '../../../content/bosses/gemTower'
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
@@ -192,7 +192,7 @@ export default feature({
       if (!isValid) throw new Refusal('e_fail')
 
       const { rolls = 0, golden = 0 } = tower
-      const price = row('BaoShiTaCfg', (isGolden ? golden : rolls) + 1)
+      const price = findRow('BaoShiTaCfg', (isGolden ? golden : rolls) + 1)
       if (!price) throw new Refusal('e_tower_rolls')
       charge(player, { coins: isGolden ? price.money2 : price.money1, kind: COST_MONEY_TYPE.GOLD_ALL })
       if (isGolden) tower.golden = golden + 1
@@ -212,14 +212,14 @@ export default feature({
       const { turns, prizes } = wheelBefore(player)
       return {
         count: turns,
-        price: row('BaoShiTaZhuanPanCfg', turns + 1)?.money ?? -1,
+        price: findRow('BaoShiTaZhuanPanCfg', turns + 1)?.money ?? -1,
         list: prizes.map(({ item, count }) => ({ id: item, count })),
       }
     },
     /** Turns the wheel. */
     [ProtoId.C_168](player) {
       const { turns, prizes } = wheelBefore(player)
-      const price = row('BaoShiTaZhuanPanCfg', turns + 1)
+      const price = findRow('BaoShiTaZhuanPanCfg', turns + 1)
       if (!price) throw new Refusal('e_tower_turns')
       const prize = byOdds(player.game.settings.random, prizes, ({ chance }) => chance)
       if (!prize) throw new Refusal('e_fail')

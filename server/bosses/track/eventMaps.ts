@@ -1,5 +1,5 @@
 // Maps that are open only during an event: as it ends, players there are sent back to where they came from.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { closeLater, sendOut } from '../../base/fights/instances'
 import { notify } from '../../base/people/someone'
 import { runOf } from '../../base/schedule'
@@ -15,8 +15,8 @@ const LAST_LOOK = 5_000
  * send players back themselves.
  */
 function eventOf(map: string): string | undefined {
-  if (row('MapCfg', map)?.isContest) return undefined
-  const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
+  if (findRow('MapCfg', map)?.isContest) return undefined
+  const { mapIntoRules = [], mapIntoRulesPars = [] } = findRow('MapPublicCfg', map) ?? {}
   const index = mapIntoRules.indexOf('checkActivityOpen')
   return index < 0 ? undefined : String(mapIntoRulesPars[index])
 }

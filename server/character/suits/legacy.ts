@@ -1,6 +1,6 @@
 // Legacy weapons, divine (神兵) and demonic ones (魔兵), each made of four parts. A complete weapon gives a bonus, and
 // gains attributes with each defeated enemy.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import type { OldSuitRow } from '../../../src/items/sets/tables'
@@ -41,7 +41,7 @@ const killsOf = ({ role }: Player, { container }: Kind, type: number): number =>
 function stageOf(player: Player, kind: Kind, type: number): OldSuitRow | undefined {
   const all = rowsOf(kind, type)
   const levels = all[0]?.position.map(
-    slot => row('EquipCfg', itemAt(player, kind.container, Number(slot))?.id ?? '')?.itemLv ?? 0,
+    slot => findRow('EquipCfg', itemAt(player, kind.container, Number(slot))?.id ?? '')?.itemLv ?? 0,
   )
   const level = Math.min(...(levels ?? [0]))
   return all.find(({ equipLevel }) => equipLevel === level)
@@ -96,7 +96,7 @@ export default feature({
         yield* magicsOfRow({ magic, magicPars })
         yield* devoured(kind, stage, killsOf(player, kind, type))
         for (const [skill, from] of stage.skill ?? [])
-          if (stage.equipLevel >= from) yield* magicsOfRow(row('FakeSkillCfg', skill))
+          if (stage.equipLevel >= from) yield* magicsOfRow(findRow('FakeSkillCfg', skill))
       }
   },
 

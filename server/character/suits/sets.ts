@@ -2,7 +2,7 @@
 
 import { setSkills } from '../../../content/items/setSkills'
 import { allSets, gearSets, pieceOf, tierAt } from '../../../content/items/sets'
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../base/goods/bag'
 import { forgetSkill, giveSkill, setNextLevel } from '../../combat/skills'
@@ -25,7 +25,7 @@ const setsWithSkill = [
 /** The tier of a set, which is that of its lowest piece; 0 while a piece is missing. */
 const wholeTier = (player: Player, { container, pieces }: (typeof setsWithSkill)[number]['set']): number =>
   Math.min(
-    ...pieces.map((_, slot) => row('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv ?? 0),
+    ...pieces.map((_, slot) => findRow('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv ?? 0),
   )
 
 /** Gives the skills of complete sets, and removes those of incomplete ones. */

@@ -1,6 +1,6 @@
 // Washing (洗炼) the ornaments of gods and demons, attribute by attribute. A paid result is stored until the player saves
 // it or washes again.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { attributesOf, washedValue } from '../../../src/character/suits/washed'
@@ -39,7 +39,7 @@ export default feature({
 
   *magics(player) {
     for (const { buwei, magic, rate } of Object.values(player.role.washed ?? {})) {
-      const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
+      const piece = findRow('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
       const value = piece && attributesOf(piece).find(([id]) => id === magic)?.[1]
       if (!value) continue
       const before = value.split(',').map(Number)
@@ -51,13 +51,13 @@ export default feature({
   requests: {
     [ProtoId.C_929](player, { container, slot: buwei, magic }) {
       needSystem(player, 'so_shenmoxilian')
-      const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
+      const piece = findRow('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
       if (container !== shenShiEquip || !piece || !attributesOf(piece).some(([id]) => id === magic))
         throw new Refusal('e_param')
       const level = player.role.washed?.[keyOf({ buwei, magic })]?.level ?? 0
-      const now = row('SMXiLianCfg', shenShiEquip, buwei, magic, level)
+      const now = findRow('SMXiLianCfg', shenShiEquip, buwei, magic, level)
       if (!now) throw new Refusal('e_param')
-      if (!row('SMXiLianCfg', shenShiEquip, buwei, magic, level + 1)) throw new Refusal('e_max')
+      if (!findRow('SMXiLianCfg', shenShiEquip, buwei, magic, level + 1)) throw new Refusal('e_max')
       charge(player, { things: now.needItem })
       player.role.washing = { buwei, magic, ...roll(player, now) }
       return player.role.washing
@@ -86,5 +86,5 @@ function roll(player: Player, { weiDu, part, magic, least, magicParsMaxShow, gra
   )
   return { rate, level: reached?.level ?? 0 }
 }
-type Row = NonNullable<ReturnType<typeof row<'SMXiLianCfg'>>>
+type Row = NonNullable<ReturnType<typeof findRow<'SMXiLianCfg'>>>
 type Rolled = Pick<Washed, 'rate' | 'level'>

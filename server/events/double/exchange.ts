@@ -1,5 +1,5 @@
 // The exchange of bells (冬铃) in the double festival.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { EXCHANGE } from '../../../src/events/double/rules'
 import { addCount, recordsOf } from '../../activities/records'
@@ -19,7 +19,7 @@ export default feature({
         return { list: table('SDExchangeCfg').map(({ id }) => ({ id, count: counts[id] ?? 0 })) }
       },
       claim(player, part) {
-        const offer = row('SDExchangeCfg', part)
+        const offer = findRow('SDExchangeCfg', part)
         if (!offer) throw new Refusal('e_param')
         const { costItem: things, moneyType, money: coins = 0, item, count } = offer
         if ((recordsOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')

@@ -1,6 +1,6 @@
 // The calendar of the new year (新春点灯) with a lantern for each day. A player lights it to claim the reward of the day.
 // Lanterns of past days can be lit for charms.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ANY_REWARD } from '../../../src/activities/state/anyReward'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
@@ -42,7 +42,7 @@ const isDue = (player: Player): boolean =>
 function light(player: Player, id: string): void {
   needActivity(player, SIGN)
   const { game } = player
-  const sign = row('NewYearSignCfg', id)
+  const sign = findRow('NewYearSignCfg', id)
   const now = today(player)
   if (!sign?.day || sign.day > now) throw new Refusal('e_time')
   if (isLit(player, sign)) throw new Refusal('e_got')
@@ -73,7 +73,7 @@ export default feature({
         ],
       }),
       claim(player, id) {
-        const sign = row('NewYearSignCfg', id)
+        const sign = findRow('NewYearSignCfg', id)
         if (!sign) throw new Refusal('e_param')
         const status = statusOf(player, sign)
         if (status === Active_HasGet) throw new Refusal('e_got')

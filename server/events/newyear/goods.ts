@@ -1,7 +1,7 @@
 // The shops of the new year. One sells carts with several goods for charms (年货大街), the other one takes lucky bags
 // (年货商城). For every few bags that a player spends he can call the dragon, which gives a present (祥龙赐福).
 import { BAGS_PER_CALL, blessings } from '../../../content/events/newYear'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ANY_REWARD } from '../../../src/activities/state/anyReward'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../../../src/config/enums'
@@ -26,7 +26,7 @@ function buyCart(player: Player, ids: readonly string[]): void {
   if (!ids.length) throw new Refusal('e_cart')
   if (ids.length > CART_SIZE) throw new Refusal('e_param')
   const goods = ids.map(id => {
-    const offer = row('NYCartCfg', id)
+    const offer = findRow('NYCartCfg', id)
     if (!offer || offer.openDay > openDay(player.game)) throw new Refusal('e_param')
     const bought = recordsOf(player, CART).counts[id] ?? 0
     if (bought + ids.filter(other => other === id).length > offer.limitCount) throw new Refusal('e_stock')
@@ -50,7 +50,7 @@ const boughtOf = (player: Player, { id, dayLimit }: LuckyGoodsRow): number => {
   return (dayLimit ? today : counts)[id] ?? 0
 }
 function buy(player: Player, id: string): void {
-  const goods = row('NYShopCfg', id)
+  const goods = findRow('NYShopCfg', id)
   if (!goods || goods.openDay > openDay(player.game)) throw new Refusal('e_param')
   const { cost, itemId, count, dayLimit, limitCount } = goods
   const limit = dayLimit ?? limitCount

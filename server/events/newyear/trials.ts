@@ -2,7 +2,7 @@
 // second track.
 
 import { trialTasks } from '../../../content/events/newYear'
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
@@ -36,7 +36,7 @@ const stateOf = (player: Player, task: string) => ({
   paid: statusOf(player, task, PAID),
 })
 function rewardOf(task: string, track: number): Share | undefined {
-  const [item, count] = row('TaskCfg', task)?.finishResultPars[track] ?? []
+  const [item, count] = findRow('TaskCfg', task)?.finishResultPars[track] ?? []
   return item === undefined ? undefined : [String(item), Number(count)]
 }
 

@@ -1,7 +1,7 @@
 // The shop of the arenas, which sells goods for honour (荣誉).
 
 import { tierAt } from '../../../content/pvp/arenas'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { sell } from '../../base/goods/price'
@@ -43,14 +43,14 @@ export default feature({
     /** Buys an item. */
     [ProtoId.C_143](player, { id, count }) {
       needSystem(player, 'so_dianfengzhanchang')
-      const goods = row('BattleShopCfg', id)
+      const goods = findRow('BattleShopCfg', id)
       if (!goods || !(Number.isSafeInteger(count) && count >= 1 && count <= MOST))
         throw new Refusal('e_param')
       const { everyCount = 0, lifeMaxCount = 0, limit_show = 0, money, rank } = goods
       if (openDay(player.game) < limit_show || tierAt(single.of(player).step).rank < rank)
         throw new Refusal('e_contest_tier')
       // the player couldn't use the item yet
-      if ((row('ItemCfg', id)?.needLv ?? 0) > player.lv) throw new Refusal('e_level')
+      if ((findRow('ItemCfg', id)?.needLv ?? 0) > player.lv) throw new Refusal('e_level')
       const limit = everyCount || lifeMaxCount
       if (limit && boughtOf(player, id, everyCount) + count > limit)
         throw new Refusal(everyCount ? 'e_shop_today' : 'e_shop_ever')

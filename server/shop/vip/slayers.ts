@@ -1,5 +1,5 @@
 // The tasks of the demon slayers (屠魔任务): a ladder of steps, each with several tasks and a reward.
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { giveAll } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'
@@ -27,7 +27,7 @@ function beginStep(player: Player): void {
 export default feature({
   prepare: ({ role }) => ({
     vereDiTaskInfos: (role.slayerSteps ?? []).flatMap(id => {
-      const step = row('TaskTulong', id)
+      const step = findRow('TaskTulong', id)
       return step ? [{ chapter: step.type, step: step.type2 }] : []
     }),
   }),
@@ -37,7 +37,7 @@ export default feature({
     [ProtoId.C_492](player, { chapter, step }) {
       needSystem(player, SYSTEM)
       const { role } = player
-      const stage = row('TaskTulong', `${chapter}_${step}`)
+      const stage = findRow('TaskTulong', `${chapter}_${step}`)
       if (!stage?.taskIds.every(id => role.doneTasks?.includes(id))) throw new Refusal('e_fail')
       if (role.slayerSteps?.includes(String(stage.id))) throw new Refusal('e_got')
       giveAll(player, stage.rewards)

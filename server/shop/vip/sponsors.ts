@@ -1,5 +1,5 @@
 // Sponsors (赞助): three memberships that players buy for good, and a title for having all of them.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { Luck, luckyStar, sponsorships, tiers } from '../../../src/shop/vip/rights'
@@ -36,7 +36,7 @@ export default feature({
   sells(player, { product: { id } }) {
     const tier = tiers.find(tier => sponsorships[tier] === String(id))
     if (!tier) return undefined
-    const { showitems = [] } = row('VipCfg', `${tier}_1`) ?? {}
+    const { showitems = [] } = findRow('VipCfg', `${tier}_1`) ?? {}
     return {
       isGone: membershipLevel(player, tier) > 0,
       things: showitems.map(text => shareOf(player, text)),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { ITEM } from '../../../content/items/ids'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { decodeReply } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
@@ -39,7 +39,7 @@ async function startAtLevel(level: number) {
   }
 }
 const { NOT_REACHED, WAITS, CLAIMED, DONE } = Gift
-const tasksOf = (level: number) => row('VipCfg', level)?.taskIds
+const tasksOf = (level: number) => findRow('VipCfg', level)?.taskIds
 
 // each level has three tasks: the first one is to reach a character level
 test('completing the tasks of a VIP level reaches it, and its gift is claimed once', async () => {
@@ -74,7 +74,7 @@ test('the king sponsorship skips several VIP levels, but not their gifts; presen
   expect(await claimGift(5)).toBe(0)
   expect(await states()).toEqual([WAITS, WAITS, WAITS, CLAIMED, CLAIMED, WAITS])
 
-  const { needGold = 0 } = row('VipCfg', 5) ?? {}
+  const { needGold = 0 } = findRow('VipCfg', 5) ?? {}
   expect(await claimGift(5)).toBe(codeOf('e_vip_last'))
   expect(await claimGift(4)).toBe(codeOf('e_gold'))
   player.role.gold = needGold * 2 - 1
@@ -91,7 +91,7 @@ test('the king sponsorship skips several VIP levels, but not their gifts; presen
 
 test('a recharge raises the VIP level as far as its amount allows', async () => {
   const { player, vip } = await startAtLevel(20)
-  credit(player, (row('VipCfg', 3)?.recharge ?? 0) * 100)
+  credit(player, (findRow('VipCfg', 3)?.recharge ?? 0) * 100)
   expect(vip()).toBe(3)
   expect(bonusOf(player, 'hangUpHours')).toBe(1)
 })

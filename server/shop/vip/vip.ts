@@ -1,7 +1,7 @@
 // Memberships (VIP): how players reach the levels, the gift of each level, and the bonuses.
 import { ringsAt } from '../../../content/cultivation/soulRings'
 import { levelForVip } from '../../../content/story/members'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../../src/config/enums'
 import { ofJob } from '../../../src/core/ofJob'
@@ -154,7 +154,7 @@ export default feature({
   grew: updateVip,
   recharged: updateVip,
   finishedTask(player, task) {
-    if (row('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) updateVip(player)
+    if (findRow('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) updateVip(player)
   },
 
   requests: {

@@ -1,5 +1,5 @@
 // Guilds (行会): founding and listing them, their notices and their wars.
-import { row } from '../../../content/tables'
+import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { everyMs } from '../../base/again'
 import { charge } from '../../base/goods/price'
@@ -71,7 +71,7 @@ export default feature({
   known: player => guildFieldsOf(player.game, player.id),
   *magics(player) {
     const guild = guildOf(player.game, player.id)
-    if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
+    if (guild) yield* magicsOf(findRow('FamilyUpLvCfg', guild.lv))
   },
 
   entered: updateMembers,

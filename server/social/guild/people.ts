@@ -1,7 +1,7 @@
 // Bots in guilds: they found their own ones, join those of players, and donate a little each day, so that no guild is
 // empty.
 import { gearTier, pieceEndings } from '../../../content/drops'
-import { row, table } from '../../../content/tables'
+import { findRow, table } from '../../../content/tables'
 import { Position } from '../../../src/social/guild/positions'
 import { everyMs } from '../../base/again'
 import { anyOf } from '../../base/dice'
@@ -147,7 +147,7 @@ function lead(game: Game, guild: Guild): void {
     answerProposal(game, guild, id, suitor !== undefined && freePlacesIn(guild) >= suitor.members.length)
   }
   const leader = leaderOf(guild)
-  const cost = row('FamilyUpLvCfg', guild.lv)?.cost
+  const cost = findRow('FamilyUpLvCfg', guild.lv)?.cost
   if (leader && cost && guild.money >= cost) raiseLevel(game, guild, leader)
 }
 
