@@ -19,6 +19,7 @@ export default async function dots() {
     player.suffer = () => {}
     // with a full bag the rules take longest
     for (const id of [...entries('EquipCfg').keys()].slice(0, BAG_SIZE)) give(player, id)
+    // among the wolves of the first field, where the button starts the automatic fight
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()
     await press(part('btn_attack'))

@@ -7,6 +7,8 @@ import { openGame } from './game'
 import { runInPage } from './page/run'
 
 const MONSTERS = 100
+/** The share of the time before the first counts. By then all pictures are loaded, and the pools are full. */
+const FIRST_PART = 0.3
 /** The ids of weak monsters, which appear in turn. */
 const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
 
@@ -36,6 +38,7 @@ export default async function long(minutes: number) {
     setLevel(player, 30)
     // the player can't die
     player.suffer = () => {}
+    // among the wolves of the first field, where the button starts the automatic fight
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()
     await press(part('btn_attack'))
@@ -51,9 +54,8 @@ export default async function long(minutes: number) {
       await clear(player)
       return { counts: await game.counts(), memory: await game.megabytes(), frame }
     }
-    // the first counts are taken after a while, when all pictures are loaded and the pools are full
-    const first = await fightFor(0.3)
-    const last = await fightFor(0.7)
+    const first = await fightFor(FIRST_PART)
+    const last = await fightFor(1 - FIRST_PART)
 
     const growing = Object.entries(last.counts).flatMap(([what, count]) => {
       const before = first.counts[what] ?? 0
@@ -61,7 +63,7 @@ export default async function long(minutes: number) {
       return count > before * 1.2 + 10 ? `${count - before} ${what}` : []
     })
     const period = `${minutes} minutes of fighting among ${MONSTERS} monsters`
-    const afterFirstPart = `after ${(minutes * 0.3).toFixed(1)}`
+    const afterFirstPart = `after ${(minutes * FIRST_PART).toFixed(1)}`
     return [
       {
         name: `script of a frame in ${period}`,

@@ -269,11 +269,11 @@ export default class GuideComp extends ComponentBase {
     const y = [0, 0, -(h + size.height) / 2 - TEXT_GAP, (h + size.height) / 2 + TEXT_GAP][side] ?? 0
     // the text is moved to stay on the screen, and its arrow is moved back to the target
     const screen = this.node.parent?.measure() ?? size
-    const aside = clamp(box.x + x, (screen.width - size.width) / 2 - SCREEN_MARGIN) - box.x - x
-    const up = clamp(box.y + y, (screen.height - size.height) / 2 - SCREEN_MARGIN) - box.y - y
-    this.contentNode.setPosition(x + aside, y + up)
+    const shiftX = clamp(box.x + x, (screen.width - size.width) / 2 - SCREEN_MARGIN) - box.x - x
+    const shiftY = clamp(box.y + y, (screen.height - size.height) / 2 - SCREEN_MARGIN) - box.y - y
+    this.contentNode.setPosition(x + shiftX, y + shiftY)
     const isBeside = side === Side.LEFT || side === Side.RIGHT
-    this.arrows[side]?.setPosition(isBeside ? 0 : -aside, isBeside ? -up : 0)
+    this.arrows[side]?.setPosition(isBeside ? 0 : -shiftX, isBeside ? -shiftY : 0)
   }
 
   /** Gives the frame the round corners of the target. */
@@ -285,7 +285,8 @@ export default class GuideComp extends ComponentBase {
 
   #placeBubble({ dir, txtoffset, offsetX = 0, offsetY = 0 }: GuideArrowRow, { width, height }: Box): void {
     const size = this.bubbleNode.measure()
-    // the offsets for each `Side`
+    // The offsets for each `Side`. Beside the target the picture only touches it; above and below, its middle is on the
+    // target's edge.
     const x = [-(width + size.width) / 2, (width + size.width) / 2, 0, 0][dir] ?? 0
     const y = [0, 0, -height / 2, height / 2][dir] ?? 0
     for (const part of [this.bubbleNode, this.effect.node]) part.setPosition(x + offsetX, y + offsetY)

@@ -47,8 +47,11 @@ const FIRST_DAYS = 3
 const INVESTMENT_DAYS = 2
 /** The activity of investing coins (投资). */
 const INVESTMENT = 'kf_hstouzi'
-/** The player is reminded of the first recharge by a picture, then by its window, and at last of sponsoring. */
-const [BUBBLE_LEVEL, WINDOW_LEVEL, SPONSORING_LEVEL] = [72, 90, 130]
+/** The levels at which the player is reminded of the first recharge by a picture, and then by its window. */
+const BUBBLE_LEVEL = 72
+const WINDOW_LEVEL = 90
+/** The level at which he is reminded of sponsoring. */
+const SPONSORING_LEVEL = 130
 const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
 /** The day since the server's opening on which the offer of double recycling rewards starts. */
 const DOUBLE_DAY = 5
