@@ -127,7 +127,7 @@ export default async function arrival() {
         name: 'from the address into the world at 4 Mbit/s',
         measured: `${first.toFixed(1)} s, ${megabytes.toFixed(1)} MB in ${loaded.length} requests`,
         compared: `${(megabytes * 2).toFixed(1)} s that the line alone takes`,
-        limit: '5 s, 2.1 MB',
+        limit: '5 s, 2 MB',
         within: first <= 5 && megabytes <= 2,
       },
       {

@@ -29,7 +29,7 @@ try {
     owed += calls.length
     console.info(`${roomOf(slot)}: src/needs/${name}.ts  ${calls.join(', ')}`)
   }
-  if (!owed) console.info(`${room ?? 'Nobody'} owes nothing.`)
+  if (!owed) console.info(room ? `${room} owes nothing.` : 'No room owes anything.')
 } finally {
   await server.close()
 }
