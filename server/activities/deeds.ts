@@ -1,6 +1,6 @@
 // The conditions that many activities use: the player's level, killed monsters, good gear and login days.
 import { findRow } from '../../content/tables'
-import { count, countOncePerDay, showClaimable } from '../base/activities'
+import { countDeed, countOncePerDay, showClaimable } from '../base/activities'
 import { huntersOf } from '../base/fights/hunt'
 import { WORN } from '../base/goods/bag'
 import { feature } from '../feature'
@@ -26,15 +26,15 @@ export default feature({
   grew: player => showClaimable(player),
   did(player, deed) {
     if (deed === 'wore') showClaimable(player, 'fineGear')
-    if (deed === 'gathered') count(player, deed)
+    if (deed === 'gathered') countDeed(player, deed)
   },
   /** Counts the monster for everybody who fought it. */
   killed(victim) {
     if (!(victim instanceof Monster)) return
     for (const hunter of huntersOf(victim).keys()) {
-      count(hunter, 'kills')
-      if (victim.isBoss) count(hunter, 'bossKills')
-      else if (victim.isElite) count(hunter, 'eliteKills')
+      countDeed(hunter, 'kills')
+      if (victim.isBoss) countDeed(hunter, 'bossKills')
+      else if (victim.isElite) countDeed(hunter, 'eliteKills')
     }
   },
 

@@ -3,7 +3,7 @@ import { ITEM } from '../../content/items/ids'
 import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
-import { count } from '../base/activities'
+import { countDeed } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { startServer } from '../client.fixture'
@@ -24,8 +24,8 @@ test('goals finish by themselves, and their rewards and the one for three goals 
 
   expect(await claim(1, GOAL)).toBe(false)
   // deeds count even before the player reaches the level that shows the goals
-  count(player, 'kills', 1500)
-  count(player, 'bossKills', 8)
+  countDeed(player, 'kills', 1500)
+  countDeed(player, 'bossKills', 8)
   setLevel(player, 71)
   const before = countOf(player, ITEM.purse)
   expect(await claim(1, GOAL)).toBe(true)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ITEM } from '../../content/items/ids'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
-import { count } from '../base/activities'
+import { countDeed } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 
@@ -28,8 +28,9 @@ test('rewards for time in the game and for killed monsters are given once, and m
   expect(await claim('online30')).toBe(false)
   expect(countOf(player, ITEM.purse) - purses).toBe(1)
 
+  // two daily tasks: to kill 100 and 300 monsters
   player.role.tasks = { MR46_1: 0, MR46_2: 0 }
-  count(player, 'kills', 300)
+  countDeed(player, 'kills', 300)
   const { bindGold = 0 } = player.role
   expect(await handIn('MR46_1')).toBe(true)
   expect(await handIn('MR46_1')).toBe(false)

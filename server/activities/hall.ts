@@ -36,7 +36,7 @@ export const waitingRewards = (player: Player): GoalRewardRow[] =>
   rewards.filter(reward => statusOf(player, reward) === GoalReward.WAITS)
 const thingsOf = ({ itemId }: GoalRewardRow): Share[] => itemId.map(([item, count]) => [item, Number(count)])
 
-function countDeed(player: Player, deed: string, by = 1): void {
+function countForGoals(player: Player, deed: string, by = 1): void {
   if (player.isBot || !countedDeeds.has(deed)) return
   const { role } = player
   const before = points(player)
@@ -60,9 +60,9 @@ export default feature({
   ready(player) {
     if (!player.role.activeness?.done.visits) countVisit(player)
   },
-  counted: countDeed,
+  counted: countForGoals,
   // some goals count successful requests: their deed is the id of the request
-  asked: (player, id) => countDeed(player, String(id)),
+  asked: (player, id) => countForGoals(player, String(id)),
 
   requests: {
     /** Reports that the window of the activities was opened. The client knows its contents. */

@@ -18,6 +18,7 @@ interface ActivityRecords {
 }
 declare module '../base/Role' {
   interface Role {
+    /** The records by the id of the activity. */
     feasts?: Record<string, ActivityRecords>
   }
 }

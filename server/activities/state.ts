@@ -69,7 +69,7 @@ function mailUnclaimed(
       if (!player) return
       const things = [
         ...unclaimedRewards(player, id, day, isOver),
-        ...game.features.withPart('earned').flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
+        ...game.features.withPart('earned').flatMap(({ earned }) => earned?.(player, id, isOver) ?? []),
       ]
       if (things.length)
         sendOrAddTo(player, { ...letter, things: isOver ? things.map(replaceOutdated) : things })

@@ -1,5 +1,5 @@
 // Counts recharges for the activities that reward them.
-import { count, countOncePerDay } from '../base/activities'
+import { countDeed, countOncePerDay } from '../base/activities'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 
@@ -12,6 +12,7 @@ declare module '../base/Role' {
 
 export default feature({
   conditions: { payYuan: 'counted', payCents: 'counted', payDays: 'counted' },
+  // the page of this activity shows the cents of today, and the days with a recharge
   counts: { kf_zzhl: (player, days) => `${totalsOf(player).realToday};${days}` },
 
   // recharges from before the first login with this feature don't count
@@ -23,8 +24,8 @@ export default feature({
     const cents = real - (player.role.countedMoney ?? 0)
     player.role.countedMoney = real
     if (cents <= 0) return
-    count(player, 'payCents', cents)
-    count(player, 'payYuan', cents / 100)
+    countDeed(player, 'payCents', cents)
+    countDeed(player, 'payYuan', cents / 100)
     countOncePerDay(player, 'payDays')
   },
 })

@@ -16,7 +16,7 @@ import {
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { count, mayJoin, needActivity } from '../base/activities'
+import { countDeed, mayJoin, needActivity } from '../base/activities'
 import { winnersOf } from '../base/fights/hunt'
 import {
   bringHome,
@@ -104,7 +104,7 @@ function openBox(player: Player, wanted: number): void {
   recordPrizes(player, box.id, finalPrizes)
   const things = summed([...finalPrizes, ...prizes.flatMap(({ things }) => things), [LOTUS, bought]])
   store(player, things)
-  count(player, 'boxHunts', times)
+  countDeed(player, 'boxHunts', times)
   const isRare = (item: string) =>
     item === box.last[0] || prizes.some(prize => prize.item === item && prize.isGrand)
   player.send(ProtoId.S_215, {
@@ -133,7 +133,7 @@ function huntTreasure(player: Player, treasure: Treasure, times: number): Share[
   )
   const things = summed(prizes.flatMap(({ things }) => things))
   store(player, things)
-  count(player, 'treasureHunts', times)
+  countDeed(player, 'treasureHunts', times)
   return things
 }
 

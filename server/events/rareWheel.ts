@@ -18,6 +18,7 @@ interface Week {
 }
 declare module '../disk/Store' {
   interface Kept {
+    /** The ranking of the current week by draws. */
     luckyWeek?: Week
   }
 }

@@ -35,6 +35,7 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
   const priceOfRound = prices.reduce((sum, price) => sum + price, 0)
   give(player, TICKET, priceOfRound * rounds + 5)
   const body = { id }
+  const isWon = ({ status }: { status: number }) => status === 1
   for (let draw = 0; draw < rounds * rows.length; draw++) {
     const before = countOf(player, TICKET)
     const { prize: cell } = await client.ask(ProtoId.C_283, body)
@@ -45,12 +46,12 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
     const { count, list } = await client.ask(ProtoId.C_201, body)
     // the draws of this round, and the completed rounds
     expect(count).toBe('3,0')
-    expect(list.filter(({ status }) => status === 1)).toEqual(expect.objectContaining({ length: 3 }))
+    expect(list.filter(isWon)).toHaveLength(3)
   }
   expect((await client.result(ProtoId.C_283, body)).result).toBeGreaterThan(0)
   const { count, list } = await client.ask(ProtoId.C_201, body)
   expect(count).toBe(`8,${rounds - 1}`)
-  expect(list.every(({ status }) => status === 1)).toBe(true)
+  expect(list.every(isWon)).toBe(true)
   expect(countOf(player, TICKET)).toBe(5)
   // the grand prize is a weapon for the wardrobe; from the second round on the player gets material in its place
   expect(countOf(player, FASHION_ITEM.iceSword)).toBe(1)
@@ -133,6 +134,7 @@ test('the wheel of rare prizes costs charms on an older server, and rewards the 
   expect(countOf(player, TICKET)).toBe(0)
   clock.time += 60 * DAY
   server.game.turn()
+  // on an older server a draw costs 60 charms
   player.role.gold = 200
   await spin()
   await spin()
@@ -159,6 +161,7 @@ test('a firecracker opens its wheel, and each draw but the first of a festival d
     return client.next(ProtoId.S_278)
   }
   expect(await open()).toMatchObject({ items: { length: 8 }, drawn: [] })
+  /** Draws once, and returns the result and the number of firecrackers that are left. */
   const draw = async () => [(await client.result(ProtoId.C_279)).result, countOf(player, FIRECRACKER)]
   expect(await draw()).toEqual([0, 2])
   // a prize that was won is no longer on the wheel when it opens again

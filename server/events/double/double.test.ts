@@ -95,30 +95,33 @@ test('each offer for bells has a limit, and a refused purchase takes nothing', a
   expect(countOf(player, BELL)).toBe(cost - 1)
   expect((await readPage(EXCHANGE)).list[0]?.count).toBe(times)
   // an offer that also costs charms is refused without them
-  const offerForLingfu = exchanges.find(({ moneyType }) => moneyType === 2)
-  Object.assign(player.role, { gold: 0, bindGold: (offerForLingfu?.money ?? 0) - 1 })
+  const CHARMS = 2
+  const offerForCharms = exchanges.find(({ moneyType }) => moneyType === CHARMS)
+  Object.assign(player.role, { gold: 0, bindGold: (offerForCharms?.money ?? 0) - 1 })
   give(player, BELL, 200)
-  expect(await claim(EXCHANGE, offerForLingfu?.id ?? '')).toBe(codeOf('e_gold'))
+  expect(await claim(EXCHANGE, offerForCharms?.id ?? '')).toBe(codeOf('e_gold'))
   expect(countOf(player, BELL)).toBe(200 + cost - 1)
 })
 
 test('a login day and recharges open sealed boxes, each of them once', async () => {
   const { client, player, game } = await startFestival()
   const openBox = async () => await client.result(ProtoId.C_256, { id: WELFARE })
-  const ask = async () => {
+  /** The number of boxes that can be opened, and the list of the open ones. */
+  const boxes = async () => {
     const state = client.next(ProtoId.S_261)
     await client.result(ProtoId.C_257, { id: WELFARE })
     return await state
   }
-  expect(await ask()).toMatchObject({ count: 1, list: [] })
+  expect(await boxes()).toMatchObject({ count: 1, list: [] })
   expect((await openBox()).result).toBe(0)
   expect((await openBox()).result).toBe(codeOf('e_draws'))
+  // enough cents for twice as many boxes as there are
   credit(player, YUAN_PER_UNSEALING * 100 * sealed.length * 2)
   game.turn()
-  expect(await ask()).toMatchObject({ count: sealed.length - 1, list: [{ id: 1 }] })
+  expect(await boxes()).toMatchObject({ count: sealed.length - 1, list: [{ id: 1 }] })
   for (let i = 1; i < sealed.length; i++) expect((await openBox()).result).toBe(0)
   expect((await openBox()).result).toBe(codeOf('e_draws'))
-  const { count, list } = await ask()
+  const { count, list } = await boxes()
   expect(count).toBe(0)
   expect(list).toHaveLength(sealed.length)
 })
@@ -128,6 +131,7 @@ test('each draw of the rebate gives charms, and the remaining draws are made and
   const draw = async (times: number) => (await client.result(ProtoId.C_259, { times, id: REBATE })).result
   credit(player, YUAN_PER_DRAW * 100 * 12)
   const before = player.role.bindGold ?? 0
+  // the page offers 1, 10 and 100 draws at once, and the player has twelve
   expect(await draw(2)).toBe(codeOf('e_param'))
   expect(await draw(100)).toBe(codeOf('e_draws'))
   expect(await draw(10)).toBe(0)

@@ -8,7 +8,7 @@ import {
   stockingPrizes,
 } from '../../../content/events/double'
 import { OPENINGS, STOCKINGS } from '../../../src/events/double/rules'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { summed } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
@@ -23,7 +23,7 @@ import { Player } from '../../world/Player'
 function openStockings(player: Player, times: number): void {
   const things = draw(player, { id: OPENINGS, prizes: stockingPrizes }, times).flatMap(({ things }) => things)
   deliver(player, { title: '冬礼袜', text: ['mail_drawn', '冬礼袜'], things: summed(things) })
-  count(player, 'stockings', times)
+  countDeed(player, 'stockings', times)
 }
 
 /** Whether a player has recharged today, for which bosses drop more stockings. */

@@ -8,7 +8,7 @@ import { nian } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { CART, REBATE_REWARD, SHOP, SIGN, TRIAL, WEALTH } from '../../../src/events/newyear/rules'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { runCommand } from '../../base/gmConsole'
 import { countOf, give } from '../../base/goods/bag'
@@ -105,6 +105,7 @@ test('the unclaimed reward of a lit lantern is mailed once', async () => {
 })
 
 test('a cart of goods has a discount, and is refused beyond the stock', async () => {
+  // the goods have numbers as ids: 1 and 2 cost 40 and 60 charms, and of 6 each player can buy three
   const { client, player, readPage } = await startFestival()
   const buyCart = async (...goods: string[]) =>
     (await client.result(ProtoId.C_272, { id: CART, goods })).result
@@ -136,6 +137,7 @@ test('spending enough lucky bags allows one call of the dragon', async () => {
 test('the rewards of a trial can be claimed once, those of the second track after its purchase', async () => {
   const { client, player } = await startFestival()
   const task = `${TRIAL}_t2`
+  /** The statuses of a trial's rewards: the free one, and that of the second track. */
   const stateOf = async (trial = task) => {
     const { list } = await client.ask(ProtoId.C_274)
     const { free, paid } = list.find(({ id }) => id === trial) ?? {}
@@ -144,16 +146,23 @@ test('the rewards of a trial can be claimed once, those of the second track afte
   // the first trial is to log in on one day
   expect(await stateOf(`${TRIAL}_t1`)).toEqual([CLAIMABLE, NOT_REACHED])
   expect(await stateOf()).toEqual([NOT_REACHED, NOT_REACHED])
-  count(player, 'kills', 500)
+  countDeed(player, 'kills', 500)
   expect(await stateOf()).toEqual([CLAIMABLE, NOT_REACHED])
+  const [FREE, PAID] = [0, 1]
   const claim = async (track: number) => (await client.result(ProtoId.C_271, { id: task, track })).result
-  expect(await claim(0)).toBe(0)
-  expect(await claim(0)).toBe(codeOf('e_got'))
-  expect(await claim(1)).toBe(codeOf('e_notget'))
-  const order = { recharge: rechargeIdOf(9201), gift: 9201, activity: TRIAL, part: `${TRIAL}_buy_14` }
+  expect(await claim(FREE)).toBe(0)
+  expect(await claim(FREE)).toBe(codeOf('e_got'))
+  expect(await claim(PAID)).toBe(codeOf('e_notget'))
+  const secondTrack = 9201
+  const order = {
+    recharge: rechargeIdOf(secondTrack),
+    gift: secondTrack,
+    activity: TRIAL,
+    part: `${TRIAL}_buy_14`,
+  }
   saleOf(player, purchaseOf(order))?.give?.()
   expect(await stateOf()).toEqual([CLAIMED, CLAIMABLE])
-  expect(await claim(1)).toBe(0)
+  expect(await claim(PAID)).toBe(0)
   expect(await stateOf()).toEqual([CLAIMED, CLAIMED])
 })
 

@@ -5,7 +5,7 @@ import { ACTIVE_STATUS } from '../../../src/config/enums'
 import { REBATE_PERIOD, REBATE_REWARD, rebateFor, WEALTH } from '../../../src/events/newyear/rules'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { isDone, markDone } from '../../activities/records'
-import { count, rewardStates } from '../../base/activities'
+import { countDeed, rewardStates } from '../../base/activities'
 import { giveAll, type Share } from '../../base/goods/bag'
 import { Refusal } from '../../base/Refusal'
 import { runOf } from '../../base/schedule'
@@ -33,9 +33,9 @@ export default feature({
   conditions: { feastYuan: 'counted', wealthCents: 'counted' },
   counted(player, what, by) {
     if (what !== 'realYuan') return
-    count(player, 'feastYuan', by)
+    countDeed(player, 'feastYuan', by)
     if (runOf(player.game, WEALTH) && !isClosed(player.game))
-      count(player, 'wealthCents', Math.round(by * 100))
+      countDeed(player, 'wealthCents', Math.round(by * 100))
   },
   pages: {
     [WEALTH]: {
