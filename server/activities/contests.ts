@@ -63,11 +63,11 @@ const standing = shortCache<Standing>()
 
 /** The holders of the places. The ranking may be some seconds old, but never lacks this player's latest value. */
 export function holdersOf({ game, id, role }: Player, contest: string, measure: Measure) {
-  const standingSince = (age: number) =>
-    standing(game, contest, age, () => standingOf(game, contest, measure))
-  const latest = standingSince(MAX_AGE)
+  const standingUpTo = (maxAge: number) =>
+    standing(game, contest, maxAge, () => standingOf(game, contest, measure))
+  const latest = standingUpTo(MAX_AGE)
   const isUpToDate = (latest.values.get(id) ?? 0) === measure(role)
-  return isUpToDate ? latest.places : standingSince(ALWAYS_NEW).places
+  return isUpToDate ? latest.places : standingUpTo(ALWAYS_NEW).places
 }
 
 /**

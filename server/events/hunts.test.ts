@@ -179,9 +179,9 @@ test('the prizes of both hunts are worth about as much as their keys', () => {
     expect(average).toBeLessThan(minutesFor(huntPrices.key) * 1.5)
   }
   for (const { chances } of treasures) {
-    const odds = chances.reduce((sum, chance) => sum + chance.odds, 0)
+    const allOdds = chances.reduce((sum, { odds }) => sum + odds, 0)
     const average =
-      chances.reduce((sum, { item, count, odds }) => sum + worthOf(item) * count * odds, 0) / odds
+      chances.reduce((sum, { item, count, odds }) => sum + worthOf(item) * count * odds, 0) / allOdds
     expect(average).toBeGreaterThan(minutesFor(huntPrices.token) * 0.9)
     expect(average).toBeLessThan(minutesFor(huntPrices.token) * 1.5)
   }

@@ -85,7 +85,7 @@ function boxStateOf(player: Player): Body<Message<'TianMingBaoXiaPanelResp'>> {
     round: Math.min(rounds + 1, box.rounds),
     totalCount: taken.length,
     // the prize for emptying the box is shown once the last round is over
-    items: summed([...taken.flatMap(({ things }) => things), ...(isEmpty ? [box.last] : [])]).map(
+    items: summed([...taken.flatMap(prize => prize.things), ...(isEmpty ? [box.last] : [])]).map(
       ([item, count]) => ({ id: item, count }),
     ),
   }
@@ -102,7 +102,7 @@ function openBox(player: Player, wanted: number): void {
   const emptied = booksOf(player, box.id).rounds - rounds
   const finalPrizes: Share[] = emptied ? [[box.last[0], box.last[1] * emptied]] : []
   recordPrizes(player, box.id, finalPrizes)
-  const things = summed([...finalPrizes, ...prizes.flatMap(({ things }) => things), [LOTUS, bought]])
+  const things = summed([...finalPrizes, ...prizes.flatMap(prize => prize.things), [LOTUS, bought]])
   store(player, things)
   countDeed(player, 'boxHunts', times)
   const isRare = (item: string) =>
@@ -131,7 +131,7 @@ function huntTreasure(player: Player, treasure: Treasure, times: number): Share[
     { id: treasure.id, prizes: prizesOf(treasure), sureAfter: GRAND_PRIZE_WITHIN },
     times,
   )
-  const things = summed(prizes.flatMap(({ things }) => things))
+  const things = summed(prizes.flatMap(prize => prize.things))
   store(player, things)
   countDeed(player, 'treasureHunts', times)
   return things
@@ -166,10 +166,10 @@ function recordsOf(player: Player, id: string): Body<Message<'TianMingBaoXiaReco
 }
 
 /** The hunt that a request names. Refuses if it is closed for the player. */
-function huntOf<H extends { id: string }>(player: Player, id: string, hunts: readonly H[]): H {
-  const hunt = hunts.find(hunt => hunt.id === id)
+function huntOf<H extends { id: string }>(player: Player, huntId: string, hunts: readonly H[]): H {
+  const hunt = hunts.find(({ id }) => id === huntId)
   if (!hunt) throw new Refusal('e_closed')
-  needActivity(player, id)
+  needActivity(player, huntId)
   return hunt
 }
 

@@ -13,17 +13,17 @@ import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
-const { id, per, costs, odds } = lottery
+const { id, per, costs } = lottery
 
 const drawsLeft = ({ earned, made }: Books): number => Math.min(costs.length, Math.floor(earned / per)) - made
 function checkActivity(player: Player, activity: string): void {
   if (activity !== id) throw new Refusal('e_param')
   needActivity(player, id)
 }
-const books: ActivityBooks = { isDue: player => drawsLeft(booksOf(player, id)) > 0, panel: () => ({}) }
+const page: ActivityBooks = { isDue: player => drawsLeft(booksOf(player, id)) > 0, panel: () => ({}) }
 
 export default feature({
-  pages: { [id]: books },
+  pages: { [id]: page },
   counted(player, what, by) {
     if (what === 'realYuan' && runOf(player.game, id)) earnDraws(player, id, by)
   },
@@ -45,7 +45,7 @@ export default feature({
       const books = booksOf(player, id)
       const { cost } = findRow('HefuZhuanpanCfg', books.made + 1) ?? {}
       if (!cost || drawsLeft(books) <= 0) throw new Refusal('e_draws')
-      const prizes = odds.map(([factor, odds]) => ({
+      const prizes = lottery.odds.map(([factor, odds]) => ({
         id: factor,
         things: [[FAKE_ITEM.GOLD_BIND, Math.round(cost * factor)] as const],
         odds,

@@ -47,9 +47,9 @@ export default feature({
   everySecond: closeWeek,
   requests: {
     /** Turns the wheel. */
-    [ProtoId.C_285](player, { id }) {
-      if (id !== rare.id) throw new Refusal('e_param')
-      needActivity(player, id)
+    [ProtoId.C_285](player, { id: activity }) {
+      if (activity !== rare.id) throw new Refusal('e_param')
+      needActivity(player, activity)
       const { game } = player
       const day = openDay(game)
       const rows = rare.rows.filter(({ group: [first, last] }) => first <= day && day <= last)
@@ -64,8 +64,8 @@ export default feature({
         odds,
         isGrand,
       }))
-      const [prize] = draw(player, { id, prizes, price })
-      handOutLater(player, id, prize?.things ?? [])
+      const [prize] = draw(player, { id: activity, prizes, price })
+      handOutLater(player, activity, prize?.things ?? [])
       if (day >= rare.rankDay) {
         closeWeek(game)
         const { start, draws } = game.store.kept.luckyWeek ?? { start: startOfWeek(game.today), draws: {} }

@@ -11,13 +11,13 @@ import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
 const { id, per, maxDraws, shortRounds, rows } = recharge
-const prizes = rows.map(({ id, item, odds, isGrand = false }) => ({ id, things: [item], odds, isGrand }))
+const prizes = rows.map(({ item, isGrand = false, ...prize }) => ({ ...prize, things: [item], isGrand }))
 
 /** The player's draws and prizes, as the page shows them. */
 function stateOf(player: Player) {
   const { earned, made, gone } = booksOf(player, id)
   const receiveCount = Math.min(maxDraws, Math.floor(earned / per))
-  const won = made >= maxDraws ? prizes.map(({ id }) => id) : gone
+  const won = made >= maxDraws ? prizes.map(prize => prize.id) : gone
   return {
     count: receiveCount - made,
     receiveCount,
@@ -34,7 +34,7 @@ function checkActivity(player: Player, activity: string): void {
   needActivity(player, id)
 }
 
-const books: ActivityBooks = {
+const page: ActivityBooks = {
   isDue: player => stateOf(player).count > 0,
   panel: () => ({}),
 }
@@ -47,7 +47,7 @@ export default feature({
       ...(prize?.things ?? []),
     ])
   },
-  pages: { [id]: books },
+  pages: { [id]: page },
   counted(player, what, by) {
     if (what !== 'realYuan' || !runOf(player.game, id)) return
     earnDraws(player, id, by * CHARMS_PER_YUAN)

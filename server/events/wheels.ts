@@ -52,7 +52,6 @@ const ticketWheel = ({ id, rounds, rows }: typeof weekend): Wheel => {
   }
   return wheel
 }
-const wheels: Wheel[] = [ticketWheel(weekend), ticketWheel(newYear)]
 
 /** The number of remaining draws, where each `per` earned points give one. */
 const earnedDraws = (per: number, { earned, made }: Books, maximum = Number.POSITIVE_INFINITY): number =>
@@ -60,12 +59,12 @@ const earnedDraws = (per: number, { earned, made }: Books, maximum = Number.POSI
 /** The points that are missing for the next draw. */
 const missingPoints = (per: number, { earned }: Books): number => per - (earned % per)
 
-wheels.push({
+const treasureWheel: Wheel = {
   id: treasure.id,
   prizes: prizesOf(treasure.rows),
   drawsLeft: books => earnedDraws(treasure.per, books),
   count: books => [books.gone.length, earnedDraws(treasure.per, books), missingPoints(treasure.per, books)],
-})
+}
 const holidayWheel: Wheel = {
   id: holiday.id,
   rounds: holiday.rounds,
@@ -76,19 +75,19 @@ const holidayWheel: Wheel = {
     return [made, round + 1, holidayWheel.drawsLeft?.(books) ?? 0, missingPoints(holiday.per, books)]
   },
 }
-wheels.push(holidayWheel)
+const wheels = [ticketWheel(weekend), ticketWheel(newYear), treasureWheel, holidayWheel]
 
-/** Turns the wheel `id`. Each request is for one wheel only, `expectedId`. */
-function turn(player: Player, id: string, expectedId: string) {
-  const wheel = wheels.find(wheel => wheel.id === id)
-  if (!wheel || id !== expectedId) throw new Refusal('e_param')
-  needActivity(player, id)
-  const books = booksOf(player, id)
+/** Turns the wheel `wheelId`. Each request is for one wheel only, `expectedId`. */
+function turn(player: Player, wheelId: string, expectedId: string) {
+  const wheel = wheels.find(({ id }) => id === wheelId)
+  if (!wheel || wheelId !== expectedId) throw new Refusal('e_param')
+  needActivity(player, wheelId)
+  const books = booksOf(player, wheelId)
   if (progressOf(wheel, books).isOver || (wheel.drawsLeft && wheel.drawsLeft(books) <= 0))
     throw new Refusal('e_draws')
   const { prizes, price } = wheel
-  const [prize] = draw(player, { id, prizes, isOnce: true, ...(price && { price: price(books) }) })
-  handOutLater(player, id, prize?.things ?? [])
+  const [prize] = draw(player, { id: wheelId, prizes, isOnce: true, ...(price && { price: price(books) }) })
+  handOutLater(player, wheelId, prize?.things ?? [])
   return { prize: Number(prize?.id) }
 }
 
@@ -98,9 +97,9 @@ const pageOf = (wheel: Wheel): ActivityBooks => ({
     const { isOver } = progressOf(wheel, books)
     return {
       count: wheel.count(books).join(','),
-      list: wheel.prizes.map(({ id }) => ({
-        id: String(id),
-        status: isOver || books.gone.includes(id) ? 1 : 0,
+      list: wheel.prizes.map(prize => ({
+        id: String(prize.id),
+        status: isOver || books.gone.includes(prize.id) ? 1 : 0,
       })),
     }
   },

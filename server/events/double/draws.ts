@@ -61,10 +61,10 @@ function sendRebates(player: Player): void {
   player.send(ProtoId.S_262, { count: drawsLeft(player, REBATE), list: list.reverse() })
 }
 
-const books = { isDue: (player: Player, id: string) => drawsLeft(player, id) > 0, panel: () => ({}) }
+const page = { isDue: (player: Player, id: string) => drawsLeft(player, id) > 0, panel: () => ({}) }
 
 export default feature({
-  pages: { [WELFARE]: books, [REBATE]: books },
+  pages: { [WELFARE]: page, [REBATE]: page },
   ready: countVisit,
   counted(player, what, by) {
     if (what !== 'realYuan') return
@@ -75,7 +75,7 @@ export default feature({
     const lottery = [sealedBoxes, rebate].find(({ id }) => id === activity)
     const draws = lottery && isOver ? drawsLeft(player, activity) : 0
     if (!lottery || draws <= 0) return []
-    return summed(draw(player, lottery, draws).flatMap(({ things }) => things))
+    return summed(draw(player, lottery, draws).flatMap(prize => prize.things))
   },
   requests: {
     /** Asks for the state of the boxes. */
@@ -104,7 +104,7 @@ export default feature({
       checkActivity(player, id, REBATE)
       if (!drawCounts.some(offered => offered === times)) throw new Refusal('e_param')
       if (drawsLeft(player, REBATE) < times) throw new Refusal('e_draws')
-      const things = summed(draw(player, rebate, times).flatMap(({ things }) => things))
+      const things = summed(draw(player, rebate, times).flatMap(prize => prize.things))
       deliver(player, { title: '充值返利', text: ['mail_drawn', '充值返利'], things })
       sendRebates(player)
       return null

@@ -21,7 +21,7 @@ import { Player } from '../../world/Player'
 
 /** Opens stockings. This also works after the festival, but then they don't count for rewards. */
 function openStockings(player: Player, times: number): void {
-  const things = draw(player, { id: OPENINGS, prizes: stockingPrizes }, times).flatMap(({ things }) => things)
+  const things = draw(player, { id: OPENINGS, prizes: stockingPrizes }, times).flatMap(prize => prize.things)
   deliver(player, { title: '冬礼袜', text: ['mail_drawn', '冬礼袜'], things: summed(things) })
   countDeed(player, 'stockings', times)
 }

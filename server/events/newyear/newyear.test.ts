@@ -32,7 +32,7 @@ async function startFestival(level = systems.so_kfhuodong.opens + 60) {
   await client.quiet()
   const readPage = async (id: string) => await client.ask(ProtoId.C_201, { id })
   const status = async (id: string, part: string) =>
-    (await readPage(id)).list.find(({ id }) => id === part)?.status
+    (await readPage(id)).list.find(offer => offer.id === part)?.status
   const claim = async (id: string, reward: string) =>
     (await client.result(ProtoId.C_202, { id, reward })).result
   const passDays = (days: number) => {
