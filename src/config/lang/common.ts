@@ -84,4 +84,4 @@ export const common = {
   txt_reset_dflv: '重  置',
   servernotice_1: '服务器公告',
   servernotice_2: '服务器将于%s后维护，请提前下线',
-}
+} as const

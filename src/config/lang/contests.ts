@@ -158,4 +158,4 @@ export const contests = {
   kuafu_tzcs_bagua: '今日剩余挑战次数：%s',
   kuafu_syxz_bagua: '今日剩余协助次数：%s',
   kuafu_bgxz_bagua: '我在<color=#64ea1a>%s</color>需要协助',
-}
+} as const

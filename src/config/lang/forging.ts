@@ -86,4 +86,4 @@ export const forging = {
   pc_yuansu_goto_uplv: '元素等级不足，请先提升元素等级',
   yuansupet_desc: '元素宠物等级越高，元素伤害越高',
   desc_wing_ys: '羽翼元素加成：%s',
-}
+} as const

@@ -85,4 +85,4 @@ export const growth = {
   xingxiuSuitWjh_txt: '（未激活）',
   xingxiuShengXing_desc: '消耗星能可提升星宿星级',
   xingxiuChongZhu_desc: '重铸可随机改变星宿的附加属性',
-}
+} as const

@@ -128,4 +128,4 @@ export const items = {
   auction_16: '您的竞价已被超越',
   auction_17: '交易税:%s',
   auction_18: '拍卖剩余时间:%s',
-}
+} as const

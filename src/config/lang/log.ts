@@ -33,4 +33,4 @@ export const log = {
   pc_getshexp: gain(orange, '神魂经验'),
   pc_getyuansuexp: gain(orange, '元素经验'),
   pc_juling: gain(orange, '聚灵'),
-}
+} as const

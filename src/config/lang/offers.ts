@@ -48,4 +48,4 @@ export const offers = {
   btn_shop_title: '商  城',
   btn_shop_title_2: '商  店',
   tips_buy_nums: '剩余购买次数：%s',
-}
+} as const

@@ -152,4 +152,4 @@ export const social = {
   family_boss_map_tips4: '4.当击杀<color=#%s>%s</color>时,行会伤害排名越高,参与奖励越多,通过邮件发放<br/>',
   family_boss_map_tips5: '5.<color=#%s>%s</color>在每日的16点30和22点整刷新,1小时后消失<br/>',
   family_boss_map_tips6: '6.本地图内PK不增加罪恶值，但会按照正常PK掉落装备<br/>',
-}
+} as const
