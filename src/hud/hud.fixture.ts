@@ -125,6 +125,10 @@ export function showTargetHead(screen: Node): DOMRect {
   return new DOMRect(x - shade, y, width + shade, height)
 }
 
+/**
+ * Starts each test in an empty scene, with a player of level 5 on the map "m1". After each test it checks that nothing
+ * is left running.
+ */
 export function useHud(): void {
   beforeEach(async () => {
     await startScene()
@@ -150,11 +154,9 @@ export function useHud(): void {
     GameAPI.selfData = self
     // a figure that only records its calls
     const recordCall =
-      (name: string, answer?: unknown) =>
-      (...parameters: unknown[]) => {
-        calls.push([name, ...parameters])
-        return answer
-      }
+      (name: string) =>
+      (...parameters: unknown[]) =>
+        void calls.push([name, ...parameters])
     GameAPI.self = {
       canMove: () => !self.critterData.getNumber(ATT.net_dead),
       isDead: () => !!self.critterData.getNumber(ATT.net_dead),
@@ -163,9 +165,7 @@ export function useHud(): void {
         ['startRockMove', 'endRockMove', 'forceStopMove'].map(name => [name, recordCall(name)]),
       ),
     } as unknown as Character
-    vi.spyOn(SelfControl.getInstance(), 'stopMoveAndFight').mockImplementation(
-      recordCall('stop') as () => void,
-    )
+    vi.spyOn(SelfControl.getInstance(), 'stopMoveAndFight').mockImplementation(recordCall('stopMoveAndFight'))
   })
   afterEach(() => {
     scenes.end()

@@ -110,6 +110,7 @@ test('on a map that allows no transfer the player leaves it first, and the comma
   expect(leaveMap).toHaveBeenCalledTimes(1)
   expect(calls).toEqual([])
   enter('m1')
+  // the command runs only once
   enter('m1')
   expect(calls).toEqual([cmd])
 })

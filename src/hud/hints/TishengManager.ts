@@ -49,6 +49,7 @@ export class TishengManager {
     this.tishengMap.clear()
   }
 
+  /** Reports a change of the list. Only the hint about soul rings is sent with it. */
   static #changed(hint?: Tisheng): void {
     EventUtils.instance.emit(EventType.TISHENG_LIST_CHANGE, hint)
   }

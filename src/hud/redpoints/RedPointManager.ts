@@ -71,7 +71,7 @@ export class RedPointManager extends SingleClass {
     this.checkAll()
   }
 
-  /** Forgets all dots and stops listening, at the end and before they are collected again. */
+  /** Forgets all dots and stops listening, at the end and before they are collected again. The misspelled name stays. */
   destory(): void {
     this.#events.removeAllEventListeners()
     this.#money.end()

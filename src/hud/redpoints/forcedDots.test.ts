@@ -123,5 +123,6 @@ test('a group is lit by an offer that the player can afford', () => {
   expect(isActivityDue('huodong02')).toBe(false)
   fillNow(activeManager, { updateMeiRiZanZhuRed: () => true })
   expect(isActivityDue('huodong02')).toBe(true)
+  // the group's button shows this
   expect(forceShowInfo.huodong02?.forceId).toBe('so_hfhuodong')
 })

@@ -11,12 +11,13 @@ import { hasMore } from '../systems/offers'
 
 /** When a dot is lit again after the player has looked. */
 enum Repeat {
-  EACH_DAY = 1,
-  EACH_START = 2,
-  ONCE = 3,
+  EACH_DAY,
+  /** After each start of the client. */
+  EACH_START,
+  /** Never again. */
+  ONCE,
   /** While an activity of the group has a reward, or hasn't been opened yet. */
-  OF_GROUP = 5,
-  ALWAYS = 6,
+  OF_GROUP,
 }
 
 /** A dot that is lit until the player has looked. */
@@ -45,6 +46,7 @@ export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEnt
   // the button has two names
   ['so_smtouzi', { repeat: Repeat.OF_GROUP, hdId: 'touzi02' }],
   ['so_shenmotouzi', { repeat: Repeat.OF_GROUP, hdId: 'touzi02' }],
+  // the game has no activities in this group now
   ['so_xcsl', { repeat: Repeat.OF_GROUP, hdId: 'yy_xcsl' }],
   ['yy_xcsl', { repeat: Repeat.ONCE }],
   ...dotsOfGroup('so_hfhuodong', 'huodong02'),
@@ -85,8 +87,7 @@ function isDue(id: string, { repeat, hdId = '' }: ForcedDot, lookedAt: string): 
   if (repeat === Repeat.EACH_DAY) return lastLook(lookedAt) !== ServerTimeUtils.getOpenServerDay()
   if (repeat === Repeat.ONCE) return lastLook(lookedAt) === 0
   if (repeat === Repeat.EACH_START) return !seen.has(id) && hasMore(id)
-  if (repeat === Repeat.OF_GROUP) return isGroupDue(hdId)
-  return repeat === Repeat.ALWAYS
+  return isGroupDue(hdId)
 }
 
 /** Whether an activity of a group has a reward, or a tab that the player hasn't opened yet. */

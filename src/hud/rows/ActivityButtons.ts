@@ -10,6 +10,13 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { buttonOf, leadsSomewhere, openSystem, refuseOnCrossServerMap } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
 
+declare module '../../core/events' {
+  interface Events {
+    /** The player has looked at something in the window of a system, so its red dot may go out. */
+    ACTIVE_LOCAL_STATUS_REFRESH: [change: { id: string }]
+  }
+}
+
 /** The binder of the click handlers, so that a new one replaces the one before. */
 const clicks = {}
 /** The place of activities without a `sortIndex`: behind all others. */
@@ -35,7 +42,7 @@ export class ActivityButtons {
     const events = EventProxy.create(owner)
     events.addEvent(EventType.SYSTEM_CLOSE, this.onSysClose, this)
     events.addEvent(EventType.ACTIVE_STATUS_CHANGE, this.onActiveUpdate, this)
-    events.addEvent(EventType.ACTIVE_LOCAL_STATUS_REFRESH, this.onActiveUpdate as () => void, this)
+    events.addEvent(EventType.ACTIVE_LOCAL_STATUS_REFRESH, this.onActiveUpdate, this)
   }
 
   initActivityBtns(): void {
@@ -87,6 +94,7 @@ export class ActivityButtons {
     if (!this.btnMap.has(row.id)) {
       this.initActivityBtn(row)
       if (opened.needOpen === 1) CmdUtils.doCmd(row.cmd)
+      // a button that is already there decides itself what happens when another system opens behind it
     } else if (row.needOpen === 1) {
       CmdUtils.doCmd(row.notifyCmd ?? row.cmd)
       return false
@@ -107,12 +115,15 @@ export class ActivityButtons {
     else PoolManager.recycle(node, PoolType.ActivityBtn)
   }
 
-  /** Removes all buttons. Those that were never visible also have listeners, which end in the pool. */
+  /**
+   * Returns all buttons to the pool, which ends their listeners. If they were destroyed instead, those that were never
+   * visible would go on listening.
+   */
   clear(): void {
     for (const id of [...this.btnMap.keys()]) this.removeBtnBySysId(id)
   }
 
-  /** Updates the red dot of an activity or a group. */
+  /** Updates the red dot of an activity, a group or a system. */
   onActiveUpdate({ id }: { id: string }): void {
     activityOf(this.btnMap.get(id))?.redPoint.refreshHuodong()
   }

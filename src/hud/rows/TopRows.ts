@@ -12,12 +12,12 @@ import NewSystem from '../systems/NewSystem'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { buttonOf, HAS_POP_UP } from '../systems/systemButtons'
 import type { SysOpenRow } from '../tables'
-import { type ActivityButtons, activityOf } from './ActivityButtons'
-import { inviteTo } from './calls'
+import type { ActivityButtons } from './ActivityButtons'
+import { inviteTo } from './invitations'
 
 /** From this number of buttons on, a line reaches beyond the middle of the screen. */
 export const LONG = 4
-/** The number of buttons per row for which folded rows have space. */
+/** The number of buttons for which a folded row has space. `getStayData` may return more. */
 const STAYING = 3
 /** Seconds for which rows stay unfolded on maps where they are usually folded. */
 const UNFOLDED_TIME = 15
@@ -60,8 +60,9 @@ export abstract class TopRows extends UIBase {
   #updateVisibility(): void {
     // the phone's third row folds completely
     const staying = new Set(this.isShow ? [] : [1, 2].flatMap(stayingIn))
+    // a button with a fixed place isn't in a row, and stays
     for (const [id, node] of this.rows.btnMap)
-      node.active = this.isShow || !activityOf(node) || staying.has(id)
+      node.active = this.isShow || this.rows.fixed.has(id) || staying.has(id)
     if (this.isShow) this.arrange()
   }
   /** Adapts the layout to the number of buttons, while the rows are unfolded. */

@@ -59,10 +59,7 @@ const sizes = (['desktop', 'phone'] as const).flatMap(layout =>
 )
 test.each(sizes)('on the %s %i buttons overlap neither each other nor the corners', async (layout, count) => {
   const top = await openTop(layout, activities(count))
-  const boxOf = (el: Element) => {
-    const { left, right, top, bottom } = el.getBoundingClientRect()
-    return { left, right, top, bottom }
-  }
+  const boxOf = (el: Element) => el.getBoundingClientRect()
   const shown = layouts[layout].boxes.flatMap(box =>
     part(top, box).children.map(node => boxOf(elementOf(node))),
   )
@@ -182,6 +179,7 @@ test('a button that several systems share appears with the first of them, and di
   expect(isShown()).toBe(true)
   // `needOpen` carries out the command of the new button
   expect(calls).toEqual([['goto', 'so_hall']])
+  // the button is there already, and has a command for that case
   reach(8)
   expect(calls.slice(1)).toEqual([['news']])
   SysOpenManager.instance.sysClose('so_one')

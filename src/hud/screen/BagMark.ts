@@ -16,7 +16,7 @@ import UIManager from '../../ui/panels/UIManager'
 const FULL = 5
 /** The tab of the bag's window for recycling. */
 const RECYCLING = '2'
-/** How often a character with a full bag may be offered to exchange equipment for red packets. */
+/** How many times a full bag may lead to the offer to exchange equipment for red packets, for each character. */
 const MOST_OFFERS = 2
 
 /** The sign next to the bag's button that the bag is full. */
@@ -61,7 +61,10 @@ export class BagMark extends ComponentBase {
     if (!ui?.isOffered(PANEL_ID.HBRecyclePanel) || ui.isOpened(PANEL_ID.HBRecyclePanel)) return
     if (!hbManager.checkDanJianRed()) ui.closePanel(PANEL_ID.HBRecyclePanel)
   }
-  /** Offers red packets for a piece in the bag. A full bag without such a piece also counts as an offer. */
+  /**
+   * Offers red packets for a piece in the bag. Each call counts as an offer, even if there is no such piece. `hasChanged`
+   * is false when the screen opens and when all items were loaded again, which isn't the moment for an offer.
+   */
   #offerRedPackets(hasChanged: boolean): void {
     if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
     const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))

@@ -234,7 +234,7 @@ test('the last slot is reserved for certain skills, and for others the player is
   row.mockReturnValue({ name: '惊雷斩', setting: LAST } as SkillRow)
   bus.emit(EventType.SKILL_NEW_ADD, '10090')
   expect(save.mock.calls).toEqual([[LAST, '10090', SKILL_CELL]])
-  // the player may also have put another skill there
+  // the player has put this skill there himself, so that it needs no other slot
   row.mockReturnValue({ name: '治疗术', setting: 13 } as SkillRow)
   bar[LAST] = skillIn(LAST, 13070)
   bus.emit(EventType.SKILL_NEW_ADD, '13070')
@@ -251,31 +251,34 @@ test('the button of hints appears with the first hint that isn’t only the offe
 })
 
 test('a full bag has a sign and a hint, and brings the offer to exchange equipment for red packets', async () => {
-  const freeSlots = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
+  const slotCount = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
+  /** Changes the items in the bag, which then has this number of free slots. */
+  const changeBag = (freeSlots: number) => {
+    slotCount.mockReturnValue(freeSlots)
+    bus.emit(EventType.ITEM_CHANGE, {})
+  }
   const panels: string[] = []
   const ui = UIManager.instance as UIManager
   vi.spyOn(ui, 'showPanel').mockImplementation(id => void panels.push(id))
   const corner = await openCorner()
   const isShown = (path: string) => part(corner, path).active
   expect(isShown('btn_bag/btnBagFull')).toBe(false)
-  freeSlots.mockReturnValue(5)
-  bus.emit(EventType.ITEM_CHANGE)
+  changeBag(5)
   expect(isShown('btn_bag/btnBagFull')).toBe(true)
   expect(isShown('bagFullNode')).toBe(false)
   expect(panels).toEqual([PANEL_ID.BagFullPanelUI])
 
   // players with a diamond card get another hint
   GameAPI.setPlayerValue(ATT.attr_zuanshi_vip, 1)
-  // no offer has been made yet
+  // full bags have counted as offers before
   UserConfigManager.setConfig(UserConst.bag_full_num, 0)
   const canExchange = vi.spyOn(hbManager, 'checkDanJianRed').mockReturnValue(true)
-  bus.emit(EventType.ITEM_CHANGE, {})
+  changeBag(5)
   expect(isShown('bagFullNode')).toBe(true)
   expect(ui.isOffered(PANEL_ID.HBRecyclePanel)).toBe(true)
   // the player has put on the equipment that was worth red packets
   canExchange.mockReturnValue(false)
-  freeSlots.mockReturnValue(6)
-  bus.emit(EventType.ITEM_CHANGE, {})
+  changeBag(6)
   expect(ui.isOffered(PANEL_ID.HBRecyclePanel)).toBe(false)
 })
 

@@ -41,9 +41,9 @@ test('the joystick follows the thumb within its wheel, and steers at most ten ti
     [DIR_UP, RUNS],
   ])
   expect(calls.map(([name]) => name)).toEqual([
-    'stop',
+    'stopMoveAndFight',
     'startRockMove',
-    'stop',
+    'stopMoveAndFight',
     'forceStopMove',
     'startRockMove',
   ])

@@ -205,6 +205,7 @@ test('a finger may miss an enemy by a little, a mouse may not', () => {
   ground.emit('pointer-enter')
   expect(tapBeside(40)).toBe(null)
   ground.emit('pointer-leave')
+  // 90 pixels are too far from the wolf; 40 miss its picture by less than the 22 that a finger may
   expect(tapBeside(90)).toBe(null)
   expect(tapBeside(40)).toBe('wolf')
 })

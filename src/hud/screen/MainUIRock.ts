@@ -156,6 +156,7 @@ export class MainUIRock extends Component {
     if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) this.autoMoving = false
     // the player first reaches and hits the target of a skill
     else if (self.canMove() && !followTargetId) {
+      // a held finger steers as the joystick does: the figure doesn't stop
       if (!self.isFollowMousing()) SelfControl.getInstance().stopMoveAndFight({ byJoystick: true })
       self.touchMoveByPos(point)
     }

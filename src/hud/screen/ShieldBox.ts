@@ -73,6 +73,7 @@ export class ShieldBox extends ComponentBase {
   )
   readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
   #closeTimer: Tween<Node> | null = null
+  /** The things that the box lists. It leaves out rare bosses if the game has none. */
   readonly #available = shields.filter(({ key }) => key !== UserConst.blockRareBoss || hasRareBosses())
 
   override onLoad(): void {

@@ -63,6 +63,7 @@ export class TargetButtons extends ComponentBase {
     listen('touch-move', touch => {
       if (touch.moved) this.isMove = true
     })
+    // heard before the buttons inside the area, so that none of them can stop it
     listen('touch-end', touch => this.#end(touch), { capture: true })
     listen('touch-cancel', touch => this.#end(touch))
     const tap = (kind: Kind) => () => this.isMove || this.#choose(kind)
@@ -84,7 +85,7 @@ export class TargetButtons extends ComponentBase {
     selectCritter(kind)
   }
 
-  /** Shows a ring around the button, because no enemy is near. */
+  /** Shows a ring around the button, because no enemy is near. There is only one ring at a time. */
   #playRing(button: Node, other: Node): void {
     const [ring, otherRing] = [button.find('ring'), other.find('ring')]
     if (!ring || otherRing?.active) return

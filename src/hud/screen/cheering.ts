@@ -1,4 +1,4 @@
-// Cheering in the fight against the world boss, which makes the players stronger for coins.
+// Cheering in the fight against the world boss, which makes the players stronger for charms (灵符).
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { POP_CHECK_CONST } from '../../config/enums'

@@ -131,6 +131,7 @@ test('an open team is hidden while the panel of the map’s events is open', asy
 const SLOTS = 12
 
 test('the desktop takes over the phone’s items once, and not again after the player has removed them', async () => {
+  // the character has never been on the desktop
   UserConfigManager.userConfig.delete(UserConst.hadItemKeys)
   const potion = { index: 20, type: CellType.ITEM_CELL, id: ITEM.healingPotion }
   const slots = GameAPI.me.quickBarList
@@ -209,7 +210,7 @@ async function openCorner() {
     press: (path: string) => tap(element(node, path)),
   }
 }
-/** The settings by which things on the map are hidden now. */
+/** The settings by which things on the map are hidden now. `shieldSelfEffect` isn't in the box. */
 const hidden = () =>
   [...UserConfigManager.userConfig].flatMap(([key, value]) =>
     /^(shield(?!Self)|block)/.test(key) && value === 1 ? key : [],

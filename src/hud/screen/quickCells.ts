@@ -24,7 +24,7 @@ interface Shown {
 export function showSlot(
   bar: Node,
   slot: number,
-  { entry = GameAPI.me.quickBarList[slot], whenEmpty = SKILL_CELL }: Shown = {},
+  { entry = QuickBarManager.getQuickItemByIndex(slot), whenEmpty = SKILL_CELL }: Shown = {},
 ): void {
   const node = bar.find(`cell${slot}`)
   const cell = node?.getComponent('QuickBarCell2') ?? node?.getComponent('QuickCell')

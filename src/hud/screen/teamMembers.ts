@@ -17,7 +17,7 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 
 /** The system of teams. */
 export const TEAMS = 'so_zudui'
-/** Whether teams are open to the player, and have a window. */
+/** Whether teams are open to the player, and have a window: `SocialPanel` on phones, `TeamPanel` on the desktop. */
 export const hasTeams = (panel: PANEL_ID): boolean =>
   hasWindow(panel) && SysOpenManager.instance.isOpenById(TEAMS)
 

@@ -117,19 +117,20 @@ test('a system whose type has no rule stays closed', () => {
   expect(startLogin([rule('so_x', NO_RULE)]).isOpenById('so_x')).toBe(false)
 })
 
-test('offers need more than a level', () => {
-  const [FIRST_PAYMENT, GIFT, CARDS] = ['so_firstrecharge', 'so_chaozhigift', 'so_zanzhu'] as const
-  const rows = [FIRST_PAYMENT, GIFT, CARDS].map(id => rule(id, LEVEL, 1))
+test('rewards for the first payment open with it, and the offer of cards closes when the player has all', () => {
+  const [REWARDS, CARDS] = ['so_firstrecharge', 'so_zanzhu'] as const
+  // no level opens this one, only an attribute
+  const GIFTS = 'so_chaozhigift'
+  const rows = [REWARDS, CARDS, GIFTS].map(id => rule(id, LEVEL, 1))
   player(9)
   expect(idsOf(startLogin(rows).getOpenedData())).toEqual([CARDS])
-  // the player pays for the first time, and buys all cards
   player(9, {
     [ATT.attr_ZRMB]: 1,
     [ATT.attr_huangjin_vip]: 1,
     [ATT.attr_zuanshi_vip]: 1,
     [ATT.attr_wangzhe_vip]: 1,
   })
-  expect(idsOf(startLogin(rows).getOpenedData())).toEqual([FIRST_PAYMENT])
+  expect(idsOf(startLogin(rows).getOpenedData())).toEqual([REWARDS])
 })
 
 test('an attribute can open a system, whatever its rule says', () => {
@@ -275,7 +276,7 @@ test('a folded row keeps the buttons that are meant for the player’s level, da
     ...['f', 'e', 'd', 'c', 'b', 'a'].map((id, colId) => ({ ...rule(id, LEVEL, 1), rowId: 1, colId })),
     { ...rule('in the second row', LEVEL, 1), rowId: 2, colId: 1 },
   ]
-  /** The buttons that stay in the first row. `index` is their rank, and the first four have space. */
+  /** The buttons that stay in the first row. `index` is their rank, and only the first four stay. */
   const staying = (...stay: (Partial<SysStayRow> & { id: string })[]) =>
     startLogin(systems, { stay: stay.map((row, index) => ({ index, minLv: 1, maxLv: 99, ...row })) })
       .getStayData(1)

@@ -28,8 +28,9 @@ const MOST_STAYING = 4
 const LAST = 9999
 /** The hall's panel. Unlike in other panels, the system of its first tab doesn't stand for the whole panel. */
 const HALL = '霸业大厅'
-/** The systems of customer service, and of the investment plans for fights against gods and demons. */
-const CUSTOMER_SERVICE = 'so_kefu'
+/** A customer service that may open after a payment. The table has none now: its `so_cjkf` is open from the start. */
+const PAID_SERVICE = 'so_kefu'
+/** The investment plans for fights against gods and demons. */
 const INVESTMENT_PLANS = 'so_shenmotouzi'
 
 /** Compares two rows by a number. */
@@ -240,7 +241,7 @@ export class SysOpenManager {
   triggerBySpecial(): void {
     const { ASCENSION, PAYMENTS, INVESTMENTS, GODS_AND_DEMONS } = OpenType
     const isOfThem = ofTypes(ASCENSION, PAYMENTS, INVESTMENTS, GODS_AND_DEMONS)
-    this.#trigger(row => isOfThem(row) || row.id === CUSTOMER_SERVICE)
+    this.#trigger(row => isOfThem(row) || row.id === PAID_SERVICE)
   }
   /** Called when the player's soul reaches a new level. */
   triggerByYsLevel(): void {
@@ -264,15 +265,14 @@ export class SysOpenManager {
   /** Opens the first closed system of an activity. */
   triggerByActivity(activityId: string): SysOpenRow | null {
     const row = this.needTriggers.find(
-      each =>
-        !each.isOpen && each.activityId === activityId && this.isOpenById(each.id, { ignoresActivity: true }),
+      each => each.activityId === activityId && this.isOpenById(each.id, { ignoresActivity: true }),
     )
     if (row) this.#open(row)
     return row ?? null
   }
   /** Opens a system that was closed because it had nothing to offer; null if it is open already. */
   triggerByOffer(sysId: string): SysOpenRow | null {
-    const row = this.needTriggers.find(each => each.id === sysId && !each.isOpen && this.isOpenById(sysId))
+    const row = this.needTriggers.find(each => each.id === sysId && this.isOpenById(sysId))
     if (row) this.#open(row)
     return row ?? null
   }

@@ -1,4 +1,4 @@
-import { inviteTo } from '../../hud/rows/calls'
+import { inviteTo } from '../../hud/rows/invitations'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import BattleManager from './BattleManager'
 import { ArenaButton, BATTLE_TYPE, BattleMapType } from './kinds'

@@ -51,6 +51,7 @@ export default class LeftActivities extends ComponentBase {
       if (ServerTimeUtils.getOpenServerDay() === FIRST_DAY) this.initVerediAttr()
     })
     events.addEvent(EventType.MAP_ENTER, () => this.#hideInArenas())
+    this.own(() => this.buttons.clear())
     this.buttons.initActivityBtns()
     this.initVerediAttr()
     this.#showValues()

@@ -39,6 +39,7 @@ export default class MainLeftTop extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => {
       this.checkShowBossBtn()
+      // the button of the team appears
       if (id === TEAMS) this.showTargets(this.targetNode.active)
     })
     events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())

@@ -3,7 +3,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { setPlayer } from '../../core/tables.fixture'
 import { activeManager } from '../../needs/activeManager'
 import UIManager from '../../ui/panels/UIManager'
-import { inviteTo, storeInvitation } from './calls'
+import { inviteTo, storeInvitation } from './invitations'
 
 afterEach(() => void vi.restoreAllMocks())
 
