@@ -65,7 +65,13 @@ export function useFights(): void {
     log = []
     floatingNumbers = []
     replyHandlers = []
-    Object.assign(casts, { defaultSkillId: 0, lastClickSkill: 0, pressExpiresAt: 0, skillLock: false })
+    Object.assign(casts, {
+      defaultSkillId: 0,
+      lastClickSkill: 0,
+      pressExpiresAt: 0,
+      skillLock: false,
+      lastAttackAt: Number.NEGATIVE_INFINITY,
+    })
     publicCd.since = 0
     hunt.prey = null
     const { emit } = EventUtils.instance
@@ -97,14 +103,14 @@ export interface Fight {
 }
 
 /** Puts the player on a cell. His skills are given by base ids for the first level, or by full ids. */
-export function addPlayer(job: JOB, skills: (number | string)[], x = 20, y = 20): Fight {
+export function addPlayer(job: JOB, skillIds: (number | string)[], x = 20, y = 20): Fight {
   const self = addSelf(x, y)
   const data = GameAPI.me
   data.job = job
   SelfControl.getInstance().init()
   self.node.addComponent(Autopilot)
   SkillManager.initSkill(
-    skills.map(id => ({ id: String(id), currentExp: 0, time: 0, lefttime: 0, list: [], isNew: false })),
+    skillIds.map(id => ({ id: String(id), currentExp: 0, time: 0, lefttime: 0, list: [], isNew: false })),
   )
   SkillControl.init()
   return { self, data }

@@ -37,8 +37,9 @@ export interface BlowEffects {
   deadly?: number
   /** Percent of the damage that heals the attacker. */
   drain?: number
-  /** The target takes no damage, or reflects it. */
+  /** The target takes no damage. */
   immune?: number
+  /** The target reflects the damage. */
   strikesBack?: number
   /** The target raises a shield that stops some of the following blows. */
   shields?: number
@@ -88,8 +89,9 @@ export interface SkillRow extends BlowEffects {
   otherSkill?: number
   /** Its job, and its index among the skills of that job, by which books refer to it. */
   proIndex?: [job: number, index: number]
-  /** Cooldowns in ms: of the skill itself, and the shared one that the other skill buttons show meanwhile. */
+  /** The skill's own cooldown in ms. */
   cd: number
+  /** The shared cooldown in ms that the other skill buttons show after a cast. */
   pCD: number
   /** 1: it can't be cast during the shared cooldown. */
   waitPCD?: 0 | 1
@@ -103,8 +105,9 @@ export interface SkillRow extends BlowEffects {
   needTarget?: 0 | 1
   /** Reach in cells. */
   distance: number
-  /** 1: after the cast the player goes on attacking the target (`isEnterAutoAttack`), or stops (`breakSkill`). */
+  /** 1: after the cast the player goes on attacking the target. */
   isEnterAutoAttack?: 0 | 1
+  /** 1: after the cast the player stops attacking. */
   breakSkill?: 0 | 1
   /** 1: released at the target point, otherwise at the caster's position. */
   releaseRule?: 0 | 1
@@ -120,6 +123,7 @@ export interface SkillRow extends BlowEffects {
   action?: SkillAction
   /** The visual effects of the cast. */
   selfEffect?: SkillEffectPars[]
+  /** The visual effects on each figure that it hits. */
   hitEffect?: SkillEffectPars[]
   /** What the next level costs: kinds of prices. */
   lvUpCost?: string[]
@@ -140,7 +144,7 @@ export interface SkillRow extends BlowEffects {
    * hits.
    */
   power?: number
-  /** Number of cells by which it pushes its targets away, or pulls them nearer. */
+  /** Number of cells by which it pushes its targets away. */
   push?: number
   /** Number of cells by which it pulls its targets nearer. */
   pull?: number
@@ -150,27 +154,23 @@ export interface SkillRow extends BlowEffects {
   buff?: [id: string, time: number]
   /** The trap that it lays at the release point. */
   trap?: string
-  /** Several traps, each with a place and a delay. The caster can't move for `holds` ms. */
+  /** Several traps, each with a place and a delay. */
   marks?: Mark[]
   /** Ms for which the caster can't move. */
   holds?: number
-  /** Summons monsters that fight for the caster; `might` multiplies the strength of the basic summoned monster. */
+  /** Summons monsters that fight for the caster. */
   summon?: [monster: string, count: number][]
+  /** Multiplies the strength of the basic summoned monster. */
   might?: number
   /** Shares of the caster's maximum life that it heals: at once, and spread over the duration of its buff. */
   mends?: [atOnce: number, inTime: number]
-  /**
-   * `cleanses`: removes poison and burning from the caster. `rescues`: heals twice as much at once if he is nearly
-   * dead.
-   */
+  /** 1: it removes poison and burning from the caster. */
   cleanses?: 0 | 1
+  /** 1: it heals the caster twice as much at once if he is nearly dead. */
   rescues?: 0 | 1
   /** Chance in percent to capture the soul of a weakened boss. */
   catches?: number
-  /**
-   * Monsters use it only while their share of life left is at most `below`, or on targets at least `beyond` cells
-   * away.
-   */
+  /** Monsters use it only while they have at most this share of their life left. */
   below?: number
   /** Monsters use it only on targets at least this many cells away. */
   beyond?: number
@@ -201,8 +201,9 @@ export interface BuffRow {
   /** The effect that plays when it ends. */
   removeEffect?: number
   icon?: string
-  /** 1: its icon is shown to everybody (`showToOther`), or only to the affected player (`needShow`). */
+  /** 1: its icon is shown to everybody. */
   showToOther?: 0 | 1
+  /** 1: its icon is shown to the affected player. */
   needShow?: 0 | 1
 
   // ---- for the server: effects on the figure ----
@@ -229,22 +230,27 @@ interface BuffWordsRow {
 /** An area on the ground that a skill leaves behind, and that hits figures in it. */
 export interface TrapRow {
   id: string
-  /** The effect that plays when it appears, and the one that follows, by their ids. */
+  /** The id of the effect that plays when it appears. */
   onAddEffect?: number
+  /** The id of the effect that follows `onAddEffect`. */
   onAddAfterEffect?: number
-  /** Effects that play once, above and below the figures. */
+  /** The effect that plays once, above the figures. */
   topEffect?: number
+  /** The effect that plays once, below the figures. */
   bottomEffect?: number
-  /** Effects that repeat there for `effectTime` ms. */
+  /** The effect that repeats for `effectTime` ms, above the figures. */
   topEffectLoop?: number
+  /** The effect that repeats for `effectTime` ms, below the figures. */
   bottomEffectLoop?: number
+  /** In ms. */
   effectTime?: number
   /** 1: its range is marked on the ground before it hits. */
   disType?: 0 | 1
   /** The shape in which it hits, and the maximum number of targets. */
   mainAttrScopePars?: ScopePars
-  /** Effects on each figure that it hits, and on the ground at its end. */
+  /** The effects on each figure that it hits. */
   hitTopEffect?: SkillEffectPars[]
+  /** The effects on the ground at its end. */
   topDeathEffect?: SkillEffectPars[]
 
   // ---- for the server ----

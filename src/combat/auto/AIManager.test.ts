@@ -101,7 +101,7 @@ test.each<[what: string, owned: Record<string, number>, cold: string[], drunk: s
 ])('when life is low the player drinks %s', (_, owned, cold, drunk) => {
   usePotions(owned)
   coolingDown = cold
-  // at 60 per cent he needs none yet
+  // by default he drinks below 60 per cent
   hurt(60)
   passTime(500)
   expect(usedPotions).toEqual([])
@@ -166,6 +166,7 @@ test('replaces the last potion before drinking it if the bag is almost full', ()
 
 // ---- escapes ----
 
+// by default he returns home below 10 per cent, and to a random place below 30
 test.each([
   [9, ['home']],
   [10, ['random']],
@@ -183,7 +184,7 @@ test.each([
   SelfControl.getInstance().startAutoFight()
   hurt(left)
   expect(usedStones).toEqual(stones)
-  // the next stone has to wait
+  // the same stone can't be used again so soon, and the random one is switched off now
   SelfControl.getInstance().startAutoFight()
   setConfig(UserConst.autoUseRandomTeleport, 0)
   hurt(left)
@@ -346,6 +347,7 @@ test('the hunt for a boss ends if it isn’t there, but not while the figures ne
 })
 
 test('a blocked random cell is replaced by the next free one towards the player', () => {
+  // this chooses the cell at 2, 2
   vi.spyOn(Math, 'random').mockReturnValue(0)
   block([2, 2], [3, 3])
   expect(AIManager.getRandomMovePos()).toEqual({ x: 4, y: 4 })

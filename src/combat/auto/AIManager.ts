@@ -129,7 +129,8 @@ export class AIManager extends SingleClass {
     if (!self || !map) return
     const { prey } = hunt
     const isRare = prey && !prey.isAwaited && (prey.isRare || isBoss(prey.id))
-    // a boss that can't be seen has died, unless the figures nearby are still being created
+    // a boss that can't be seen has died, unless the figures nearby are still being created. Only if a task needs him
+    // the player waits for the next one
     if (isRare && !CritterManager.instance.isFilling && taskManager.prey()?.id !== prey.id) hunt.prey = null
     // other kinds of prey reappear here soon
     if (hunt.prey) return

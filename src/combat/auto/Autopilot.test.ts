@@ -450,7 +450,7 @@ test('a journey ends if the player is moved to another map', () => {
   expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[7, 20], false, false])
 })
 
-test('a journey also ends like this after an earlier gate has not opened', () => {
+test('a journey ends if the player is moved to another map, even if an earlier gate has not opened', () => {
   const { self } = fight
   // this walk ends on a gate, and the server doesn't answer
   SelfControl.startAutoMoveToMap('m1', GATE_X, 20, move_to_pos)
@@ -622,9 +622,9 @@ test.each([
   [30, [41]],
   [62, [61]],
   [99, [63, 65]],
-])('at level %i the tour leads to monsters of these levels: %j', (level, visitedLevels) => {
+])('at level %i the tour leads to monsters of these levels: %j', (playerLevel, visitedLevels) => {
   const hangupLevels = [41, 61, 63, 65]
-  fight.data.level = level
+  fight.data.level = playerLevel
   // each place has the level of its monsters as its column
   const places = hangupLevels.map((level): [number, number] => [level, 1])
   const worthy = worthyPlaces({ ...mapOf('m1')[1], hangupPoints: places, hangupLevels })

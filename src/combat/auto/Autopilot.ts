@@ -22,12 +22,10 @@ import { checkCanAttack, findMonster, getNearestTarget, skipForAWhile } from '..
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { currentPrey, hasStrayed, hunt, isIgnored, type Prey } from './hunt'
 import { isMarked, stepAside } from './marks'
-import { SelfControl } from './SelfControl'
+import { MAIN_TASK_COMMAND, SelfControl } from './SelfControl'
 
 /** Ms between two searches for enemies and things nearby, which are too slow for every frame. */
 const SEARCH_PAUSE = 300
-/** The command that continues the main task. It waits until the player has picked up his drops. */
-const MAIN_TASK_COMMAND = 'autodomaintask'
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 const isReady = ({ actionType: action }: Character): boolean =>
@@ -138,7 +136,7 @@ export class Autopilot extends Component {
       if (!this.#isSearchDue() || PickManager.takeAround()) return
       const { interrupted } = control()
       control().forgetInterrupted()
-      // another player has collected it, or it hasn't grown back yet
+      // he tries again, since another player was faster, or nothing had grown yet
       if (hunt.gathering) gather(hunt.gathering)
       else if (interrupted) control().resume(interrupted)
     }
@@ -255,6 +253,7 @@ export class Autopilot extends Component {
   #collectHere(): void {
     const { self } = GameAPI
     if (!self || self.isDead()) return
+    // these things are the ones that can't be tapped on
     for (const thing of CritterManager.instance.getCritterAtPos(
       self.logicX,
       self.logicY,

@@ -181,7 +181,7 @@ export class Journey {
       self.startAutoMove2Pos(to.x, to.y, type)
       return
     }
-    // other NPCs are spoken to from a distance
+    // he goes right up to the NPC of his main task, and speaks to all others from a distance
     const beside = taskManager.checkIsMainTaskNpc() ? cellBeside(x, y) : undefined
     if (beside) self.startAutoMove2Pos(beside.x, beside.y, MOVE_TYPE.move_to_pos)
     else self.startAutoMove2Pos(x, y, type)
@@ -191,10 +191,11 @@ export class Journey {
   #fly(goal: Goal): void {
     const { transferId, npcId } = DataManager.getData('MapCfg', goal.map) ?? {}
     const transfer = goal.transfer || transferId
+    // `end` forgets both
     const command = GameAPI.me.targetCmd
-    const flew = this.#hasFlown
+    const hadFlown = this.#hasFlown
     this.end()
-    if (flew || !(transfer || npcId)) MsgManager.showErrorText('没有通往那里的路')
+    if (hadFlown || !(transfer || npcId)) MsgManager.showErrorText('没有通往那里的路')
     else if (!transfer) world().flyByMapId(goal.map, command)
     else if (world().flyByTransfer(transfer, command)) {
       this.#goal = goal

@@ -46,6 +46,8 @@ interface Fight {
   prey?: Prey | null | undefined
 }
 
+/** The command that continues the main task. It waits until the player has picked up his drops. */
+export const MAIN_TASK_COMMAND = 'autodomaintask'
 /** Maximum distance to an NPC, in cells, at which the player can talk to him. */
 const TALK_DISTANCE = 10
 
@@ -214,6 +216,7 @@ export class SelfControl extends SingleClass {
     // who moves during a boss fight only steps aside, and the fight resumes later
     if (byJoystick && me.isAutoFighting && (hasMarks() || (hunt.prey && isBoss(hunt.prey.id))))
       this.interrupted = { prey: hunt.prey }
+    // a second step aside keeps the interrupted fight, but who steers by himself gives up his journey
     else if (!byJoystick || this.interrupted?.way) this.forgetInterrupted()
     this.endCollect()
     // a collectible that stays selected would prevent casts
@@ -316,7 +319,7 @@ export class SelfControl extends SingleClass {
     if (!command) return
     me.targetCmd = null
     if (command.cmd === 'npc') this.#speakTo(command, onFoot)
-    else if (command.cmd === 'autodomaintask') taskManager.beginAutoMainTask()
+    else if (command.cmd === MAIN_TASK_COMMAND) taskManager.beginAutoMainTask()
     else CmdUtils.doCmdOption(command)
   }
 

@@ -88,7 +88,10 @@ function mayQueue(id: string): boolean {
   }
 }
 
-/** Fills the queue of attacks. Borrowed skills replace the player's own. */
+/**
+ * Fills the queue of attacks. Borrowed skills replace the player's own. Attacks that he hasn't learned are in it, too, and
+ * are passed over.
+ */
 export function initAutoQueue(): void {
   const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
   const jobSkills = SKILL_AUTO_LIST[GameAPI.me.job] ?? []
@@ -177,8 +180,10 @@ function wantsPoison(): boolean {
   const target = selected()
   if (!canAttack() || !target) return false
   const poison = BuffManager.getBuff(target.id, BUFF_SHIDUSHU)
-  if (poison?.count !== 1) return !poison
-  return (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && GameAPI.curMapId !== POISON_ONCE
+  if (!poison) return true
+  const canStack =
+    (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && GameAPI.curMapId !== POISON_ONCE
+  return poison.count === 1 && canStack
 }
 
 /** Distance in cells from the target within which other monsters count as close to it. */
@@ -204,6 +209,7 @@ const SLASH = { length: 2, width: 3 }
 function isSurrounded(): boolean {
   const { self, me } = GameAPI
   if (!self || !me.attackTargetId) return false
+  // the setting by which automatic fights go without this slash
   if (me.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
   const { logicX, logicY, dir } = self
   const countAhead = (kind: CritterType) =>
@@ -227,9 +233,8 @@ interface Rule {
   skill: number
   /** The setting that switches it on, and that setting's default. */
   setting?: [key: string, usual: 0 | 1]
-  /** Whether the skill is needed. No later rule is checked then, even if `mayCast` forbids the cast. */
+  /** Whether the skill is needed. */
   isDue: () => boolean
-  mayCast?: () => boolean
 }
 
 const { FASHI, DAOSHI, ZHANSHI } = JOB
@@ -276,8 +281,7 @@ const rules: readonly Rule[] = [
     // invisibility
     skill: YINSHENSHU,
     setting: [UserConst.ds_yinshenshu_auto, 1],
-    isDue: () => !!GameAPI.me.attackTargetId,
-    mayCast: canAttack,
+    isDue: canAttack,
   },
   // poison
   { job: DAOSHI, skill: SHIDUSHU, setting: [UserConst.ds_shidushu_auto, 1], isDue: wantsPoison },
@@ -299,17 +303,18 @@ export function checkAutoSkill(): void {
   if (isPressDue()) return
   try {
     if (petPickManager.isPicking()) return
-    for (const { job, skill, setting, isDue, mayCast } of rules) {
+    for (const { job, skill, setting, isDue } of rules) {
       if ((job !== undefined && job !== me.job) || !canCast(skill)) continue
       if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
       const attacked = me.attackTargetId
       // not `useSkill`, which would count it as an attack by the player even if he only stands in town
-      if (!mayCast || mayCast()) castOrApproach(skill)
+      castOrApproach(skill)
       // such a skill ends the attack on the target only if the player has pressed it
       if (me.targetId === attacked) me.attackTargetId = attacked
       return
     }
   } catch (error) {
+    // the fight goes on with normal attacks
     GameUtils.reportError(error)
   }
 }

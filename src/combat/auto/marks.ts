@@ -41,14 +41,15 @@ export function stepAside(self: Character): boolean {
   const position = self.getLogicPos()
   if (!isDangerous(position) || !self.canMove()) return false
   const distanceToCentre = ({ x, y }: Point) => Math.max(Math.abs(x - centre.x), Math.abs(y - centre.y))
-  const cells = Array.from({ length: MAX_STEPS }, (_, far) =>
+  const cells = Array.from(Array(MAX_STEPS).keys(), far =>
     CritterUtils.g_cell_step
       .map((_, dir) => CritterUtils.getOffsetPosByDir(position, dir, far + 1))
       .sort((a, b) => distanceToCentre(a) - distanceToCentre(b)),
   ).flat()
   const isFree = (cell: Point) => !MapLayer.instance?.getLogicBlock(cell.x, cell.y) && !isDangerous(cell)
   const isNear = (cell: Point) => distanceToCentre(cell) <= Math.max(FIGHT_RADIUS, distanceToCentre(position))
-  for (const cell of [...cells.filter(isNear), ...cells.filter(cell => !isNear(cell))])
+  const isFar = (cell: Point) => !isNear(cell)
+  for (const cell of [...cells.filter(isNear), ...cells.filter(isFar)])
     if (isFree(cell) && self.autoMoveOneStep(cell.x, cell.y)) return true
   return false
 }

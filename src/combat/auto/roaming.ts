@@ -131,6 +131,7 @@ export function roamWholeMap(): void {
     const request = { map: GameAPI.curMapId, from: GameAPI.self?.getLogicPos() ?? NOWHERE }
     NetAPI.sendMsgCallBack(ProtoId.C_38, null, (reply, result) => onFound(request, reply, result))
   } else {
+    // he leaves the last named place, so the server may name it again
     search.last = NOWHERE
     roamAnywhere()
   }
@@ -144,11 +145,12 @@ function onFound(
   search.since = 0
   // the player may have stopped the fight or left the map meanwhile
   if (!GameAPI.me.isAutoFighting || GameAPI.curMapId !== map) return
-  GameAPI.self?.notifyStopMove(0, 0)
+  GameAPI.self?.notifyStopMove()
   const cell = { x: reply?.x ?? -1, y: reply?.y ?? -1 }
   if (result !== 0 || cell.x === -1) roamAnywhere()
   else if (!isSame(cell, search.last)) {
     search.last = cell
     if (!isSame(cell, from)) roamTo(cell)
+    // the server names the same place again, where he has found nobody
   } else if (roamAnywhere()) search.last = NOWHERE
 }

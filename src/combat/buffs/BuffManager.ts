@@ -115,6 +115,7 @@ export class BuffManager {
   static hasBuff(id: string, buffId: string): boolean {
     return BuffManager.getBuff(id, buffId) !== undefined
   }
+  /** Another name for `hasBuff`. */
   static checkBuffByTemplateId(id: string, buffId: string): boolean {
     return BuffManager.hasBuff(id, buffId)
   }
@@ -127,7 +128,10 @@ export class BuffManager {
   static hasDaJinKaBuff(): boolean {
     return BuffManager.hasBuff(GameAPI.selfId, GOLD_CARD)
   }
-  /** The factor by which the player's experience pill multiplies experience; 0 without a pill. */
+  /**
+   * The factor by which the player's experience pill multiplies experience; 0 without a pill. It is part of the buff's
+   * id, such as "jingyandan_3bei".
+   */
   static getJingyandanBeishu(): number {
     const pills = [...buffsOf(GameAPI.self).values()].flatMap(
       ({ model }) => /jingyandan_(\d+(?:\.\d+)?)bei/.exec(model.id)?.[1] ?? [],

@@ -40,6 +40,7 @@ let now = 0
 /** The player's revival pearls. Reviving on the spot costs two. */
 let pearls = 1
 const countPearls = (id: string | number) => (id === ITEM.revivalPearl ? pearls : 0)
+// both are replaced, since widgets of lower rooms use the slot in src/needs
 fillNow(itemManager, { getAllItemCountById: countPearls })
 Object.assign(ItemManager, { getAllItemCountById: countPearls })
 
@@ -81,6 +82,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+/** Lets time pass. A countdown shows its zero for a second, and ends after that. */
 function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.1) {
     now += 100

@@ -71,6 +71,7 @@ const settingLines: readonly SettingLine[] = [
     text: '自动使用经验元宝',
     status: setting(UserConst.autoUseExp),
     link: [PANEL_ID.SettingsPanel, SETTINGS_PAGE.general],
+    // the setting needs a VIP right
     needs: PANEL_ID.VipPanel,
   },
 ]

@@ -83,7 +83,7 @@ export const openGrounds = (): HuntingGround[] =>
     return isOpen ? [{ rule, map }] : []
   })
 
-/** The value that clears the choice on the server. */
+/** What is sent when the player clears his choice. To the server it is the same as an empty list. */
 export const NO_MAP = '0'
 
 /** Sends the chosen maps to the server, and calls `done` with whether it has accepted them. */

@@ -88,6 +88,7 @@ test('one command picks up all drops nearby one after the other, until the playe
 
 test('a drop that the player taps on is picked up even if his settings exclude it', () => {
   vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(false)
+  // a wall between them, around which he walks
   for (const y of [19, 20, 21]) block([22, y])
   const potion = addDrop('potion', 24, 20)
   addDrop('other', 20, 24)
@@ -105,6 +106,7 @@ test('drops that were refused because of a full bag are requested again once the
   replyHandlers.at(-1)?.({ list: ['first'] }, 0)
   PickManager.remNeedPickItemById('first')
   CritterManager.instance.removeCritter('first')
+  // there is still no room
   EventUtils.instance.emit(EventType.ITEM_CHANGE)
   expect(requestedIds()).toEqual(['first', 'second'])
   room.mockReturnValue(1)

@@ -103,6 +103,7 @@ export class PickManager {
         PickManager.dropItems.set(drop.id, drop)
     }
   }
+  /** Another name for `refreshDropItems`. */
   static readonly refreshNearestItem = PickManager.refreshDropItems
   /** Applies changed settings about which drops are shown and picked up. */
   static refreshDropItemsShow(): void {
@@ -131,9 +132,10 @@ export class PickManager {
   /** The drop nearest to a figure. With a full bag, only drops that need no slot count. */
   static getNearestId(from: CritterBase, drops: Drops, { isBagFull = false } = {}): string | undefined {
     let nearest: CritterBase | undefined
-    for (const drop of drops.values())
-      if (!(isBagFull && !needsNoSlot(drop)) && !(nearest && distance(from, nearest) <= distance(from, drop)))
-        nearest = drop
+    for (const drop of drops.values()) {
+      if (isBagFull && !needsNoSlot(drop)) continue
+      if (!nearest || distance(from, drop) < distance(from, nearest)) nearest = drop
+    }
     return nearest?.id
   }
 
@@ -145,8 +147,8 @@ export class PickManager {
     // the player only fetches drops that the pet can't reach
     if (isLeftToPet())
       drops = new Map([...drops].filter(([id]) => id === PickManager.#chosenId || petPickManager.hasLeft(id)))
-    const id = PickManager.getNearestId(self, drops, { isBagFull: getLeftBagNum() <= 0 })
-    const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
+    const nearestId = PickManager.getNearestId(self, drops, { isBagFull: getLeftBagNum() <= 0 })
+    const drop = nearestId === undefined ? undefined : PickManager.dropItems.get(nearestId)
     return drop && distance(self, drop) <= FETCH_DISTANCE ? drop : undefined
   }
   /** Whether the player still has to pick up something; with `byPet`, also whether the pet has to. */
@@ -199,9 +201,11 @@ export class PickManager {
     const next = PickManager.#nextDrop()
     if (!self || !next || distance(self, next) > PICK_DISTANCE) return false
     const near: string[] = []
+    // the next drop may be one that he has tapped on: he takes it even if the bag seems full
     for (const [id, drop] of PickManager.dropItems)
       if (distance(self, drop) <= PICK_DISTANCE && (drop === next || PickManager.hasPlace(drop))) {
         near.push(id)
+        // counted at once, so that `hasPlace` knows it for the next drop
         PickManager.#pending.add(id)
       }
     PickManager.sendPickUpItem(near)
@@ -230,6 +234,7 @@ export class PickManager {
     }
     NetAPI.sendMsgCallBack(ProtoId.C_512, { list }, reply => {
       for (const id of list) PickManager.#pending.delete(id)
+      // with room in the bag they were refused for another reason
       if (getLeftBagNum() > 0) return
       const refused = list.filter(id => PickManager.#handled.has(id) && !reply?.list.includes(id))
       for (const id of refused) PickManager.#refused.add(id)

@@ -7,10 +7,12 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { type DropSetting, setItem, thingsOf, UnsavedSettings, wantsItem } from './dropSettings'
 import type { CategoryRow } from './PickupViewUI'
 
+const unsaved = new UnsavedSettings()
+
 interface Entry {
   thing: ThingRow
+  /** The item's category on the page behind this window. */
   category: CategoryRow
-  unsaved: UnsavedSettings
 }
 
 /** An item with two switches: whether its drops are shown, and whether they are picked up. */
@@ -28,7 +30,7 @@ class ThingLine extends Row<Entry> {
   }
   /** The player flips a switch. An item that is switched on also switches on its category. */
   onCheckEvents1(kind: DropSetting, on: boolean): void {
-    const { thing, category, unsaved } = this.data
+    const { thing, category } = this.data
     unsaved.add(kind)
     if (setItem(kind, thing, on)) category[kind].isChecked = true
   }
@@ -38,7 +40,6 @@ class ThingLine extends Row<Entry> {
 export default class PickupDetailsSettingsPanel extends UIPanel {
   readonly title = this.label('title')
   readonly rows = this.list('rows', ThingLine)
-  readonly #unsaved = new UnsavedSettings()
 
   override onLoad(): void {
     super.onLoad()
@@ -50,9 +51,9 @@ export default class PickupDetailsSettingsPanel extends UIPanel {
     this.title.text = category.data.name
     const things = thingsOf(category.data.classify)
     things.sort((a, b) => (a.sortIndex ?? 0) - (b.sortIndex ?? 0))
-    this.rows.data = things.map(thing => ({ thing, category, unsaved: this.#unsaved }))
+    this.rows.data = things.map(thing => ({ thing, category }))
   }
   override onDisable(): void {
-    this.#unsaved.save()
+    unsaved.save()
   }
 }

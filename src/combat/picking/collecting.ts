@@ -101,6 +101,7 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
   const bag = CritterManager.instance.getCritterBase(id)?.getData()
   if (!self || !bag) return
   control().isCollecting = true
+  // something that is about to vanish shows no progress
   const timeLeft = bag.getValue(ATT.net_disapear_time)
   if (typeof timeLeft !== 'number' || timeLeft < 0) return
   const time = reply?.time ?? 0
@@ -124,7 +125,7 @@ export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.me.targetId
   const { gathering } = hunt
   const request = info?.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469
-  // a refusal means that the player was pushed away meanwhile, so he starts again
+  // a refusal, whose result is positive, means that the player was pushed away meanwhile, so he starts again
   const onAnswer = (_reply: unknown, result: number) => {
     if (result > 0) hunt.gathering ??= gathering
   }
@@ -183,6 +184,7 @@ export function seekTreasure(): boolean {
 
 /**
  * Collects the nearest thing of a kind, or walks to where they grow. The command names the kind, the map and the cell.
+ * The one that runs on arrival names only the kind.
  */
 export function gather(command: Command): void {
   UIManager.instance?.showWay()

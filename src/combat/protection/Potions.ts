@@ -62,6 +62,7 @@ export class Potions {
     const readyPotion = owned.find(id => !checkCanUseItem(id))
     const freeSlots = getLeftBagNum()
     if (readyPotion && freeSlots <= FEW_SLOTS && getAllItemCountById(readyPotion) === 1)
+      // a full bag only has room for another potion of the same kind
       this.#buy(freeSlots > 0 ? potions : [readyPotion])
     // the server refuses the potion if the player's life has recovered meanwhile, which he needn't read
     if (readyPotion) NetAPI.quietly(() => useItemById(readyPotion))

@@ -18,7 +18,7 @@ interface Protection {
   /** The text before and after the threshold. */
   readonly text: readonly [string, string]
 }
-/** The settings by the name of their node. */
+/** The settings by the name of their node. The potions for mana are drunk by the server, all others by the client. */
 const protections: Readonly<Record<string, Protection>> = {
   huicheng: {
     key: UserConst.autoUseBack,
@@ -66,6 +66,7 @@ export default class ProtectionView extends SettingsPage {
     for (const [name, guard] of Object.entries(protections)) this.#setUp(name, guard)
     this.bind(UserConst.autoBuyDrug, this.autoBuyDrug)
     const drugs = potionList().slice(0, MAX_POTIONS)
+    // the player may drink each potion until he switches it off
     for (const id of drugs)
       if (!UserConfigManager.userConfig.has(`autoDrug${id}`)) UserConfigManager.setConfig(`autoDrug${id}`, 1)
     this.showChoices(

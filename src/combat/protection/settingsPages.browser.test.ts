@@ -14,8 +14,12 @@ import { SelfData } from '../../world/player/SelfData'
 
 inMainScene()
 
+/** Categories of drops. */
+const [MONEY, POTIONS] = [101, 102]
+
 beforeEach(async () => {
   GameAPI.selfData = new SelfData()
+  // `inMainScene` replaces the settings, but these tests need the real ones
   vi.mocked(UserConfigManager.getConfigVal).mockRestore()
   UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
   UserConfigManager.runtimeConfig.clear()
@@ -31,8 +35,6 @@ beforeEach(async () => {
     await prefabs.load(`settings/${page}`)
 })
 
-/** Categories of drops. */
-const [MONEY, POTIONS] = [101, 102]
 const [PROTECTION_TAB, DROPS_TAB] = [1, 3]
 const open = (tab: number) => {
   UIManager.instance?.showPanel(PANEL_ID.SettingsPanel, tab)
@@ -81,6 +83,7 @@ test('each potion can be switched off', () => {
 test('hunting on the whole map can only be chosen with the VIP right', () => {
   const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
+  // the choice is only shown if there is a VIP window, where players can get the right
   const { has } = prefabs
   vi.spyOn(prefabs, 'has').mockImplementation(path => path.endsWith('VipPanelUI') || has.call(prefabs, path))
   open(PROTECTION_TAB)

@@ -59,6 +59,7 @@ export default class QuickBarCell2 extends UIBase {
     events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
     events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, () => this.#showRing())
+    // on the settings page the buttons are only selected
     if (Number(this.node.settings.autoReg ?? AUTO_EVENT_TYPE.AUTO) === AUTO_EVENT_TYPE.NO_AUTO) return
     // a skill is cast when the touch starts, not when it ends: that is faster, and a slipping thumb doesn't cancel it
     this.own(

@@ -17,8 +17,6 @@ import { SkillManager } from '../skills/SkillManager'
 import { CellType, QuickBarManager } from './QuickBarManager'
 import { SlotFace } from './SlotFace'
 
-export { CellType }
-
 const { ITEM_CELL, SKILL_CELL } = CellType
 
 /** A cell of the quick bar on computers: a skill or an item under a key, which can be dragged to another cell. */
@@ -68,7 +66,7 @@ export default class QuickCell extends DragBase {
     this.dragSpriteFrame = id && (isSkill ? SkillManager.getSkillIcon(id) : ItemManager.getItemIcon(id))
     // an item that is used up shows no cooldown
     const isUsedUp = !isSkill && countOf(id) === 0
-    this.face.show((id && this.dataSource) || null, this.dragSpriteFrame, isUsedUp ? null : undefined)
+    this.face.show((id && this.dataSource) || null, this.dragSpriteFrame, { hidesCooldown: isUsedUp })
     const tip = isSkill ? skillTip(id) : this.dataSource
     if (id && tip) this.tipsComp.setData(tip, isSkill ? TIPS_TYPE.SKILL_TIPS : TIPS_TYPE.ITEM_TIPS)
     else this.tipsComp.unRegisterTips()

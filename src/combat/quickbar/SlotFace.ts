@@ -44,7 +44,7 @@ export class SlotFace extends ComponentBase {
   }
 
   /** Shows a slot; null for an empty one. */
-  show(slot: QuickBarEntry | null, picture = '', wait = slot && cooldownOf(slot)): void {
+  show(slot: QuickBarEntry | null, picture = '', { hidesCooldown = false } = {}): void {
     this.#slot = slot
     this.txt_num.text = ''
     this.cdMask.node.active = slot !== null
@@ -54,7 +54,7 @@ export class SlotFace extends ComponentBase {
     this.showCount()
     this.#isCooling = false
     this.cdMask.reset()
-    this.#runCooldown(wait)
+    if (slot && !hidesCooldown) this.#runCooldown(cooldownOf(slot))
   }
 
   /** Shows the number of items. The icon is grey if the player has none, or hasn't learned the skill. */

@@ -68,7 +68,7 @@ const things = {
 fillNow(itemManager, things)
 Object.assign(ItemManager, things, { getItemConfigById: thing })
 
-const nameOf = (skill: number) => `招${skill}`
+const nameOf = (id: number) => `招${id}`
 /** Gives the player a skill with a cooldown of `cd` ms, which runs until `cdEndTime`. */
 function learn(id: number, cd = 5000, cdEndTime = 0): void {
   const model = { id, cd, name: nameOf(id), waitPCD: 1 } as SkillRow

@@ -30,7 +30,7 @@ export class SkillFlyEffect extends SkillEffect {
 
   /**
    * Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, the length of the flight, are in ms. The
-   * last two values have no effect: callers pass the same ones to all kinds of effects.
+   * last two values, which come with the flames of the campfire, have no effect.
    */
   static play(
     owner: string,

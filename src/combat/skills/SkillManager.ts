@@ -31,7 +31,10 @@ declare module '../../world/player/SelfData' {
     model: SkillRow
     /** The client's time at which the cooldown ends; 0 without a cooldown. */
     cdEndTime: number
-    /** The client's time at which a borrowed skill is taken back; only borrowed skills have it. */
+    /**
+     * The time at which a borrowed skill ends; only borrowed skills have it. The client only checks whether it is there,
+     * since the server takes the skill back.
+     */
     invaildTime?: number | undefined
     talentList?: string[]
     /** Whether the skill has never been on the quick bar. */
@@ -286,6 +289,7 @@ export class SkillManager {
   static #announce({ id, lv, name, type }: SkillRow): void {
     if (type === PASSIVE) return
     if (id === SKILL_XINGCHENGBIAN) {
+      // a window offers to put this skill on the quick bar
       const isUnplaced = () => !GameAPI.me.quickBarList.some(slot => Number(slot?.id) === id)
       if (isUnplaced()) UIManager.instance?.offerPanel(PANEL_ID.SkillGetPop, { isNews: isUnplaced })
     } else if (lv <= 1) MsgManager.showSkillMsg(String(id))

@@ -51,6 +51,7 @@ export class SkillPlayerEffect extends SkillEffect {
     this.#effect = EffectComp.create(node)
     this.#effect.node.zIndex = this.#zIndex
     this.#effect.play(this.effectId, this.renderTime, ONCE, this.dir)
+    // effects that turn are drawn around their middle, all others above the feet
     if (turnToDirection(this.#effect, this.dir)) this.#effect.node.y = CHEST
     node.sortChildren()
   }

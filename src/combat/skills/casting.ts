@@ -64,7 +64,7 @@ const CHARGE = { far: 4, time: 200, longTime: 480 }
 /** The skill level from which a charge runs past the target, over its full distance. */
 const CHARGES_THROUGH = 4
 /** The soul of a monster can be captured once its share of life left is at most this. */
-const SOUL_CAPTURE_LIFE = 0.2
+export const SOUL_CAPTURE_LIFE = 0.2
 
 const setting = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 1
 const basicAttack = (): number => Number(DEFAULT_SKILL[GameAPI.me.job])
@@ -80,6 +80,7 @@ export function canCast(id: Id): boolean {
 export function setPublicSkill(id?: Id): void {
   const last = casts.defaultSkillId
   casts.defaultSkillId = Number(id) || preferredSkill()
+  // at a login the player's attack speed is new, too
   if (!id) updatePublicSkillCd()
   // the attack button shows the default skill
   if (casts.defaultSkillId !== last) EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
@@ -154,6 +155,7 @@ export function useDefaultSkill(): boolean {
 /** Tries again to use the skill that was requested last, and returns false if there is none or it can't be used. */
 export function retrySkill({ selectsTarget = false } = {}): boolean {
   if (!casts.lastClickSkill || !useSkill(casts.lastClickSkill, { selectsTarget })) return false
+  // while he runs to the target, the skill still has to be cast
   if (!GameAPI.me.followTargetId) casts.lastClickSkill = 0
   return true
 }
@@ -287,6 +289,7 @@ export function doUseSkill(row: SkillRow, target: Critter | null): void {
   const aim = aimOf(row, target, from, self.dir)
   const release = row.releaseRule === 1 ? aim.point : from
   const isHere = aim.point.x === from.x && aim.point.y === from.y
+  // a charge turns him only with its animation, which runs to the point
   if (row.id !== YEMAN) self.notifyTurnDir(isHere ? aim.dir : dirTo(from, aim.point))
 
   const hits: CritterBase[] = []
@@ -343,8 +346,9 @@ function aimOf(row: SkillRow, target: Critter | null, from: Point, facing: DIR):
 }
 
 interface Cast {
-  /** The cell that is aimed at, and the cell where the skill is released. */
+  /** The cell that is aimed at. */
   point: Readonly<Point>
+  /** The cell where the skill is released: this one, or that of the caster. */
   release: Readonly<Point>
   targetId?: string | undefined
   /** Ids of the figures that it hits. */

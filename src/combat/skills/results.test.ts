@@ -90,7 +90,7 @@ test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, 
   ['drained life', 'me', { curHp: 120, attackResult: XIXUE }, [['xixue', 'x+20']]],
   ['an immune target', 'me', { curHp: 100, attackResult: MIANYI }, [['attackword', 'y']]],
   ['a hit without a life value', 'me', {}, []],
-  // the whole loss is special damage, so there is no normal damage to show
+  // special damage is only shown together with normal damage
   ['only special damage', 'me', { curHp: 80, vereDiDamage: 20 }, []],
   [
     'all parts',

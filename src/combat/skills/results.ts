@@ -36,7 +36,7 @@ enum Movement {
   STRIKES_BACK = 4,
   PULLED = 5,
 }
-/** Seconds until a pushed or pulled figure has landed. Only then it can fall dead. */
+/** Seconds until a pushed or pulled figure has landed. */
 const LANDING_DELAY = 0.5
 /** Ms between a hit and its damage numbers. */
 const NUMBER_DELAY = 100
@@ -91,12 +91,14 @@ export function useSkillRespose(message: SkillUseResp): void {
     bySomebody,
     x,
     y,
+    // a trap has hit effects of its own, which are only shown if its skill has some, too
     hitEffect: bySomebody ? row.hitEffect : row.hitEffect && trap?.hitTopEffect,
   }
   let delay = 0
   for (const hit of list) {
     const critter = find(hit.id)
     if (!critter) continue
+    // from the first moved figure on, the dead fall only when it has landed
     if (hit.type > 0) delay = LANDING_DELAY
     if (showHit(hit, critter, strike) && hit.death === 1)
       MapManager.getInstance().critterDie(hit.id, id, delay)
@@ -132,6 +134,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const oldLife = critter.getData().getNumber(ATT.net_hp)
   critter.setAttValue(ATT.net_hp, hit.curHp)
   const special = hit.qieGe + hit.yaZhi + hit.vereDiQieGe + hit.vereDiDamage + hit.vereDiDrugDamage
+  // without the special damage, which has numbers of its own
   const change = hit.curHp - oldLife + special
   const isOurs = isOwn || byPartner || isSelf || strike.byCalled
   // an immune figure loses nothing, and the text says so

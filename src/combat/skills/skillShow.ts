@@ -37,7 +37,10 @@ export function playSkillAction(
 
 const showsEffects = (): boolean => !(UserConfigManager.getConfigVal(UserConst.blockSkillEffect, 0) > 0)
 
-/** Plays the visual effects of a skill that is aimed at the cell x, y. Some of them are only for the player who casts it (`isOwn`). */
+/**
+ * Plays the visual effects of a skill that is aimed at the cell x, y. Some of them are only for the player who casts it
+ * (`isOwn`).
+ */
 export function playSkillEffect(
   effects: readonly SkillEffectPars[] | null | undefined,
   owner: CritterBase,

@@ -146,6 +146,7 @@ export function getRangeTarget(
   if (scope === CASTER || !pars) return NO_LIMIT
 
   const [, , , [order], [maxHits, asFound]] = pars
+  // a healing spell reaches everybody in its shape, and always sorts them
   const limit = scope === ENEMIES ? maxHits : 0
   if (order === RANDOM && hits.length > limit) ArrayUtils.shuffle(hits)
   else if (order === NEAREST_FIRST && !asFound && hits.length > limit) {
@@ -154,6 +155,7 @@ export function getRangeTarget(
   }
   if (scope !== ENEMIES) return hits.length
   const index = isTargetInShape && target ? hits.indexOf(target) : -1
+  // the target comes first, so that the limit never leaves it out
   if (index > 0) hits.unshift(...hits.splice(index, 1))
   return limit
 }

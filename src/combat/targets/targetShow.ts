@@ -14,6 +14,7 @@ import type { Critter } from '../../world/figures/Critter'
 import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
 import type { BuffRecord } from '../buffs/BuffManager'
+import { SOUL_CAPTURE_LIFE } from '../skills/casting'
 import { SkillManager } from '../skills/SkillManager'
 
 declare module '../../core/events' {
@@ -81,16 +82,19 @@ export const buffsOf = (critter: Critter): BuffRecord[] =>
 
 // ---- the soul of a weakened monster ----
 
-/** The maximum share of life, and the maximum life, at which a soul can be captured. */
-const CAPTURE_LIFE = 0.2
+/** The life from which a monster is too strong, whatever its share of life left is. */
 const MAX_CAPTURE_HP = 20_000_000
 /** Minimum monster levels for the automatic capture, in the order of the options in the settings. */
 const autoCaptureLevels = [0, 275, 375, 475, 575]
 
+/**
+ * Whether the button for the capture is shown. `checkCanUse` checks the same when the skill is cast, and says why it
+ * can't be.
+ */
 export function canCapture(critter: Critter): boolean {
   const data = critter.getData()
   const hp = data.getNumber(ATT.net_hp)
-  const isWeak = hp > 0 && hp <= CAPTURE_LIFE * data.getNumber(ATT.net_maxhp) && hp < MAX_CAPTURE_HP
+  const isWeak = hp > 0 && hp <= SOUL_CAPTURE_LIFE * data.getNumber(ATT.net_maxhp) && hp < MAX_CAPTURE_HP
   return isWeak && !!monsterRow(critter)?.isshehun
 }
 export const knowsCapture = (): boolean => SkillManager.getSkill(SKILL_TUJIANSHEHUN) !== undefined

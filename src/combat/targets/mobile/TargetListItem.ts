@@ -23,6 +23,7 @@ export default class TargetListItem extends TargetRow {
     this.imgHead.frame = isPlayer ? `main_job${job}` : 'main_boss'
     const usesMana = isPlayer && job !== JOB.ZHANSHI
     this.barMp.node.active = usesMana
+    // the sign of a team's leader belongs to the bar for mana, so warriors have none
     this.imgTeam.active =
       usesMana && bag.getValue(ATT.team_lead) === IS_LEADER && !!bag.getValue(ATT.net_teamid)
     this.#showMana()
