@@ -8,7 +8,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow, mayOpen, SPONSORS } from '../../ui/panels/windows'
 
-/** Pixels by which the hint is above the middle of the button's lower half. */
+/** Pixels by which the middle of the hint is above the lower edge of the button. */
 const RAISED_BY = 50
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 
@@ -18,6 +18,7 @@ export default class BagFullPanel extends UIPanel {
     GameAPI.me.bagFullZanZhuGuide = true
     UIManager.instance?.showOrHidePanel(...SPONSORS)
   })
+  // with `par1` the page of recycling also opens for players without its privilege
   readonly btnRecycle = this.button('btnRecycle', () =>
     UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: '2' }),
   )
@@ -53,9 +54,9 @@ export default class BagFullPanel extends UIPanel {
     if (!button || !parent) return
     const { width, height } = button.measure()
     const screen = button.toScreen()
-    const corner = parent.fromScreen(screen.x, screen.y)
-    // the hint ends at the left edge of the button, which can still be pressed
-    this.node.setPosition(corner.x - width - this.node.measure().width / 2, corner.y - height / 2 + RAISED_BY)
+    const middle = parent.fromScreen(screen.x, screen.y)
+    // half a button's width stays free between them, so that the button can still be pressed
+    this.node.setPosition(middle.x - width - this.node.measure().width / 2, middle.y - height / 2 + RAISED_BY)
   }
 
   override update(): void {

@@ -1,4 +1,3 @@
-import { ATT } from '../../config/ATT'
 import { VOCATION_STR } from '../../config/constants'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -55,6 +54,6 @@ export class BagHero extends ComponentBase {
     if (hasNewLook) this.model.changeRes()
     const { realName, job, level } = GameAPI.me
     this.txtName.text = realName
-    this.txtLevel.text = `${VOCATION_STR[job] ?? ''} ${GameAPI.getPlayerValue(ATT.net_level) ?? level}级`
+    this.txtLevel.text = `${VOCATION_STR[job] ?? ''} ${level}级`
   }
 }

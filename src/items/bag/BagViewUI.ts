@@ -145,6 +145,7 @@ export default class BagView extends UIBase {
       UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item)
     else if (ItemManager.isEquipment(item.id)) ItemManager.putOnEquip(item)
     else if (item.id === PARTNER_CARD) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
+    // shown at any level, while `useItem` would first refuse the player for a low one
     else if (item.id === HEALING_BOOK && !skillManager.getSkill(SKILL_ZHILIAOSHU[GameAPI.me.job] ?? '')) {
       UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
       redPointManager.checkBag()

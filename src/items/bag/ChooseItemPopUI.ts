@@ -4,7 +4,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { ListComp } from '../../ui/widgets/ListComp'
+import { ListComp, SelectedType } from '../../ui/widgets/ListComp'
 import ItemCell from '../cells/ItemCell'
 import { choicesOf, type Thing } from '../things/boxes'
 import { getItemColor } from '../things/names'
@@ -36,13 +36,11 @@ export default class ChooseItemPop extends StackPanel {
   readonly choices = this.list('list', ChoiceRow)
   readonly count = this.part('count', NumberStepComp)
   readonly btnSure = this.button('btnSure', () => this.#claim())
-  selectIndex = -1
 
   override onLoad(): void {
     super.onLoad()
-    this.choices.selectedCallBack = (_row, index) => {
-      this.selectIndex = index
-    }
+    // lists without a `selectedCallBack` select nothing by default
+    this.choices.selectedMode = SelectedType.SINGLE
   }
 
   protected override begin(item: Item): void {
@@ -50,7 +48,6 @@ export default class ChooseItemPop extends StackPanel {
     if (!row) return
     this.txtTitle.text = getItemName(item.id)
     this.choices.selectedId = -1
-    this.selectIndex = -1
     this.choices.data = choicesOf(row, GameAPI.me.job)
     this.count.init(item.count)
   }
@@ -60,8 +57,9 @@ export default class ChooseItemPop extends StackPanel {
 
   #claim(): void {
     const { stack } = this
+    const choice = this.choices.selectedId
     if (!stack) return
-    if (this.selectIndex < 0) {
+    if (choice < 0) {
       MsgManager.showErrorText('请选择想要的物品或装备')
       return
     }
@@ -70,7 +68,7 @@ export default class ChooseItemPop extends StackPanel {
       container: currentIndexX,
       slot: currentIndexY,
       count: this.count.value,
-      choice: String(this.selectIndex),
+      choice: String(choice),
       realId,
     })
     this.closeSelf()

@@ -30,10 +30,10 @@ export abstract class StackPanel extends UIPanel {
 
   override refresh(item?: Item): void {
     this.#item = item
-    this.#withStack(item => this.begin(item))
+    this.#withStack(stack => this.begin(stack))
   }
   override draw(): void {
-    this.#withStack(item => this.followStack(item))
+    this.#withStack(stack => this.followStack(stack))
   }
   /** Passes the stack on, or closes the window if there is none any more. */
   #withStack(show: (item: Item) => void): void {

@@ -33,13 +33,13 @@ function itemAt(node: Node | null): Item | null {
 /** Opens the menu of an item at a right click. Desktop tips follow the pointer, so they can't have buttons. */
 async function openItemMenu(touch: Touch): Promise<void> {
   if (ConfigAPI.isMobile || touch.button !== RIGHT) return
-  const { x, y, target: thing } = touch
-  const item = itemAt(thing)
+  const { x, y, target } = touch
+  const item = itemAt(target)
   const parentNode = UIManager.instance?.TopUILayer
   const type = item?.realId ? menuFor(item, { isEquip: isEquipment(item.id) }) : undefined
-  if (!item || !thing || !parentNode || type === undefined) return
+  if (!item || !target || !parentNode || type === undefined) return
   const { default: menus } = await import('./ItemMenusCompUI')
-  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, itemNode: thing, parentNode })
+  await menus.showMenus({ type, pos: { x, y }, itemInfo: item, itemNode: target, parentNode })
 }
 
 export default feature({

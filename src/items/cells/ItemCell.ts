@@ -124,6 +124,7 @@ export default class ItemCell extends ListItemComp {
     const isSame = Object.entries(option ?? {}).every(
       ([name, value]) => Reflect.get(this.option, name) === value,
     )
+    // for the same item only the marks that depend on the player are drawn again
     if (text && text === this.#shown && isSame) {
       this.showRedPoint(this.option.showPoint)
       this.showFlag(false)
@@ -197,6 +198,7 @@ export default class ItemCell extends ListItemComp {
   showBg(on: boolean): void {
     this.mark('bare', !on)
   }
+  /** Shows or hides the two frames of a selected cell: one around it, and one inside. */
   setSelected(on: boolean): void {
     this.#togglePart('selectBg', on)
     this.#togglePart('selectBg1', on)

@@ -68,7 +68,7 @@ class PieceRow extends Row<Piece> {
     this.name.text = getItemName(id)
     this.name.color = getItemColor(id)
     const isHandedIn = isCollected(suit, index)
-    const canCollect = !isHandedIn && checkCollectShengQiById(id, suit, index)
+    const canCollect = checkCollectShengQiById(id, suit, index)
     this.collected.active = isHandedIn
     this.btnActive.node.active = !isHandedIn
     this.btnActive.interactable = canCollect
@@ -81,8 +81,9 @@ export default class CollectPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
   readonly suits = this.list('suits', SuitRow)
   readonly pieces = this.list('pieces', PieceRow)
-  /** What the collected pieces of the suit give, and what the whole suit gives. */
+  /** What the collected pieces of the suit give. */
   readonly attrNow = this.part('attrNow', AttrBaseComp)
+  /** What the whole suit gives besides. */
   readonly attrSuit = this.part('attrSuit', AttrBaseComp)
   readonly allCollected = this.child('allCollected')
   readonly btnRule = this.button('btnRule', () =>

@@ -62,11 +62,14 @@ export const isLacking = ({ id }: { id: string }): boolean =>
 export const countCollected = (suit: Suit): number =>
   suit.needEquips.filter((_, place) => isCollected(suit, place)).length
 
-/** Whether a piece can be handed in: only if another one, worn or in the bag, is at least as good. */
-export function checkCollectShengQiById(id: string, suit?: Suit, index = -1): boolean {
+/**
+ * Whether the piece at a position of the suit can be handed in: only if another one, worn or in the bag, is at least as
+ * good.
+ */
+export function checkCollectShengQiById(id: string, suit: Suit, index: number): boolean {
   const row = getEquipConfigById(id)
   const piece = getItemInfoById(id)
-  if (!row || !piece || (suit && isCollected(suit, index))) return false
+  if (!row || !piece || isCollected(suit, index)) return false
   const levelOf = (item: { id: string } | undefined) =>
     item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1
   if (levelOf(getItemInfo(row.putSpace, row.typeMain)) >= row.itemLv) return true

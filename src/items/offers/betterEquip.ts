@@ -11,7 +11,7 @@ import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
 import { checkCanPutOn, isForJob } from '../things/rules'
 import type { Item, ShownItem } from '../things/stock'
-import { rangeOf } from '../worn/attributes'
+import { columnCounts, rangeOf } from '../worn/attributes'
 
 type Piece = Item | EquipRow
 /**
@@ -21,9 +21,6 @@ type Piece = Item | EquipRow
 export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | readonly [false, true]
 
 export const isBetter = (verdict: Verdict): boolean => verdict !== false && verdict[0] !== false
-
-/** The number of columns `otherAttr_..`. */
-const ATTRIBUTE_COLUMNS = 15
 
 /** Compares a piece, or any piece with that id, with what is worn in its slot. */
 export function testBetterWearEquip(piece: Item | Id): Verdict {
@@ -71,7 +68,7 @@ function mayWear({ itemId, typeMain, needLv = 0, needZSLv = 0, needFSLv = 0 }: E
 
 /** The worn pieces that a piece could replace: of a pair the weaker one first, and undefined for an empty slot. */
 export function wornRivals(slot: number): (Item | undefined)[] {
-  const worn = (slot: number) => getItemInfo(slot, ItemIndex.equip)
+  const worn = (place: number) => getItemInfo(place, ItemIndex.equip)
   const strength = (place: number) => getEquipConfigById(worn(place)?.id ?? '')?.itemLv ?? -1
   // sorts the slots, not the pieces, since `sort` puts undefined last whatever the comparison says
   return placesOf({ otherIndex: ItemIndex.equip, putSpace: slot })
@@ -118,6 +115,7 @@ function divineRank(piece: Piece): { star: number; attributes: number } {
       star: item.star,
       attributes: item.randomMagics.filter(({ type }) => type > EquipMagicType.ShenZhuangStarMagic).length,
     }
-  const fixed = Array.from({ length: ATTRIBUTE_COLUMNS }, (_, i) => row?.[`otherAttr_${i}`]).filter(Boolean)
+  const columns = Array.from({ length: columnCounts.otherAttr }, (_, i) => row?.[`otherAttr_${i}`])
+  const fixed = columns.filter(Boolean)
   return { star: row?.star ?? 0, attributes: fixed.length }
 }

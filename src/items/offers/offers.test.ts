@@ -40,9 +40,9 @@ beforeEach(() => {
     },
     getPanelInfo: () => ({ openPars: shown }),
     closePanel: () => closeOffer(),
-    showPanel: (_id: string, item: Item) => {
-      shown = item
-      offeredIds.push(item.id)
+    showPanel: (_id: string, offered: Item) => {
+      shown = offered
+      offeredIds.push(offered.id)
     },
   } as unknown as UIManager
   DataManager.setTable('ItemUseCfg', [

@@ -66,9 +66,8 @@ const usesPillsAutomatically = (): boolean => UserConfigManager.getConfigVal(Use
  */
 export function getNewItem(item: Item, count = 0): boolean {
   const gained = count || item.count
-  const prize = delayedPrizes.get(item.id)
-  if (prize?.count === gained) prize.hasArrived = true
-  if (!prize) showGain(item.id, gained)
+  setDelayUseItemStatus(item.id, gained)
+  if (!isDelayShowItemUse(item.id)) showGain(item.id, gained)
   if (!usesPillsAutomatically() || !isAutoUseDan(itemRow(item.id)?.typeTwo)) return false
   // the count that has just arrived: the server may not know yet that earlier pills of the stack were used
   useItem(item, { count: gained, isQuiet: true })
@@ -110,6 +109,7 @@ export function checkItemCanPop(item: Item): void {
   const row = itemRow(item.id)
   const conditions = conditionsOf(item)
   if (!row || !conditions || isQueued(item)) return
+  // the player uses all stacks of such red packets together, so that one offer is enough
   if (checkIsRechargeRedBag(item.id) && offerQueue.findByFun(({ id }) => id === item.id)) return
   const { level, job } = GameAPI.me
   const { master = EVERY_JOB, minlevel = 0, level: maxLevel = level, limitCount = 0 } = conditions
@@ -135,6 +135,7 @@ function shownOffer(): Item | undefined {
 export function addItem2Use(item: Item): void {
   if (isEquipment(item.id) || isQueued(item)) return
   const shown = shownOffer()
+  // red packets that count as a recharge have one offer for all stacks
   const isShown = shown?.realId === item.realId || (shown?.id === item.id && checkIsRechargeRedBag(item.id))
   if (isShown) EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
   else enqueueOffer(item)
@@ -241,6 +242,7 @@ export function removeDelayUseItem(id: Id, count: number): void {
   if (!prize) return
   if (prize.count > count) prize.count -= count
   else delayedPrizes.delete(String(id))
+  // the message log reports bound charms by itself
   if (prize.hasArrived && String(id) !== FAKE_ITEM.GOLD_BIND) showGain(String(id), count)
   showNext2UseItemOrEquip()
 }

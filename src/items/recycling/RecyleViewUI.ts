@@ -133,6 +133,7 @@ export default class RecyleView extends UIPanel {
     // opened as a window of its own it has no frame: it belongs in the window of the bag
     if (this.panelId && UIManager.instance?.isOpened(this.panelId as PANEL_ID)) {
       this.closeSelf()
+      // with `par1` the page also opens for players without its privilege
       UIManager.instance.showPanel(PANEL_ID.BagPanel, { par1: '2' })
       return
     }

@@ -56,6 +56,7 @@ interface Share {
 function sharesOf(piece: Piece): Share[] {
   const { posX, posY, row } = piece
   const shares: Share[] = []
+  // the gear of the zodiac (生肖) has no dominion
   const dominion = posX === ItemIndex.xingzuoEquip ? 0 : levelOf('zhuZaiList', piece)
   const dominionRow = dominion
     ? DataManager.getData('EquipShenZhuangCfg', `${posX}_${posY}_${dominion}`)
@@ -91,9 +92,9 @@ export function showZengFuInfo(piece: Piece): string {
   if (total <= 0) return ''
   // `slotName` doesn't know the slots of the zodiac: it would call them weapon, clothes and so on
   const isOfZodiac = piece.posX === ItemIndex.xingzuoEquip
-  const sum = HtmlUtils.setColor(`(${slotName(piece)}基础属性+${(100 * total).toFixed(2)}%)`, GREEN)
+  const totalText = HtmlUtils.setColor(`(${slotName(piece)}基础属性+${(100 * total).toFixed(2)}%)`, GREEN)
   const lines = shares.map(
     ({ name, desc = '' }) => HtmlUtils.setColor(name + HtmlUtils.setColor(desc, PINK), DEFAULT_MAIN) + END,
   )
-  return title('[增幅属性]', isOfZodiac ? '' : sum) + lines.join('')
+  return title('[增幅属性]', isOfZodiac ? '' : totalText) + lines.join('')
 }

@@ -62,13 +62,13 @@ export function getShenQuanSuitDataByType(
   type: number,
 ): [count: number, suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {
   const levels = shenQuanLevels(type)
-  const lowest = Math.min(100, ...levels)
+  const lowest = Math.min(...levels)
   return [levels.filter(level => level > 0).length, shenQuanSuit(type, lowest, 10), lowest]
 }
 /** The bonus for five pieces at the level that five slots have reached, and that level: 0 while it isn't active. */
 export function getShenQuanTypeSuit5Level(
   type: number,
 ): [suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {
-  const fifth = Math.min(100, shenQuanLevels(type).sort((a, b) => b - a)[4] ?? 0)
+  const fifth = shenQuanLevels(type).sort((a, b) => b - a)[4] ?? 0
   return [shenQuanSuit(type, fifth, 5), fifth]
 }

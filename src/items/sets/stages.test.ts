@@ -28,11 +28,11 @@ const wear = (container: number, ...stages: number[]) => {
     setItemInfo(container, slot, stage ? { ...itemAt(slot), id: `W${stage}${slot}` } : null)
 }
 const TYPE = 1
-const stage = (equipLevel: number) => ({ type: TYPE, equipLevel, position, equips: pieces(equipLevel) })
+const makeStage = (equipLevel: number) => ({ type: TYPE, equipLevel, position, equips: pieces(equipLevel) })
 
 beforeEach(() => {
-  put('OldShenBingSuitCfg', ...[1, 2, 3, 4, 5].map(stage))
-  put('ShengShouSuitCfg', ...[1, 2, 3].map(stage))
+  put('OldShenBingSuitCfg', ...[1, 2, 3, 4, 5].map(makeStage))
+  put('ShengShouSuitCfg', ...[1, 2, 3].map(makeStage))
 })
 
 test('a set has the stage of its lowest piece, and none while a piece is missing', () => {

@@ -30,6 +30,7 @@ export function showSuitInfo(piece: Piece): string {
   const isAmplified =
     posX === ItemIndex.equip || posX === ItemIndex.vereDiEquip || row.otherIndex === ItemIndex.panguPageEquip
   const parts = [isAmplified ? showZengFuInfo(piece) : '']
+  // divine pieces (神装) belong to no set
   if (posX !== ItemIndex.shenzhuang) {
     const family = families.get(row.otherIndex)
     if (family) parts.push(family(piece))

@@ -140,6 +140,7 @@ export const FAKE_ITEM = {
   RES_4: '280001',
   RES_5: '280701',
   RES_6: '280301',
+  /** not in use: there is no item with this id */
   RES_7: '111',
 } as const
 
@@ -172,19 +173,20 @@ export const ItemConst = {
   QUICK_ITEM3: '290001',
   /** 金刚符, which is put on the quick bar when the player gets it. */
   QUICK_ITEM4: '210005',
-  GoFamilyItemId: '220701',
   /** An item that pays for levels. It is in the bag of spirits (器灵). */
   YOUNG_SPIRIT: 'SMWS340001',
   /** `typeMain` of skill books. */
   SKILL_BOOK_TYPE: 39,
-  SKILL_BOOK_TYPE2: 2701,
-  ItemRightIcon: [...'abcdefghijlmnopqstuvwxz'],
   // pictures of empty slots
   rolePlaceImgs: places(''),
   roleVereDiPlaceImgs: places('veredi/'),
   roleShenShiPlaceImgs: ['douli', 'hudun', 'xueyu', 'hunzhu', 'zhangu', 'zhanqi', 'neijia', 'tianshu'].map(
     place => `shenshi/role_ss_${place}`,
   ),
+  // not in use
+  GoFamilyItemId: '220701',
+  SKILL_BOOK_TYPE2: 2701,
+  ItemRightIcon: [...'abcdefghijlmnopqstuvwxz'],
 } as const
 
 // ---- kinds of items ----
@@ -192,8 +194,9 @@ export const ItemConst = {
 /** The `typeTwo` of the pieces of dragon souls (龙魂), mystic blades (玄兵) and jade seals (玉玺). */
 export const TYPE2_LONGHUN = '301'
 export const TYPE2_XUANBING = '300'
-export const TYPE2_USEXUANBING = '304'
 export const TYPE2_YUXI = '302'
+// not in use
+export const TYPE2_USEXUANBING = '304'
 export const TYPE2_SHENQUAN = '300'
 /** The `typeMain` of cards of the codex (图鉴). */
 export const TYPE_TUJIAN = 41

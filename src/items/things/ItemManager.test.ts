@@ -68,6 +68,7 @@ test('the full list of items fills the bag and dresses the figure', () => {
     weapon: GameAPI.getPlayerValue(ATT.net_weapon_res),
     clothes: GameAPI.getPlayerValue(ATT.net_cloth_res),
   })
+  // the `resId` of both pieces for a warrior
   expect(models()).toEqual({ weapon: 3101, clothes: 2511 })
   const nakedBody = 2500
   change({ removeList: [{ container: equip, slot: 1 }] })
@@ -98,6 +99,7 @@ test("ignores containers and slots that don't exist", () => {
   })
   // a list with all these slots would fill the memory
   expect(ItemManager.getItemsInfo().length).toBeLessThan(100_000)
+  // the only potion has moved to one of them
   expect(ItemManager.getBagCount()).toBe(0)
 })
 
@@ -122,7 +124,7 @@ test.each([
   expect(notices).toEqual(isShown ? [gain] : [])
 })
 
-test('a message for other clients is ignored', () => {
+test('a message that is marked as ignored changes nothing', () => {
   load(item(healingPotion, 0))
   change({ source: IGNORED, removeList: [{ container: packge, slot: 0 }] })
   expect(ItemManager.getBagCount()).toBe(1)

@@ -53,7 +53,7 @@ function reserveSlot(realId: string, container: number): number {
   const now = performance.now()
   for (const [id, { until }] of reservedSlots) if (until < now) reservedSlots.delete(id)
   const others = [...reservedSlots.values()].filter(reserved => reserved.container === container)
-  const slot = getEmptyIndex(container, free => others.some(({ slot }) => slot === free))
+  const slot = getEmptyIndex(container, free => others.some(reserved => reserved.slot === free))
   if (slot >= 0) reservedSlots.set(realId, { container, slot, until: now + ARRIVAL_TIME })
   return slot
 }

@@ -24,6 +24,9 @@ export function isEquipment(id: Id | null | undefined): boolean {
 export const getEquipConfigById = (id: Id): EquipRow | undefined =>
   DataManager.getData('EquipCfg', rowIdOf(id))
 
+/**
+ * The row of an item that should exist: a missing one is logged. Where the id may be that of equipment, use `itemRow`.
+ */
 export function getItemConfigById(id: Id): ItemRow | undefined {
   const row = DataManager.getData('ItemCfg', rowIdOf(id))
   if (!row) MyLog.log('没有此物品', id)
@@ -77,6 +80,7 @@ export function getItemConfigEffecyById(id: Id): number {
   return effect[effect.length > 1 ? job * 2 + gender : 0] ?? 0
 }
 
+/** The model of a worn piece: the player's, or that for another gender and job. */
 export const getResId = (id: Id, gender?: number, job?: number): number =>
   equipModel(rowIdOf(id), job, gender)
 

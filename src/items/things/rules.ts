@@ -104,6 +104,7 @@ export function checkCanPutOn({ id }: Pick<Item, 'id'>): boolean {
 /** The text of the condition, green if it is met and red if not. */
 export function checkSpecialPutOnCdt(requirement: readonly unknown[]): [text: string, color: string] {
   const [system, text, level] = requirement
+  // a level of divine strength (神力) is one of the conditions that are only shown
   const isMet = meets(requirement) && (system !== 'so_shenli' || GameAPI.me.shenLiLv >= Number(level))
   // gear of holy beasts names their system in the place of the text
   const words = text === 'so_shengshou' ? level : text

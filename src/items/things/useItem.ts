@@ -23,9 +23,9 @@ import { type Id, itemRow } from './rows'
 import { isTooAdvanced } from './rules'
 import { type Item, stock } from './stock'
 
-/** 行会礼匣, a box for members of a guild. */
+/** 行会礼匣, a box for members of a guild. Other players read so before any other refusal. */
 const GUILD_BOX = '325088'
-/** Items that open a window and are used up as well. */
+/** Items that open a window and are used up as well. The tables have none of them yet. */
 const OPENED_AND_USED = ['400201', '400202', '400203']
 
 /** Recharge red packets of several stacks that are being used together: the number of stacks, and their worth. */
@@ -60,7 +60,10 @@ export function useItemById(id: Id, container = ItemIndex.packge): void {
   if (item) useItem(item)
 }
 
-/** The two items that teleport first check whether the map allows it. */
+/**
+ * The two items that teleport. `aiManager` checks whether the map allows it, and uses the item itself; it calls `use` only
+ * while the code of fights is still being loaded.
+ */
 const transfers: Record<string, (use: () => void) => void> = {
   [ItemConst.RandomItemId]: use => aiManager.transferByRandom(use),
   [ItemConst.GoHomeItemId]: use => aiManager.transfer2Home(use),
@@ -105,6 +108,7 @@ function refusalOf({ needLv = 0, maxLevel, typeTwo = 0, typeTwoTimes = 0 }: Item
 function opens({ openType }: ItemRow, item: Item): boolean {
   if (!openType?.length) return false
   const [command, panel, parameter] = openType
+  // the window gets the item, which a command couldn't pass on
   if ((command === 'open' || command === 'opennobag') && parameter === undefined)
     UIManager.instance?.showPanel(String(panel), item)
   else CmdUtils.doCmd(openType)

@@ -99,6 +99,7 @@ export default class EquipTips extends MenuTips {
   /** Whether the player wears the piece and may take it off. */
   checkIsMyEquip({ realId, currentIndexX, currentIndexY }: Item): boolean {
     const worn = getItemInfo(currentIndexY, currentIndexX)
+    // special pieces, like the ring of speed, stay on
     if (worn?.realId !== realId || currentIndexX === ItemIndex.equipNormal) return false
     return getEquipConfigById(worn.id)?.canTakeOff !== 0
   }

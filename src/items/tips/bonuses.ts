@@ -25,9 +25,13 @@ import { randomOfType } from './specialPieces'
 
 const { BTN_NOMAL, GRAY, GREEN, PINK } = COLOR_CONST
 
-/** The rare attributes of its row, and the random ones of this piece. */
+/**
+ * The rare attributes of its row, and the random ones of this piece. Those of constellations (星宿) are in a part of their
+ * own: `showSpecialAttr`.
+ */
 export function showRareAttr(piece: Piece): string {
   const fixed = ownAttributes(piece.row, 'otherAttr').filter(([id]) => MagicManager.getMagicCfgById(id))
+  // the random attributes of all gear have this type, not only those of constellations
   const random = isOfConstellation(piece) ? [] : shownRandom(piece, EquipMagicType.EquipXingxiuMagic)
   const text = [...fixed, ...random].map(attribute => coloured(attribute) + END).join('')
   return text && title('[稀有属性]') + text
@@ -142,7 +146,7 @@ export function showTianDiInfo({ row }: Piece): string {
 
 /** What awakening (觉醒) gives the slot at its level; for a slot that isn't awakened what the first level would give. */
 export function showJueXingiInfo({ row, isOther }: Piece): string {
-  const level = Math.max(0, slotLevel('juexingList', row.otherIndex, row.putSpace))
+  const level = slotLevel('juexingList', row.otherIndex, row.putSpace)
   const state = DataManager.getData('EquipAwakenCfg', `${row.putSpace}_${level}`)
   if (!state || isOther) return ''
   const attributes = shownOf(state.magicAttr, state.magicAttrPars)

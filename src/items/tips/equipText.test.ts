@@ -101,7 +101,7 @@ test('the tip shows levels of a slot for the player’s own worn piece only', ()
     const { enchanted, content, main } = textOf(other)
     expect(enchanted).toBe('')
     expect(withColorLetters(content).replace(/.*绑定(★可拍卖)?/, '')).toBe('')
-    expect(main.map(({ enchanted }) => enchanted)).toEqual(['', ''])
+    expect(main.map(attribute => attribute.enchanted)).toEqual(['', ''])
   }
 })
 

@@ -50,7 +50,7 @@ export function equipText(piece: Piece): EquipText {
   /** Adds a part of the text if it applies to such pieces. */
   const add = (applies: boolean, part: (piece: Piece) => string) => applies && parts.push(part(piece))
 
-  // the others have main attributes of their own kind, and no levels of their slot
+  // divine power, divine pieces, destinies and spirits have main attributes of their own kind, and no levels of slots
   const isPlain = ![shenQuan, shenzhuang, equipLieMing, qiling].includes(typeMain)
   const entries = isDivine ? divineEntries(piece) : []
   add(typeMain === shenQuan, showShenQuanAttr)
@@ -62,6 +62,7 @@ export function equipText(piece: Piece): EquipText {
   add(typeMain === shenshou || typeMain === xiongshou, showShengshouAttr)
   parts.push(specalShow(piece))
   add(!isDivine, showSpecialAttr)
+  // other gear has its amplification next to the tip, above its set (`showSuitInfo`)
   add(typeMain === xingzuoEquip, showZengFuInfo)
   add(typeMain === equip || typeMain === vereDiEquip, showZhuZaiInfo)
   add(row.otherIndex === tianDiEquip, showTianDiInfo)

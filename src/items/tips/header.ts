@@ -9,7 +9,7 @@ import type { ItemRow } from '../tables'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemName } from '../things/rows'
 import { checkSpecialPutOnCdt, isForJob } from '../things/rules'
-import { slotLevel } from '../worn/levels'
+import { levelOf } from '../worn/mainAttributes'
 import type { Piece } from '../worn/piece'
 
 const { DEFAULT_MAIN, RED } = COLOR_CONST
@@ -79,6 +79,6 @@ const wornContainers: readonly number[] = [
 export const isWorn = ({ posX, isOther, item }: Piece): boolean =>
   !isOther && (wornContainers.includes(posX) || !!(item as { showBody?: unknown }).showBody)
 
-/** The level of dominion (主宰) of the slot in which the player wears the piece; 0 shows nothing. */
-export const dominionLevel = ({ posX, posY, isOther }: Piece): number =>
-  posX === ItemIndex.equip && !isOther ? slotLevel('zhuZaiList', posX, posY) : 0
+/** The level of dominion (主宰) next to the name, which only the ten ordinary pieces show; 0 shows nothing. */
+export const dominionLevel = (piece: Piece): number =>
+  piece.posX === ItemIndex.equip ? levelOf('zhuZaiList', piece) : 0

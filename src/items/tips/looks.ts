@@ -25,7 +25,9 @@ declare module '../../world/tables' {
     tipszhanshi?: number
     magicAttr?: Ids
     magicAttrPars?: Values
+    /** More attributes, or "addFakeSkill" for skills that are only described. */
     skillAttr?: Ids
+    /** The values of these attributes; for "addFakeSkill" the ids of all skills, rows of `SpecialSkillCfg`. */
     skillAttrPars?: Values
     desc?: string
   }
@@ -54,11 +56,12 @@ export const WEAPON_EFFECT = 1
 
 // ---- the look that an item gives ----
 
-/** The parameter of one of the item's effects. */
+/** The parameter of one of the item's effects; undefined if the item doesn't have it. */
 function parameterOf(id: Id, use: string): Id | undefined {
   const { useAttr, useAttrPars = [] } = itemRow(id) ?? {}
   return useAttrPars[useAttr?.lastIndexOf(use) ?? -1]
 }
+/** The fashion that the item gives. For an item without that effect, the fashion names the item. */
 export const fashionOf = ({ id }: ShownItem): Fashion | undefined =>
   DataManager.getData('FashionCfg', parameterOf(id, 'M_AddFashion') ?? '') ??
   first('FashionCfg', { itemid: rowIdOf(id) })
@@ -133,9 +136,7 @@ export const titleText = (item: ShownItem, row: Title): string =>
 
 /** The set to which a fashion or a title belongs. */
 const getFashionSultCfgByItemId = (id: Id) =>
-  rows('FashionSuitCfg').find(({ weapon, cloth, title }) =>
-    [weapon, cloth, title].some(part => part === String(id)),
-  )
+  rows('FashionSuitCfg').find(suit => [suit.weapon, suit.cloth, suit.title].some(part => part === String(id)))
 
 type Suit = NonNullable<ReturnType<typeof getFashionSultCfgByItemId>>
 

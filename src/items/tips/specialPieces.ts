@@ -94,8 +94,8 @@ export function divineEntries(piece: Piece): Entry[] {
 /** The line about the gem, which only pieces with enough stars can hold. */
 export function gemText({ item }: Piece): string {
   if ((item.star ?? 0) < DataManager.getGlobalInt('shenzhuangStar')) return ''
-  const state = (picture: string, text: string) =>
-    HtmlUtils.setColor(`<img src="${picture}" align=center/>${text}`, GREEN)
+  const state = (picture: string, label: string) =>
+    HtmlUtils.setColor(`<img src="${picture}" align=center/>${label}`, GREEN)
   let text = state('tips_gem0', '可打孔')
   const hasHole = item.bore === 1
   if (hasHole) text = item.gemId ? gem(item.gemId) : state('tips_gem1', '未镶嵌')

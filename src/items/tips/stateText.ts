@@ -15,7 +15,7 @@ import { getItemName, rowIdOf } from '../things/rows'
 import { isBound } from '../things/rules'
 import type { ShownItem } from '../things/stock'
 import { END, title } from '../worn/attributes'
-import { slotLevel } from '../worn/levels'
+import { levelOf } from '../worn/mainAttributes'
 import type { Piece } from '../worn/piece'
 
 const { DEFAULT_MAIN, GREEN } = COLOR_CONST
@@ -60,8 +60,7 @@ const namesWithCounts = (counts: Counts = []): string[] =>
   counts.map(([id, count]) => `${getItemName(id)}*${count}`)
 
 /** How many more deaths the slot's insurance (投保) protects the piece from being dropped. */
-const insurancesLeft = ({ posX, posY, isOther }: Piece): number =>
-  isOther || posX < 0 ? 0 : slotLevel('touBaoList', posX, posY)
+const insurancesLeft = (piece: Piece): number => levelOf('touBaoList', piece)
 
 /** The marks of a piece, and what the player gets for recycling it or taking it apart. */
 export function showStateInfo(piece: Piece): string {
@@ -94,7 +93,9 @@ export function showGetWay({ row, item }: Piece): string {
   const killer = HtmlUtils.escape(GameUtils.getRealName(player ?? ''))
   const time = DateUtils.formatTime2Date(Number(creatTime) || ServerTimeUtils.getSvrTime())
   const place = DataManager.getData('MapCfg', map ?? '')?.name
+  // divine pieces are always made by an NPC
   const isDropped = !!map && row.typeMain !== ItemIndex.shenzhuang
+  // each line of the text has room for one of these; the first one about made pieces has none
   const lines = isDropped
     ? Lang.equip_source_1.map((line, i) =>
         format(line, [place ?? '', HtmlUtils.escape(monster), killer, time][i]),

@@ -32,7 +32,7 @@ export default class RewardPop extends UIPanel {
   readonly cells = this.list('list', PrizeCell)
   readonly txtTime = this.part('txtTime', TimerComp)
 
-  override refresh(prizes: readonly Prize[] = []): void {
+  override refresh(prizes?: readonly Prize[] | null): void {
     this.cells.data = prizes ?? []
     this.cells.scrollTo(0)
     this.txtTime.init({

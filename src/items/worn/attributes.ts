@@ -26,8 +26,8 @@ export function attributesOf(ids: Magics, values: MagicValues): Attribute[] {
 export const shownOf = (ids: Magics, values: MagicValues): Attribute[] =>
   attributesOf(ids, values).filter(([id]) => MagicManager.isShowMagicId(id))
 
-/** The number of columns of each kind. */
-const columnCounts = { mainAttr: 10, otherAttr: 15 }
+/** How many attributes the columns `mainAttr_..` and `otherAttr_..` have room for. */
+export const columnCounts = { mainAttr: 10, otherAttr: 15 }
 /** The attributes in a piece's own row, without those that its tip hides. */
 export function ownAttributes(row: EquipRow, column: keyof typeof columnCounts): Attribute[] {
   return Array.from({ length: columnCounts[column] }, (_, i) => i).flatMap(i => {
@@ -51,6 +51,7 @@ export const reachedColor = (isReached: boolean): string => (isReached ? COLOR_C
 /** An attribute as "name：value", in the colour of the text around it. */
 export const joined = ([id, value]: Attribute, colon = '：'): string =>
   MagicManager.getMagicAttrTxt(id, value, { join: colon })
+/** The value of an attribute without its name. */
 export const amountOf = ([id, value]: Attribute): string =>
   MagicManager.getMagicAttrTxt(id, value, { onlyValue: true })
 /** An attribute in its own colours, or with another colour for the value. */

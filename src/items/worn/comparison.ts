@@ -24,6 +24,7 @@ function sums(piece: Piece): Map<string, number> {
   const fixed: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
   const all = new Map<string, number>()
   for (const [id, value] of [...fixed, ...rolled]) {
+    // a range, like that of an attack, counts as its middle
     const [least, most] = rangeOf(value)
     if (MagicManager.isShowMagicId(id)) all.set(id, (all.get(id) ?? 0) + (least + most) / 2)
   }

@@ -20,7 +20,7 @@ export interface LianHunRow extends HasMagic {
   part: number
   /** The level. */
   id: number
-  /** The share that enchanting adds to the slot's base attributes, and the text for it. */
+  /** The text about the share in `magicPars2`. */
   desc?: string
   /** The share that enchanting adds to the slot's base attributes. */
   magicPars2?: number | string
@@ -29,6 +29,7 @@ export interface LianHunRow extends HasMagic {
 export interface DominionRow {
   magicIds?: Ids
   magicPars1?: Values
+  /** The text about the share in `magicPars2`. */
   desc?: string
   /** The share that dominion adds to the slot's base attributes. */
   magicPars2?: number | string
@@ -46,6 +47,7 @@ export interface AwakenRow extends BlowEffects {
   level: number
   magicAttr?: Ids
   magicAttrPars?: Values
+  /** The text of its trait (觉醒特质). */
   desc1?: string
   /** The text of its skill, whose effects are the columns of `Gifts`. */
   desc2?: string
