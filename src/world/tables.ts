@@ -291,7 +291,7 @@ export interface CollectRow {
   resId: number
   /** The model of a flag that a guild holds. */
   resId2?: number
-  /** 900 for things that take time, 995 for those that players pick up by walking over them. */
+  /** 900 for things that take time, 995 or 10002 for those that players pick up by walking over them. */
   mainType: number
   subType: number
   /** Ms that collecting takes: the first time, and later. */

@@ -231,7 +231,7 @@ function returnFromVisit(): void {
   if (activity && isHere(activity)) resumeActivity(activity)
   else
     afterLookingAround(() => {
-      if (!activity && MapManager.getInstance().isSafe()) return
+      if (!activity && MapManager.getInstance().areaIsSafe) return
       absentPlayer.noteStanding()
       continueStory()
     })
@@ -241,7 +241,7 @@ function returnFromVisit(): void {
 
 /** Starts an automatic fight outside of safe areas, so that the player isn't killed while he reads. */
 function defend(): void {
-  if (!MapManager.getInstance().isSafe()) control().startAutoFight({ prey: null })
+  if (!MapManager.getInstance().areaIsSafe) control().startAutoFight({ prey: null })
 }
 
 /**
@@ -280,7 +280,7 @@ function resumeAfterAbsence(): () => void {
     if (continuesTask && isHuntHere(currentActivity())) {
       auto.isLeading = true
       mainTask.beginAutoMainTask()
-    } else if (continuesTask && MapManager.getInstance().isSafe())
+    } else if (continuesTask && MapManager.getInstance().areaIsSafe)
       afterLookingAround(mainTask.continueFromHere)
   }
 }

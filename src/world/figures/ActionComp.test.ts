@@ -15,7 +15,7 @@ function walker() {
   const action = node.addComponent(ActionComp)
   const ends: string[] = []
   action.onMoveUpdate = (px, py) => node.setPosition(px, py)
-  action.onActionEnd = (x, y) => ends.push(`${x},${y}`)
+  action.onActionEnd = (px, py) => ends.push(`${px},${py}`)
   return { node, action, ends }
 }
 
@@ -46,15 +46,20 @@ test('steps in a row lose no time between two frames', () => {
   expect(Math.round(node.x)).toBe(middleOf(3 + 9.4))
 })
 
-test('an action without a move ends without a cell, and a stopped move never ends', () => {
+test('an action without a move ends without a cell', () => {
   const { action, ends } = walker()
   action.playAction(100)
   action.onFrame(0.1)
+  expect(ends).toEqual(['-1,-1'])
+})
+
+test('a move that is stopped, as by an obstacle, never ends', () => {
+  const { action, ends } = walker()
   action.move2CellPos(100, 5, 3)
   action.onMoveUpdate = () => action.stopMove()
   action.onFrame(1)
   action.onFrame(1)
-  expect(ends).toEqual(['-1,-1'])
+  expect(ends).toEqual([])
 })
 
 test('action records are reset before they are reused, and can only be returned once', () => {

@@ -87,7 +87,8 @@ export abstract class CharacterAutoMove extends Critter {
   }
 
   /**
-   * The free cell nearest to a cell that may be blocked. The search takes all steps but the one to the left of `dir`.
+   * The free cell nearest to a cell that may be blocked. The search goes in seven of the eight directions, beginning with
+   * `dir`, so that it prefers cells on that side.
    */
   findPosByDir(cell: Readonly<Point>, dir: DIR): Point {
     const map = MapLayer.instance
@@ -142,7 +143,7 @@ export abstract class CharacterAutoMove extends Critter {
     const map = MapLayer.instance
     if (!map) return false
     const last = this.autoMoveTarget
-    if (this.mAutoMove && last && Math.abs(last.x - x) < 0.001 && Math.abs(last.y - y) < 0.001) return false
+    if (this.mAutoMove && last && last.x === x && last.y === y) return false
     this.endHandMove()
     this.cancelMoving()
     if (!map.checkPosInMap(x, y)) return false
@@ -156,6 +157,7 @@ export abstract class CharacterAutoMove extends Critter {
   /** Ends the control by a finger. */
   protected abstract endHandMove(): void
 
+  /** Ends the walk to a cell. The current step is still completed. */
   cancelMoving(): void {
     if (!this.mAutoMove) return
     AStar.instance.clearPath()
@@ -177,7 +179,7 @@ export abstract class CharacterAutoMove extends Critter {
     if (this.logicX !== this.#stepEnd.x || this.logicY !== this.#stepEnd.y) AStar.instance.clearPath()
     const hasArrived =
       this.checkSeachedTarget(target) ||
-      // the target can't be reached, but there is no nearer cell
+      // a new path without a step: the target is blocked, and the player is on the nearest free cell
       (!AStar.instance.hasNextStep() && this.doNextPath() && !AStar.instance.hasNextStep())
     if (hasArrived) {
       this.cancelMoving()

@@ -42,12 +42,10 @@ const addFigure = (attributes = {}, type = PLAYER, id = 'him'): Critter => {
 const worn = (critter: Critter) => critter.dressComps.flatMap(dress => dress?.node.name ?? [])
 
 test('a player who runs while the map is loading stands on his last cell afterwards', () => {
+  // a new manager, which has no layers of the map yet
   CritterManager.destoryInstance()
   const him = add('him', PLAYER, 5, 5)
-  for (const x of [7, 9]) {
-    him.removeAllActions()
-    him.notifyRun(DIR.DIR_RIGHT, x, 5)
-  }
+  for (const x of [7, 9]) him.notifyRun(DIR.DIR_RIGHT, x, 5)
   const scene = Node.root('scene')
   CritterManager.instance.attach(scene.addChild(new Node('critters')), scene.addChild(new Node('plates')))
   step(2_000)
@@ -115,12 +113,12 @@ test.each([
 test('a walking figure leans from side to side, but its shadow doesn’t', () => {
   const self = addSelf(5, 5)
   const { bodyNode } = self
-  const shadow = bodyNode.children.find(({ name }) => name === 'shadow')
+  const shadow = bodyNode.find('shadow') as Node
   const leaning = (dir: DIR) => {
     self.startRockMove(dir)
     const seen = Array.from({ length: 12 }, () => {
       step(60)
-      expect(bodyNode.angle + (shadow?.angle ?? 90)).toBeCloseTo(0)
+      expect(bodyNode.angle + shadow.angle).toBeCloseTo(0)
       return Math.round(bodyNode.angle)
     })
     self.endRockMove()
@@ -173,6 +171,7 @@ test('the player’s invisible companions are half transparent, other players’
   expect(other.node.active).toBe(true)
 })
 
+// the figures are 100 pixels tall; the plates of companions are at half their height
 test.each([
   ['a monster', MONSTER, 100],
   ['a partner', PET, 50],
@@ -224,11 +223,12 @@ test.each([
   expect(critter.node.x).toBe(325)
 })
 
-test('a pet needs more time for a longer way', () => {
+test('a partner needs more time for a longer way, and less at a higher speed', () => {
   const pet = addFigure({ [ATT.net_speed]: 2 }, PET)
   pet.notifyWalk(DIR.DIR_RIGHT, 8, 5)
   // 150 pixels: 1.5 * 520 / 2
   expect(timeUntilEnd(pet, ActionType.WALK)).toBe(390)
+  // without a speed it is 1; 50 pixels: 0.5 * 520
   pet.getData().setValue(ATT.net_speed, 0)
   pet.notifyWalk(DIR.DIR_RIGHT, 9, 5)
   expect(timeUntilEnd(pet, ActionType.WALK)).toBe(260)

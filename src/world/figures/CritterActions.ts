@@ -103,6 +103,7 @@ export abstract class CritterActions extends CritterEffects {
     this.actionType = staysDead ? ActionType.DIE : action.type
     this.updateModel()
     const time = this.#setFrames(action)
+    // shows the last frame at once, instead of another fall
     if (staysDead) this.mRenderEndTime = 0
 
     if (action.isChong || action.isJiTui || isStep(action.type))
@@ -136,19 +137,23 @@ export abstract class CritterActions extends CritterEffects {
     return time
   }
 
+  /**
+   * Ms of a step. `net_speed` is the speed of companions and summoned creatures, as a factor. All other figures have
+   * `realMoveSpeed`, the ms by which their steps are shorter.
+   */
   #stepTime(action: ActionData): number {
     const { moveBase, node, type } = this
-    const speed = this._critterData.getNumber(ATT.net_speed)
+    const speed = this._critterData.getNumber(ATT.net_speed) || 1
     let time = moveBase - this._critterData.getNumber(ATT.realMoveSpeed)
     if (type === CritterType.FOLLOWER || type === CritterType.PET) {
       const to = CritterUtils.logicPos2PixesPos(action.ptx, action.pty)
-      time = ((Math.hypot(to.x - node.x, to.y - node.y) / COMPANION_STEP) * moveBase) / (speed || 1)
-    } else if (type === CritterType.MONSTER && action.isZhaohuan) time = SUMMONED_STEP / (speed || 1)
+      time = ((Math.hypot(to.x - node.x, to.y - node.y) / COMPANION_STEP) * moveBase) / speed
+    } else if (type === CritterType.MONSTER && action.isZhaohuan) time = SUMMONED_STEP / speed
     return Math.max(SHORTEST_STEP, time)
   }
 
+  /** Another name of `doAction`. */
   doForceAction(action: ActionData): void {
-    this.removeAllActions()
     this.doAction(action)
   }
 
@@ -162,6 +167,7 @@ export abstract class CritterActions extends CritterEffects {
     for (const action of this.mActionList) action.free()
     this.mActionList.length = 0
   }
+  /** Another name of `removeAllActions`. */
   resetAction(): void {
     this.removeAllActions()
   }
@@ -169,6 +175,7 @@ export abstract class CritterActions extends CritterEffects {
   doNextAction(): void {
     const next = this.#shiftAction()
     if (next) {
+      // `doAction` drops what waits, but here the rest has to follow
       const rest = this.mActionList.splice(0)
       this.doAction(next)
       this.mActionList.push(...rest)
@@ -237,7 +244,7 @@ export abstract class CritterActions extends CritterEffects {
   }
   /** Takes the fighting pose for `time` ms. */
   doDaiji(time = -1): void {
-    this.doForceAction(this.#inPlace(ActionType.DAIJI, time))
+    this.doAction(this.#inPlace(ActionType.DAIJI, time))
   }
   doDeadAction(): void {
     // the figure dies on the last cell that it would have reached, not a few cells before it
@@ -298,7 +305,7 @@ export abstract class CritterActions extends CritterEffects {
   /** Moves the figure to a cell, without a visible jump if it is near. */
   protected abstract settle(x: number, y: number): void
 
-  /** Drops the rest of the way; only monsters have one. */
+  /** Drops the rest of a monster's way. The player's walk ends by `cancelMoving`, and other figures have none. */
   cancleMoving(): void {}
 
   /** Receives the position of a move, each frame. */
@@ -373,7 +380,7 @@ export abstract class CritterActions extends CritterEffects {
     action.endFrame = endFrame > 0 ? endFrame + 1 : endFrame
     // a blow waits for the steps before it, which would otherwise be dropped
     if (this.isMoving() || this.mActionList.some(changesCell)) this.mActionList.push(action)
-    else this.doForceAction(action)
+    else this.doAction(action)
   }
 
   // ---- death and revival ----

@@ -12,12 +12,13 @@ export class CritterBase extends Component {
   static override readonly className: string = 'CritterBase'
 
   id = ''
+  /** Another name of `id`. */
+  _critterId = ''
   type = CritterType.NONE
   /** The current cell. */
   logicX = 0
   logicY = 0
   _critterData: CritterData = new CritterData()
-  _critterId = ''
   /** The name plate. */
   mHead: HeadBase | null = null
   mHeadParentNode: Node | null = null
@@ -30,9 +31,11 @@ export class CritterBase extends Component {
   /** Removes the entity from the map; set by the `CritterManager`. */
   leave: () => void = () => {}
 
+  /** Another name of `logicX`. */
   get _cellPosX(): number {
     return this.logicX
   }
+  /** Another name of `logicY`. */
   get _cellPosY(): number {
     return this.logicY
   }

@@ -257,9 +257,13 @@ export abstract class CritterBody extends CritterBase {
   protected copyBody(target: Node, copies: (DressComp | null)[] = []): void {
     for (const [layer, dress] of this.dressComps.entries()) {
       if (layer >= ModelType.Max) continue
-      if (!dress) copies[layer]?.dispose()
-      const copy = (copies[layer] = dress && (copies[layer] ?? DressComp.create(target)))
-      if (!copy || !dress) continue
+      if (!dress) {
+        copies[layer]?.dispose()
+        copies[layer] = null
+        continue
+      }
+      const copy = copies[layer] ?? DressComp.create(target)
+      copies[layer] = copy
       copy.node.zIndex = dress.node.zIndex
       copy.node.y = dress.node.y
       copy.updateModel(this.#modelOf(layer), layer, this.actionType)

@@ -101,6 +101,7 @@ export abstract class CritterEffects extends CritterBody {
   updateFabao(): void {
     if (this.type !== CritterType.SELF && this.type !== CritterType.PLAYER) return
     const look = this._critterData.getNumber(ATT.net_fabao_res)
+    // without a look the player still has the effect of look 0, and other players have none
     const isWanted =
       this.type === CritterType.SELF
         ? isOff(UserConst.shieldSelfEffect)
@@ -125,8 +126,8 @@ export abstract class CritterEffects extends CritterBody {
 
   updateGuangHuan(): void {
     const look = this._critterData.getNumber(ATT.net_guanghuan_res)
-    const isWanted = UserConfigManager.getConfigVal(UserConst.shieldGuanHuan, 0) !== 1
-    if (isWanted && look > 0 && !GameUtils.isFireMap()) this.addEffect('guanghuaneffect', look, HALO_Z)
+    if (isOff(UserConst.shieldGuanHuan) && look > 0 && !GameUtils.isFireMap())
+      this.addEffect('guanghuaneffect', look, HALO_Z)
     else this.removeEffect('guanghuaneffect')
   }
 

@@ -17,7 +17,7 @@ import { Trap } from './Trap'
 useEntities()
 
 const manager = () => CritterManager.instance
-const ids = (list: readonly Critter[]) => list.map(c => c.id).sort()
+const idsOf = (list: readonly Critter[]) => list.map(c => c.id).sort()
 const { MONSTER, NPC, PLAYER, ITEM, PET, TRAP, COLLECT, NONE } = CritterType
 
 test('each figure is created once, with the class of its type', () => {
@@ -81,7 +81,7 @@ test('a figure that is removed during a frame disappears after it, and doesn’t
   }
   manager().onFrame(0.02)
   expect(seen).toEqual(['a', 'b', 'c'])
-  expect(ids(manager().getCritterByType(MONSTER))).toEqual(['c'])
+  expect(idsOf(manager().getCritterByType(MONSTER))).toEqual(['c'])
 })
 
 test('a crowd is created over several frames: requested figures at once, removed ones never', () => {
@@ -95,7 +95,7 @@ test('a crowd is created over several frames: requested figures at once, removed
   // a newer message about a figure that isn't there yet
   addCrowd('second', ['37'])
   step(200)
-  expect(ids(manager().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
+  expect(idsOf(manager().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
   expect(manager().getCritter('37')?.getAttValue(ATT.net_name)).toBe('second')
 })
 
@@ -151,21 +151,21 @@ test('searches by type, distance, cell and shape', () => {
   add('wolf', MONSTER, 13, 8)
   add('above', MONSTER, 12, 7)
   add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'near' })
-  expect(ids(manager().getAroundCritters(PLAYER))).toEqual(['near'])
-  expect(ids(manager().getAroundCritters(ITEM))).toEqual(['drop'])
-  expect(ids(manager().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
-  expect(ids(manager().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
+  expect(idsOf(manager().getAroundCritters(PLAYER))).toEqual(['near'])
+  expect(idsOf(manager().getAroundCritters(ITEM))).toEqual(['drop'])
+  expect(idsOf(manager().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
+  expect(idsOf(manager().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
   // a row or column of 0 counts as no centre
-  expect(ids(manager().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
-  expect(ids(manager().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
+  expect(idsOf(manager().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
+  expect(idsOf(manager().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
   expect(manager().getNearCritters(() => true, 0)).toEqual([])
-  expect(ids(manager().getCritterAtPos(11, 10, NONE))).toEqual([])
+  expect(idsOf(manager().getCritterAtPos(11, 10, NONE))).toEqual([])
   // To the right: a figure 3 cells ahead and 2 aside is within 45 degrees, one 2 ahead and 3 aside isn't.
   const right = 2
-  expect(ids(manager().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
+  expect(idsOf(manager().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
   // a band of 5 cells to the right, 3 or 5 wide
-  expect(ids(manager().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
-  expect(ids(manager().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
+  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
+  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
 })
 
 test('a tap selects townspeople first, then the figure furthest back', () => {

@@ -153,6 +153,7 @@ export class CritterManager {
     this.mCritterDataMap.set(id, data)
     this.critterArr.push(critter)
     if (critter instanceof Character) this.playerCritter = critter
+    // townspeople appear once the player is near
     if (type === CritterType.NPC) critter.setLogicPos(data.getNumber(ATT.net_x), data.getNumber(ATT.net_y))
     else this.#attachToLayers(critter)
     return critter as CritterBase as C
@@ -179,6 +180,7 @@ export class CritterManager {
     guard(() => critter.dispose())
   }
 
+  /** Removes all items from the ground. */
   removeAllItems(): void {
     if (GameUtils.isRestart) return
     this.#removeAll(data => data.getNumber(ATT.net_type) === CritterType.ITEM)
@@ -193,6 +195,7 @@ export class CritterManager {
     this.removeAllEffects()
     this.removeSkills()
   }
+  /** Removes all figures, also the player's. */
   removeAllCritters(): void {
     this.#pending.clear()
     this.#removeAll(() => true)
@@ -202,6 +205,7 @@ export class CritterManager {
     for (const [id, data] of [...this.mCritterDataMap]) if (isRemoved(data)) this.removeCritter(id)
   }
 
+  /** Removes everything at the end of the map's scene. */
   clean(): void {
     if (GameUtils.isRestart) return
     this.removeAllEffects()
@@ -347,6 +351,7 @@ export class CritterManager {
     if (this.#pending.size) this.#bringNow(id)
     return (this.critterMap.get(id) ?? null) as C | null
   }
+  /** The same as `getCritter`, for code that also handles items and traps: these lack the methods of `Critter`. */
   getCritterBase<C extends CritterBase = CritterBase>(id: string): C | null {
     return this.getCritter<C>(id)
   }

@@ -57,7 +57,7 @@ export class CritterUtils {
   static setChildrenNodeSortByZIndex(node: Node): void {
     node.sortChildren()
   }
-  /** Puts the parts of a figure into the order in which they are drawn. */
+  /** Another name of `setChildrenNodeSortByZIndex`, for the parts of a figure. */
   static setChildrenNodeSortByZIndex2(node: Node): void {
     node.sortChildren()
   }

@@ -16,7 +16,7 @@ import { loadLost } from './ResourceManager'
 /** Frames whose x is their number, and whose y is their direction. */
 const frames = (count: number): Frame[][] =>
   Array.from({ length: 8 }, (_, y) =>
-    Array.from({ length: count }, (_, x) => ({ x, y, w: 20, h: 40, dx: -10, dy: -40 })),
+    Array.from(Array(count).keys(), x => ({ x, y, w: 20, h: 40, dx: -10, dy: -40 })),
   )
 const body = (id: string): ModelFrames => ({
   id,
@@ -128,6 +128,7 @@ test('a figure stands until the frames of its action are loaded, and keeps only 
   expect(drawn(dress).shown).toBe('')
   expect(isLoaded).toBe(false)
   await send('stand')
+  // the frame 5 of only two is frame 1, and the direction 4 is down
   expect(drawn(dress).shown).toBe('/res/stand 1,4')
   expect(isLoaded).toBe(true)
   await send('walk')
@@ -138,6 +139,7 @@ test('a figure stands until the frames of its action are loaded, and keeps only 
   await send('attack')
   assets.sweep()
   expect(drawn(dress).shown).toBe('/res/attack 5,4')
+  // the sheets for the blow, and for standing afterwards
   expect(assets.size).toBe(2)
   dress.dispose()
   loop.sweep()
@@ -196,6 +198,7 @@ test('a picture that has failed several times is loaded once the connection is b
   }
   gone.dispose()
   expect(drawn(dress).shown).toBe('')
+  // both layers share the request and its two repetitions
   expect(fetch).toHaveBeenCalledTimes(3)
   fetch.mockImplementation(async () => new Response())
   loadLost()
@@ -263,6 +266,7 @@ test('a figure in a window plays by itself, unless its frame time is 0', () => {
   dress.changeRes(2411)
   dress.play(ActionType.WALK, DIR.DIR_DOWN_RIGHT)
   loop.step(0)
+  // eight frames of 100 ms
   loop.step(0.45)
   expect(dress.mCurrentFrame).toBe(4)
   loop.step(0.5)
@@ -296,6 +300,7 @@ test('the order of layers depends on action and direction, and contains each lay
     [0, 1, 2, 3, 4, 5].map(slot => bin.getFrameZOrder(0)?.getValue(action, dir, slot))
   const { Cloth, Weapon, Wing, Effect, Hat, Shield } = ModelType
   expect(order(ActionType.WALK, 4)).toEqual([Cloth, Wing, Weapon, Effect, Hat, Shield])
+  // an action without an order has that of standing, and a direction without one that of `ModelType`
   expect(order(ActionType.DIE, 4)).toEqual([Wing, Cloth, Weapon, Effect, Hat, Shield])
   expect(order(ActionType.DIE, 0)).toEqual([0, 1, 2, 3, 4, 5])
 })
@@ -318,6 +323,7 @@ test('layers change to an action together, and other players begin with a small 
   weapon.updateModel(3101, ModelType.Weapon, ActionType.WALK)
   company.choose()
   const seen = () => [cloth, weapon].map(dress => drawn(dress).shown.replace('/res/', '').split(' ')[0])
+  // what body and weapon show after each sheet has arrived
   const shown = []
   for (const sheet of ['crowd', 'rest', 'stick', 'stride', 'swing']) {
     await send(sheet)

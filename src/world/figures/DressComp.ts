@@ -213,6 +213,7 @@ export class DressComp extends Component {
     if (addedRank === IMMEDIATELY || (this.isEager && !addedRank)) held.release = load(() => {})
     // the player's own layers have no rank, and come before those of all others
     else if (this.group || rank) held.release = turns.take(() => (rank?.() ?? -WALKING) + addedRank, load)
+    // effects don't wait for each other, only for the player's arrival
     else held.release = turns.after(() => load(() => {}))
   }
 
@@ -234,8 +235,8 @@ export class DressComp extends Component {
     const { model } = this
     if (!model || !this.node.skin) return this.#action
     const types = [this.#type, substitutes[this.#type] ?? ActionType.Stand]
-    const type = types.find(type => this.canShow(type) && (this.group?.canShow(type) ?? true))
-    return framesOf(model, type ?? ActionType.Stand)
+    const shown = types.find(type => this.canShow(type) && (this.group?.canShow(type) ?? true))
+    return framesOf(model, shown ?? ActionType.Stand)
   }
 
   /** Chooses the frames and their sheet, from what is loaded. */

@@ -16,6 +16,7 @@ export class DressUIComp extends DressComp {
   #frameTime = 0
   #passed = 0
 
+  /** The id of the model. Setting it keeps the layer, and shows the old model until the new one is loaded. */
   get resId(): number | string {
     return this.#resId
   }

@@ -43,6 +43,7 @@ export class EffectComp extends DressComp {
     this.updateFrame(0, dir)
   }
 
+  /** The opposite of `isEnd()`. */
   get isPlaying(): boolean {
     return this.#plays > 0
   }

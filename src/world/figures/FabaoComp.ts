@@ -43,6 +43,7 @@ export class FabaoComp extends Component {
   startRun({ width, height, front, back }: Oval): void {
     // an object that floats already continues from where it is
     if (!this.#width) {
+      // at one side of the figure
       const begin = TURN / 4
       this.#passed = begin - (begin % BEAT) + ((ServerTimeUtils.clientRealTime / 1000) % BEAT)
     }

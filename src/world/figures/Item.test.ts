@@ -37,6 +37,7 @@ test('on the first days an item appears after a second, and glows after another'
 test('on later days an item appears later and doesn’t glow', () => {
   vi.spyOn(pictures, 'itemPicture').mockReturnValue()
   const item = drop(4)
+  // after 1 to 2 seconds, here 1.5
   step(1480)
   expect(item.mHead).toBeNull()
   step(40)

@@ -41,9 +41,9 @@ export class Item extends CritterBase {
   /** The timers for the item's appearance, and for its glow. */
   itemTimeId = -1
   dropTimeId = -1
-  /** Seconds until the item becomes visible. */
+  /** Seconds until the item becomes visible, and from then on until it glows. */
   awaitTime = 1
-  /** Set by the pickup for items that aren't really on the map. */
+  /** Whether the item takes no place in the bag. Set when the player's pet is going to fetch it. */
   isVirtual = false
 
   get templateId(): string {

@@ -109,6 +109,7 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
     blurred(EDGE, glow, () => pen.fill(path, 'evenodd'))
     pen.save()
     pen.clip(path, 'evenodd')
+    // inside of the area nothing of the first light is left
     pen.clearRect(-width, -height, 2 * width, 2 * height)
     pen.fillStyle = fill
     pen.fill(path, 'evenodd')

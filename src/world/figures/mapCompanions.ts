@@ -22,14 +22,14 @@ import { CritterType, DIR } from './CritterConst'
 import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import type { Follower } from './Follower'
-import { isOn, matchStealth } from './mapLooks'
+import { isSettingOn, matchStealth } from './mapLooks'
 import { showAll } from './mapSight'
 import type { Pet } from './Pet'
 import { RangeKind, type Trap } from './Trap'
 
 /** Whether a companion is visible: the player's own always, those of others unless the settings hide them. */
 function visibilityOf(owner: string, setting: string) {
-  const hide = owner !== GameAPI.selfId && isOn(setting)
+  const hide = owner !== GameAPI.selfId && isSettingOn(setting)
   return { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide }
 }
 const ownerName = (name: string) => (name ? GameUtils.getRealName(name) : GameAPI.selfName)
@@ -206,7 +206,7 @@ export function addDropItem(
       // items have no level: the attribute says whether they have just fallen
       [ATT.net_level]: falls ? 1 : 0,
       ...(falls && { [ATT.net_special_value]: { x: startX, y: startY } }),
-      ...(!isOn(UserConst.blockDrapEffect) && { [ATT.net_cloth]: row.dropEffect ?? 0 }),
+      ...(!isSettingOn(UserConst.blockDrapEffect) && { [ATT.net_cloth]: row.dropEffect ?? 0 }),
     }),
   )
 }

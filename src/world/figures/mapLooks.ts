@@ -22,7 +22,7 @@ export const SIMPLE_MONSTER = 601102
 const RING_Z = -10
 
 /** Whether a setting is on. */
-export const isOn = (key: string): boolean => Number(UserConfigManager.getConfigVal(key, 0)) > 0
+export const isSettingOn = (key: string): boolean => Number(UserConfigManager.getConfigVal(key, 0)) > 0
 
 /** What the current map hides: the first number is 1 for titles or 2 for soul rings, the second 2 for all clothes. */
 const mapShield = (): readonly number[] => DataManager.getData('MapCfg', GameAPI.curMapId)?.shield ?? []
@@ -47,7 +47,6 @@ export function updateCritterModel(data: CritterData, notify = true): void {
   data.setValue(ATT.net_weapon, layers.weapon)
   data.setValue(ATT.net_wing, layers.wing)
   data.setValue(ATT.net_hat, layers.hat)
-  data.setValue(ATT.net_shield, data.getNumber(ATT.net_shield))
   data.setValue(ATT.net_mount_down, layers.mountDown)
   data.setValue(ATT.net_mount_up, layers.mountUp)
   if (notify) figureOf(data.getString(ATT.net_chrId))?.notifyModelChange()
@@ -80,7 +79,7 @@ function dress(data: CritterData): Layers {
   const temporaryShape = data.getNumber(ATT.net_transform_res)
   const chosenShape = data.getNumber(ATT.net_clothespresstransform_res)
   if (mapShield()[1] === 2) return onlyBody(nakedBody(gender))
-  if (data.getString(ATT.net_chrId) !== GameAPI.selfId && isOn(UserConst.otherUserSimple))
+  if (data.getString(ATT.net_chrId) !== GameAPI.selfId && isSettingOn(UserConst.otherUserSimple))
     return onlyBody(simpleBody(gender))
   if (temporaryShape > 0) {
     coveredHats.set(data, ownLayers.hat)
@@ -111,8 +110,7 @@ function addFashions(layers: Layers, data: CritterData, gender: number): Layers 
 /** Shows or hides the soul ring at a figure's feet. */
 export function updateHunHuanEffect(figure: Critter): void {
   const setting = figure.id === GameAPI.selfId ? UserConst.shieldSelfEffect : UserConst.shieldHunhuan
-  const isShown =
-    UserConfigManager.getConfigVal(setting, 0) !== 1 && mapShield()[0] !== 2 && !GameUtils.isFireMap()
+  const isShown = !isSettingOn(setting) && mapShield()[0] !== 2 && !GameUtils.isFireMap()
   const level = figure.getData().getNumber(ATT.attr_hunhuan_lv)
   if (!isShown || level <= 0) figure.removeEffect('hunhuaneffect')
   else {
@@ -129,8 +127,9 @@ const forPlayers = (run: (player: Critter) => void) => () => figuresOf(CritterTy
 
 /** Whether the settings hide another player. */
 export const hidesPlayer = (relation: PK_RELATION): boolean =>
-  isOn(UserConst.blockPlayer) ||
-  (isOn(UserConst.blockPKFriend) && (relation === PK_RELATION.FRIEND || relation === PK_RELATION.NEUTRAL))
+  isSettingOn(UserConst.blockPlayer) ||
+  (isSettingOn(UserConst.blockPKFriend) &&
+    (relation === PK_RELATION.FRIEND || relation === PK_RELATION.NEUTRAL))
 const hidePlayers = forPlayers(player =>
   player.setAttValue(ATT.net_hide, hidesPlayer(player.getData().getNumber(ATT.net_pk_relation))),
 )
@@ -165,6 +164,7 @@ const hideBosses = (quality: number) =>
     if (monster.getData().getNumber(ATT.net_monster_quality) === quality)
       monster.setAttValue(ATT.net_hide, hide)
   })
+/** Ignores a setting at the campfire, where these figures are always shown as they are. */
 const outsideTheFire = (run: (isOn: boolean) => void) => (isOn: boolean) => {
   if (!GameUtils.isFireMap()) run(isOn)
 }
@@ -250,6 +250,7 @@ export function updateOtherWing({ id, kind, look }: SeenLook): void {
   const wing = modelOfLook('wing', kind, look)
   if (figure && changeLook(figure, ATT.net_wing_res, wing)) updateCritterModel(figure.getData())
 }
+/** Changes another player's fabao. The player's own is set by the answers to his requests. */
 export function updateOtherFabao({ id, kind, look }: SeenLook): void {
   const figure = id === GameAPI.selfId ? null : figureOf(id)
   const fabao = modelOfLook('fabao', kind, look)
@@ -267,7 +268,7 @@ export function updateOtherZuoQi({ id }: Id): void {
   if (figure && changeLook(figure, ATT.net_mount_down_res, 0)) updateCritterModel(figure.getData())
 }
 
-/** Shows a title that is only valid on this map. */
+/** Shows a title that is only valid on this map, by default the player's own; an empty text removes it. */
 export function showMapTitle(id = '', title = ''): void {
   figureOf(id || GameAPI.selfId)?.setAttValue(ATT.net_map_title, title)
 }

@@ -76,6 +76,10 @@ export function getPkRelation(other: CritterData): PK_RELATION {
   }
 }
 
+/**
+ * The relation of a monster to the player. Its group decides; without one only his own creatures, and those that can't
+ * be selected, are friends.
+ */
 export function getMonsterRelation(monster: CritterData): PK_RELATION {
   const group = monster.getString(ATT.net_group)
   const isFriend = group
@@ -95,9 +99,11 @@ export function updatePkRelation(other: CritterData, { quietly = false } = {}): 
   const figure = CritterManager.instance.getCritter(id)
   if (figure) {
     figure.setAttValue(ATT.net_pk_relation, relation)
+    // whatever the settings hide: the player must see new enemies
     figure.setAttValue(ATT.net_hide, false)
     // a monster's name may show its side
     if (type === CritterType.MONSTER) figure.mHead?.updateName()
+    // the player's target is selected again, as the friend or enemy that it is now
     if (id === GameAPI.me.targetId) figure.doMouseClick()
   }
   if (!quietly && last === ENEMY) bus.emit(EventType.REMOVE_ENEMY, id)
@@ -245,6 +251,7 @@ export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: Reli
   figure.notifyRelive({ withEffect: true })
   if (id === GameAPI.selfId) {
     UIManager.instance?.closePanel(PANEL_ID.RelivePanel)
+    // counts as a hit: the player is back in the fight, and offers to him have to wait
     bus.emit(EventType.SELF_HURTED, id)
   }
   bus.emit(EventType.CRITTER_RELIVE, id)

@@ -35,7 +35,7 @@ import type { Monster } from './Monster'
 import {
   canBeSimple,
   hidesPlayer,
-  isOn,
+  isSettingOn,
   matchStealth,
   SIMPLE_MONSTER,
   showMapTitle,
@@ -131,6 +131,7 @@ function showMonster(entry: EyeMonster): void {
   const monster = CritterManager.instance.addCritter(id, data)
   dealDuoQiZhanMonsterChange(data, entry)
   buffManager.initBuff(id, entry.buffers)
+  // the player can also choose peaceful monsters and things to collect as targets
   if (!data.getBoolen(ATT.net_not_selected) || data.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
     bus.emit(EventType.ADD_ENEMY, data)
   if (row) continueWay(monster as Monster, entry)
@@ -167,7 +168,7 @@ const commonData = (entry: EyeMonster): CritterData =>
   })
 
 function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster): void {
-  const isSimple = canBeSimple(row) && isOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
+  const isSimple = canBeSimple(row) && isSettingOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
   write(data, {
     [ATT.net_type]: CritterType.MONSTER,
     [ATT.net_monster_type]: row.mainType,
@@ -186,7 +187,7 @@ function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster):
   })
   data.setValue(ATT.net_pk_relation, getMonsterRelation(data))
   if (row.mainType === SUMMONED) {
-    const hide = entry.targetId !== GameAPI.selfId && isOn(UserConst.blockSummoner)
+    const hide = entry.targetId !== GameAPI.selfId && isSettingOn(UserConst.blockSummoner)
     write(data, { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide })
   } else if (row.subType === ALTAR) {
     const altar = DataManager.getData('JitanCfg', row.id)
@@ -197,8 +198,8 @@ function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster):
       [ATT.net_cloth]: (isOurs ? altar?.friend_res : altar?.enemy_res) ?? row.resId,
     })
   }
-  const isScenery = row.mainType !== SUMMONED && row.subType === SCENERY
-  if (row.mainType === SUMMONED || isScenery || row.needMouse === 1) data.setValue(ATT.net_not_selected, true)
+  const canBeSelected = row.mainType !== SUMMONED && row.subType !== SCENERY && row.needMouse !== 1
+  if (!canBeSelected) data.setValue(ATT.net_not_selected, true)
 }
 
 function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster): string {
@@ -209,10 +210,10 @@ function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster):
   return (GameAPI.curMapId === BATTLE_MAP && name) || row.name
 }
 
-/** Whether the settings hide monsters of this quality. */
+/** Whether the settings hide monsters of this quality. At the campfire they only hide rare bosses. */
 function hidesBoss(quality: number): boolean {
-  if (quality >= RARE_BOSS) return isOn(UserConst.blockRareBoss)
-  return quality === BOSS && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
+  if (quality >= RARE_BOSS) return isSettingOn(UserConst.blockRareBoss)
+  return quality === BOSS && isSettingOn(UserConst.blockBoss) && !GameUtils.isFireMap()
 }
 
 function describeCollectable(data: CritterData, row: CollectRow): void {

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { turns } from './turns'
 
-test('loaded pictures are taken in one go, the most urgent first', () => {
+// so many that the stack would overflow if the end of each began the next
+test('loaded pictures are taken in one loop, the most urgent first', () => {
   turns.hold()
   const order: number[] = []
   for (let i = 0; i < 20_000; i++)

@@ -11,6 +11,7 @@ test('the panel of a map is added at each entry, after the old one has been remo
   vi.spyOn(DataManager, 'getData').mockImplementation(((_: string, map: string) => ({
     trackPanel: panels[map],
   })) as never)
+  /** The added (+) and removed (-) panels, each with `curPath` at that moment. */
   const seen: string[] = []
   const note = (sign: string) => (panel: string) =>
     void seen.push(`${sign}${panel} ${MapControl.instance.curPath}`)

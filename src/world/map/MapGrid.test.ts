@@ -129,6 +129,7 @@ describe('changes during the game', () => {
       ])
       return [0, 1, 2, 3].filter(x => grid.getLogicBlock(x, 0))
     }
+    // a switch that doesn't exist is ignored
     grid.setSwitch(MAP_SWITCH.count, 1)
     expect(blocked()).toEqual([])
     grid.setSwitch(MAP_SWITCH.player_block, 1)

@@ -1,4 +1,3 @@
-import { ConfigAPI } from '../../core/ConfigAPI'
 import { CritterType, MAP_STATE, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
 import { readMapFile } from './mapFile'
 
@@ -59,10 +58,6 @@ export class MapGrid {
     this.tileHeight = file.tileHeight
     this.cellCols = file.cellCols
     this.cellRows = file.cellRows
-    ConfigAPI.CELL_WIDTH = 50
-    ConfigAPI.CELL_HEIGHT = 34
-    ConfigAPI.CELL_HALF_WIDTH = 25
-    ConfigAPI.CELL_HALF_HEIGHT = 17
     this.blockData = file.cells
     this.critterBlockData = new Uint16Array(file.cells.length)
     this.mapAreaPk = file.areas
@@ -92,7 +87,7 @@ export class MapGrid {
 
   /** Whether nobody may enter a cell, because of its ground or because a figure blocks it. */
   getLogicBlock(x: number, y: number): boolean {
-    if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
+    if (!this.blockData || !this.checkPosInMap(x, y)) return true
     const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0
     if (critters !== 0) {
       if (critters & PLAYER_HERE && this.blockSwitchs[MAP_SWITCH.player_block] === 1) return true
@@ -103,7 +98,7 @@ export class MapGrid {
 
   /** Whether the ground of a cell is blocked. Figures on it don't matter. */
   getGroundBlock(x: number, y: number): boolean {
-    if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
+    if (!this.blockData || !this.checkPosInMap(x, y)) return true
     const status = (this.blockData[y * this.cellCols + x] as number) >> 1
     if (this.areaBlockChange) {
       const area = status >> AREA_SHIFT

@@ -26,6 +26,7 @@ export class MapLayer extends MapGrid {
   readonly mapEffects: EffectComp[] = []
   node: Node | null = null
   mapTile: MapCell | null = null
+  /** The layer between ground and figures. It is empty, since the effects are sorted among the figures. */
   effectParent: Node | null = null
   critterNode: Node | null = null
 

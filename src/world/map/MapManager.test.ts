@@ -25,6 +25,7 @@ import { message } from '../figures/messages.fixture'
 import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
+import { FIRE } from './mapIds'
 import { mapSources } from './mapSources'
 import { recordedOf, useWorld } from './world.fixture'
 
@@ -50,6 +51,7 @@ beforeEach(() => {
     return writeMapFile({ ...size, cellCols, cellRows, cells, areas: {} })
   })
   vi.spyOn(assets, 'use').mockReturnValue(() => {})
+  // the end of the scene must not remove the figures, which `useWorld` has made and removes itself
   const registry = CritterManager.instance
   MapScene.inhabitants = () => Object.assign(registry, { destroy: () => {} })
   const root = Node.root('map')
@@ -75,7 +77,7 @@ async function arrive(): Promise<void> {
     expect(MapManager.isMapChanging).toBe(false)
   })
 }
-/** The ids of the figures on the map. */
+/** The ids of the figures on the map. Those of townspeople begin with their map. */
 const figuresHere = () => [...CritterManager.instance.critterMap.keys()]
 
 test('entering the first map and then another one reports each step and brings the right townspeople', async () => {
@@ -178,11 +180,12 @@ test('after a failed download the next entry loads the map with its effects', as
   expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([EffectConst.OPEN_DOOR])
 })
 
+// half a second after the entry, and again at the beginning of each day
 test('the campfire’s area is closed while the fire burns, even if the map loads late', async () => {
   const burns = vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   manager.doEnterMap('m1011', 50, 50)
   wait(0.6)
-  expect(figuresHere()).toContain('m1091001')
+  expect(figuresHere()).toContain(FIRE)
   await enter('m1011')
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(true)
   burns.mockReturnValue(false)

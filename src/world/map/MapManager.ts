@@ -95,6 +95,7 @@ export class MapManager extends SingleClass {
 
   // ---- entering a map ----
 
+  /** Enters a map on a cell. The direction has no effect: the player always arrives facing up. */
   doEnterMap(mapId: string, x: number, y: number, _dir = 0): void {
     MyLog.log('进入地图', mapId, x, y)
     const row = DataManager.getData('MapCfg', mapId)
@@ -180,9 +181,6 @@ export class MapManager extends SingleClass {
 
   /** Whether players can't fight where the player is. */
   get areaIsSafe(): boolean {
-    return this.areas.isSafe
-  }
-  isSafe(): boolean {
     return this.areas.isSafe
   }
 

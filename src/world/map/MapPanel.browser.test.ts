@@ -18,6 +18,7 @@ import { AStar } from './AStar'
 import { MapGrid } from './MapGrid'
 import { MapLayer } from './MapLayer'
 import type MapPanel from './MapPanelUI'
+import { FIRE } from './mapIds'
 
 useWindows()
 
@@ -74,7 +75,7 @@ test('townspeople and gates have names, and a tap on them or on the ground leads
     { id: 'guard', mapId: 'm1', name: '守卫', initX: 21, initY: 31, showNameOnMap: 0 },
     { id: 'hunter', mapId: 'm2', name: '猎户', initX: 22, initY: 32, showNameOnMap: 1 },
     // not shown, because the campfire isn't burning
-    { id: 'm1091001', mapId: 'm1', name: '篝火', initX: 23, initY: 33, showNameOnMap: 1 },
+    { id: FIRE, mapId: 'm1', name: '篝火', initX: 23, initY: 33, showNameOnMap: 1 },
   ])
   const gate = { mapId: 'm1', targetId: 'm2', currX: 60, currY: 70, isShowName: 1, type: 0 } as const
   setTable('MapTransferCfg', [

@@ -159,7 +159,7 @@ test('after a failed download the player can load the map file again by a button
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the connection is lost'))
   const question = new Promise<() => void>(resolve =>
-    EventUtils.instance.once(EventType.MAIN_BEFOR_ERR, (_text, retry) => resolve(retry as () => void)),
+    EventUtils.instance.once(EventType.MAIN_BEFOR_ERR, (_text, callback) => resolve(callback as () => void)),
   )
   scene.changeMap('m1', 'big', 5, 5, 0)
   const retry = await question

@@ -92,7 +92,7 @@ export default feature({
       isFuBen,
       isBound,
       isAtBoss,
-      isSafe: () => manager().isSafe(),
+      isSafe: () => manager().areaIsSafe,
       isKuaFuMap,
       fly2Npc: npc => void fly2Npc(npc),
     }),
@@ -147,6 +147,7 @@ export default feature({
     tipflynpc2up: flyToImprove,
     flyPos: ([, transfer]) => void flyByTransfer(transfer as Id),
     enter: ([, map]) => enterMap(map as Id),
+    // another name of `enter`
     map: ([, map]) => enterMap(map as Id),
   },
 })

@@ -23,7 +23,7 @@ export function readMapFile(bytes: ArrayBuffer | Uint8Array): MapFile {
     bytes instanceof ArrayBuffer
       ? new DataView(bytes)
       : new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
-  const uint16 = (offset: number) => view.getUint16(offset, true)
+  const uint16 = (position: number) => view.getUint16(position, true)
   const cellCols = uint16(15)
   const cellRows = uint16(17)
   const cells = new Uint16Array(cellCols * cellRows)

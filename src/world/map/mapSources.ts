@@ -11,7 +11,7 @@ export const mapSources = {
       LoaderManager.loadResByType(
         path,
         'bytes',
-        (error, bytes) => (bytes ? ready(bytes) : fail(error)),
+        (error, loaded) => (loaded ? ready(loaded) : fail(error)),
         BundleType.BundleData,
       ),
     )

@@ -146,7 +146,10 @@ export function flyByTransfer(
   return true
 }
 
-/** Travels by a transfer, without stopping what the player is doing. */
+/**
+ * Travels by a transfer, without stopping what the player is doing. It follows the rules of `canFly`, and so also leads
+ * out of the maps of the contest between servers, where `canFlyOut` refuses.
+ */
 export function flyByTransfer2(transferId: Id): boolean {
   if (refuse(canFly())) return false
   prepareJourney(null)

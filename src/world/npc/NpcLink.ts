@@ -29,6 +29,7 @@ const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
 const PRICE = 100
 const WASH_FREE = '免费洗红名'
 
+/** Travels to a map; the tables know this service by two names. */
 const toMap: Service = { tap: (_link, map) => void world().flyByMapId(map) }
 
 /** The services of townspeople, by their names in the design tables. */
@@ -55,15 +56,16 @@ const services: Record<string, Service> = {
       }
       link.ask(ProtoId.C_789, null, reply => {
         const ms = Number(reply?.left ?? 0)
-        if (ms > 0) link.text = format('消耗%d灵符清除CD', PRICE)
-        if (ms > 0) link.wait(ms, free)
-        else free()
+        if (ms <= 0) return free()
+        link.text = format('消耗%d灵符清除CD', PRICE)
+        link.wait(ms, free)
       })
     },
     tap(link) {
       const mustPay = link.cooldown > 0
       link.ask(ProtoId.C_788, { isHurried: mustPay ? 1 : 0 }, () => {
         if (!mustPay) return link.onDone()
+        // the charms have only ended the wait: the next press clears the name
         link.text = WASH_FREE
         link.wait(0)
       })
@@ -85,6 +87,7 @@ const services: Record<string, Service> = {
     tap: link => link.ask(ProtoId.C_787, null, () => link.onDone()),
   },
 
+  /** Changes the profession. */
   changejob: {
     show: link => (link.text = '转职'),
     tap(link) {

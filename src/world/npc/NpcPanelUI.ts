@@ -21,7 +21,7 @@ export interface NpcPars {
   par3?: unknown
 }
 
-/** The function that exchanges points from the secret realms for honour. */
+/** The function that exchanges points from the secret realms for honour. It is always the first link. */
 const HONOUR = 't284'
 const FIGURE_SCALE = 1.5
 

@@ -46,6 +46,7 @@ export abstract class HeadBase extends Component implements Pooled, Plate {
     this.#data = data
     if (data) this.updateByDataSource()
   }
+  /** The same attributes as `dataSource`, for reading. */
   get data(): CritterData | null {
     return this.#data
   }

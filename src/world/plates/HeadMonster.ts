@@ -63,6 +63,7 @@ export class HeadMonster extends HeadBase {
   readonly titleNode = new PlatePlace(this.#playing, this.node, 'title')
   titleSp: PlatePicture | null = null
   titleUrl = ''
+  /** The time of the last hit or selection, in ms. */
   lastUpdateTime = 0
   #countdown = 0
 

@@ -286,16 +286,16 @@ export class HeadPlayer extends HeadBase {
   updateShenwei(): void {
     const level = this.#number(ATT.net_fenghao_lv)
     const isHidden = this.#is(CritterType.PLAYER) && setting(UserConst.shieldFenghao, 0)
-    const isShown = this.nodeShenwei.show(level > 0 && !isHidden && !GameUtils.isFireMap())
-    isShown?.setSize(BADGE.width, BADGE.height)
-    this.nodeShenwei.play(isShown && DataManager.getData('ShenweiCfg', level)?.res)
+    const row = this.nodeShenwei.show(level > 0 && !isHidden && !GameUtils.isFireMap())
+    row?.setSize(BADGE.width, BADGE.height)
+    this.nodeShenwei.play(row && DataManager.getData('ShenweiCfg', level)?.res)
     this.#arrange()
   }
 
   updateSMEff(): void {
     const level = this.#number(ATT.net_veredi_lv)
-    const isShown = this.vereDiEffNode.show(level > 0)
-    this.vereDiEffNode.play(isShown && DataManager.getData('VereDiCfg', level)?.roleResId)
+    const row = this.vereDiEffNode.show(level > 0)
+    this.vereDiEffNode.play(row && DataManager.getData('VereDiCfg', level)?.roleResId)
     this.#arrange()
   }
 

@@ -15,7 +15,7 @@ import type { Point } from '../figures/CritterUtils'
 import type { MapSigns } from '../map/MapSigns'
 import type { CollectRow, MapMiniRow, MonsterRow } from '../tables'
 
-/** Marks names of rows that only the server uses. */
+/** The beginning of ids of rows that only the server uses. */
 const SERVER_ONLY = '[Uu'
 
 /** The colours of names: living and dead bosses, free flags, and signs that are hidden until a boss uses them. */

@@ -9,6 +9,7 @@ export class PlatePlace {
   readonly #playing: EffectComp[]
   readonly #plate: Node
   readonly #name: string
+  /** The row's position among the parts of the plate: 0 is behind all others, infinite in front of them. */
   readonly #index: number
 
   constructor(playing: EffectComp[], plate: Node, name: string, index = Number.POSITIVE_INFINITY) {

@@ -58,8 +58,7 @@ function acrossServers(data: CritterData, colors: Colors): Colors {
   const isSelf = data.getNumber(ATT.net_type) === CritterType.SELF
   const isFriend = isSelf || data.getValue(ATT.net_pk_relation) === PK_RELATION.FRIEND
   if (SIEGES.includes(map)) return { name: isFriend ? BLUE : ENEMY, guild: colors.guild }
-  if (map === BATTLE_MAP)
-    return both(isFriend || data.getString(ATT.net_chrId) === GameAPI.selfId ? BLUE : ENEMY)
+  if (map === BATTLE_MAP) return both(isFriend ? BLUE : ENEMY)
   const isForeign = data.getString(ATT.net_serverid) !== String(GameAPI.me.serverId)
   return isForeign ? both(RED) : colors
 }

@@ -19,14 +19,14 @@ import { dataOf } from '../figures/CritterData'
 import { ATT, add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
 import { BATTLE_MAP } from '../map/mapIds'
 import { AttrChangeManager } from '../player/AttrChangeManager'
-import attributes from '../player/feature'
+import playerFeature from '../player/feature'
 import { HeadItem } from './HeadItem'
 import type { HeadMonster } from './HeadMonster'
 import type { HeadPlayer } from './HeadPlayer'
 import { nameColors } from './nameColors'
 
 useEntities()
-useFeatures(attributes)
+useFeatures(playerFeature)
 
 const { PLAYER, MONSTER, COLLECT, SELF } = CritterType
 const plateOf = <T>(critter: Critter): T => {
@@ -146,7 +146,7 @@ test('the guild that holds the city is marked on the plates of its members, incl
   expect(plates.map(({ txtGuildName }) => txtGuildName.text)).toEqual(Array(2).fill('青云 副会长（皇城）'))
 })
 
-test('a plate shows worn titles, else that of the map, else the first title of a new character', () => {
+test('a plate shows the title of the map, else the worn ones, else the first title of a new character', () => {
   DataManager.setTable(
     'TitleCfg',
     [7, 8, 9].map(id => [`${id}`, { id, resId: id * 100 }]),
@@ -162,6 +162,7 @@ test('a plate shows worn titles, else that of the map, else the first title of a
   expect(titles()).toEqual([false, false])
   him.setAttValue(ATT.net_title, ',8')
   expect(titles()).toEqual([false, 800])
+  // a setting hides worn titles, but not that of the map
   changeSetting(UserConst.shieldTitle, 1)
   him.setAttValue(ATT.map_show_title, 1)
   expect(titles()).toEqual([false, false])

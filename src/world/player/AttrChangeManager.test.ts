@@ -82,9 +82,9 @@ test('a new name also changes the names of the player’s pets and partner', () 
     ['1', { id: '1', name: '玉龟', res: 1 }],
     ['2', { id: '2', name: '仙鹤', res: 1 }],
   ])
-  const pet = (id: string, owner: string, kind: string) =>
+  const addPet = (id: string, owner: string, kind: string) =>
     add(id, CritterType.FOLLOWER, { [ATT.net_owner_id]: owner, [ATT.net_template_id]: kind })
-  const pets = [pet('a', 'me', '1'), pet('b', 'x', '2')]
+  const pets = [addPet('a', 'me', '1'), addPet('b', 'x', '2')]
   GameAPI.selfPet = add('c', CritterType.PET) as never
   add('x', CritterType.PLAYER)
   change('me', { [ATT.net_name]: 's3.英雄' })

@@ -44,7 +44,7 @@ export class AttrChangeManager {
     if (!figure) return
     const changes: AttrChanges = {}
     // an attribute that fails doesn't keep the others from being updated
-    for (const { att, text } of list) if (att > 0) guard(() => change(figure, att, text, changes))
+    for (const { att, text } of list) if (att > 0) guard(() => changeAttribute(figure, att, text, changes))
     applyCommonEffects(figure, changes)
   }
 
@@ -88,7 +88,7 @@ export class AttrChangeManager {
 
 // ---- one value ----
 
-function change(figure: Critter, att: ATT, text: string, changes: AttrChanges): void {
+function changeAttribute(figure: Critter, att: ATT, text: string, changes: AttrChanges): void {
   const data = figure.getData()
   const oldValue = data.getValue<unknown>(att, 0)
   const newValue = parseValue(att, text, oldValue)
@@ -124,6 +124,7 @@ function parseValue(att: ATT, text: string, last: unknown): unknown {
   // lists of ids are texts too, and may become empty
   if (Number.isNaN(value) || (plain === '' && typeof last === 'string')) return plain
   if (att === ATT.net_dead) return value === 1
+  // the speed arrives as a percentage
   return att === ATT.net_speed ? value / 100 : value
 }
 

@@ -72,6 +72,7 @@ export class CritterNetDataManager {
     write(data, {
       [ATT.net_type]: CritterType.PLAYER,
       [ATT.net_name]: GameUtils.getRealName(message.name),
+      // the message doesn't say where he looks
       [ATT.net_dir]: Math.floor(Math.random() * 8),
       [ATT.net_speed]: message.moveSpeed / 100,
       [ATT.net_dead]: message.death === DEAD,
@@ -97,7 +98,7 @@ const equipmentOf = (wearer: Wearer): Partial<Record<ATT, unknown>> => ({
   [ATT.net_weapon_res]: modelOf(wearer.weaponItemId, wearer),
 })
 
-/** Attributes that are only set at the first login, since other messages change them afterwards. */
+/** Attributes that a repeated login doesn't set again, since other messages have changed them meanwhile. */
 const initialAttributes = (message: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
   ...equipmentOf(message),
   [ATT.net_dir]: DIR.DIR_DOWN,

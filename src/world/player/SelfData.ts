@@ -66,10 +66,12 @@ export class SelfData extends SelfDataLooks {
 
   // ---- property: charms are `gold`, coins `money` ----
 
+  /** Unknown until the last message of the login. */
   gold: number | undefined
   bindGold: number | undefined
   money = 0
   bindMoney = 0
+  /** Honour (荣誉). The attribute behind `rongyu` has the same number. */
   honour = 0
   /** Slots by which the bag and the storage have been extended. */
   packExpand = 0

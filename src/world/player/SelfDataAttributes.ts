@@ -32,7 +32,7 @@ export class SelfDataAttributes {
     return this.getNetString(ATT.net_guild_id) !== ''
   }
 
-  /** The number of honour coins. */
+  /** Honour (荣誉): the same number as the field `honour`. */
   get rongyu(): number {
     return this.getNetNumber(ATT.attr_rongyubi)
   }

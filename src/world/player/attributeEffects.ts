@@ -1,4 +1,5 @@
-// The effects of changed attributes: for every figure, for the player only, or for other figures only.
+// The effects of changed attributes: for every figure, for the player only, or for other figures only. The figure and
+// its name plate are updated afterwards, whatever has changed.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
@@ -118,13 +119,6 @@ export const forAll: Effects = {
     bus.emit(EventType.TIANGUAN_REFRESH)
   },
   [ATT.attr_yinshen]: ({ id }) => matchStealth(id),
-  // the name plate shows these attributes
-  [ATT.net_fenghao_lv]: refresh,
-  [ATT.net_veredi_lv]: refresh,
-}
-
-function refresh({ figure, att, newValue, oldValue }: Change): void {
-  figure.updateAttValue(att, newValue, oldValue)
 }
 
 // ---- effects for the player ----
@@ -162,10 +156,7 @@ export const forPlayer: Effects = {
     pfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.ROLE_LEVEL_UP)
     AudioManager.playSound(SoundName.levelup)
   },
-  [ATT.net_group]: change => {
-    changeSides()
-    refresh(change)
-  },
+  [ATT.net_group]: changeSides,
   [ATT.net_guild_id]: changeSides,
   [ATT.net_teamid]: updateAroundPKRelation,
   [ATT.attr_ZRMB]: () => sysOpenManager.triggerByRMBLevel(),
@@ -210,9 +201,7 @@ export const forOthers: Effects = {
     updateFollowersName(id, newName)
     bus.emit(EventType.OTHER_NAME_CHANGED, { id, newName })
   },
-  [ATT.net_group]: change => {
-    if (!updatePkRelation(change.figure.getData())) refresh(change)
-  },
+  [ATT.net_group]: ({ figure }) => void updatePkRelation(figure.getData()),
   /** Becoming invisible, or visible again. */
   [ATT.attr_yinshen]: ({ figure, id, newValue }) => {
     const data = figure.getData()
