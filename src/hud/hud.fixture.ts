@@ -2,8 +2,8 @@
 // recorded.
 import '../combat/targets/TargetHeadPanelUI.css'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
-import levels from '../../content/tables/SysOpenCfg'
-import sky from '../../content/tables/SysOpenCfg.sky'
+import systemTable from '../../content/tables/SysOpenCfg'
+import skyTable from '../../content/tables/SysOpenCfg.sky'
 import staying from '../../content/tables/SysStayCfg'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
@@ -74,7 +74,7 @@ const map = (id: MapId, columns: Partial<MapRow> = {}): [string, MapRow] => [
 
 /** All systems of the game, as if they were open, with two running events. */
 export const allSystems = (): SysOpenRow[] => [
-  ...[...levels.entries, ...sky.entries].map(([, row]) => ({
+  ...[...systemTable.entries, ...skyTable.entries].map(([, row]) => ({
     ...row,
     openType: OpenType.LEVEL,
     openPars: [1],

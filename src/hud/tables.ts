@@ -40,9 +40,9 @@ export interface SysOpenRow {
   aid?: number
   /** The row at the top of the desktop, or the position in the bar. */
   rowId?: number
-  /** The position in the row at the top of the desktop. */
+  /** The position among the buttons that stay when the row at the top is folded. */
   colId?: number
-  /** The picture on the desktop. */
+  /** The picture on the desktop. Activities also have it on phones. */
   btnId?: string
   /** The key of the button, a letter or digit. */
   key?: string
@@ -55,12 +55,12 @@ export interface SysOpenRow {
   mRowId?: number
   /** The column in the phone's grid at the bottom right. */
   mColId?: number
-  /** The picture on the phone. */
+  /** The picture in the phone's grid, and in the announcement of the system. */
   mBtnId?: string
 
   // ---- the button on both screens ----
 
-  /** The order of the buttons at the top of the phone. */
+  /** The order of the buttons of activities, and of systems that open at the same moment. */
   sortIndex?: number
   /** 1: the button is visible before the system opens. */
   alwaysShow?: 0 | 1

@@ -23,7 +23,7 @@ const clicks = {}
 const LAST = 9999
 
 /** The component of a button. It belongs to a later room, and is therefore found by its name. */
-export const activityOf = (node: Node | undefined): ActivityBtn | null =>
+const activityOf = (node: Node | null | undefined): ActivityBtn | null =>
   (node?.getComponent('ActivityBtn') as ActivityBtn | null | undefined) ?? null
 const placeOf = (node: Node): number => activityOf(node)?.dataSource?.sortIndex ?? LAST
 
@@ -61,7 +61,7 @@ export class ActivityButtons {
       return fixed
     }
     const node = PoolManager.create(PoolType.ActivityBtn)
-    const button = activityOf(node ?? undefined)
+    const button = activityOf(node)
     if (!node || !button) return null
     button.init(row)
     node.name = row.id

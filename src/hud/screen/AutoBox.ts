@@ -50,7 +50,7 @@ function goHunting(): boolean {
   const place = ground && bestPlace(ground.id)
   if (!ground || !place) return false
   const command = { cmd: 'autofight' }
-  // the player walks to a map next to this one
+  // the player walks to a map next to this one, and is carried to others
   if (!world.getMapConnectData(GameAPI.curMapId)?.includes(ground.id))
     return world.flyByMapId(ground.id, command)
   SelfControl.startAutoMoveToMap(ground.id, ...place, MOVE_TYPE.move_to_pos, command)

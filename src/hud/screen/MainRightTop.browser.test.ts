@@ -17,6 +17,7 @@ test('the small map follows the player and marks the figures in sight', async ()
   const layer = Object.assign(Object.create(MapLayer.prototype) as MapLayer, { cellCols: 100, cellRows: 100 })
   MapGrid.current = layer
   DataManager.setTable('NpcCfg', [['elder', { id: 'elder', mapId: 'm1', initX: 50, initY: 50 } as never]])
+  // the map's picture arrives when the test calls this
   let finishLoading: (image: { url: string; width: number; height: number }) => void = () => {}
   vi.spyOn(Sprite.prototype, 'load').mockImplementation(function (this: Sprite, url) {
     vi.spyOn(this, 'requestedUrl', 'get').mockReturnValue(url)

@@ -3,7 +3,6 @@ import { ShortcutBtnType } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
-import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
 import { PoolManager } from '../../core/PoolManager'
 import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
@@ -18,7 +17,6 @@ useHud()
 
 /** Opens the desktop's main screen, with these systems in the bar at the bottom. */
 async function openScreen(systems: SysOpenRow[] = []) {
-  vi.spyOn(RemoteLoadManager.getInstance(), 'setGCTime').mockReturnValue()
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   return open('mainui/MainUI', systems)
 }

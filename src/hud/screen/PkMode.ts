@@ -47,6 +47,7 @@ export default class PkMode extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     this.modes.selectedCallBack = (_row, _index, _before, mode) => this.#choose(mode)
+    // the Escape key and the browser's back button close the list
     this.own(
       this.pkMode.on('escape', () => {
         this.pkMode.active = false

@@ -3,6 +3,8 @@ import { Tween, tween } from '../../../engine/tween'
 
 /** Seconds in which a number reaches its new value. */
 const SECONDS = 0.7
+/** Seconds in which it grows at the beginning, and shrinks again at the end. */
+const GROWTH = 0.15
 
 /** A number that counts up or down to its new value, and grows meanwhile, so that the player notices the change. */
 export class CountUp {
@@ -36,9 +38,9 @@ export class CountUp {
     const { node } = this.label
     Tween.stopAllByTarget(node)
     tween(node)
-      .to(0.15, { scale: 1.25 })
-      .delay(SECONDS - 0.3)
-      .to(0.15, { scale: 1 })
+      .to(GROWTH, { scale: 1.25 })
+      .delay(SECONDS - 2 * GROWTH)
+      .to(GROWTH, { scale: 1 })
       .start()
   }
 }

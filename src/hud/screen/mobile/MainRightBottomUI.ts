@@ -177,6 +177,7 @@ export default class MainRightBottom extends UIBase {
     }
     const defaultSlot = SkillManager.getSkillCfgByPrefix(id)?.setting
     const currentSlot = QuickBarManager.getQuickIndexById(id)
+    // a skill that the player has put into the last slot himself needs no other one
     const mayTakeLast = defaultSlot === RESERVED_SLOT || currentSlot === RESERVED_SLOT
     placeSkill(this.nodeSkill, id, mayTakeLast ? CELLS : CELLS - 1)
   }

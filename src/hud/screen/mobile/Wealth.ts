@@ -7,6 +7,7 @@ import type { AttrChanges } from '../../../core/events'
 import { GameAPI } from '../../../core/GameAPI'
 import { GameUtils } from '../../../core/GameUtils'
 import { MyUtils } from '../../../core/MyUtils'
+import { includesMoney } from '../../../core/purse'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
@@ -19,8 +20,8 @@ import { flyIcons } from './flyingIcons'
 
 /** The attack of each class: of warriors, mages and taoists. */
 const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
+/** The attributes with the player's coins. His charms have others. */
 const coins = [ATT.attr_money, ATT.attr_bind_money]
-const charms = [ATT.attr_gold, ATT.attr_bind_gold]
 /** The number of icons that fly when coins are gained. */
 const ICONS = 10
 
@@ -76,7 +77,7 @@ export default class Wealth extends ComponentBase {
 
   refreshAttr(changes: AttrChanges): void {
     if ([...attacks, ATT.attr_qieGeDamage].some(att => att in changes)) this.#showAttack()
-    if ([...coins, ...charms].some(att => att in changes)) this.refreshMoney()
+    if (includesMoney(changes)) this.refreshMoney()
   }
 
   #showAttack(): void {
