@@ -56,6 +56,7 @@ export function passTime(ms: number): void {
   }
 }
 
+/** Prepares each test of the file, and clears up after it. */
 export function useFights(): void {
   useEntities()
   useFeatures(auto, buffs, pet, picking, quickbar, skills)

@@ -115,6 +115,7 @@ test('drinks only potions that are switched on and don’t need a higher level, 
   usePotions({ a: 9, b: 9, c: 9 }, { lacksLevelForC: true })
   setConfig(DRINKS_B, 0)
   hurt(10)
+  // long enough for three checks
   passTime(1_250)
   expect(usedPotions).toEqual(['a', 'a', 'a'])
   fight.self.setAttValue(ATT.net_hp, 60)

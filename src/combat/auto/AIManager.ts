@@ -28,7 +28,9 @@ const RANDOM_STONE_PAUSE = 5000
 
 /** Keeps an automatic fight going: drinks potions, flees when life is low, and looks for enemies when none are left. */
 export class AIManager extends SingleClass {
+  /** Uses the stone that leads home. Returns false if that isn't possible. */
   static readonly transfer2Home = escapes.transfer2Home
+  /** Uses the stone that leads to a random place on the map. Returns false if that isn't possible. */
   static readonly transferByRandom = escapes.transferByRandom
   static readonly getRandomMovePos = roaming.getRandomMovePos
   static readonly showDangerHp = showDangerHp

@@ -621,6 +621,7 @@ test.each([
   // all are too strong, so the weakest
   [30, [41]],
   [62, [61]],
+  // those at 61 are four levels below the best, and not worth the way any more
   [99, [63, 65]],
 ])('at level %i the tour leads to monsters of these levels: %j', (playerLevel, visitedLevels) => {
   const hangupLevels = [41, 61, 63, 65]
@@ -640,6 +641,7 @@ test('on its tour an automatic fight ignores much weaker monsters, and bosses', 
   const { data } = fight
   const places = {
     allMapGuaji: 1,
+    // a map for offline hunting, where figures hunt alone
     allMapHangup: 1,
     hangupPoints: [
       [22, 20],

@@ -89,8 +89,8 @@ function mayQueue(id: string): boolean {
 }
 
 /**
- * Fills the queue of attacks. Borrowed skills replace the player's own. Attacks that he hasn't learned are in it, too, and
- * are passed over.
+ * Fills the queue of attacks. Borrowed skills replace the player's own. Attacks that he hasn't learned are in it, too,
+ * and are passed over.
  */
 export function initAutoQueue(): void {
   const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))

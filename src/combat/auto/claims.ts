@@ -20,6 +20,7 @@ export const isOurs = ({ name, type }: Claim): boolean =>
   name === GameAPI.me.origanlName ||
   (type === TEAM_CLAIM && [...socialManager.teamList().values()].some(member => member.name === name))
 
+/** The server reports to whom a monster belongs. */
 export function setOwner({ id, name, type }: Message<'PickPlayerChangeResp'>): void {
   const data = CritterManager.instance.getCritter(id)?.getData()
   if (!data) return
@@ -35,6 +36,7 @@ export function updateAllMarks(): void {
   for (const data of CritterManager.instance.mCritterDataMap.values()) if (claims.has(data)) updateMark(data)
 }
 
+/** Marks a monster of others by `net_bemonster` if the player has set that it is spared. */
 function updateMark(data: CritterData): void {
   const claim = claims.get(data)
   const isRobbery = claim !== undefined && claim.name !== '' && !isOurs(claim)

@@ -32,6 +32,7 @@ function useStone(stone: string, refusal: string, { quietly = false, next }: Esc
   return true
 }
 
+/** Uses the stone that leads home. Returns false if that isn't possible. */
 export function transfer2Home({ quietly = false } = {}): boolean {
   return useStone(ItemConst.GoHomeItemId, MapManager.getInstance().canFlyOut(), { quietly })
 }

@@ -52,6 +52,7 @@ type Place = Readonly<Record<'logicX' | 'logicY', number>>
 const distanceFrom = ({ x, y }: Prey, place: Place): number =>
   Math.max(Math.abs(place.logicX - x), Math.abs(place.logicY - y))
 
+/** Whether the player is too far from the place of his prey. */
 export const hasStrayed = (prey: Prey, place: Place): boolean =>
   distanceFrom(prey, place) > (prey.isPost ? POST : MAX_STRAY)
 /** Whether an automatic fight ignores a figure: it can't be attacked, or it is too far from a guarded place. */

@@ -20,11 +20,12 @@ const marks = (): Trap[] =>
 /** Whether there is a mark to avoid. */
 export const hasMarks = (): boolean => marks().some(({ isThreat }) => isThreat)
 
-function markedCells(): (cell: Readonly<Point>) => boolean {
+/** Returns a check for cells. It collects the marks only once, for many cells. */
+function makeMarkCheck(): (cell: Readonly<Point>) => boolean {
   const all = marks()
   return ({ x, y }) => all.some(mark => mark.threatens(x, y, REACTION))
 }
-export const isMarked = (cell: Readonly<Point>): boolean => markedCells()(cell)
+export const isMarked = (cell: Readonly<Point>): boolean => makeMarkCheck()(cell)
 
 /** The enemy of the current fight, and the cell where it began. Enemies give up far from there. */
 const lastFight = { with: '', at: { x: 0, y: 0 } }
@@ -37,7 +38,7 @@ function fightCentre(): Readonly<Point> {
 /** Takes a step towards the nearest safe cell. Returns false if the player is safe, or if there is no such cell. */
 export function stepAside(self: Character): boolean {
   const centre = fightCentre()
-  const isDangerous = markedCells()
+  const isDangerous = makeMarkCheck()
   const position = self.getLogicPos()
   if (!isDangerous(position) || !self.canMove()) return false
   const distanceToCentre = ({ x, y }: Point) => Math.max(Math.abs(x - centre.x), Math.abs(y - centre.y))

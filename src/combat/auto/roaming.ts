@@ -34,6 +34,7 @@ export function roamTo({ x, y }: Readonly<Point>): void {
 /** The cell of the next wave of monsters, on maps where monsters come in waves. */
 let nextWave: Readonly<Point> | null = null
 
+/** Sets the cell of the next wave; null on maps without waves. */
 export function setNextWave(place: Readonly<Point> | null): void {
   if (place === nextWave || (place && nextWave && isSame(nextWave, place))) return
   nextWave = place && { x: place.x, y: place.y }

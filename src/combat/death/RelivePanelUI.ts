@@ -184,7 +184,10 @@ export default class RelivePanel extends UIPanel {
     this.sendRelive(ReviveWay.TOWN)
   }
 
-  /** Asks the server to revive the player. On the spot he revives with the answer, otherwise with a later message. `flag` is always 0. */
+  /**
+   * Asks the server to revive the player. On the spot he revives with the answer, otherwise with a later message. `flag`
+   * is always 0.
+   */
   sendRelive(way: ReviveWay, flag = 0): void {
     if (GameAPI.self?.isDead() === false) {
       this.closeSelf()

@@ -42,6 +42,7 @@ export interface Status {
 export function statusOf(): Status {
   const [time, days] = [attribute(ATT.guajiTime), attribute(ATT.guijiday)]
   const next = () => {
+    // 1 while the player can still claim time once without the card
     if (attribute(ATT.guaJiExperienced) === 1) return 'try'
     if (days <= 0) return 'buy'
     if (attribute(ATT.guajiTimeLingQu) === 1) return 'claim'

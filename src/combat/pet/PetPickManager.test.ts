@@ -99,6 +99,7 @@ test('the pet gives up a drop that it can’t reach', () => {
   addPet()
   vi.spyOn(pet, 'moveToPos').mockReturnValue()
   addDrop('stuck', 20, 20)
+  // it tries for three seconds
   passTime(2_900)
   expect(PetPickManager.isPicking()).toBe(true)
   passTime(500)

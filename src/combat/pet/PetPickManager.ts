@@ -64,7 +64,7 @@ export class PetPickManager {
   /** The drops that it can fetch, by id. */
   static readonly dropItems = new Map<string, CritterBase>()
   static moveSpeed = WALK_SPEED
-  /** The pet fetches all drops around the player at once, without walking. */
+  /** The pet fetches all drops around the player at once, without walking. `onUpdate2` does that. */
   static batPicks = false
   /** The client's time of the last batch. A new drop sets it a little into the future, which delays the next one. */
   static lastPickTime = 0

@@ -31,7 +31,10 @@ import { SlotFace } from './SlotFace'
 
 const { ITEM_CELL, SKILL_CELL } = CellType
 
-/** Skills whose button only switches their automatic cast on and off: the setting and its default, by base id. */
+/**
+ * Skills whose button casts nothing, but switches a setting: the automatic half-moon slash, and the fire wall on each
+ * cell that the player taps. The setting and its default, by base id.
+ */
 const switches: Readonly<Record<string, readonly [key: string, usual: 0 | 1]>> = {
   [BANYUE]: [UserConst.zs_banyue_auto, 1],
   [HUOQIANG]: [UserConst.fs_huoqiang_auto, 0],
@@ -153,7 +156,7 @@ export default class QuickBarCell2 extends UIBase {
     SkillControl.manaulUseSkill(this.#skill, { playersFirst: true })
   }
 
-  /** Shows or hides the ring of light around the button, which means that its skill is cast automatically. */
+  /** Shows or hides the ring of light around the button, which means that the setting of its skill is on. */
   #showRing(): void {
     const setting = this.#isSkill ? switches[this.#id] : undefined
     const isHeld = setting && SkillManager.getSkill(this.#id) !== undefined

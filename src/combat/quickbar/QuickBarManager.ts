@@ -158,7 +158,7 @@ export class QuickBarManager {
     QuickBarManager.saveQuickBarData()
   }
 
-  /** Replaces a slot without saving the bar. */
+  /** Replaces a slot. Unlike `saveQuickBarCellData` it doesn't save the bar, so that many changes are sent at once. */
   static putRecord(slot: QuickBarEntry): void {
     ArrayUtils.put(QuickBarManager.#bar, slot.index, slot)
   }

@@ -33,6 +33,7 @@ export function cooldownOf({ type, id = '' }: QuickBarEntry): Cooldown | null {
       : null
   }
   const skill = SkillManager.getSkill(id)
+  // passive skills, which wait for no others, show no cooldown
   const left = skill?.model.waitPCD === 1 ? timeLeft(skill.cdEndTime) : 0
   return skill && left > 0 ? { left, total: skill.model.cd } : null
 }

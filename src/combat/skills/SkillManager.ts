@@ -32,8 +32,8 @@ declare module '../../world/player/SelfData' {
     /** The client's time at which the cooldown ends; 0 without a cooldown. */
     cdEndTime: number
     /**
-     * The time at which a borrowed skill ends; only borrowed skills have it. The client only checks whether it is there,
-     * since the server takes the skill back.
+     * The time at which a borrowed skill ends; only borrowed skills have it. The client only checks whether it has a
+     * value, since the server takes the skill back.
      */
     invaildTime?: number | undefined
     talentList?: string[]
@@ -129,6 +129,7 @@ export class SkillManager {
     )
   }
 
+  /** The address of an icon by its name, usually a skill's base id. Without a name, the icon of an empty slot. */
   static getSkillIcon(name: Id, kind: keyof typeof icons = 'small'): string {
     const { ending, fallback } = icons[kind]
     const picture = name ? `${name}${ending}` : fallback

@@ -165,6 +165,7 @@ test('a skill with a cooldown of its own emits an event for the quick bar', () =
   expect(SkillControl.useSkill(SKILL.halfMoon)).toBe(false)
 })
 
+// a press is remembered if its skill is ready within a second
 test.each([
   [500, 2],
   [900, 2],

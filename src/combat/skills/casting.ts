@@ -307,7 +307,7 @@ export function doUseSkill(row: SkillRow, target: Critter | null): void {
     targetId: target?.id,
     list: hits.slice(0, count).map(({ id }) => id),
   })
-  // the animation of a charge takes as long as the way
+  // the animation of a charge takes as long as the way. The row is shared, so others' charges take the same time
   if (row.id === YEMAN && row.action) {
     const isFar = Math.hypot(aim.point.x - from.x, aim.point.y - from.y) > CHARGE.far
     row.action[1] = isFar ? CHARGE.longTime : CHARGE.time

@@ -17,6 +17,7 @@ export const publicCd = {
 /** A cooldown in ms, shortened by the player's attack speed down to a minimum. */
 export const bySpeed = (ms: number): number => Math.max(SHORTEST, ms / (GameAPI.me.attackSpeed || 1))
 
+/** Runs whenever the player's attack speed changes. */
 export function updatePublicSkillCd(): void {
   publicCd.time = bySpeed(publicCd.base)
 }

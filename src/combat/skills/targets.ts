@@ -133,8 +133,9 @@ export function getRangeTarget(
   const { self } = GameAPI
   if (!self || !scope) return 0
   if (scope === TARGET) {
-    if (target) hits.push(target)
-    return hits.length && NO_LIMIT
+    if (!target) return 0
+    hits.push(target)
+    return NO_LIMIT
   }
   if (scope === CASTER) hits.push(self)
   const isTargetInShape =

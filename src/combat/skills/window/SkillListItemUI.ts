@@ -37,6 +37,7 @@ export default class SkillListItem extends UIBase {
     const { practice } = priceOf(model)
     if (!isLearned) this.barExp.show(0, 0)
     else if (practice) this.barExp.show(exp, practice)
+    // a full bar: nothing is left to practise
     else this.barExp.show(100, 100)
   }
 }

@@ -49,6 +49,7 @@ export function requirementOf({ lv, exp, model }: ListedSkill): string {
   const { practice, item } = priceOf(model)
   if (exp < practice || !item) return ''
   const name = getItemName(item)
+  // a book that can be composed is a link to the furnace
   if (!DataManager.getData('ComposeCfg', item))
     return `${HtmlUtils.setColor('升级需要', COLOR_CONST.DEFAULT_MAIN)}${HtmlUtils.setColor(name, COLOR_CONST.GREEN)}`
   const toFurnace = ['open', PANEL_ID.ComposePanel, `tab=0&itemId=${item}`]
