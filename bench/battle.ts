@@ -25,14 +25,14 @@ export default async function battle() {
     player.suffer = () => {}
     startNow(server.game, fifty.id, HOUR)
     while (!contestsOf(server.game).size) await setTimeout(CHECK_INTERVAL)
-    const [battle] = contestsOf(server.game)
+    const [contest] = contestsOf(server.game)
     signUpForFifty(player)
-    battle?.admit(player)
+    contest?.admit(player)
     const latestStart = Date.now() + MAX_WAIT
-    while (battle && battle.entrants.size < CROWD && Date.now() < latestStart)
+    while (contest && contest.entrants.size < CROWD && Date.now() < latestStart)
       await setTimeout(CHECK_INTERVAL)
-    const fighters = [...(battle?.entrants.values() ?? [])].flatMap(
-      entrant => battle?.playerOf(entrant) ?? [],
+    const fighters = [...(contest?.entrants.values() ?? [])].flatMap(
+      entrant => contest?.playerOf(entrant) ?? [],
     )
     const others = fighters.filter(fighter => fighter !== player)
     for (const other of others) other.revive(nextTo(player, other))

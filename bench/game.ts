@@ -45,9 +45,9 @@ export async function openGame(settings: Partial<Settings> = {}) {
   /** Calls a function of `page/game.ts` in the page. */
   const ask = <K extends keyof Inside>(name: K, ...args: Parameters<Inside[K]>) =>
     page.evaluate(
-      ([name, args]) =>
-        (globalThis as unknown as { inside: Record<string, (...args: unknown[]) => unknown> }).inside[name]?.(
-          ...args,
+      ([key, values]) =>
+        (globalThis as unknown as { inside: Record<string, (...args: unknown[]) => unknown> }).inside[key]?.(
+          ...values,
         ),
       [name, args] as const,
     ) as Promise<Awaited<ReturnType<Inside[K]>>>

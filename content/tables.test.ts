@@ -105,11 +105,11 @@ test('the packed files hold the same rows as the tables', async () => {
     splitTables(new TextDecoder().decode(made.get(path))).map(
       ([name, packed]) => [name, readTable(packed)] as const,
     )
-  const packed = ['tables', 'latertables', 'names'].flatMap(file => read(`config/${file}`))
+  const unpacked = ['tables', 'latertables', 'names'].flatMap(file => read(`config/${file}`))
   // a table that no window needs before the player enters the world
   expect(read('config/latertables').map(([name]) => name)).toContain('WingCfg')
-  expect(new Set(packed.map(([name]) => name))).toEqual(new Set(names.filter(name => table(name).length)))
-  for (const [name, list] of packed) expect(list).toEqual([...entries(name as 'ConstCfg')])
+  expect(new Set(unpacked.map(([name]) => name))).toEqual(new Set(names.filter(name => table(name).length)))
+  for (const [name, list] of unpacked) expect(list).toEqual([...entries(name as 'ConstCfg')])
 })
 
 test('no result code has two texts', () => {

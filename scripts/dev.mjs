@@ -9,8 +9,8 @@ import { endWithParent, install, root, stop } from './install.mjs'
 
 await install()
 const { buildContent } = await import('./build.mjs')
-const problem = await buildContent()
-if (problem) stop(problem)
+const firstProblem = await buildContent()
+if (firstProblem) stop(firstProblem)
 const { createServer } = await import('vite')
 
 /** @returns {Promise<number>} */

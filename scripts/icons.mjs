@@ -17,8 +17,8 @@ function iconSet() {
 
 /** @param {string} name */
 function svgOf(name) {
-  const { icons, width, height } = iconSet()
-  const icon = Object.hasOwn(icons, name) ? icons[name] : null
+  const { icons: allIcons, width, height } = iconSet()
+  const icon = Object.hasOwn(allIcons, name) ? allIcons[name] : null
   return icon && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${icon.body}</svg>`
 }
 
@@ -27,10 +27,10 @@ function svgOf(name) {
  * @param {string} text
  */
 function iconsNamedIn(text) {
-  const { icons } = iconSet()
+  const allIcons = iconSet().icons
   const quoted = text.match(/(?<=["'`])[a-z0-9][a-z0-9 -]*(?=["'`])/g) ?? []
   const words = quoted.flatMap(part => part.split(' '))
-  return words.filter(word => Object.hasOwn(icons, word))
+  return words.filter(word => Object.hasOwn(allIcons, word))
 }
 
 /** @param {string} folder */

@@ -44,8 +44,8 @@ const server = await createServer({
     icons(),
     {
       name: 'look',
-      configureServer: server => () => {
-        server.middlewares.use((request, response) => {
+      configureServer: vite => () => {
+        vite.middlewares.use((request, response) => {
           if (request.url === '/tables.json') {
             response.end(JSON.stringify(names.map(name => [name, [...entries(name)]])))
             return

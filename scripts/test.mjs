@@ -20,11 +20,11 @@ let failed = 0
 /**
  * Runs a check, and prints its duration and its error message. Returns whether it has passed.
  * @param {string} name
- * @param {() => Promise<string>} check returns an error message, or an empty text
+ * @param {() => Promise<string>} work returns an error message, or an empty text
  */
-async function step(name, check) {
+async function step(name, work) {
   const from = performance.now()
-  const problem = await check()
+  const problem = await work()
   const seconds = ((performance.now() - from) / 1000).toFixed(1)
   console.info(`${name.padEnd(14)} ${problem ? 'FAILED' : 'ok'} ${seconds} s`)
   if (problem) console.error(problem.trimEnd())

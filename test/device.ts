@@ -65,7 +65,7 @@ export async function visit(browser: Browser, server: GameServer, device: Device
     await page.goto(`http://127.0.0.1:${server.port}/${query}`)
   }
   const part = (name: string) => page.locator(`[data-node="${name}"]:visible`)
-  const press = (part: Locator) => (device.hasTouch ? part.tap() : part.click())
+  const press = (button: Locator) => (device.hasTouch ? button.tap() : button.click())
   return { server, context, page, open, part, press }
 }
 

@@ -119,11 +119,11 @@ async function bareScene(): Promise<Scene> {
   const source = new ImageSource({ resource: sheet })
   const textures = frames.map(f => new Texture({ source, frame: new Rectangle(f.x, f.y, f.w, f.h) }))
   const world = new Container()
-  const figures = world.addChild(new Container({ isRenderGroup: true }))
-  const plates = world.addChild(new Container({ isRenderGroup: true }))
+  const figureGroup = world.addChild(new Container({ isRenderGroup: true }))
+  const plateGroup = world.addChild(new Container({ isRenderGroup: true }))
   const players = Array.from({ length: PLAYERS }, () => ({
-    figure: figures.addChild(new Container()),
-    plate: plates.addChild(new Container()),
+    figure: figureGroup.addChild(new Container()),
+    plate: plateGroup.addChild(new Container()),
     worn: [] as Sprite[],
   }))
   // The sprites are created layer by layer. In a real game those of one figure aren't next to each other in memory

@@ -42,7 +42,7 @@ async function timeToOpen(count: number): Promise<number> {
       node = prefab.make()
       scenes.canvas?.addChild(node)
       const view = node.getComponent(Entries)
-      if (view) view.rows.data = Array.from({ length: count }, (_, i) => i + 1)
+      if (view) view.rows.data = Array.from({ length: count }, (_, row) => row + 1)
       loop.step(0)
       document.body.getBoundingClientRect()
     })

@@ -174,7 +174,7 @@ export const bossGearOnDay = (day: number): ItemCount => bossGear(levelOnDay(day
 /** The material of the newest system that is open at that level: as much as a player finds in an hour. */
 export function newestMaterial(level: number): ItemCount[] {
   const open = (Object.keys(materials) as SystemId[]).filter(
-    id => systems[id].built && systems[id].opens <= level,
+    system => systems[system].built && systems[system].opens <= level,
   )
   const [newest] = open.sort((a, b) => systems[b].opens - systems[a].opens)
   const id = newest && materials[newest]?.id

@@ -38,10 +38,10 @@ export const bodyColors = (
 // ---- a monster's head on a body in armour or robes ----
 
 /** The shader of a dressed monster by its head (`FIEND`), its weapon (`HELD`) and its dress. */
-const monstrous = (kind: number, weapon: number, dress: Dress, defines = {}) =>
+const monstrous = (kind: number, held: number, dress: Dress, defines = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
     KIND: kind,
-    WEAPON: weapon,
+    WEAPON: held,
     ...dress,
     ...MONSTER_HEAD,
     BULK: '.024',
@@ -51,9 +51,9 @@ const monstrous = (kind: number, weapon: number, dress: Dress, defines = {}) =>
 // ---- very large people ----
 
 /** The shader of a person with hair and a weapon (`HELD`). */
-const lordly = (weapon: number, dress: Dress, defines: Record<string, number | string> = {}) =>
+const lordly = (held: number, dress: Dress, defines: Record<string, number | string> = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'hair', 'weapon']), 'solid'], {
-    WEAPON: weapon,
+    WEAPON: held,
     ...dress,
     BULK: dress.SEX ? '.014' : '0.',
     ...defines,

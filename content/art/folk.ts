@@ -44,12 +44,12 @@ export const weaponColors = (
 
 // ---- the jailers of hell, who have the same uniform and different heads
 /** The shader of a jailer by its head (`FIEND`) and its weapon (`HELD`). */
-const jailer = (kind: number, weapon: number) =>
+const jailer = (kind: number, held: number) =>
   figureShader(['hero', 'weapon', 'fiend'], {
     ...warriorMan,
     KIND: kind,
     ...MONSTER_HEAD,
-    WEAPON: weapon,
+    WEAPON: held,
     BULK: '.024',
   })
 const jailerColors = (hide: string, pale: string, mane: string, rein: string) => ({

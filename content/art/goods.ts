@@ -55,10 +55,10 @@ export const riches: Thing[] = [
   }),
   // chests of bosses, in the colours of each tier
   ...tiers.map(
-    (dyes, i): Thing => ({
+    (tierColors, i): Thing => ({
       name: `open-treasure-chest_${i + 1}`,
       shader: solid('riches', { KIND: RICHES.openChest, GRADE: Math.min(4, Math.floor(i / 5) + 2) }),
-      shot: { ...dyes, ...seen(FRONT) },
+      shot: { ...tierColors, ...seen(FRONT) },
     }),
   ),
   treasure('locked-chest', RICHES.strongbox, ['#7a3ab0', '#ffd870', '#ff8ae0', '#3a1860'], {

@@ -110,8 +110,8 @@ const WAIST: V3 = [0, 0.46, 0]
 function bend(from: V3, to: V3, length: number, toward: V3): V3 {
   const limb = sub(to, from)
   const distance = Math.hypot(...limb)
-  const along = unit(limb)
-  const out = unit(sub(toward, scale(along, dot(toward, along))))
+  const axis = unit(limb)
+  const out = unit(sub(toward, scale(axis, dot(toward, axis))))
   const lift = Math.sqrt(Math.max(0, length * length - (distance * distance) / 4))
   return add(add(from, scale(limb, 0.5)), scale(out, lift))
 }

@@ -104,7 +104,7 @@ const rows = await Promise.all(
 // all rows below each other, with the feet of each row at the same height
 let width = 1
 let height = GAP
-const parts = rows.flatMap(stacks => {
+const allParts = rows.flatMap(stacks => {
   const pictures = stacks.flat()
   const feet = height + Math.max(...pictures.map(p => -p.dy))
   let x = GAP
@@ -118,5 +118,5 @@ const parts = rows.flatMap(stacks => {
   height = feet + Math.max(...pictures.map(p => p.dy + p.h)) + GAP
   return placed
 })
-writeFileSync(out, await studio.sheet(width, height, parts, 0, '#7c9a68'))
+writeFileSync(out, await studio.sheet(width, height, allParts, 0, '#7c9a68'))
 await studio.close()

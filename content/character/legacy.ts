@@ -120,13 +120,13 @@ const WHOLE = 0.6
 /** A row for each weapon in each tier. */
 export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ name, icon, effect, prey, skills }, i) =>
-    set.tiers.map((_, tier) => {
+    Array.from(set.tiers.keys(), tier => {
       const slots = Array.from({ length: PARTS }, (_, part) => i * PARTS + part)
       const bonus = (share: number) =>
         columnsOf(scaled(((1 - SINGLE_PIECES) * share) / weapons.length, strengthOfSet(set, tier + 1)))
       const whole = bonus(WHOLE)
       const devoured = bonus(1 - WHOLE)
-      const { desc, ranks, count } = preys[prey]
+      const enemies = preys[prey]
       return {
         type: i + 1,
         equipLevel: tier + 1,
@@ -139,9 +139,9 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
         clientmagicPars: whole.magicPars,
         clientTunshimagic: devoured.magic,
         clientTunshimagicPars: devoured.magicPars,
-        desc,
-        count,
-        prey: ranks,
+        desc: enemies.desc,
+        count: enemies.count,
+        prey: enemies.ranks,
         skill: skills.map((_, index) => [skillId(set, i + 1, index), STAGES[index] ?? 1] as const),
         skillDesc: skills.map(({ desc }) => desc),
       }

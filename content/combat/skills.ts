@@ -214,7 +214,7 @@ const raisedGifts = (gifts: BlowEffects, lv: number): BlowEffects =>
 /** All levels of a job's skills, in the order in which the skill window shows them. */
 export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
   skills.flatMap(({ talents = [], gifts = {}, ...skill }, index) =>
-    Array.from({ length: MAX_LEVEL + 1 }, (_, lv) => {
+    Array.from(Array(MAX_LEVEL + 1).keys(), lv => {
       const current = raised(skill, lv)
       const currentGifts = raisedGifts(gifts, lv)
       const activeTalents = talents.filter((_, i) => lv >= (TALENT_LEVELS[i] ?? MAX_LEVEL))
@@ -230,7 +230,7 @@ export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
         ...currentGifts,
         desc: `${skill.desc}${effectText({ ...skill, ...current }, currentGifts)}`,
         ...Object.fromEntries(talentTexts),
-        ...Object.assign({}, ...activeTalents.map(({ gifts }) => gifts)),
+        ...Object.assign({}, ...activeTalents.map(talent => talent.gifts)),
         ...(lv > 0 &&
           lv < MAX_LEVEL && {
             lvUpCost: [...(isPassive ? [] : ['spendShuLianDu']), ...(isStudied ? ['spendItem'] : [])],

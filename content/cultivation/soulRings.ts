@@ -75,7 +75,7 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
       `${ITEM.revivalPearl},${2 + Math.floor(i / 2)}`,
       i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${RABBIT},1`,
     ],
-    ...(lands.length && { hunHuanMapDesc: lands.map(({ name }) => name).join('、') }),
+    ...(lands.length && { hunHuanMapDesc: lands.map(land => land.name).join('、') }),
     ringCoins: MORE_COINS + i,
     ringHp: hp,
     ringAttack: attack,

@@ -11,7 +11,7 @@ const until = (gemLv: number): number => gemLevels[gemLv] ?? HIGHEST_LEVEL
  * The level of the best gems that players of a level find, and the share of their gems that are of that level by now.
  */
 export function bestAt(level: number): { gemLv: number; share: number } {
-  const gemLv = gemLevels.findLastIndex(from => from <= level) + 1
+  const gemLv = gemLevels.findLastIndex(start => start <= level) + 1
   const from = gemLevels[gemLv - 1] ?? 0
   return { gemLv, share: (level - from) / (until(gemLv) - from) }
 }

@@ -21,7 +21,7 @@ const round = (value: number): number => Math.round(value * 1e5) / 1e5
 export const washRows = (): WashRow[] =>
   gearSets.ornaments.pieces.flatMap((_, part) =>
     (part === BOOK_SLOT ? [] : attributes).flatMap(magic =>
-      Array.from({ length: LEVELS + 1 }, (_, level): WashRow => {
+      Array.from(Array(LEVELS + 1).keys(), (level): WashRow => {
         const base = magic === CRITICAL_RATE.id ? CRITICAL_RATE.base : 1
         const valueAt = (washed: number) => round(base * (1 + Math.min(LEVELS, Math.max(0, washed)) / LEVELS))
         // the price: two pieces of material, and two more for every three levels

@@ -21,7 +21,7 @@ test('there is a ground for every ten levels, with monsters and a boss that no o
 test.each(Object.entries(places))(
   'players can walk to all gates, people and monsters on the picture %s',
   (_, { res, enter, gates, hunts, camp, boss }) => {
-    const plan = plans.find(plan => plan.res === res)
+    const plan = plans.find(candidate => candidate.res === res)
     if (!plan) throw new Error(`no plan draws ${res}`)
     const grid = new MapGrid()
     grid.decodeData(fileOf(plan))

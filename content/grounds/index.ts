@@ -52,9 +52,9 @@ export const kindAt = ({ monsters, places: { hunts } }: PlacedGround, hunt: numb
  * highest of the ground's ten levels.
  */
 export function levelOf(ground: PlacedGround, kind: number): number {
-  const { from, places } = ground
-  const firstPlace = places.hunts.findIndex((_, hunt) => kindAt(ground, hunt) === kind)
-  return from + Math.round((firstPlace / (places.hunts.length - 1)) * 8)
+  const { hunts } = ground.places
+  const firstPlace = hunts.findIndex((_, hunt) => kindAt(ground, hunt) === kind)
+  return ground.from + Math.round((firstPlace / (hunts.length - 1)) * 8)
 }
 
 /** The level of the ground's boss: the highest of its ten levels. */

@@ -482,7 +482,7 @@ export const dustyIdOf = (tier: number, constellation: number): string =>
   `${gearSets.stars.prefix}W${tier}${constellation + 1}`
 /** The full name of a piece. */
 export const nameOf = (
-  { pieces, tiers, nameOf: joinNames = (tier, piece) => tier + piece }: GearSet,
+  { pieces, tiers, nameOf: joinNames = (tierName, pieceName) => tierName + pieceName }: GearSet,
   tier: number,
   slot: number,
 ) => joinNames(tiers[tier - 1]?.name ?? '', pieces[slot]?.[0] ?? '')

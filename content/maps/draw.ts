@@ -26,8 +26,8 @@ const decode = (base64: string) => Buffer.from(base64, 'base64')
 /** Draws a screenful of the map, as players see it from that place. */
 async function drawPreview(page: Page, id: string, left: number, top: number, far: number): Promise<void> {
   const start = performance.now()
-  const part = { x: left * CELL, y: top * CELL_HEIGHT, ...SCREEN, type: 'image/png', quality: 1, far }
-  const [picture = ''] = await page.evaluate(part => mapStudio.tiles(part), part)
+  const area = { x: left * CELL, y: top * CELL_HEIGHT, ...SCREEN, type: 'image/png', quality: 1, far }
+  const [picture = ''] = await page.evaluate(part => mapStudio.tiles(part), area)
   mkdirSync('dist/maps', { recursive: true })
   writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decode(picture))
   console.log(`${id} at ${left}, ${top}: ${Math.round(performance.now() - start)} ms`)
@@ -35,12 +35,12 @@ async function drawPreview(page: Page, id: string, left: number, top: number, fa
 
 /** Draws all tiles and the small picture, and replaces those of before. */
 async function drawMap(page: Page, id: string): Promise<void> {
-  const size = await page.evaluate(([id, block]) => mapStudio.open(id, block, block), [id, BLOCK] as const)
+  const size = await page.evaluate(([map, block]) => mapStudio.open(map, block, block), [id, BLOCK] as const)
   const pictures = new Map<string, Buffer>()
   for (let y = 0; y < size.height; y += BLOCK)
     for (let x = 0; x < size.width; x += BLOCK) {
-      const part = { x, y, width: TILE, height: TILE, type: TYPE, quality: QUALITY }
-      const tiles = await page.evaluate(part => mapStudio.tiles(part), part)
+      const area = { x, y, width: TILE, height: TILE, type: TYPE, quality: QUALITY }
+      const tiles = await page.evaluate(part => mapStudio.tiles(part), area)
       for (const [i, tile] of tiles.entries()) {
         const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
         // the last blocks reach over the edge of the map
@@ -64,16 +64,19 @@ async function drawMap(page: Page, id: string): Promise<void> {
   console.log(`${id}: ${size.width} x ${size.height}, ${Math.round(total / 1024)} kB`)
 }
 
-const [id, ...places] = process.argv.slice(2)
-if (!id) throw new Error('Which map?')
-const { page, close } = await openStudio(join(import.meta.dirname, 'studio/page.ts'), 'mapStudio')
+const [mapId, ...places] = process.argv.slice(2)
+if (!mapId) throw new Error('Which map?')
+const { page: studioPage, close } = await openStudio(join(import.meta.dirname, 'studio/page.ts'), 'mapStudio')
 try {
   if (places.length)
-    await page.evaluate(([id, { width, height }]) => mapStudio.open(id, width, height), [id, SCREEN] as const)
-  else await drawMap(page, id)
+    await studioPage.evaluate(([id, { width, height }]) => mapStudio.open(id, width, height), [
+      mapId,
+      SCREEN,
+    ] as const)
+  else await drawMap(studioPage, mapId)
   for (const place of places) {
     const [left = 0, top = 0, far = 1] = place.split(',').map(Number)
-    await drawPreview(page, id, left, top, far)
+    await drawPreview(studioPage, mapId, left, top, far)
   }
 } finally {
   await close()

@@ -34,8 +34,8 @@ const things = [
     put('jadeColumn', x, y, { broken: i > 1 }, { variant: i % 3 }),
   ),
   // the gates
-  ...[24.2, 31.8].flatMap(y =>
-    onBothSides(14.5, y).map(([x, y, color]) => put('standard', x, y, { color }, { size: 1.15 })),
+  ...[24.2, 31.8].flatMap(row =>
+    onBothSides(14.5, row).map(([x, y, color]) => put('standard', x, y, { color }, { size: 1.15 })),
   ),
   // the terraces
   ...onBothSides(7.5, 22).map(([x, y, color]) => put('marquee', x, y, { color: '#efe6d0', trim: color })),

@@ -34,7 +34,7 @@ test.each(plansByName)(
       const spawnsHere = spawns.filter(({ map }) => map === id)
       const all = [
         { what: 'arrival', x: enterX, y: enterY },
-        ...gates.map(({ id, currX, currY }) => ({ what: id, x: currX, y: currY })),
+        ...gates.map(gate => ({ what: gate.id, x: gate.currX, y: gate.currY })),
         ...peopleOn(id).map(({ name, initX, initY }) => ({ what: name, x: initX, y: initY })),
         ...spawnsHere.map(({ template, x, y }) => ({ what: template, x, y })),
         ...hangupPoints.map(([x, y]) => ({ what: 'hunt', x, y })),

@@ -40,7 +40,7 @@ test('the first file has what players see of figures at first, the later one all
   const countPictures = (id: number) => {
     const actions = Object.entries(bin.getModel(ModelType.Cloth, id)?.actions ?? {})
     for (const [, { sheet }] of actions) expect(files.has(sheet)).toBe(true)
-    return Object.fromEntries(actions.map(([id, { dirs }]) => [id, dirs[0]?.length]))
+    return Object.fromEntries(actions.map(([type, { dirs }]) => [type, dirs[0]?.length]))
   }
   bin.loadBinConfig(ModelType.Cloth, bundle.get('config/cloth') ?? new Uint8Array())
   expect(countPictures(person)).toEqual({ [Stand]: 2 })

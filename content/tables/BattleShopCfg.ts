@@ -38,7 +38,7 @@ export default rows('BattleShopCfg', { key: ['itemId'], references: { itemId: ['
   daily(TRIO_ORDER, { count: 1, minutes: 12, packs: 3 }),
   // the arena's own equipment (竞技装备)
   ...arena.tiers.flatMap((_, tier) =>
-    arena.pieces.map((_, slot) => ({
+    Array.from(arena.pieces.keys(), slot => ({
       itemId: pieceOf(arena, tier + 1, slot),
       count: 1,
       money: honourFor(PIECE_MINUTES * (1 + tier / 2)),

@@ -2,7 +2,7 @@
 import { collected } from '../items/collection'
 import { rows } from '../rows'
 
-const pieces = collected.flatMap(({ pieces }) => pieces)
+const pieces = collected.flatMap(set => set.pieces)
 
 export default rows(
   'CollectAttrCfg',

@@ -18,7 +18,7 @@ export default rows('DecomposeCfg', { references: { id: 'EquipCfg', item: 'ItemC
     })),
   ),
   ...relicTiers.flatMap((_, t) =>
-    relics.map((_, slot) => ({
+    Array.from(relics.keys(), slot => ({
       id: relicId(t + 1, slot),
       type: GEAR,
       isShow: 1 as const,

@@ -44,11 +44,11 @@ function skillAt(place: number, level: number): BlowEffects & { desc2?: string }
   const [gift, name, desc, each] = skills[place] ?? []
   if (!gift || !desc || !each) return {}
   const percentAt = (grade: number) => Math.round(grade * each * 10) / 10
-  const grade = Math.floor(level / GRADE)
-  const next = (grade + 1) * GRADE
-  if (!grade) return { desc2: `${name}（觉醒${next}级领悟）：${desc(each)}` }
-  const rises = next <= TOP ? `（觉醒${next}级升至${percentAt(grade + 1)}%）` : ''
-  return { [gift]: percentAt(grade), desc2: `${name}：${desc(percentAt(grade))}${rises}` }
+  const currentGrade = Math.floor(level / GRADE)
+  const next = (currentGrade + 1) * GRADE
+  if (!currentGrade) return { desc2: `${name}（觉醒${next}级领悟）：${desc(each)}` }
+  const rises = next <= TOP ? `（觉醒${next}级升至${percentAt(currentGrade + 1)}%）` : ''
+  return { [gift]: percentAt(currentGrade), desc2: `${name}：${desc(percentAt(currentGrade))}${rises}` }
 }
 
 export default rows(

@@ -62,6 +62,6 @@ export default rows(
   'EquipCfg',
   { key: ['itemId'] },
   allSets.flatMap(set =>
-    set.tiers.flatMap((_, tier) => set.pieces.map((_, slot) => piece(set, tier + 1, slot))),
+    set.tiers.flatMap((_, tier) => Array.from(set.pieces.keys(), slot => piece(set, tier + 1, slot))),
   ),
 )

@@ -176,8 +176,8 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []
   if (attack) attributes.push([attacks[job] ?? '', range(worth.attack * attack * part)])
-  for (const name of armour ? ['pDefenseValue', 'mDefenseValue'] : [])
-    attributes.push([name, range(worth.armour * armour * part)])
+  for (const attribute of armour ? ['pDefenseValue', 'mDefenseValue'] : [])
+    attributes.push([attribute, range(worth.armour * armour * part)])
   if (hp) attributes.push(['hpValue', String(Math.round(worth.hp * hp * part))])
   // the colour changes every eight tiers
   const quality = Math.min(6, Math.floor((tier + 6) / 8) + better)

@@ -41,8 +41,8 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
       const [least, most = least] = values[n]?.split(',') ?? []
       return Number(most) ? [[id, least === most ? least : `${least},${most}`] as const] : []
     })
-    const [extra, value] = extraAttributes[make][i] ?? []
-    if (extra) given.push([extra, value ?? ''])
+    const [extra, extraValue] = extraAttributes[make][i] ?? []
+    if (extra) given.push([extra, extraValue ?? ''])
     return {
       id: `${make}${tier}_${i}`,
       family: make,

@@ -15,9 +15,9 @@ export default rows(
   'ItemCfg',
   { key: ['itemId'] },
   gemKinds.flatMap(kind => {
-    const { type, name, icon } = kind
+    const { type, icon } = kind
     return gemLevels.map((_, i) =>
-      item(gemId(type, i + 1), `${i + 1}级${name}`, `${icon}_${i + 1}`, {
+      item(gemId(type, i + 1), `${i + 1}级${kind.name}`, `${icon}_${i + 1}`, {
         // the colour changes every second level
         quality: 1 + Math.floor(i / 2),
         typeMain: GEM,

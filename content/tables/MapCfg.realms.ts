@@ -4,7 +4,7 @@ import { rows } from '../rows'
 import { instance } from './MapCfg'
 
 const foes = new Map([
-  [island.map, quarries.flatMap(({ foes }) => foes)],
+  [island.map, quarries.flatMap(quarry => quarry.foes)],
   [realm.map, lords.map(({ foe }) => foe)],
 ])
 

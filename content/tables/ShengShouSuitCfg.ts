@@ -9,7 +9,7 @@ export default rows(
   'ShengShouSuitCfg',
   { key: ['typelv'], references: { equips: 'EquipCfg' } },
   beasts.flatMap(({ skill, magic, gain, desc }, i) =>
-    holyBeasts.tiers.map((_, t) => {
+    Array.from(holyBeasts.tiers.keys(), t => {
       const tier = t + 1
       return {
         typelv: `${i + 1}${tier}`,

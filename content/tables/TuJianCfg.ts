@@ -10,7 +10,7 @@ export default rows(
   { references: { id: 'ItemCfg' } },
   cards.map(card => {
     const { id, name, grade, figure } = card
-    const first = cards.find(card => card.grade === grade)?.ground.from ?? 1
+    const first = cards.find(other => other.grade === grade)?.ground.from ?? 1
     return {
       id,
       rank: grade,

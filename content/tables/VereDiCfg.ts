@@ -12,7 +12,7 @@ const LAST_OF_DEMONS = 10
 const top = layers.at(-1)?.land ?? 0
 /** What a land opens: layers of the sky tower, and levels of the divine soul. */
 const describe = (level: number): string => {
-  const floor = layers.filter(({ land }) => land <= level).length
+  const floor = layers.filter(layer => layer.land <= level).length
   const soul = `神魂可凝至第${level}重`
   if (level > top) return soul
   return `${level < top ? `通天塔可登至第${floor}层` : '通天塔可登顶，得通天纹'}<br/>${soul}`

@@ -12,7 +12,7 @@ export default rows(
   set.tiers.map((_, i) => ({
     id: String(i + 1),
     equipLevel: i + 1,
-    position: set.pieces.map((_, slot) => slot),
+    position: [...set.pieces.keys()],
     equips: piecesOf(set, i + 1),
     skillid: `${id}${String(i + 1).padStart(3, '0')}`,
     skillDesc: `三昧真火重创身周的敌人，伤害为攻击的${Math.round(power(i + 1) * 100)}%，并使其灼烧4秒`,

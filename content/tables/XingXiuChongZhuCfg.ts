@@ -7,7 +7,7 @@ export default rows(
   'XingXiuChongZhuCfg',
   { key: ['place'] },
   CONSTELLATIONS.flatMap((_, i) =>
-    STARS_FOR_SLOT.map((_, slot) => ({
+    Array.from(STARS_FOR_SLOT.keys(), slot => ({
       place: i * STARS_FOR_SLOT.length + slot,
       needGold: charms(3 + i),
       items: 1 + Math.floor(i / 3),

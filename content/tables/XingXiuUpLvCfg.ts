@@ -13,7 +13,7 @@ export default rows(
   'XingXiuUpLvCfg',
   { key: ({ type, lv }) => `${type}${String(lv).padStart(2, '0')}` },
   CONSTELLATIONS.flatMap((_, i) =>
-    Array.from({ length: STARS + 1 }, (_, lv) => {
+    Array.from(Array(STARS + 1).keys(), lv => {
       // the plan is for all constellations, one after the other
       const starsBefore = i * STARS
       const pieces = levels[starsBefore + lv]?.price?.[0]?.[1] ?? FIRST

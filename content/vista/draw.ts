@@ -36,18 +36,18 @@ async function loadFont(page: Page): Promise<void> {
 
 const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/login/pictures')
 const wanted = process.argv.slice(2)
-const { page, close } = await openStudio(join(import.meta.dirname, 'page.ts'), 'vistaStudio')
+const studio = await openStudio(join(import.meta.dirname, 'page.ts'), 'vistaStudio')
 try {
-  await loadFont(page)
+  await loadFont(studio.page)
   mkdirSync(out, { recursive: true })
   for (const [name, { kind, ...shot }] of Object.entries(shots)) {
     if (wanted.length && !wanted.includes(name)) continue
     const start = performance.now()
-    const url = await page.evaluate(([k, s]) => vistaStudio.shoot(k, s), [kind, shot] as const)
+    const url = await studio.page.evaluate(([k, s]) => vistaStudio.shoot(k, s), [kind, shot] as const)
     const bytes = Buffer.from(url.slice(url.indexOf(',') + 1), 'base64')
     writeFileSync(join(out, `${name}.webp`), bytes)
     console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - start)} ms`)
   }
 } finally {
-  await close()
+  await studio.close()
 }

@@ -4,13 +4,13 @@ type Ink = CanvasRenderingContext2D
 /** Writes the name in golden brush letters, with a red seal at its right and a slogan below. */
 export function title(ink: Ink): void {
   const { width: w, height: h } = ink.canvas
-  const size = h * 0.66
+  const fontSize = h * 0.66
   ink.textBaseline = 'middle'
   ink.textAlign = 'center'
   ink.lineJoin = 'round'
   const signs = [
-    { text: '玉', x: w * 0.275, y: h * 0.37, size },
-    { text: '境', x: w * 0.625, y: h * 0.4, size: size * 1.04 },
+    { text: '玉', x: w * 0.275, y: h * 0.37, size: fontSize },
+    { text: '境', x: w * 0.625, y: h * 0.4, size: fontSize * 1.04 },
   ]
   const forEachSign = (draw: (text: string, x: number, y: number) => void) => {
     for (const { text, x, y, size } of signs) {

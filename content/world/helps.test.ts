@@ -21,8 +21,8 @@ function targetOf([, destination]: readonly unknown[], playerLevel = 0): string 
   const kinds = hunts.map((_, hunt) => kindAt(ground, hunt))
   const strongest = kinds.findLast(kind => levelOf(ground, kind) <= playerLevel) ?? kinds[0]
   const atCell = kinds[hunts.findIndex(([huntX, huntY]) => huntX === x && huntY === y)]
-  const kind = x === undefined ? strongest : atCell
-  return kind === undefined ? '' : monsterId(ground, kind)
+  const targetKind = x === undefined ? strongest : atCell
+  return targetKind === undefined ? '' : monsterId(ground, targetKind)
 }
 
 /** The tasks of the story to reach a level, which lead to a hunting ground. */

@@ -61,10 +61,10 @@ class Walker extends Component {
   readonly #dress = new Map<ModelType, DressComp>()
 
   wear(look: Look): void {
-    for (const [layer, id] of look) {
+    for (const [type, id] of look) {
       const dress = DressComp.create(this.node)
-      dress.updateModel(id, layer, action)
-      this.#dress.set(layer, dress)
+      dress.updateModel(id, type, action)
+      this.#dress.set(type, dress)
     }
     const order = BinManager.getInstance().getFrameZOrder()
     for (let slot = 0; slot < ModelType.Max; slot++) {

@@ -348,7 +348,7 @@ export class Painter {
     gl.enable(gl.DEPTH_TEST)
     gl.clearColor(0, 0, 0, 0)
 
-    const shadowRects = this.#lights.map(light => this.#castShadows(camera, light.slide))
+    const shadowRects = this.#lights.map(({ slide }) => this.#castShadows(camera, slide))
     this.#drawScene(this.#scene, camera)
     this.#drawScene(this.#mirror, { ...camera, mirrored: true })
 

@@ -13,8 +13,8 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
   const lamps: Lamp[] = []
   for (const t of things) {
     /** A light at a height above the thing's ground, both it and its reach in pixels. */
-    const glow = (z: number, reach: number, color: string, strength: number): Lamp => {
-      const [r, g, b] = rgb(color)
+    const glow = (z: number, reach: number, hex: string, strength: number): Lamp => {
+      const [r, g, b] = rgb(hex)
       return {
         x: t.x * CELL,
         y: t.y * CELL + 14,

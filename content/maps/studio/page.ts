@@ -25,7 +25,7 @@ const encode = (picture: CanvasRenderingContext2D, type: string, quality: number
 
 /** Prepares a map for painting, on a canvas of that size; returns the size of the whole map. */
 export function open(id: string, width: number, height: number): { width: number; height: number } {
-  const plan = plans.find(plan => plan.id === id)
+  const plan = plans.find(candidate => candidate.id === id)
   if (!plan) throw new Error(`There is no map ${id}`)
   const ground = new Ground(plan)
   const things = [...plan.things, ...growth(ground)]

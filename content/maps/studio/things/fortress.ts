@@ -208,7 +208,7 @@ export function drum(m: Mesh, _: object): void {
   }
   m.tube([-44, 0, 64, 44, 0, 64], 5, 7)
   const ring = (y: number, r: number) =>
-    Array.from({ length: 21 }, (_, i): V3 => {
+    Array.from(Array(21).keys(), (i): V3 => {
       const a = (i / 20) * Math.PI * 2
       return [Math.cos(a) * r, y, 84 + Math.sin(a) * r]
     })

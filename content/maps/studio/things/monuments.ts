@@ -155,9 +155,9 @@ export function carpet(m: Mesh, o: { length: number; width: number }): void {
 export function trigrams(m: Mesh, o: { radius: number }): void {
   const ring = (inner: number, outer: number, z: number) => {
     for (let i = 0; i < 48; i++) {
-      const pointAt = (k: number, r: number): V3 => {
+      const pointAt = (k: number, radius: number): V3 => {
         const a = (k / 48) * Math.PI * 2
-        return [Math.cos(a) * r, Math.sin(a) * r, z]
+        return [Math.cos(a) * radius, Math.sin(a) * radius, z]
       }
       m.quad(pointAt(i, inner), pointAt(i, outer), pointAt(i + 1, outer), pointAt(i + 1, inner))
     }

@@ -183,7 +183,7 @@ export function throne(m: Mesh, _: object): void {
 export function mirror(m: Mesh, _: object): void {
   m.paint('WOOD', '#5a241a').box(-34, -14, 0, 34, 14, 9, 2)
   for (const x of [-36, 36]) m.tube([x, 0, 4, x * 1.1, 0, 70, x, 0, 112], 4, 7)
-  const ring = Array.from({ length: 25 }, (_, i): V3 => {
+  const ring = Array.from(Array(25).keys(), (i): V3 => {
     const a = (i / 24) * Math.PI * 2
     return [Math.cos(a) * 35, 3, 72 + Math.sin(a) * 42]
   })
