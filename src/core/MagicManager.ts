@@ -115,10 +115,6 @@ export class MagicManager {
     nextIds?: Magics,
     nextValues?: MagicValues,
   ): ComparedLine[] {
-    const valuesById = (ids: Magics, values: MagicValues) => {
-      const [shownIds, shownValues] = MagicManager.getNewMagicsAndPars(ids, values)
-      return new Map(shownIds.map((id, i) => [String(id), shownValues[i]]))
-    }
     const now = valuesById(ids, values)
     const next = valuesById(nextIds, nextValues)
     // before the first and after the last level, one of the lists is empty
@@ -134,10 +130,16 @@ export class MagicManager {
   }
 }
 
+/** The values of the attributes that players see, by their ids. */
+function valuesById(ids: Magics, values: MagicValues): Map<string, unknown> {
+  const [shownIds, shownValues] = MagicManager.getNewMagicsAndPars(ids, values)
+  return new Map(shownIds.map((id, i) => [String(id), shownValues[i]]))
+}
+
 /** Compares an attribute's current value with the next one. Without a next one, the line shows no change. */
 function compare(id: string, now: unknown, next: unknown): ComparedLine {
   const sysColor = MagicManager.getMagicCfgById(id)?.sysColor ?? ''
-  const format = (value: unknown) => MagicManager.nameAndValue(id, value ?? 0)
+  const format = (amount: unknown) => MagicManager.nameAndValue(id, amount ?? 0)
   if (isNone(next)) {
     const [name, value = ''] = format(now)
     return { name, value, sysColor }

@@ -27,8 +27,8 @@ class Features {
   #waiting: (() => void)[] | null = null
 
   /** Adds features, except those that were added before. */
-  add(...features: readonly Feature[]): void {
-    const fresh = features
+  add(...added: readonly Feature[]): void {
+    const fresh = added
       .flatMap(feature => [...(feature.parts ?? []), feature])
       .filter(feature => !this.#all.has(feature))
     // the lists lack the new features
@@ -117,8 +117,8 @@ function addUnique<K, V>(map: Map<K, V>, key: K, value: V): void {
   map.set(key, value)
 }
 
-function runStepOf(features: readonly Feature[], moment: Moment, args: unknown[]): void {
-  for (const feature of features)
+function runStepOf(list: readonly Feature[], moment: Moment, args: unknown[]): void {
+  for (const feature of list)
     guard(() => (feature[moment] as ((...args: unknown[]) => void) | undefined)?.(...args))
 }
 

@@ -203,9 +203,9 @@ export class Bundle {
   readonly #url: string
   readonly #files: Readonly<Record<string, string>>
 
-  constructor(assets: Assets, url: string, index: { version: string; files: Record<string, string> }) {
+  constructor(source: Assets, url: string, index: { version: string; files: Record<string, string> }) {
     this.version = index.version
-    this.#assets = assets
+    this.#assets = source
     this.#url = url
     this.#files = index.files
   }

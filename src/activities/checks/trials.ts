@@ -19,8 +19,8 @@ const newTrials = (): Trial[] =>
     .map(({ id }) => ({ id, free: 0, paid: 0 }))
 
 function saveTrial({ id, free, paid }: Trial): void {
-  const trial = caches.longNianTask.find(trial => trial.id === id)
-  if (trial) Object.assign(trial, { free, paid })
+  const saved = caches.longNianTask.find(trial => trial.id === id)
+  if (saved) Object.assign(saved, { free, paid })
 }
 
 /** Handles the states of all trials. An empty list means that they start again from the beginning. */

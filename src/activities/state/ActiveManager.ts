@@ -129,12 +129,7 @@ export class ActiveManager extends ActiveRecords {
   ): void {
     MyLog.log('获取开服活动信息id:', id)
     if (this.getCloseTime(id) > 0)
-      NetAPI.sendMsgCallBack(
-        ProtoId.C_201,
-        { id },
-        (arg, answer, result) => callback?.(arg, answer, result),
-        arg,
-      )
+      NetAPI.sendMsgCallBack(ProtoId.C_201, { id }, (...reply) => callback?.(...reply), arg)
     else callback?.(undefined)
   }
   /** Claims or buys a reward. The caller must save the new state. */
@@ -144,12 +139,7 @@ export class ActiveManager extends ActiveRecords {
     callback?: Callback<A | undefined, Message<'ActivityReward'>>,
     arg?: A,
   ): void {
-    NetAPI.sendMsgCallBack(
-      ProtoId.C_202,
-      { id, reward: subId },
-      (arg, answer, result) => callback?.(arg, answer, result),
-      arg,
-    )
+    NetAPI.sendMsgCallBack(ProtoId.C_202, { id, reward: subId }, (...reply) => callback?.(...reply), arg)
   }
 
   /** Requests the state of all activities and games, after the login and after a reconnection. */

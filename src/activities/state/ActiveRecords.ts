@@ -138,7 +138,7 @@ export abstract class ActiveRecords extends ActiveTimes {
     if (!record) return
     const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
     const canGet = () =>
-      [...(record.subActive?.values() ?? [])].some(({ status }) => status === Active_CanGet)
+      [...(record.subActive?.values() ?? [])].some(reward => reward.status === Active_CanGet)
     const newStatus = status || (canGet() ? Active_CanGet : Active_NotGet)
     // only `Active_NotGet` is emitted again if it hasn't changed
     if (newStatus !== Active_NotGet && newStatus === record.status) return
@@ -163,14 +163,14 @@ export abstract class ActiveRecords extends ActiveTimes {
     const { Active_CanGet } = ACTIVE_STATUS
     /** Whether an activity belongs to the hall `id`, and has a reward that can be claimed. */
     const canGet = ([activity, record]: [string, ActiveRecord]): boolean => {
-      const { hdId, parentHdId, status } = record
+      const { hdId, parentHdId } = record
       const isInHall = hdId === id
       const isInInnerHall = !isInHall && parentHdId === id
       if (!hdId || (!isInHall && !isInInnerHall)) return false
       // halls with a row of their own count only activities that run now
       if (ActiveConfigManager.getOpenSvrActive(hdId) && !isInWindow(activity)) return false
       if (isInInnerHall && this.getActiveStatus(hdId) === Active_CanGet) return true
-      return status === Active_CanGet && !!rowOf(activity) && this.activeOpenByCfg(activity)
+      return record.status === Active_CanGet && !!rowOf(activity) && this.activeOpenByCfg(activity)
     }
     return [...this.datas].some(canGet) ? Active_CanGet : -1
   }

@@ -46,14 +46,14 @@ export default class ActivityPanel extends ActivityHall {
   }
 
   protected tabsOf(hall: string): ActivityRow[] {
-    const rows = new Set<ActivityRow>()
+    const tabs = new Set<ActivityRow>()
     for (const { activityId: id } of ActiveManager.instance.operationActivitys) {
       if (ActiveManager.instance.getLeftTime(id) <= 0) continue
       const row = ActiveConfigManager.getOperaActiveById(id) ?? ActiveConfigManager.getOpenSvrActive(id)
       if (!row) MyLog.log(`找不到活动${id}`)
-      else if (row.hdId === hall && isSwitchedOn(row) && isForPlayer(row)) rows.add(row)
+      else if (row.hdId === hall && isSwitchedOn(row) && isForPlayer(row)) tabs.add(row)
     }
-    return [...rows].sort((a, b) => positionOf(a) - positionOf(b))
+    return [...tabs].sort((a, b) => positionOf(a) - positionOf(b))
   }
 }
 

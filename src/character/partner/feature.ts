@@ -95,8 +95,8 @@ export default feature({
   },
   messages: {
     [ProtoId.S_740](partner) {
-      const { id, chrId: owner, status, skinId, skinlist } = partner
-      if (status !== SEPARATE) CritterManager.instance.removeCritter(id)
+      const { chrId: owner, status, skinId, skinlist } = partner
+      if (status !== SEPARATE) CritterManager.instance.removeCritter(partner.id)
       else {
         const skin = skinlist.find(({ id }) => id === skinId)
         if (skin && skin.lv >= SHOWN_FROM) addParter(partner)

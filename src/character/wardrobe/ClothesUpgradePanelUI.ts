@@ -68,11 +68,11 @@ export default class ClothesUpgradePanel extends UIPanel {
     this.txtName.text = showName ?? name ?? ''
     const isTitle = this.type === TITLE
     const { me } = GameAPI
-    const star = (isTitle ? me.getTitle(id)?.star : me.getFashion(id)?.fashion_star) ?? 0
+    const currentStar = (isTitle ? me.getTitle(id)?.star : me.getFashion(id)?.fashion_star) ?? 0
     const rowAt = (star: number) =>
       isTitle ? wardrobe.getTitleDataById(id, star) : wardrobe.getFashionDataById(id, star)
-    this.#showStars(star, isTitle ? wardrobe.getTitleMaxById(id) : wardrobe.getFashionMaxById(id))
-    this.#showSteps(rowAt(star), rowAt(star + 1))
+    this.#showStars(currentStar, isTitle ? wardrobe.getTitleMaxById(id) : wardrobe.getFashionMaxById(id))
+    this.#showSteps(rowAt(currentStar), rowAt(currentStar + 1))
   }
 
   #showStars(star: number, top: number): void {

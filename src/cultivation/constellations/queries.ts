@@ -20,8 +20,8 @@ export function getXingXiuSuitByType(type: Id) {
 }
 /** The places of the constellation to which a place belongs. */
 export function getXingXiuPlaces(place: Id) {
-  const row = DataManager.getData('XingXiuOpenCfg', place)
-  return row ? all('XingXiuOpenCfg', { type: row.type }).map(({ place }) => place) : []
+  const ownRow = DataManager.getData('XingXiuOpenCfg', place)
+  return ownRow ? all('XingXiuOpenCfg', { type: ownRow.type }).map(row => row.place) : []
 }
 /** The constellation that must be complete before one opens; -1 for the first. */
 function getXingXiuOpenByType(type: Id): number {

@@ -44,7 +44,7 @@ function block(type: number, tier: number, wornTiers: readonly number[]): Block 
     PIECES,
   )
   const gains = MagicManager.getCompareMagicAttr(row.magic, row.magicPars).map(
-    ({ name, value }) => `${name}：${value}`,
+    gain => `${gain.name}：${gain.value}`,
   )
   return [
     name,

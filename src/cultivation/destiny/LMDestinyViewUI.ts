@@ -183,10 +183,11 @@ export default class LMDestinyView extends UIBase {
       lock.node.active = isClosed
       lock.frame = isClosed ? 'com_lock' : ''
     }
+    const wear = (piece: Item) => this.#wear(piece)
     this.bag_list.data = Array.from({ length: size }, (_, i) => {
       const slot = this.#page * size + i
       const piece = getItemInfo(slot, mingGePackge)
-      return { slot, piece, fits: !!piece && this.#fits(piece), wear: (piece: Item) => this.#wear(piece) }
+      return { slot, piece, fits: !!piece && this.#fits(piece), wear }
     })
   }
 

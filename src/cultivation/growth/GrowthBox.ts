@@ -187,7 +187,7 @@ export default class GrowthBox extends ComponentBase {
     if (money) this.money.init(money, kind)
     this.txtNeeds.node.active = needs.length > 0
     this.txtNeeds.text = needs
-      .map(([name, have, need]) => `${name}：${costText(have, need, { isShort: true })}`)
+      .map(([label, have, need]) => `${label}：${costText(have, need, { isShort: true })}`)
       .join('　')
     this.showGains(now, next)
   }

@@ -70,20 +70,20 @@ export interface Stage {
 export type Tables = <T extends TableName>(table: T, key: string) => Row<T> | undefined
 
 export function stageOf(track: Track, tables: Tables, level: number, branch = ''): Stage {
-  const keyOf = (level: number) => {
-    if (track.key) return track.key(level, branch)
-    return branch === '' ? `${level}` : `${branch}_${level}`
-  }
-  const rungAt = (level: number) => {
-    const row = tables(track.table, keyOf(level))
+  const [now, next] = [level, level + 1].map(rungLevel => {
+    const row = tables(track.table, keyOf(track, rungLevel, branch))
     return row && rungOf(track, row, tables)
-  }
-  const [now, next] = [rungAt(level), rungAt(level + 1)]
+  })
   const priced = track.paysAhead ? next : now
   if (!next || !priced) return { now, next, cost: undefined }
   // some tables have the day of a step in the row with its price, others in that of the level to which it leads
   const day = Math.max(priced.day, next.day)
   return { now, next, cost: { ...priced, day } }
+}
+
+function keyOf(track: Track, level: number, branch: string): string {
+  if (track.key) return track.key(level, branch)
+  return branch === '' ? `${level}` : `${branch}_${level}`
 }
 
 // ---- the different column names that tables use for the same thing ----

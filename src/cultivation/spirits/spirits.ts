@@ -30,8 +30,8 @@ export function weakestAt(slot: number): Item | undefined {
     const worn = wornAt(place)
     return worn ? rankOf(getEquipConfigById(worn.id)?.quality, worn.lv) : -1
   }
-  const [place = slot] = groupOf(slot).toSorted((a, b) => rank(a) - rank(b))
-  return wornAt(place)
+  const [weakest = slot] = groupOf(slot).toSorted((a, b) => rank(a) - rank(b))
+  return wornAt(weakest)
 }
 
 /** Whether a spirit can be worn in the slot. */

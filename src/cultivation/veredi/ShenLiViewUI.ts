@@ -7,6 +7,8 @@ import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { divinePower } from './tracks'
 
+const textAt = (level: number): string => DataManager.getData('ShenLiCfg', level)?.descStr ?? ''
+
 /** The page of divine power (神力). */
 export default class ShenLiView extends UIBase {
   readonly emblem = this.part('emblem', Emblem)
@@ -18,7 +20,6 @@ export default class ShenLiView extends UIBase {
       track: divinePower,
       words: level => ({ name: '神力', level: `${level}${LEVLE_FORMAT.JI}`, step: level ? '锤炼' : '激活' }),
       afterDraw: level => {
-        const textAt = (level: number) => DataManager.getData('ShenLiCfg', level)?.descStr ?? ''
         // several levels share a name, so this finds the next different one
         const next = [1, 2, 3, 4, 5].map(by => textAt(level + by)).find(text => text !== textAt(level))
         this.emblem.show({

@@ -23,7 +23,7 @@ const sights: readonly Pick<Emblazoned, 'icon' | 'color'>[] = [
 ]
 
 /** The picture of a land. After the last one they begin again with that of the first land. */
-const sightOf = (land: number) => (land ? sights[((land - 1) % (sights.length - 1)) + 1] : sights[0])
+const sightOf = (level: number) => (level ? sights[((level - 1) % (sights.length - 1)) + 1] : sights[0])
 
 /** The page of the lands of gods and demons (神魔大陆), reached one after the other. */
 export default class VereDiView extends UIBase {

@@ -20,7 +20,7 @@ declare module '../../core/events' {
 
 /** Opens the systems that need a certain land or ascension. */
 const openSystems = () => SysOpenManager.instance.triggerBySpecial()
-const hasReward = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
+const isRewardDue = () => GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
 
 export default feature({
   parts: [
@@ -34,7 +34,7 @@ export default feature({
     growing(ascension, { dot: 'feisheng', stepped: openSystems }),
     growing(hiddenWeapon, {
       dot: 'anqi',
-      isDue: () => canStep(hiddenWeapon) || hasReward(),
+      isDue: () => canStep(hiddenWeapon) || isRewardDue(),
       attributes: [ATT.anqi_every_reward_status],
     }),
     growing(divineSoul, {

@@ -43,7 +43,7 @@ function toStage(e: MouseEvent): { x: number; y: number } {
 }
 
 /** Whether a finger or the mouse made a click. Keys and code make clicks, too, but with a `detail` of 0. */
-const isByPointer = (click: MouseEvent): boolean => click.detail > 0
+const isByPointer = (e: MouseEvent): boolean => e.detail > 0
 
 /** The id of touches that are simulated for clicks without a pointer. */
 const SIMULATED = -1

@@ -53,14 +53,14 @@ export abstract class PaidWheelPage extends WheelPage {
     this.wheel.checkBox.node.active = hasDraws
     for (const { node } of [this.cost, this.txtAllTimes]) node.active = hasDraws
     this.txtEmpty.node.active = !hasDraws
-    const [id, count] = this.rows[made]?.costItem[0] ?? []
+    const [costId, costCount] = this.rows[made]?.costItem[0] ?? []
     // the last draw of the last round was made
-    if (!id || !count) {
+    if (!costId || !costCount) {
       updateDrawDot(this.data?.id, false)
       return
     }
     this.cost.txt_xhlabel.text = '当前转盘消耗：'
-    this.cost.init(id, count)
+    this.cost.init(costId, costCount)
     updateDrawDot(this.data?.id, hasDraws && this.cost.getCostReady())
   }
 }

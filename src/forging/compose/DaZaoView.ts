@@ -110,7 +110,7 @@ export default class DaZaoView extends UIBase {
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
     this.txtLost.text = lost
-      ? `打造失败只损耗${lost.map(([id, count]) => `${getItemName(id)}×${count}`).join('、')}`
+      ? `打造失败只损耗${lost.map(([material, count]) => `${getItemName(material)}×${count}`).join('、')}`
       : '打造失败将损耗全部材料'
     for (const [i, cost] of this.costs.entries()) {
       const more = materials[AROUND + i]

@@ -89,7 +89,7 @@ export default class DecomposeSetPanel extends UIPanel {
       type: String(autoType),
       name: autoTypeName,
     }))
-    const last = this.kinds.data.findLastIndex(({ type }) => this.chosen?.has(type))
+    const last = this.kinds.data.findLastIndex(kind => this.chosen?.has(kind.type))
     this.kinds.scrollTo(Math.max(0, last))
   }
 

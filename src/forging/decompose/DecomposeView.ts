@@ -126,10 +126,10 @@ export default class DecomposeView extends UIBase {
     const usualCategory = this.#hasPicked
       ? all.find(({ key }) => key === this.#category?.key)
       : all.find(category => entriesOf(category).length > 0)
-    const category = categoryOfItem ?? usualCategory ?? all[0]
-    this.#category = category
+    const shownCategory = categoryOfItem ?? usualCategory ?? all[0]
+    this.#category = shownCategory
     this.tabs.data = all
-    this.tabs.select(category ? all.indexOf(category) : 0)
+    this.tabs.select(shownCategory ? all.indexOf(shownCategory) : 0)
     if (categoryOfItem) this.#chosen = entriesOf(categoryOfItem).find(({ id }) => id === itemId)
     this.draw()
   }

@@ -54,7 +54,7 @@ export function categories(): Category[] {
     byKey.set(key, category)
     category.rows.push(row)
   }
-  for (const { rows } of byKey.values()) rows.sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
+  for (const category of byKey.values()) category.rows.sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
   return [...byKey.values()].sort((a, b) => a.key - b.key)
 }
 

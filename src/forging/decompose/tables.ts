@@ -1,5 +1,4 @@
 // The rows of decomposition (分解).
-import type { Row } from '../../config/tables'
 
 declare module '../../items/tips/stateText' {
   /** What an item can be decomposed into: `item` holds the materials of one piece. */
@@ -31,7 +30,7 @@ declare module '../../config/tables' {
   }
 }
 
-export type DecomposeRow = Row<'DecomposeCfg'>
+export type { DecomposeRow } from '../../items/tips/stateText'
 
 /** The category of divine pieces (神装). */
 export const DIVINE = 8

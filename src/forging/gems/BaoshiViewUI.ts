@@ -92,7 +92,7 @@ class HoleRow extends Row<HoleData> {
     this.click('img_change', () => this.#better && this.data.change(this.#better))
   }
 
-  show({ isOpen, itemId, isDue }: HoleData): void {
+  show({ isOpen, itemId, isDue: hasDot }: HoleData): void {
     this.#better = itemId ? betterThan(itemId) : undefined
     this.cell.init(itemId ? { id: itemId, count: 1 } : null, {
       isAuto: false,
@@ -104,7 +104,7 @@ class HoleRow extends Row<HoleData> {
     this.arrow.active = !this.#better && canRaise(itemId)
     this.name.text = itemId ? getItemName(itemId) : ''
     this.name.color = itemId ? getItemColor(itemId) : ''
-    RedPointManager.showOrHideRed(this.node, isDue)
+    RedPointManager.showOrHideRed(this.node, hasDot)
   }
 }
 
@@ -132,10 +132,10 @@ class GemRow extends Row<BagGem> {
     this.click('', () => this.data.onChoose())
   }
 
-  show({ gem, fits }: BagGem): void {
+  show({ gem, fits: hasHole }: BagGem): void {
     this.cell.init(gem, { isAuto: false, showBinded: false })
     this.name.text = getItemName(gem.id)
-    this.name.color = fits ? getItemColor(gem.id) : COLOR_CONST.GRAY
+    this.name.color = hasHole ? getItemColor(gem.id) : COLOR_CONST.GRAY
   }
 }
 
@@ -251,7 +251,7 @@ export default class BaoshiView extends UIBase {
       },
     }))
     const wanted = gems.findIndex(({ id }) => id === this.#wanted)
-    const fitting = this.gems.data.findIndex(({ fits }) => fits)
+    const fitting = this.gems.data.findIndex(row => row.fits)
     // shows the chosen gem, or else the first one that fits
     this.gems.select(wanted < 0 ? Math.max(0, fitting) : wanted)
   }

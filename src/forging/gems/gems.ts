@@ -79,7 +79,7 @@ export function canRaise(id: string): boolean {
   return (
     !!gem &&
     !!nextGem(gem) &&
-    needsOf(gem).every(([id, count]) => checkItemEnough(id, count)) &&
+    needsOf(gem).every(([itemId, count]) => checkItemEnough(itemId, count)) &&
     GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY_ALL, gem.needMoney)
   )
 }

@@ -34,7 +34,7 @@ export interface SlotParams {
 const FORGED = 23
 export const ENCHANTED = 26
 
-const coins = [ATT.attr_money, ATT.attr_bind_money]
+const coinAttributes = [ATT.attr_money, ATT.attr_bind_money]
 
 /**
  * The slots are on the left, the chosen one is shown in `boxRight`. The choice stays while items arrive in the bag or
@@ -67,7 +67,7 @@ export abstract class RaisingPage extends UIBase {
       else this.draw()
     })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (this.node.running && coins.some(coin => coin in changes)) this.showSlots()
+      if (this.node.running && coinAttributes.some(coin => coin in changes)) this.showSlots()
     })
   }
 

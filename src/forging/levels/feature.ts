@@ -15,10 +15,10 @@ import { type SlotTrack, tracks } from './tracks'
 const bus = EventUtils.instance
 
 /** A red dot that shows while a slot of the tracks can be raised. */
-const dot = (system: string, ...tracks: readonly SlotTrack[]): RedDot => ({
+const dot = (system: string, ...slotTracks: readonly SlotTrack[]): RedDot => ({
   system,
   hint: system,
-  isDue: () => canRaiseAny(...tracks),
+  isDue: () => canRaiseAny(...slotTracks),
   bag: true,
   money: true,
   events: ['SLOT_RAISED'],

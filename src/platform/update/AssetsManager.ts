@@ -73,7 +73,7 @@ function within(folder: string, name: string): string {
   return folder + name
 }
 
-const isFile = ({ size, md5 }: ManifestFile): boolean => size >= 0 && typeof md5 === 'string'
+const isFile = (file: ManifestFile): boolean => file.size >= 0 && typeof file.md5 === 'string'
 
 /** Parses a manifest. Returns null if it is invalid, or contains a path outside its folder. */
 export function readManifest(text: string): Manifest | null {

@@ -37,10 +37,10 @@ export default class BattleFiftyView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    const row = ActiveConfigManager.getGameActivityById(FINAL)
+    const { openTime = '' } = ActiveConfigManager.getGameActivityById(FINAL) ?? {}
     this.txtHow.text =
       '先报名，再入海选：击败三名对手即可晋级决赛。<br/>决赛五十人同台，三条命用尽即退场，积分最高者为王。'
-    this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
+    this.txtSchedule.text = `开放时间：${openTime}`
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#drawButton())
     events.addEvent(EventType.SYSTEM_OPEN, row => this.#onSystemChange(row))

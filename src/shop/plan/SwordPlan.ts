@@ -174,14 +174,14 @@ export default class SwordPlan extends ComponentBase {
     const manager = ActiveManager.instance
     const hasPaid = GameAPI.numberOf(ATT.attr_ZRMB) > 0
     const all = ActiveConfigManager.getOpenSvrByHdId(GROUP).map(({ id, activeName = '' }, index): Step => {
-      const rows = ActiveConfigManager.getOpenSvrSubActive(id)
-      const isBought = rows.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)
-      return { index, name: activeName, rows, isBought }
+      const offers = ActiveConfigManager.getOpenSvrSubActive(id)
+      const isBought = offers.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)
+      return { index, name: activeName, rows: offers, isBought }
     })
     // in one edition they appear one by one, after a first payment
-    const isShown = ({ rows }: Step) =>
-      hasPaid && rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
-    this.#all = all.filter(({ rows }) => rows.length > 0)
+    const isShown = (step: Step) =>
+      hasPaid && step.rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
+    this.#all = all.filter(step => step.rows.length > 0)
     this.#steps = this.#all.filter(step => !PfManger.isDrovan || isShown(step))
   }
   /** The index of the next sword to buy; of the last one if all were bought. */

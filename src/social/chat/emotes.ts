@@ -156,14 +156,16 @@ const signs: readonly Look[] = [
   { icon: 'peach', color: '#f08ab0' },
 ]
 
-function draw([eyes, mouth, extra = '', [light, middle, dark] = gold]: Face): string {
+function drawFace([eyePair, mouth, extra = '', [light, middle, dark] = gold]: Face): string {
   const head = `<defs><radialGradient id="a" cx=".38" cy=".28" r=".8"><stop offset="0" stop-color="${light}"/><stop offset=".5" stop-color="${middle}"/><stop offset="1" stop-color="${dark}"/></radialGradient></defs><circle cx="24" cy="25" r="20.5" fill="url(#a)" stroke="#6a3d0e" stroke-width="1.6"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${eyes}${mouth}${extra}</svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${head}${eyePair}${mouth}${extra}</svg>`
 }
 
 /** The look of an emote by the name of its picture, from "img_biaoqing01" on. Undefined for other names. */
 export function emoteOf(name: string): Look | undefined {
   const number = Number(/^img_biaoqing(\d\d)$/.exec(name)?.[1] ?? 0)
   const face = faces[number - 1]
-  return face ? { image: `data:image/svg+xml;base64,${btoa(draw(face))}` } : signs[number - 1 - faces.length]
+  return face
+    ? { image: `data:image/svg+xml;base64,${btoa(drawFace(face))}` }
+    : signs[number - 1 - faces.length]
 }

@@ -32,8 +32,8 @@ const PROGRESS = /[(（]\d+\/\d+[)）]/
 
 const setting = (id: string): string => String(DataManager.getData('TaskLoopParCfg', id)?.value ?? '0')
 /** The items of a setting in the form "item,count;item,count". */
-const itemsOf = (id: string): Reward[] =>
-  setting(id)
+const itemsOf = (settingId: string): Reward[] =>
+  setting(settingId)
     .split(';')
     .map(item => item.split(','))
     .map(([id = '', count]) => ({ id, count: Number(count) }))
@@ -129,7 +129,7 @@ export default class TaskLoopPanel extends UIPanel {
     this.txt_count.text = `${progress}/${needed}`
     this.txt_count.color = isDone ? COLOR_CONST.GREEN : COLOR_CONST.RED
     const aim = TaskManager.getTaskText(row, isDone ? status : TASK_STATE_ACCEPTED, progress)
-    const name = aim.replace(PROGRESS, progress => HtmlUtils.setColor(progress, COLOR_CONST.RED))
+    const name = aim.replace(PROGRESS, numbers => HtmlUtils.setColor(numbers, COLOR_CONST.RED))
     this.txt_name.text = HtmlUtils.setColor(name, COLOR_CONST.DEFAULT_MAIN)
     this.btn_accecpt.node.active = status === TASK_STATE_CAN_ACCEPT
     this.btn_goto.node.active = status === TASK_STATE_ACCEPTED
@@ -140,7 +140,7 @@ export default class TaskLoopPanel extends UIPanel {
     const rate = Number(setting('awardRates').split(';')[doneToday] ?? 1)
     const withRate = (amount: number) => Math.ceil(amount * rate)
     const rewards = TaskManager.getRewardItems(row.finishResult, row.finishResultPars)
-    this.box_item.data = rewards.map(({ id, count }) => ({ id, count: withRate(count) }))
+    this.box_item.data = rewards.map(reward => ({ id: reward.id, count: withRate(reward.count) }))
     const exp = getExpReward(row)
     this.txt_exp.text = exp ? `经验 +${withRate(exp)}` : ''
   }

@@ -100,8 +100,8 @@ export class MsgManager {
     MsgManager.errorCodeMap ??= new Map(
       rows.flatMap(row => (row.code === undefined ? [] : [[Number(row.code), row]])),
     )
-    const row = MsgManager.errorCodeMap.get(Number(code))
-    if (row) MsgManager.#showRow(row, params)
+    const errorRow = MsgManager.errorCodeMap.get(Number(code))
+    if (errorRow) MsgManager.#showRow(errorRow, params)
     // codes below 0 are handled by the callers
     else if (code >= 0) MyLog.error('错误id不存在：', code)
   }
