@@ -813,14 +813,14 @@ test('the second of two tasks counts if both are chosen at once', async () => {
   travel(player, entrance(PLAIN))
   await pass(2)
   /** The command of a task to hunt monsters on this map. */
-  const huntOn = (map: string) => {
+  const commandToHunt = (map: string) => {
     const commands = table('TaskCfg').map(({ docmd }) =>
       docmd?.[0] === 'travel' ? (docmd[1] as Command) : [],
     )
-    return commands.find(([word, to, , , prey]) => word === 'gotofight' && to === map && prey) ?? []
+    return commands.find(([word, to, , , monster]) => word === 'gotofight' && to === map && monster) ?? []
   }
-  const firstHunt = huntOn(CAVE)
-  const secondHunt = huntOn(PLAIN)
+  const firstHunt = commandToHunt(CAVE)
+  const secondHunt = commandToHunt(PLAIN)
   for (const command of [firstHunt, secondHunt]) CmdUtils.doCmd(['travel', command])
   await pass(30)
   const [, , , , prey] = secondHunt

@@ -50,7 +50,7 @@ let requests: [id: number, serial: number][] = []
 beforeAll(async () => {
   await startScene()
   await startSampleGame()
-  const loaded = await Promise.all(rooms.map(([, load]) => load()))
+  const loaded = await Promise.all(rooms.map(([, loadRoom]) => loadRoom()))
   emptySlots()
   features.add(...loaded.flatMap(room => room.default))
   // the answers contain invented values, which some windows can't draw
@@ -108,7 +108,7 @@ describe('a button can be pressed again if the connection broke before the answe
       const isPanel = type instanceof UIPanel
       let view = await open(id, isPanel)
       /** The path of a button within the window. */
-      const nameOf = ({ path }: Node) => path.slice(view?.node.path.length)
+      const nameOf = (node: Node) => node.path.slice(view?.node.path.length)
       for (const name of view?.isValid ? [...buttonsIn(view.node)].map(nameOf) : []) {
         if (!view?.isValid || !view.node.running) view = await open(id, isPanel)
         /** Presses the button, and returns the ids of the requests that it sends. */

@@ -8,12 +8,12 @@ import { setTimeZone, wallHour, wallLater, wallTime } from './wallTime'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-const zone = process.env.TZ
+const originalZone = process.env.TZ
 beforeEach(() => void (process.env.TZ = 'Europe/Berlin'))
 afterEach(() => {
   setTimeZone('')
-  if (zone === undefined) delete process.env.TZ
-  else process.env.TZ = zone
+  if (originalZone === undefined) delete process.env.TZ
+  else process.env.TZ = originalZone
 })
 
 // in Berlin the clocks change on the last Sundays of March and October: in 2030 on the 31st and the 27th

@@ -56,8 +56,8 @@ beforeEach(async () => {
   for (const kind of ['log', 'info'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
   requests = []
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
-  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
-    requests.push({ id, body, answer: answer as unknown as Answer })
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, callback) => {
+    requests.push({ id, body, answer: callback as unknown as Answer })
   })
   const all = [constants, equipment, recipes, parts, kinds, steps]
   for (const { name, entries } of all) DataManager.setTable(name, entries as never)

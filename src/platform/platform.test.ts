@@ -400,10 +400,10 @@ test('at most forty errors are reported, and none on debug editions', () => {
   GameAPI.selfData = null
   for (let i = 0; i < 41; i++) reporter.reportError({ stack: 'here' })
   expect(requested.length).toBe(40)
-  const query = new URL(requested[0] ?? '').searchParams
-  expect(query.get('datestr')).toMatch(/^\d{4}-\d\d-\d\d-\d\d$/)
+  const parameters = new URL(requested[0] ?? '').searchParams
+  expect(parameters.get('datestr')).toMatch(/^\d{4}-\d\d-\d\d-\d\d$/)
   // the edition, the player (none yet), the time, the system and the stack
-  expect(query.get('body')).toMatch(/^common1\*\*\d+\*androidhere$/)
+  expect(parameters.get('body')).toMatch(/^common1\*\*\d+\*androidhere$/)
 })
 
 test('only developers can choose a game server in the page’s address, and only an allowed host', () => {

@@ -143,8 +143,8 @@ test('rewards of a battle pass can be claimed up to its level, and the paid ones
   const nothing = [Active_NotGet, Active_NotGet]
   expect(statuses()).toEqual([nothing, nothing, nothing, nothing])
   // the player has reached level 2, and has claimed the free reward of level 1
-  const state = { lv: 2, generals: [1] }
-  receive(ProtoId.S_222, { ...state, highs: [], status: 0 })
+  const claimed = { lv: 2, generals: [1] }
+  receive(ProtoId.S_222, { ...claimed, highs: [], status: 0 })
   expect(statuses()).toEqual([
     nothing,
     [Active_HasGet, Active_NotBuy],
@@ -152,7 +152,7 @@ test('rewards of a battle pass can be claimed up to its level, and the paid ones
     [Active_NotGet, Active_NotBuy],
   ])
   // then he has bought the pass, and has claimed the paid reward of level 2
-  receive(ProtoId.S_222, { ...state, highs: [2], status: 1 })
+  receive(ProtoId.S_222, { ...claimed, highs: [2], status: 1 })
   expect(statuses()).toEqual([
     nothing,
     [Active_HasGet, Active_CanGet],

@@ -44,7 +44,7 @@ beforeEach(async () => {
   notes.write = () => {}
   for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
   sent.length = 0
-  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...all) => void sent.push(all))
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...request) => void sent.push(request))
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
     sent.push([id, body])
     // the server's answer: the player wears no fashion now

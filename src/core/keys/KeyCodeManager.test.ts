@@ -141,7 +141,7 @@ test('targets only living, visible enemies that can be selected', () => {
     figure('barred', MONSTER, { [ATT.net_not_selected]: 1 }),
     figure('friend', PLAYER, { [ATT.net_pk_relation]: PK_RELATION.FRIEND }),
   ]
-  vi.spyOn(critterManager, 'getNearCritters').mockImplementation(test => all.filter(test))
+  vi.spyOn(critterManager, 'getNearCritters').mockImplementation(isWanted => all.filter(isWanted))
   keys.send('down', 'Backquote')
   expect(clicked).toEqual([])
   all.push(figure('wolf', MONSTER))

@@ -13,7 +13,7 @@ import { lastWire, useFakeServer } from './net.fixture'
 useFakeServer()
 
 /** Makes a figure that records all calls. */
-function figureAt(x: number, y: number, type: number, calls: unknown[][]): Figure {
+function figureAt(x: number, y: number, type: number): Figure {
   const known: Partial<Figure> = {
     type,
     logicX: x,
@@ -82,7 +82,7 @@ test.each([
   ['a correction', CORRECTION, PLAYER, placeRecord('宝宝', 4, 9, 9), [['recorrectPos', 4, 9, 9]]],
 ])('applies %s', (_what, id, type, record, expected) => {
   vi.spyOn(critterManager, 'getCritter').mockImplementation(figureId =>
-    figureId === '宝宝' ? figureAt(5, 5, type, calls) : null,
+    figureId === '宝宝' ? figureAt(5, 5, type) : null,
   )
   lastWire().move(id, record)
   expect(calls).toEqual(expected)
@@ -90,7 +90,7 @@ test.each([
 
 test("doesn't move a figure that hasn't reached its last position yet", () => {
   // it should be at 5, 5, but is still drawn one cell before
-  const late = { ...figureAt(5, 5, PLAYER, calls), logicX: 4, getAttValue: () => 5 }
+  const late = { ...figureAt(5, 5, PLAYER), logicX: 4, getAttValue: () => 5 }
   vi.spyOn(critterManager, 'getCritter').mockReturnValue(late)
   lastWire().move(MOVE, stepRecord('p', 1, 6, 6, walk))
   expect(calls).toEqual([])
@@ -98,7 +98,7 @@ test("doesn't move a figure that hasn't reached its last position yet", () => {
 
 test('restarts automatic fighting from the corrected position', () => {
   Object.assign(GameAPI, { selfData: { id: 'me', isAutoFighting: true } })
-  vi.spyOn(critterManager, 'getCritter').mockReturnValue(figureAt(5, 5, PLAYER, calls))
+  vi.spyOn(critterManager, 'getCritter').mockReturnValue(figureAt(5, 5, PLAYER))
   for (const name of ['stopMoveAndFight', 'clearTarget', 'startAutoFight'] as const)
     vi.spyOn(selfControl, name).mockImplementation(() => void calls.push([name]))
   lastWire().move(CORRECTION, placeRecord('me', 4, 9, 9))

@@ -62,7 +62,7 @@ test.each([
   [ProtoId.S_3, EventType.LOGIN_INIT_ERR_RESP, [REFUSED]],
   [ProtoId.S_4, EventType.LOGIN_INIT_ERR_RESP, [REFUSED]],
 ])('reports a refusal by S_%i and stops the login', (id, event, args) => {
-  EventUtils.instance.on(event, (...args: unknown[]) => log.push(args), log)
+  EventUtils.instance.on(event, (...emitted: unknown[]) => log.push(emitted), log)
   receive(id, undefined, REFUSED)
   expect(log).toEqual([args])
 })

@@ -44,7 +44,7 @@ test('a card is raised by copies and strengthened by essence, until it is at its
   const [[card] = []] = TuJianManager.fifltShowData()
   if (!card) throw new Error('there are no cards')
   const { id } = card
-  const own = (card: { lv: number; strength: number }) => TuJianManager.setTuJianData([{ id, ...card }])
+  const own = (levels: { lv: number; strength: number }) => TuJianManager.setTuJianData([{ id, ...levels }])
   const state = () => ({
     canRaise: checkTuJianJiHuoByCfg(card),
     canStrengthen: checkTuJianQiangHuaByCfg(card),

@@ -19,10 +19,10 @@ faults.report = error => {
   throw error
 }
 
-const el = document.createElement('div')
-el.id = 'stage'
-document.body.append(el)
-startPage(el)
+const stageElement = document.createElement('div')
+stageElement.id = 'stage'
+document.body.append(stageElement)
+startPage(stageElement)
 
 let canvas: Node
 beforeEach(async () => {
@@ -462,9 +462,9 @@ test('leaves the keys to an input method while it composes a word, and reports o
     readonly name = this.edit('name')
     readonly btnFind = this.button('btnFind')
   }
-  const page =
+  const html =
     '<section class="win"><input data-node="name"><button data-node="btnFind">找</button></section>'
-  const { name } = await open(page, Search)
+  const { name } = await open(html, Search)
   const box = elementOf(name.node) as HTMLInputElement
   const keysDown: string[] = []
   const searches: string[] = []
@@ -550,7 +550,7 @@ test('moves the page down when the keyboard of a phone closes, even if the box k
   )
   const box = elementOf(words.node)
   const top = () => box.getBoundingClientRect().top / stage.page.height
-  const { page, scale } = stage
+  const { page: stagePage, scale } = stage
   // browsers report the keyboard by one or both of these heights
   const heights = [
     vi.spyOn(visualViewport as VisualViewport, 'height', 'get'),
@@ -566,11 +566,11 @@ test('moves the page down when the keyboard of a phone closes, even if the box k
     stage.fit()
   })
   words.focus()
-  setVisibleHeight(page.height * 0.6)
-  expect(box.getBoundingClientRect().bottom).toBeLessThan(page.height * 0.6)
+  setVisibleHeight(stagePage.height * 0.6)
+  expect(box.getBoundingClientRect().bottom).toBeLessThan(stagePage.height * 0.6)
   expect(stage.scale).toEqual(scale)
-  expect(stage.page).toEqual(page)
-  setVisibleHeight(page.height)
+  expect(stage.page).toEqual(stagePage)
+  setVisibleHeight(stagePage.height)
   expect(document.activeElement).toBe(box)
   expect(top()).toBeGreaterThan(0.9)
 })
@@ -879,7 +879,8 @@ test('makes buttons high enough for a thumb, even with a red dot', async () => {
     const { x, y, width, height } = button.getBoundingClientRect()
     const isHit = (dy: number) => document.elementFromPoint(x + width / 2, y + height / 2 + dy) === button
     // touches each design unit from 60 above the button's middle to 60 below it
-    const hitHeight = Array.from({ length: 120 }, (_, i) => (i - 60) * stage.scale).filter(isHit).length
+    const distances = Array.from(Array(120).keys(), distance => (distance - 60) * stage.scale)
+    const hitHeight = distances.filter(isHit).length
     return hitHeight < thumb
   })
   expect(tooLow).toEqual([])

@@ -61,7 +61,7 @@ const [FIRST, SECOND, THIRD] = ['m1011068', 'm1021011', 'm1031011']
 test('hints, smiths and buttons open the right workshop and page', async () => {
   load()
   for (const workshop of [1, 3]) openSystems.add(systemOf(workshop))
-  const placeOf = (window: GodPanel | undefined) => ({ smith: window?.npcId, page: window?.curSubIndex })
+  const placeOf = (shown: GodPanel | undefined) => ({ smith: shown?.npcId, page: shown?.curSubIndex })
   expect(placeOf(await show())).toEqual({ smith: FIRST, page: 0 })
   const hint = { tab: THIRD, tab2: '2' }
   expect(placeOf(await show(hint))).toEqual({ smith: THIRD, page: 2 })

@@ -22,7 +22,7 @@ fillNow(sysOpenManager, { isOpenById: () => true })
 
 /** The money of each red packet, in cents. */
 const GOLD = 100
-const offer = (id: string, type: Kind, equipId: string[], columns: Partial<Offer> = {}): Offer => ({
+const makeOffer = (id: string, type: Kind, equipId: string[], columns: Partial<Offer> = {}): Offer => ({
   id,
   type,
   type1: 1,
@@ -36,7 +36,7 @@ const offer = (id: string, type: Kind, equipId: string[], columns: Partial<Offer
 const setOffers = (...offers: Offer[]) =>
   DataManager.setTable(
     'HBRecycleCfg',
-    offers.map(offer => [offer.id, offer]),
+    offers.map(row => [row.id, row]),
   )
 const DAY = 86_400_000
 
@@ -89,7 +89,7 @@ test.each<[title: string, Case, state: State, stock: number]>([
   ['a divine piece with the wrong stars', { hasPiece: true, columns: divine }, State.NO_PIECE, 50],
   ['a divine piece is taken once', { claims: 1, mayClaimTwice: true, columns: divine }, State.CLAIMED, 50],
 ])('%s', (_title, { claims = 0, claimedByAll = 0, columns, ...player }, state, stock) => {
-  const single = offer('x', Kind.SINGLE, ['E100'], columns)
+  const single = makeOffer('x', Kind.SINGLE, ['E100'], columns)
   setOffers(single)
   load(...(player.hasPiece ? [item('E100', 3, { star: 2 })] : []))
   GameAPI.me.recycleSelfInfo = { x: claims }
@@ -106,9 +106,9 @@ test.each<[title: string, Case, state: State, stock: number]>([
 test('red dots and kept pieces depend on the bag, earlier claims and the day', () => {
   // today is the server's first day
   setOffers(
-    offer('single', Kind.SINGLE, ['E100'], { type1: 2, openDay: 1 }),
-    offer('suit', Kind.SUIT, ['E100', 'E110']),
-    offer('ended', Kind.SINGLE, ['E136'], { openDay: 0 }),
+    makeOffer('single', Kind.SINGLE, ['E100'], { type1: 2, openDay: 1 }),
+    makeOffer('suit', Kind.SUIT, ['E100', 'E110']),
+    makeOffer('ended', Kind.SINGLE, ['E136'], { openDay: 0 }),
   )
   load(item('E100', 0), item('E136', 1))
   expect([...HBManager.HBRcyclableTypes]).toEqual([Kind.SINGLE, Kind.SUIT])
@@ -138,7 +138,7 @@ test('red dots and kept pieces depend on the bag, earlier claims and the day', (
 })
 
 test('ids are compared in full, and a suit that was begun stays open', () => {
-  const suit = offer('suit', Kind.SUIT, ['E100', 'E10'])
+  const suit = makeOffer('suit', Kind.SUIT, ['E100', 'E10'])
   setOffers(suit)
   load(item('E100', 0))
   GameAPI.me.recycleSelfTaoZhuang.suit = 'suit,E100'
@@ -154,7 +154,7 @@ test('ids are compared in full, and a suit that was begun stays open', () => {
 })
 
 test('the buttons show while there is an offer, or money left to exchange', () => {
-  setOffers(offer('single', Kind.SINGLE, ['E100'], { openDay: 1 }))
+  setOffers(makeOffer('single', Kind.SINGLE, ['E100'], { openDay: 1 }))
   GameAPI.me.level = systems.so_lingfuduihuan.opens
   const areShown = () => ['so_hongbaohuishou1', 'so_lingfuduihuan'].map(hasMore)
   expect(areShown()).toEqual([true, true])

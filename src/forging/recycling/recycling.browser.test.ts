@@ -97,9 +97,9 @@ const boots = () => [item('EB539', 0), item('EB439', 5)]
 test('a press claims its row once, and the rows keep their order', async () => {
   // the player wears better boots, so that he isn't asked whether he would miss these
   load(...boots(), wornItem('EB839', 9))
-  const { offers } = await open<DanjianView>(SINGLE, 'DanjianViewUI')
-  const button = (row: number) => offers.rightList.getItemByListId(row)?.find('buyBackBtn')
-  const firstRows = () => offers.rightList.data.slice(0, 2).map(({ id }) => id)
+  const { rightList } = (await open<DanjianView>(SINGLE, 'DanjianViewUI')).offers
+  const button = (row: number) => rightList.getItemByListId(row)?.find('buyBackBtn')
+  const firstRows = () => rightList.data.slice(0, 2).map(({ id }) => id)
   const rowsBefore = firstRows()
   expect([...rowsBefore].sort()).toEqual(['d439', 'd539'])
   const [first = '', second = ''] = rowsBefore

@@ -26,7 +26,7 @@ useFeatures(owning)
 
 const { qiling: WORN, qilingBag: BAG } = ItemIndex
 /** A row of `EquipCfg` for a spirit. */
-const spirit = (id: string, { quality, slot }: { quality: number; slot: number }) =>
+const makeSpirit = (id: string, { quality, slot }: { quality: number; slot: number }) =>
   [id, { itemId: id, name: id, quality, putSpace: slot, typeMain: WORN }] as const
 const PURPLE = 3
 /** The dust that each spirit gives. */
@@ -40,13 +40,13 @@ beforeEach(async () => {
   DataManager.setTable('ConstCfg', [['qiLingBagMax', { id: 'qiLingBagMax', value: 30 }]])
   DataManager.setTable('ItemCfg', [[DUST, { itemId: DUST, name: '灵尘' }]] as never)
   const rows = [
-    spirit('QL_white', { quality: 0, slot: 0 }),
-    spirit('QL_purple', { quality: PURPLE, slot: 0 }),
-    spirit('QL_unrecyclable', { quality: 0, slot: 0 }),
+    makeSpirit('QL_white', { quality: 0, slot: 0 }),
+    makeSpirit('QL_purple', { quality: PURPLE, slot: 0 }),
+    makeSpirit('QL_unrecyclable', { quality: 0, slot: 0 }),
     // in the tests nothing is worn in the last slot
-    spirit('QL_last', { quality: 1, slot: 12 }),
+    makeSpirit('QL_last', { quality: 1, slot: 12 }),
     // there is no such slot
-    spirit('QL_slotless', { quality: PURPLE, slot: 20 }),
+    makeSpirit('QL_slotless', { quality: PURPLE, slot: 20 }),
   ]
   DataManager.setTable('EquipCfg', rows as never)
   const columnsOf = (id: string) => (id === 'QL_unrecyclable' ? {} : { recycleItem: [[DUST, GAIN]] })

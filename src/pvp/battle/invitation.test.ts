@@ -30,7 +30,7 @@ test('a player is invited once to each round of the great battle that he can joi
     id === `so_${round}` ? ({ id } as never) : null,
   )
   const offers: [string, () => boolean][] = []
-  const offerPanel = (_panel: string, { openPars, isNews }: Offer) => offers.push([openPars, isNews])
+  const offerPanel = (_panel: string, offer: Offer) => offers.push([offer.openPars, offer.isNews])
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue({ offerPanel } as never)
   /** The invitations that appear during a round while the arena's button is in a state. The state arrives twice. */
   const invitationsFor = (id: string, btnStatus: ArenaButton) => {

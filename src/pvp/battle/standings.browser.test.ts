@@ -29,7 +29,7 @@ test.each([PANEL_ID.BattleTenPlayersScoreView, PANEL_ID.BattleTenPlayersRankView
     await expect.poll(panel).toBeTruthy()
     const list = elementOf(panel()?.lines.node as never) as HTMLElement
     const ownRows = list.querySelectorAll<HTMLElement>('.own')
-    expect([...ownRows].map(row => row.textContent)).toEqual([expect.stringMatching(/^15/)])
+    expect([...ownRows].map(el => el.textContent)).toEqual([expect.stringMatching(/^15/)])
     const [row, view] = [ownRows[0], list].map(el => el?.getBoundingClientRect() as DOMRect)
     expect(row?.top).toBeGreaterThanOrEqual(view?.top as number)
     expect(row?.bottom).toBeLessThanOrEqual(view?.bottom as number)

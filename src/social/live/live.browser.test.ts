@@ -86,8 +86,8 @@ const given = () => sent.filter(request => (request as unknown[])[0] === ProtoId
 
 test('gives a reward to the player that was found, and lists all rewards', () => {
   open(PANEL_ID.LiveHelpPanel)
-  const rewards = '[data-node=reward_list] > .card'
-  press(rewards)
+  const rewardCard = '[data-node=reward_list] > .card'
+  press(rewardCard)
   expect(notices).toEqual(['请先查找玩家'])
   expect(given()).toEqual([])
   press('[data-node=select_btn]')
@@ -96,8 +96,8 @@ test('gives a reward to the player that was found, and lists all rewards', () =>
   press('[data-node=players] > .card')
   expect(texts('[data-node=playerName]')).toEqual(['<b>安'])
   expect(shown('[data-node=players]')).toEqual([])
-  press(rewards)
-  press(rewards)
+  press(rewardCard)
+  press(rewardCard)
   expect(given()).toEqual(Array(2).fill([ProtoId.C_823, { id: 'p1', reward: BOOST }]))
   // a new list replaces the rewards that are shown
   receive(ProtoId.S_823, grant('早'))

@@ -72,8 +72,8 @@ async function open<P>(panel: PANEL_ID, params?: unknown): Promise<P> {
 
 /** A player's figure on the map. Only his id and his team matter here. */
 function figure(id: string) {
-  const texts: { [A in ATT]?: string } = { [ATT.net_chrId]: id, [ATT.net_teamid]: `team of ${id}` }
-  const data = { getString: (att: ATT) => texts[att] ?? '', getNumber: () => 1 }
+  const attributes: { [A in ATT]?: string } = { [ATT.net_chrId]: id, [ATT.net_teamid]: `team of ${id}` }
+  const data = { getString: (att: ATT) => attributes[att] ?? '', getNumber: () => 1 }
   return { getData: () => data }
 }
 

@@ -97,7 +97,7 @@ test('the rewards contain the item for the player’s job, and leave out experie
     ['e_Money', [7]],
   ]
   const kinds = rewards.map(([kind]) => kind)
-  const pars = rewards.map(([, pars]) => pars)
+  const pars = rewards.map(([, values]) => values)
   expect(TaskManager.getRewardItems(kinds, pars, JOB.FASHI)).toEqual([
     { id: 'a', count: 2 },
     { id: 'y', count: 1 },

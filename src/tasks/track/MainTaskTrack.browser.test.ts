@@ -119,7 +119,7 @@ test('the current task is highlighted and scrolled into view', () => {
   rows()
   const list = elementOf(box).querySelector('.list') as HTMLElement
   const now = [...list.querySelectorAll<HTMLElement>('.now')]
-  expect(now.map(row => row.textContent)).toEqual([expect.stringContaining('main')])
+  expect(now.map(el => el.textContent)).toEqual([expect.stringContaining('main')])
   const [row, view] = [now[0]?.getBoundingClientRect(), list.getBoundingClientRect()]
   expect(row?.bottom).toBeLessThanOrEqual(view.bottom + 1)
   expect(row?.top).toBeGreaterThanOrEqual(view.top - 1)

@@ -344,8 +344,8 @@ test('redraws open windows and their pages once after a lost connection, without
   expect(log).toEqual([])
   for (let i = 0; i < 2; i++) TimeManager.instance.onFrame(0.6)
   // a page has no id of its own
-  const page = ''
-  expect(log.sort()).toEqual([`${page} draw`, 'MailPanel draw', 'ShopPanel draw'])
+  const pageId = ''
+  expect(log.sort()).toEqual([`${pageId} draw`, 'MailPanel draw', 'ShopPanel draw'])
 })
 
 test('keeps the node of a panel without `needDestroy`, and shows it again in front', () => {

@@ -119,7 +119,7 @@ export function testWindows(room: string): void {
       if (view instanceof UIPanel) {
         ui.showPanel(id)
         shown = ui.getPanelByName(id)
-      } else void pages.show(id, ui.MiddleUILayer, paramsOf(id), ({ view }) => (shown = view))
+      } else void pages.show(id, ui.MiddleUILayer, paramsOf(id), page => (shown = page.view))
       await settle()
       if (shown?.isValid) {
         const { node } = shown

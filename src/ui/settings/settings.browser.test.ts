@@ -243,7 +243,7 @@ function slide(name: string, to: number): void {
   input.dispatchEvent(new InputEvent('input', { bubbles: true }))
 }
 /** The text next to a slider. */
-const label = (name: string) => seen(`[data-node=${name}] [data-node=lb]`)[0]
+const labelOf = (name: string) => seen(`[data-node=${name}] [data-node=lb]`)[0]
 
 test('zooms the camera immediately, and makes the window transparent while the slider is held', () => {
   UserConfigManager.userConfig.set(UserConst.sceneZoom, 37)
@@ -251,7 +251,7 @@ test('zooms the camera immediately, and makes the window transparent while the s
   const end = EventUtils.instance.on(EventType.MAP_SCALE, scale => scales.push(scale))
   open()
   const input = part('[data-node=sceneZoomSlider] input') as HTMLInputElement
-  expect(label('sceneZoomSlider')).toBe('场景缩放37%')
+  expect(labelOf('sceneZoomSlider')).toBe('场景缩放37%')
   expect(input.value).toBe('37')
   const touch = (kind: string) =>
     input.dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 5, isPrimary: true }))
@@ -262,7 +262,7 @@ test('zooms the camera immediately, and makes the window transparent while the s
   touch('pointerup')
   // browsers send a click after the touch
   touch('click')
-  expect(label('sceneZoomSlider')).toBe('场景放大20%')
+  expect(labelOf('sceneZoomSlider')).toBe('场景放大20%')
   expect(value('sceneZoom')).toBe(20)
   // the camera's scale for 20%
   expect(scales).toEqual([1.3])
@@ -277,7 +277,7 @@ test('applies volumes and sounds immediately', () => {
   row('背景音乐').click()
   row('音效').click()
   expect(['musicVol', 'soundVol', 'musicOpen', 'soundOpen'].map(value)).toEqual([30, 0, 0, 0])
-  expect([label('bgMusicSlider'), label('soundSlider')]).toEqual(['背景音量30%', '特效音量0%'])
+  expect([labelOf('bgMusicSlider'), labelOf('soundSlider')]).toEqual(['背景音量30%', '特效音量0%'])
   expect(sound.musicVolume).toBe(30)
   expect(sound.effectVolume).toBe(0)
   expect(sound.musicOn).toBe(false)

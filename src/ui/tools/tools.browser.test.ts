@@ -31,14 +31,14 @@ beforeEach(async () => {
   ])
     await prefabs.load(path)
   GameAPI.selfData = { id: 'me', job: JOB.FASHI, gm: 1, targetId: '' } as typeof GameAPI.selfData
-  const row = { name: '术', action: [11, 400], selfEffect: [[1, 110001]] }
+  const columns = { name: '术', action: [11, 400], selfEffect: [[1, 110001]] }
   const everyJob = [0, 3]
   skills = [
-    { ...row, id: 10000, lv: 1, vocation: everyJob[0] },
-    { ...row, id: 11000, lv: 1, vocation: JOB.FASHI },
-    { ...row, id: 11000, lv: 2, vocation: JOB.FASHI },
-    { ...row, id: 13000, lv: 1, vocation: everyJob[1] },
-    { ...row, id: 12000, lv: 1, vocation: JOB.DAOSHI },
+    { ...columns, id: 10000, lv: 1, vocation: everyJob[0] },
+    { ...columns, id: 11000, lv: 1, vocation: JOB.FASHI },
+    { ...columns, id: 11000, lv: 2, vocation: JOB.FASHI },
+    { ...columns, id: 13000, lv: 1, vocation: everyJob[1] },
+    { ...columns, id: 12000, lv: 1, vocation: JOB.DAOSHI },
   ] as unknown as SkillRow[]
   // `pars` are in the order of `BUFFTAG`
   buffs = [{ id: 'FS_Bing', pars: [1, 0, 0, 0, 7, 0, 255, 0, 1, 0], dot: 3000 }, { id: 'ds_du' }]
