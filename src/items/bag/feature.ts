@@ -46,7 +46,7 @@ export default feature({
   fills: [fill(storageView, { toggleQuick: movesByTap })],
   redDots: {
     bag_red: {
-      isDue: () => getRealItems().some(({ id, realId }) => id && realId && !isEquipment(id) && isShowRed(id)),
+      isDue: () => getRealItems().some(({ id }) => isShowRed(id)),
       // the attributes and skills that decide whether an item can be used
       events: [EventType.ITEM_CHANGE, EventType.SKILL_CHANGE],
       attributes: [ATT.net_level, ATT.net_zslevel],

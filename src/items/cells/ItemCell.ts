@@ -214,7 +214,7 @@ export default class ItemCell extends ListItemComp {
   /** Shows the red dot if the item's own rule says so, or if it is forced. */
   showRedPoint(on: boolean, { isForced = false } = {}): void {
     const id = this.dataSource?.id
-    this.#togglePart('redPoint', isForced || (on && !!id && !isEquipment(id) && isShowRed(id)))
+    this.#togglePart('redPoint', isForced || (on && !!id && isShowRed(id)))
   }
 
   /**

@@ -4,6 +4,7 @@
 export const maxScore = 1000
 /** The most pieces in a donation. */
 export const MOST_PIECES = 15
-/** The kinds of reward: once, or three times for players who have recharged today. */
+/** The kind of donation that brings the reward once. */
 export const NORMAL = 1
+/** The kind that brings it three times, for players who have recharged today. */
 export const TRIPLE = 2

@@ -223,6 +223,7 @@ export function wearOffered(item: Item): void {
 
 // ---- delayed prizes ----
 
+/** Whether the item is a prize whose draw is still being shown. */
 export const isDelayShowItemUse = (id: Id): boolean => delayedPrizes.has(String(id))
 
 /** Delays the report of a prize until its draw has been shown. */

@@ -72,6 +72,7 @@ function recycledFrom({ freeSlots }: { freeSlots: number }, ...ids: string[]): s
 }
 
 test("ordinary gear that the player doesn't need is recycled when the bag is nearly full", () => {
+  // more than six free slots are enough
   expect(recycledFrom({ freeSlots: 7 }, 'E100')).toEqual([])
   const [second, ofMages, fineOfMages] = ['E100', 'E110', 'EF110']
   const [ofBoss, ringForFreeHand] = ['EB100', 'E136']

@@ -6,23 +6,29 @@ import { all, holds, type Id, rows, withItem } from '../../core/rowQueries'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemInfo } from '../things/queries'
 
+/** The stages of the set of a special piece, by its container. */
 export function getEquipSuitDataByItemIds(itemId: Id, weiDu: Id) {
   return all('EquipSuitCfg', { weiDu }).filter(row => holds(row, 'equips', itemId))
 }
+/** The stages of the set of an ordinary piece. */
 export function getEquipBaseSuitDataByItemIds(itemId: Id) {
   return rows('EquipSuit2Cfg').filter(row => holds(row, 'equips', itemId))
 }
-/** The sets of gear of gods and demons (神魔) are in the same table. */
+/** The stages of the set of gear of gods and demons (神魔), which are in the same table. */
 export const getVereDiSuitDataByItemIds = getEquipBaseSuitDataByItemIds
+/** The stage of old divine weapons (神兵) to which a piece belongs. */
 export function getOldSuitCfgByItemId(itemId: Id) {
   return withItem('OldShenBingSuitCfg', itemId)
 }
+/** The stage of old demonic weapons (魔兵) to which a piece belongs. */
 export function getOldMBSuitCfgByItemId(itemId: Id) {
   return withItem('OldMoBingSuitCfg', itemId)
 }
+/** The stage of holy beasts (圣兽) to which a piece belongs. */
 export function getShengShouCfgByItemId(itemId: Id) {
   return withItem('ShengShouSuitCfg', itemId)
 }
+/** The stage of Nezha's set (哪吒套装) to which a piece belongs. */
 export function getWuShengCfgByItemId(itemId: Id) {
   return withItem('WuShengSultCfg', itemId)
 }

@@ -173,7 +173,7 @@ export const ItemConst = {
   QUICK_ITEM3: '290001',
   /** 金刚符, which is put on the quick bar when the player gets it. */
   QUICK_ITEM4: '210005',
-  /** An item that pays for levels. It is in the bag of spirits (器灵). */
+  /** A young spirit (器灵), with which full-grown ones pay for further levels. It is in the bag of spirits. */
   YOUNG_SPIRIT: 'SMWS340001',
   /** `typeMain` of skill books. */
   SKILL_BOOK_TYPE: 39,

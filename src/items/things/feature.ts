@@ -57,7 +57,7 @@ export default feature({
       hidesBinding: container => [ItemIndex.equip, ItemIndex.shenzhuang].includes(container),
 
       // actions
-      // most callers are offers, which appear again if the connection breaks before the answer
+      // the window of offers calls this: if the connection breaks before the answer, the piece is offered again
       putOnEquip: item => wearOffered(asItem(item)),
       takeOffEquip: item => ItemManager.takeOffEquip(asItem(item)),
       movePosition: (item, container, slot) => ItemManager.movePosition(asItem(item), container, slot),

@@ -19,8 +19,9 @@ import { type Item, stock } from './stock'
 import { redrawSelf, refreshLook } from './wornLook'
 
 const { packge, storage, shengqi } = ItemIndex
-/** `source` of a message that this client ignores, and of one that changes items without reporting them. */
+/** `source` of a message that this client ignores. */
 export const IGNORED = 4
+/** `source` of changes that aren't reported to the player, such as sorting. */
 export const SILENT = 5
 /** `source` of items that the player has bought, or owned before. They aren't recycled automatically. */
 export const KEPT = 6
@@ -29,6 +30,7 @@ const bus = EventUtils.instance
 
 // ---- the login ----
 
+/** Enters how often the player has used the items with a limit. */
 export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareResponse): void {
   stock.itemTypeUseCount = {}
   stock.itemUseCountMap = {}
@@ -37,6 +39,7 @@ export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareRespo
     stock.itemUseCountMap[id] = (itemRow(id)?.foreverTimes ?? 0) > 0 ? ever : today
 }
 
+/** Enters the full lists of some containers. */
 export function initItemInfo(message: InitPackageItemsResponse | undefined): void {
   for (const entry of message?.packageItems ?? []) {
     const before = stock.itemsInfo[entry.type] ?? []
@@ -49,6 +52,7 @@ export function initItemInfo(message: InitPackageItemsResponse | undefined): voi
   }
 }
 
+/** Enters the item of a slot, and redraws the player's figure if it shows that slot. */
 export function setItemInfo(container: number, slot: number, item: Item | null): void {
   stock.put(container, slot, item)
   if (refreshLook(container, slot)) redrawSelf()
@@ -63,6 +67,7 @@ export function forgetDay(): void {
 
 // ---- changes ----
 
+/** Enters the changes of some items, and reports them. */
 export function itemChange(message: ItemChangeResp | undefined): void {
   if (!message || message.source === IGNORED) return
   // checked first: applying the changes overwrites the old positions

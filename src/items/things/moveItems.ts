@@ -30,6 +30,7 @@ interface Wearing {
   answered?: (result: number) => void
 }
 
+/** Wears a piece. One of divine power (神权) opens its own window instead. */
 export function putOnEquip(item: Item, { slot, answered }: Wearing = {}): void {
   const row = getCfgById(item.id)
   if (isTheocracy(row)) {
@@ -81,6 +82,7 @@ export function takeFromHunt({ realId, currentIndexY }: Item): void {
   NetAPI.sendMsg(ProtoId.C_254, { slot: currentIndexY, realId })
 }
 
+/** Splits some items off a stack. */
 export const itemSplit = (item: Item, count: number): void =>
   NetAPI.sendMsg(ProtoId.C_508, { ...placeOf(item), count })
 
@@ -96,6 +98,7 @@ const makeRemoval =
     const stack = latest(item)
     if (stack) NetAPI.sendMsg(request, { ...placeOf(stack), count: Math.min(count, stack.count) })
   }
+/** Destroys items for good. */
 export const sendDestroyItem = makeRemoval(ProtoId.C_537)
 const discard = makeRemoval(ProtoId.C_510)
 /** One edition of the game lays thrown items on the ground; the others destroy them. */

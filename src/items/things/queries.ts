@@ -8,10 +8,13 @@ import { getCountByIndexX, type Item, type Slots, stock } from './stock'
 
 const { packge } = ItemIndex
 
+/** The slots of a container, with null for an empty one. */
 export const getItemsInfo = (container: number = packge): Slots => stock.itemsInfo[container] ?? []
+/** The stacks in a container, without its empty slots. */
 export const getRealItems = (container: number = packge): Item[] =>
   getItemsInfo(container).filter(item => item !== null)
 
+/** The stack in a slot. */
 export const getItemInfo = (slot: number, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.currentIndexY === slot)
 /** All stacks of an item in a container. */
@@ -19,12 +22,14 @@ function itemsOf(id: Id, container: number): Item[] {
   const kind = rowIdOf(id)
   return getItemsInfo(container).filter(item => item?.id === kind) as Item[]
 }
+/** The first stack of an item. */
 export const getItemInfoById = (id: Id, container: number = packge): Item | undefined =>
   itemsOf(id, container)[0]
 export function getAllItemInfoById(id: Id, container: number = packge): Item[] | undefined {
   const items = itemsOf(id, container)
   return items.length ? items : undefined
 }
+/** The stack with this `realId`, which is unique. */
 export const getItemInfoByRealId = (realId: string, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.realId === realId)
 /** The stack as it is now. Windows and questions keep older records, which may have been moved or changed since. */
@@ -41,6 +46,7 @@ export function getAllItemCountById(id: Id, container: number = packge): number 
   // young spirits are never in the bag
   return total(itemsOf(id, rowIdOf(id) === ItemConst.YOUNG_SPIRIT ? ItemIndex.qilingBag : container))
 }
+/** How many divine pieces (神装) of a kind have this number of stars. */
 export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
   total(itemsOf(id, container).filter(item => item.star === star))
 
@@ -62,12 +68,14 @@ export function getEmptyIndex(container: number = packge, isPromised = (_slot: n
   return -1
 }
 
+/** The ordinary pieces that the player wears. */
 export const getAllEquipsToWear = (): Item[] => getRealItems(ItemIndex.equip)
 
 // ---- costs ----
 
 export const checkItemEnough = (id: Id, count = 1): boolean => getAllItemCountById(id) >= count
 
+/** Whether the bag holds all items of a price; undefined without a price. */
 export function checkItemsIsEnough(costs?: readonly (readonly [Id, Id])[] | null): boolean | undefined {
   if (costs) return costs.every(([id, count]) => checkItemEnough(id, Number(count)))
   MyLog.log('消耗data为空')

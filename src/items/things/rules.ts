@@ -25,7 +25,7 @@ export const isForJob = ({ needJob = EVERY_JOB }: { needJob?: number }): boolean
 export const isBound = ({ id, realId, isBinded }: ShownItem): boolean =>
   realId ? isBinded === 1 : !String(id).includes('_') && isBinded !== 0
 
-/** Whether the item has a red dot: the player can use it now. */
+/** Whether the item has a red dot: the player can use it now. Equipment never has one. */
 export function isShowRed(id: Id): boolean {
   const row = itemRow(id)
   const { level, zsLevel } = GameAPI.me

@@ -68,11 +68,13 @@ const transfers: Record<string, (use: () => void) => void> = {
   [ItemConst.RandomItemId]: use => aiManager.transferByRandom(use),
   [ItemConst.GoHomeItemId]: use => aiManager.transfer2Home(use),
 }
+/** Uses an item as its owner asked for it, by a menu or the quick bar: one that teleports by `aiManager`. */
 export function try2UseItem(item: Item): void {
   const transfer = transfers[item.id]
   if (transfer) transfer(() => useItemById(item.id))
   else useItem(item)
 }
+/** The same as `try2UseItem` for the first item with the id. */
 export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
   const transfer = transfers[id]
   if (transfer) transfer(() => useItemById(id))
@@ -212,6 +214,7 @@ function countUses(
   uses[itemId] = ofItem + count
 }
 
+/** Uses one item of a stack, without the checks and questions of `useItem`. */
 export function sendUseItem(item: Item): void {
   const { id, realId, currentIndexX: container, currentIndexY: slot } = latest(item) ?? item
   const row = itemRow(id)

@@ -151,6 +151,7 @@ export default class EquipTipsBody2 extends UIBase {
     { label, value, color }: { label: string; value: string; color: string },
   ): void {
     showQuality(this.boxContent, quality)
+    // for a piece that nobody has, the cell shows only what its row says
     const shown = item.realId ? item : { id: item.id, count: 1 }
     this.itemNode.init(shown, { showCount: false, isAuto: false, showBinded: false, doubleAble: false })
     this.txtName.text = name

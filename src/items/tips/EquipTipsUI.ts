@@ -59,6 +59,7 @@ export default class EquipTips extends MenuTips {
     }
 
     const isOwned = !!item.realId && (item.currentIndexX ?? -1) >= 0
+    // the furnace shows pieces to choose them as materials, not to wear or throw them away
     const isComposing = UIManager.instance?.isOpened(PANEL_ID.ComposePanel)
     this.showMenu(item as Item, isOwned && !isComposing ? this.#menuOf(item as Item) : undefined)
   }
@@ -73,6 +74,7 @@ export default class EquipTips extends MenuTips {
   /** The worn piece with which the given one is compared; null if there is none, or nothing to compare. */
   checkIsShowCompareTips(item: ShownItem & { showComparison?: boolean }): Item | null {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
+    // spirits (器灵) and the plainest fierce beasts (凶兽) are always shown alone
     if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
     if (row.typeMain === ItemIndex.xiongshou && row.quality === 0) return null
     // nobody knows yet what a dusty piece is

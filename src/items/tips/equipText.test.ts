@@ -106,7 +106,7 @@ test('the tip shows levels of a slot for the player’s own worn piece only', ()
 })
 
 test('random attributes of a piece have a section apart from the levels of its slot', () => {
-  setSlotLevels({ strenList: forHelmet(4), jinglianList: [], zhuZaiList: [] })
+  setSlotLevels({ strenList: forHelmet(4) })
   const randomMagics = [{ type: EquipMagicType.EquipXingxiuMagic, attribute: 'hpValue', amount: '7' }]
   load(wornItem('A', HELMET, { randomMagics }))
   expect(withColorLetters(textOf(itemAt(HELMET, equip)).content)).toMatch(

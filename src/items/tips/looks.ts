@@ -50,8 +50,9 @@ declare module '../../config/tables' {
 type Fashion = Row<'FashionCfg'>
 type Title = Row<'TitleCfg'>
 
-/** The `type` of clothes, and that of weapons that an effect shows. Other weapons are shown in the figure's hand. */
+/** The `type` of clothes. */
 export const CLOTHES = 0
+/** The `type` of weapons that an effect shows. Other weapons are shown in the figure's hand. */
 export const WEAPON_EFFECT = 1
 
 // ---- the look that an item gives ----

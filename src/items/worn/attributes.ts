@@ -39,6 +39,7 @@ export function ownAttributes(row: EquipRow, column: keyof typeof columnCounts):
 
 // ---- lines ----
 
+/** The end of a line in rich text. */
 export const END = '<br/>'
 
 /** The headline of a section. */

@@ -20,7 +20,7 @@ export const slotLevel = (kind: Kind, container: number, slot: number): number =
 export function getFumoCfg(weiDu: Id, part: Id, id: Id) {
   return first('EquipLianHunCfg', { weiDu, part, id: Number(id) })
 }
-/** The same for the gear of gods and demons (神魔), whose rows are in the same table. */
+/** The same for the gear of gods and demons (神魔), whose rows are in the same table. Not in use. */
 export const getSMFumoCfg = getFumoCfg
 
 /** The text about a growing piece: how many kills it has towards its next stage. */
