@@ -56,17 +56,27 @@ export const EventType = {
   STORE_EXPAND: 'STORE_EXPAND',
   PACKAGE_EXPAND: 'PACKAGE_EXPAND',
   PLAY_EXP_ANIMATION: 'PLAY_EXP_ANIMATION',
+  /** The player is on a map, which has been loaded. `MAP_LOADED` comes just before. */
   MAP_ENTER: 'MAP_ENTER',
+  /** The cells of a map have been loaded, and the player has been put on one of them. */
   MAP_LOADED: 'MAP_LOADED',
   SHAKE_MAP: 'SHAKE_MAP',
   MAP_SCALE: 'MAP_SCALE',
+  /** The player is on another kind of ground, or in another area: the area, and whether players may fight there. */
   LOGIC_STATE_CHANGE: 'LOGIC_STATE_CHANGE',
+  /** The player is in another area of the map. */
   AREA_CHANGE: 'AREA_CHANGE',
+  /** The player has crossed the border of an area: the id of what happens there. */
   AREA_EVENT_CHANGE: 'AREA_EVENT_CHANGE',
+  /** The player is on his way to a map, which may still have to be loaded. It may be the same one again. */
   MAP_WILL_CHANGE: 'MAP_WILL_CHANGE',
+  /** On the node of the player's figure: an action has ended. */
   ACTION_END: 'ACTION_END',
+  /** A figure that the player can fight or select is there: its attributes. */
   ADD_ENEMY: 'ADD_ENEMY',
+  /** An enemy is out of sight, or no longer an enemy: its id. */
   REMOVE_ENEMY: 'REMOVE_ENEMY',
+  /** The player's attack mode has changed, and with it who is his enemy. */
   PK_RELATION_CHANGE: 'PK_RELATION_CHANGE',
   ATTR_CHANGE: 'ATTR_CHANGE',
   ADD_MONSTER: 'ADD_MONSTER',
@@ -87,9 +97,11 @@ export const EventType = {
   MP_CHANGE: 'MP_CHANGE',
   ROLE_ATTR_LEVEL_CHANGE: 'ROLE_ATTR_LEVEL_CHANGE',
   PLAYER_ATTACK_SELF: 'PLAYER_ATTACK_SELF',
+  /** On the node of the player's figure: a walk has ended. Its goal, and its purpose (`MOVE_TYPE`). */
   AUTO_MOVE_END: 'AUTO_MOVE_END',
   AUTO_ROAD: 'AUTO_ROAD',
   CRITTER_POS_CHANGE: 'STOP_MOVE',
+  /** A townsperson is out of sight, so his window closes: his id. */
   NPC_LEAVE_CLOSE: 'NPC_LEAVE_CLOSE',
   USER_SETTING_CHANGE: 'SET_CHANGE',
   SKILL_EXP_CHANGE: 'SKILL_EXP_CHANGE',

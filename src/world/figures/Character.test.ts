@@ -83,6 +83,7 @@ test('in a corner the player stands still until the joystick moves again', () =>
 test('joystick steps follow each other without a pause', () => {
   const self = addSelf(0, 10)
   self.startRockMove(DIR.DIR_RIGHT)
+  // four runs of 520 ms
   step(2080)
   expect(self.node.x).toBeCloseTo(pixel(8, 10).x, -1)
 })
@@ -142,13 +143,13 @@ test('a walk to a blocked cell is refused, except to a townsperson, near whom it
   expect(self.startAutoMove2Pos(99, 10, MOVE_TYPE.move_to_npc)).toBe(false)
   expect(self.startAutoMove2Pos(25, 10, MOVE_TYPE.move_to_npc)).toBe(true)
   step(4000)
-  // less than 10 cells away
+  // at the end of the first step that is less than 10 cells away
   expect(self.logicX).toBe(17)
   expect(ended).toEqual([[25, 10, MOVE_TYPE.move_to_npc]])
   vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
   self.startAutoMove2Pos(25, 10, MOVE_TYPE.move_to_npc)
   step(4000)
-  // less than 3, because the main task leads to him
+  // less than 3 cells away, because the main task leads to him
   expect(self.logicX).toBe(23)
   expect(ended.length).toBe(2)
 })

@@ -192,7 +192,7 @@ export class Character extends CharacterAutoMove {
 
   // ---- stops and corrections ----
 
-  /** Stops in the middle of a step, and gives up the way. */
+  /** Stops in the middle of a step, and gives up the way. The player stands where he is, not on the given cell. */
   override notifyStopMove(_x = 0, _y = 0): void {
     if (!this.isMoving()) return
     this.cancelMoving()

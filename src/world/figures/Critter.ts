@@ -19,8 +19,9 @@ import type { DressComp } from './DressComp'
 import EffectConst from './EffectConst'
 import { Shine } from './Shadow'
 
-/** The opacity of an invisible figure that the player may see, and of one behind a roof or a tree; 255 is opaque. */
+/** The opacity of an invisible figure that the player may see; 255 is opaque. */
 const STEALTH_OPACITY = 125
+/** The opacity of a figure behind a roof or a tree. */
 export const COVERED_OPACITY = 128
 /** A depth in front of everything on the largest map. */
 const OVER_ALL = 100_000

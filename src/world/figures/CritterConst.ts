@@ -112,13 +112,15 @@ export enum MOVE_TYPE {
   touch_to_pos = 3,
 }
 
-/** The `quality` of bosses, and of rare ones. */
+/** The `quality` of bosses. */
 export const BOSS = 3
+/** The `quality` of rare bosses. */
 export const RARE_BOSS = 4
 /** The `mainType` of creatures that somebody has summoned. */
 export const SUMMONED = 888
-/** The `subType` of altars and flags, for which guilds fight. */
+/** The `subType` of altars, for which guilds fight. */
 export const ALTAR = 1001
+/** The `subType` of flags, for which guilds fight. */
 export const FLAG = 99201
 
 export class CritterConst {

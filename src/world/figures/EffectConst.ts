@@ -1,11 +1,16 @@
 /** The ids of effects that code plays by name. */
 export default class EffectConst {
+  /** The ring at the feet of a selected friend. */
   static readonly SELECTED_FRIEND = 1
+  /** The ring at the feet of a selected enemy. */
   static readonly SELECTED_ENEMY = 2
   /** The endless effect in the window of the constellations. */
   static readonly SHENG_XIAO = 16
+  /** The light of a revival. */
   static readonly RELIVE = 17
+  /** The light of a new level. */
   static readonly LEVEL_UP = 20
+  /** A gate to another map. */
   static readonly OPEN_DOOR = 51
   static readonly CREATE_ROLE_SELECT = 64
   static readonly CREATE_ROLE_SELECT_FOOT = 65

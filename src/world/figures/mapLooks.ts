@@ -81,6 +81,7 @@ function dress(data: CritterData): Layers {
   if (mapShield()[1] === 2) return onlyBody(nakedBody(gender))
   if (data.getString(ATT.net_chrId) !== GameAPI.selfId && isSettingOn(UserConst.otherUserSimple))
     return onlyBody(simpleBody(gender))
+  // only this shape takes off the hat here: for a chosen one the figure does it by itself
   if (temporaryShape > 0) {
     coveredHats.set(data, ownLayers.hat)
     return { ...onlyBody(temporaryShape), hat: 0 }

@@ -28,43 +28,41 @@ const { net_group: group, net_guild_id: guild, net_teamid: team, net_pkvalue: ki
 
 // The player has level 100, and the other one 200 if nothing else is said. Up to level 70 players are beginners, whom
 // nobody can attack.
-test.each<[mode: ATTACK_MODE, own: Values, other: Values, relation: PK_RELATION]>([
-  [ATTACK_MODE.ALL, {}, { [level]: 70 }, FRIEND],
-  [ATTACK_MODE.ALL, {}, {}, ENEMY],
-  [ATTACK_MODE.PEACE, {}, {}, NEUTRAL],
-  [ATTACK_MODE.SERVER, {}, {}, NEUTRAL],
-  [ATTACK_MODE.PEACE, { [group]: 'a' }, { [group]: 'a' }, FRIEND],
-  [ATTACK_MODE.PEACE, { [group]: 'a' }, {}, ENEMY],
-  [ATTACK_MODE.GOODBAD, {}, {}, NEUTRAL],
-  [ATTACK_MODE.GOODBAD, {}, { [kills]: 3 }, ENEMY],
-  [ATTACK_MODE.GOODBAD, {}, { [ATT.net_chengMing]: 1 }, ENEMY],
-  [ATTACK_MODE.FAMLIY, {}, {}, ENEMY],
-  [ATTACK_MODE.SP_FAMILY_12, { [guild]: 'g' }, { [guild]: 'g' }, FRIEND],
-  [ATTACK_MODE.TEAM, {}, {}, ENEMY],
-  [ATTACK_MODE.TEAM, { [team]: 't' }, { [team]: 't' }, FRIEND],
-])(
-  'in mode %i, with own attributes %j, a player with %j has the relation %i',
-  (mode, self, other, relation) => {
-    // a map whose row names no modes allows all of them
-    Object.assign(GameAPI.me, { attackMode: mode, curMapId: 'anywhere' })
-    setOwn(self)
-    expect(MapManager.getInstance().getPkRelation(dataOf({ [level]: 200, ...other }))).toBe(relation)
-  },
-)
+test.each<[other: string, mode: ATTACK_MODE, own: Values, others: Values, relation: PK_RELATION]>([
+  ['a beginner', ATTACK_MODE.ALL, {}, { [level]: 70 }, FRIEND],
+  ['anybody in the mode against all', ATTACK_MODE.ALL, {}, {}, ENEMY],
+  ['anybody in peace', ATTACK_MODE.PEACE, {}, {}, NEUTRAL],
+  ['anybody in the mode for servers', ATTACK_MODE.SERVER, {}, {}, NEUTRAL],
+  ['a player of the same side', ATTACK_MODE.PEACE, { [group]: 'a' }, { [group]: 'a' }, FRIEND],
+  ['a player of another side, even in peace', ATTACK_MODE.PEACE, { [group]: 'a' }, {}, ENEMY],
+  ['an innocent player in the mode against murderers', ATTACK_MODE.GOODBAD, {}, {}, NEUTRAL],
+  ['a murderer in that mode', ATTACK_MODE.GOODBAD, {}, { [kills]: 3 }, ENEMY],
+  ['an attacker in that mode', ATTACK_MODE.GOODBAD, {}, { [ATT.net_chengMing]: 1 }, ENEMY],
+  ['a stranger in the mode for guilds, without guilds', ATTACK_MODE.FAMLIY, {}, {}, ENEMY],
+  ['a member of the same guild', ATTACK_MODE.SP_FAMILY_12, { [guild]: 'g' }, { [guild]: 'g' }, FRIEND],
+  ['a stranger in the mode for teams, without teams', ATTACK_MODE.TEAM, {}, {}, ENEMY],
+  ['a member of the same team', ATTACK_MODE.TEAM, { [team]: 't' }, { [team]: 't' }, FRIEND],
+])('the relation of %s', (_, mode, own, others, relation) => {
+  // a map whose row names no modes allows all of them
+  Object.assign(GameAPI.me, { attackMode: mode, curMapId: 'anywhere' })
+  setOwn(own)
+  expect(MapManager.getInstance().getPkRelation(dataOf({ [level]: 200, ...others }))).toBe(relation)
+})
 
 test('beginners have no enemies', () => {
   Object.assign(GameAPI.me, { level: 70, attackMode: ATTACK_MODE.ALL })
   expect(MapManager.getInstance().getPkRelation(dataOf({ [level]: 200 }))).toBe(FRIEND)
 })
 
-test.each<[monster: Values, relation: PK_RELATION]>([
-  [{}, ENEMY],
-  [{ [group]: 'yewai' }, FRIEND],
-  [{ [group]: 'ours' }, FRIEND],
-  [{ [group]: 'theirs', [ATT.net_owner_id]: 'me' }, ENEMY],
-  [{ [ATT.net_owner_id]: 'me' }, FRIEND],
-  [{ [ATT.net_not_selected]: true }, FRIEND],
-])('a monster with %j has the relation %i', (monster, relation) => {
+// the player is on the side "ours"
+test.each<[monster: string, values: Values, relation: PK_RELATION]>([
+  ['a usual monster', {}, ENEMY],
+  ['a harmless monster', { [group]: 'yewai' }, FRIEND],
+  ['a monster of the player’s side', { [group]: 'ours' }, FRIEND],
+  ['a monster of another side, even if he owns it', { [group]: 'theirs', [ATT.net_owner_id]: 'me' }, ENEMY],
+  ['the player’s own creature', { [ATT.net_owner_id]: 'me' }, FRIEND],
+  ['a monster that can’t be selected', { [ATT.net_not_selected]: true }, FRIEND],
+])('the relation of %s', (_, monster, relation) => {
   setOwn({ [group]: 'ours' })
   expect(MapManager.getInstance().getMonsterRelation(dataOf(monster))).toBe(relation)
 })
@@ -110,11 +108,17 @@ test('a dead figure is no longer a target, even if it isn’t on the map', () =>
   expect(recorded).toEqual([[EventType.CRITTER_DEAD, 'm']])
 })
 
-test('the player’s death opens the revival window, except in a battle without lives left', () => {
+function mockWindows() {
   const windows = { showPanel: vi.fn(), closePanel: vi.fn(), isOpened: vi.fn(() => false) }
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue(windows as never)
+  return windows
+}
+
+test('the player’s death opens the revival window, except in a battle without lives left', () => {
+  const windows = mockWindows()
   const manager = MapManager.getInstance()
   manager.critterDie('me', 'killer')
+  // the server reports the death once more
   windows.isOpened.mockReturnValue(true)
   manager.critterDie('me')
   expect(windows.showPanel.mock.calls).toEqual([[PANEL_ID.RelivePanel, 'killer']])
@@ -126,7 +130,12 @@ test('the player’s death opens the revival window, except in a battle without 
   manager.critterDie('me')
   expect(windows.showPanel).toHaveBeenCalledTimes(1)
   expect(recordedOf(EventType.CRITTER_DEAD)).toEqual([])
+})
 
+test('the player’s revival closes the revival window, and gives him his place and life', () => {
+  const windows = mockWindows()
+  const manager = MapManager.getInstance()
+  manager.critterDie('me')
   manager.critterReliveResp(message('ReliveResp', { id: 'me', curHp: 5, maxHp: 9, x: 50, y: 51 }))
   expect(windows.closePanel).toHaveBeenCalledWith(PANEL_ID.RelivePanel)
   expect(GameAPI.self?.isDead()).toBe(false)

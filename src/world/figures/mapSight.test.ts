@@ -97,28 +97,57 @@ test('a figure that is shown again is moved, but keeps its life', () => {
   expect(valuesOf('a', ATT.net_hp, ATT.net_can_relive)).toEqual([9, true])
 })
 
-// `templateId` is the row of one of the tables above; each attribute is followed by its value
-test.each<[entry: Body<Message<'EyeMonster'>>, atts: ATT[], values: unknown[]]>([
-  [{ templateId: '2', targetId: 'me', targetName: 's1.我' }, [name, hide, locked], ['怪(我)', false, true]],
-  [{ templateId: '2', targetId: 'x', targetName: 's1.他' }, [name, hide, locked], ['怪(他)', true, true]],
-  [{ templateId: '3', targetId: 'ours' }, [cloth, hide], [701, false]],
-  [{ templateId: '3', targetId: 'theirs' }, [cloth], [702]],
-  [{ templateId: '4', targetName: 's1.他' }, [name], ['怪(他)']],
-  [{ templateId: '5' }, [locked, relation], [true, PK_RELATION.ENEMY]],
-  [{ templateId: '6' }, [hide], [true]],
-  [{ templateId: '7', lefttime: 9 }, [name, ATT.net_disapear_time], ['重生', 9]],
-  [{ templateId: '7', monsterName: '名' }, [name], ['名']],
-  [{ templateId: '8', lv: 20 }, [cloth, ATT.net_job, ATT.net_level], [500, 0, 20]],
-  [{ templateId: '1' }, [cloth], [601102]],
-  [{ templateId: '11' }, [locked, relation], [true, PK_RELATION.COLLECT]],
-  [{ templateId: '12' }, [locked, ATT.net_collecttime], [undefined, 0]],
-  [{ templateId: '13', targetId: 'g' }, [cloth, relation, locked], [601, PK_RELATION.FRIEND, true]],
-  [{ templateId: '13' }, [cloth], [600]],
-])('the attributes of the monster %j', (entry, atts, values) => {
+// `templateId` is the row of one of the tables above
+test.each<[figure: string, entry: Body<Message<'EyeMonster'>>, attributes: Partial<Record<ATT, unknown>>]>([
+  [
+    'the player’s own creature',
+    { templateId: '2', targetId: 'me', targetName: 's1.我' },
+    { [name]: '怪(我)', [hide]: false, [locked]: true },
+  ],
+  [
+    'another player’s creature, which a setting hides',
+    { templateId: '2', targetId: 'x', targetName: 's1.他' },
+    { [name]: '怪(他)', [hide]: true, [locked]: true },
+  ],
+  ['an altar of the player’s guild', { templateId: '3', targetId: 'ours' }, { [cloth]: 701, [hide]: false }],
+  ['an altar of another guild', { templateId: '3', targetId: 'theirs' }, { [cloth]: 702 }],
+  ['a monster that belongs to a player', { templateId: '4', targetName: 's1.他' }, { [name]: '怪(他)' }],
+  ['scenery', { templateId: '5' }, { [locked]: true, [relation]: PK_RELATION.ENEMY }],
+  ['a rare boss, which a setting hides', { templateId: '6' }, { [hide]: true }],
+  [
+    'a monster that leaves after a while',
+    { templateId: '7', lefttime: 9 },
+    { [name]: '重生', [ATT.net_disapear_time]: 9 },
+  ],
+  ['a monster that the message names', { templateId: '7', monsterName: '名' }, { [name]: '名' }],
+  [
+    'a monster that looks like a person',
+    { templateId: '8', lv: 20 },
+    { [cloth]: 500, [ATT.net_job]: 0, [ATT.net_level]: 20 },
+  ],
+  ['any other monster, which a setting simplifies', { templateId: '1' }, { [cloth]: 601102 }],
+  [
+    'something that is collected by touch',
+    { templateId: '11' },
+    { [locked]: true, [relation]: PK_RELATION.COLLECT },
+  ],
+  [
+    'something that takes time to collect',
+    { templateId: '12' },
+    { [locked]: undefined, [ATT.net_collecttime]: 0 },
+  ],
+  [
+    'a flag that a guild holds',
+    { templateId: '13', targetId: 'g' },
+    { [cloth]: 601, [relation]: PK_RELATION.FRIEND, [locked]: true },
+  ],
+  ['a free flag', { templateId: '13' }, { [cloth]: 600 }],
+])('the attributes of %s', (_, entry, attributes) => {
   for (const key of ['blockSummoner', 'blockRareBoss', 'monsterSimple'] as const) changeSetting(key, 1)
   MapControl.instance.touchCollect = false
   showMonsters({ id: 'a', ...entry })
-  expect(valuesOf('a', ...atts)).toEqual(values)
+  const atts = Object.keys(attributes).map(Number)
+  expect(valuesOf('a', ...atts)).toEqual(Object.values(attributes))
   expect(MapControl.instance.touchCollect).toBe(entry.templateId === '11')
 })
 

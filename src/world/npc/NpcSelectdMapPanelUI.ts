@@ -52,6 +52,7 @@ export default class NpcSelectdMapPanel extends UIPanel {
     const choices = maps
       .filter(({ MapClosed }) => !MapClosed || MapClosed > day)
       .map(map => ({ map, isGoal: map.id === pars.par3 }))
+    // if all maps are closed, the window stays as it is
     if (!choices.length) return
     this.listCom.data = choices
     this.listCom.updateListLayout()

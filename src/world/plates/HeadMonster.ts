@@ -43,6 +43,7 @@ const NAME_RISE = 4
 /** The sizes of the names. */
 const [NAME_SIZE, BOSS_NAME_SIZE] = [18, 26]
 
+/** Whether a setting is on, as it is by default. */
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
 /** The plate of a monster, or of something to collect. Life is shown while it is selected, and for a moment after. */
@@ -129,7 +130,10 @@ export class HeadMonster extends HeadBase {
     name.node.y = -NAME_DROP
     return name
   }
-  /** The plate is above the head, so the name goes down by the figure's height: first its node, then the text in it. */
+  /**
+   * The plate is above the head, so the name goes down by the figure's height: its node by 0.7 of it, and the text in the
+   * node by the rest, but at least by NAME_DROP.
+   */
   override setNamePos(height: number): void {
     this.txtName.node.parent?.setPosition(0, -0.7 * height)
     this.txtName.node.y = -Math.max(NAME_DROP, 0.3 * height - NAME_RISE)

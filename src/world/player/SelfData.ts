@@ -88,6 +88,7 @@ export class SelfData extends SelfDataLooks {
 
   // ---- skills, targets, automation ----
 
+  /** How many times faster than usual the player attacks. */
   attackSpeed = 1
   skillInfo: Record<string, SkillRecord | undefined> = {}
   quickBarList: (QuickBarEntry | undefined)[] = []

@@ -106,6 +106,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   timeLimitAnQiInfos: WeaponPack[] = []
   /** The index of the last super-value gift that was bought. */
   chaozhiGiftIndex = 0
+  /** How many times the player has exchanged for charms today (灵符兑换). */
   duiHuanCount = 0
 
   protected initGrowth(message: LoginPrepareResponse): void {

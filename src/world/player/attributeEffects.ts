@@ -106,14 +106,14 @@ export function updatePetName(owner: string, name: string): void {
 export const forAll: Effects = {
   [ATT.net_level]: ({ figure }) => playLevelUp(figure),
   [ATT.attr_todayrecharge_rmb]: () => sysOpenManager.triggerBySpecial(),
-  // the level of the server is kept with the player, whichever figure the message is about
-  [ATT.server_lv]: ({ newValue }) => GameAPI.setPlayerValue(ATT.server_lv, newValue),
   [ATT.attr_hunhuan_lv]: ({ figure }) => {
     updateHunHuanEffect(figure)
     petPickManager.updateMoveSpeed()
   },
   [ATT.packageExpand]: emitter(EventType.PACKAGE_EXPAND),
   [ATT.storeExpand]: emitter(EventType.STORE_EXPAND),
+  // the server's level and the floor in the tower are kept with the player, whichever figure the message is about
+  [ATT.server_lv]: ({ newValue }) => GameAPI.setPlayerValue(ATT.server_lv, newValue),
   [ATT.attr_tower_floor]: ({ newValue }) => {
     GameAPI.setPlayerValue(ATT.attr_tower_floor, newValue)
     bus.emit(EventType.TIANGUAN_REFRESH)
