@@ -166,6 +166,7 @@ export default class RecyleView extends UIPanel {
 
   // ---- the pieces to recycle ----
 
+  /** Forgets the ticks, so that the player's choices alone select the pieces again. */
   #clearTicks(): void {
     this.#ticked.clear()
     this.#refreshBag()

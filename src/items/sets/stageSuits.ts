@@ -55,6 +55,7 @@ function oldSuit({ row }: Piece, { name, container, suitOf, stagesOf }: Family):
   const worn = suit.position.map(slot => getItemInfo(Number(slot), container)?.id ?? '')
   const flags = suit.equips.map((id, i) => worn[i] === id || reachedStage >= suit.equipLevel)
   const count = flags.filter(Boolean).length
+  // a higher stage replaces the bonus of this one
   const isActive = reachedStage === suit.equipLevel
   const attributes = attributesOf(suit.clientmagic, suit.clientmagicPars)
   return [

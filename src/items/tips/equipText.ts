@@ -66,6 +66,7 @@ export function equipText(piece: Piece): EquipText {
   add(typeMain === xingzuoEquip, showZengFuInfo)
   add(typeMain === equip || typeMain === vereDiEquip, showZhuZaiInfo)
   add(row.otherIndex === tianDiEquip, showTianDiInfo)
+  // pieces that only picture a level of a holy artifact have the same `typeMain`, but no slot that can awaken
   add(row.otherIndex === shengqi, showJueXingiInfo)
   if (entries.length) parts.push(END + HtmlUtils.setColor('[词条属性]', COLOR_CONST.GETWAY))
 
