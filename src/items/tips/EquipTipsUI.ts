@@ -59,7 +59,7 @@ export default class EquipTips extends MenuTips {
     }
 
     const isOwned = !!item.realId && (item.currentIndexX ?? -1) >= 0
-    // the furnace shows pieces to choose them as materials, not to wear or throw them away
+    // no menu while the furnace is open, whose pieces are materials and products
     const isComposing = UIManager.instance?.isOpened(PANEL_ID.ComposePanel)
     this.showMenu(item as Item, isOwned && !isComposing ? this.#menuOf(item as Item) : undefined)
   }
