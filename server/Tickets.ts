@@ -50,9 +50,9 @@ export class Tickets {
     else if (this.#unused.size + this.#held.size >= MOST)
       this.#forget(this.#unused.values().next().value ?? this.#held.values().next().value)
     const ticket = randomBytes(16).toString('hex')
-    const key = digest(ticket)
-    this.#tickets[key] = { to, until: now + this.#life }
-    this.#note(key)
+    const newKey = digest(ticket)
+    this.#tickets[newKey] = { to, until: now + this.#life }
+    this.#note(newKey)
     return ticket
   }
 

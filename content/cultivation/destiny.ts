@@ -109,7 +109,7 @@ export const costs = ranges.flatMap(([from, to, times]) =>
   })),
 )
 /** The crystals that a hunt gives at each stage. */
-export const crystals = [1, 1, 2, 3, 4]
+export const crystalsByStage = [1, 1, 2, 3, 4]
 
 // ---- room ----
 

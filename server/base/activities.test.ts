@@ -113,11 +113,11 @@ test('daily rewards start again the next day', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
   if (!ann) return
-  const { count } = await import('./activities')
+  const { countDeed } = await import('./activities')
   ann.grow(20)
   /** The kills that the activity's page shows. */
   const kills = async () => (await ann.client.ask(ProtoId.C_201, { id: HUNT })).count
-  count(ann.player, 'eliteKills', 3)
+  countDeed(ann.player, 'eliteKills', 3)
   expect(await kills()).toBe('3')
   expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
   expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(codeOf('e_got'))
@@ -125,7 +125,7 @@ test('daily rewards start again the next day', async () => {
   server.game.turn()
   expect(await kills()).toBe('0')
   expect(await ann.status(`${HUNT}_1`, HUNT)).toBe(NOT)
-  count(ann.player, 'eliteKills', 2)
+  countDeed(ann.player, 'eliteKills', 2)
   expect(await ann.claim(`${HUNT}_1`, HUNT)).toBe(OK)
 })
 
@@ -133,12 +133,12 @@ test('a player who hunts across midnight gets the reward of the day before by ma
   const { server, clock, all } = await begin('ann')
   const [ann] = all
   if (!ann) return
-  const { count } = await import('./activities')
+  const { countDeed } = await import('./activities')
   ann.grow(20)
-  count(ann.player, 'eliteKills', 3)
+  countDeed(ann.player, 'eliteKills', 3)
   clock.time = new Date(clock.time).setHours(24, 0, 0, 200)
   // a kill after midnight, before the server has begun the new day
-  count(ann.player, 'eliteKills', 1)
+  countDeed(ann.player, 'eliteKills', 1)
   server.game.turn()
   expect(ann.player.role.mails?.map(({ title }) => title)).toContain('每日猎魔奖励')
   expect((await ann.client.ask(ProtoId.C_201, { id: HUNT })).count).toBe('1')
@@ -146,10 +146,10 @@ test('a player who hunts across midnight gets the reward of the day before by ma
 
 test('midnight mails each player his daily reward once, even if it fails for another one', async () => {
   const { server, clock, all } = await begin('ann', 'bob', 'cat')
-  const { count } = await import('./activities')
+  const { countDeed } = await import('./activities')
   for (const { player, grow } of all) {
     grow(20)
-    count(player, 'eliteKills', 3)
+    countDeed(player, 'eliteKills', 3)
   }
   // whatever reads bob's progress fails
   const fail = () => {

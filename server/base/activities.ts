@@ -96,7 +96,7 @@ const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
 // ---- progress ----
 
 /** Counts something that a player has done, for all activities with rewards for it. */
-export function count(player: Player, what: string, by = 1): void {
+export function countDeed(player: Player, what: string, by = 1): void {
   if (player.isBot) return
   player.game.announce('counted', player, what, by)
   for (const activity of activitiesWith(what)) {
@@ -384,7 +384,7 @@ function whyGone(player: Player, reward: SubActiveRow): string {
 export function claim(player: Player, id: string, rewardId: string): void {
   if (handOut(player, id)) return
   needActivity(player, id)
-  const reward = rewardsOf(id).find(reward => reward.id === rewardId)
+  const reward = rewardsOf(id).find(row => row.id === rewardId)
   const ownPage = pageOf(player.game, id)
   if (ownPage && !reward) {
     ownPage.claim?.(player, rewardId, id)
@@ -414,13 +414,13 @@ export function claim(player: Player, id: string, rewardId: string): void {
  * Rewards that a player has earned by the end of that day but not claimed: daily ones, and all of them when the
  * activity is over. They count as claimed from now on, because the caller mails them.
  */
-export function unclaimedRewards(player: Player, id: string, day: number, isOver: boolean): Share[] {
+export function unclaimedRewards(player: Player, id: string, day: number, hasEnded: boolean): Share[] {
   // returns early if it can, since at midnight this runs for all characters at once
-  const due = rewardsOf(id).filter(({ personDayCount }) => isOver || personDayCount)
+  const due = rewardsOf(id).filter(({ personDayCount }) => hasEnded || personDayCount)
   if (!due.length || !mayJoin(player, id)) return []
   return due.flatMap(reward => {
     if (statusOf(player, reward, day) !== ACTIVE_STATUS.Active_CanGet) return []
-    if (isOver) noteClaimed(player, reward)
+    if (hasEnded) noteClaimed(player, reward)
     return thingsOf(player, reward)
   })
 }

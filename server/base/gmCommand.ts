@@ -2,6 +2,7 @@ import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { resendStateSoon } from '../playerState'
 import type { Player } from '../world/Player'
+import type { Role } from './Role'
 
 /** What a command acts on: the server, and the chosen connection if there is one. */
 export interface CommandTarget {
@@ -22,6 +23,10 @@ export type Commands = Record<string, { hint: string; run: Command }>
 /** Splits arguments at the separators of a Chinese keyboard, too. */
 export const splitParts = (parts: readonly string[]): string[] =>
   parts.flatMap(part => part.split(/[，；]/)).filter(Boolean)
+
+/** The character with this name, even if its player is offline. */
+export const findRole = ({ store }: Game, name?: string): Role | undefined =>
+  Object.values(store.kept.roles).find(role => role.name === name)
 
 /** Makes a command that needs a player in the world. */
 export const inWorld =

@@ -1,6 +1,6 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import path from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EXCHANGE_ID } from '../../content/activities/plans/exchange'
 import { siege } from '../../content/pvp/wars'
@@ -88,8 +88,8 @@ test('every activity runs on the days of its row, through forty days and a merge
     const due = ofServer.filter(isDue).map(({ id }) => id)
     for (const id of due) seen.add(id)
 
-    const running = (await knownActivities.read(ann)).filter(isOfServer).sort()
-    expect(running, `an online player on day ${day}`).toEqual(due.sort())
+    const known = (await knownActivities.read(ann)).filter(isOfServer).sort()
+    expect(known, `an online player on day ${day}`).toEqual(due.sort())
     const late = await play(`guest${day}`)
     const listed = (await activitiesOf(late)).filter(isOfServer)
     expect(listed.sort(), `a new player on day ${day}`).toEqual(due)
@@ -224,7 +224,7 @@ test.each([
   ['America/New_York', 'Asia/Shanghai', Date.UTC(2030, 0, 6, 8)],
   ['Asia/Shanghai', 'America/New_York', Date.UTC(2030, 0, 7, 6)],
 ])('activities continue when the server moves from %s to %s', async (from, to, moment) => {
-  const data = mkdtempSync(join(tmpdir(), 'zone-'))
+  const data = mkdtempSync(path.join(tmpdir(), 'zone-'))
   onTestFinished(() => {
     vi.unstubAllEnvs()
     rmSync(data, { recursive: true })

@@ -90,8 +90,8 @@ export function keepSchedule(game: Game): void {
  * Whether the planned run is the current one, though it is planned to begin at another time: by hours after a move to
  * another time zone, and by weeks after the server was off for a month.
  */
-function isSameRun(game: Game, id: string, current: Span, planned: Span): boolean {
-  const difference = planned.start - current.start
+function isSameRun(game: Game, id: string, current: Span, plan: Span): boolean {
+  const difference = plan.start - current.start
   if (difference > LONG) return comesOnce(id)
   return isIn(current, game.date()) && Math.abs(difference) < DAY
 }

@@ -101,7 +101,7 @@ test('a chart opens its map for two hours, for its reader and his team', async (
   expect(await enter(ann)).toBe(0)
   expect(bossesNear(ann).length).toBe(cave.foes.length - 1)
   const { list: states } = await ann.client.ask(ProtoId.C_103, HIDDEN_PAGE)
-  const state = (id: string) => states.find(boss => boss.id === id)?.state
+  const state = (id: string) => states.find(entry => entry.id === id)?.state
   expect(cave.foes.map(({ id }) => state(id)).sort()).toEqual([ALIVE, ALIVE, FALLEN])
   pass(RESPAWN_MINUTES)
   expect(bossesNear(ann).sort()).toEqual(cave.foes.map(({ id }) => id))

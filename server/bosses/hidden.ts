@@ -131,14 +131,14 @@ export default feature({
 
   lendsTickets: player => hiddenMaps.flatMap(({ map, ticket }) => (openedFor(player, map) ? ticket : [])),
   admits(player, { map }) {
-    const hidden = hiddenMapOf(map)
-    if (!hidden) return undefined
+    const hiddenMap = hiddenMapOf(map)
+    if (!hiddenMap) return undefined
     const copy = copyFor(player, map)
     const hosts = hostsFor(player, map)
     const isOfHost = copy && hosts.some(({ hidden }) => hidden?.[map] === copies.get(copy))
     const [host] = hosts
     if (copy && (isOfHost || !host)) return undefined
-    if (!host) throw new Refusal('e_map_rule', `使用${nameOf(hidden)}`)
+    if (!host) throw new Refusal('e_map_rule', `使用${nameOf(hiddenMap)}`)
     // the copy belongs to a former team
     if (copy) giveUpCopy(player, map)
     joinCopy(regionOf(player, host, map), player)

@@ -232,13 +232,13 @@ test('a full room removes members who keep strangers waiting, and they find anot
   // ben isn't ready: he may stay while places are free, but is removed from the full room, and isn't sent back to it
   await resultCode(ann.client, ProtoId.C_157, { ...anyRoom, name: '同去', attack: 0 })
   const first = await roomIdOf(ann)
-  const join = async ({ client }: typeof ann) => {
+  const joinRoom = async ({ client }: typeof ann) => {
     expect(await resultCode(client, ProtoId.C_159, { ...anyRoom, id: first })).toBe(0)
     await resultCode(client, ProtoId.C_160, { isReady: 1 })
   }
   expect(await resultCode(ben.client, ProtoId.C_159, anyRoom)).toBe(0)
   pass(25)
-  for (const player of [cat, dan]) await join(player)
+  for (const player of [cat, dan]) await joinRoom(player)
   pass(29)
   expect(await roomIdOf(ben)).toBe(first)
   pass(2)
@@ -247,7 +247,7 @@ test('a full room removes members who keep strangers waiting, and they find anot
   expect(await roomIdOf(ben)).not.toBe(first)
 
   // eve is ready, but on a map from which she can't be called: the leader sees where she is, and then she is removed
-  await join(eve)
+  await joinRoom(eve)
   travel(eve.player, entrance(springs.map))
   const { body = new Uint8Array() } = await ann.client.result(ProtoId.C_161)
   expect(decodeAs('ErrorMsg', body).param).toEqual(['eve', `正在“${springs.name}”中`])

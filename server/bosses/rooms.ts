@@ -278,8 +278,8 @@ function freeBot(game: Game, lv: number, attack: number, leader?: Player): Bot |
   const friends = (leader ? friendsOf(leader) : []).flatMap(id => botOf(game, id) ?? [])
   const friend = friends.find(bot => isIdle(bot) && !taken.has(bot.id) && attackOf(bot) >= attack)
   if (friend) return friend
-  const [bot] = recruit(game, lv, 1, id => taken.has(id))
-  return bot && attackOf(bot) >= attack ? bot : undefined
+  const [stranger] = recruit(game, lv, 1, id => taken.has(id))
+  return stranger && attackOf(stranger) >= attack ? stranger : undefined
 }
 
 function inviteBot(game: Game, room: Room): void {
@@ -527,8 +527,8 @@ export default feature({
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
       if (!id) keepOpen(player, dungeon)
-      const rooms = [...roomsOf(game).rooms].filter(room => room.dungeon === dungeon)
-      const open = rooms.filter(room => isFor(player, room)).sort(byCompany(player))
+      const rooms = [...roomsOf(game).rooms].filter(candidate => candidate.dungeon === dungeon)
+      const open = rooms.filter(candidate => isFor(player, candidate)).sort(byCompany(player))
       const room = id ? rooms.find(({ id: roomId }) => roomId === id) : open[0]
       if (!room) throw new Refusal(id ? 'e_room_gone' : 'e_room_any')
       const error = joinErrorOf(player, room)

@@ -84,9 +84,12 @@ interface Fight {
 const fights = new WeakMap<Region, Fight>()
 
 const recordOf = (player: Player) => {
-  const { layers, status, opened } = climbOf(player)
-  const rewards = chests.map(({ id }) => ({ id: Number(id), status: opened.includes(id) ? TAKEN : NONE }))
-  return { layers, status, rewards }
+  const climb = climbOf(player)
+  const rewards = chests.map(({ id }) => ({
+    id: Number(id),
+    status: climb.opened.includes(id) ? TAKEN : NONE,
+  }))
+  return { layers: climb.layers, status: climb.status, rewards }
 }
 
 function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): void {
@@ -201,10 +204,10 @@ export default feature({
       if (!layer || index !== climbOf(player).layers + 1) throw new Refusal('e_sky_layer')
       if (player.isDead) throw new Refusal('e_dead')
       if (standingOf(player).verediLv < layer.land) throw new Refusal('e_sky_land', layer.land)
-      const { place, region } = player
+      const { place } = player
       if (!MAPS.has(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0)
         throw new Refusal('e_map_fly')
-      const fight = region && fights.get(region)
+      const fight = player.region && fights.get(player.region)
       // the player is in that fight already
       if (fight?.layer === layer && fight.end === undefined) return
       openCopy(layer.hall.map, [player], region => begin(region, layer))

@@ -45,7 +45,7 @@ const WEAPON = 1
 const FOR_EVER = -1
 const DAY = 86_400_000
 
-const worn = ({ role }: Player) => ({
+const wornOf = ({ role }: Player) => ({
   usedClothId: role.wornCloth ?? '',
   usedWeaponId: role.wornWeapon ?? '',
 })
@@ -62,7 +62,7 @@ export default feature({
       field: {
         // no branches here: `magics` below yields the attributes of fashions and their stars
         branches: () => [],
-        get: ({ fashionStars }, id) => fashionStars?.[id] ?? 0,
+        get: (role, id) => role.fashionStars?.[id] ?? 0,
         set(role, star, id) {
           role.fashionStars = { ...role.fashionStars, [id]: star }
         },
@@ -80,8 +80,8 @@ export default feature({
       star: role.fashionStars?.[id] ?? 0,
     })),
   }),
-  record: worn,
-  appearance: worn,
+  record: wornOf,
+  appearance: wornOf,
 
   *magics(player) {
     const { role } = player
@@ -96,7 +96,7 @@ export default feature({
     yield* suitMagics(role)
   },
   matures(player) {
-    const { role, lv, id } = player
+    const { role, lv } = player
     if (!isOpen(player, WARDROBE)) return
     const usual = table('FashionCfg').filter(
       ({ id, from = 0 }) => id === FIRST_DRESS || from + LEVELS_TO_FIND <= lv,
@@ -104,7 +104,7 @@ export default feature({
     role.fashions = usual.map(({ id = '' }) => id)
     role.fashionStars = Object.fromEntries(role.fashions.map(id => [id, AVERAGE_STARS]))
     // bots wear different clothes, and about half of them show their armour
-    const taste = [...id].reduce((sum, letter) => sum + (letter.codePointAt(0) ?? 0), lv)
+    const taste = [...player.id].reduce((sum, letter) => sum + (letter.codePointAt(0) ?? 0), lv)
     const clothes = role.fashions.filter(id => kindOf(id) === 'wornCloth')
     role.wornCloth = clothes[taste % (clothes.length * 2)] ?? ''
   },
@@ -151,15 +151,12 @@ const bladeOf = (player: Player): Iterable<Magic> =>
   scaledMagicsOf(findRow('EquipCfg', itemAt(player, ItemIndex.shengqi, BLADE)?.id ?? ''), 1)
 
 /** The bonuses of sets, by the number of owned pieces and their lowest star. */
-function* suitMagics({
-  fashions = [],
-  fashionStars = {},
-  titles = {},
-  items = [],
-}: Player['role']): Iterable<Magic> {
+function* suitMagics(role: Player['role']): Iterable<Magic> {
+  const { fashions = [], titles = {}, items = [] } = role
+  const starOf = (id: string) => (fashions.includes(id) ? (role.fashionStars?.[id] ?? 0) : -1)
   const rows = table('FashionSuitCfg')
   for (const suit of rows) {
-    const stars = [suit.cloth, suit.weapon].map(id => (fashions.includes(id) ? (fashionStars[id] ?? 0) : -1))
+    const stars = [suit.cloth, suit.weapon].map(starOf)
     const pieces = [...stars, titles[suit.title]?.star ?? -1]
     const owned = pieces.filter(star => star >= 0).length
     const lowest = Math.max(0, Math.min(...pieces))

@@ -70,7 +70,7 @@ test('the fashion of the dragon blade adds the attributes of the worn holy blade
       .filter(([, value]) => value === attack).length
   give(player, DRAGON_SLAYER.item)
   const { currentIndexY: slot = 0, realId = '' } =
-    player.role.items?.find(({ id }) => id === DRAGON_SLAYER.item) ?? {}
+    player.role.items?.find(item => item.id === DRAGON_SLAYER.item) ?? {}
   await ann.ask(ProtoId.C_502, { container: 0, slot, realId })
   expect(player.role.wornWeapon).toBe(DRAGON_SLAYER.id)
   expect(timesCounted()).toBe(0)

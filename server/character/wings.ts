@@ -106,17 +106,18 @@ export default feature({
   parts: kinds.map(stars),
 
   looks(player) {
-    const { wings = NONE, fabao = NONE } = player.role
+    const wingState = player.role.wings ?? NONE
+    const fabaoState = player.role.fabao ?? NONE
     return {
       ...worn(player),
-      wingType: wings.tier,
-      wingStar: wings.star,
-      wingSkins: wings.skins ?? [],
-      wingFetters: bondsOf(wings),
-      faBaoType: fabao.tier,
-      faBaoStar: fabao.star,
-      faBaoSkins: fabao.skins ?? [],
-      faBaoFetters: bondsOf(fabao),
+      wingType: wingState.tier,
+      wingStar: wingState.star,
+      wingSkins: wingState.skins ?? [],
+      wingFetters: bondsOf(wingState),
+      faBaoType: fabaoState.tier,
+      faBaoStar: fabaoState.star,
+      faBaoSkins: fabaoState.skins ?? [],
+      faBaoFetters: bondsOf(fabaoState),
     }
   },
   appearance: worn,

@@ -79,7 +79,7 @@ function findCollectible(player: Player, id: string): Thing {
   if (player.isDead) throw new Refusal('e_dead')
   if (!(thing instanceof Thing)) throw new Refusal('e_taken')
   if (distance(player, thing) > MAX_DISTANCE) throw new Refusal('e_far')
-  for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id, thing)
+  for (const { collects } of player.game.features.all) collects?.(player, thing.row.id, thing)
   return thing
 }
 

@@ -14,8 +14,8 @@ import type { Player } from '../world/Player'
 const DOUBLE = 'hd_shuangbei'
 
 /** The experience that a player gets, including his VIP bonus. */
-export const expFor = (player: Player, exp: number): number =>
-  Math.round(exp * (1 + bonusOf(player, 'moreExp') / 100))
+export const expFor = (player: Player, amount: number): number =>
+  Math.round(amount * (1 + bonusOf(player, 'moreExp') / 100))
 
 export default feature({
   killed(victim) {

@@ -47,8 +47,8 @@ test('a player who levels up right after learning a skill is informed of his new
 
 test('skills and levels of a newer version are kept, but not sent to the client', async () => {
   const { server, play } = await startServer()
-  const { id } = await play('ann')
-  const player = server.game.players.get(id)
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
   const [known = ''] = Object.keys(player?.role.skills ?? {})
   const unknown = '999999'
   const skills = { [known]: { lv: 900, exp: 7 }, [unknown]: { lv: 3, exp: 5 } }

@@ -25,8 +25,8 @@ declare module '../base/Role' {
 const realms = table('ShenQuanListCfg').map(({ type }) => type)
 
 /** The levels of all regalia of a realm. */
-export const regaliaOf = ({ authority = {} }: Role, realm: number): number[] =>
-  Array.from({ length: PLACES }, (_, slot) => authority[(realm - 1) * PLACES + slot] ?? 0)
+export const regaliaOf = (role: Role, realm: number): number[] =>
+  Array.from({ length: PLACES }, (_, slot) => role.authority?.[(realm - 1) * PLACES + slot] ?? 0)
 
 /** Chance in percent that a boss drops a regalia that the player doesn't have yet. */
 const DROP_CHANCE = 50

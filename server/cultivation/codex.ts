@@ -42,12 +42,12 @@ const MAX_STACKS = 15
 
 /** Random cards from a list of ids. */
 function randomCards(game: Game, ids: readonly string[], count: number): Share[] {
-  const cards = new Map<string, number>()
+  const counts = new Map<string, number>()
   for (let i = 0; i < count; i++) {
     const id = anyOf(game, ids)
-    if (id) cards.set(id, (cards.get(id) ?? 0) + 1)
+    if (id) counts.set(id, (counts.get(id) ?? 0) + 1)
   }
-  return [...cards]
+  return [...counts]
 }
 
 export default feature({
@@ -74,7 +74,7 @@ export default feature({
 
   /** Each grade gives the best bonus that all of its cards have reached. */
   *magics({ role }) {
-    for (const grade of new Set(cards.map(({ grade }) => grade))) {
+    for (const grade of new Set(cards.map(card => card.grade))) {
       const lowest = Math.min(
         ...cards.flatMap(card => (card.grade === grade ? (role.codex?.[card.id] ?? 0) : [])),
       )

@@ -141,8 +141,8 @@ export default feature({
   },
 })
 
-function soulOf({ role }: Player, uuid: string): Soul {
-  const soul = role.souls?.find(soul => soul.uuid === uuid)
+function soulOf({ role }: Player, soulId: string): Soul {
+  const soul = role.souls?.find(({ uuid }) => uuid === soulId)
   if (!soul) throw new Refusal('e_got')
   return soul
 }

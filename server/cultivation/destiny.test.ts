@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { crystals, grades, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
+import { crystalsByStage, grades, HUNT_BAG, OPEN, PAGE, pieceOf } from '../../content/cultivation/destiny'
 import { findRow } from '../../content/tables'
 import destiny from '../../content/tracks/destiny'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
@@ -41,7 +41,7 @@ test('a hunt costs its price, brings a piece and crystals, and needs room', asyn
   expect(lieMingId).toEqual(player.role.destiny?.stage)
   expect(piecesIn(lieMingPackge).map(({ realId }) => realId)).toEqual(list.map(({ realId }) => realId))
   expect(countOf(player, destiny.material.id)).toBe(9)
-  expect(player.role.destiny?.crystals).toBe(crystals[0])
+  expect(player.role.destiny?.crystals).toBe(crystalsByStage[0])
 
   while (piecesIn(lieMingPackge).length < HUNT_BAG) add(0, 0, lieMingPackge)
   expect(await result(ProtoId.C_811, { isJump: 0 })).toBe(codeOf('e_destiny_hunted'))

@@ -2,7 +2,7 @@
 // pieces that he gives up.
 
 import {
-  crystals,
+  crystalsByStage,
   grades,
   HUNT_BAG,
   kinds,
@@ -237,9 +237,9 @@ export default feature({
 const PICK_UP = 0
 const LOCK = 1
 
-function pieceIn(player: Player, container: number, realId: string): Item {
+function pieceIn(player: Player, container: number, pieceId: string): Item {
   const isBag = container === lieMingPackge || container === mingGePackge
-  const piece = isBag && piecesIn(player, container).find(piece => piece.realId === realId)
+  const piece = isBag && piecesIn(player, container).find(({ realId }) => realId === pieceId)
   if (!piece) throw new Refusal('e_item')
   return piece
 }
@@ -267,14 +267,14 @@ function hunt(player: Player) {
   needRoom(player, 1, lieMingPackge)
   charge(player, { things: price.needItem })
 
-  const grade = byOdds(random, [...grades.keys()], grade => odds[grade] ?? 0) ?? 0
+  const grade = byOdds(random, [...grades.keys()], index => odds[index] ?? 0) ?? 0
   const kind = Math.floor(random() * kinds.length)
   const id = pieceOf(kind, grade)
   const piece = { ...newBoundPiece(player, id), lv: 1 }
   // silent, because the client reports the piece when its wheel has stopped
   putIn(player, [piece], { container: lieMingPackge, source: SILENT })
   const next = random() < rises ? stage + 1 : 1
-  update(player, { stage: next, times: times + 1, crystals: owned + (crystals[stage - 1] ?? 0) })
+  update(player, { stage: next, times: times + 1, crystals: owned + (crystalsByStage[stage - 1] ?? 0) })
   return {
     lieMingId: next,
     count: times + 1,

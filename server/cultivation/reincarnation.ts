@@ -13,5 +13,5 @@ declare module '../base/Role' {
 
 export default feature({
   parts: [ladder({ track: reincarnation, field: 'reincarnation' })],
-  attributes: { [ATT.net_zslevel]: ({ reincarnation = 0 }) => rebirthsAt(reincarnation) },
+  attributes: { [ATT.net_zslevel]: role => rebirthsAt(role.reincarnation ?? 0) },
 })

@@ -66,7 +66,7 @@ test('the last hidden weapon adds poison damage and gives a daily reward', async
   const { join, server } = await startServer()
   const { client, player } = await join('ann', 200)
   const buy = async (lv: number) => (await client.result(ProtoId.C_923, { lv })).result
-  const claim = async (id: number) => (await client.result(ProtoId.C_924, { id })).result
+  const claim = async (lv: number) => (await client.result(ProtoId.C_924, { id: lv })).result
   /** 1 while the daily reward waits to be claimed. */
   const status = () => attributeOf(player, ATT.anqi_every_reward_status)
   // without a hidden weapon there is no reward

@@ -40,7 +40,7 @@ declare module '../base/Role' {
 }
 
 /** 1 while the daily reward of the hidden weapon can be claimed. */
-const rewardStatus = ({ hiddenWeapon, hasArmed }: Role): number => (hiddenWeapon && !hasArmed ? 1 : 0)
+const rewardStatus = (role: Role): number => (role.hiddenWeapon && !role.hasArmed ? 1 : 0)
 
 /** Takes experience. If the player hasn't enough since his last level he loses levels. */
 function payExperience(player: Player, exp: number): void {

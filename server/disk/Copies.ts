@@ -91,8 +91,8 @@ export class Copies {
       const aside = join(this.#data, `replaced-${nameOf(Date.now())}`)
       mkdirSync(aside, { recursive: true })
       // also moves SQLite's journal files, which would otherwise be applied to the copy
-      for (const name of readdirSync(this.#data).filter(name => name.startsWith(STORE)))
-        renameSync(join(this.#data, name), join(aside, name))
+      const replaced = readdirSync(this.#data).filter(file => file.startsWith(STORE))
+      for (const name of replaced) renameSync(join(this.#data, name), join(aside, name))
       copyFileSync(this.#file(date), join(this.#data, STORE))
       return aside
     } finally {

@@ -37,8 +37,8 @@ export class SavedValues {
   changed(kept: object, isUnchanged = (_table: string, _id: string): boolean => false): FullRow[] {
     const rows: FullRow[] = []
     for (const table of new Set([...Object.keys(kept), ...this.#tables.keys()])) {
-      const value = (kept as Record<string, unknown>)[table]
-      const now = isTable(value) ? value : { '': value }
+      const content = (kept as Record<string, unknown>)[table]
+      const now = isTable(content) ? content : { '': content }
       const entries = this.#tables.get(table)
       // saved rows that aren't found in the current data
       let missing = 0

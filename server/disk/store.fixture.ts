@@ -46,7 +46,7 @@ export async function deleteFolder(data: string): Promise<void> {
 /** The data that a new server finds if the one in that folder is killed now. */
 export async function readStore(data: string): Promise<Kept> {
   const copy = makeFolder()
-  for (const name of readdirSync(data).filter(name => /^world/.test(name)))
+  for (const name of readdirSync(data).filter(file => file.startsWith('world')))
     copyFileSync(join(data, name), join(copy, name))
   const store = new Store(copy, emptyWorld)
   await store.close()

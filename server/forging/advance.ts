@@ -20,10 +20,10 @@ export default feature({
       const steps = table('JinJieCfg').filter(
         row => row.taregtEquip === targetId && isOpenTo(row, playerStanding),
       )
-      const wears = ({ weidu, place, needEquips }: (typeof steps)[number]) =>
-        itemAt(player, weidu, place)?.id === parseItemCount(needEquips)[0]
+      const wears = (option: (typeof steps)[number]) =>
+        itemAt(player, option.weidu, option.place)?.id === parseItemCount(option.needEquips)[0]
       // pieces that are worn in pairs have a row for each hand: the wanted one, else the one that is worn
-      const step = steps.find(({ place }) => place === wanted) ?? steps.find(wears) ?? steps[0]
+      const step = steps.find(option => option.place === wanted) ?? steps.find(wears) ?? steps[0]
       if (!step || count !== 1) throw new Refusal('e_param')
 
       const { weidu, place, needEquips, needItems, money, consumeItem = 0, success } = step

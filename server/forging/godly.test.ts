@@ -85,7 +85,7 @@ test('a divine piece is made, appraised, worn, drilled and set with a gem', asyn
     const { currentIndexX: container, currentIndexY: slot, realId, ...more } = item ?? {}
     return { body: { container, slot, realId, wanted: -1 }, ...more }
   }
-  const ask = async (id: ProtoId, body: object) => (await ann.result(id as ProtoId.C_562, body)).result
+  const ask = async (id: ProtoId, request: object) => (await ann.result(id as ProtoId.C_562, request)).result
   give(player, materials.appraisal.id, 2)
   const { body } = positionOf(unappraised)
   const appraiseWith = (added: string) => ask(ProtoId.C_562, { ...body, added })
@@ -140,7 +140,7 @@ test("a piece with many stars is announced and can be looked at by all players, 
   const unappraisedClothes = unappraisedId(CLOTHES, false)
   give(player, materials.appraisal.id)
   give(player, unappraisedClothes)
-  const unappraised = player.role.items?.find(({ id }) => id === unappraisedClothes)
+  const unappraised = player.role.items?.find(item => item.id === unappraisedClothes)
   const { currentIndexX: container, currentIndexY: slot } = unappraised ?? {}
   await ann.ask(ProtoId.C_562, { container, slot, realId: unappraised?.realId ?? '' })
 

@@ -39,8 +39,8 @@ const BOT_ROLLS = 4
 
 const systemOf = (place: number): string => `so_shenzhuang${Math.floor(place / 2) + 1}`
 export const isDivine = ({ id }: Item): boolean => findRow('EquipCfg', id)?.otherIndex === DIVINE
-const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
-  (findRow(table, place)?.cost ?? []).slice(0, 1).map(parseItemCount)
+const priceOf = (prices: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
+  (findRow(prices, place)?.cost ?? []).slice(0, 1).map(parseItemCount)
 
 /** A new appraised piece for a slot, with random attributes. */
 const makeAppraised = (player: Player, place: number, rolls: number): Piece => ({

@@ -77,8 +77,8 @@ export default feature({
             step.share,
           )
       }
-    for (const [table, track] of suits)
-      yield* magicsOfRow(suitOf(table, track.container, levelsOf(role, track)))
+    for (const [suitTable, track] of suits)
+      yield* magicsOfRow(suitOf(suitTable, track.container, levelsOf(role, track)))
     for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
       for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
         if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)

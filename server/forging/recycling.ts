@@ -211,7 +211,7 @@ export default feature({
         needSystem(player, DOUBLE.system)
         if (saleLeft(player) <= 0) throw new Refusal('e_pay_sold')
       },
-      things: parseItems(constant('doubleReward')).map(({ id, count }) => [id, count] as const),
+      things: parseItems(constant('doubleReward')).map(item => [item.id, item.count] as const),
       give() {
         packetsOf(player).isDoubled = true
         tell(player, { [ATT.attr_hongbao_double_status]: 1 })

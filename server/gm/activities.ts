@@ -44,7 +44,7 @@ export default {
     run({ game }, id = '', end = '') {
       if (!(id in festivals)) return `没有这个节日：${id}`
       const { days } = festivals[id as FestivalId]
-      const activities = table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
+      const activities = table('OpenSvrActiveCfg').filter(row => row.festivals?.includes(id))
       for (const activity of activities)
         if (end) endNow(game, activity.id)
         else startNow(game, activity.id, days * DAY)

@@ -1,13 +1,13 @@
 // Game master commands for the chat.
 
-import type { Commands } from '../base/gmCommand'
+import { type Commands, findRole } from '../base/gmCommand'
 import { mute } from '../social/chat'
 
 export default {
   gmmute: {
     hint: '角色名 分钟（0 解除）',
     run({ game }, name, minutes = '60') {
-      const role = Object.values(game.store.kept.roles).find(role => role.name === name)
+      const role = findRole(game, name)
       if (!role) return `没有这个角色：${name}`
       mute(game, role.id, (Number(minutes) || 0) * 60_000)
       return undefined

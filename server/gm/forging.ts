@@ -7,12 +7,13 @@ import { setSlot, slotReply, unlucky } from '../forging/levels'
 export default {
   gmslot: {
     hint: 'so_qianghua 部位 等级，部位写 all 则为全部',
-    run: inWorld((player, system, place = 'all', wanted = '1') => {
-      const track = allTracks.find(track => track.system === system)
+    run: inWorld((player, systemId, place = 'all', wanted = '1') => {
+      const track = allTracks.find(({ system }) => system === systemId)
       const level = Number(wanted)
       if (!track?.step(findRow, 0, level)) return '没有这个系统或等级'
       const slots = place === 'all' ? [...Array(track.slots).keys()] : [Number(place)]
-      for (const slot of slots.filter(slot => slot >= 0 && slot < track.slots)) {
+      for (const slot of slots) {
+        if (!(slot >= 0 && slot < track.slots)) continue
         setSlot(player, track, slot, level)
         player.send(track.ask, slotReply(track, slot, level))
       }

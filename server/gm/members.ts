@@ -23,7 +23,7 @@ export default {
   gmsponsor: {
     hint: '3 星耀，4 钻石，5 王者',
     run: inWorld((player, kind) => {
-      const tier = tiers.find(tier => String(tier) === kind)
+      const tier = tiers.find(known => String(known) === kind)
       if (!tier) return '没有这种赞助'
       sponsor(player, tier)
       return undefined

@@ -1,7 +1,7 @@
 // Game master commands for the whole server: its clock, maintenance, gift codes and accounts.
 import { findRow } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
-import type { Command, Commands } from '../base/gmCommand'
+import { type Command, type Commands, findRole } from '../base/gmCommand'
 import type { Game } from '../Game'
 import { normalCode } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'
@@ -91,7 +91,7 @@ export default {
   freezerole: {
     hint: '冻结角色（角色名），再说一次解冻',
     run({ game }, name) {
-      const role = Object.values(game.store.kept.roles).find(role => role.name === name)
+      const role = findRole(game, name)
       if (!role) return `没有这个角色：${name}`
       role.frozen = !role.frozen
       if (role.frozen) sendOut(game, role.id)

@@ -20,8 +20,8 @@ export async function serveDevPage(
     response.end(readFileSync(join(import.meta.dirname, 'dev.html')))
     return
   }
-  const { link: id, line } = JSON.parse(await read(request)) as { link?: string; line?: string }
-  const link = [...game.links].find(link => link.id === id)
+  const { link: linkId, line } = JSON.parse(await read(request)) as { link?: string; line?: string }
+  const link = [...game.links].find(({ id }) => id === linkId)
   const said = line ? (runCommand({ game, link }, line) ?? '好') : ''
   response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8' })
   response.end(

@@ -188,8 +188,12 @@ test('the owner learns what is missing for guests: LAN=1, or the right Host head
 
 test('the master key is moved from the address into a cookie', async () => {
   const { server, get } = await startServer()
-  const request = (url: string, cookie = '') =>
-    ({ url, headers: { host: 'localhost', cookie }, socket: { remoteAddress: '127.0.0.1' } }) as never
+  const request = (url: string, sentCookie = '') =>
+    ({
+      url,
+      headers: { host: 'localhost', cookie: sentCookie },
+      socket: { remoteAddress: '127.0.0.1' },
+    }) as never
   const { gate } = server
   const cookie = gate.cookie(request(`/dev?key=${KEY}`))?.split(';')[0]
   expect(gate.admit(request('/dev', cookie))?.isMaster).toBe(true)

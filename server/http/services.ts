@@ -31,7 +31,7 @@ const services: [path: RegExp, service: Service][] = [
   // reports the last played server, which this server already knows
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)[\w-]+\.json$/, notices],
-  [/^\/server\/p3\/region\/[\w-]+\.json$/, zones],
+  [/^\/server\/p3\/region\/[\w-]+\.json$/, listServers],
   [/^\/server\/p3\/front\/[\w-]+\.json$/, serverVersions],
   [/^\/lorecrest_p3\/kefu\/[\w-]+\.json$/, () => ({ account: '', content_1: '', status: 1 })],
 ]
@@ -82,7 +82,7 @@ function editionsNow(game: Game): EditionConfig {
 }
 
 /** The list of servers, which contains only this one. */
-function zones(game: Game, _query: Query, host: string): unknown {
+function listServers(game: Game, _query: Query, host: string): unknown {
   const { id, index, name } = game.server
   const server = {
     index,

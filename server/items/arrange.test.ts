@@ -96,7 +96,7 @@ test('splits a stack and destroys a part of it, but refuses more than there is',
   const ask = async (id: typeof SPLIT | typeof DESTROY, part: number) =>
     (await ann.result(id, { ...place(at(0)), count: part })).result
   /** How many of the first item the player has in all stacks. */
-  const count = () => things().reduce((sum, { id, count }) => sum + (id === at(0).id ? count : 0), 0)
+  const count = () => things().reduce((sum, item) => sum + (item.id === at(0).id ? item.count : 0), 0)
   const all = count()
   expect(await ask(SPLIT, 10)).toBe(0)
   expect(at(0).count).toEqual(all - 10)

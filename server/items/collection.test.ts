@@ -61,9 +61,9 @@ test('a spare piece is handed in once for good, and a complete suit gives a bonu
     for (const _ of [1, 2]) give(player, piece)
     expect(await collect(index)).toBe(0)
   }
-  const sum = pieces.reduce((sum, piece) => sum + lifeFrom(piece), 0)
+  const gained = pieces.reduce((sum, piece) => sum + lifeFrom(piece), 0)
   expect(countOf(player, crossbow)).toBe(1)
-  expect(life()).toBe(before + sum + lifeOf(suit?.magic, suit?.magicPars))
+  expect(life()).toBe(before + gained + lifeOf(suit?.magic, suit?.magicPars))
 })
 
 test("the holy blade grows with its wearer's kills, and the next blade that he wears keeps them", async () => {

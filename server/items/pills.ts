@@ -16,8 +16,8 @@ const MINUTE = 60_000
 const SECOND = 1_000
 
 /** By how much a player's pills multiply the experience of a kill now; 1 without one. */
-export const pillFactorOf = ({ role: { pills = {} } }: Player): number =>
-  Math.max(1, ...Object.keys(pills).map(Number))
+export const pillFactorOf = ({ role }: Player): number =>
+  Math.max(1, ...Object.keys(role.pills ?? {}).map(Number))
 
 /** Gives the player the buff of the pill that works now, and takes those of all others away. */
 function showBuff(player: Player): void {

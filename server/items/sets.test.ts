@@ -6,8 +6,8 @@ import { startServer } from '../client.fixture'
 
 test('sets of gear give bonuses, of each family only that of the highest set', async () => {
   const { server, play } = await startServer()
-  const { id } = await play('ann')
-  const player = server.game.players.get(id)
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   /** The slots of armour and jewellery. */
   const slots = [2, 3, 4, 6, 8, 9]
@@ -31,8 +31,8 @@ test('sets of gear give bonuses, of each family only that of the highest set', a
 
 test("a piece of heaven's emperor strengthens Pangu's piece in the same slot", async () => {
   const { server, play } = await startServer()
-  const { id } = await play('ann')
-  const player = server.game.players.get(id)
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   const attackWith = (...pieces: string[]) => {
     const containerOf = (id: string) =>

@@ -48,7 +48,7 @@ const QUIET = { x: 7, y: 7 }
  * `parameter` is the effect's own column of `useAttrPars`, `count` how many items are used, `all` all the parameters.
  */
 type Effect = (player: Player, parameter: number, count: number, all: readonly unknown[]) => void
-const effects: Record<string, Effect> = {
+const commonEffects: Record<string, Effect> = {
   M_AddHp(player, share) {
     const healed = player.isDuelling ? Math.min(share, MAX_HEALING_IN_DUELS) : share
     player.recover(player.force.maxHp * healed)
@@ -111,7 +111,7 @@ const maxUseful: Record<string, (player: Player, slots: number) => number> = {
 }
 
 export default feature({
-  effects,
+  effects: commonEffects,
 
   prepare({ role: { uses } }) {
     const { kinds = {}, today = {}, ever = {} } = uses ?? {}
@@ -169,7 +169,7 @@ function sip(bot: Player): void {
   const { useCD = '', useCDPars = 0, useAttrPars = [] } = findRow('ItemCfg', potionAt(bot.lv)) ?? {}
   if ((readyAt.get(useCD) ?? 0) > game.now()) return
   readyAt.set(useCD, game.now() + useCDPars)
-  effects.M_AddHp?.(bot, Number(useAttrPars[0]), 1, useAttrPars)
+  commonEffects.M_AddHp?.(bot, Number(useAttrPars[0]), 1, useAttrPars)
 }
 
 /** Uses an item, or as many of `wanted` as have an effect. */

@@ -96,9 +96,8 @@ export default feature({
         throw new Refusal(NewRoleResult.needsCode)
       if (!isName(name, LONGEST_NAME) || (isOfficial(name) && !link.isMaster))
         throw new Refusal(NewRoleResult.badName)
-      const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
-        role => normalForm(role.name) === normalForm(name),
-      )
+      const others = [...Object.values(kept.roles), ...botsNamed(game, name).map(bot => bot.role)]
+      const isTaken = others.some(other => normalForm(other.name) === normalForm(name))
       if (isTaken) throw new Refusal(NewRoleResult.nameTaken)
       if ((madeOver.get(link) ?? 0) >= MOST_PER_LINK || !mayCreateRole(link))
         throw new Refusal(NewRoleResult.refused)

@@ -4,7 +4,7 @@ import { Const } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
 import { botOf, botsBetween } from '../base/people/bots'
 import { addMember, foundGuild } from '../base/people/guildlife'
-import { type Guild, guildOf, guildsOf, leaderOf, reservedNames } from '../base/people/guilds'
+import { type Guild, guildOf, guildsOf, isGuildName, leaderOf, reservedNames } from '../base/people/guilds'
 import type { Game } from '../Game'
 
 const rivalGuilds = [
@@ -32,7 +32,7 @@ export function rivalsOf(game: Game): Guild[] {
   for (const [i, { name, notice }] of rivalGuilds.entries()) {
     const members = free.filter((_, k) => k % rivalGuilds.length === i).slice(0, MEMBERS)
     const leader = members.pop()
-    if (!leader || Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)) continue
+    if (!leader || isGuildName(game, name)) continue
     const guild = foundGuild(game, name, leader.id, terms)
     Object.assign(guild, { lv: LEVEL, notice })
     for (const [k, { id }] of members.entries())

@@ -45,7 +45,7 @@ export async function muster(names: string[], { bots = 0 } = {}) {
     game,
     pass,
     people: people as [Fighter, Fighter, Fighter],
-    guildOf: ({ player }: Fighter) => guildOf(game, player.id),
+    guildOfFighter: ({ player }: Fighter) => guildOf(game, player.id),
   }
 }
 

@@ -39,7 +39,7 @@ async function startWithPlayer() {
     settle(server.game, String(orderId), (swords[i]?.yuan ?? 0) * 100)
   /** The states of a sword's two offers: for real money, and for charms. */
   const status = async (i: number) =>
-    (await client.ask(ProtoId.C_201, { id: swords[i]?.id ?? '' })).list.map(({ status }) => status)
+    (await client.ask(ProtoId.C_201, { id: swords[i]?.id ?? '' })).list.map(offer => offer.status)
   return { client, player, server, clock, order, pay, status }
 }
 

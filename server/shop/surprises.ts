@@ -99,9 +99,9 @@ function endExpired(player: Player): void {
 }
 
 /** An open offer with its row; refuses others. */
-function needOffer(player: Player, id: string): [Offered, SurpriseRow] {
-  const offer = openOffers(player).find(offer => offer.id === id)
-  const gift = findRow('TimeLimitGiftCfg', id)
+function needOffer(player: Player, offerId: string): [Offered, SurpriseRow] {
+  const offer = openOffers(player).find(({ id }) => id === offerId)
+  const gift = findRow('TimeLimitGiftCfg', offerId)
   if (!offer || !gift) throw new Refusal('e_offer_over')
   return [offer, gift]
 }

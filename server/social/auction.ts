@@ -3,7 +3,7 @@ import { ProtoId } from '../../protocol/ids'
 import { HIGHEST, HOURS, SHELF, TAX } from '../../src/social/auction/rules'
 import { BAG, needStack } from '../base/goods/bag'
 import {
-  bid,
+  bidOn,
   buy,
   type Coin,
   type Lot,
@@ -88,7 +88,7 @@ function dealAndInform(player: Player, lot: Lot, price: number, why: string, act
 }
 /** Bids on a lot. */
 export const placeBid = (bidder: Player, lot: Lot, price: number): void =>
-  dealAndInform(bidder, lot, price, 'e_lot_passed', () => bid(bidder, lot, price))
+  dealAndInform(bidder, lot, price, 'e_lot_passed', () => bidOn(bidder, lot, price))
 /** Buys a lot at once for its fixed price. */
 export const buyOut = (buyer: Player, lot: Lot): void =>
   dealAndInform(buyer, lot, lot.price, 'e_lot_lost', () => buy(buyer, lot))

@@ -26,8 +26,8 @@ async function meet(...names: string[]) {
   }
   /** The names on a list of a player. Those of online players are in capitals. */
   const list = async (client: Client, type: FriendType) => {
-    const { list } = await client.ask(ProtoId.C_439)
-    const people = list.find(entry => entry.type === type)?.list ?? []
+    const answer = await client.ask(ProtoId.C_439)
+    const people = answer.list.find(entry => entry.type === type)?.list ?? []
     return people.map(({ name, isOnLine }) => (isOnLine ? name.toUpperCase() : name)).join()
   }
   return { ...running, clients, list }

@@ -117,16 +117,18 @@ function befriend(player: Player, friend: Player): void {
   if (isListFull(player)) throw new Refusal('e_friend_max')
   // the request stays open until the friend's list has room
   if (isListFull(friend)) throw new Refusal('e_friend_full', friend.role.name)
-  const both = [player, friend]
-  for (const [player, other] of [both, both.toReversed()] as [Player, Player][]) {
-    addTo(player, MyFriend, other)
-    removeFrom(player, MyEnemy, other.id)
-    removeFrom(player, Blacklist, other.id)
-    removeRequest(player, other.id)
-    scheduleLists(player, MyFriend, MyEnemy, Blacklist)
-    notify(player, 'e_friend_new', other.role.name)
-    player.game.announce('befriended', player, other)
-  }
+  noteFriend(player, friend)
+  noteFriend(friend, player)
+}
+/** Puts a new friend on a player's list, and removes him from the others. */
+function noteFriend(player: Player, friend: Player): void {
+  addTo(player, MyFriend, friend)
+  removeFrom(player, MyEnemy, friend.id)
+  removeFrom(player, Blacklist, friend.id)
+  removeRequest(player, friend.id)
+  scheduleLists(player, MyFriend, MyEnemy, Blacklist)
+  notify(player, 'e_friend_new', friend.role.name)
+  player.game.announce('befriended', player, friend)
 }
 
 /** Ends a friendship on both sides. */

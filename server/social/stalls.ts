@@ -69,16 +69,16 @@ export const stallTerms = (stall: number | string, price: number): Terms => ({
 
 // ---- messages ----
 
-function recordOf(game: Game, id: number) {
-  const stall = stallsOf(game)[id]
-  if (!stall) return { stallId: id, ownerId: '' }
+function recordOf(game: Game, stallId: number) {
+  const stall = stallsOf(game)[stallId]
+  if (!stall) return { stallId, ownerId: '' }
   const { owner, by, name, until, sales } = stall
   return {
-    stallId: id,
+    stallId,
     ownerId: owner,
     stallName: name,
     playerName: by,
-    stallItems: lotsAt(game, saleKeyOf(id)).map(({ id, piece, price }) => ({
+    stallItems: lotsAt(game, saleKeyOf(stallId)).map(({ id, piece, price }) => ({
       id,
       itemId: piece.id,
       itemCount: piece.count,

@@ -154,9 +154,10 @@ function keepStalls(game: Game, people: readonly Player[], buyer?: Player): void
 }
 
 /** Fills a stall of a bot, and sometimes replaces an offer. */
-function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?: Player): void {
-  if (!stallsOf(game)[id]) openStall(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
-  const all = lotsAt(game, saleKeyOf(id))
+function fillStall(game: Game, stallId: string, keeper: Player, name: string, buyer?: Player): void {
+  if (!stallsOf(game)[stallId])
+    openStall(game, stallId, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
+  const all = lotsAt(game, saleKeyOf(stallId))
   // now and then the oldest offer makes room for another one
   const [replaced] = game.settings.random() < CHANGE_CHANCE ? all : []
   // the price of these has risen since, or the mall sells them by now
@@ -176,12 +177,12 @@ function fillStall(game: Game, id: string, keeper: Player, name: string, buyer?:
     // each offer is worth 20 to 80 charms, so that cheap goods are offered in larger numbers, but not more than 20 pieces
     const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
-    const terms = stallTerms(id, price)
+    const terms = stallTerms(stallId, price)
     const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
     // only replaced offers are announced, not those for a new visitor
-    if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(id), piece, price)
+    if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(stallId), piece, price)
   }
-  showStall(game, Number(id))
+  showStall(game, Number(stallId))
 }
 
 /** Puts a good piece of gear up for auction that suits a player, or otherwise anybody who is online. */
@@ -193,7 +194,7 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   const all = pieceEndings.map(piece => kind + piece)
   const id = anyOf(game, buyer ? all.filter(piece => suits(buyer, piece)) : all) ?? ''
   give(seller, tradable(id))
-  const item = seller.role.items?.findLast(item => item.id === id)
+  const item = seller.role.items?.findLast(owned => owned.id === id)
   if (!item) return
   const price = Math.round(worthIn('money', id, level) * between(game, 1.1, 1.6))
   const terms = auctionTerms(game, 'money', Math.ceil(price / 2), price)

@@ -214,7 +214,8 @@ function endIfDone(player: Player, task: TaskRow): void {
 /** Marks tasks as finished, whether or not they are fulfilled. */
 export function endTasks(player: Player, ids: readonly string[]): void {
   const { role } = player
-  for (const id of ids.filter(id => !role.doneTasks?.includes(id))) {
+  for (const id of ids) {
+    if (role.doneTasks?.includes(id)) continue
     delete role.tasks?.[id]
     role.doneTasks = [...(role.doneTasks ?? []), id]
     player.send(ProtoId.S_482, { id })
@@ -223,7 +224,7 @@ export function endTasks(player: Player, ids: readonly string[]): void {
 
 /** Continues the main task with this one, and marks all earlier ones as finished. Without an id, all of them are. */
 export function jumpToMainTask(player: Player, id?: string): void {
-  const line = table('TaskCfg').flatMap(({ id, type }) => (type === TASK_TYPE.TASK_MAINLINE ? id : []))
+  const line = table('TaskCfg').flatMap(task => (task.type === TASK_TYPE.TASK_MAINLINE ? task.id : []))
   const place = id ? line.indexOf(id) : line.length
   forgetTasks(player, line.slice(place))
   endTasks(player, line.slice(0, place))

@@ -7,7 +7,7 @@ import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { isForSale, Pay, priceOf } from '../../src/activities/offers/pay'
 import { ACTIVE_STATUS, ActivityConst } from '../../src/config/enums'
-import { count, mayJoin, rewardsOf } from '../base/activities'
+import { countDeed, mayJoin, rewardsOf } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { activityOf, running } from '../base/schedule'
@@ -70,9 +70,9 @@ test('every activity runs and pays its rewards, within the limits for a day', as
       player.role.footprints = { star: stepsDueBy('so_zuji', lv, 50), look: 0 }
       if (yuan) credit(player, yuan * CENTS_A_YUAN)
       // a day's hunt
-      count(player, 'kills', 800)
-      count(player, 'eliteKills', 10)
-      count(player, 'bossKills', 4)
+      countDeed(player, 'kills', 800)
+      countDeed(player, 'eliteKills', 10)
+      countDeed(player, 'bossKills', 4)
       player.role.items = []
 
       // the weekly welfare only begins after the first week

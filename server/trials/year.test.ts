@@ -6,7 +6,7 @@ import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_STATUS } from '../../src/config/enums'
 import { SIGN } from '../../src/events/newyear/rules'
-import { claimable, count, mayJoin } from '../base/activities'
+import { claimable, countDeed, mayJoin } from '../base/activities'
 import { countOf } from '../base/goods/bag'
 import { activityOf, runOf } from '../base/schedule'
 import { type ClientAndPlayer, startServer } from '../client.fixture'
@@ -19,13 +19,13 @@ const PURSES = 15
 
 const festivalIds = Object.keys(festivals) as FestivalId[]
 const activitiesOf = (festival: string) =>
-  table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(festival))
+  table('OpenSvrActiveCfg').filter(row => row.festivals?.includes(festival))
 
 /** A day's hunt, which many activities reward. */
 function countKills({ player }: ClientAndPlayer): void {
-  count(player, 'kills', 800)
-  count(player, 'eliteKills', 10)
-  count(player, 'bossKills', 4)
+  countDeed(player, 'kills', 800)
+  countDeed(player, 'eliteKills', 10)
+  countDeed(player, 'bossKills', 4)
 }
 
 /** Claims all rewards of a festival that are due. Returns the charms and purses among them. */

@@ -94,8 +94,10 @@ const extraSkills = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHA
  * The order in which skills are tried, highest first: summons, traps and skills with a cooldown before plain blows. A
  * skill that does no damage itself counts as a strong one.
  */
-const urgency = ({ cd, trap, power = URGENT.strong, might = 0 }: SkillRow): number =>
-  (cd ? URGENT.cooldown : 0) + (trap ? URGENT.strong : Math.abs(power)) + might
+const urgency = (skill: SkillRow): number =>
+  (skill.cd ? URGENT.cooldown : 0) +
+  (skill.trap ? URGENT.strong : Math.abs(skill.power ?? URGENT.strong)) +
+  (skill.might ?? 0)
 
 /** The cells in all eight directions from a place: first those at the distance `from`, at last those at `to`. */
 const ringsAround = (center: Cell, from: number, to: number): Cell[] =>
@@ -408,15 +410,15 @@ export class Bot extends Player {
 
   /** Whether a skill is useful now. States that are active already, and skills without enough magic, aren't. */
   #isUseful(skill: SkillRow, prey: Fighter): boolean {
-    const { id, mp = 0, buff, summon, trap, power = 0, mends } = skill
-    if (mp > this.mp || isRush(skill) || !(power || buff || summon || trap)) return false
+    const { id, mp = 0, buff, summon, trap, power: harm = 0, mends } = skill
+    if (mp > this.mp || isRush(skill) || !(harm || buff || summon || trap)) return false
     if (prey.master instanceof Player && !automatic[this.role.job].includes(id) && !extraSkills.includes(id))
       return false
-    if (power < 0 || mends) return this.hp < this.force.maxHp / 2
+    if (harm < 0 || mends) return this.hp < this.force.maxHp / 2
     if (summon) return !this.summon?.region
     // a weak blow is only worth its state, which its bearer may have already: the target, or without a blow the bot
-    const bearer = power ? prey : this
-    return power >= WEAK || !buff || !bearer.buffs.has(buff[0])
+    const bearer = harm ? prey : this
+    return harm >= WEAK || !buff || !bearer.buffs.has(buff[0])
   }
 
   /** The next cell of the way: straight on, or around walls; two cells away if the bot can run there, otherwise one. */

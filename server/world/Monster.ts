@@ -342,12 +342,12 @@ export class Monster extends Fighter {
     const far = distance(this, prey)
     const usual = this.#skills.at(-1)
     const lifeLeft = this.hp / this.force.maxHp
-    const isUsable = (skill: SkillRow) =>
-      !(skill.marks && now < this.#marksAt) &&
-      far <= (skill === usual ? this.#reach : skill.distance) &&
-      far >= (skill.beyond ?? 0) &&
-      lifeLeft <= (skill.below ?? 1) &&
-      (this.#readyAt.get(skill) ?? 0) <= now
+    const isUsable = (candidate: SkillRow) =>
+      !(candidate.marks && now < this.#marksAt) &&
+      far <= (candidate === usual ? this.#reach : candidate.distance) &&
+      far >= (candidate.beyond ?? 0) &&
+      lifeLeft <= (candidate.below ?? 1) &&
+      (this.#readyAt.get(candidate) ?? 0) <= now
     const skill = now >= this.#strikesAt ? this.#skills.find(isUsable) : undefined
     if (!skill) {
       const place = this.#placeAt(prey)

@@ -262,7 +262,7 @@ export class Player extends Fighter {
   /** The player's partner as other players see it. */
   get partner() {
     const { partner: lv = 0, partnerMode = 0, partnerSkin = '', partnerSkins = {} } = this.role
-    const skinlist = Object.entries(partnerSkins).map(([id, lv]) => ({ id, lv }))
+    const skinlist = Object.entries(partnerSkins).map(([id, skinLevel]) => ({ id, lv: skinLevel }))
     return { lv, attackType: partnerMode, status: this.fusion ? 1 : 0, skinId: partnerSkin, skinlist }
   }
 

@@ -99,9 +99,9 @@ export const chanceOfCut = ({ qieGeDamageValue = 0, qieGeDamageLv = 0 }: Edges):
   qieGeDamageLv + (qieGeDamageValue > 0 ? CUT_CHANCE : 0)
 /** Draws the cutting damage of a blow, which ignores armour; 0 if it doesn't cut. */
 export function cutBy(from: Fighter, random: () => number): number {
-  const { edges } = from.master.force
-  if (!edges?.qieGeDamageValue || random() >= chanceOfCut(edges)) return 0
-  return edges.qieGeDamageValue * (1 + (edges.qieGeDamageRate ?? 0))
+  const { edges: own } = from.master.force
+  if (!own?.qieGeDamageValue || random() >= chanceOfCut(own)) return 0
+  return own.qieGeDamageValue * (1 + (own.qieGeDamageRate ?? 0))
 }
 
 // ---- numbness ----

@@ -112,7 +112,7 @@ test('a chest opens only if the player can pay for it and has room for all that 
   const { ann, player, find, place, fillUp } = await begin()
   const chests = table('ItemCfg')
     .flatMap(thing => offerOf(thing) ?? [])
-    .filter(({ price }) => price)
+    .filter(offer => offer.price)
   expect(chests.length).toBeGreaterThan(1)
   // what is inside costs more than twice as much elsewhere
   for (const { price, usual } of chests) expect(price * 2).toBeLessThan(usual)
@@ -271,7 +271,7 @@ test('requests in any order and number neither create nor lose items, and never 
     ]
     const sendRequest = requests[randomBelow(requests.length)]
     for (let repeats = randomBelow(3); repeats >= 0; repeats--) sendRequest?.()
-    if (i % 10 === 0) known.push(...items().map(item => ({ ...item })))
+    if (i % 10 === 0) known.push(...structuredClone(items()))
   }
   expect(counts()).toEqual(before)
   const places = items().map(({ currentIndexX, currentIndexY }) => `${currentIndexX}/${currentIndexY}`)

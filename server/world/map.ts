@@ -71,7 +71,7 @@ function go(player: Player, to: Place): void {
   }
   // a player who is already in the contest there stays where he is
   if (player.region?.map === to.map && contestOf(player)?.region === player.region) return
-  for (const feature of player.game.features.withPart('charges')) feature.charges?.(player, to.map)
+  for (const { charges } of player.game.features.withPart('charges')) charges?.(player, to.map)
   travel(player, needAdmission(player, to))
 }
 
@@ -100,11 +100,11 @@ function isWayOut(map: string, transfer: string): boolean {
 }
 
 function transferTo(player: Player, transfer: string): Place {
-  const npc = table('NpcCfg').find(npc => transfer && npc.transferId === transfer)
+  const npc = table('NpcCfg').find(({ transferId }) => transfer && transferId === transfer)
   if (npc) return besideNpc(player, npc)
   const map = table('MapCfg').find(({ id, transferId }) => transferId && [id, transferId].includes(transfer))
   if (map) return entrance(map.id)
-  const boss = table('TJBossCfg').find(boss => transfer && boss.transfer === transfer)
+  const boss = table('TJBossCfg').find(row => transfer && row.transfer === transfer)
   if (boss) return cellNearBoss(boss)
   throw new Refusal('e_map')
 }

@@ -65,7 +65,7 @@ export default feature({
       if (!npc || !standsBy(player, npc)) throw new Refusal('e_far')
       const [special] = player.game.features
         .withPart('expects')
-        .flatMap(feature => feature.expects?.(player, id) ?? [])
+        .flatMap(({ expects }) => expects?.(player, id) ?? [])
       const windows = special ?? npc.npcFun ?? []
       return { id, list: [windows].flat().map(functionId => ({ functionId })) }
     },

@@ -23,7 +23,7 @@ export function isLineClear(grid: Grid, from: Cell, to: Cell): boolean {
 export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
   const field = fieldTo(grid, to)
   const far = ({ x, y }: Cell) => (inside(grid, x, y) && field[y * grid.cols + x]) || Number.POSITIVE_INFINITY
-  const isAtGoal = (cell: Cell) => far(cell) <= 1
+  const isAtGoal = (place: Cell) => far(place) <= 1
   let cell = from
   for (let i = 0; i < steps && !isAtGoal(cell); i++) {
     // straight steps first: among equally good ones they look better
@@ -77,10 +77,10 @@ export function nearestOnFoot(grid: Grid, from: Cell, suits: (cell: Cell) => boo
   for (const cell of cells) {
     if (suits(cell)) return cell
     for (const [dx, dy] of SIDES) {
-      const next = { x: cell.x + dx, y: cell.y + dy }
-      if (grid.isBlocked(next.x, next.y) || seen.has(key(next))) continue
-      seen.add(key(next))
-      cells.push(next)
+      const neighbour = { x: cell.x + dx, y: cell.y + dy }
+      if (grid.isBlocked(neighbour.x, neighbour.y) || seen.has(key(neighbour))) continue
+      seen.add(key(neighbour))
+      cells.push(neighbour)
     }
   }
   return undefined

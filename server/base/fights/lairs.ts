@@ -80,12 +80,12 @@ export function reportOf(game: Game, boss: TJBossRow) {
 const straight = [0, 2, 4, 6]
 
 /** The cell where a player arrives who travels to a boss: some steps away, with a free path to it. */
-export function cellNearBoss({ mapId, at: [x, y] }: TJBossRow): Place {
+export function cellNearBoss({ mapId, at }: TJBossRow): Place {
   const start = entrance(mapId)
   const grid = gridOf(mapId)
   const seen = new Set<string>()
   /** The cells that are `step` steps away from the boss. */
-  let ring: Cell[] = [{ x, y }]
+  let ring: Cell[] = [{ x: at[0], y: at[1] }]
   for (let step = 0; step < DISTANCE; step++) {
     const further = ring
       .flatMap(cell => straight.map(dir => next(cell, dir)))

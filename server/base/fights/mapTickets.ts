@@ -19,7 +19,7 @@ declare module '../../feature' {
 }
 
 const lentTo = (player: Player): readonly number[] =>
-  player.game.features.withPart('lendsTickets').flatMap(feature => feature.lendsTickets?.(player) ?? [])
+  player.game.features.withPart('lendsTickets').flatMap(({ lendsTickets }) => lendsTickets?.(player) ?? [])
 export const ticketsOf = (player: Player): number[] => [...(player.role.menPiaos ?? []), ...lentTo(player)]
 
 const tellTickets = (player: Player): void => tell(player, { [ATT.menPiaos]: ticketsOf(player).join() })

@@ -80,7 +80,7 @@ test('the client knows every stack and its place after a thousand random request
     }
     const request = Object.values(requests)[any(Object.keys(requests).length)]
     for (let repeats = any(2); repeats >= 0; repeats--) request?.()
-    for (const { currentIndexX } of things()) used.add(currentIndexX)
+    for (const thing of things()) used.add(thing.currentIndexX)
     if (i % 10 === 0) known.push(...things().map(one => ({ ...one })))
     if (things().length < 30) give(player, gifts[any(gifts.length)] ?? '', 2)
   }

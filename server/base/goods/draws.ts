@@ -112,7 +112,7 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
   if (price) charge(player, multiplyPrice(price, times))
   const books = { ...booksOf(player, id) }
   const drawn = Array.from({ length: times }, () => {
-    const left = isOnce ? prizes.filter(prize => !books.gone.includes(prize.id)) : prizes
+    const left = isOnce ? prizes.filter(candidate => !books.gone.includes(candidate.id)) : prizes
     const isGrandDue = sureAfter > 0 && books.dry + 1 >= sureAfter
     const grand = isGrandDue ? left.filter(({ isGrand }) => isGrand) : []
     const prize = pickPrize(game, grand.length ? grand : left)

@@ -9,12 +9,12 @@ import type { Coin } from './lots'
  * (`free`), the ids of all pieces of one kind of gear, and all unbound coins.
  */
 export function wealth({ roles, lots = {}, townPurse }: Kept, thing: string, gear = '') {
-  const mails = Object.values(roles).flatMap(({ mails = [] }) => mails)
+  const mails = Object.values(roles).flatMap(role => role.mails ?? [])
   const sum = (list: readonly number[]) => list.reduce((total, number) => total + number, 0)
   const pieces = [
     ...Object.values(roles).flatMap(({ items = [] }) => items),
     ...Object.values(lots).map(({ piece }) => piece),
-    ...mails.flatMap(({ pieces = [] }) => pieces),
+    ...mails.flatMap(mail => mail.pieces ?? []),
   ]
   const coins = (coin: Coin, id: string) =>
     (townPurse?.[coin] ?? 0) +

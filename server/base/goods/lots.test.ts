@@ -9,7 +9,7 @@ import { readStore } from '../../disk/store.fixture'
 import mail from '../../social/mail'
 import type { Player } from '../../world/Player'
 import { give, type Item, putIn, takeOut, tradable } from './bag'
-import market, { bid, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
+import market, { bidOn, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
 import { wealth } from './lots.fixture'
 
 const MARKET = 'test'
@@ -63,7 +63,7 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
     // bids too little now and then
     (bidder: Player) => {
       const lot = pick(lotsAt(game, MARKET).filter(({ least }) => least !== undefined))
-      bid(bidder, lot, leastBid(lot) + any(60) - 5)
+      bidOn(bidder, lot, leastBid(lot) + any(60) - 5)
     },
     // takes a lot back
     (seller: Player) => withdraw(seller, pick(lotsAt(game, MARKET))),

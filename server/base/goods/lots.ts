@@ -160,7 +160,7 @@ export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
 }
 
 /** Places a higher bid. The previous bidder gets his coins back. */
-export function bid(bidder: Player, lot: Lot, price: number): void {
+export function bidOn(bidder: Player, lot: Lot, price: number): void {
   const { game, id } = bidder
   if (lot.seller === id) throw new Refusal('e_lot_own')
   if (lot.bid?.by === id) throw new Refusal('e_lot_first')

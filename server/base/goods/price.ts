@@ -50,8 +50,8 @@ export function needUseFor(player: Player, things: readonly Share[]): void {
   // a single kind of item isn't sold in a larger number than the player can use
   const [only] = needs
   if (needs.length > 1 || !only) return
-  const [need, count] = only
-  if (count > need) throw new Refusal('e_too_many', need)
+  const [usable, offered] = only
+  if (offered > usable) throw new Refusal('e_too_many', usable)
 }
 /** Also refuses if there is no room. `sell` checks this itself; call it before taking a price in another way. */
 export function needGoods(player: Player, things: readonly Share[]): void {
@@ -93,7 +93,7 @@ export function takePrice(
  * bag is full, an item that enlarges it is used at once.
  */
 export function sell(player: Player, price: Price, things: readonly Share[]): void {
-  const bound = things.map(([name, count]): Share => [thingOf(name).id, count])
+  const bound = things.map(([name, amount]): Share => [thingOf(name).id, amount])
   const [[id, count] = ['', 0]] = bound
   needUseFor(player, bound)
   const room = bound.length === 1 && roomFor(player, id) < count ? slotsFrom(id, count) : undefined

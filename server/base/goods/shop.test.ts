@@ -154,7 +154,7 @@ test('after a merge, the mall exchanges items for tokens up to its daily limits'
   const player = game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
   setLevel(player, 100)
-  const offer = table('HefuShangchengCfg').find(({ everyCount }) => everyCount > 0)
+  const offer = table('HefuShangchengCfg').find(row => row.everyCount > 0)
   if (!offer) throw new Error('no offer')
   const { itemId, count, costItemId, costCount, everyCount } = offer
   const exchange = async () => (await ann.result(ProtoId.C_202, { id: mall.id, reward: itemId })).result
@@ -175,7 +175,7 @@ test('after a merge, the mall exchanges items for tokens up to its daily limits'
 test('goods are cheaper only while their activity runs', async () => {
   const { server, all } = await shoppers('ann')
   const [{ client, player } = {}] = all
-  const goods = table('ShopCfg').find(({ activityDiscount }) => activityDiscount)
+  const goods = table('ShopCfg').find(row => row.activityDiscount)
   if (!client || !player || !goods?.activityDiscount) throw new Error('nothing is cheaper')
   const { currPrice, activityDiscount } = goods
   const [activity, price] = activityDiscount

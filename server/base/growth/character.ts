@@ -221,7 +221,7 @@ export function setLevel(player: Player, level: number): void {
 /** Gives experience, and the levels that are reached with it. */
 export function giveExp(player: Player, exp: number): void {
   const { role } = player
-  const needed = (level: number) => findRow('LevelCfg', level + 1)?.exp ?? Number.POSITIVE_INFINITY
+  const needed = (lv: number) => findRow('LevelCfg', lv + 1)?.exp ?? Number.POSITIVE_INFINITY
   role.exp += exp
   let level = role.lv
   for (; role.exp >= needed(level); level++) role.exp -= needed(level)

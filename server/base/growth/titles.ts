@@ -65,7 +65,7 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   const { role, game } = player
   if (!findRow('TitleCfg', id)) throw new Refusal('e_fail')
   if (role.titles?.[id] && role.titles[id].end === undefined) throw new Refusal('e_got')
-  const isFirstPlaceFree = !Object.values(role.titles ?? {}).some(({ place }) => place === 0)
+  const isFirstPlaceFree = !Object.values(role.titles ?? {}).some(title => title.place === 0)
   const { star = 0, place = isFirstPlaceFree ? 0 : undefined } = role.titles?.[id] ?? {}
   const end = days > 0 ? game.date() + days * DAY : undefined
   setTitle(player.role, id, { star, ...(end !== undefined && { end }) })

@@ -46,9 +46,11 @@ export function callComrades(player: Player): void {
 export function comradesFor({ game, region, lv, id, place }: Player): Bot[] {
   const guild = guildOf(game, id)
   if (!guild) return []
-  const bots = guild.members.flatMap(({ id }) => botOf(game, id) ?? [])
-  const isThere = ({ id }: { id: string }) => (game.players.get(id) ?? botOf(game, id))?.region === region
-  const room = PARTY - guild.members.filter(isThere).length
+  const bots = guild.members.flatMap(member => botOf(game, member.id) ?? [])
+  const charactersHere = guild.members.filter(
+    member => (game.players.get(member.id) ?? botOf(game, member.id))?.region === region,
+  )
+  const room = PARTY - charactersHere.length
   const free = bots.filter(bot => isIdle(bot) && bot.lv <= lv + ABOVE && mayStand(bot, place))
   return free.slice(0, Math.max(0, room))
 }

@@ -97,6 +97,9 @@ export const guildsOf = ({ store }: Game): Guild[] =>
   Object.values(store.kept.guilds ?? {}).filter(({ members }) => members?.length)
 export const guildNamed = (game: Game, id: string): Guild | undefined =>
   guildsOf(game).find(guild => guild.id === id)
+/** Whether a guild has exactly this name, even one whose members were lost. */
+export const isGuildName = ({ store }: Game, name: string): boolean =>
+  Object.values(store.kept.guilds ?? {}).some(guild => guild.name === name)
 /** The guild of a character, online or not. */
 export const guildOf = (game: Game, character: string): Guild | undefined =>
   guildsOf(game).find(guild => memberOf(guild, character))

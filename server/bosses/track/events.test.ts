@@ -234,7 +234,7 @@ test('the springs set the attack mode to everybody, and leaving them restores th
   client.send(ProtoId.C_457, { map: springs.map })
   expect((await client.next(ProtoId.S_610)).mode).toBe(ATTACK_MODE.ALL)
   clock.time += 60_000
-  const targets = () => [friend, rival].map(other => mayHarm(player, other))
+  const targets = () => [friend, rival].map(target => mayHarm(player, target))
   expect(targets()).toEqual([true, true])
   await client.ask(ProtoId.C_610, { mode: ATTACK_MODE.TEAM })
   expect(targets()).toEqual([false, true])

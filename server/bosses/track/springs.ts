@@ -100,8 +100,8 @@ function landOf(region: Region): Land {
   return land
 }
 
-const listOf = ({ springs }: Land) => ({
-  list: springs.map(({ x, y, factor }) => ({ x, y, effect: effectOf(factor) })),
+const listOf = (land: Land) => ({
+  list: land.springs.map(({ x, y, factor }) => ({ x, y, effect: effectOf(factor) })),
 })
 const factorOf = (land: Land, player: Player): number =>
   land.springs.find(({ holder }) => holder === player)?.factor ?? 1

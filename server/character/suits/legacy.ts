@@ -107,8 +107,7 @@ export default feature({
 
   /** Sends the gained attributes again, since they depend on the worn parts. */
   dressed(player, container) {
-    const kind = kinds.find(kind => kind.container === container)
-    if (kind) sendKills(player, kind)
+    for (const kind of kinds) if (kind.container === container) sendKills(player, kind)
   },
 })
 

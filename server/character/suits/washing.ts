@@ -44,7 +44,7 @@ export default feature({
       if (!value) continue
       const before = value.split(',').map(Number)
       const after = washedValue(magic, value, rate).split(',').map(Number)
-      yield [magic, after.map((value, i) => value - (before[i] ?? 0)).join()]
+      yield [magic, after.map((strength, i) => strength - (before[i] ?? 0)).join()]
     }
   },
 

@@ -1,6 +1,6 @@
 import { audition, auditionPrize, PASSED } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { sendMail } from '../../base/goods/mail'
 import { notify } from '../../base/people/someone'
 import type { Game } from '../../Game'
@@ -39,7 +39,7 @@ export class Audition extends Melee {
       // an audition without players, or one that the server interrupted, keeps nobody out of the great battle
       if (!entrant.isLost) game.store.kept.auditionDay = game.today
       if (entrant.hasLeft) return
-      count(player, 'arena')
+      countDeed(player, 'arena')
       const hasPassed = entrant.kills >= PASSED
       if (hasPassed) player.role.fiftyPass = game.today
       else

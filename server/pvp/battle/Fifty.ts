@@ -1,6 +1,6 @@
 import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { anyOf } from '../../base/dice'
 import { sendMail } from '../../base/goods/mail'
 import type { Game } from '../../Game'
@@ -79,7 +79,7 @@ export class Fifty extends Melee {
       : { ...kept.fifty, since: this.since }
     this.payEach(order, (player, { hasLeft }, place) => {
       if (hasLeft) return
-      count(player, 'arena')
+      countDeed(player, 'arena')
       const prize = fiftyPrizes.find(({ rank: [, last] }) => place <= last)
       const things = prize?.rewards ?? auditionPrize
       places[player.id] = place

@@ -65,10 +65,10 @@ const prizeOfTier = (rank: number, level: number) => ({ kind: 2, rank, level })
 async function start(names: string[], { bots = 0, arena = duel }: { bots?: number; arena?: Arena } = {}) {
   const random = seeded(3)
   const running = await startServer({ random, ...(bots && { bots }) })
-  const { server, clock, join } = running
+  const { server, clock } = running
   const { game } = server
   const people: { client: Client; player: Player }[] = []
-  for (const name of names) people.push(await join(name, 80))
+  for (const name of names) people.push(await running.join(name, 80))
   /** Lets time pass, with a turn of the game every `step` seconds. */
   const pass = (seconds: number, step = 0.1) => {
     for (let i = 0; i < seconds / step; i++) {

@@ -55,7 +55,7 @@ function queueOf(game: Game, { arena, size, patience, begin }: Match): Queue {
     size,
     patience,
     strengthOf: player => single.of(player).step,
-    begin: sides => begin(game, sides),
+    begin: teams => begin(game, teams),
     tell: tellArena,
   })
   queues(game).set(arena, queue)

@@ -21,7 +21,7 @@ import {
 } from '../../../content/pvp/arenas'
 import type { Message } from '../../../protocol/codec'
 import { PrizeState } from '../../../src/pvp/battle/kinds'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { shortCache } from '../../base/again'
 import { contestsOf } from '../../base/fights/Contest'
 import { giveAll } from '../../base/goods/bag'
@@ -172,8 +172,8 @@ class League {
     const standing = this.of(player)
     standing.fights = (standing.fights ?? 0) + 1
     if (hasFled) standing.fled = (standing.fled ?? 0) + 1
-    count(player, 'arena')
-    if (isWon) count(player, 'arenaWins')
+    countDeed(player, 'arena')
+    if (isWon) countDeed(player, 'arenaWins')
     if (isWon) standing.score += Math.round(VICTORY_POINTS * (1 + part))
     else if (isWon === false) standing.score -= DEFEAT_POINTS
     if (standing.score >= POINTS_FOR_STAR && standing.step < TOP) {

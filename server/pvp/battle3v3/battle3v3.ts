@@ -265,8 +265,8 @@ export default feature({
       const best = trios.best(game)
       return {
         list: best.slice(0, 3).flatMap(({ id }) => {
-          const player = findCharacter(game, id)
-          return player ? entryOf(player) : []
+          const fighter = findCharacter(game, id)
+          return fighter ? entryOf(fighter) : []
         }),
         dataMsg: best.map(({ name, step }, i) => ({
           name: realmName({ server: game.server, role: { name } }),

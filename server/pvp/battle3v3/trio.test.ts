@@ -200,8 +200,8 @@ test('the fight doesn’t count for a player who loses the connection on his way
     for (const foe of foes) kill(foe, ben.player)
     pass(10)
   }
-  expect(people.map(({ player }) => player.role.trio?.fights)).toEqual([undefined, 1, 1])
-  expect(people.map(({ player }) => player.role.mails?.length ?? 0)).toEqual([0, 1, 0])
+  expect(people.map(fighter => fighter.player.role.trio?.fights)).toEqual([undefined, 1, 1])
+  expect(people.map(fighter => fighter.player.role.mails?.length ?? 0)).toEqual([0, 1, 0])
 })
 
 test('a fight that a player has lost early counts towards the daily limit before it ends', async () => {

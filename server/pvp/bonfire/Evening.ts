@@ -15,7 +15,7 @@ import {
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { broadcast } from '../../base/broadcast'
 import { Contest, type Entrant } from '../../base/fights/Contest'
 import { textOutcome } from '../../base/fights/outcomes'
@@ -48,7 +48,7 @@ const BUNDLE_CHANCE = 0.06
 const GAIN_PAUSE = 15
 /** How many cells from the fire bots sit, to the sides and up and down. */
 const SEATS = { x: 6, y: 4 }
-const [x, y] = hearth.at
+const fire: Cell = { x: hearth.at[0], y: hearth.at[1] }
 
 /** An evening at the bonfire: a contest without fights, in which all players feed one fire. */
 export class Evening extends Contest {
@@ -81,7 +81,7 @@ export class Evening extends Contest {
     super.openToAll()
     const { id: template, back, reach: radius } = tinder
     for (let i = 0; i < tinder.count; i++)
-      addCollectible(this.region, { map: this.map, template, x, y, radius, count: 1, back })
+      addCollectible(this.region, { map: this.map, template, ...fire, radius, count: 1, back })
   }
   protected override onOpen(): void {
     this.region.isPeaceful = true
@@ -89,7 +89,10 @@ export class Evening extends Contest {
   /** Where a bot sits: each has its place in the circle around the fire. */
   protected override goalOf({ id }: Player): Cell {
     const angle = ([...this.entrants.keys()].indexOf(id) * Math.PI * 2) / CROWD
-    return { x: Math.round(x + Math.cos(angle) * SEATS.x), y: Math.round(y + Math.sin(angle) * SEATS.y) }
+    return {
+      x: Math.round(fire.x + Math.cos(angle) * SEATS.x),
+      y: Math.round(fire.y + Math.sin(angle) * SEATS.y),
+    }
   }
 
   /** How many torches were thrown into the fire. */
@@ -120,7 +123,7 @@ export class Evening extends Contest {
   feed(player: Player, torches: number): number {
     if (this.isOver) throw new Refusal('e_contest_closed')
     if (torches !== 1 && torches !== BUNDLE) throw new Refusal('e_param')
-    if (distance(player, { x, y }) > FIRE_RADIUS) throw new Refusal('e_fire_far')
+    if (distance(player, fire) > FIRE_RADIUS) throw new Refusal('e_fire_far')
     if (this.torchesOf(player) < torches) throw new Refusal('e_fire_none')
     this.#setTorches(player, this.torchesOf(player) - torches)
     return this.#burn(player, torches)
@@ -131,7 +134,7 @@ export class Evening extends Contest {
     if (entrant) entrant.score += torches
     const gain = coins(TORCH_MINUTES * torches, player.lv)
     if (!player.isBot) {
-      count(player, 'torches', torches)
+      countDeed(player, 'torches', torches)
       addCoins(player, 'bindMoney', gain)
       giveExp(player, exp(TORCH_MINUTES * torches, player.lv))
     }
@@ -154,7 +157,7 @@ export class Evening extends Contest {
   }
 
   protected override duringFight(): void {
-    const people = this.audience.map(([player]) => player)
+    const people = this.audience.map(([guest]) => guest)
     const [player] = people
     const missing = CROWD - [...this.entrants.values()].filter(entrant => this.isIn(entrant)).length
     if (player && missing > 0)
@@ -163,12 +166,12 @@ export class Evening extends Contest {
     const { random } = this.game.settings
     for (const entrant of this.entrants.values()) {
       const guest = this.playerOf(entrant)
-      if (!guest?.isBot || distance(guest, { x, y }) > FIRE_RADIUS || random() >= FEED_CHANCE) continue
+      if (!guest?.isBot || distance(guest, fire) > FIRE_RADIUS || random() >= FEED_CHANCE) continue
       this.#burn(guest, random() < BUNDLE_CHANCE ? BUNDLE : 1)
     }
     if (++this.#seconds % GAIN_PAUSE) return
     for (const guest of people) {
-      if (distance(guest, { x, y }) > FIRE_RADIUS) continue
+      if (distance(guest, fire) > FIRE_RADIUS) continue
       addCoins(guest, 'bindMoney', coins(GLOW_MINUTES * this.stage, guest.lv))
       giveExp(guest, exp(GLOW_MINUTES * this.stage, guest.lv))
     }

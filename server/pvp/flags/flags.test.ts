@@ -89,7 +89,7 @@ test('a goal that was claimed before the server was updated can’t be claimed a
 })
 
 test('a latecomer gets only the prizes for his points, and a player who has left the winners gets no title', async () => {
-  const { game, people, pass, guildOf } = await muster(['ann', 'ben+', 'cid', 'dan', 'eve'])
+  const { game, people, pass, guildOfFighter } = await muster(['ann', 'ben+', 'cid', 'dan', 'eve'])
   const [ann, ben, cid, dan, eve] = people as Fighter[] as [Fighter, Fighter, Fighter, Fighter, Fighter]
   endNow(game, flagWar.id)
   startNow(game, flagWar.id, 10 * 60_000)
@@ -104,7 +104,7 @@ test('a latecomer gets only the prizes for his points, and a player who has left
   setScore(ann, 200)
   setScore(eve, 100)
   // ben changes from the winners to cid's guild
-  const [oldGuild, newGuild] = [guildOf(ben), guildOf(cid)]
+  const [oldGuild, newGuild] = [guildOfFighter(ben), guildOfFighter(cid)]
   if (!oldGuild || !newGuild) throw new Error('no guilds')
   removeMember(game, oldGuild, ben.player.id)
   addMember(game, newGuild, ben.player.id)

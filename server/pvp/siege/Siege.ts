@@ -1,6 +1,6 @@
 import { isInside, lordSpoils, posts, siege, spoils } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
-import { count } from '../../base/activities'
+import { countDeed } from '../../base/activities'
 import { announceAll } from '../../base/announce'
 import type { Entrant } from '../../base/fights/Contest'
 import { botOf } from '../../base/people/bots'
@@ -122,7 +122,7 @@ export class Siege extends GuildWar {
       const isWon = camp === guild?.id
       const isLord = isWon && leaderOf(guild)?.id === id
       const lostText = guild ? 'mail_war_lost' : 'mail_war_open'
-      if (isWon) count(player, 'cityWins')
+      if (isWon) countDeed(player, 'cityWins')
       this.reward(player, isWon, {
         title: 'mail_war',
         text: [isWon ? 'mail_war_won' : lostText, this.name, guild?.name ?? ''],

@@ -114,11 +114,11 @@ test('the first guild in the hall holds it until another one is there alone, and
 })
 
 test('a lord who wins again keeps his title for another week, and shows it in the same place', async () => {
-  const { game, people, clock, guildOf } = await muster(['ann', 'cid'])
+  const { game, people, clock, guildOfFighter } = await muster(['ann', 'cid'])
   const [ann, cid] = people
   const titleOf = ({ player }: Fighter) => player.role.titles?.[LORD]
   const letWin = (fighter: Fighter) => {
-    const guild = guildOf(fighter)
+    const guild = guildOfFighter(fighter)
     if (guild) conquer(game, siege, guild)
   }
   letWin(ann)
@@ -134,9 +134,9 @@ test('a lord who wins again keeps his title for another week, and shows it in th
 })
 
 test('the successor of the lord gives up his former office, which is free for another member', async () => {
-  const { game, people, pass, guildOf } = await muster(['ann', 'ben+', 'cid+'])
+  const { game, people, pass, guildOfFighter } = await muster(['ann', 'ben+', 'cid+'])
   const [ann, ben, cid] = people
-  const guild = guildOf(ann)
+  const guild = guildOfFighter(ann)
   const heir = guild && memberOf(guild, ben.player.id)
   if (!heir) throw new Error('no heir')
   conquer(game, siege, guild)

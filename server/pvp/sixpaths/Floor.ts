@@ -86,9 +86,9 @@ export class Floor extends Contest {
   override openToAll(floor: string): void {
     super.openToAll(floor)
     const { map, region } = this
-    const [x, y] = idol.at
+    const [idolX, idolY] = idol.at
     if (this.number === 1)
-      addCollectible(region, { map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
+      addCollectible(region, { map, template: idol.id, x: idolX, y: idolY, radius: 0, count: 1, back: 2 })
     for (const [i, [x, y]] of arenaStarts.entries()) {
       const { id: template } = boons[i % boons.length] ?? boons[0]
       addCollectible(region, { map, template, x, y, radius: 4, count: 1, back: BOON_SECONDS })
@@ -263,7 +263,7 @@ export class Floor extends Contest {
         })
       else {
         const { honour } = this.feast.climberOf(player)
-        const firstWithPrize = floors.findIndex(({ last }) => last > 0) + 1
+        const firstWithPrize = floors.findIndex(floor => floor.last > 0) + 1
         this.conclude(player, ...textOutcome('e_war_floor', this.number, honour, firstWithPrize))
       }
     })

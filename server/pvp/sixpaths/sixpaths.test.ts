@@ -117,12 +117,12 @@ test('the statue of the god of war gives honour once, herbs give a buff, and all
   expect(await worship()).toBe(codeOf('e_war_worship'))
 
   // a herb gives its buff
-  const [{ id, buff }] = boons
-  const herb = findThing(id)
+  const [boon] = boons
+  const herb = findThing(boon.id)
   if (herb) player.shift(herb)
   await resultCode(client, ProtoId.C_468, { id: herb?.id ?? '' })
   expect(await resultCode(client, ProtoId.C_469, { id: herb?.id ?? '' })).toBe(0)
-  expect(player.buffs.has(buff)).toBe(true)
+  expect(player.buffs.has(boon.buff)).toBe(true)
 
   feastOf(game)?.move(player, TOP_FLOOR)
   pass(5)

@@ -23,8 +23,8 @@ export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
 
 /** When two guilds merge, passes the lands of the one to the other. */
 export function passLands({ store }: Game, from: Guild, to: Guild): void {
-  const { lands = {} } = store.kept
-  for (const [land, owner] of Object.entries(lands)) if (owner === from.id) lands[land] = to.id
+  const owners = store.kept.lands ?? {}
+  for (const [land, owner] of Object.entries(owners)) if (owner === from.id) owners[land] = to.id
 }
 
 /** The war for the four lands (领土争夺战), each with a flag. The guilds that hold them at the end keep them for a week. */

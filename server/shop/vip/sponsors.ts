@@ -34,7 +34,7 @@ export default feature({
   record: player => ({ zanZhuLuckyStatus: luckOf(player) }),
 
   sells(player, { product: { id } }) {
-    const tier = tiers.find(tier => sponsorships[tier] === String(id))
+    const tier = tiers.find(known => sponsorships[known] === String(id))
     if (!tier) return undefined
     const { showitems = [] } = findRow('VipCfg', `${tier}_1`) ?? {}
     return {

@@ -20,6 +20,7 @@ import {
   guildsOf,
   leaderOf,
   magicsOf,
+  memberOf,
   membersOnline,
   needGuild,
   reservedNames,
@@ -214,6 +215,7 @@ function updateMembers({ game, id }: Player): void {
 
 /** Saves when a member was last online, and his strength. */
 function saveMember({ game, id, force }: Player): void {
-  const member = guildOf(game, id)?.members.find(member => member.id === id)
+  const guild = guildOf(game, id)
+  const member = guild && memberOf(guild, id)
   if (member) Object.assign(member, { seen: game.date(), day: game.store.kept.days, power: force.attack[1] })
 }

@@ -46,7 +46,7 @@ export default feature({
       if (worth.includes(0)) throw new Refusal('e_item')
       if (gifts.some(({ isBinded }) => isBinded)) throw new Refusal('e_item_bind')
       makeRoom(guild, gifts)
-      store(
+      storePieces(
         guild,
         gifts.map(gift => takeOut(player, gift)),
       )
@@ -103,7 +103,7 @@ function makeRoom(guild: Guild, gifts: readonly Item[]): void {
 }
 
 /** Puts pieces into the first free slots. */
-export function store(guild: Guild, pieces: readonly Piece[]): void {
+export function storePieces(guild: Guild, pieces: readonly Piece[]): void {
   for (const piece of pieces) {
     const { store = [] } = guild
     const taken = new Set(store.map(({ currentIndexY }) => currentIndexY))
