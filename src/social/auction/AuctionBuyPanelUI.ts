@@ -103,7 +103,10 @@ export default class AuctionBuyPanel extends UIPanel {
     if (isDone) this.closeSelf()
     else this.#reload()
   }
-  /** Loads the lot again. The typed bid isn't changed, so that no press pays more than the player has read. */
+  /**
+   * Loads the lot again. The typed bid isn't changed, so that no press pays more than the player has read. If the lot
+   * no longer exists, the window closes after `onGone`.
+   */
   #reload(onGone?: () => void): void {
     AuctionManager.browse(lots => {
       const lot = lots.find(({ id }) => id === this.#params?.data.id)

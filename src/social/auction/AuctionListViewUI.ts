@@ -36,7 +36,7 @@ export default class AuctionListView extends LotList {
     super.onLoad()
     this.kinds.selectedCallBack = (_row, _index, _before, kind = EVERYTHING) => {
       this.#kind = kind
-      this.#draw()
+      this.#showMatching()
     }
   }
 
@@ -51,11 +51,12 @@ export default class AuctionListView extends LotList {
     AuctionManager.browse(lots => {
       if (!this.isValid) return
       this.#all = lots
-      this.#draw()
+      this.#showMatching()
     })
   }
 
-  #draw(): void {
+  /** Lists the lots in the page's currency that match the filter. */
+  #showMatching(): void {
     const { purse = Purse.GOLD } = this.#params ?? {}
     const { classify } = this.#kind
     const isShown = ({ item }: Lot): boolean => {

@@ -60,10 +60,10 @@ export class AuctionManager {
   }
   /** Offers an item: `x` is the least bid, `y` the fixed price. */
   static putUp(
-    wish: { realId: string; indexY: number; count: number; status: Purse; x: number; y: number },
+    offer: { realId: string; indexY: number; count: number; status: Purse; x: number; y: number },
     onDone: OnDone,
   ): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_834, wish, (_reply, result) => result === 0 && onDone())
+    NetAPI.sendMsgCallBack(ProtoId.C_834, offer, (_reply, result) => result === 0 && onDone())
   }
   /**
    * Takes a lot back. `onDone` also runs after a refusal: then the lot has a buyer, and the page has to be reloaded.

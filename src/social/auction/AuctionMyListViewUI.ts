@@ -5,6 +5,7 @@ import { LotList } from './LotList'
 
 /** The page with the lots that the player has bid on. */
 export default class AuctionMyListView extends LotList {
+  /** The text for a player without bids. */
   readonly imgStatus = this.child('imgStatus')
 
   override onLoad(): void {

@@ -44,6 +44,7 @@ class BagRow extends Row<Item | undefined> {
     else this.cell.clear()
     const open = () =>
       this.data && UIManager.instance?.showPanel(PANEL_ID.AuctionShangjiaPanel, { item: this.data })
+    // a second quick tap makes a double tap, which must open the window, too
     this.cell.registerHandler({ click: open, doubleClick: open })
   }
 }

@@ -55,7 +55,6 @@ export abstract class LotList extends UIBase {
     this.rows.setData(this.lots)
   }
   protected sort(key: Key): void {
-    if (!this.lots.length) return
     this.lots = this.sorter.sort(this.lots, key)
     this.rows.setData(this.lots)
   }

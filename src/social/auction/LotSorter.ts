@@ -24,7 +24,7 @@ const valueBy: Record<Key, (lot: Lot) => number> = {
 
 /** Sorts lots by a column. Sorting by the same column again reverses the order. */
 export class LotSorter {
-  /** The order that the next click on each column chooses. */
+  /** The order that the next click on each column chooses: at first the lowest bids, but the highest fixed prices. */
   readonly next: Record<Key, Order> = { [TIME]: SORT_UP, [PRICE]: SORT_UP, [YIKOUJIA]: SORT_DOWN }
   #chosen: { key: Key; order: Order } | undefined
 

@@ -34,7 +34,7 @@ export class ChatItem extends Row<ChatRecord> {
     const isKnown = shownItem !== null && ItemManager.getCfgById(shownItem.id) !== undefined
     this.item.node.active = isKnown
     if (isKnown) this.item.init({ id: shownItem.id }, { showCount: false, showBinded: false })
-    // a line without a channel is a plain text
+    // a line without a channel is a plain text; "daver" is the game's word for the dark colour of outlines
     const isPlain = type === undefined && !line.text
     this.content.text = isPlain
       ? `<outline color=daver width=1><color=#fff4e4>${HtmlUtils.escape(msg)}</color></outline>`
@@ -62,7 +62,7 @@ export class ChatItem2 extends ChatItem {
   }
 }
 
-/** Names of the channels, by `CHANNEL_TAG`. */
+/** Names of the channels, by `CHANNEL_TAG`. Single lines with the tag `ALL` come from the system (系统). */
 const CHANNEL_NAMES: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '系统', '市场', '跨服']
 
 /** Opens what a link leads to. */

@@ -97,8 +97,9 @@ export class ChatManager {
   }
 
   static #isKnown(record: ChatRecord): boolean {
-    if (!record.time) return false
-    return isAmong(ChatManager.chatHistroyMap.get(record.type ?? CHANNEL_TAG.CURRENT) ?? [], record)
+    const { time, type } = record
+    if (!time || type === undefined) return false
+    return isAmong(ChatManager.chatHistroyMap.get(type) ?? [], record)
   }
 
   /** Requests the earlier chat with a friend at his first line. Returns true then, since the answer contains that line. */

@@ -15,7 +15,7 @@ import { Composer } from './Composer'
 import type { Writer } from './links'
 
 const { WORLD, GROUP, GUILD, PRIVATE, ALL, CURRENT } = CHANNEL_TAG
-/** Milliseconds after which the player can write again, even if the server doesn't answer: ten seconds, and a frame. */
+/** Milliseconds after which the player can write again, even if the server doesn't answer: a little over ten seconds. */
 const TIMEOUT = 10_200
 const bob = { id: 'bob', name: 's1.bob', serverId: 's1' }
 
@@ -43,7 +43,7 @@ const send = (composer: Composer, text: string) => {
   composer.send()
 }
 
-test('uses another word for guilds on the desktop', () => {
+test('uses another word for guilds on the desktop than on phones', () => {
   send(makeComposer(GUILD, 'lualocal'), '一')
   expect(notices).toEqual(['您尚未加入行会！'])
 })

@@ -197,10 +197,9 @@ export class Composer {
   // ---- sending ----
 
   send(): void {
-    if (!this.#isAllowedHere() || !this.#canSend()) return
+    if (!this.#isAllowedHere() || !this.#canSend() || !this.#hasPaid()) return
     const text = this.#input.text.trim()
     const place = this.#place?.preview === text ? this.#place : null
-    if (!this.#hasPaid()) return
     this.#place = null
     this.#isLocked = true
     this.#unlockAfter(TIMEOUT)

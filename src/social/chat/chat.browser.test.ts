@@ -224,7 +224,7 @@ test('shows system messages among the lines on the desktop', () => {
   expect(all('.ChatView .chat-line').map(line => line.textContent)).toEqual(['【ann】：早', '妖王现身'])
 })
 
-test('offers the cross-server channel on the desktop in place of that of players nearby, while abroad', () => {
+test('offers the cross-server channel on cross-server maps, and that of players nearby on others', () => {
   showDesktopChat()
   loop.step(FRAME)
   const isOffered = (tag: number) => all(`.ChatView [data-node="${tag}"]`)[0]?.checkVisibility()
@@ -237,11 +237,12 @@ test('offers the cross-server channel on the desktop in place of that of players
   expect(isOffered(CHANNEL_TAG.CURRENT)).toBe(false)
 })
 
-test('marks channels with unread lines to the player on the desktop', () => {
+test('marks the tabs of private, team and guild chats with unread lines on the desktop', () => {
   showDesktopChat()
   loop.step(FRAME)
   /** The channels whose tabs are marked. */
   const marked = () => all('.ChatView .channels .news').map(tab => tab.dataset.node)
+  // the open tab shows the lines of all channels
   say(GROUP, '来了')
   expect(marked()).toEqual([])
   press(`.ChatView [data-node="${PRIVATE}"]`)

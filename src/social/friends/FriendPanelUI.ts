@@ -84,6 +84,7 @@ export default class FriendPanel extends UIPanel {
   readonly searchBtn = this.button('btmDisplay3/searchBtn', () => this.#openSearch())
   readonly addFriend = this.button('btmDisplay3/addFriend', () => this.#openSearch())
 
+  /** The shown list, which isn't the index of its tab. */
   curMenuIndex = MyFriend
   isOnlyShowOnline = false
 

@@ -49,7 +49,7 @@ export default class FamilyCreatePanel extends UIPanel {
     super.refresh()
   }
 
-  /** Shows the conditions. The server checks them itself. */
+  /** Shows the conditions. The button for founding the guild stays usable, since the server decides. */
   override draw(): void {
     const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
     // the attribute is in hundredths of a yuan

@@ -17,7 +17,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { diaryLines } from './diary'
-import { contribution, FamilyManager } from './FamilyManager'
+import { contribution, FamilyManager, ownPosition } from './FamilyManager'
 import { Position } from './positions'
 import { getFamilyUpLvByLv } from './queries'
 
@@ -98,7 +98,7 @@ export default class FamilyInfo extends UIBase {
   }
 
   #showPosition(): void {
-    const position = GameAPI.getPlayerValue(ATT.net_guild_title) ?? Position.MEMBER
+    const position = ownPosition()
     const isOfficer = position < Position.ELDER
     this.txtPos.text = Lang.familyTitle[position] ?? ''
     this.btnUpLv.node.active = isOfficer

@@ -14,15 +14,13 @@ import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { KeptOrder } from '../../ui/widgets/KeptOrder'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { FamilyManager } from './FamilyManager'
+import { FamilyManager, ownPosition } from './FamilyManager'
 import { nextMode, SortMode, sorted } from './guildRows'
 import { type GuildRow, news } from './news'
 import { Position } from './positions'
 import './columns.css'
 
 const WAR_QUESTION = '发起宣战后，1小时内击杀对方帮会玩家<br/>不会红名，是否宣战'
-
-const ownPosition = (): Position => GameAPI.getPlayerValue(ATT.net_guild_title) || Position.MEMBER
 
 class GuildLine extends Row<GuildRow> {
   readonly txtGuildLv = this.label('txtGuildLv')

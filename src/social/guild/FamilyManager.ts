@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { SingleClass } from '../../core/SingleClass'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { Position } from './positions'
 import { skillLevels } from './skillLevels'
 
 /** The data of the player's guild; empty without one, and until the server has sent it. */
@@ -117,5 +118,7 @@ export class FamilyManager extends SingleClass {
   }
 }
 
+/** The player's position in his guild. The attribute is 0 until he has one. */
+export const ownPosition = (): Position => GameAPI.getPlayerValue(ATT.net_guild_title) || Position.MEMBER
 /** The player's contribution points, for skills and the guild's shop. */
 export const contribution = (): number => GameAPI.numberOf(ATT.attr_family_gongxian)

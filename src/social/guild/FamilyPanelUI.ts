@@ -35,7 +35,7 @@ export default class FamilyPanel extends TabPanel {
     })
   }
 
-  /** Links name a tab by a text or an object. A plain number doesn't count as one. */
+  /** Opens the tab that a text or an object names. A plain number isn't taken as a tab: it opens the first one. */
   override refresh(params?: unknown): void {
     const request = typeof params === 'number' ? null : params
     const isRefused = FamilyManager.hasFamily() && requestedTab(request) === SHOP && !this.#isShopOpen()
@@ -49,8 +49,8 @@ export default class FamilyPanel extends TabPanel {
 
   override onSelectTab(index: number): void {
     super.onSelectTab(index)
-    if (UIManager.instance?.checkPanelIsOpend(PANEL_ID.FamilyCreatePanel))
-      UIManager.instance.closePanel(PANEL_ID.FamilyCreatePanel)
+    // the window for founding a guild, which the list of guilds opens, closes with that page
+    UIManager.instance?.closePanel(PANEL_ID.FamilyCreatePanel)
   }
 
   #isShopOpen(): boolean {

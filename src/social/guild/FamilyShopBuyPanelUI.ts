@@ -36,6 +36,7 @@ export default class FamilyShopBuyPanel extends UIPanel {
       price,
       coin: COIN,
       owned: contribution,
+      // the price of one is shown even to a player who can't pay it
       maxCount: () => Math.max(1, Math.min(left(), affordable())),
       stepperMax: HIGHEST,
       buy: (count, answered) =>

@@ -37,7 +37,7 @@ class GridCell extends Row<GridItem | undefined> {
 
   override onLoad(): void {
     super.onLoad()
-    // the cell handles presses itself, so that no tooltip covers the next cells
+    // the row takes the clicks, so that none opens a tip over the next cells; `registerHandler` hears the taps
     this.click('', () => {})
   }
   show(entry: GridItem | undefined): void {

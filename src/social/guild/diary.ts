@@ -13,8 +13,8 @@ const position = (value = ''): string => Lang.familyTitle[Number(value)] ?? ''
 const coin = (kind = ''): string => (Number(kind) === COST_MONEY_TYPE.GOLD_ALL ? '灵符' : '元宝')
 
 /**
- * The values for the placeholders of each line, by the line's key, which `Lang` has with its text. The first value of a line is
- * its time.
+ * The values for the placeholders of each line, by the line's key. That is also the key of its text in `Lang`, except
+ * for "pc_family99". The first value of a line is its time.
  */
 const fillings: Record<string, (values: Values) => unknown[]> = {
   // somebody has joined

@@ -91,7 +91,7 @@ export default feature({
     [ProtoId.S_1503]: FamilyManager.takeStore,
   },
   events: {
-    // an event, because the list of guilds uses it, too
+    // A handler in `messages` would keep this message from the list of guilds, which listens to it, too.
     [ProtoId.S_691]: (_result, war) => war && news.tellOfWar(war),
     [EventType.ATTR_CHANGE](changes) {
       if (ATT.net_guild_id in changes) {

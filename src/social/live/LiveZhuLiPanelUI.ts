@@ -65,7 +65,7 @@ export default class LiveZhuLiPanel extends UIPanel {
   /** Nothing to draw: the window only shows the typed name and the result of the search. */
   override draw(): void {}
 
-  /** Shows the rewards of the player's edition on the buttons. */
+  /** Shows the rewards of the player's edition on the buttons. Editions without any have the default ones here. */
   #offer(): void {
     const rewards = rewardsFor(Pfconst.pid)
     this.datas = rewards.length ? rewards : rewardsFor('default')

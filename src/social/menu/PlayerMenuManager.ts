@@ -98,6 +98,7 @@ export class PlayerMenuManager {
   }
   static privateChat(player: PlayerInfo): void {
     UIManager.instance?.showPanel(PANEL_ID.ChatPanel, { tab: PRIVATE_TAB, data: player })
+    // for the chat on the main screen of browsers
     EventUtils.instance.emit(EventType.CHAT_SEND_TARGET, player)
   }
   /** Proposes a trade. */

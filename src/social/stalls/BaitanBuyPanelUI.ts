@@ -61,6 +61,7 @@ export default class BaitanBuyPanel extends UIPanel {
       price,
       coin: 'main_fuwen',
       owned: charms,
+      // the price of one is shown even to a player who can't pay it
       maxCount: () => Math.max(1, Math.min(left(), Math.floor(charms() / price))),
       stepperMax: left(),
       limit: () => `非绑定灵符${charms()}，剩余${left()}件`,

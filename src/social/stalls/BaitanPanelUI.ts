@@ -162,7 +162,6 @@ export default class BaitanPanel extends UIPanel {
     const chosen = wares.findIndex(({ key }) => key === this.#choice?.id)
     this.listSale.setData(wares, { count: Number(BaitanManager.getStallConst('goods')) })
     this.listSale.select(Math.max(0, chosen))
-    this.#choose(wares[Math.max(0, chosen)]?.entry)
   }
 
   #choose(entry: StallItemInfo | undefined): void {
@@ -185,7 +184,6 @@ export default class BaitanPanel extends UIPanel {
     )
     this.listMy.setData(goods, { count: ItemManager.getBagMaxCount() })
     this.listMy.select(chosen)
-    this.#bagChoice = goods[chosen]?.item
   }
 
   // ---- the buttons ----

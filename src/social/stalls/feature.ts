@@ -27,7 +27,7 @@ export default feature({
     [ProtoId.S_799]: () => {},
   },
   events: {
-    // an event, because the window of the stall uses it, too
+    // A handler in `messages` would keep this message from the stall's windows, which listen to it, too.
     [ProtoId.S_800](result, stall) {
       if (result === 0 && stall) BaitanManager.follow(stall)
     },

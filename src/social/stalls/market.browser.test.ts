@@ -348,6 +348,7 @@ test("sorts bids by their end, and reverses the order with each click on a colum
   // the order stays when the list is loaded again
   receive(ProtoId.S_839, { list } as never)
   expect(bids()).toBe('4321')
+  // fixed prices begin with the highest
   click('headBuy')
   expect(bids()).toBe('1324')
   expect(seen('.AuctionMyListViewUI [data-node=txtTime]')).toContain('已过期')

@@ -67,7 +67,10 @@ export default class TeamInvitationPanel extends InvitationPanel {
       canInvite: !(GameAPI.me.teamId && candidate.player.teamId),
     }))
   }
-  /** The text of the button: applying to the other's team, or inviting him to the player's own or a new one. */
+  /**
+   * The text of the button: applying to the other's team (申请入队), or inviting him (邀请入队). For friends and guild
+   * members it says 组队 (team up), unless they can join one of the two teams.
+   */
   #labelFor({ teamId }: PlayerInfo): string {
     const ownTeam = GameAPI.me.teamId
     if (!ownTeam && teamId) return Lang.btn_shenqingteam

@@ -72,7 +72,7 @@ export default class ChatPanel extends UIPanel {
     ChatManager.refreshChatPop()
   })
   readonly composer = new Composer(this.node, this.input, 'mobilechat', CHANNEL_TAG.WORLD)
-  /** The shown channel. */
+  /** The shown channel, which isn't the index of its tab. */
   curIndex = CHANNEL_TAG.ALL
   /** Whether lines have changed since the lists were last drawn. */
   #isStale = false

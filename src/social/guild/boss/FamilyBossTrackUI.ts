@@ -34,6 +34,7 @@ export default class FamilyBossTrack extends GuildTrack {
   }
 
   dataChange({ list, count }: Message<'ShengLingMapResp'>): void {
+    // a map has one boss at most, so the first and the last one are the same
     const bosses = list.filter(isBoss)
     this.bossCfg = monsterOf(bosses.at(-1)?.id ?? '') ?? this.bossCfg
     // in this message `count` is the level of the map

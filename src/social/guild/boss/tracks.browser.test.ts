@@ -81,6 +81,7 @@ test('lists the monsters of the guild boss with the time of their return, and le
   loop.step(0.02)
   expect(elementOf(panel.node).querySelector('[data-node=txt_boss_time]')?.textContent).toBe('前往')
   expect(statesOf(panel)).toEqual(['前往', '00:01:30'])
+  // a countdown shows zero for a second before it ends
   pass(92)
   expect(statesOf(panel)).toEqual(['前往', '前往'])
   elementOf(panel.node).querySelector<HTMLElement>('.list .foe')?.click()
