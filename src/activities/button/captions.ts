@@ -61,7 +61,6 @@ const DAY = 24 * 60 * MINUTE
 /** The coupon for the daily sponsorship. */
 const COUPON = '322001'
 
-const value = (att: ATT): number => GameAPI.numberOf(att)
 const missingYuan = (cents: number): string => `再充${cents / 100}元`
 const greenText = (text: string): Caption => ({ text, color: COLOR_CONST.GREEN })
 /** A caption with a countdown; none if there is no time left. */
@@ -77,7 +76,7 @@ function gameCaption({ id, activityId = '' }: SysOpenRow): Caption | null {
   return countdown(left)
 }
 
-/** Halls whose button no countdown removes. */
+/** Halls whose button has no countdown. It is removed when the server reports that nothing is left in them. */
 const lastingHalls: readonly string[] = [ACTIVE_IDS.Activity_kfhd, ACTIVE_IDS.Activity_HHY_tzhd]
 
 /** The caption of a hall: the time until its last activity ends, after which the button disappears. */
@@ -132,7 +131,7 @@ function bowlCaption(): Caption | null {
   // the free claims of today are used up, and the next one needs a recharge
   const [isUsedUp, next] = bowl.checkGetAll()
   if (isUsedUp || !next || ServerTimeUtils.getOpenServerDay() < next.openDay) return greenText('明日可领')
-  const missingCents = next.realRechargeMoney - value(ATT.attr_todayrecharge_real_rmb)
+  const missingCents = next.realRechargeMoney - GameAPI.numberOf(ATT.attr_todayrecharge_real_rmb)
   return greenText(missingCents > 0 ? missingYuan(missingCents) : '可领取')
 }
 
@@ -195,7 +194,8 @@ const captionRules: Record<string, CaptionRule> = {
     attributes: [ATT.attr_todayrecharge_real_rmb],
   },
   so_xingyunxing: {
-    caption: row => (value(ATT.zanZhuLuckyStatus) === 1 ? { text: '可领取' } : defaultCaption(row)),
+    caption: row =>
+      GameAPI.numberOf(ATT.zanZhuLuckyStatus) === 1 ? { text: '可领取' } : defaultCaption(row),
     attributes: [ATT.zanZhuLuckyStatus, ATT.zanZhuDiscountTime],
   },
 }

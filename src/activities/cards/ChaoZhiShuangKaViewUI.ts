@@ -19,7 +19,7 @@ const TYPE_COUNT = 4
 const typeOf = (tabIndex: number): number => TYPE_COUNT - tabIndex
 
 const cardsOfType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
-/** Whether a type of cards is sold already. */
+/** Whether a type of cards is sold already. Both of its cards are sold from the same day on. */
 function isOpen(type: number): boolean {
   const [first] = cardsOfType(type)
   return first !== undefined && isOnOffer(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
@@ -39,9 +39,9 @@ export default class ChaoZhiShuangKaView extends UIBase {
     const events = EventProxy.create(this.node)
     const show = (result: number, message?: Message<'WelfareCardResponse'>) =>
       result === 0 && this.#show(message?.list ?? [])
-    events.addEvent(ProtoId.S_235, show)
-    events.addEvent(ProtoId.S_237, show)
-    events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
+    // the state, a claim, and a purchase: each message has all cards
+    for (const message of [ProtoId.S_235, ProtoId.S_236, ProtoId.S_237] as const)
+      events.addEvent(message, show)
   }
   override draw(): void {
     for (const [i, tab] of this.tab.node.children.entries()) {

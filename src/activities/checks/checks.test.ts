@@ -119,7 +119,7 @@ test('a reward is shown once all its conditions are met', () => {
     showConditionsPars,
   })
   // the codes of the conditions in `visibility.ts`
-  const [AFTER_REWARD, DURING_PERIOD, AFTER_ONE_OF_TWO] = [1, 2, 3]
+  const [AFTER_REWARD, DURING_PERIOD, AFTER_ONE_OF] = [1, 2, 3]
   const reward = ['kf', 'always']
   const currentPeriod = [now - 5, now]
   const pastPeriod = [now - 5, now - 1]
@@ -128,7 +128,7 @@ test('a reward is shown once all its conditions are met', () => {
     { pid: 'kf', id: 'always' },
     row('after', [AFTER_REWARD, DURING_PERIOD], [reward, currentPeriod]),
     row('late', [DURING_PERIOD], [pastPeriod]),
-    row('either', [AFTER_ONE_OF_TWO], [['kf', 'never', 'always']]),
+    row('either', [AFTER_ONE_OF], [['kf', 'never', 'always']]),
   )
   const shown = () =>
     ['always', 'after', 'late', 'either'].filter(id => checkIsShowSubOpenActivity('kf', id)).join(' ')
@@ -166,6 +166,7 @@ test('the client asks for the plan of swords only once its button is open', () =
   const BUTTON_LEVEL = 12
   const PASS = ACTIVE_IDS.Activity_kfzl
   const FIRST_SWORD = 'kf_bfjh2'
+  // the battle pass only needs the level of its activity
   const ids = [PASS, FIRST_SWORD]
   put('OpenSvrActiveCfg', ...ids.map(id => ({ id, openType: 0, openPars: [ACTIVITY_LEVEL] })))
   vi.spyOn(SysOpenManager.instance, 'isOpenById').mockImplementation(() => GameAPI.me.level >= BUTTON_LEVEL)
@@ -249,7 +250,7 @@ test('the goals of the first week have a red dot for the reward of each goal, an
   expect(hasGoalRewards()).toBe(false)
   // after the seven days an unclaimed prize has no dot
   receive(ProtoId.S_226, claimed(1, 2, 3))
-  ServerTimeUtils.svrOpenTime = NOW - 200 * HOUR
+  ServerTimeUtils.svrOpenTime = NOW - 8 * 24 * HOUR
   expect(hasDot()).toBe(false)
 })
 

@@ -22,7 +22,7 @@ import * as ladder from './ladder'
 import * as passes from './passes'
 import * as plans from './plans'
 import { checksevenDayBeGod, GoalList, hasGoalRewards, onSevenDays } from './sevenDays'
-import { onSponsorship, updateMeiRiZanZhuRed } from './sponsorship'
+import { onSponsorship, SPONSORSHIP_DOT, updateMeiRiZanZhuRed } from './sponsorship'
 import { getLnslRed, onTrial, onTrials } from './trials'
 
 declare module '../../core/events' {
@@ -172,7 +172,7 @@ export default feature({
       isDue: () =>
         updateMeiRiZanZhuRed() ||
         ActiveManager.instance.getActiveStatus(Activity_NewMrcz) === ACTIVE_STATUS.Active_CanGet,
-      activities: ['mrcz'],
+      activities: [SPONSORSHIP_DOT],
       money: true,
     },
   },

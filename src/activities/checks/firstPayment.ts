@@ -31,7 +31,7 @@ export const checkShouChongRed = (): boolean => rewardStatuses().includes(Active
  * when the last reward is claimed.
  */
 export function askFirstPayment(): void {
-  if (!SysOpenManager.instance.isOpenById(SYSTEM)) return
+  if (!checkHaveFirstRecharge_new()) return
   ActiveManager.instance.sendMsg(Activity_SC, (_, reply, result) => {
     if (result !== 0 || !reply) return
     ActiveManager.instance.saveRewardStates(Activity_SC, reply)

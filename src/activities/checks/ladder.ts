@@ -15,10 +15,10 @@ import { ActiveManager } from '../state/ActiveManager'
 
 const { Active_NotGet, Active_HasGet } = ACTIVE_STATUS
 
-const value = (att: ATT): number => GameAPI.numberOf(att)
 /** The cents that the player has recharged in all. In some editions red packets count, too. */
 export const totalPaidCents = (): number =>
-  value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
+  GameAPI.numberOf(ATT.attr_totalRechargeGold) +
+  (PfManger.isBellwyn ? GameAPI.numberOf(ATT.redPacketGold) : 0)
 /** The number of the next gift that the player can claim. */
 const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
@@ -35,7 +35,7 @@ export const hasGifts = (): boolean => !areUsedUp(rows('ChaoZhiCfg'), ({ gear })
 const SYSTEM = 'so_bafujihua'
 /**
  * The swords. Each has an activity of its own (`activePId`) with two sales: for real money (`activeId`) and for charms
- * (`activeId2`).
+ * (`activeId2`). After a purchase both are sold out.
  */
 const swords = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
   activePId,
@@ -69,7 +69,7 @@ export const getBaFuCurBuyIndex = (list: typeof swords): number =>
 /** Whether the player can pay the next sword with charms. Only some editions have this dot, after a first recharge. */
 export function checkBaFuZhuLiRed(): boolean {
   const sword = swords[getBaFuCurBuyIndex(swords)]
-  const hasRecharged = value(ATT.attr_ZRMB) > 0
+  const hasRecharged = GameAPI.numberOf(ATT.attr_ZRMB) > 0
   if (!PfManger.isDrovan || !hasRecharged || !sword) return false
   const sale = ActiveConfigManager.getOpenSvrSubActive(sword.activePId, sword.activeId2)
   const price = sale?.conditionMagicPars?.[0]?.[1]

@@ -14,7 +14,7 @@ type Callback<A, M> = (arg: A | undefined, answer?: M, result?: number) => void
 type PlanState = Message<'TouZiPanelResp'>
 
 /** The `touziStatus` of a plan that the player has bought. */
-const BOUGHT = 1
+export const BOUGHT = 1
 
 // The requests for the state of a plan and for claiming a tier: first for ordinary plans, then for those of gods and
 // demons. `arg` is passed on to the callback.
@@ -47,7 +47,7 @@ const savePlanState =
     RedPointManager.getInstance().checkRedPointById(dot)
   }
 
-/** Handles the list of open ordinary plans: shows or hides their button, and requests their states. */
+/** Handles the list of open ordinary plans: shows or hides their button, and asks for their states. */
 export function onPlans(plans: readonly string[] = []): void {
   ActiveManager.instance.hhytouziIsShow = plans.length ? plans : null
   if (plans.length) SysOpenManager.instance.triggerByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
@@ -57,6 +57,7 @@ export function onPlans(plans: readonly string[] = []): void {
 /** Handles the list of open plans of gods and demons. */
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
   caches.smtouziIsShow = list.length ? list : null
+  // if the list is empty, the window closes the button when the player presses it (`PlanHall`)
   if (list.length) SysOpenManager.instance.triggerByTouzi()
   for (const { id: plan } of list) sendGetSMTzMsg(plan, savePlanState(plan, RedPointId.shenmotouzi))
 }

@@ -16,6 +16,8 @@ import { caches } from './caches'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const SPONSORSHIP = ACTIVE_IDS.Activity_NewMrcz
+/** The name under which the red dot of the sponsorship is reported, in place of the activity's id. */
+export const SPONSORSHIP_DOT = 'mrcz'
 
 /** Whether the activity runs now. Messages at other times are ignored. */
 function isRunning(): boolean {
@@ -27,6 +29,10 @@ function isRunning(): boolean {
   return start <= now && now < end
 }
 
+/** Checks the red dot. `updateMeiRiZanZhuRed` then marks the bag that the player can pay, which lights the dot of the tab. */
+export const checkSponsorshipDot = (): void =>
+  RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: SPONSORSHIP_DOT })
+
 /** Saves the state that the server has sent: the counts, and the statuses of gift bags and rewards. */
 export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   const manager = ActiveManager.instance
@@ -37,7 +43,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   for (const { id, status } of [...mrList, ...ltList, ...lcList])
     manager.updateSubActiveStatus(SPONSORSHIP, id, status, { notifies: true })
   caches.mrczData = data
-  RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+  checkSponsorshipDot()
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
 }
 

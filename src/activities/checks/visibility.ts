@@ -1,4 +1,4 @@
-// Conditions under which a reward is shown (`showConditions`).
+// The conditions under which rewards and gift bags are shown (`showConditions`). Their codes differ.
 import { ACTIVE_STATUS, CHILD_ACTIVITY_SHOW } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
@@ -16,7 +16,7 @@ function isReached(activity: Cell | undefined, reward: Cell | undefined): boolea
   return status === Active_CanGet || status === Active_HasGet
 }
 
-/** The conditions by their code. */
+/** The conditions of rewards, by their codes. */
 const conditions: Record<string, (pars: readonly Cell[]) => boolean> = {
   /** The player has reached another reward. */
   1: ([activity, reward]) => isReached(activity, reward),
@@ -25,8 +25,8 @@ const conditions: Record<string, (pars: readonly Cell[]) => boolean> = {
     const now = ServerTimeUtils.getSvrTime()
     return now >= Number(from) * 1000 && now <= Number(to) * 1000
   },
-  /** The player has reached one of two other rewards. */
-  3: ([activity, ...rewards]) => rewards.slice(0, 2).some(reward => isReached(activity, reward)),
+  /** The player has reached one of several other rewards. */
+  3: ([activity, ...rewards]) => rewards.some(reward => isReached(activity, reward)),
 }
 
 /** Whether all `showConditions` of a reward are met. Unknown conditions don't hide it. */
@@ -37,10 +37,10 @@ export function checkIsShowSubOpenActivity(activity: string, reward: string): bo
 }
 
 /**
- * Whether a gift bag is shown. Its `showConditions` have other codes: the only one means that the player must own the
- * partner's skin whose id is the first parameter.
+ * Whether a gift bag with `showConditions` is shown. They have only one code, for bags that need a partner's skin: the
+ * player must own the skin whose id is the first parameter.
  */
-export const checkShowConditions = (showConditions: readonly Cell[] = [], pars: Parameters = []): boolean =>
+export const checkShowConditions = (showConditions: readonly Cell[], pars: Parameters = []): boolean =>
   showConditions.some(
     (condition, i) =>
       String(condition) === CHILD_ACTIVITY_SHOW.PARTENT_SKIL_HH &&

@@ -19,10 +19,6 @@ export default class MijiPanel extends TabPanel {
       ? firstWithNews
       : this.pages.findIndex(({ view }) => view === PANEL_ID.HuodongView)
   }
-  /** All pages receive this number, but none of them needs a parameter. */
-  protected override paramsOf(): number {
-    return 1
-  }
   /** Also closes the window that the page of automatic hunting opens next to this one. */
   override preClose(): void {
     UIManager.instance?.closePanel(PANEL_ID.AutoMapSetPanel)

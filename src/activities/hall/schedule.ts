@@ -22,7 +22,10 @@ export interface Entry {
   startTime: number
 }
 
-/** The siege of this server and the one between servers, which replaces the other one while it runs. */
+/**
+ * A siege of this server and the one between servers, which replaces the other one while it runs. The present sieges
+ * have other ids: see `ActiveTimes.ts`.
+ */
 const SIEGE = 'hd008'
 const CROSS_SERVER_SIEGE = 'hd101'
 /** Each siege can also run under a second id. */

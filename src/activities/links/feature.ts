@@ -15,7 +15,8 @@ import { ActiveManager } from '../state/ActiveManager'
 const GREAT_BATTLE_PAGE = 2
 
 /**
- * The command `huodong`: opens the window of an activity. For the guild's bosses it invites the player once an hour.
+ * The command `huodong`: opens the invitation to an activity. That to the guild's bosses opens at most once an hour,
+ * and waits until no other window is open.
  */
 function openActivity([, activity]: Command): void {
   const id = String(activity)

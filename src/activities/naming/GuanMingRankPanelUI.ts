@@ -83,10 +83,7 @@ export default class GuanMingRankPanel extends UIPanel {
     this.txt_money.text = yuan(ownCents)
     this.txt_rank.text = place || '未上榜'
     this.txt_rank.color = place ? GREEN : RED
-    for (const entry of list) {
-      this.rankinfo.set(entry.id, entry)
-      ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
-    }
+    for (const entry of list) this.rankinfo.set(entry.id, entry)
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
     // the amount for the next better place; players without a place see that for the last one
     const betterPlace = (place || rows.length + 1) - 1
@@ -98,9 +95,6 @@ export default class GuanMingRankPanel extends UIPanel {
   }
   /** Draws the places. */
   showInfo(rows: readonly SubActiveRow[]): void {
-    const status = ({ id }: SubActiveRow) => ActiveManager.instance.getSubActiveStatus(NAMING, id)
-    this.places.data = rows
-      .toSorted((a, b) => status(a) - status(b))
-      .map(row => ({ row, holder: this.rankinfo.get(row.id)?.str ?? '' }))
+    this.places.data = rows.map(row => ({ row, holder: this.rankinfo.get(row.id)?.str ?? '' }))
   }
 }

@@ -23,6 +23,7 @@ const selectedGift = (gifts: TimeLimit[]) => gifts.find(({ select }) => select =
 
 /** Whether the first offers have appeared, or the window would show another one first. */
 function giftsChanged(before: TimeLimit[] | null, now: TimeLimit[]): boolean {
+  // the first list after a login has no new offers
   if (!before || !now.length) return false
   if (!before.length) return true
   const selectedBefore = selectedGift(before)

@@ -18,7 +18,7 @@ const SYSTEM = 'so_anqifuli'
 const MINUTE = 60_000
 /** The `status` of an offer that is neither over nor bought. */
 const ON_OFFER = 0
-/** Waits until the current offer is shown. */
+/** The timer that waits until the current offer is shown. */
 let timer = 0
 
 /** The moment from which on an offer is shown, in ms. */

@@ -56,11 +56,10 @@ export abstract class OfferPage extends ActivityPage {
 
   protected override isShown(row: SubActiveRow): boolean {
     const { showCondition, showConditions, showConditionsPars } = row
-    // this checks `showCondition`; rows without it can have `showConditions` instead
+    // `showCondition` is checked by all pages; `showConditions` only count for rows without it
     if (!super.isShown(row)) return false
-    return (
-      Boolean(showCondition) || !showConditions || checkShowConditions(showConditions, showConditionsPars)
-    )
+    if (showCondition || !showConditions) return true
+    return checkShowConditions(showConditions, showConditionsPars)
   }
   protected drawRows(rows: readonly SubActiveRow[]): void {
     const isBonus = ({ conditionMagic }: SubActiveRow) => conditionMagic === BONUS

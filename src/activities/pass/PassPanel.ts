@@ -4,7 +4,6 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { guard } from '../../engine/faults'
 import { mark } from '../../engine/page/PageSkin'
 import { rechargeManager } from '../../needs/rechargeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -38,9 +37,8 @@ export abstract class PassPanel extends UIPanel {
       if (page) this.showSubUI(page, this.subNode)
     }
     const events = EventProxy.create(this.node)
-    // an error while drawing must not keep the window from opening
     for (const event of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
-      events.addEvent(event, () => guard(() => this.#drawPass()))
+      events.addEvent(event, () => this.#drawPass())
     events.addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.#drawDots())
     this.#showPrizes()
   }

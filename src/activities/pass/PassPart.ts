@@ -5,6 +5,7 @@ import { type BattlePass, openingPass } from './passes'
 
 /** The content of a page in the window of a pass. It is drawn again when the server sends a new state. */
 export abstract class PassPart extends ComponentBase {
+  /** The pass that is shown. `open` sets it. */
   pass: BattlePass = openingPass
 
   override onLoad(): void {

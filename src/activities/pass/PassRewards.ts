@@ -21,17 +21,18 @@ export default class PassRewards extends PassPart {
     // `generals` has the levels whose free reward is claimed
     const { lv, exp, generals } = state
     this.txtLv.text = lv
+    // the rows begin with level 0, which has no reward
     const levelExp = rows[lv]?.t_exp ?? 0
     const nextLevelExp = rows[lv + 1]?.t_exp
     if (nextLevelExp === undefined) {
       this.bar.value = 1
       this.bar.text = `${exp}/${top.t_exp}`
     } else this.bar.show(exp - levelExp, nextLevelExp - levelExp)
-    // level 0 has no reward, and the last level is shown separately
+    // the last level is shown separately
     const listedRows = rows.slice(1, -1)
     this.levels.data = listedRows.map(row => ({ pass, row }))
     this.top.show({ pass, row: top })
-    // scroll to the first claimable reward or, when the page opens, at least to the player's level
+    // scroll to the first free reward that can be claimed or, when the page opens, at least to the player's level
     const claimableIndex = listedRows.findIndex(row => row.lv <= lv && !generals.includes(row.lv))
     const currentIndex = Math.max(0, Math.min(lv, listedRows.length) - 1)
     if (claimableIndex >= 0) this.levels.scrollTo(claimableIndex)

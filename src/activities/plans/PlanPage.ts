@@ -1,4 +1,4 @@
-import type { Message, PlanTierStatus } from '../../../protocol/codec'
+import type { Message } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -8,6 +8,7 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { KeptOrder } from '../../ui/widgets/KeptOrder'
+import { BOUGHT } from '../checks/plans'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
 import { canPay, priceText, purchase } from '../offers/purchase'
 import ActivityHead from '../pages/ActivityHead'
@@ -17,8 +18,6 @@ import type { Tier } from './PlanTier'
 import type { PlanKind } from './planKinds'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-/** The `tzstatus` of a plan that the player has bought. */
-const BOUGHT = 1
 
 /** A tier with its state. */
 export interface TierState {
@@ -41,10 +40,10 @@ export abstract class PlanPage extends UIBase {
   data: ActivityRow | undefined
   /** The row of the plan with its price. */
   plan: PlanRow | undefined
-  /** 1 if the player has bought the plan. */
+  /** `BOUGHT` if the player has bought the plan. */
   tzstatus = 0
-  /** The states of the tiers from the server's last answer. */
-  states: readonly PlanTierStatus[] = []
+  /** The ids of the tiers in messages. `ActiveManager` has their statuses. */
+  tierIds: readonly string[] = []
   readonly #keptOrder = new KeptOrder()
   /** Whether the plan is drawn again in the next frame. */
   #isStale = false
@@ -74,8 +73,8 @@ export abstract class PlanPage extends UIBase {
    */
   #restoreState(plan: string): void {
     const tiers = rows(this.kind.tiers).filter(({ mainId }) => mainId === plan)
-    this.states = tiers.map(({ towId }) => ({ id: towId, status: this.statusOf(towId) }))
-    this.tzstatus = this.states.some(({ status }) => status !== Active_NotGet) ? BOUGHT : 0
+    this.tierIds = tiers.map(({ towId }) => towId)
+    this.tzstatus = this.tierIds.some(tier => this.statusOf(tier) !== Active_NotGet) ? BOUGHT : 0
   }
   override draw(): void {
     if (!this.data) return
@@ -101,7 +100,7 @@ export abstract class PlanPage extends UIBase {
     // the page may show another plan by now
     if (plan !== this.data?.id || !this.isValid) return
     this.tzstatus = touziStatus
-    this.states = list
+    this.tierIds = list.map(({ id }) => id)
     this.#drawPlan()
   }
 
@@ -120,7 +119,7 @@ export abstract class PlanPage extends UIBase {
     this.btnBuy.interactable = !isBought
     this.btnBuy.text = isBought ? '已投资' : priceText(price)
     this.btnBuy.mark('news', this.hasDot && !isBought && canPay(price))
-    const tiers = this.states.flatMap(({ id }): TierState[] => {
+    const tiers = this.tierIds.flatMap((id): TierState[] => {
       const row = DataManager.getData(this.kind.tiers, id)
       return row ? [{ row, status: this.statusOf(id) }] : []
     })
@@ -163,7 +162,7 @@ export abstract class PlanPage extends UIBase {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, { notifies: true })
     if (this.isValid) this.#drawPlan()
-    if (this.states.every(({ id }) => manager.getSubActiveStatus(plan, id) === Active_HasGet))
+    if (this.tierIds.every(id => manager.getSubActiveStatus(plan, id) === Active_HasGet))
       this.kind.askOpenPlans()
     this.#updateDots()
   }

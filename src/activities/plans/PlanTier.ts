@@ -16,8 +16,6 @@ export interface Tier {
 }
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-/** The status of a tier about which the server has sent nothing. */
-const UNKNOWN = -1
 
 /** A row with a repayment of a plan. */
 export default class PlanTier extends Row<Tier> {
@@ -36,7 +34,7 @@ export default class PlanTier extends Row<Tier> {
     this.btnGet.text = isBought && status === Active_NotGet ? '条件不足' : '领取'
     // before the purchase a click says that the plan must be bought
     this.btnGet.interactable = !isBought || isReady
-    this.btnGet.mark('later', !isBought && status !== UNKNOWN)
+    this.btnGet.mark('later', !isBought)
     this.btnGet.mark('news', isReady)
     this.mark('ready', isReady)
     this.mark('claimed', isClaimed)

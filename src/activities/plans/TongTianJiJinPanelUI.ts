@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { ACTIVE_STATUS, POP_CHECK_CONST } from '../../config/enums'
+import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -76,7 +76,7 @@ export default class TongTianJiJinPanel extends UIPanel {
       purchase({
         price: [row.consumeType, row.consume],
         from: { id: stage, subid: '' },
-        check: POP_CHECK_CONST.KAIFUHUODONG_TOUZIGIFT,
+        check: investments.check,
         order: () => investments.buy(stage, askFund),
       })
   }

@@ -2,6 +2,7 @@ import { ACTIVE_IDS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PfManger } from '../../platform/channel/PfManger'
+import { BOUGHT } from '../checks/plans'
 import type { ActivityRow } from '../pages/ActivityPage'
 import { ActiveManager } from '../state/ActiveManager'
 import type { HallParams } from '../window/ActivityHall'
@@ -10,8 +11,6 @@ import { investments } from './planKinds'
 
 /** In some editions the other plans appear only after the purchase of this one. */
 const FIRST_PLAN = 'kf_hstouzi'
-/** The `touziStatus` of a plan that the player has bought. */
-const BOUGHT = 1
 
 /** The window of the ordinary investment plans. */
 export default class TouZiPanel extends PlanHall {

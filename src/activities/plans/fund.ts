@@ -1,12 +1,11 @@
 // The fund of the sky tower (通天基金): six investment plans, which are bought one after the other.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
-import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { ACTIVE_STATUS } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { areUsedUp } from '../../hud/systems/offers'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
-import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { investments } from './planKinds'
 
@@ -41,17 +40,13 @@ function askStage(stage: string, then: () => void): void {
 /** Finds the stage that pays back now or can be bought next, and calls `then` with it once its state is known. */
 export function findStage(bought: readonly string[], then: (stage: string) => void): void {
   const showStage = (stage: string) => askStage(stage, () => then(stage))
-  const stageCount = ActiveConfigManager.getOpenSvrByHdId(ACTIVE_IDS.Activity_tttjj).length
   const lastBought = stages.findLast(stage => bought.includes(stage))
   if (!lastBought) {
     showStage(FIRST_STAGE)
     return
   }
-  if (bought.length >= stageCount) {
-    showStage(LAST_STAGE)
-    return
-  }
   askStage(lastBought, () => {
+    // there is none after the last stage
     const next = stages[stages.indexOf(lastBought) + 1]
     if (next && isPaidBack(lastBought)) showStage(next)
     else then(lastBought)

@@ -7,11 +7,10 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
-import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { PopManager } from '../../ui/questions/PopManager'
 import { caches } from '../checks/caches'
+import { checkSponsorshipDot } from '../checks/sponsorship'
 import type { DayChargeRow, SponsorDaysRow } from '../checks/tables'
 import type { Price } from '../offers/pay'
 import { purchase } from '../offers/purchase'
@@ -138,7 +137,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
         return
       }
       ActiveManager.instance.updateSubActiveStatus(id, part, Active_HasGet, { notifies: true })
-      RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+      checkSponsorshipDot()
       this.updateRed()
     })
   }

@@ -227,6 +227,11 @@ test('rewards have the status `Active_NotGet` until the server has sent their st
   expect(state().getSubActiveStatus('kf_open', 'a2')).toBe(Active_NotGet)
   expect(state().hasRewardStates('kf_open')).toBe(true)
   expect(state().getSubActiveData('kf_open', 'a1')).toEqual({ count: 3, totalCount: 5 })
+})
+
+test('the record of a hall is that of its first activity', () => {
+  state().createActive('kf_open')
+  state().createActive('kf_level60')
   expect(state().getActive('hallA')).toBe(state().datas.get('kf_open'))
 })
 
@@ -238,7 +243,7 @@ test('a request is only sent while the page of the activity is open', () => {
   state().sendMsg('kf_open', callback)
   expect(send.mock.calls.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_201, { id: 'kf_open' }]])
   expect(callback).not.toHaveBeenCalled()
-  // otherwise the callback runs at once, without an answer
+  // otherwise the callback runs at once, without any values
   for (const id of ['kf_level60', 'kf_unlisted']) state().sendMsg(id, callback, id)
   expect(send).toHaveBeenCalledOnce()
   expect(callback.mock.calls).toEqual([[undefined], [undefined]])

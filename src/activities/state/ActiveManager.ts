@@ -121,7 +121,9 @@ export class ActiveManager extends ActiveRecords {
 
   // ---- requests ----
 
-  /** Asks for the state of an activity's rewards. If it is over, the callback runs at once without an answer. */
+  /**
+   * Asks for the state of an activity's rewards. If its page is closed, the callback runs at once, without any values.
+   */
   sendMsg<A = undefined>(
     id: string,
     callback?: Callback<A | undefined, Message<'OpenActivityPanelResponse'>>,
@@ -170,7 +172,8 @@ export class ActiveManager extends ActiveRecords {
     this.operationActivitys = list
     for (const { activityId } of over) this.hideActive(activityId)
     this.#updateOperaActivities()
-    // the list of investment plans is only requested now, but is mostly known from before
+    // the investment plans are requested only after this: until then their button is shown at the first list, and stays
+    // as it was at later ones
     this.showOpen({ withPlans: isFirstList || this.hhytouziIsShow !== null })
     bus.emit('ACTIVE_LISTED')
   }
@@ -254,7 +257,8 @@ export class ActiveManager extends ActiveRecords {
   /** Handles new claimable rewards, and activities that have ended. */
   onRewards(list: Message<'CanRewardIdsResp'>['list']): void {
     for (const { id, list: rewards } of list) {
-      // in place of a reward's id there can be a word about the end of the activity
+      // in place of a reward's id there can be a word about the end of the activity: "end" if it shares the button of
+      // its hall, "timeend" if it has a button of its own
       for (const reward of rewards) {
         if (reward === 'end') this.hideActive(id)
         else if (reward === 'timeend') {

@@ -140,7 +140,7 @@ export abstract class ActiveRecords extends ActiveTimes {
     const canGet = () =>
       [...(record.subActive?.values() ?? [])].some(reward => reward.status === Active_CanGet)
     const newStatus = status || (canGet() ? Active_CanGet : Active_NotGet)
-    // only `Active_NotGet` is emitted again if it hasn't changed
+    // an unchanged `Active_NotGet` is emitted, too, since a purchase doesn't change it
     if (newStatus !== Active_NotGet && newStatus === record.status) return
     record.status = newStatus
     this.#emitStatus(id, record)
@@ -191,8 +191,9 @@ export abstract class ActiveRecords extends ActiveTimes {
 /** Whether an activity runs now, by the dates of its row. */
 function isInWindow(id: string): boolean {
   const row = rowOf(id)
+  if (!row) return false
   // the server decides when these activities run
-  if (!row || row.type === Active_Type.operaActive) return row !== undefined
+  if (row.type === Active_Type.operaActive) return true
   const { start, end } = windowOf(row, serverAge())
   return start <= now() && now() < end
 }

@@ -17,7 +17,7 @@ type Activity = string | { id: string }
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 const DAYS_PER_WEEK = 7
-/** The id of the local siege. The ids of all sieges begin like this. */
+/** The id of the local siege (攻沙). The ids of all such sieges begin like this. */
 const SIEGE = 'hd006'
 const CROSS_SERVER_SIEGE = 'hd006_3kuafu'
 /** The first day of the server on which there is no campfire in the city. */
@@ -72,10 +72,11 @@ export abstract class ActiveTimes {
   getCloseTime(activity: Activity): number {
     return this.#timeUntil(activity, 'closeTime')
   }
+  /** The same as `getLeftTime`. */
   operaActiveLeftTime(id: string): number {
     return this.getLeftTime(id)
   }
-  /** The ms until an activity ends that began some days after the merge of the server, by its row. */
+  /** The ms that pages of activities after a merge count down: until a minute before the end, by the activity's row. */
   getMergeLeftTime({ showTime, endTime }: { showTime: number; endTime: number }): number {
     const passed = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
     return endTime * HOUR - SAFETY_MARGIN - passed

@@ -79,7 +79,7 @@ export function nextStart(
       }
       const [day = '', hours = ''] = text.split(',')
       const [time] = hours.split('-')
-      // a siege without hours isn't planned yet, and neither is any other one
+      // a row without hours means that no siege is planned yet
       if (!time) return [null, NEVER]
       const start = openTypes.includes(openType) && nextOpening({ ...row, timeRange: [text] }, Number(day))
       if (start && start - now() < next[1]) next = [start, start - now()]

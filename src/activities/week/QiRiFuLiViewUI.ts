@@ -49,8 +49,6 @@ export default class QiRiFuLiView extends ActivityPage {
   readonly showlist = this.list('showlist', RewardCell)
   readonly btn_buy = this.button('btn_buy', () => this.#buy())
   readonly getGiftList = this.list('getGiftList', WelfareRow)
-  /** The ms until the end of the week. */
-  time = 0
   /** The monsters that the player has killed this week. */
   killMonster = 0
   /** The row of the gift bag. */
@@ -67,7 +65,6 @@ export default class QiRiFuLiView extends ActivityPage {
   }
   protected override onState(state: ActivityState): void {
     super.onState(state)
-    this.time = state.time
     this.killMonster = state.list.find(({ id }) => id === HUNT_ROW)?.count ?? 0
     this.head.countDown(state.time)
   }
@@ -75,9 +72,6 @@ export default class QiRiFuLiView extends ActivityPage {
   /** The rows stay in the order of the table. */
   protected override firstPositionOf(): number {
     return 0
-  }
-  protected override isShown(): boolean {
-    return true
   }
   protected drawRows(rows: readonly SubActiveRow[]): void {
     this.buyData = rows.find(({ id }) => id === BAG_ROW)

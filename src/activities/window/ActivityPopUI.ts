@@ -4,6 +4,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { storeInvitation } from '../../hud/rows/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -43,8 +44,8 @@ export default class ActivityPop extends UIPanel {
     const row = ActiveConfigManager.getGameActivityById(String(id))
     if (!row) return
     this.#row = row
-    const [_title, icon] = (row.nameRes && ActiveConfigManager.getActiveTitleUrl(row.id)) || []
-    void this.imgIcon.load(icon ?? 'huodong')
+    const icon = row.nameIcon && RemoveLoadUtils.getImgUrl(row.nameIcon, '.png', IMG_URL_TYPE.ACTIVE_ICON)
+    void this.imgIcon.load(icon || 'huodong')
     this.txtName.text = row.name ?? ''
     this.txtTime.text = row.openTime ?? ''
     this.txtDesc.text = row.desc2 ?? ''
@@ -52,7 +53,7 @@ export default class ActivityPop extends UIPanel {
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN_SECONDS)
     this.#closeIfUseless()
   }
-  /** Keeps the invitation behind its button on the main screen. */
+  /** Stores that the player has seen the invitation, so that it doesn't open again. */
   override preClose(): void {
     TimeManager.clearTimer(this.#timer)
     if (this.#row) storeInvitation(this.#row.id)
@@ -80,6 +81,7 @@ function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, pane
   if (mapId.includes(map) || (word === 'enter' && goal === map)) return true
   if (word === 'show') return goal === panel
   const npc = word === 'flynpc' ? DataManager.getData('NpcCfg', String(goal)) : undefined
-  const { x, y } = GameAPI.self?.getLogicPos() ?? { x: Number.NaN, y: Number.NaN }
-  return npc?.mapId === map && Math.hypot(npc.initX - x, npc.initY - y) <= NEAR
+  const position = GameAPI.self?.getLogicPos()
+  if (!position || npc?.mapId !== map) return false
+  return Math.hypot(npc.initX - position.x, npc.initY - position.y) <= NEAR
 }

@@ -4,9 +4,6 @@ import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import type { ActivityRow } from '../pages/ActivityPage'
 
-/** The daily sponsorship, which has a red dot of its own. */
-const SPONSORSHIP = 'mrcz'
-
 /** The tab of an activity in its hall. */
 export default class ActivityTab extends Row<ActivityRow> {
   readonly txt = this.label('txt')
@@ -18,7 +15,6 @@ export default class ActivityTab extends Row<ActivityRow> {
     this.icon_left.node.active = Boolean(iconLeft)
     if (iconLeft)
       void this.icon_left.load(RemoveLoadUtils.getImgUrl(iconLeft, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
-    const dot = id === SPONSORSHIP ? RedPointId.meirizanzhu : RedPointId.huodong
-    this.redPoint.setHuodongMain([dot], id)
+    this.redPoint.setHuodongMain([RedPointId.huodong], id)
   }
 }

@@ -191,6 +191,7 @@ test('the window of investments closes when the last plan has paid everything ba
 })
 
 test('opening the tabs of a hall updates the red dot of its button', async () => {
+  // the player hasn't opened any tab yet, so each has a red dot
   UserConfigManager.userConfig = new Map()
   put('SysOpenCfg', { id: 'so_first', activityId: 'huodong01' }, { id: 'so_later', activityId: 'huodong02' })
   const updatedButtons: string[] = []
@@ -290,9 +291,9 @@ test('the invitation to a game closes when the player arrives, fights or is dead
   await invite('hd_springs')
   expect(enter('m2')).toBe(true)
   expect(enter('m9')).toBe(false)
-  // on a map on which he fights alone
   enter('m2')
   await invite('hd_springs')
+  // on the map that he has for himself he is in a fight
   expect(enter('m3')).toBe(false)
   enter('m2')
   await invite('hd_tower')

@@ -22,6 +22,7 @@ export enum VIEW_TYPE {
 function footprintStageAndStar(values: readonly number[]): number[] {
   const [first = 0, stars] = values
   if (stars !== undefined) return stageAndStar(stars)
+  // the last digit of its `star` is the star within the stage
   const row = DataManager.getData('ZujiCfg', first)
   return row ? [row.level, (row.star ?? 0) % 10] : [1, 0]
 }

@@ -15,6 +15,7 @@ export default class FuLiHuoDongView extends PlacesPage {
   protected ownText(template: string, count: string): string {
     return format(template, count)
   }
+  /** Its rewards have `showConditions` in place of `showCondition`. */
   protected override isShown({ pid, id }: SubActiveRow): boolean {
     return checkIsShowSubOpenActivity(pid, id)
   }

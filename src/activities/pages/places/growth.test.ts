@@ -4,12 +4,12 @@ import { getSubActiviyDesc, JINGJI_ACT_NAME } from './growth'
 const { JINGJI_CHIBANG, JINGJI_ZUJI, JINGJI_LONGHUN, JINGJI_ZHUANSHENG } = JINGJI_ACT_NAME
 
 test.each<[race: string, values: (string | number)[], target: string, own: string]>([
-  // wings: the stage, and the number of all stars
+  // wings: the stage, and the number of all stars, from which the text is made; stage 0 is a player without wings
   [JINGJI_CHIBANG, [0, 0], '1阶0星', '0星'],
-  [JINGJI_CHIBANG, [1, 25], '3阶5星', '3阶5星'],
-  // footprints: the number of all stars, maybe after another value
+  [JINGJI_CHIBANG, [3, 25], '3阶5星', '3阶5星'],
+  // footprints: the number of all stars, maybe after the stage
   [JINGJI_ZUJI, [20], '2阶10星', '2阶10星'],
-  [JINGJI_ZUJI, [9, 11], '2阶1星', '2阶1星'],
+  [JINGJI_ZUJI, [2, 11], '2阶1星', '2阶1星'],
 ])(
   'in the race %s the values %j read %s as a target, and %s as the player’s own progress',
   (race, values, target, own) => {

@@ -17,7 +17,10 @@ export enum JINGJI_ACT_NAME {
   JINGJI_ZUJI2 = 'yy_zujijj2',
 }
 const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO, JINGJI_ZUJI, JINGJI_ZUJI2 } = JINGJI_ACT_NAME
-/** The races about wings and talismans, whose values are the stage and the number of all stars. */
+/**
+ * The races about wings and talismans, whose values are the stage and the number of all stars. A player without wings
+ * or a talisman has the stage 0.
+ */
 const stagedRaces: readonly string[] = [JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO]
 /** The races about footprints, whose values may be only the number of all stars. */
 const footprintRaces: readonly string[] = [JINGJI_ZUJI, JINGJI_ZUJI2]
@@ -35,7 +38,6 @@ export function getSubActiviyDesc(
   const [first, second] = values
   const isFootprint = footprintRaces.includes(race)
   if (!isFootprint && !stagedRaces.includes(race)) return format(template, first || 0)
-  // a player without wings or a talisman has the stage 0
   if (isOwn && !isFootprint && !Number(first)) return format(template, '0星')
   const allStars = second ?? (isFootprint ? first : 0)
   const [stage, star] = stageAndStar(Number(allStars))
