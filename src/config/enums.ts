@@ -63,9 +63,11 @@ export enum CHANNEL_TAG {
   GROUP = 2,
   GUILD = 3,
   PRIVATE = 4,
+  /** All channels together. A single line with this tag comes from the system. */
   ALL = 5,
   MARKET = 6,
   CROSS_SERVER = 7,
+  /** The log of found items, which isn't a channel for writing. */
   ITEM = 8,
 }
 

@@ -7,6 +7,4 @@ export const familyManager = need('social', {
   level: (): number | undefined => undefined,
   /** The name of the player's guild; empty if he has none. */
   familyName: (): string => '',
-  /** Stores the player's points in the guild's store. */
-  setStoreScore: (_score: number): void => {},
 })

@@ -74,6 +74,7 @@ export default class AuctionItem extends ListItemComp {
     this.txt_status.node.active = isFirst || lot.jingpaitype === Standing.PASSED
     this.txt_status.text = isFirst ? Lang.auction_14 : Lang.auction_16
     this.txt_status.color = isFirst ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    // these buttons only look disabled, since a press says why
     for (const button of [this.btnBuy, this.btnJingjia]) button.mark('off', this.#isOwn)
   }
 

@@ -21,7 +21,7 @@ export enum Standing {
 export const ownBid = ({ jingpaitype, x: highestBid }: Pick<AuctionItem, 'jingpaitype' | 'x'>): number =>
   jingpaitype === Standing.FIRST ? highestBid : 0
 
-/** A lot, with its end in ms by the server's clock. Its `x` is the highest or the least possible bid, `y` the fixed price. */
+/** A lot, with its end in ms by the server's clock. `x` is the highest or least possible bid, `y` the fixed price. */
 export type Lot = AuctionItem & { endTime: number }
 
 type OnLots = (lots: Lot[]) => void

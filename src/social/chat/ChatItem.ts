@@ -62,7 +62,7 @@ export class ChatItem2 extends ChatItem {
   }
 }
 
-/** Names of the channels, by `CHANNEL_TAG`. Single lines with the tag `ALL` come from the system (系统). */
+/** Names of the channels, by `CHANNEL_TAG`. Lines with the tag `ALL` come from the system (系统). */
 const CHANNEL_NAMES: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '系统', '市场', '跨服']
 
 /** Opens what a link leads to. */

@@ -70,6 +70,7 @@ test('keeps the latest 250 lines of each channel, and of all channels together',
 
 test('keeps the latest ten system messages apart from the channels, and five lines for the main screen', () => {
   ChatManager.addChatMsg(line(WORLD, '你好'))
+  // a line with the tag of all channels comes from the system
   for (let i = 1; i <= 12; i++) ChatManager.addChatMsg({ type: ALL, text: `news ${i}` })
   expect(messages(ALL)).toEqual(['你好'])
   expect(ChatManager.sysDatas).toHaveLength(10)

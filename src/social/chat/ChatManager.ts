@@ -21,8 +21,8 @@ import SocialManager from '../people/SocialManager'
 import { GOTO, ITEM, readPlace } from './links'
 
 /**
- * A line of the chat: a message from the server, or a finished text of the client itself. `chrId` is the player who wrote
- * it, and in private chats `id` is the one to whom he wrote.
+ * A line of the chat: a message from the server, or a finished text of the client itself. `chrId` is the player who
+ * wrote it, and in private chats `id` is the one to whom he wrote.
  */
 export type ChatRecord = Partial<PushMessageResp> & {
   /** Rich text that is shown unchanged. Only the client itself may set it. */
@@ -81,6 +81,7 @@ export class ChatManager {
 
   // ---- receiving ----
 
+  /** Adds a line that has arrived. Lines from the history don't count as unread, and make no sound. */
   static addChatMsg(record: ChatRecord, { fromHistory = false } = {}): void {
     const line = prepare(record)
     // the server sends lines again after a lost connection
@@ -102,7 +103,9 @@ export class ChatManager {
     return isAmong(ChatManager.chatHistroyMap.get(type) ?? [], record)
   }
 
-  /** Requests the earlier chat with a friend at his first line. Returns true then, since the answer contains that line. */
+  /**
+   * Requests the earlier chat with a friend at his first line. Returns true then, since the answer contains that line.
+   */
   static #requestHistory({ chrId }: ChatRecord): boolean {
     if (!chrId || ChatManager.recentContactsIds.has(chrId) || !SocialManager.getFriendById(chrId))
       return false
@@ -113,6 +116,7 @@ export class ChatManager {
   /** Adds a line to its channel and to that of all lines, or to the messages of the system, and to the main screen. */
   static pushChatData(record: ChatRecord, { fromHistory = false } = {}): void {
     const { type } = record
+    // the tag `ALL` marks lines of the system, which are kept apart
     if (type !== undefined && type !== CHANNEL_TAG.ALL) {
       if (!fromHistory) ChatManager.#countUnread(record)
       const lines = ChatManager.chatHistroyMap.get(type) ?? []
@@ -160,8 +164,8 @@ export class ChatManager {
     history.sort(byTime)
     const lines = chatHistroyMap.get(CHANNEL_TAG.PRIVATE) ?? []
     if (recentContactsIds.has(chrId)) {
-      // after a long loss of the connection the missed lines count as new; lines before the first known one don't, since
-      // the channel may have dropped them for lack of room
+      // after a long loss of the connection the missed lines count as new; lines before the first known one don't,
+      // since the channel may have dropped them for lack of room
       const known = lines.filter(record => [record.chrId, record.id].includes(chrId))
       const firstTime = known.length ? Math.min(...known.map(({ time = 0 }) => time)) : 0
       const missed = history.filter(record => (record.time ?? 0) > firstTime && !ChatManager.#isKnown(record))

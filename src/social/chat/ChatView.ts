@@ -17,7 +17,7 @@ import { ChatManager, type ChatRecord } from './ChatManager'
 import { ChoiceTab, Composer, nameOf } from './Composer'
 import { fillLines } from './fillLines'
 
-/** Names of the channels, by `CHANNEL_TAG`. A line that is written among those of all channels goes to the world (世界). */
+/** Names of the channels, by `CHANNEL_TAG`. Lines that are written in the tab of all channels go to the world (世界). */
 const names = ['附 近', '世 界', '队 伍', '帮 会', '私 聊', '世 界', '市 场', '跨 服']
 /** The smallest height of the chat. */
 const MIN_HEIGHT = 196
@@ -46,7 +46,7 @@ export default class ChatView extends UIBase {
   highRange = 445
   /** Whether lines have changed since the list was last drawn. */
   #isStale = false
-  /** Whether the input box gets the focus back in the next frame. */
+  /** Whether the input box gets the focus back in the next frame. A click on the send button takes it. */
   #refocuses = false
   /** Channels with unread lines. */
   readonly #unread = new Set<CHANNEL_TAG>()

@@ -15,7 +15,7 @@ import { Composer } from './Composer'
 import type { Writer } from './links'
 
 const { WORLD, GROUP, GUILD, PRIVATE, ALL, CURRENT } = CHANNEL_TAG
-/** Milliseconds after which the player can write again, even if the server doesn't answer: a little over ten seconds. */
+/** Ms after which the player can write again, even if the server doesn't answer: a little over ten seconds. */
 const TIMEOUT = 10_200
 const bob = { id: 'bob', name: 's1.bob', serverId: 's1' }
 

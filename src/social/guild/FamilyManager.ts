@@ -45,7 +45,7 @@ export class FamilyManager extends SingleClass {
   static #store: readonly ItemBuilder[] = []
   /** The player's levels of the guild's skills. */
   static readonly familySkillLvsMap = skillLevels
-  /** The player's points for the guild's store. */
+  /** The player's points for the guild's store, a copy of the attribute with this name. */
   familyStoreScore = 0
 
   /** Loads the guild's skills for members. */

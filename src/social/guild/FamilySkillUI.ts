@@ -43,6 +43,7 @@ class SkillRow extends Row<FamilySkillRow> {
     const neededLevel = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
     paint(this.icon, skill)
     this.txtName.text = skill.name
+    // the guild's level limits all skills, and a skill may end before that
     const cap = DataManager.getData('FamilyCfg', guildLevel)?.skilllv ?? DEFAULT_CAP
     this.txtLv.text = progressText(level, Math.min(cap, getFamilySkillCap(skill.id, guildLevel)))
     this.txtLock.text = guildLevel < neededLevel ? `帮会${neededLevel}级开启` : ''

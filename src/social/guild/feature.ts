@@ -76,7 +76,6 @@ export default feature({
     fill(familyManager, {
       level: () => FamilyManager.getFamilyInfoByKey('lv'),
       familyName: () => FamilyManager.getFamilyInfoByKey('familyname') ?? '',
-      setStoreScore: score => (FamilyManager.getInstance().familyStoreScore = score),
     }),
     fill(familyStorePanel, { quickOper: isStoreQuick }),
   ],
@@ -89,6 +88,13 @@ export default feature({
     [ProtoId.S_698]: news.takeInvitations,
     [ProtoId.S_699]: news.askToMerge,
     [ProtoId.S_1503]: FamilyManager.takeStore,
+  },
+  attributes: {
+    own: {
+      [ATT.familyStoreScore]({ newValue }) {
+        FamilyManager.getInstance().familyStoreScore = Number(newValue)
+      },
+    },
   },
   events: {
     // A handler in `messages` would keep this message from the list of guilds, which listens to it, too.

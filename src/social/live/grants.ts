@@ -20,7 +20,7 @@ const REWARD_COLOR = '#ff0202'
 export const rewardsFor = (edition: string): LiveHelpRow[] =>
   DataManager.getDatas('LiveHelpCfg')?.filter(({ pid }) => pid === edition) ?? []
 
-/** A line about a reward, in rich text: `verb` stands between the player's name, which has the `color`, and the reward. */
+/** A line about a reward, in rich text: the player's name in a `color`, a `verb`, and the reward. */
 export function textOf({ name, reward: id }: LiveGrant, verb: string, color: string): string {
   const player = HtmlUtils.setColor(HtmlUtils.escape(GameUtils.getRealName(name)), color)
   const reward = HtmlUtils.setColor(DataManager.getData('LiveHelpCfg', id)?.reward_txt ?? '', REWARD_COLOR)

@@ -2,7 +2,6 @@
 import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
-import { familyManager } from '../../needs/familyManager'
 import { socialManager } from '../../needs/socialManager'
 import SocialManager from './SocialManager'
 
@@ -21,9 +20,6 @@ export default feature({
       [ATT.net_name]: ({ id, newValue }) => SocialManager.updateTeamPlayerName(id, String(newValue)),
       [ATT.net_guild_name]: ({ id, newValue }) =>
         SocialManager.updateTeamPlayerGuildName(id, String(newValue)),
-    },
-    own: {
-      [ATT.familyStoreScore]: ({ newValue }) => familyManager.setStoreScore(Number(newValue)),
     },
     others: {
       [ATT.net_name]: ({ id, newValue }) => SocialManager.updateFriendName(id, String(newValue)),

@@ -228,6 +228,7 @@ test('keeps the players nearby on the screen when the friends change', async () 
   const page = await open<TeamInvitationPanel>(PANEL_ID.TeamInvitationPanel)
   const friend = { type: FriendType.MyFriend, list: [{ id: 'c', name: 'c', isOnLine: 1 }, { id: 'off' }] }
   receive(ProtoId.S_439, { list: [friend] })
+  // nobody is nearby, and the friends are on another page
   expect(page.people.data).toEqual([])
   page.leftGroup.selectIndex = Page.Friends
   receive(ProtoId.S_439, { list: [friend] })

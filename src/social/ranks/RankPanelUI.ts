@@ -14,7 +14,7 @@ import RoleModelComp from '../../world/figures/RoleModelComp'
 
 /** The type of the first tab's ranking. Those of the other tabs are numbered after it. */
 const FIRST_TYPE = 11
-/** The tab with the ranking of primal spirits, which isn't shown. */
+/** The tab of primal spirits (元神). It is hidden, since the server has no such ranking. */
 const SPIRITS_TAB = 4
 /** The lowest place that is shown as a number. */
 const LAST_NUMBERED = 50
