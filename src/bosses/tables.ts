@@ -35,6 +35,8 @@ export interface TJBossRow {
   isShow?: number
   /** The id of its row in `MonsterCfg`. */
   bossId: string
+  /** The name, if it isn't that of its row in `MonsterCfg`. */
+  name?: string
   /** The id of the `MonsterCfg` row with its figure, or one for each level of the map, with commas between them. */
   monConfig: string
   /** Minutes until it respawns; 0 for bosses that kills summon. */
@@ -65,6 +67,7 @@ export interface BossgroupRow {
 
 /**
  * The wanderers of a map: up to two bosses, A and B, that appear once enough monsters of a kind have been killed there.
+ * In spite of the name, `ChongZhiBossTrack` isn't about them, but about bosses that recharges summon.
  */
 interface ChongZhiBossRow {
   /** The map. */

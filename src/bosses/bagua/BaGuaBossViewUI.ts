@@ -39,6 +39,7 @@ export default class BaGuaBossView extends UIBase {
       group && this.#choose(group.subType)
     this.dens.onDen = (_den, index) => {
       const group = this.subTab
+      // requests name a palace by its position in the list, from 1
       const body = { tabType: group, subType: index + 1 }
       NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
         if (group === this.subTab) this.dens.answer(index, result, reply)

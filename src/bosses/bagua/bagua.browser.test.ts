@@ -113,9 +113,10 @@ test('the page shows the weakest boss, and counts down until a fallen one respaw
   const { dens } = page
   const world = MapManager.getInstance() as { enterMap(map: string): void }
   const enter = vi.spyOn(world, 'enterMap').mockReturnValue()
-  // no boss is chosen yet
+  // without a chosen boss the button does nothing
   elementOf(dens.btn_tz.node).click()
   expect(enter).not.toHaveBeenCalled()
+  // the last two have no row in `MonsterCfg` or `TJBossCfg`, so the list leaves them out
   requests[0]?.answer(states(['1', FALLEN, '65000'], ['2', FALLEN], ['4', ALIVE], ['99', ALIVE]))
   const shownBosses = () =>
     dens.ScrollViewBoss.rows.map(row => {
@@ -159,6 +160,7 @@ test('only the foot of the mountain has a button for entering, and its price is 
   requests[1]?.answer(states(['3', ALIVE]))
   expect(requests[1]?.values).toEqual([ProtoId.C_903, 'm2'])
   expect(visibleParts()).toEqual({ button: false, wayUp: true, price: true })
+  // the chosen map stays chosen when the page opens again
   page.refresh()
   expect(requests[2]?.values[1]).toBe('m2')
   // after paying, the player may come back for free

@@ -51,7 +51,6 @@ export class DenBossRow extends Row<DenBoss> {
     this.txt_name.text = boss.row.name ?? boss.monster.name
     this.timer.stop()
     this.#showAlive()
-    // a fallen boss without a known respawn also counts as alive, since its countdown ends at once
     if (!hasFallen(boss)) return
     this.txt_time.color = RED
     this.timer.init({
@@ -61,6 +60,7 @@ export class DenBossRow extends Row<DenBoss> {
         this.#showAlive()
       },
     })
+    // if the respawn isn't known, the countdown ends at once, and the boss counts as alive
     this.timer.countDown(boss.backAt - ServerTimeUtils.clientTime)
   }
   #showAlive(): void {

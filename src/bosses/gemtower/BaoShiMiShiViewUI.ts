@@ -71,6 +71,7 @@ export default class BaoShiMiShiView extends UIBase {
     const body = { tabType: rules.tabType, subType: SUB_TYPE }
     this.request(ProtoId.C_103, body, reply => {
       const levelOf = (entry: GroupEntry) => groupOf(entry)?.bosslv ?? 0
+      // players can't follow these bosses
       this.groups.data = groupsOf(reply, [], rules).sort((a, b) => levelOf(a) - levelOf(b))
       this.groups.restoreSelection()
     })
@@ -91,6 +92,7 @@ export default class BaoShiMiShiView extends UIBase {
   }
 
   #enter({ mapId }: MapEntry): void {
+    // so that the same room can be touched again
     this.rooms.select(-1)
     if (ActiveManager.instance.getActive(GEM_ROOMS)) {
       MapManager.getInstance().enterMap(mapId)

@@ -86,7 +86,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   #showPrices(): void {
     const free = freeRolls()
     const { allGold: charms } = GameAPI.me
-    const priceOf = (price: number) =>
+    /** "own charms/price", where the own ones are red if they are too few. */
+    const textFor = (price: number) =>
       format(
         charms >= price ? Lang.baoshita_shaizitxt4 : Lang.baoshita_shaizitxt3,
         MyUtils.formatNum(charms),
@@ -95,8 +96,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     const [roll, golden] = [nextRoll(), nextGolden()]
     this.iconMoney1.active = free <= 0 && roll !== undefined
     if (free > 0) this.txtCost.text = format(Lang.baoshita_shaizitxt1, free)
-    else this.txtCost.text = roll ? priceOf(roll.money1) : '今日已用完'
-    this.txtCost2.text = golden ? priceOf(golden.money2) : '今日已用完'
+    else this.txtCost.text = roll ? textFor(roll.money1) : '今日已用完'
+    this.txtCost2.text = golden ? textFor(golden.money2) : '今日已用完'
     this.putongStatus = charms >= (roll?.money1 ?? 0)
     this.jinStatus = charms >= (golden?.money2 ?? 0)
   }
@@ -198,6 +199,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.#confirm(price.money2, () => {
       this.curJinPoint = point
       NetAPI.sendMsgCallBack(ProtoId.C_166, { kind: GOLDEN, point }, (_reply, result) => {
+        // at once: a golden die doesn't roll
         if (result === 0) goUp(GameAPI.curMapId)
         else this.canClick = true
         if (this.isValid) this.#closePoints()

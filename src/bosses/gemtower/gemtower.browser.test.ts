@@ -178,6 +178,7 @@ test.each([
 ] as const)('at %j players may enter: %s', async ([hour, minute, second, ms], isOpen) => {
   now = new Date(2030, 0, 1, hour, minute, second, ms).getTime()
   put('ActiveCfg', { id: GEM_TOWER, closes: 23 })
+  // the tower is open
   vi.spyOn(ActiveManager.instance, 'getActive').mockReturnValue({ endTime: 1, status: -1 })
   const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   UIManager.instance?.showPanel(PANEL_ID.BaoShiTaPanel)

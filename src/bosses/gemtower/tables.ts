@@ -26,7 +26,5 @@ declare module '../tables' {
   interface TJBossRow {
     /** The floor of a lord of the gem tower. */
     openLv?: number
-    /** The name, if it isn't that of its row in `MonsterCfg`. */
-    name?: string
   }
 }

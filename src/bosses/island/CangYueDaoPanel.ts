@@ -4,10 +4,11 @@ import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import { hasWindow } from '../../ui/panels/windows'
 
 type Index = string | number
-/** What a link to this window asks for. */
-interface Wish {
-  /** The page; `par1` counts if both are there. */
+/** What a link to this window opens. */
+interface Target {
+  /** The page, as links name it. */
   tab1?: Index
+  /** The page, as townspeople name it who open the window. It counts if both are there. */
   par1?: Index
   /** The tab within that page. */
   tab2?: Index
@@ -24,9 +25,9 @@ export default class CangYueDaoPanel extends TabPanel {
   ]
   #param: Index = 0
 
-  override refresh(params?: Wish | Index | null): void {
+  override refresh(params?: Target | Index | null): void {
     this.offerTabs()
-    const { tab1, par1, tab2 }: Wish = typeof params === 'object' ? (params ?? {}) : { tab1: params ?? 0 }
+    const { tab1, par1, tab2 }: Target = typeof params === 'object' ? (params ?? {}) : { tab1: params ?? 0 }
     this.#param = tab2 ?? 0
     const index = Number(par1 ?? tab1 ?? 0) || 0
     // a link may open a page whose tab is still hidden

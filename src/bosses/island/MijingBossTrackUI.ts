@@ -30,7 +30,7 @@ class LordRow extends Row<Lord> {
     this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
     const absence = state === FALLEN ? '已死亡' : '未刷新'
     this.txt_time.text = state === ALIVE ? '已刷新' : absence
-    this.txt_time.color = state === ALIVE ? '#64ea1a' : '#ff0202'
+    this.txt_time.color = state === ALIVE ? GREEN : RED
   }
 }
 

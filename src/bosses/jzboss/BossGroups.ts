@@ -40,9 +40,11 @@ const LATE_SUB_TYPE_LEVEL = 2
 /** The scale of the figure. Beyond this it would be larger than it was drawn. */
 const FIGURE_SCALE = 1.05
 
-/** The sub-category and the group that a link opens. */
-export interface GroupWish {
+/** What a link to the page opens. */
+export interface GroupTarget {
+  /** The position of a sub-category, from 0, as a text: the number 0 counts as none. */
   subtab?: number | string
+  /** The `index` of a group there. */
   index?: number | string
 }
 
@@ -177,13 +179,13 @@ export default class BossGroups extends ComponentBase {
     this.ScrollViewMap.selectedCallBack = (_row, _index, _before, row) => row && this.#goTo(row.map)
   }
 
-  open(rules: PageRules, wish: GroupWish | null | undefined, leave: () => void): void {
+  open(rules: PageRules, target: GroupTarget | null | undefined, leave: () => void): void {
     this.rules = rules
     this.leave = leave
-    if (wish?.subtab) {
+    if (target?.subtab) {
       this.#isFromLink = true
-      this.subtab = Number(wish.subtab)
-      if (wish.index) this.group_index = Number(wish.index)
+      this.subtab = Number(target.subtab)
+      if (target.index) this.group_index = Number(target.index)
     }
     const { tabType, opensFifthLater, isRuler = false } = rules
     const isHidden = (subType: number) =>
@@ -215,6 +217,10 @@ export default class BossGroups extends ComponentBase {
 
   // ---- the bosses from the server ----
 
+  /** Whether the maps of the chosen sub-category have levels. These are the hidden maps, which are instance maps. */
+  get #hasLevels(): boolean {
+    return this.rules.hasLevels === true && this.curslectTab === SUB_TYPE_WITH_LEVELS
+  }
   #choose(subType: number): void {
     this.curslectTab = subType
     this.initial_index = -1
@@ -234,8 +240,7 @@ export default class BossGroups extends ComponentBase {
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !isCurrent()) return
       // only here `guishuCount` is the level of the maps
-      const hasLevels = this.rules.hasLevels && this.curslectTab === SUB_TYPE_WITH_LEVELS
-      this.mapLv = hasLevels ? reply.guishuCount || 1 : 0
+      this.mapLv = this.#hasLevels ? reply.guishuCount || 1 : 0
       this.boss_list = groupsOf(reply, this.curTopList, this.rules, this.mapLv)
       if (this.group_index !== null)
         this.initial_index = this.boss_list.findIndex(({ index }) => index === this.group_index)
@@ -314,8 +319,7 @@ export default class BossGroups extends ComponentBase {
   }
 
   #goTo({ mapId, bosses }: MapEntry): void {
-    if (this.curslectTab === SUB_TYPE_WITH_LEVELS && !this.rules.isRuler)
-      MapManager.getInstance().enterMap(mapId)
+    if (this.#hasLevels) MapManager.getInstance().enterMap(mapId)
     else goToBoss(bosses, this.rules.isFree)
     this.leave()
   }

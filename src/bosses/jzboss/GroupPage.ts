@@ -1,7 +1,7 @@
 import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import BossGroups, { type GroupWish } from './BossGroups'
+import BossGroups, { type GroupTarget } from './BossGroups'
 import type { PageRules } from './groups'
 
 /** A page of the boss finder with `BossGroups`. Subclasses define its rules, and the window that contains it. */
@@ -10,7 +10,7 @@ export abstract class GroupPage extends UIBase {
   protected abstract readonly host: PANEL_ID
   readonly groups = this.part('groups', BossGroups)
 
-  override refresh(params?: GroupWish | null): void {
+  override refresh(params?: GroupTarget | null): void {
     this.groups.open(this.rules, params, () => UIManager.instance?.closePanel(this.host))
   }
   override draw(): void {

@@ -15,9 +15,9 @@ export default class PanGuBossPanel extends TabPanel {
   override refresh(params?: unknown): void {
     this.offerTabs()
     this.#param = params
-    const wish = typeof params === 'string' ? params : (params as { tab?: unknown } | null)?.tab
+    const tab = typeof params === 'string' ? params : (params as { tab?: unknown } | null)?.tab
     // there is only one page, with the number 0
-    if (Number(wish ?? 0) !== 0) MsgManager.showErrorByCode(NOT_OPEN)
+    if (Number(tab ?? 0) !== 0) MsgManager.showErrorByCode(NOT_OPEN)
     this.tab.open(0)
   }
   protected override paramsOf(): unknown {

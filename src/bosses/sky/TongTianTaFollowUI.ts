@@ -26,6 +26,7 @@ export default class TongTianTaFollow extends TrackPanel {
     const advised = layerRow(layer)?.vereDiAttack ?? 0
     this.title.text = '通天塔'
     this.txt_layer.text = `${layer}层`
+    // this edition advises no attack
     this.attack.active = !PfManger.isDrovan
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN

@@ -50,6 +50,7 @@ export default class TongTianTaPanel extends UIPanel {
   readonly txtLand = this.label('txtLand')
   readonly btnIn = this.button('btnIn', () => this.#challenge())
   readonly btuNext = this.button('btuNext', () => UIManager.instance?.showPanel(PANEL_ID.VereDiPanel, 0))
+  /** The daily prize for the first place in the ranking. */
   readonly cellFirst = this.part('cellFirst', ItemCell)
   readonly btnRank = this.button('btnRank', open(PANEL_ID.TongTianTaRankView))
   readonly btnBoss = this.button('btnBoss', open(PANEL_ID.TongTianTaBossAwardView))
@@ -69,6 +70,7 @@ export default class TongTianTaPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.max_layer = getTTTMaxLevelCfg()
+    // the Drovan edition has a darker picture, and advises no attack
     this.mark('dusk', PfManger.isDrovan)
     this.attack.active = !PfManger.isDrovan
     this.cellFirst.init(
@@ -102,6 +104,7 @@ export default class TongTianTaPanel extends UIPanel {
       const layer = this.show_layer[i] ?? 0
       name.text = layer
       mark(node, 'current', layer === this.finished_layer + 1)
+      // cleared layers are grey, but the whole tower shines after the last one
       mark(node, 'done', !isDone && layer <= this.finished_layer)
       lock.active = layer > this.cur_layer
     }
@@ -132,6 +135,7 @@ export default class TongTianTaPanel extends UIPanel {
     this.box.show({ icon: status === TAKEN ? 'open-treasure-chest' : 'locked-chest', color: '#f2c14e' })
     this.btuAw.mark('news', status === DUE)
     this.btnBoss.mark('news', checkTTTBossRewardRed())
+    // not yet with exactly the advised attack, unlike the red dot of the tower itself
     this.btnIn.mark('news', ownAttack() > advised)
   }
 

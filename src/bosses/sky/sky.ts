@@ -46,7 +46,10 @@ interface DayReward {
   hindrance: '暂未到达' | '已达更高' | undefined
 }
 
-/** The daily rewards, that of the player first. With a `status` of 0 he has none yet. */
+/**
+ * The daily rewards, that for the player's layers first. Above the last range he still gets its reward, but the order
+ * doesn't change. With a `status` of 0 he has none yet.
+ */
 export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status = 0): DayReward[] {
   const last = rows.at(-1)
   const top = last ? layersOf(last)[1] : 0
@@ -54,14 +57,13 @@ export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status
     const [low, high] = layersOf(row)
     return low <= layer && layer <= high
   }
-  // above the last range its reward stays the player's own
   const reached = Math.min(layers || 1, top)
   const own = rows.find(row => contains(row, layers))
   const order = own ? [own, ...rows.filter(row => row !== own)] : rows
   return order.map(row => {
-    const [low, high] = layersOf(row)
+    const [, high] = layersOf(row)
     if (status !== 0 && contains(row, reached)) return { row, hindrance: undefined }
-    return { row, hindrance: low < high && high < reached ? '已达更高' : '暂未到达' }
+    return { row, hindrance: high < reached ? '已达更高' : '暂未到达' }
   })
 }
 

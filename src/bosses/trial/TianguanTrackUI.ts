@@ -46,6 +46,7 @@ export default class TianguanTrack extends TrackPanel {
 
   /** Shows the guards and the keeper, who appears once all guards have fallen. `left` and `total` count him, too. */
   #show({ left, total }: Message<'TrialFoes'>): void {
+    // there is no fight on this floor
     if (!total) return
     const guardsLeft = Math.max(0, left - 1)
     this.txt_guards.text = `${guardsLeft}/${total - 1}`

@@ -71,6 +71,7 @@ export default class FuLiBossTrack extends TrackPanel {
     this.timer.init({ display: TimeDisplay.Display_3, onEnd: () => this.#ask() })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.draw())
+    // not by `follow`, since an empty reply hides the state
     events.addEvent(ProtoId.S_172, (_result, state) => this.#show(state))
     this.follow(ProtoId.S_179, ({ list }) => this.#showRanking(list))
   }

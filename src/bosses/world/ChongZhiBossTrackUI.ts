@@ -17,7 +17,7 @@ import { TrackPanel } from '../track/TrackPanel'
 const EVENT = 'chongzhiboss'
 /** The ids in `LangCfg` of the panel's texts. */
 const [DESCRIPTION, NAME] = ['22', '23']
-const [GREEN, RED] = ['#64ea1a', '#ff0202']
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 /** The kinds of counts: recharges towards both patrons at once, and towards each of them. */
 const [ALL, FOR_A, FOR_B] = [1, 2, 3]
 
@@ -58,7 +58,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
       this.loadRemoteImg(RemoveLoadUtils.getImgUrl(nameRes, '.png', IMG_URL_TYPE.ACTIVE_ICON), this.icon)
     const text = (id: string) => DataManager.getData('LangCfg', id)?.value
     const [description, name] = [text(DESCRIPTION), text(NAME)]
-    if (description) this.txt_desc.text = HtmlUtils.setColor(String(description), COLOR_CONST.DEFAULT_MAIN)
+    if (description) this.txt_desc.text = HtmlUtils.setColor(String(description), DEFAULT_MAIN)
     if (name) this.title.text = String(name)
     this.follow(ProtoId.S_117, state => this.#show(state))
   }

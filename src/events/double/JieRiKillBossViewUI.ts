@@ -12,8 +12,8 @@ import { FestivalPage } from './FestivalPage'
 import { EXCHANGE } from './rules'
 
 const { GREEN, RED } = COLOR_CONST
-/** The page of the boss finder with rare bosses, and its first sub-category. */
-const RARE_BOSSES = { tab: 1, subtab: 0 }
+/** The page of the boss finder with rare bosses. */
+const RARE_BOSSES = { tab: 1 }
 const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
 /** The days of the server on which the hall of activities has no sponsorship yet. */
 const FIRST_DAYS = 2

@@ -28,6 +28,7 @@ export default class SDActivityPanel extends ActivityHall {
           ({ activityId: id }) =>
             ActiveConfigManager.getOpenSvrActive(id) ?? ActiveConfigManager.getOperaActiveById(id) ?? [],
         )
+        // activities without an `index` have no tab here
         .filter(({ hdId, index = 0 }) => hdId === group && index > 0)
         .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
     )

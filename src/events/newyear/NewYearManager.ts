@@ -91,7 +91,10 @@ export class NewYearManager {
   getSpecialRewardCfg(): SignRow[] {
     return rows('NewYearSignCfg').filter(({ type }) => type !== DAY_ROW)
   }
-  /** The number of lit lanterns, also if days were missed in between. */
+  /**
+   * The number of lit lanterns, also if days were missed in between. While the state of a lantern is unknown it counts
+   * as dark, so that no reward seems to be reached too early.
+   */
   sustainSignDays(): number {
     return this.#days.filter(({ id }) => (this.#signs.get(id)?.status ?? 0) !== ACTIVE_STATUS.Active_NotGet)
       .length

@@ -16,6 +16,6 @@ declare module '../../core/events' {
 
 export default feature({
   /** Shows the invitation when the beasts appear. */
-  messages: { [ProtoId.S_280]: () => UIManager.instance?.showOrHidePanel(PANEL_ID.NianShouPop) },
+  messages: { [ProtoId.S_280]: () => UIManager.instance?.showPanel(PANEL_ID.NianShouPop) },
   ended: () => NewYearManager.destroyInstance(),
 })

@@ -40,6 +40,7 @@ export default class JieRiZhuanPanView extends EarnedWheelPage {
     const drawsMade = CELL_COUNT * (round - 1) + made
     this.#drawsLeft = draws
     this.#isFinished = round === rounds && made === CELL_COUNT
+    // the wheel ends after `maxDraws`, even if the player has earned more
     this.showDraws(Math.min(draws, maxDraws - drawsMade))
     this.txtAllTimes.text = inMain(`再充值<color=#29F426>${yuan}元</color>获得1次转盘次数`)
     this.txtAllTimes.node.active = drawsMade + draws < maxDraws

@@ -29,6 +29,7 @@ export default class TianDiZhuanPanView extends EarnedWheelPage {
   }
 
   protected goEarning(): void {
+    // only one treasure is open at a time
     for (let i = 1; i <= TREASURE_COUNT; i++)
       if (ActiveManager.instance.getLeftTime(`yy_tdbz${i}`) > 0)
         EventUtils.instance.emit(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, `yy_tdbz${i}`)

@@ -59,6 +59,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     super.onLoad()
     this.wheel.seconds = 3
     this.wheel.onStart = () => this.#start()
+    // only this edition has series
     this.toggleTenCount.node.active = PfManger.isDrovan
     this.label('toggleTenCount/label').text = `抽取${SERIES_LENGTH}次`
     this.addClickEvent(this.txtOpenRank.node, () =>

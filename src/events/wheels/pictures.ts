@@ -4,7 +4,6 @@ import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
 export default {
   words: {
     zhuanpan: ['cartwheel', GOLD],
-    zhanpan: ['cartwheel', GOLD],
     tianming: ['cultist', '#c77df5'],
   },
 } satisfies Pictures

@@ -12,7 +12,7 @@ test('the light stops at one of the places of a factor, and nowhere for a factor
 })
 
 test('the last steps of the light are slow, wherever it stops', () => {
-  // a full round and the way to the target
+  // a full round, the way to the target, and the step that ends the draw
   const waits = (target: number) =>
     Array.from({ length: multiples.length + 1 + target }, (_, i) => secondsBeforeStep(i + 1, target))
   for (const target of [0, 5, 11]) {

@@ -13,9 +13,13 @@ export function slotFor(multiple: number, random: number): number | undefined {
   return random >= 0.5 ? multiples.lastIndexOf(multiple) : first
 }
 
-/** The seconds before a step of the light, which slows down before the target. */
+/**
+ * The seconds before a step of the light, from 1. It makes a full round and goes on to the target, more slowly at the
+ * end. The last step only ends the draw.
+ */
 export function secondsBeforeStep(step: number, target: number): number {
-  const stepsBeforeEnd = multiples.length - 1 + target - step
-  if (stepsBeforeEnd >= 4) return 0.1
-  return stepsBeforeEnd >= 2 ? 0.2 : 0.4
+  const lastStep = multiples.length + target + 1
+  const stepsLeft = lastStep - step
+  if (stepsLeft >= 6) return 0.1
+  return stepsLeft >= 4 ? 0.2 : 0.4
 }
