@@ -37,6 +37,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
   readonly txt_comp = this.label('txt_comp')
   readonly redPoint = this.part('redPoint', RedPointComp)
   readonly #events = EventProxy.create()
+  /** The row of the system that the button opens. */
   dataSource: SysOpenRow | null = null
 
   get sysId(): string {
@@ -104,6 +105,7 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     this.redPoint.mainId = ''
     this.redPoint.clear()
   }
+  /** Shows or hides the place of the red dot, whether or not the dot is lit. */
   showOrHideRedpoint(show: boolean): void {
     this.redPoint.node.active = show
   }

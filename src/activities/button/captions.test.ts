@@ -164,6 +164,7 @@ test('the sponsorship shows its time only after the offer for the first recharge
   vi.spyOn(UserConfigManager, 'save').mockReturnValue()
   vi.spyOn(GameUtils, 'firstPayItemTime').mockReturnValue(HOUR)
   const timeOf = (system: string) => captionOf(row(system))?.left
+  // this setting has the end of the offer while it lasts
   UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, 5000)
   firstRecharge.start(5000)
   expect(timeOf('so_firstrecharge_new')).toBe(5000)

@@ -15,7 +15,7 @@ import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { caches } from '../checks/caches'
-import { totalPaidCents } from '../checks/ladder'
+import { totalPaidCents } from '../checks/giftsAndSwords'
 import { endOf } from '../offers/weapons'
 import { firstRecharge } from './firstRecharge'
 
@@ -82,6 +82,7 @@ const lastingHalls: readonly string[] = [ACTIVE_IDS.Activity_kfhd, ACTIVE_IDS.Ac
 /** The caption of a hall: the time until its last activity ends, after which the button disappears. */
 function hallCaption({ id, activityId = '', timeFlash }: SysOpenRow): Caption | null {
   const caption = { left: activeManager.getHdLeftTime(activityId), end: closeButton(id) }
+  // this hall shows hours even if there are days left
   if (id === 'so_shenmobaojian_act') return { ...caption, display: TimeDisplay.Display_2 }
   if (timeFlash === 1) return caption
   return lastingHalls.includes(activityId) ? null : { ...caption, isHidden: true }

@@ -23,6 +23,7 @@ export default feature({
     [ProtoId.S_182]({ id, itemId, count, torches }) {
       if (id === GameAPI.selfId) return
       player(id)?.doKaohuo(torches === BUNDLE)
+      // the item appears over his head after the action
       TimeManager.doOnce(() => player(id)?.showQipo(itemId, count), 2)
     },
   },

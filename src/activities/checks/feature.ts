@@ -17,8 +17,8 @@ import {
   checkShouChongRed,
   hasFirstRewards,
 } from './firstPayment'
+import * as giftsAndSwords from './giftsAndSwords'
 import { checkDailyBonus, checkFirstPayment, checkSkillGift } from './hints'
-import * as ladder from './ladder'
 import * as passes from './passes'
 import * as plans from './plans'
 import { checksevenDayBeGod, GoalList, hasGoalRewards, onSevenDays } from './sevenDays'
@@ -107,7 +107,7 @@ export default feature({
     },
     ACTIVE_LISTED() {
       initAllKaiFuActiveRed()
-      ladder.askSwords()
+      giftsAndSwords.askSwords()
       plans.askOpenPlans()
       passes.askPasses()
       askFirstPayment()
@@ -121,8 +121,8 @@ export default feature({
   ended: forgetCaches,
 
   offers: {
-    so_chaozhihaoli: ladder.hasGifts,
-    so_bafujihua: ladder.hasSwordsOrGifts,
+    so_chaozhihaoli: giftsAndSwords.hasGifts,
+    so_bafujihua: giftsAndSwords.hasSwordsOrGifts,
     so_firstrecharge_new: hasFirstRewards,
     so_qirichengshen: hasGoalRewards,
     so_kftouzi: () => ActiveManager.instance.hhytouziIsShow !== null,
@@ -142,7 +142,7 @@ export default feature({
       events: ['SEVENDAYBEGOD', 'SEVENDAYBEGOD_TASK_REFRESH', 'DAY_UPDATE'],
     },
     bafuzhuli: {
-      isDue: ladder.checkBaFuZhuLiRed,
+      isDue: giftsAndSwords.checkBaFuZhuLiRed,
       money: true,
       attributes: [ATT.attr_ZRMB],
       events: ['ACTIVE_STATUS_CHANGE'],
@@ -150,7 +150,7 @@ export default feature({
     chaozhihaoli: {
       system: 'so_chaozhihaoli',
       hint: 'so_chaozhihaoli',
-      isDue: ladder.checkChaoZhiHaoLiRed,
+      isDue: giftsAndSwords.checkChaoZhiHaoLiRed,
       attributes: [ATT.attr_totalRechargeGold, ATT.redPacketGold],
       events: ['CHAOZHI_GIFT_CHANGE'],
     },

@@ -30,24 +30,31 @@ function tracksOf(state: State | null, lv: number): Tracks {
   }
   return [statusIn(claimedFree), isBought ? statusIn(claimedPaid) : Active_NotBuy]
 }
+/** The statuses of a level's two rewards in the pass of a new server. */
 export const getZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.cjzlData, lv)
+/** The statuses of a level's two rewards in the pass after a merge. */
 export const getHeFuZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.hfzlData, lv)
 
 const canClaim = (state: State | null, { id, taskId }: PassTaskRow): boolean =>
   state !== null && !state.taskList.includes(String(id)) && getTaskStatus(taskId)
-/** Whether the experience of a finished task can be claimed: of any task, or of one on page `type` (from 1). */
+/**
+ * Whether the experience of a finished task can be claimed in the pass of a new server: of any task, or of one on page
+ * `type` (from 1).
+ */
 export const checkZhanLingTaskTab = (type?: number): boolean =>
   rows('ZhanLingTaskCfg').some(
     row => (type === undefined || row.taskType === type) && canClaim(caches.cjzlData, row),
   )
+/** Like `checkZhanLingTaskTab`, in the pass after a merge. */
 export const checkHFZhanLingTaskTab = (type?: number): boolean =>
   rows('HeFuZhanLingTaskCfg').some(
     row => (type === undefined || row.taskType === type) && canClaim(caches.hfzlData, row),
   )
 
-/** Whether a reward of a level can be claimed. */
+/** Whether a reward of a level can be claimed in the pass of a new server. */
 export const hasReward = (): boolean =>
   rows('ZhanLingRewardCfg').some(row => getZLRewardStatus(row).includes(Active_CanGet))
+/** Whether a reward of a level can be claimed in the pass after a merge. */
 export const hasHFReward = (): boolean =>
   rows('HeFuZhanLingRewardCfg').some(row => getHeFuZLRewardStatus(row).includes(Active_CanGet))
 

@@ -16,18 +16,22 @@ type PlanState = Message<'TouZiPanelResp'>
 /** The `touziStatus` of a plan that the player has bought. */
 export const BOUGHT = 1
 
-// The requests for the state of a plan and for claiming a tier: first for ordinary plans, then for those of gods and
-// demons. `arg` is passed on to the callback.
+// In the four requests, `arg` is passed on to the callback.
+
+/** Asks for the state of an ordinary plan. */
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_207, { id: plan }, then, arg)
+/** Claims what a tier of an ordinary plan pays back. */
 export const sendHhyTzMsgReward = <A>(
   plan: string,
   tier: string,
   then: Callback<A, unknown>,
   arg?: A,
 ): void => NetAPI.sendMsgCallBack(ProtoId.C_208, { plan, tier }, then, arg)
+/** Asks for the state of a plan of gods and demons. */
 export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_264, { id: plan }, then, arg)
+/** Claims what a tier of a plan of gods and demons pays back. */
 export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_265, { plan, tier }, then, arg)
 
@@ -63,7 +67,7 @@ export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelI
 }
 
 /**
- * Whether a tier of one of the plans can be claimed. The table also has the tiers of the sky tower's fund, which has a
+ * Whether a tier of the given plans can be claimed. The table also has the tiers of the sky tower's fund, which has a
  * button of its own.
  */
 const hasRepayment = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly string[] = []): boolean =>
@@ -72,8 +76,10 @@ const hasRepayment = (table: 'TouziIdCfg' | 'SMTouziIdCfg', plans: readonly stri
       plans.includes(mainId) &&
       ActiveManager.instance.getSubActiveStatus(mainId, towId) === ACTIVE_STATUS.Active_CanGet,
   )
+/** Whether a tier of an open ordinary plan can be claimed. */
 export const checkTouZi = (): boolean =>
   hasRepayment('TouziIdCfg', ActiveManager.instance.hhytouziIsShow ?? [])
+/** Whether a tier of an open plan of gods and demons can be claimed. */
 export const checkSMTouZi = (): boolean =>
   hasRepayment(
     'SMTouziIdCfg',

@@ -29,6 +29,7 @@ type Lists = Omit<Message<'SevenGodResp'>, 'time'>
 const claimed = (list: keyof Lists, row: number): number =>
   caches.sevenGodData?.[list].find(({ id }) => id === row)?.isClaimed ?? 0
 
+/** Saves the state of the goals that the server has sent. */
 export function onSevenDays(data: Message<'SevenGodResp'>): void {
   caches.sevenGodData = data
   EventUtils.instance.emit(EventType.SEVENDAYBEGOD)

@@ -29,7 +29,7 @@ function isRunning(): boolean {
   return start <= now && now < end
 }
 
-/** Checks the red dot. `updateMeiRiZanZhuRed` then marks the bag that the player can pay, which lights the dot of the tab. */
+/** Checks the red dot, which also marks a bag that the player can pay: that lights the dot of the activity's tab. */
 export const checkSponsorshipDot = (): void =>
   RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: SPONSORSHIP_DOT })
 

@@ -32,6 +32,7 @@ function openActivity([, activity]: Command): void {
     return
   }
   UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)
+  // the ids of all rounds of the great battle begin like this
   if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, GREAT_BATTLE_PAGE)
 }
 

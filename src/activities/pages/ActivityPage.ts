@@ -12,6 +12,7 @@ import type { OpenSvrActiveRow, OperaActiveRow, SubActiveRow } from '../tables'
 import ActivityHead from './ActivityHead'
 
 export type ActivityRow = OpenSvrActiveRow | OperaActiveRow
+/** The server's answer about an activity: the player's progress, and the states of the rewards. */
 export type ActivityState = Message<'OpenActivityPanelResponse'>
 
 /** The parameters with which a hall (the window with a tab for each activity) opens a page. */
@@ -31,6 +32,7 @@ export abstract class ActivityPage extends UIBase {
   readonly head = this.part('head', ActivityHead)
   /** The text before the description. */
   protected readonly heading: string = ''
+  /** The activity that is shown. */
   data: ActivityRow | undefined
   /**
    * The player's progress from the server's last answer; empty before the first one. Some activities have several

@@ -101,7 +101,6 @@ export const constantOf = ({ constants }: BattlePass, name: string): string =>
 /** The item that both passes give for surplus experience. */
 export const exchangeItem = (): string => constantOf(openingPass, 'gift_cost_item_id')
 
-/** The player's experience beyond the last level, for which he can get chests. */
 interface SurplusExp {
   /** The experience that is left. */
   left: number
@@ -110,6 +109,7 @@ interface SurplusExp {
   /** The number of chests that the player can get. */
   gifts: number
 }
+/** The player's experience beyond the last level, for which he can get chests. */
 export function surplusExp(pass: BattlePass): SurplusExp {
   const lastLevelExp = DataManager.getDatas(pass.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
   const left = Math.max(0, (pass.state()?.exp ?? 0) - lastLevelExp)

@@ -16,9 +16,12 @@ const LAST_STAGE = stages[5]
 
 /** Requests which stages the player has bought. */
 export const askFund = (): void => NetAPI.sendMsg(ProtoId.C_282)
+/** The row of a stage, with its price. */
 export const stageRow = (stage: string): PlanRow | undefined => DataManager.getData('TouziAllCfg', stage)
+/** The repayments of a stage. */
 export const tiersOf = (stage: string): PlanTierRow[] =>
   rows('TouziIdCfg').filter(({ mainId }) => mainId === stage)
+/** The `ACTIVE_STATUS` of a repayment. */
 export const tierStatus = ({ mainId, towId }: PlanTierRow): number =>
   ActiveManager.instance.getSubActiveStatus(mainId, towId)
 

@@ -30,12 +30,15 @@ export class ActiveConfigManager {
     return row && [url(row.nameRes), url(row.nameIcon)]
   }
 
+  /** The row of an activity that runs by the age of the server, or by its dates. */
   static getOpenSvrActive(id: string): OpenSvrActiveRow | undefined {
     return DataManager.getData('OpenSvrActiveCfg', id)
   }
+  /** The row of an activity that the server starts again and again. */
   static getOperaActiveById(id: string): OperaActiveRow | undefined {
     return DataManager.getData('OperaActiveCfg', id)
   }
+  /** All activities that the server starts again and again. */
   static getOperaActive(): readonly OperaActiveRow[] {
     return rows('OperaActiveCfg')
   }
@@ -52,7 +55,7 @@ export class ActiveConfigManager {
     const all = [...rows('OpenSvrSubActiveCfg'), ...rows('OperaSubActiveCfg')]
     return subId ? findReward(all, activityId, subId) : rewardsOf(all, activityId)
   }
-  /** The same, but only for activities that the server starts again and again (`OperaActiveCfg`). */
+  /** The rewards, or a single one, of an activity that the server starts again and again (`OperaActiveCfg`). */
   static getOperaSubActive(activityId: string): SubActiveRow[]
   static getOperaSubActive(activityId: string, subId: string): SubActiveRow | null
   static getOperaSubActive(activityId: string, subId?: string): SubActiveRow[] | SubActiveRow | null {

@@ -160,6 +160,7 @@ test('the button of a game is there while the game runs', () => {
 
 test('the horn sounds for a game that begins, but not for those that run at the login', () => {
   const horn = vi.spyOn(AudioManager, 'playSound').mockReturnValue()
+  // the horn is only for players who have the hall of games
   const hall = { id: 'so_huodongdating', name: '', openType: 0, isOpen: true }
   vi.spyOn(SysOpenManager, 'getOpenByDataId').mockReturnValue(hall)
   const run = (...ids: string[]) =>

@@ -225,7 +225,8 @@ export class ActiveManager extends ActiveRecords {
       }
     }
     this.#hasGameList = true
-    for (const dot of [RedPointId.liudaoOpen, RedPointId.gongshaOpen, RedPointId.bafuzhuli])
+    // these dots are lit while their games run
+    for (const dot of [RedPointId.liudaoOpen, RedPointId.gongshaOpen])
       RedPointManager.getInstance().checkRedPointById(dot)
   }
 

@@ -90,6 +90,7 @@ export abstract class ActiveRecords extends ActiveTimes {
   getSubActiveStatus(id: string, subId: string): number {
     return this.getSubActiveData(id, subId)?.status ?? 0
   }
+  /** The state of a reward; null if it is unknown. */
   getSubActiveData(id: string, subId: string): SubActiveState | null {
     return this.datas.get(id)?.subActive?.get(subId) ?? null
   }

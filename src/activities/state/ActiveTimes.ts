@@ -11,6 +11,7 @@ import { countedDayOf } from './hours'
 import { ignoresTime, meetsOpenRule } from './openRules'
 import * as sieges from './sieges'
 
+/** A running activity and its times, as the server lists it. */
 export type ActivityInfo = Message<'OperationActivityInfo'>
 type Activity = string | { id: string }
 
@@ -30,7 +31,9 @@ export const countedDay = (): number =>
   countedDayOf(ServerTimeUtils.getOpenServerDay(), ServerTimeUtils.getMergerServerDay())
 
 const idOf = (activity: Activity): string => (typeof activity === 'string' ? activity : activity.id)
+/** The server's time in ms. */
 export const now = (): number => ServerTimeUtils.svrCurTime
+/** The row of an activity, unless the server starts it again and again (`OperaActiveCfg`). */
 export const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
 
 /** The games that are sieges: those of this server, or those between servers. */
@@ -110,6 +113,7 @@ export abstract class ActiveTimes {
   static showHeFuHuodong(days: number): boolean {
     return ServerTimeUtils.mergerServerTime >= wallLater(ServerTimeUtils.openServerTime, days * DAY)
   }
+  // the functions about times of sieges, which are described in `sieges.ts`
   static readonly getOpenServerDayYuGao = sieges.getOpenServerDayYuGao
   static readonly getTodayHourMinTime = sieges.getTodayHourMinTime
   static readonly GetTimeStamp = sieges.GetTimeStamp

@@ -10,7 +10,8 @@ const DAYS_PER_WEEK = 7
 const NEVER = 9_999_999_999
 
 /**
- * The start of the next siege and the ms until then. The start is 0 while one is running, and null if none is planned.
+ * The start of the next siege and the ms until then. The start is 0 while one is running, which leaves the wait without
+ * a meaning, and null if none is planned.
  */
 export type NextStart = [start: number | null, wait: number]
 
@@ -74,7 +75,9 @@ export function nextStart(
       if (openType === DAILY) {
         if (!withDaily) continue
         const [start] = GetTimeStamp(text, DAILY)
-        next = [start, Math.max(0, start - now())]
+        // today's siege may have begun without being open yet
+        const dailyWait = Math.max(0, start - now())
+        if (dailyWait < next[1]) next = [start, dailyWait]
         continue
       }
       const [day = '', hours = ''] = text.split(',')

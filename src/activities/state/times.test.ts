@@ -187,8 +187,10 @@ test('the siege between servers replaces the local one', () => {
   const open = () => ['so_shachengjuezhan2', 'so_kuafushacheng'].map(id => state().checkSysOpenExt(id))
   // the next sieges are on day 4 and on day 10, which is six days from now
   expect(open()).toEqual([true, true])
+  // more than six days before the siege between servers
   now = timeOnDay(3, 23)
   expect(open()).toEqual([true, false])
+  // the next local siege would be on day 11, when there are none any more
   now = timeOnDay(4, 21)
   expect(open()).toEqual([false, true])
 })

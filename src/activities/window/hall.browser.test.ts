@@ -147,6 +147,7 @@ const shownRewards = (page: RewardPage) =>
 
 test('a late page does not appear on another tab, and a late answer does not change another activity', async () => {
   const panel = await open({ tab: 'kf_last' })
+  // the player chooses the first tab while the page of the last one is still loading
   panel.listCom.selectedId = 0
   const page = await pageOf(panel, 'kf_one')
   panel.listCom.selectedId = 1

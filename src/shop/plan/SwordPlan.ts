@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { checkChaoZhiHaoLiRed, totalPaidCents } from '../../activities/checks/ladder'
+import { checkChaoZhiHaoLiRed, totalPaidCents } from '../../activities/checks/giftsAndSwords'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText } from '../../activities/offers/purchase'

@@ -27,7 +27,7 @@ export default class DengJiJingJiView extends ActivityPage {
     this.requestOnAttributeChange()
   }
   override refresh(params?: PageParams | null): void {
-    if (params?.data !== this.data) {
+    if (params?.data && params.data !== this.data) {
       this.rankinfo.clear()
       this.mydjLel.text = ''
       this.myRankLel.text = ''
