@@ -50,6 +50,7 @@ export default class AttrBaseComp extends ComponentBase {
   init(magics: Magics = null, values: MagicValues = null): void {
     this.show(MagicManager.getCompareMagicAttr(magics, values))
   }
+  /** Shows lines that are ready, such as those of `MagicManager.getCompareMagicAttr`. */
   show(entries: readonly AttrEntry[]): void {
     this.rows.data = entries
   }

@@ -20,6 +20,7 @@ export default class CostBoxComp extends ComponentBase {
   readonly money2 = this.part('money2', MoneyCostComp)
   readonly money3 = this.part('money3', MoneyCostComp)
 
+  /** Shows the costs. The options are for the items. */
   init(needItems?: readonly Cost[] | null, options?: ItemCostOptions): void {
     const costs = needItems ?? []
     const items = costs.filter(cost => !isMoney(cost))

@@ -32,7 +32,7 @@ export default class CostSingleComp extends UIBase {
   #isBound = false
   #onDelete: (() => void) | undefined
 
-  /** Sets the item. Only the first `onAdd` counts; later ones are ignored. */
+  /** Sets the item. `onAdd` counts only at the first call, since its button keeps that function. */
   init(itemId: string | number, count: number, { desc = '', onAdd, onDelete }: CostOptions = {}): void {
     this.txt_desc.text = desc
     if (!this.#isBound) this.#bind(onAdd)

@@ -44,6 +44,7 @@ export default class ItemCostComp extends UIBase {
     this.addClickEvent(this.btnAdd, () => this.onShowHelpDlg())
   }
 
+  /** Sets the item and the needed amount. Without options, those of the last call stay. */
   init(itemId: string | number, needCount: number, options?: ItemCostOptions): void {
     if (!itemManager.getCfgById(itemId)) {
       MyLog.error('未找到配置', itemId)
@@ -52,7 +53,7 @@ export default class ItemCostComp extends UIBase {
     this.#itemId = itemId
     this.#need = Number(needCount)
     if (options) this.#options = options
-    // a window sets the costs of a hidden page again when it shows that
+    // a hidden page isn't drawn, because its window calls this again when it shows the page
     if (!this.node.running) return
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, this.#onItems, this)
     this.tips.setData({ id: itemId }, TIPS_TYPE.ITEM_TIPS)

@@ -9,7 +9,10 @@ import { costText, outlined } from './costText'
 
 const money = [ATT.attr_money, ATT.attr_bind_money]
 const gold = [ATT.attr_gold, ATT.attr_bind_gold]
-/** The attributes that hold the amounts of each currency. */
+/**
+ * The attributes that hold the amounts of each currency. A price in another currency isn't updated until its window
+ * sets it again.
+ */
 const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
   [COST_MONEY_TYPE.MONEY]: money,
   [COST_MONEY_TYPE.MONEY_ALL]: money,
@@ -46,7 +49,7 @@ export default class MoneyCostComp extends UIBase {
   readonly #onAttributes = (changes: AttrChanges): void => {
     if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
   }
-  /** Updates the text. Once drawn, it follows all changes of the player's money. */
+  /** Updates the text. Once drawn, it follows the changes of `attributes`. */
   #refresh(): void {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)

@@ -92,6 +92,7 @@ export default class NumberStepComp extends Component {
     else this.#drawButtons()
   }
 
+  /** The chosen number. Setting it has the same effect as a choice of the player. */
   get value(): number {
     return this.#value
   }

@@ -18,7 +18,9 @@ const CANT_BE_THROWN_AWAY = 'e_item21'
 export interface ItemCellView extends Component {
   clear(): void
   init(item: ItemRecord, options: object): void
+  /** Sets the handlers for clicks, instead of the former ones. */
   registerHandler(taps: Taps): void
+  /** Marks equipment that is better than the worn piece, or removes the mark. Returns whether the item is marked. */
   showBetterIcon(on: boolean): boolean
 }
 /** The handlers for clicks on a cell. */
@@ -31,6 +33,7 @@ export interface CellOption {
   currentIndexY: number
   dragGroup: DragGroup
   scale: number
+  /** Nothing reads this yet. */
   showRecommend: boolean
 }
 
@@ -55,7 +58,7 @@ export class DragCell extends DragBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.ITEM_CD_CHANGE, (itemId: string, key: string) => this.#coolDown(itemId, key))
+    events.addEvent(EventType.ITEM_CD_CHANGE, () => this.#showCoolDown())
     const lock = this.node.find('lock')
     if (!lock) return
     UiUtils.bindNode(
@@ -97,23 +100,14 @@ export class DragCell extends DragBase {
     this.item.showBetterIcon(inBag)
     this.dragSpriteFrame = `itemicon/${itemManager.getCfgById(item.id)?.iconId ?? 'defaultitem'}.png`
     this.cdMask?.initData({ size: CELL_SIZE })
-    const cd = this.#coolDownOf(item)
-    if (cd && !cdManager.isEnd(cd.key)) this.cdMask?.runCd(cdManager.getLeftTime(cd.key), cd.length)
+    this.#showCoolDown()
   }
 
-  /** The cooldown of an item. `key` is its group, or its own id; `length` is in ms. Equipment has none. */
-  #coolDownOf(item: ItemRecord): { key: string; length: number } | undefined {
-    const row = itemManager.isEquipment(item.id) ? undefined : itemManager.getCfgById(item.id)
-    return row && { key: String(row.useCD ?? item.id), length: row.useCDPars ?? 0 }
-  }
-
-  /** Called when a cooldown has started, for an item or for all items of its group (`key`). */
-  #coolDown(itemId: string, key: string): void {
+  /** Shows the rest of the item's cooldown, which it may share with a group of items. Equipment has none. */
+  #showCoolDown(): void {
     const item = itemOf(this)
-    const cd = item && this.#coolDownOf(item)
-    if (!cd) return
-    if (String(item.id) === String(itemId)) this.cdMask?.runCd(cd.length, cd.length)
-    else if (cd.key === String(key)) this.cdMask?.runCd(cdManager.getLeftTime(key), cd.length)
+    const row = item && !itemManager.isEquipment(item.id) ? itemManager.getCfgById(item.id) : undefined
+    if (item && row) this.cdMask?.runCd(cdManager.getLeftTime(row.useCD ?? item.id), row.useCDPars ?? 0)
   }
 
   setSelected(on: boolean): void {

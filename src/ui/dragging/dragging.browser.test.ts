@@ -5,6 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { elementOf, nodeAt } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { Touch } from '../../engine/touch'
+import { cdManager } from '../../needs/cdManager'
 import { itemManager } from '../../needs/itemManager'
 import { msgManager } from '../../needs/msgManager'
 import { ItemCell, inMainScene } from '../notices/notices.fixture'
@@ -21,7 +22,8 @@ inMainScene()
 class Slot extends ItemCell {
   registerHandler(): void {}
 }
-const CELL = '<div style="width: 72px; height: 72px"><i data-prefab="test/Slot" data-node="item"></i></div>'
+const CELL = `<div style="width: 72px; height: 72px"><i data-prefab="test/Slot" data-node="item"></i>
+<i data-node="cdMask"></i></div>`
 
 /** What the drops have led to: functions of `itemManager` with their arguments, and the ids of error texts. */
 const calls: unknown[] = []
@@ -148,6 +150,18 @@ test('drops only the item that was picked up, even if its cell has another one b
   expect(calls.splice(0)).toHaveLength(1)
   dragUntil('b')
   expect(calls).toEqual([])
+})
+
+test('shades an item while its group is cooling down', async () => {
+  vi.mocked(itemManager.getCfgById).mockReturnValue({ useCD: 'potions', useCDPars: 5000 })
+  const leftTime = vi.spyOn(cdManager, 'getLeftTime').mockReturnValue(0)
+  const cell = await makeCell(0, DragGroup.Bag, 'potion')
+  expect(cell.cdMask?.isCding()).toBe(false)
+  leftTime.mockImplementation(key => (key === 'potions' ? 3000 : 0))
+  EventUtils.instance.emit(EventType.ITEM_CD_CHANGE, 'another potion', 'potions')
+  expect(cell.cdMask?.isCding()).toBe(true)
+  cell.init({ id: 'potion' })
+  expect(cell.cdMask?.isCding()).toBe(true)
 })
 
 test("doesn't accept drops on rows that are scrolled out of view", async () => {

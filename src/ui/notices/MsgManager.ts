@@ -41,6 +41,7 @@ const BAG_FULL = 'e_item40'
 /** The error text about an item that the player lacks. Its first parameter is the item's id. */
 const ITEM_MISSING = 'e_public_3'
 
+/** Whether the server still counts as new. How players hear of the end of the pet's trial depends on it. */
 export const isTrialTime = (): boolean => ServerTimeUtils.getOpenServerDay() <= TRIAL_DAYS
 
 type Values = readonly unknown[] | null
@@ -59,6 +60,7 @@ export class MsgManager {
    */
   static _add_pick_record: string[] = []
   static _pick_temp_store = false
+  /** The rows of the error table by their code. Null until the first code is looked up. */
   static errorCodeMap: ReadonlyMap<number, ErrorRow> | null = null
   /** The timers of delayed broadcasts, by their text. */
   static readonly _delayTimerIds = new Map<string, number>()
@@ -106,6 +108,7 @@ export class MsgManager {
     else if (code >= 0) MyLog.error('错误id不存在：', code)
   }
 
+  /** Shows a text that is of no use later: unlike `showMsg`, it does nothing while the game is in the background. */
   static showErrorText(text: string, pos = MsgType.MOUSE_POS): void {
     if (!ConfigAPI.isInBackground) MsgManager.showMsg(text, pos)
   }
@@ -135,11 +138,12 @@ export class MsgManager {
         MsgBottomCenterComp.instance?.showMsg(text, notice)
         break
       case MsgType.OPTION:
-        MsgManager.#pop(text, ConfigAPI.isMobile ? ConfigAPI.centerPos : undefined)
+        MsgManager.#pop(text)
         break
       case MsgType.MOUSE_POS: {
         const colored = isColored ? text : HtmlUtils.setColor(text, COLOR_CONST.RED)
-        MsgManager.#pop(colored, ConfigAPI.isMobile ? ConfigAPI.centerPos : besidePointer())
+        // phones have no pointer
+        MsgManager.#pop(colored, ConfigAPI.isMobile ? undefined : besidePointer())
       }
     }
   }
@@ -153,8 +157,8 @@ export class MsgManager {
     EventUtils.instance.emit(EventType.MAIN_FLOAT_TEXT, text)
   }
 
-  /** Shows a short notice above a position; by default, above the fight. */
-  static #pop(text: string, position?: { x: number; y: number }): void {
+  /** Shows a short notice above a position; by default, above the fight in the middle of the screen. */
+  static #pop(text: string, position = ConfigAPI.centerPos): void {
     const notice = PoolManager.create(PoolType.MsgFollowMouse)?.getComponent(MsgFollowMouseComp)
     notice?.showMsg(text, position)
   }

@@ -36,6 +36,7 @@ export class MsgSkillComp extends ComponentBase {
     if (MsgSkillComp.instance === this) MsgSkillComp.instance = null
   }
 
+  /** Adds a skill by its id, or by `PARTNER_SKILL`. */
   showMsg(key: string): void {
     if (!this.isBusy) this.#pause = PAUSE
     this.#waiting.push(key)

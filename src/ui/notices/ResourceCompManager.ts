@@ -3,7 +3,7 @@ import { Sprite } from '../../engine/page/Sprite'
 import { widget } from '../../engine/page/View'
 import { ComponentBase } from '../panels/UIBase'
 
-/** Makes nodes with single pictures. */
+/** Makes nodes with single pictures that stay, such as red dots. Pictures that fly past are pooled `ResourceComp`s. */
 export class ResourceCompManager {
   /** Makes a node that shows a picture once it is added to a parent. */
   static createImg(frame: string): Node {

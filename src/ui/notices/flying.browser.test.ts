@@ -66,6 +66,8 @@ test.each([
   const [number] = flying(top)
   expect(number?.x).toEqual(1000 + 50 * side)
   expect(number?.scale).toBe(1.5)
+  // the text begins next to the figure on its right, and ends there on its left
+  expect(number?.getComponent(FlyNumComp)?.txtNum.align).toBe(side === 1 ? 0 : 1)
   const y = number?.y ?? 0
   // the middle of the figure, which stands at -500 and is 100 high
   const middle = -450
@@ -88,8 +90,6 @@ test('shows at most three numbers of one font next to a figure, the latest ones'
   pass(0.1)
   await settled()
   expect(shown(top)).toEqual(['-6', '-7', '-8', '+1'])
-  const { x = 0 } = flying(top)[0] ?? {}
-  expect(flying(top)[0]?.getComponent(FlyNumComp)?.txtNum.align).toBe(x > 0 ? 0 : 1)
   pass(1)
 })
 

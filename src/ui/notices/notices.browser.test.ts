@@ -28,6 +28,7 @@ inMainScene()
 const bar = () => seen('[data-node=topNode] > *')
 const announcements = () => seen('[data-node=txtSaid]')
 const hints = () => seen('.MsgFollowMouse')
+/** The good news. Notices at the pointer have a part of the same name. */
 const bottom = () => seen('[data-node=txtMsg]').filter(text => !hints().includes(text))
 /** The colour of a notice at the pointer. */
 const colorOf = (text: string) =>

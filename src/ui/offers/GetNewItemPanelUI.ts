@@ -87,6 +87,7 @@ export default class GetNewItemPanel extends UIPanel {
     this.showSpecialCount()
     const autoUse = DataManager.getData('ItemUseCfg', item.id)?.autoUse
     if (!autoUse) return
+    // the item will be used in any case
     if (this.btnClose) this.btnClose.active = false
     this.#countDown('使用', autoUse, () => this.doUseItem())
   }

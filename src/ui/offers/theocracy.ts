@@ -4,7 +4,7 @@ import type { ThingRow } from '../../items/tables'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
 
-/** The value of `otherIndex` of these pieces: `ItemIndex.shenQuan`. */
+/** The value of `otherIndex` of these pieces: `ItemIndex.shenQuan` of the later room `items`. */
 const THEOCRACY = 10
 /** The number of positions on each page of the theocracy's window. */
 const POSITIONS = 10

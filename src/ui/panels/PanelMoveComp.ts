@@ -24,6 +24,7 @@ export class PanelMoveComp extends ComponentBase {
     this.own(onTouch(handle, 'touch-start', () => (from = { x: node.x, y: node.y })))
     this.own(
       onTouch(handle, 'touch-move', touch => {
+        // touches count from the top, nodes from the bottom
         const [x, y] = [touch.x - touch.startX, touch.startY - touch.y]
         if (Math.hypot(x, y) > DRAG_DISTANCE) node.setPosition(from.x + x, from.y + y)
       }),

@@ -240,6 +240,7 @@ export default class UIManager extends Component {
       faults.report(error)
       void explainFailure()
     } finally {
+      // a panel that is still wanted here has failed to open
       if (isWanted()) {
         info.state = PANEL_STATE.INIT
         info.openPars = undefined
@@ -334,9 +335,11 @@ export default class UIManager extends Component {
   /** Closes a panel, or cancels its loading. If it is closed already, its waiting offers are removed. */
   closePanel(panelId: string): void {
     const info = this.panelInfoMap.get(panelId)
-    // a waiting offer of the same panel stays if the panel is open
-    if (!info || info.state === PANEL_STATE.INIT) this.#offers.remove(panelId)
-    if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
+    if (!info || info.state === PANEL_STATE.INIT) {
+      this.#offers.remove(panelId)
+      return
+    }
+    if (info.state >= PANEL_STATE.TO_CLOSE) return
     info.openPars = undefined
     info.state = PANEL_STATE.TO_CLOSE
     this.#showLoading()
@@ -389,10 +392,7 @@ export default class UIManager extends Component {
    * Called when the player has pressed a button that sends his figure somewhere: closes the windows that cover the map.
    */
   showWay(): void {
-    if (!press.isUnderWay) return
-    const windows = this.#windowsOverMap()
-    if (!windows.length) return
-    for (const { panelId } of windows) this.closePanel(panelId)
+    if (press.isUnderWay) for (const { panelId } of this.#windowsOverMap()) this.closePanel(panelId)
   }
   /** The open windows that cover the map. */
   #windowsOverMap(): UIPanel[] {

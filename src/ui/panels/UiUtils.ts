@@ -7,8 +7,9 @@ import { callByName } from './UIBase'
 type Click = (touch: Touch) => void
 
 /**
- * Adds handlers for events of widgets. They are functions, or methods given by their name: `handler` of the component
- * named `component` on `node`. Such a method also receives `data`.
+ * Adds handlers for events of widgets, for components that don't extend `UIBase`, which has methods for this. The
+ * handlers are functions, or methods given by their name: `handler` of the component named `component` on `node`. Such
+ * a method also receives `data`.
  */
 export class UiUtils {
   /** Sets a node's click handler. It replaces the one that this function has set before. */

@@ -15,7 +15,10 @@ function* partsOf(node: Node): Generator<Node> {
     for (const child of node.children) yield* partsOf(child)
 }
 
-/** Selects the last tab and row everywhere, raises numbers, types into boxes and scrolls. */
+/**
+ * Selects the last tab everywhere, then the last row, then raises numbers, types into boxes and scrolls. The order
+ * matters, because a tab shows other lists, and a row other boxes.
+ */
 export function makeChoices(root: Node): void {
   for (const node of partsOf(root)) {
     const tabs = node.getComponent(TabComp)

@@ -45,7 +45,9 @@ export default feature({
   },
 
   commands: {
+    // brings an open panel to the front
     open: opener((panel, argument) => UIManager.instance?.showPanel(idOf(panel), argument)),
+    // closes an open panel
     show: opener((panel, argument) => UIManager.instance?.showOrHidePanel(idOf(panel), argument)),
   },
 })

@@ -1,4 +1,7 @@
-/** Parses parameters: "tab=2&sub=1" becomes { tab: '2', sub: '1' }. Returns undefined if the text contains none. */
+/**
+ * Parses the parameters of a command link: "tab=2&sub=1" becomes { tab: '2', sub: '1' }. Returns undefined for a text
+ * without "&", "=" and "|", which is a single parameter as it is.
+ */
 export function panelParameters(text: unknown): Partial<Record<string, string>> | undefined {
   if (typeof text !== 'string' || !/[&=|]/.test(text)) return undefined
   return Object.fromEntries(

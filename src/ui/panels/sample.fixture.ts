@@ -59,6 +59,7 @@ export async function startSampleGame(): Promise<() => void> {
   const { SelfData } = await import('../../world/player/SelfData')
   const { SysOpenManager } = await import('../../hud/systems/SysOpenManager')
   GameAPI.selfData = Object.assign(new SelfData(), { level: 200, job: JOB.FASHI })
+  // rooms after `hud` ask the manager itself, the others ask through `needs/`
   vi.spyOn(SysOpenManager.prototype, 'isOpenById').mockReturnValue(true)
   fillNow(sysOpenManager, { isOpenById: () => true })
   fillNow(vipManager, { checkPermission: () => true })

@@ -55,7 +55,8 @@ const nextQuestion = () => pass(0.12)
 /** Enters another map. If its questions are dropped, the next one appears. */
 function enterOtherMap(): void {
   EventUtils.instance.emit(EventType.MAP_ENTER, 'm2', 'm1')
-  pass(0.12)
+  // the questions are dropped in the next frame
+  pass(0.02)
   nextQuestion()
 }
 
@@ -338,7 +339,6 @@ test("offers no way to an activity that isn't open", () => {
 })
 
 test('says when goods will be sold', () => {
-  const showMsg = vi.spyOn(MsgManager, 'showMsg')
   const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(2)
   player(20)
   help({ shopId: SHOP_ROW }, { showDay: 3 })
@@ -348,7 +348,6 @@ test('says when goods will be sold', () => {
   day.mockReturnValue(3)
   PopManager.openHelp(PILL)
   expect(panel()).toBeDefined()
-  showMsg.mockRestore()
 })
 
 // columns: what limits the count, the player's honour coins, the goods, the highest count

@@ -135,6 +135,7 @@ export default class CombatView extends SettingsPage {
     this.skillDrop.onOpen = () => this.#offerSkills()
     this.skillList.selectedCallBack = (_item, _index, _before, skill) => this.#chooseSkill(skill)
     this.levelDrop.onOpen = () => {
+      // so that a click on the present level counts, too, and closes the list
       this.levelList.selectedId = -1
       this.levelList.data = CAPTURE_LEVELS
     }
@@ -166,6 +167,7 @@ export default class CombatView extends SettingsPage {
     if (this.skillList.count) return
     const learned = publicSkills.filter(({ id }) => skillManager.getSkill(id) !== undefined)
     this.skillList.data = learned
+    // marks the present choice; `#chooseSkill` then chooses it again, which changes nothing for the player
     this.skillList.selectedId = learned.indexOf(chosenSkill())
   }
 

@@ -25,6 +25,7 @@ inMainScene()
 /** The player's attributes, as far as a test sets them. */
 const attributes = new Map<ATT, number>()
 beforeEach(async () => {
+  // `inMainScene` has replaced the player's settings, but these tests need the real ones
   vi.mocked(UserConfigManager.getConfigVal).mockRestore()
   UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
   for (const page of ['SettingsPanelUI', 'SettingsViewUI', 'CombatViewUI', 'QuickCodeViewUI'])

@@ -16,6 +16,7 @@ export class TipsComp extends ComponentBase {
     if (this.defaultText && !this.#isSet) TipsManager.registerTips(this.node, this.defaultText)
   }
 
+  /** Sets what the tip shows: a text, `NormalTipsData`, or the record that the view of its type needs. */
   setData(data: unknown, type = this.type): void {
     this.#isSet = true
     TipsManager.registerTips(this.node, data, type)

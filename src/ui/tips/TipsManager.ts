@@ -78,7 +78,7 @@ export class TipsManager {
 
   // --- registering tips ---
 
-  /** Sets the tip of a node. It replaces the former one, even while that is shown. */
+  /** Sets the tip of a node, instead of any former one. If that is open, it shows the new data. */
   static registerTips(
     node: Node,
     data: unknown = null,
@@ -91,6 +91,7 @@ export class TipsManager {
     tips._tipsDataMap.set(node, info)
     const open = tips.getTargetTips(node)
     if (!open) return
+    // data for another view closes the tip
     if (open === tips.getTipsByDialgId(tips.getDialogId(info))) open.setTipsData(data)
     else open.hide()
   }
@@ -209,6 +210,7 @@ export class TipsManager {
     const info = TipsManager.instance._tipsDataMap.get(node)
     if (!info) return
     info.tipsData = data
+    // another item may have another view
     info.dialgId = ''
     TipsManager.instance.#show(node, pos)
   }

@@ -57,7 +57,7 @@ function kindOf(item: unknown): ItemKind | null {
   }
 }
 
-/** The view for an item in a slot. What it gives is more important than what it is. */
+/** The view for an item in a slot. Its first gift with a view of its own is more important than what the item is. */
 export function itemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null
@@ -65,7 +65,10 @@ export function itemView(item: unknown): PANEL_ID | null {
   return kind.gifts[0] ?? special ?? (kind.isEquip ? PANEL_ID.EquipTips : PANEL_ID.ItemTips)
 }
 
-/** The view for an item in a link. Here equipment comes first. */
+/**
+ * The view for an item in a link. Unlike in a slot, equipment comes first, then special items, and of several gifts the
+ * last one counts.
+ */
 export function linkedItemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null

@@ -46,9 +46,12 @@ test.each([
   expect(MyLog.FORCE_SHOW).toEqual(text === 'ShowLog')
 })
 
+test('has a row for each of the 37 commands', () => {
+  expect(gmData).toHaveLength(37)
+})
+
 test('shares the text between rows with the same command', () => {
   const [first, second] = gmData.filter(({ gm }) => gm === 'gmrefbosstime')
   apply(first?.gm ?? '', '5')
-  expect(gmData.length).toBe(37)
   expect(lastText(second?.gm ?? '')).toBe('5')
 })

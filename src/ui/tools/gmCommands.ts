@@ -110,7 +110,7 @@ export const lastText = (gm: string): string => storage.get(gm) ?? ''
 
 /**
  * Runs a command with its text. Two texts have a meaning of their own in every row: "openall" opens all systems on this
- * client, and "fps" does nothing.
+ * client, unless there is a comma in the text, and "fps" does nothing.
  */
 export function apply(gm: string, text: string): void {
   storage.set(gm, text)

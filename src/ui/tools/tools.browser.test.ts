@@ -15,6 +15,7 @@ import { skillManager } from '../../needs/skillManager'
 import { find, inMainScene, leftovers, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
+import { gmData } from './gmCommands'
 
 inMainScene()
 
@@ -171,12 +172,13 @@ test("shows the server's time, which only developers can change", () => {
   expect(part('txt_time').textContent).toBe('2026年05月03日 20时31分00秒 开服第3天(周0)')
   /** The text of the command that changes the time, and the number of commands that can be used. */
   const time = () => [line('修改时间')?.querySelector('input')?.value, seen('.GmPanel .card .btn').length]
-  expect(time()).toEqual(['外网不支持修改时间  ID:me', 35])
+  // the rows for the time and the player's id only show something
+  expect(time()).toEqual(['外网不支持修改时间  ID:me', gmData.length - 2])
   UIManager.instance?.closePanel(PANEL_ID.GmPanel)
   debug.mockReturnValue(true)
   now.mockReturnValue(start)
   open(PANEL_ID.GmPanel)
-  expect(time()).toEqual(['2026/05/03/20/30/58', 36])
+  expect(time()).toEqual(['2026/05/03/20/30/58', gmData.length - 1])
 })
 
 test('sends any request that is typed, unless its body is invalid', () => {
@@ -228,7 +230,7 @@ test.each([
   expect(play).toHaveBeenCalledTimes(count + 1)
 })
 
-test('opens the picture book from the tools, and leaves nothing behind', () => {
+test('opens the widget book from the tools, and leaves nothing behind', () => {
   const cycle = () => {
     open(PANEL_ID.TestDestroyPanel)
     press('btnBook')

@@ -59,6 +59,7 @@ export class EffectUIComp extends ComponentBase {
     return parent.addChild(new Node('effect')).addComponent(EffectUIComp)
   }
 
+  /** The id of the effect that `startPlay` plays, or of the latest one that `play` was called with. */
   effectId = Number(this.node.settings.effectId ?? 0)
   autoPlay = this.node.settings.autoPlay !== undefined
   /** The usual number of repetitions; below 1, the effect repeats until `stopPlay`. */
@@ -90,6 +91,7 @@ export class EffectUIComp extends ComponentBase {
     if (this.autoPlay && this.effectId) this.startPlay()
   }
 
+  /** Whether an effect is playing or still being loaded. */
   get isPlaying(): boolean {
     return this.#playing
   }
@@ -97,10 +99,12 @@ export class EffectUIComp extends ComponentBase {
   get isLoading(): boolean {
     return this.#playing && this.#loaded !== this.#loading
   }
+  /** The opposite of `isPlaying`. */
   isEnd(): boolean {
     return !this.#playing
   }
 
+  /** Plays the effect `effectId`. */
   startPlay(times = this.loopCount, onEnd?: () => void): void {
     this.play(this.effectId, { times, onEnd })
   }

@@ -98,10 +98,14 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return other === entry || (key !== undefined && this.keyOf(other) === key)
   }
 
+  /** Another name for `data`. */
   get dataList(): readonly T[] {
     return this.data
   }
-  /** Sets the entries. If `count` is larger than their number, items without an entry are added. */
+  /**
+   * Sets the entries, as `data = entries` does. If `count` is larger than their number, items without an entry are
+   * added. With `scrollTop`, the list scrolls to its start.
+   */
   setData(entries?: readonly T[] | null, options: { count?: ItemCount<T>; scrollTop?: boolean } = {}): void {
     this.fill(entries ?? [], options.count ?? 0)
     if (options.scrollTop) this.scrollTo(0)
@@ -115,6 +119,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   get numItems(): number {
     return this.count
   }
+  /** The node that contains the items: the list's own. */
   get content(): Node {
     return this.node
   }
@@ -122,6 +127,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   get listContent(): Node[] {
     return this.rowNodes
   }
+  /** The item at an index. Null if it doesn't exist now. */
   getItemByListId(index: number): Node | null {
     return this.rowAt(index)
   }
@@ -130,9 +136,11 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   updateAll(): void {
     for (const item of this.rowNodes) this.refresh(this.indexOf(item))
   }
+  /** Draws the items at these indexes again. */
   updateItem(index: number | readonly number[]): void {
     for (const i of typeof index === 'number' ? [index] : index) this.refresh(i)
   }
+  /** Draws the items again whose entries match. */
   updateItemByFun(matches: (entry: T) => unknown): void {
     for (const [i, entry] of this.data.entries()) if (matches(entry)) this.refresh(i)
   }
@@ -266,6 +274,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     if (this.curPageNum !== before) this.pageChangeEvent?.(this.curPageNum)
   }
 
+  /** Arranges the items again, after their sizes have changed. */
   updateListLayout(): void {
     this.layout()
   }
@@ -275,7 +284,10 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   }
 }
 
-/** The default key of an entry: its own id, that of its kind, or that of the table row that it shows. */
+/**
+ * The default key of an entry: its own id (`realId`, which may be empty), that of its kind, or that of the table row that
+ * it shows.
+ */
 function idOf(entry: unknown): unknown {
   if (typeof entry !== 'object') return entry
   const { realId, id, row } = (entry ?? {}) as { realId?: unknown; id?: unknown; row?: { id?: unknown } }

@@ -23,7 +23,10 @@ export class RichTextComp extends ComponentBase implements Pooled {
     this.#label.text = text
   }
 
-  /** Sets the method for clicks, instead of any former one. It receives the label's node and the link's parameter. */
+  /**
+   * Sets the method of `target` that clicks on links call, instead of any former one. Its name is given in a list. It
+   * receives the label's node and the link's parameter.
+   */
   setClickCb(target: Component | object, [handlerName]: readonly [string] = ['_onRichClick']): void {
     const methods = target as Record<string, ((node: Node, parameter: string) => void) | undefined>
     this.#label.onLink(parameter => methods[handlerName]?.(this.node, parameter))

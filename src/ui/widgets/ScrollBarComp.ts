@@ -1,4 +1,3 @@
-import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { ScrollView } from '../../engine/page/ScrollView'
 import { widget } from '../../engine/page/View'
@@ -12,19 +11,13 @@ import { ComponentBase } from '../panels/UIBase'
 export class ScrollBarComp extends ComponentBase {
   static override readonly className: string = 'ScrollBarComp'
 
-  scrollView: ScrollView | null = this.#find()
   readonly direction = this.node.settings.direction === 'x' ? 'x' : 'y'
   readonly autoHide = this.node.settings.autoHide !== undefined
 
-  #find(): ScrollView | null {
-    const node: Node | null | undefined = this.node.parent?.find(this.node.settings.scrollView ?? '')
-    return node ? widget(node, ScrollView) : null
-  }
-
   override start(): void {
-    this.scrollView ??= this.#find()
-    const view = this.scrollView
-    if (!view) return
+    const scrollingPart = this.node.parent?.find(this.node.settings.scrollView ?? '')
+    if (!scrollingPart) return
+    const view = widget(scrollingPart, ScrollView)
     this.mark('scroll-bar')
     this.own(view.node.on('scrolling', () => this.#update(view)))
     this.#update(view)

@@ -25,8 +25,6 @@ export class TabComp extends ComponentBase {
   #index = -1
   readonly #group = widget(this.node, ToggleGroup)
   readonly #tabs = this.node.children.map(child => widget(child, Toggle))
-  /** Which tabs are shown. Owners may set this before the bar is active. */
-  readonly #shown = this.#tabs.map(tab => tab.node.active)
 
   override onLoad(): void {
     super.onLoad()
@@ -87,17 +85,18 @@ export class TabComp extends ComponentBase {
   /** Shows or hides a tab. Hidden tabs leave no gap. */
   setToggleActive(index: number, shown: boolean): void {
     const tab = this.#tabs[index]
-    if (!tab) return
-    this.#shown[index] = shown
-    tab.node.active = shown
+    if (tab) tab.node.active = shown
   }
   /** Whether a tab is shown. Undefined if it doesn't exist. */
   getToggleActive(index: number): boolean | undefined {
     return this.#tabs[index]?.node.active
   }
-  /** The index of the first tab that is shown. */
+  /** The index of the first tab that is shown; 0 if all are hidden. */
   getFirstActiveIndex(): number {
-    return Math.max(0, this.#shown.indexOf(true))
+    return Math.max(
+      0,
+      this.#tabs.findIndex(tab => tab.node.active),
+    )
   }
   selectedFirstActive(): void {
     this.selectIndex = this.getFirstActiveIndex()

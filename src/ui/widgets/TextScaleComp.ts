@@ -8,7 +8,7 @@ export class TextScaleComp extends ComponentBase {
   static override readonly className: string = 'TextScaleComp'
 
   enableNotOutLine = this.node.settings.enableNotOutLine !== undefined
-  /** Has no effect. */
+  /** Has no effect: texts are never scaled here. */
   disEnableScale = false
   readonly #label = widget(this.node, RichLabel)
   #string = ''

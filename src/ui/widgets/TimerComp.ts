@@ -110,6 +110,7 @@ export class TimerComp extends ComponentBase {
   isTimering(): boolean {
     return this.#started
   }
+  /** The time that was last shown, in ms. */
   getCurTime(): number {
     return this.#value
   }

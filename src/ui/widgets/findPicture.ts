@@ -21,6 +21,7 @@ const buttons = import.meta.glob<string>('/content/figures/button/*.webp', {
   import: 'default',
 })
 const buttonOf = (folder: string, stem: string): string | undefined => {
+  // "main_boss" or "btn_mode_1_cn", "boss_normal" or "boss_hover", and "iconactivity/boss"
   const [, name = folder === 'iconactivity' ? stem : ''] =
     /^(?:main|btn)_(.+?)(?:_cn)?$/.exec(stem) ?? /^(.+)_(?:normal|hover)$/.exec(stem) ?? []
   return buttons[`/content/figures/button/${name}.webp`]
@@ -59,14 +60,15 @@ export function findPicture(name: string): Look {
   if (head) return { image: head }
   if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
   if (/^(prize|tujian)$/.test(folder)) return lookOfThing(stem, { isLarge: true })
-  // skills that belong to an item have an icon of their own or the item's: "dragon-spiral_2"
+  // Skills that belong to an item have an icon of their own or the item's: "dragon-spiral_2". A skill without a
+  // picture has the name "default".
   const [, icon] = /^(?!default)([a-z]+(?:-[a-z]+)*)(?:_\d)?$/.exec(stem) ?? []
   if (icon && /^(skillicon|family)$/.test(folder)) return { icon, color: GOLD }
   // The name of a skill's picture is its id, with an ending for its size ("10030_j") or for one of its talents
   // ("10030_t1"). The picture of the skill itself is shown, or else that of the first skill in its group of ten.
   const id = [stem.slice(0, 5), `${stem.slice(0, 4)}0`].find(skillId => skillId in skills)
   const skill = id && skills[id]
-  if (skill && /^1[0-59]\d{3,6}(_([js]|t\d))?$/.test(stem)) {
+  if (skill && /^\d{5,8}(_([js]|t\d))?$/.test(stem)) {
     const { image } = lookOfThing(`skill_${id}`)
     return image ? { image } : iconLook(skill)
   }

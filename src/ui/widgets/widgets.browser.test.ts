@@ -9,7 +9,7 @@ import { Label } from '../../engine/page/Label'
 import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
 import { Row } from '../../engine/page/View'
-import { press } from '../../engine/press'
+import { IGNORE_MS, press } from '../../engine/press'
 import { binManager } from '../../needs/binManager'
 import { show, startScene } from '../panels/scene.fixture'
 import { UIBase } from '../panels/UIBase'
@@ -105,6 +105,7 @@ test('ticks a box by a tap on its caption', async () => {
   const allClicks: boolean[] = []
   box.onChange = on => captionClicks.push(on)
   box.toggle.onChange(on => allClicks.push(on))
+  // the caption covers the whole box, even its left edge
   await userEvent.click(elementOf(node), { position: { x: 5, y: 20 } })
   await userEvent.click(elementOf(node))
   expect(captionClicks).toEqual([1, 0])
@@ -145,7 +146,7 @@ test('ignores taps on the next item directly after the former one has disappeare
   expect(tapBoth()).toEqual(['a', 'b'])
   list.data = things.slice(1)
   expect(tapBoth()).toEqual([])
-  time += 600
+  time += IGNORE_MS
   expect(tapBoth()).toEqual(['b', 'c'])
   // presses still work after an update with the same items, and after a change by the player's own press
   list.data = things.slice(1).map(thing => ({ ...thing }))
@@ -181,14 +182,21 @@ test('accepts a press for a newly selected item while the answer for the former 
   const tap = (node?: Node | null) => node && elementOf(node).click()
   const [itemA, itemB] = things.rowNodes
   const secondTab = tab.node.children[1]
-  // back at the item "a", its answer is still pending
-  for (const choice of [null, itemB, itemA, secondTab]) {
-    tap(choice)
+  /** Presses the button twice. Returns what was accepted. */
+  const pressTwice = () => {
     tap(use.node)
     tap(use.node)
+    return used.splice(0)
   }
+  expect(pressTwice()).toEqual(['0a'])
+  tap(itemB)
+  expect(pressTwice()).toEqual(['0b'])
+  // the answer for the item "a" is still pending
+  tap(itemA)
+  expect(pressTwice()).toEqual([])
+  tap(secondTab)
+  expect(pressTwice()).toEqual(['1a'])
   press.endAllWaits()
-  expect(used).toEqual(['0a', '0b', '1a'])
 })
 
 /** Shows a list of names. Items without a name show "空". `drawn` lists the indexes of the items that are drawn. */
@@ -265,9 +273,11 @@ test('reports the first entry of a list once there is one, and also that there i
   }
   open()
   open('甲', '乙')
+  // the same entry isn't reported again
   open('甲', '乙')
   open()
   expect(letters).toEqual([undefined, '甲', undefined])
+  // `select` always reports
   list.data = ['乙']
   list.select(0)
   list.data = ['丙']
@@ -291,6 +301,7 @@ test('keeps the selected entry when it moves, and selects the nearest one when i
   list.selectedId = 2
   expect([fill('cab'), fill('xyzc'), fill('xy'), fill('')]).toEqual(['c', 'c', 'y', undefined])
   expect(selectedIds).toEqual(['b', 'c', 'c', 'c', 'y', undefined])
+  // the first entry stays selected while the list is empty
   fill('ab')
   list.data = []
   expect(fill('cd')).toBe('c')
@@ -304,6 +315,7 @@ test('scrolls a list to its end directly after it was filled', async () => {
   const { y } = list.scrollView.getScrollOffset()
   expect(y).toBe(list.scrollView.getMaxScrollOffset().y)
   expect(list.getItemByListId(299)).not.toBeNull()
+  // only the rows near the view have an element
   expect(list.listContent.length).toBeLessThan(40)
   list.setData([1, 2, 3], { scrollTop: true })
   loop.step(0)
@@ -448,19 +460,25 @@ test('writes the numbers of a countdown by its format', async () => {
   ])
 })
 
-test("shows markup in a player's text as text, and calls the last registered method for a link", async () => {
+test('makes no HTML elements of the tags in a text', async () => {
+  const rich = (await show('<p></p>')).addComponent(RichTextComp)
+  rich.setText('<img src=x onerror=alert(1)><script>1</script>')
+  const el = elementOf(rich.node)
+  expect(el.querySelector('script, img')).toBeNull()
+  // <img> stands for a picture of the game, and <script> for nothing, so it is shown as text
+  expect(el.textContent).toBe('<script>1</script>')
+})
+
+test('colours a text, and calls the last registered method for a link', async () => {
   const rich = (await show('<p></p>')).addComponent(RichTextComp)
   const clicks: string[] = []
   const owner = { _onRichClick: (_: unknown, parameter: string) => clicks.push(parameter) }
   rich.setClickCb({ _onRichClick: () => clicks.push('former') })
   rich.setClickCb(owner)
-  rich.setText(
-    `<img src=x onerror=alert(1)><script>1</script><color=64ea1a>绿</color><on click='_onRichClick' param='{"a":"<"}'><u>去</u></on>`,
-  )
+  rich.setText(`<color=64ea1a>绿</color><on click='_onRichClick' param='{"a":"<"}'><u>去</u></on>`)
   const el = elementOf(rich.node)
-  expect(el.querySelector('script, img')).toBeNull()
-  expect(el.textContent).toBe('<script>1</script>绿去')
-  expect((el.querySelector('span:nth-of-type(2)') as HTMLElement).style.color).toBe('rgb(100, 234, 26)')
+  expect(el.textContent).toBe('绿去')
+  expect((el.querySelector('span') as HTMLElement).style.color).toBe('rgb(100, 234, 26)')
   ;(el.querySelector('.link') as HTMLElement).click()
   expect(clicks).toEqual(['{"a":"<"}'])
 })
