@@ -264,7 +264,7 @@ export class ChatManager {
 
   // ---- sending ----
 
-  /** Sends a line. It is shown when the server sends it back, as to everybody. */
+  /** Sends a line, or nothing without a body. The line is shown when the server sends it back, as to everybody. */
   static sendChat(
     body: Partial<ChatSend> | null,
     callback: (reply: unknown, result: number) => void = () => {},

@@ -17,8 +17,10 @@ export type Contact = Message<'FriendBuilder'>
 type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
-/** The values of `type` in the answer to a friend request. */
-export const [ACCEPT, REFUSE] = [1, 2] as const
+/** The `type` of an answer that accepts a friend request, an application or an invitation to a team. */
+export const ACCEPT = 1
+/** The `type` of an answer that refuses it. */
+export const REFUSE = 2
 
 const bus = EventUtils.instance
 /** Whether the player has turned a setting on. */

@@ -6,7 +6,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
-/** The placeholders stand for the other guild, its leader, and the guild that remains. */
+/** The placeholders stand for the guild that remains, its leader, and that guild again. */
 const QUESTION =
   '<color=#FF9600>%s</color>行会会长<color=#FF9600>%s</color>与您行会合并，同意后您行会人员将合并至%s行会，' +
   '行会等级保留双方的最大等级，是否同意合并？'
