@@ -48,7 +48,7 @@ export default class ChatView extends UIBase {
   #isStale = false
   /** Whether the input box gets the focus back in the next frame. A click on the send button takes it. */
   #refocuses = false
-  /** Channels with unread lines. */
+  /** Channels with unread lines, for the marks on their tabs. `ChatManager` counts the lines for the bubble. */
   readonly #unread = new Set<CHANNEL_TAG>()
   /** The channels of the tabs, which are the names of their nodes. */
   readonly #tags = this.channelMenus.node.children.map(({ name }) => Number(name))
