@@ -98,14 +98,17 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   change({ [ATT.attr_gold]: 20 })
   tap(panel.btnPutong)
   expect(panel.canClick).toBe(false)
-  const [text, roll, options] = confirm.mock.lastCall ?? []
+  const [text, , options] = confirm.mock.lastCall ?? []
   expect(text).toContain('20灵符')
   options?.onCancel?.()
   expect(panel.canClick).toBe(true)
+
+  tap(panel.btnPutong)
+  const [, roll] = confirm.mock.lastCall ?? []
   roll?.()
   // a usual roll, whose points the player doesn’t choose
   expect(requests.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { kind: 0, point: -1 }]])
-  panel.canClick = false
+  expect(panel.canClick).toBe(false)
   requests[0]?.answer(null, 1)
   expect(panel.canClick).toBe(true)
   expect(sent).toEqual([])
@@ -137,6 +140,7 @@ test.each([
 test('the player moves up after the die has stopped, even with the panel closed, but not after leaving the tower', async () => {
   const panel = await dice()
   const roll = () => {
+    // after a roll the buttons stay off, since on the next floor the panel opens again
     panel.canClick = true
     tap(panel.btnPutong)
     requests.pop()?.answer({ points: 4, floor: 12 })

@@ -103,6 +103,7 @@ class MapRow extends Row<MapWithUpdate> {
     this.txt_enterpar.text = showTxt?.text1 ?? ''
     this.txt.color = isOpen && count ? MAP_COLOR : RED
     this.txt_enterpar.color = isOpen ? CONDITION_COLOR : RED
+    // `Infinity` if no respawn is known
     const next = Math.min(...bosses.flatMap(({ backAt }) => backAt || []))
     const left = next - ServerTimeUtils.clientTime
     this.back.stop()
@@ -239,7 +240,7 @@ export default class BossGroups extends ComponentBase {
     const body = { tabType: this.rules.tabType, subType: this.curslectTab }
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !isCurrent()) return
-      // only here `guishuCount` is the level of the maps
+      // in `guishuCount` the server sends the level of these maps; elsewhere it has no meaning
       this.mapLv = this.#hasLevels ? reply.guishuCount || 1 : 0
       this.boss_list = groupsOf(reply, this.curTopList, this.rules, this.mapLv)
       if (this.group_index !== null)

@@ -13,7 +13,7 @@ import { TrackPanel } from '../track/TrackPanel'
 import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
 type Fight = Message<'KuaFuCopyFight'>
-/** The question before the player leaves the fight. */
+/** The question before the player leaves an unfinished fight. */
 const WARNING = '首领尚未伏诛！\n现在离开将退出房间，并失去本次通关的奖励。确定离开吗？'
 /** Within this many cells enemies are attacked. */
 const SIGHT = 8
@@ -55,9 +55,8 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     if (hasWon && this.btn_fight.node.active) PopManager.dropFightQuestions()
     this.btn_fight.node.active = !hasWon
   }
-  protected override exit(): void {
-    if (this.btn_fight.node.active) PopManager.openPop(WARNING, () => this.leave())
-    else super.exit()
+  protected override get warning(): string {
+    return this.btn_fight.node.active ? WARNING : super.warning
   }
   /** Walks to the enemies first if they are too far away to be seen. */
   protected override fight(): void {

@@ -140,6 +140,7 @@ export default class TongTianTaPanel extends UIPanel {
   }
 
   #challenge(): void {
+    // the window from which the player may have come
     UIManager.instance?.closePanel(PANEL_ID.VereDiPanel)
     this.closeSelf()
     NetAPI.sendMsg(ProtoId.C_187, { layer: this.cur_layer })

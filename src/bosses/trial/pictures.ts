@@ -3,6 +3,7 @@ import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
 
 export default {
   words: {
+    tianguan: ['temple-gate', GOLD],
     shilian: ['spartan-helmet', GOLD],
   },
 } satisfies Pictures

@@ -6,7 +6,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
-import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -69,10 +68,8 @@ export default class FuLiBossTrack extends TrackPanel {
     super.onLoad()
     this.title.text = '福利首领'
     this.timer.init({ display: TimeDisplay.Display_3, onEnd: () => this.#ask() })
-    const events = EventProxy.create(this.node)
-    events.addEvent(EventType.MAP_ENTER, () => this.draw())
     // not by `follow`, since an empty reply hides the state
-    events.addEvent(ProtoId.S_172, (_result, state) => this.#show(state))
+    EventProxy.create(this.node).addEvent(ProtoId.S_172, (_result, state) => this.#show(state))
     this.follow(ProtoId.S_179, ({ list }) => this.#showRanking(list))
   }
 
@@ -86,6 +83,7 @@ export default class FuLiBossTrack extends TrackPanel {
     if (this.#boss) NetAPI.sendMsg(ProtoId.C_172, { id: this.#boss.bossId })
   }
 
+  /** These maps are left by a request of their own. */
   protected override leave(): void {
     NetAPI.sendMsg(ProtoId.C_466)
   }

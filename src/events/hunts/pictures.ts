@@ -3,6 +3,7 @@ import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
 
 export default {
   words: {
+    tianming: ['cultist', '#c77df5'],
     xunbao: ['open-chest', GOLD],
   },
 } satisfies Pictures

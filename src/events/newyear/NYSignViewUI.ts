@@ -25,10 +25,7 @@ interface Day {
   daysAhead: number
   press(): void
 }
-/**
- * Whether a lantern is lit. While its state is unknown it counts as lit, so that no
- * red dot appears too early.
- */
+/** Whether a lantern is lit. While its state is unknown it counts as lit, so that no red dot appears too early. */
 const isLit = ({ id }: SignRow): boolean =>
   NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
 

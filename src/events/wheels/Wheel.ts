@@ -119,7 +119,7 @@ export default class Wheel extends ComponentBase {
     this.#light(-1)
     for (const node of this.cells.rowNodes) mark(node, 'won', false)
     this.joy.active = false
-    if (cell !== undefined) this.imgSelect.angle = cell ? -this.step * cell : 0
+    if (cell !== undefined) this.imgSelect.angle = -this.step * cell
     this.btnStart.interactable = this.#isOpen
   }
   override onDisable(): void {

@@ -4,6 +4,5 @@ import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
 export default {
   words: {
     zhuanpan: ['cartwheel', GOLD],
-    tianming: ['cultist', '#c77df5'],
   },
 } satisfies Pictures

@@ -1,8 +1,0 @@
-// Icons for the pictures of this feature (see `Pictures`).
-import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
-
-export default {
-  words: {
-    tianguan: ['temple-gate', GOLD],
-  },
-} satisfies Pictures
