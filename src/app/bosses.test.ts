@@ -1,7 +1,7 @@
 // Automatic fights against the bosses of the main task: the player avoids marked areas without leaving the fight.
 import { expect, test, vi } from 'vitest'
 import { potions } from '../../content/drops'
-import { bossId } from '../../content/grounds'
+import { bossId, bossLevelOf } from '../../content/grounds'
 import { table } from '../../content/tables'
 import { monstersOn } from '../../server/base/fights/lairs'
 import { give } from '../../server/base/goods/bag'
@@ -31,7 +31,7 @@ test.each([
   async (level, job) => {
     const ground = groundFor(level)
     const id = bossId(ground)
-    const played = await playGame(job, { level: ground.from + 8 })
+    const played = await playGame(job, { level: bossLevelOf(ground) - 1 })
     const { game, player, pass } = played
     makeAverage(player)
     const potion = potions.findLast(({ from }) => from <= player.lv)
@@ -69,7 +69,7 @@ test.each([
 
 test('a player who comes for a dead boss waits near its place, and attacks it when it reappears', async () => {
   const ground = groundFor(45)
-  const { game, player, pass } = await playGame(JOB.ZHANSHI, { level: ground.from + 8 })
+  const { game, player, pass } = await playGame(JOB.ZHANSHI, { level: bossLevelOf(ground) - 1 })
   travel(player, { map: ground.map, x: 20, y: 20 })
   await pass(3)
   const region = game.world.region(ground.map, player)

@@ -43,6 +43,7 @@ test('each hint opens the page with its red dot', async () => {
     const id = RedPointId[dotName as keyof typeof RedPointId]
     const page = window ? window.pages.findIndex(({ dots }) => dots?.includes(id)) : -1
     const openedPage = Math.max(0, requestedTab(argument))
+    if (typeof argument === 'number') wrong.push(`${hint} opens a tab by a number, which some windows ignore`)
     if (page >= 0 && page !== openedPage)
       wrong.push(`${hint} opens tab ${openedPage} of ${panel}, its dot is on ${page}`)
   }

@@ -1,3 +1,4 @@
+// polyfills, before all other code
 import '../engine/gaps'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'

@@ -23,7 +23,7 @@ test.each([
   { what: 'each later siege', openDay: 9, weekday: 6, war: siege, isOn: siegeRuns },
   { what: 'the siege between servers', openDay: 9, weekday: 3, war: realmSiege, isOn: realmSiegeRuns },
   {
-    what: 'the feast',
+    what: 'the tower of the six paths',
     openDay: 9,
     weekday: 1,
     war: sixPaths,
@@ -51,7 +51,7 @@ test.each([
   expect((player.goal ?? player.place).map).toBe(war.map)
 })
 
-test('an automatic fight leads a player out of the safe area of the feast', async () => {
+test('an automatic fight leads a player out of the safe area in the tower of the six paths', async () => {
   const { game, player, pass } = await playGame(JOB.ZHANSHI, { level: 120 })
   const command = (line: string) => runCommand({ game, link: player.link }, line)
   command(`begin ${sixPaths.id}`)

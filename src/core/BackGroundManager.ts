@@ -37,6 +37,7 @@ export class BackGroundManager extends Component {
     const onNetwork = () => ReConnectManager.getInstance().onNetwork()
     window.addEventListener('online', onNetwork)
     this.own(() => window.removeEventListener('online', onNetwork))
+    // in the app, the phone's shell reports this instead of the page
     if (nativeManager.isNative()) {
       EventProxy.create(this.node).addEvent(EventType.BACKGROUND_CHANGE, this.onChangeBackGround, this)
       return

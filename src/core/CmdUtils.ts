@@ -51,7 +51,10 @@ export class CmdUtils {
     uiManager.showOrHidePanel('ShopPanel', RECHARGE_PAGE)
   }
 
-  /** Opens recycling. Players who never paid need a VIP right for it; the others are offered the way to the NPC. */
+  /**
+   * Opens recycling for players who have paid or have the VIP right to it. Others can become a member, or go to the NPC
+   * who recycles.
+   */
   static openRecycleDlg(): void {
     if (GameAPI.me.rechargeRmb > 0 || vipManager.checkPermission('Recycle')) {
       uiManager.showPanel('RecyleView')

@@ -66,7 +66,7 @@ export class ConfigAPI {
   static isInBackground = false
   /** The server time at the return to the foreground; 0 while the game is in the background. */
   static bgToDeskTime = 0
-  /** Whether the connection was lost and has to be restored. */
+  /** Whether the connection was lost, and no new one has opened yet. */
   static isReConnect = false
 
   /** Whether the phone layout is shown, rather than the desktop layout. */

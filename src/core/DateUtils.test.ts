@@ -33,7 +33,7 @@ test('leaves out leading zeros on request', () => {
   ).toBe('1:2:3')
 })
 
-test('shows a date in local time, and tells months from minutes', () => {
+test('shows a date, and tells months (mm) from minutes (MM)', () => {
   const moment = new Date('2024-02-03T04:05:06').getTime()
   expect(DateUtils.formatTime2Date(moment)).toBe('2024年02月03日 04时05分06秒')
   expect(DateUtils.formatTime2Date(moment, DateDisplay.DISPLAY_5)).toBe('02月03日 04:05')
@@ -42,7 +42,7 @@ test('shows a date in local time, and tells months from minutes', () => {
 })
 
 test('counts the seconds until midnight in China', () => {
-  // time began at eight in the morning there
+  // second 0 was at midnight UTC, which is eight in the morning there
   const firstMidnight = 16 * 3600
   expect(DateUtils.getZeroDownTime(0)).toBe(firstMidnight)
   expect(DateUtils.getZeroDownTime(firstMidnight - 1)).toBe(1)

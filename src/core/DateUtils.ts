@@ -147,7 +147,10 @@ export class DateUtils {
     return wallDate(moment).getUTCDay()
   }
 
-  /** The seconds from a time (seconds since 1970) until the next midnight in China: 1 to 86400. */
+  /**
+   * The seconds from a time (seconds since 1970) until the next midnight in China: 1 to 86400. The next midnight of the
+   * server, wherever that is, is `wallHour(moment, 0, 0, 1)`.
+   */
   static getZeroDownTime(seconds: number): number {
     const secondsOfDay = (seconds + CHINA_OFFSET) % SECONDS_PER_DAY
     return SECONDS_PER_DAY - secondsOfDay

@@ -8,6 +8,7 @@ export const EventType = {
   UPDATE_FPS: 'UPDATE_FPS',
   CHANGE_TARGET_LIST: 'CHANGE_TARGET_LIST',
   CHANGE_TARGET_TAB: 'CHANGE_TARGET_TAB',
+  /** The phone's shell has hidden the app (true) or shows it again (false). */
   BACKGROUND_CHANGE: 'BACKGROUND_CHANGE',
   HOT_ENTER: 'HOT_ENTER',
   HOT_NEED_UPDATE: 'HOT_NEED_UPDATE',
@@ -26,27 +27,44 @@ export const EventType = {
   CHANGE_ROTATION: 'CHANGE_ROTATION',
   SDKLOGIN_SUCCESS: 'SDKLOGIN_SUCCESS',
   SDKLOGIN_FILE: 'SDKLOGIN_FILE',
+  /** The connection to the game server is open, for the first time or again. */
   SOCKET_CONNECT: 'SOCKET_CONNECT',
+  /** The connection has ended and is not restored: the reason. The player has to sign in again. */
   SOCKET_CONNECT_ERROR: 'SOCKET_CONNECT_ERROR',
+  /** The connection to the world was lost and is being restored (true), or this has ended (false). */
   LINE_MENDING: 'LINE_MENDING',
+  /** The server has stopped answering on an open connection (true), or answers again (false). */
   LINE_LATE: 'LINE_LATE',
+  /** The server has answered the login: the result, and the account's characters. */
   LOGIN_CHECK_RESP: 'LOGIN_CHECK_RESP',
+  /** A message or question that is also shown before windows can be opened. */
   MAIN_BEFOR_ERR: 'MAIN_BEFOR_ERR',
   SERVER_SELECT: 'SERVER_SELECT',
+  /** The login has succeeded, and the account's characters are known. */
   LOGIN_GET_ROLE_SUCC: 'LOGIN_GET_ROLE_SUCC',
+  /** The server has refused a step of the login: the result. */
   LOGIN_INIT_ERR_RESP: 'LOGIN_INIT_RESP',
+  /** The effects of skills are loaded, or were loaded before. */
   LOAD_EFFECT_SUCCESS: 'LOAD_EFFECT_SUCCESS',
+  /** The looks of the player's figure have changed. */
   ROLE_CLOTH_CHANGE: 'ROLE_CLOTH_CHANGE',
+  /** The contents of containers have changed: their numbers (`ItemIndex`). */
   WEIDUI_CHANGE: 'WEIDUI_CHANGE',
+  /** The player enters the world, and the main screen begins to load. */
   ENTER_GAME: 'ENTER_GAME',
   MOUSE_DOWN_GLOBAL: 'MOUSE_DOWN_GLOBAL',
+  /** All data of the player is known, but he is on no map yet. */
   INIT_MANAGER: 'INIT_MANAGER',
+  /** The main screen is open. Emitted once per login. */
   CLIENT_INIT_OVER: 'CLIENT_INIT_OVER',
+  /** A panel has opened: its `PANEL_ID`. */
   OPEN_UI: 'OPEN_UI',
+  /** A panel has closed: its `PANEL_ID`. */
   CLOSE_UI: 'CLOSE_UI',
   HIDE_SUBUI: 'HIDE_SUBUI',
   TITLE_CHANGE: 'TITLE_CHANGE',
   FENGHAO_UPGRADE: 'FENGHAO_UPGRADE',
+  /** The player's items have changed: the changed stacks, or nothing if he has received a whole new list. */
   ITEM_CHANGE: 'ITEM_CHANGE',
   ITEM_QUICKUSE_CHANGE: 'ITEM_QUICKUSE_CHANGE',
   ITEM_AUTO_USE_BY_COMPOSE: 'ITEM_AUTO_USE_BY_COMPOSE',
@@ -55,6 +73,7 @@ export const EventType = {
   PLAY_ITEM_FLY: 'PLAY_ITEM_FLY',
   STORE_EXPAND: 'STORE_EXPAND',
   PACKAGE_EXPAND: 'PACKAGE_EXPAND',
+  /** The player has gained experience: how much. */
   PLAY_EXP_ANIMATION: 'PLAY_EXP_ANIMATION',
   /** The player is on a map, which has been loaded. `MAP_LOADED` comes just before. */
   MAP_ENTER: 'MAP_ENTER',
@@ -78,6 +97,7 @@ export const EventType = {
   REMOVE_ENEMY: 'REMOVE_ENEMY',
   /** The player's attack mode has changed, and with it who is his enemy. */
   PK_RELATION_CHANGE: 'PK_RELATION_CHANGE',
+  /** Attributes of the player have changed: their old and new values. */
   ATTR_CHANGE: 'ATTR_CHANGE',
   ADD_MONSTER: 'ADD_MONSTER',
   ADD_PLAYER: 'ADD_PLAYER',
@@ -85,13 +105,18 @@ export const EventType = {
   ADD_DROP: 'ADD_DROP',
   SELF_HURTED: 'SELF_HURTED',
   SELF_SKILL_CB: 'SELF_SKILL_CB',
+  /** A skill has changed the life of the selected figure: its id, and its life now. */
   HURTED: 'HURTED',
+  /** A figure was revived: its id. */
   CRITTER_RELIVE: 'CRITTER_RELIVE',
   HP_CHANGE: 'HP_CHANGE',
+  /** The player's level has changed: the old and the new one. */
   LEVEL_CHANGE: 'LEVEL_CHANGE',
   NAME_CHANGE: 'NAME_CHANGE',
+  /** A figure has died: its id. */
   CRITTER_DEAD: 'CRITTER_DEAD',
   DROP_ITEM_ADDED: 'DROP_ITEM_ADDED',
+  /** The lasting effects on a figure have changed: its id. */
   UPDATE_BUFF: 'UPDATE_BUFF',
   OTHER_NAME_CHANGED: 'OTHER_NAME_CHANGED',
   MP_CHANGE: 'MP_CHANGE',
@@ -99,22 +124,29 @@ export const EventType = {
   PLAYER_ATTACK_SELF: 'PLAYER_ATTACK_SELF',
   /** On the node of the player's figure: a walk has ended. Its goal, and its purpose (`MOVE_TYPE`). */
   AUTO_MOVE_END: 'AUTO_MOVE_END',
+  /** An automatic walk, fight or collection has begun or ended: an `AUTO_STATE`. */
   AUTO_ROAD: 'AUTO_ROAD',
+  /** A figure is on another cell: its id, and the cell. */
   CRITTER_POS_CHANGE: 'STOP_MOVE',
   /** A townsperson is out of sight, so his window closes: his id. */
   NPC_LEAVE_CLOSE: 'NPC_LEAVE_CLOSE',
+  /** Another name for `SET_CHANGE`. */
   USER_SETTING_CHANGE: 'SET_CHANGE',
   SKILL_EXP_CHANGE: 'SKILL_EXP_CHANGE',
   SKILL_CD: 'SKILL_CD',
   SKILL_LVUP: 'SKILL_LVUP',
   SKILL_CHANGE: 'SKILL_CHANGE',
   SKILL_NEW_ADD: 'SKILL_NEW_ADD',
+  /** The slots of the quick bar or the default skill have changed. */
   REFRESH_QUICKCELL: 'REFRESH_QUICKCELL',
+  /** The player has gained so much money that coins fly to his purse: the attribute, and the amount. */
   FLY_MONEY: 'FLY_MONEY',
   SCROLL_DISABLE: 'SCROLL_DISABLE',
   SCROLL_ENABLE: 'SCROLL_ENABLE',
   QUICK_CELL_REMOVE: 'QUICK_CELL_REMOVE',
+  /** A system has opened for the player: its row. */
   SYSTEM_OPEN: 'SYSTEM_OPEN',
+  /** A system has closed for the player: its row. */
   SYSTEM_CLOSE: 'SYSTEM_CLOSE',
   FAMILY_INFO: 'FAMILY_INFO',
   FAMILY_JOB_CHANGE: 'FAMILY_JOB_CHANGE',
@@ -125,9 +157,12 @@ export const EventType = {
   FAMILY_RED_REWARD: 'FAMILY_RED_REWARD',
   FAMILY_SKILL_UPDATE: 'FAMILY_SKILL_UPDATE',
   FAMILY_STORE_REFRESH: 'FAMILY_STORE_REFRESH',
+  /** A shortcut button of the main screen appears or changes (1), or disappears (0). */
   SHORTCUT_UPDATE: 'SHORTCUT_UPDATE',
   SHOP_BUY_SUC: 'SHOP_BUY_SUC',
+  /** How much of limited goods is left has changed. */
   SHOP_LIMIT_REFRESH: 'SHOP_LIMIT_REFRESH',
+  /** A setting of the player has changed: its key and value. */
   SET_CHANGE: 'SET_CHANGE',
   HB_RECYLE_SET_CHANGE: 'HB_RECYLE_SET_CHANGE',
   RECYLE_SET_CHANGE: 'RECYLE_SET_CHANGE',
@@ -151,7 +186,9 @@ export const EventType = {
   TASK_REMOVE: 'TASK_REMOVE',
   TASK_CHANGE: 'TASK_CHANGE',
   TASK_KILL_CHANGE: 'TASK_KILL_CHANGE',
+  /** The panel about the current map (its track) appears: its `PANEL_ID`. */
   ADD_TRACK: 'ADD_TRACK',
+  /** The panel about the last map disappears: its `PANEL_ID`. */
   REMOVE_TRACK: 'REMOVE_TRACK',
   MAIL_UPDATEVIEW: 'MAIL_UPDATEVIEW',
   FRIEND_UPDATE: 'FRIEND_UPDATE',
@@ -165,7 +202,9 @@ export const EventType = {
   CHAT_SEND_MSG: 'CHAT_SEND_MSG',
   CHAT_SEND_TARGET: 'CHAT_SEND_TARGET',
   HONGBAO_RECYCLE_EQUIP: 'HONGBAO_RECYCLE_EQUIP',
+  /** A new day has begun by the server's clock. The `newDay` hooks of features have run before. */
   DAY_UPDATE: 'DAY_UPDATE',
+  /** The server has set the player's attack mode. `PK_RELATION_CHANGE` follows. */
   PKMODE_CHANGE: 'PKMODE_CHANGE',
   CHIBANG_LV_UP: 'CHIBANG_LV_UP',
   CHIBANG_HUANHUA: 'CHIBANG_HUANHUA',
@@ -182,16 +221,22 @@ export const EventType = {
   CLOTHESPRESSPET_JH: 'CLOTHESPRESSPET_JH',
   CLOTHESPRESSPET_HH: 'CLOTHESPRESSPET_HH',
   VIP_GET_REWARD_SUC: 'VIP_GET_REWARD_SUC',
+  /** The status of an activity may have changed, such as a reward to claim: its id, and an `ACTIVE_STATUS`. */
   ACTIVE_STATUS_CHANGE: 'ACTIVE_STATUS_CHANGE',
+  /** The hints about what the player can improve (提升) have changed. */
   TISHENG_LIST_CHANGE: 'TISHENG_LIST_CHANGE',
+  /** Another name for `ACTIVE_TIMEOVER`. */
   ACTIVE_TIME_OVER: 'ACTIVE_TIMEOVER',
   ACTIVE_CHANGE: 'ACTIVE_CHANGE',
   ACTIVE_OPEN_CHANGE: 'ACTIVE_OPEN_CHANGE',
   ACTIVE_LOCAL_STATUS_REFRESH: 'ACTIVE_LOCAL_STATUS_REFRESH',
+  /** The limited offer for the first payment starts: the ms for which it lasts. It ends if they are not above 0. */
   EVENT_FIRSTRECHARGE_TIME: 'EVENT_FIRSTRECHARGE_TIME',
   ACTIVE_UPDATE_PANEL: 'ACTIVE_UPDATE_PANEL',
   SHENCHONG_STATUS_INIT: 'SHENCHONG_STATUS_INIT',
+  /** A red dot has appeared or disappeared. */
   RED_POINT_CHANGE: 'RED_POINT_CHANGE',
+  /** The time of an activity is over: its id. */
   ACTIVE_TIMEOVER: 'ACTIVE_TIMEOVER',
   DECOMPOSE_ITEMS: 'DECOMPOSE_ITEMS',
   FASHION_CHANGE: 'FASHION_CHANGE',
@@ -200,6 +245,7 @@ export const EventType = {
   TITLE_STAR_CHANGE: 'TITLE_STAR_CHANGE',
   LONGMIAN_LV_CHANGE: 'LONGMIAN_LV_CHANGE',
   RECHARGE_INFO_REFRESH: 'RECHARGE_INFO_REFRESH',
+  /** A payment for a recharge or a gift was successful. */
   RECHARGE_SUCCESS: 'RECHARGE_SUCCESS',
   CHANGE_TARGET: 'CHANGE_TARGET',
   TUJIAN_SHEHUN_CANUSE: 'TUJIAN_SHEHUN_CANUSE',
@@ -210,6 +256,7 @@ export const EventType = {
   ZHANDUN_UPGRADE: 'ZHANDUN_UPGRADE',
   YUXI_UPGRADE: 'YUXI_UPGRADE',
   LONGHUN_UPGRADE: 'LONGHUN_UPGRADE',
+  /** The page was hidden (true) or is shown again (false). */
   GAME_WIN_CHANGE: 'GAME_WIN_CHANGE',
   MODEL_CLICK_PART: 'MODEL_CLICK_PART',
   PARTNER_CHANGE: 'PARTNER_CHANGE',
@@ -218,6 +265,7 @@ export const EventType = {
   PARTNER_UPGRADE: 'PARTNER_UPGRADE',
   PARTNER_ACTIVE_STATUS_CHANGE: 'PARTNER_ACTIVE_STATUS_CHANGE',
   SHOW_VIP_PROGRESS: 'SHOW_VIP_PROGRESS',
+  /** A tooltip has to close: its `PANEL_ID`. */
   CLOSE_TIPS: 'CLOSE_TIPS',
   STALL_UPDATE: 'STALL_UPDATE',
   AUCTION_CHANGED: 'AUCTION_CHANGED',
@@ -242,6 +290,7 @@ export const EventType = {
   BATTLE_3V3_RANK_LIST: 'BATTLE_3V3_RANK_LIST',
   BATTLE_3V3_MATCH_CHANGE: 'BATTLE_3V3_MATCH_CHANGE',
   JINENG_GIFT_CHANGE: 'JINENG_GIFT_CHANGE',
+  /** The message log has a new line. */
   MAIN_FLOAT_TEXT: 'MAIN_FLOAT_TEXT',
   CLEAN_FLOAT_QUEUE: 'CLEAN_FLOAT_QUEUE',
   INIT_ITEM_INFO: 'INIT_ITEM_INFO',
@@ -278,6 +327,7 @@ export const EventType = {
   EQUIP_TOUBAO: 'EQUIP_TOUBAO',
   WORLD_BOSS_INFO_CHANGE: 'WORLD_BOSS_INFO_CHANGE',
   WORLD_BOSS_RANK_INFO: 'WORLD_BOSS_RANK_INFO',
+  /** The countdown of the limited offer for the first payment has changed. */
   FIRSTRECHARGER_TIME_CHANGE: 'FIRSTRECHARGER_TIME_CHANGE',
   HUOBA_FLY_END: 'HUOBA_FLY_END',
   AUCTION_SEARCH: 'AUCTION_SEARCH',
@@ -300,11 +350,13 @@ export const EventType = {
   SHENHUN_LEVEL_CHANGE: 'SHENHUN_LEVEL_CHANGE',
   SKIP_VEREDI_PANEL: 'SKIP_VEREDI_PANEL',
   BAOJIAN_LEVEL_CHANGE: 'BAOJIAN_LEVEL_CHANGE',
+  /** The window of an event shows another page: its activity. */
   SKIP_NEWYEAR_PANEL: 'SKIP_NEWYEAR_PANEL',
   JUMP_WEEK_ZHUANPAN_BUY_PANEL: 'JUMP_WEEK_ZHUANPAN_BUY_PANEL',
   QLZX_LEVEL_CHANGE: 'QLZX_LEVEL_CHANGE',
   TTT_REWARD_STATUS: 'TTT_REWARD_STATUS',
   ONLINE_REWARDS_CHANGE: 'ONLINE_REWARDS_CHANGE',
+  /** The loading screen shows a message. */
   SHOW_LOADING_ALERT: 'SHOW_LOADING_ALERT',
 } as const
 

@@ -29,7 +29,7 @@ export class GameAPI {
   static isSetAutoShield = false
   /** Whether the on-screen joystick is moving the player. */
   static isRockMove = false
-  /** Seconds that the player was away, for `startReConnected`. Nothing changes it yet. */
+  /** Seconds that the player was away, for `startReConnected`. Nothing measures them yet, so it stays 0. */
   static bgTime = 0
   /** Frames counted in the last full second. */
   static curFps = 60

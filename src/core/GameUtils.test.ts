@@ -40,7 +40,7 @@ const openServerDay = (day: number) => {
 
 // --- names ---
 
-// the player is on server 7
+// the player is on server 7, and signed in through the channel "x"
 test.each([
   ['x_s7.风', '风'],
   ['y_s7.风', '风'],
@@ -66,7 +66,6 @@ test.each([
   ['p{0}和p{1}，p{5}', ['甲', 2], '甲和2，'],
   ['chrName{p{1}}击败monsterName{p{0}}', ['20', 'y_s7.风'], '风击败<color=#ff0202>狼王</color>'],
   ['monsterName{p{0}}', ['30'], '灵草'],
-  ['pubAttack pubAttack', [], '攻击 pubAttack'],
   ['bangPaiTitle{p{0}}gongshaTitle{p{1}}lingtu{p{1}}', ['2', '1'], '副会长征东将军青龙领'],
   ['point{p{0}}', ['12~34'], '[12,34]'],
   ['itemName{p{0}}；itemName{p{1}}', ['%[a~1,b~2]', 'c~3;d;'], '[a]*1、[b]*2；[c]*3、[d]'],
@@ -75,6 +74,10 @@ test.each([
   ['time2{p{0}}', ['125000'], '02分'],
 ])('%s filled with %j is %s', (template, values, text) => {
   expect(GameUtils.parseText(template, values)).toBe(text)
+})
+
+test('replaces the word "pubAttack" only once', () => {
+  expect(GameUtils.parseText('pubAttack pubAttack', [])).toBe('攻击 pubAttack')
 })
 
 test('leaves a template without values unchanged', () => {
@@ -101,6 +104,7 @@ test.each([
 ])('on day %i the limit 1:5,3:10,7:20 is %i', (day, limit) => {
   openServerDay(day)
   expect(GameUtils.getPersonLimitCount('1:5,3:10,7:20')).toBe(limit)
+  // a limit without days is the same on all of them
   expect(GameUtils.getPersonLimitCount('8')).toBe(8)
 })
 
@@ -108,7 +112,10 @@ test('converts experience to a level and back', () => {
   DataManager.setTable('LevelCfg', [1, 2, 3].map(lv => [String(lv), { lv, exp: lv * 100 }]) as never)
   attributes.set(ATT.attr_exp, 50)
   expect(GameUtils.getPlayerAllExp()).toBe(350)
-  expect([99, 100, 350, 600].map(GameUtils.getLevelByExp)).toEqual([1, 2, 3, 0])
+  expect([99, 100, 350].map(GameUtils.getLevelByExp)).toEqual([1, 2, 3])
+  // no level is left for a player who has the experience of all three
+  const allLevels = 100 + 200 + 300
+  expect(GameUtils.getLevelByExp(allLevels)).toBe(0)
 })
 
 test('checks an amount of money by its currency', () => {
@@ -152,14 +159,17 @@ test('requires all rules of a map, or a single one if its row says so', () => {
   expect(checkMap({ ...rules, andOr: 1 }).isOpen).toBe(true)
 })
 
-test('opens a map without rules, except for automatic fighting, and ignores unknown rules', () => {
+test('opens a map without rules, except for automatic fighting', () => {
   expect(checkMap({})).toEqual({ isOpen: true })
   expect(GameUtils.getMapJoinConditions('m1,2', { forAutoFight: true })).toEqual({ isOpen: false })
-  expect(checkMap({ mapIntoRules: ['checkDouLiLv'], andOr: 1 })).toMatchObject({
-    isOpen: true,
-    condition_tab: [],
-  })
-  expect(checkMap({ mapIntoRules: ['constructor'] }).isOpen).toBe(true)
+})
+
+// neither is a rule, though every object has a property with the second name
+test.each(['checkDouLiLv', 'constructor'])('ignores the unknown rule %s', name => {
+  expect(checkMap({ mapIntoRules: [name], andOr: 1 })).toMatchObject({ isOpen: true, condition_tab: [] })
+})
+
+test('keeps a map without a row closed', () => {
   vi.spyOn(MyLog, 'error').mockImplementation(() => {})
   expect(GameUtils.getMapJoinConditions('m9')).toEqual({ isOpen: false, condition_tab: [] })
 })

@@ -48,7 +48,10 @@ const FIRST_PAY_ITEM = '322001'
 
 const currentMap = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 
-/** Helpers that many features share: for the player, names, maps and pictures, and for the client as a whole. */
+/**
+ * Helpers that many features share: for the player, names, maps and pictures, and for the client as a whole. Many of
+ * them are functions of the files next to this one.
+ */
 export class GameUtils {
   /** Whether the phone's shell is restarting the client, so that nothing needs to be cleaned up. */
   static isRestart = false
@@ -63,17 +66,22 @@ export class GameUtils {
 
   // --- texts and names ---
 
+  /** Fills the placeholders in a text from the server or a design table. The result is markup. */
   static readonly parseText = parseText
+  /** The name to show for a player: "风", or "s7.风" if he plays on another server. */
   static readonly getRealName = getRealName
+  /** A player's name with his server, even if it is the same as the reader's: "s7.风". */
   static readonly getRealName2 = getRealName2
-  /** The name of a map without that prefix. */
+  /** The name of a map without the prefix for rich drops. */
   static getMapNameNoPre(name: string | null | undefined): string {
     return name?.includes(RICH_DROPS_PREFIX) ? (name.split('゛')[1] ?? '') : (name ?? '')
   }
 
   // --- maps ---
 
+  /** Checks whether the player may enter a map or fight there automatically, with the result of each rule. */
   static readonly getMapJoinConditions = getMapJoinConditions
+  /** Whether the player has all levels from which a boss is listed. */
   static readonly isShowBoss = player.meetsBossLevels
   /** Whether the player is on a hunting ground. */
   static isFieldMap(): boolean {
@@ -90,6 +98,7 @@ export class GameUtils {
 
   // --- money, level, limits ---
 
+  /** How much the player has of a currency. */
   static readonly getOwnerMoney = player.ownerMoney
   static checkMoneyEnough(type: COST_MONEY_TYPE, amount: number): boolean {
     return player.ownerMoney(type) >= amount
@@ -97,9 +106,13 @@ export class GameUtils {
   static getMoneyImg(type: COST_MONEY_TYPE): string {
     return moneyImages[type] ?? ''
   }
+  /** All experience that the player has ever gained. */
   static readonly getPlayerAllExp = player.allExperience
+  /** The level that a player with so much experience has reached; 0 if it is more than all levels need. */
   static readonly getLevelByExp = player.levelByExperience
+  /** The highest attack of the player's job. */
   static readonly getJobAttack = player.jobAttack
+  /** How often something may be bought today, from a limit such as "1:5,3:10"; -1 for no limit. */
   static readonly getPersonLimitCount = player.limitOfToday
   /** A limit of the running edition (channel). Editions without a row of their own share the default row. */
   static getPlatformLimit(key: string) {
@@ -114,12 +127,17 @@ export class GameUtils {
   static readonly getDefaultModelRes = looks.nakedBody
   static readonly getEasyModelRes = looks.simpleBody
   static readonly getDefaultHatRes = looks.hair
+  /** The model of a piece of clothing; the body without clothes if it has none. */
   static readonly getClothRes = looks.clothesModel
+  /** The model of a piece of equipment; 0 if it has none. */
   static readonly getWeaponRes = looks.equipModel
+  /** The same function for hats and shields. */
   static readonly getHatShieldResId = looks.equipModel
   static readonly getSelfHatResId = looks.ownHat
   static readonly getSelfShieldResId = looks.ownShield
+  /** The model of a fashion or a piece of equipment; 0 if it has none. */
   static readonly getFashionShowId = looks.fashionModel
+  /** The scale at which a fashion model is drawn. */
   static readonly getFashionScale = looks.fashionScale
   /** The player's level of a partner's skin; 0 if he doesn't own it. */
   static getServerSkinData(skinId: string | number): Message<'Level'> {

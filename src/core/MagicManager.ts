@@ -57,7 +57,10 @@ export class MagicManager {
     return MagicManager.getMagicCfgById(id)?.sysColor || COLOR_CONST.DEFAULT_MAIN
   }
 
-  /** Parses a value. "10,20" is a range; "1#2#3" and a list of three have a value for each job. */
+  /**
+   * Parses a value: a number, or a range such as "10,20" or [10, 20]. "1#2#3" and a list of three have a value for each
+   * job, and each end of a range can have one, too: ["1#2#3", "4#5#6"].
+   */
   static parseAttValue(value: unknown, job = 0): unknown {
     if (Array.isArray(value)) {
       if (value.length === JOB_COUNT) return MagicManager.parseAttValue(value[job], job)
@@ -70,6 +73,7 @@ export class MagicManager {
     return second === undefined ? Number(first) : [Number(first), Number(second)]
   }
 
+  /** The text of a value: "5", "10-20" or "7%". Percentages are the same for all jobs. */
   static #valueText(row: ItemMARow, value: unknown): string {
     const percent = (part: unknown) => `${multiply(Number(part), 100)}%`
     let parsed: unknown

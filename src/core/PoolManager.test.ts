@@ -64,6 +64,7 @@ test('adds and removes nodes until a parent has the requested number', () => {
 })
 
 test('destroys returned nodes when the pool is full', () => {
+  /** The `capacity` of the pool for these buttons. */
   const CAPACITY = 25
   const nodes = Array.from({ length: CAPACITY + 5 }, () => PoolManager.create(PoolType.ActivityBtn))
   for (const node of nodes) PoolManager.recycle(node, PoolType.ActivityBtn)

@@ -193,7 +193,7 @@ export class PoolManager extends SingleClass {
     if (!PoolManager.getInstance().#pools.has(type)) return
     // destroyed nodes remain in `children` until the end of the frame
     const existing = parent.children.filter(child => child.isValid)
-    for (const node of existing.slice(count).reverse()) PoolManager.recycle(node, type)
+    for (const node of existing.slice(count)) PoolManager.recycle(node, type)
     for (let i = existing.length; i < count; i++) {
       const node = PoolManager.create(type)
       node?.setPosition(0, 0)

@@ -43,6 +43,7 @@ export class ServerTimeUtils {
     return performance.now()
   }
 
+  /** The server's time now. It is set from the server's answers, and advances with the device's clock. */
   static get svrCurTime(): number {
     return ServerTimeUtils.#serverTime + Date.now() - ServerTimeUtils.#receivedAt
   }
@@ -60,9 +61,11 @@ export class ServerTimeUtils {
     return ServerTimeUtils.roleCreateTime
   }
 
+  /** The server's time now: the same as `svrCurTime`. */
   static getSvrTime(): number {
     return ServerTimeUtils.svrCurTime
   }
+  /** The server's time now, in seconds. */
   static getSvrTimeSecond(): number {
     return Math.floor(ServerTimeUtils.svrCurTime / 1000)
   }
@@ -71,6 +74,7 @@ export class ServerTimeUtils {
   static getOpenSvrTime(): number {
     return wallTime(ServerTimeUtils.svrOpenTime, ServerTimeUtils.svrCurTime)
   }
+  /** The day of the server: 1 for the first 24 hours after its opening. */
   static getOpenServerDay(): number {
     return dayAfter(ServerTimeUtils.getOpenSvrTime())
   }

@@ -15,16 +15,13 @@ afterEach(() => {
 test('answers neutrally until a feature fills the slot, and again after the feature has ended', () => {
   vi.spyOn(notes, 'write').mockReturnValue()
   class Mails {
-    count = 3
-    unread(): number {
-      return this.count
-    }
     static title = () => '邮件'
   }
   const slot = need('social', { unread: () => 0, title: () => '' })
   expect(slot.unread()).toBe(0)
   expect(slot.title()).toBe('')
-  features.add({ fills: [fill(slot, { unread: () => new Mails().unread() }), fill(slot, Mails as never)] })
+  // an object and a class, which each have one of the calls
+  features.add({ fills: [fill(slot, { unread: () => 3 }), fill(slot, Mails)] })
   expect(slot.unread()).toBe(3)
   expect(slot.title()).toBe('邮件')
   expect(() => features.add({ fills: [fill(slot, { title: () => '' })] })).toThrow(
@@ -55,6 +52,7 @@ test('runs the missed login steps of a feature that is loaded late', () => {
     newDay: () => log.push('late day'),
     ready: () => log.push('late ready'),
   })
+  // the new day isn't a step of the login
   expect(log).toEqual(['early prepared', 'late prepared 7', 'late in'])
   features.runStep('ready')
   expect(log.slice(3)).toEqual(['early ready', 'late ready'])

@@ -1,6 +1,7 @@
 /**
  * How often something may be done on a day after the server's opening. The limit is a number, or a text like
  * "1:5,3:10": 5 from the first day on and 10 from the third. Returns -1 (no limit) before the first of these days.
+ * Limits that depend on the player's level have the same form, and take his level as the day.
  */
 export function limitOn(limit: string | number, day: number): number {
   if (!String(limit).includes(':')) return Number(limit)

@@ -40,14 +40,18 @@ export function ownShield(): number {
   return worn ? equipModel(worn) : 0
 }
 
-/** The model of a fashion. Fashions of types 0 and 1 have one for each gender. The id may also be one of equipment. */
+/** The types of fashions that are worn on the body. Others, such as titles, have no model. */
+const CLOTHES = 0
+const WEAPON = 1
+
+/** The model of a fashion for a gender; 0 if it has none. The id may also be one of equipment. */
 export function fashionModel(id: Id, gender = GameAPI.me.gender, job = GameAPI.me.job): number {
   const fashion = DataManager.getData('FashionCfg', id)
   if (!fashion) {
     // some pieces have a single model for all jobs and genders
     return equipModel(id, job, gender) || Number(DataManager.getData('EquipCfg', id)?.resId) || 0
   }
-  if (fashion.type !== 0 && fashion.type !== 1) return 0
+  if (fashion.type !== CLOTHES && fashion.type !== WEAPON) return 0
   if (fashion.resgirl && fashion.resboy) return Number(gender === FEMALE ? fashion.resgirl : fashion.resboy)
   MyLog.error('时装配置错误！！！', id)
   return 0

@@ -19,6 +19,7 @@ export function ownerMoney(type: COST_MONEY_TYPE): number {
       return me.allMoney
     case COST_MONEY_TYPE.MONEY:
       return me.money
+    // both are honour: the server sends the same amount as an attribute (`rongyu`) and as a field of the record
     case COST_MONEY_TYPE.RONGYU:
       return me.rongyu
     case COST_MONEY_TYPE.RONGYUBI:
@@ -43,7 +44,7 @@ export function allExperience(): number {
   return total
 }
 
-/** The level that a player with `total` experience has reached; 0 above the last one. */
+/** The level that a player with `total` experience has reached; 0 if that is more than all levels need. */
 export function levelByExperience(total: number): number {
   let rest = total
   for (const row of DataManager.getDatas('LevelCfg') ?? []) {

@@ -15,5 +15,5 @@ export function getRealName(name: string | null | undefined): string {
   return server === String(self.serverId) ? bare : `s${server}.${bare}`
 }
 
-/** A name without its prefix up to "_". */
+/** A player's name without the channel but always with the server: "x_s7.风" becomes "s7.风". */
 export const getRealName2 = (name: string | null | undefined): string => name?.split('_')[1] ?? name ?? ''

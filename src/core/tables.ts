@@ -15,12 +15,13 @@ export interface RecycleRow {
   type?: number
   /** The kind within that tab: a row of `RecycleTypeCfg`. */
   recyleType: string | number
-  /** An amount of money, and its currency. */
+  /** An amount of money. */
   getMoney?: number
-  /** The currency of `getMoney`. */
+  /** 1 for bound coins, 4 for coins that players can trade. */
   moneyType?: number
-  /** Items that the player gets. The amounts in `getRateItem` grow with his bonus on materials. */
+  /** Items that the player gets, in fixed amounts. */
   getItem?: ItemCount[]
+  /** Items that the player gets, in amounts that grow with his bonus on materials. */
   getRateItem?: ItemCount[]
 }
 /** A kind of recyclable items, and its position in the list. */

@@ -63,7 +63,8 @@ const placeholder = new RegExp(
 
 /**
  * Fills the placeholders `p{0}` and `name{p{0}}` in a text from the server or a design table. It is done in one pass,
- * so a value that looks like a placeholder isn't filled itself. Without values, the text is returned unchanged.
+ * so a value that looks like a placeholder isn't filled itself. Without values, the text is returned unchanged. The
+ * first word "pubAttack" becomes "攻击"; any further one is ordinary text.
  */
 export function parseText(text: string, values?: readonly unknown[] | null): string {
   if (!values) return text
@@ -74,7 +75,6 @@ export function parseText(text: string, values?: readonly unknown[] | null): str
       const value = String(values[Number(namedIndex ?? bareIndex)] ?? '')
       if (name) return fillers[name]?.(value) ?? ''
       if (bareIndex) return escapeText(value)
-      // the text names the attack only once
       if (attackNamed) return whole
       attackNamed = true
       return '攻击'

@@ -51,7 +51,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('reports the number of every key before anything else happens', () => {
+test('reports the number of every pressed key, also of those with a function of their own', () => {
   const numbers = { KeyQ: 81, Digit1: 49, Numpad1: 97, Enter: 13, Space: 32, F13: 0 }
   const reported: number[] = []
   const group = EventProxy.create()
@@ -59,6 +59,7 @@ test('reports the number of every key before anything else happens', () => {
   for (const key of Object.keys(numbers)) keys.send('down', key)
   group.removeAllEventListeners()
   expect(reported).toEqual(Object.values(numbers))
+  // by Space
   expect(pickup).toHaveBeenCalledOnce()
 })
 
@@ -98,27 +99,40 @@ test('closes the front window by Escape or the back button, and opens the skill 
   expect(show).toHaveBeenCalledWith('SkillEditPanel')
 })
 
-test('switches through the attack modes that the player can use, and only above a certain level', () => {
+const { PEACE, FAMLIY: GUILD } = ATTACK_MODE
+/** The attack modes that the client has requested. */
+const requestedModes = () => send.mock.calls.map(([id, { mode }]) => id === ProtoId.C_610 && mode)
+
+test('switches through the attack modes that the player can use', () => {
   // without a guild and a team there is only peace
   keys.send('down', 'KeyH')
   expect(send).not.toHaveBeenCalled()
   guild = 'g1'
   keys.send('down', 'KeyH')
-  const { PEACE, FAMLIY: GUILD } = ATTACK_MODE
-  expect(send.mock.calls).toEqual([[ProtoId.C_610, { mode: GUILD }]])
-  // even if the player presses faster than the server answers
+  expect(requestedModes()).toEqual([GUILD])
+})
+
+test('switches further at each press, even if the server has not answered the last one yet', () => {
+  guild = 'g1'
   const answers: (() => void)[] = []
   vi.spyOn(NetAPI, 'afterAnswers').mockImplementation(run => void answers.push(run))
   for (let i = 0; i < 3; i++) keys.send('down', 'KeyH')
-  expect(send.mock.calls.slice(1).map(([, { mode }]) => mode)).toEqual([GUILD, PEACE, GUILD])
+  expect(requestedModes()).toEqual([GUILD, PEACE, GUILD])
+  // the server has refused all three, so the player is still at peace
   for (const answer of answers) answer()
   send.mockClear()
   keys.send('down', 'KeyH')
-  expect(send.mock.calls).toEqual([[ProtoId.C_610, { mode: GUILD }]])
+  expect(requestedModes()).toEqual([GUILD])
+  // the choice outlasts this test, so it has to end
+  answers.at(-1)?.()
+})
+
+test("doesn't switch the attack mode of a beginner, and tells him from which level he can", () => {
+  guild = 'g1'
   const showMsg = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   Object.assign(GameAPI.me, { level: BEGINNER_LEVEL })
   keys.send('down', 'KeyH')
-  expect(send).toHaveBeenCalledTimes(1)
+  expect(send).not.toHaveBeenCalled()
   expect(showMsg.mock.calls[0]?.[0]).toEqual(expect.stringContaining('41级'))
 })
 
@@ -160,6 +174,7 @@ test('counts Ctrl as held while the keyboard reports it', () => {
     keys.send('held', 'ControlLeft')
   }
   expect(ConfigAPI.isCtrlDown).toBe(true)
+  // without a report for two frames, its release was lost
   frame()
   frame()
   expect(ConfigAPI.isCtrlDown).toBe(false)

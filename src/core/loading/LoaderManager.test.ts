@@ -94,6 +94,7 @@ test('uses bundles that were loaded ahead, and loads those of another server eve
   expect(requested).toHaveLength(2)
   expect(assets.expect).toHaveBeenCalledWith('config/tables')
 
+  // the player first selects one server, and then enters another
   chooseServer({ url: '/c' })
   LoaderManager.expectBundles()
   chooseServer({ url: '/b', svrIndex: 4 })

@@ -233,7 +233,10 @@ export class LoaderManager {
 
   // --- single assets ---
 
-  /** Loads an asset. A picture arrives with one hold, which `releaseRes` gives back. */
+  /**
+   * Loads an asset, whose kind follows from the bundle. Calls back with the error or null, and the asset. A picture
+   * arrives with one hold, which `releaseRes` gives back.
+   */
   static loadRes<B extends BundleType = BundleType.Default>(
     path: string,
     callback: (error: unknown, asset: AssetOf<B> | null) => void,
@@ -251,7 +254,10 @@ export class LoaderManager {
     )
   }
 
-  /** Loads an asset. Calls back with the path and the asset, or with the error and null. */
+  /**
+   * Loads an asset of a given kind. Unlike `loadRes`, it calls back with the path and the asset, or with the error and
+   * null, and a picture arrives without a hold.
+   */
   static loadResByType<K extends keyof AssetKinds>(
     path: string,
     kind: K,

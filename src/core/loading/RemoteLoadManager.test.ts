@@ -4,7 +4,8 @@ import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { useFeatures } from '../features.fixture'
 import loading from './feature'
-import { IMG_URL_TYPE, RemoteLoadManager, RemoveLoadUtils } from './RemoteLoadManager'
+import { RemoteLoadManager } from './RemoteLoadManager'
+import { IMG_URL_TYPE, RemoveLoadUtils } from './RemoveLoadUtils'
 
 useFeatures(loading)
 

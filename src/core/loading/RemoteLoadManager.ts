@@ -6,16 +6,15 @@ import { MyLog } from '../MyLog'
 import { SingleClass } from '../SingleClass'
 import { RemoveLoadUtils } from './RemoveLoadUtils'
 
-export { IMG_URL_TYPE, RemoveLoadUtils } from './RemoveLoadUtils'
-
 /**
  * Receives the requested address and the picture, or null if it can't be loaded. By the address, a caller that has
  * requested another picture since can ignore this one.
  */
 type Callback = (url: string, picture: Picture | null) => void
 
-/** Seconds between two clean-ups, and seconds that a picture without holders stays loaded. */
+/** Seconds between two clean-ups. */
 const SWEEP_INTERVAL = 10
+/** Seconds for which a picture without holders stays loaded. */
 const MAX_IDLE = 60
 
 /** Loads remote images. They stay loaded while a caller holds them. */

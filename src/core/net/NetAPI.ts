@@ -57,8 +57,8 @@ export enum CrossConnection {
 }
 
 /** The range of the numbers by which requests and answers are matched. */
-const FIRST_SERIAL = 100
-const LAST_SERIAL = 10_000
+const FIRST_SERIAL = 101
+const LAST_SERIAL = 10_001
 /** Seconds to wait for a connection. */
 const CONNECT_TIMEOUT = 5
 /** Seconds to wait for the answer to the login once connected. */
@@ -86,7 +86,8 @@ export class NetAPI extends SingleClass {
    */
   static readonly LOST = -100
 
-  #msgUUid = FIRST_SERIAL
+  /** The number of the next request that expects an answer. */
+  #nextSerial = FIRST_SERIAL
   readonly #msgCallBackMap = new Map<number, MsgCallBack>()
   /** Requests that were sent over a broken connection, and will never be answered. */
   #lost: MsgCallBack[] = []
@@ -160,8 +161,8 @@ export class NetAPI extends SingleClass {
     callBackFun: MsgCallBack['callBackFun'],
     args: unknown[],
   ): void {
-    if (this.#msgUUid > LAST_SERIAL) this.#msgUUid = FIRST_SERIAL
-    const serial = ++this.#msgUUid
+    const serial = this.#nextSerial
+    this.#nextSerial = serial < LAST_SERIAL ? serial + 1 : FIRST_SERIAL
     // over a broken connection the request is lost, and no button should wait for it
     const socket = NetManager.instance.getCurSocket()
     const release = socket?.isConnected ? press.hold() : undefined
@@ -403,17 +404,10 @@ export class NetAPI extends SingleClass {
       this.#msgCallBackMap.delete(serial)
       finish(request, result, message)
     }
-    const handler = features.handler(id)
-    if (handler) guard(() => handler(result, message))
-    else if (EventUtils.instance.has(id)) EventUtils.instance.emit(id, result, message, error)
+    const dispatch = () => dispatchMessage(id, result, message, error)
+    if (features.handler(id) || EventUtils.instance.has(id)) dispatch()
     // the message may be for a feature that is still being loaded
-    else features.whenLoaded(() => this.#dispatchLate(id, result, message, error))
-  }
-
-  #dispatchLate(id: number, result: number, message: unknown, error: unknown): void {
-    const handler = features.handler(id)
-    if (handler) handler(result, message)
-    else EventUtils.instance.emit(id, result, message, error)
+    else features.whenLoaded(dispatch)
   }
 
   override destroy(): void {
@@ -423,6 +417,14 @@ export class NetAPI extends SingleClass {
   }
 }
 
+/** Passes a message to the feature that handles it, or else to the listeners on the event bus. */
+function dispatchMessage(id: number, result: number, message: unknown, error: unknown): void {
+  const handler = features.handler(id)
+  if (handler) guard(() => handler(result, message))
+  else EventUtils.instance.emit(id, result, message, error)
+}
+
+/** Ends a request: enables the pressed button again, and calls back. */
 function finish({ release, callBackFun, args }: MsgCallBack, result: number, message?: unknown): void {
   release?.()
   guard(() => callBackFun(...([...args, message, result] as never[])))

@@ -77,7 +77,10 @@ function stepPlayer(figure: Figure, record: MyByteArray): void {
   } else if (figure.type === PLAYER_TYPE) {
     figure.removeAllActions()
     figure.doStand()
-  } else figure.notifyStopMove(x, y)
+  } else {
+    // a partner can stop in the middle of a step, on the cell that the server names
+    figure.notifyStopMove(x, y)
+  }
 }
 
 /** Puts the figure where the server has it. The player's automatic fighting restarts from there. */

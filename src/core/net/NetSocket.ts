@@ -40,7 +40,10 @@ export class NetSocket {
   /** Whether any message has arrived since the last `watch`. */
   #hasReceived = false
 
-  /** Connects to an address. An open connection to the same address is used again; any other is closed first. */
+  /**
+   * Connects to an address. An open connection to the same address is used again; any other is closed first. Always
+   * returns true: the callback reports a failure.
+   */
   connectSocket(address: string, callback: (open: boolean) => void): boolean {
     if (this.websocket) {
       MyLog.log('socket已经存在')

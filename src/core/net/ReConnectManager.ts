@@ -39,37 +39,40 @@ export class ReConnectManager extends SingleClass {
   static random = Math.random
 
   eventProxy: EventProxy | null = null
-  /**
-   * Whether the player was fighting automatically when the connection was lost, and his target: he continues with both.
-   */
+  /** Whether the player was fighting automatically when the connection was lost. He continues on his return. */
   autoFight = false
+  /** His target at that time, which he then attacks again. */
   targetId: string | null = null
 
+  /** The number of attempts since the connection was lost. */
   #attempts = 0
   /** The number of attempts in which the server was reachable. */
   #openings = 0
   #timer = 0
-  /** Whether the connection is being restored. The player's moves meanwhile don't count: the server puts him back. */
+  /**
+   * Whether the player is still on his way back. `ConfigAPI.isReConnect` ends earlier, as soon as a connection opens. His
+   * moves meanwhile don't count: the server puts him back.
+   */
   isMending = false
 
-  /** Called when the connection was lost, or an attempt failed. */
+  /** Called by `NetAPI` when the connection was lost, or an attempt failed: plans the next attempt. */
   lost(): void {
     TimeManager.clearTimer(this.#timer)
     if (ConfigAPI.isInBackground || !this.#canStart()) return
     this.#setMending(true)
     const delay = FIRST_DELAYS[this.#attempts] ?? LATER_DELAY
     if (this.#openings >= MAX_OPENINGS) this.#giveUp()
-    else if (!delay) this.startReConnected(0)
+    else if (!delay) this.startReConnected()
     else {
       // from 75 to 125 percent of the delay
       const seconds = delay * (0.75 + ReConnectManager.random() / 2)
-      this.#timer = TimeManager.doOnce(() => this.startReConnected(0), seconds)
+      this.#timer = TimeManager.doOnce(() => this.startReConnected(), seconds)
     }
   }
 
   /** Called when the device has a network again: the next attempt is made immediately. */
   onNetwork(): void {
-    if (ConfigAPI.isReConnect && !ConfigAPI.isInBackground) this.startReConnected(0)
+    if (ConfigAPI.isReConnect && !ConfigAPI.isInBackground) this.startReConnected()
   }
 
   /** Whether the main connection may be restored now. While the player is on the cross-server, it has to wait. */
@@ -78,10 +81,10 @@ export class ReConnectManager extends SingleClass {
   }
 
   /**
-   * Makes an attempt immediately. A player who was away since the day before has to sign in again. For now, all callers
-   * give 0 for `secondsAway`.
+   * Makes an attempt immediately. A player who is known to have left on an earlier day (`secondsAway`) has to sign in
+   * again. Any other player returns, and a day that he has missed begins for him then (`feature.ts`).
    */
-  startReConnected(secondsAway: number): void {
+  startReConnected(secondsAway = 0): void {
     if (!this.#canStart()) return
     MyLog.log('relogin startReConnected')
     TimeManager.clearTimer(this.#timer)
@@ -142,7 +145,7 @@ export class ReConnectManager extends SingleClass {
 
   /** The login screen listened first, so its login request was sent before this one. */
   private onConnected(): void {
-    if (!this.#attempts) return
+    if (!this.isMending) return
     this.#openings++
     MyLog.log('断线重连-socket连接成功')
     if (!this.#hasNoMap) NetAPI.getInstance().reloginCheckReq()
@@ -157,15 +160,15 @@ export class ReConnectManager extends SingleClass {
 
   /** A player who was on his way into the world continues as soon as he is signed in. */
   private onLoginChecked(result: number): void {
-    if (!this.#attempts || !this.#hasNoMap) return
+    if (!this.isMending || !this.#hasNoMap) return
     if (result === 0) this.#reset()
     else this.#giveUp()
   }
 
   private onReLoginRes(result: number, message: SwitchMapResp | undefined): void {
     TimeManager.clearTimer(this.#timer)
-    // reconnecting has already ended, because all data has arrived
-    if (!this.#attempts) return
+    // the player is already back, because all data has arrived
+    if (!this.isMending) return
     if (result !== 0 || !message) {
       this.#giveUp()
       return
@@ -189,7 +192,10 @@ export class ReConnectManager extends SingleClass {
     }
   }
 
-  /** The connection ended for good. The map shows the reason. */
+  /**
+   * `NetAPI` has ended the connection for good, for example because the player signed in on another device. The map
+   * shows him the reason.
+   */
   private _onConnectError(): void {
     MyLog.log('断线重连-网络连接已断开')
     ConfigAPI.isReConnect = false

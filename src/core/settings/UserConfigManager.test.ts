@@ -176,6 +176,7 @@ test('ends shielding at the next login if the page was closed meanwhile', () => 
   expect(stored().blockPickPet).toBe(1)
   expect(stored().shieldTitle).toBe(0)
   expect(stored().otherUserSimple).toBe(0)
+  // the same if another character signs in without a reload
   setConfig(UserConst.autoBlocking, 1)
   login({ shieldTitle: 1 }, { name: 's1.Other', sameRun: true })
   expect(GameAPI.isSetAutoShield).toBe(false)
@@ -293,7 +294,7 @@ test('sends the settings for hanging up with their default values', () => {
     autoDrug3: 1,
     autoDrug4: 1,
   })
-  // kinds that were never chosen would come back as "off"
+  // kind 1 was never chosen or rejected, so it isn't sent: it would come back as "off"
   expect(huishous).toEqual([
     { key: 'recyle_x', choice: 0 },
     { key: 'recyle_2', choice: 1 },
@@ -309,6 +310,7 @@ test.each([
   [801, [800, 1]],
 ])('%i recycle entries go out in messages of %j', (count, sizes) => {
   put('RecycleTypeCfg', { recyleType: 1 })
+  // the kind is an entry itself, next to those of its items
   put('RecycleCfg', ...Array.from({ length: count - 1 }, (_, i) => ({ id: `i${i}`, recyleType: 1 })))
   login()
   setRuntimeConfig('recyle_1', 1)
@@ -332,20 +334,26 @@ test('turns on the automatic use of experience items only once', () => {
 
 // ---- what the settings say about an item ----
 
-// Red and blue envelopes are of kind 4. The answer tells whether the item can be recycled, and whether it is chosen.
+// The red item counts as a red packet, the blue one doesn't. Both are of kind 4, and `recyle_4` chooses this kind.
+// The answer tells whether the item can be recycled, and whether it is chosen.
 test.each([
   ['unknown', {}, [false, false]],
   ['red', {}, [true, false]],
   ['red', { recyle_4: 1 }, [true, false]],
   ['red', { recyle_4: 1, recyle_red: 1 }, [true, false]],
   ['blue', { recyle_4: 1, recyle_blue: 1 }, [true, true]],
-])('recycling %s with %j', (id, chosen, answer) => {
+])('recycling the item "%s" with the choices %j, if red packets are kept', (id, chosen, answer) => {
   put('RecycleCfg', { id: 'red', recyleType: 4 }, { id: 'blue', recyleType: 4 })
   login()
   for (const [key, value] of Object.entries(chosen)) setRuntimeConfig(key, value)
   expect(UserConfigManager.checkNeedRecyle(id, { keepsRedPackets: true })).toEqual(answer)
-  if (id === 'red' && 'recyle_red' in chosen)
-    expect(UserConfigManager.checkNeedRecyle(id)).toEqual([true, true])
+})
+
+test('recycles a chosen red packet unless they are kept', () => {
+  put('RecycleCfg', { id: 'red', recyleType: 4 })
+  login()
+  for (const key of ['recyle_4', 'recyle_red']) setRuntimeConfig(key, 1)
+  expect(UserConfigManager.checkNeedRecyle('red')).toEqual([true, true])
 })
 
 test('shows the name of a drop unless its class or the item is turned off', () => {
