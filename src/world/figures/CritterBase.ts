@@ -53,6 +53,7 @@ export class CritterBase extends Component {
     entityLayer.addChild(this.node)
   }
 
+  /** Whether the entity is in the layers of the map, and so can be seen and can act. */
   isAttached(): boolean {
     return this.node.parent !== null
   }

@@ -142,50 +142,67 @@ test('the player is drawn over a crowd that covers him, and half transparent ove
   expect(image()).toBe(255)
 })
 
-test('searches by type, distance, cell and shape', () => {
+test('searches by type and distance, from the player or a given cell', () => {
   addSelf(10, 10)
   add('near', PLAYER, 15, 15)
   add('far', PLAYER, 30, 10)
   add('drop', ITEM, 39, 39)
   add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
-  add('wolf', MONSTER, 13, 8)
-  add('above', MONSTER, 12, 7)
-  add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'near' })
   expect(idsOf(manager().getAroundCritters(PLAYER))).toEqual(['near'])
+  expect(idsOf(manager().getAroundCritters(MONSTER))).toEqual([])
   expect(idsOf(manager().getAroundCritters(ITEM))).toEqual(['drop'])
   expect(idsOf(manager().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
   expect(idsOf(manager().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
-  // a row or column of 0 counts as no centre
+  // a row or column of 0 counts as no cell, so the search is around the player
   expect(idsOf(manager().getAroundCritters(PLAYER, { x: 30, y: 0, range: 3 }))).toEqual([])
   expect(idsOf(manager().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
   expect(manager().getNearCritters(() => true, 0)).toEqual([])
-  expect(idsOf(manager().getCritterAtPos(11, 10, NONE))).toEqual([])
-  // To the right: a figure 3 cells ahead and 2 aside is within 45 degrees, one 2 ahead and 3 aside isn't.
-  const right = 2
-  expect(idsOf(manager().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['wolf'])
-  // a band of 5 cells to the right, 3 or 5 wide
-  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
-  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['wolf'])
 })
 
-test('a tap selects townspeople first, then the figure furthest back', () => {
+test('a search on one cell leaves out dead monsters', () => {
+  add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
+  expect(idsOf(manager().getCritterAtPos(11, 10, NONE))).toEqual([])
+  add('wolf', MONSTER, 11, 10)
+  expect(idsOf(manager().getCritterAtPos(11, 10, NONE))).toEqual(['wolf'])
+})
+
+test('searches in a direction, without dead monsters and summoned creatures', () => {
+  add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
+  add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'somebody' })
+  // from the cell 10, 10 to the right: one is 3 cells ahead and 2 aside, within 45 degrees, the other 2 ahead and 3 aside
+  add('inside', MONSTER, 13, 8)
+  add('outside', MONSTER, 12, 7)
+  const right = 2
+  expect(idsOf(manager().getSectorCritters(MONSTER, 10, 10, 5, right))).toEqual(['inside'])
+  // a band of 5 cells to the right, 3 or 5 wide
+  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 3, right))).toEqual([])
+  expect(idsOf(manager().getRectangeCritters(MONSTER, 10, 10, 5, 5, right))).toEqual(['inside'])
+})
+
+test('a tap selects townspeople first, then the figure furthest back, and peaceful players last', () => {
   addSelf(5, 5)
   const front = add('front', MONSTER, 8, 9)
   const back = add('back', MONSTER, 8, 8)
+  add('passer-by', PLAYER, 8, 7)
   add('npc', NPC, 8, 9)
   step(100)
-  const touch = () => manager().getTouchCritter(front.node.x, front.node.y + 50)?.id
+  // a point that all of them cover
+  const touch = () => manager().getTouchCritter(front.node.x, front.node.y + 75)?.id
   expect(touch()).toBe('npc')
   manager().removeCritter('npc')
-  expect(touch()).toBe('back')
-  add('passer-by', PLAYER, 8, 7)
   expect(touch()).toBe('back')
   back.setAttValue(ATT.net_not_selected, true)
   expect(touch()).toBe('front')
   // hidden figures can't be selected
   front.setAttValue(ATT.net_hide, true)
+  expect(touch()).toBe('passer-by')
+  manager().removeCritter('passer-by')
   expect(touch()).toBeUndefined()
-  expect(manager().getTouchCritter(GameAPI.self?.node.x ?? 0, (GameAPI.self?.node.y ?? 0) + 20)).toBeNull()
+})
+
+test('a tap on the player himself selects nobody', () => {
+  const { node } = addSelf(5, 5)
+  expect(manager().getTouchCritter(node.x, node.y + 20)).toBeNull()
 })
 
 test('a change of map keeps the player, and townspeople if they are on the new map too', () => {

@@ -242,6 +242,8 @@ export default class RoleModelComp extends ComponentBase {
     return effect
   }
 
+  // Setting one of these changes a layer. The ids are those of models, also for hat and shield, unlike in a `Look`.
+
   set clothId(id: Id) {
     this.#wear(ModelType.Cloth, id)
   }

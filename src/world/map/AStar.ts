@@ -66,6 +66,7 @@ export class AStar {
     this.#search = 0
   }
 
+  /** Searches a path from the first cell to the second. If there is one, `getNextStep` returns its steps. */
   findPath(x0: number, y0: number, x1: number, y1: number): boolean {
     this.clearPath()
     const grid = this.#grid

@@ -205,6 +205,7 @@ export class MapManager extends SingleClass {
 
   // ---- the look of figures ----
 
+  /** Chooses the models of all layers of a figure, and makes it wear them. */
   readonly updateCritterModel = looks.updateCritterModel
   readonly updateHunHuanEffect = looks.updateHunHuanEffect
   readonly handleCritterBodyShow = looks.handleCritterBodyShow
@@ -214,6 +215,7 @@ export class MapManager extends SingleClass {
   readonly updateOtherFabao = looks.updateOtherFabao
   readonly updateOtherZuJi = looks.updateOtherZuJi
   readonly updateOtherZuoQi = looks.updateOtherZuoQi
+  /** Shows a title that is only valid on this map. */
   readonly showMapTitle = looks.showMapTitle
 
   // ---- relations, death and revival ----
@@ -221,28 +223,46 @@ export class MapManager extends SingleClass {
   readonly getPkRelation = relations.getPkRelation
   readonly getMonsterRelation = relations.getMonsterRelation
   readonly updateAroundPKRelation = relations.updateAroundPKRelation
+  /** The nearest enemy of a type. */
   readonly getNearEnemy = relations.getNearEnemy
+  /** Lets a figure die. */
   readonly critterDie = relations.critterDie
   readonly critterReliveResp = relations.critterReliveResp
 
   // ---- journeys ----
 
+  /** The reason why gates can't be used here, or items that lead to a random place; empty if they can. */
   readonly canFly = travel.canFly
+  /** The reason why the player can't leave this map by a transfer; empty if he can. */
   readonly canFlyOut = travel.canFlyOut
+  /** Whether the map allows automatic fighting. */
   readonly canAutoFight = travel.canAutoFight
+  /** Travels to a townsperson. */
   readonly fly2Npc = travel.fly2Npc
+  /** Travels by a transfer. */
   readonly flyByTransfer = travel.flyByTransfer
+  /** Travels by a transfer under the rules of `canFly`, without stopping what the player is doing. */
   readonly flyByTransfer2 = travel.flyByTransfer2
+  /** Travels to a map by its transfer, or by the townsperson who offers the journey. */
   readonly flyByMapId = travel.flyByMapId
+  /** Enters an instance map. */
   readonly enterMap = travel.enterMap
+  /** Leaves an instance map, back to where the player came from. */
   readonly leaveMap = travel.leaveMap
   readonly sendMapTran = travel.sendMapTran
+  /** Goes through the gate on a cell; false if there is none. */
   readonly checkTransfer = travel.checkTransfer
+  /** The maps to which the gates of a map lead. */
   readonly getMapConnectData = travel.getMapConnectData
   readonly getMapTeleport = travel.getMapTeleport
+  /** Whether the player only visits this map, and returns afterwards to where he came from. */
   readonly isFuBen = travel.isFuBen
+  /** Whether this map is on the cross-server server. */
   readonly checkMapKuafu = travel.checkMapKuafu
+  /** Whether the player is in one of the cross-server arenas. */
   readonly isKuaFuMap = travel.isKuaFuMap
+  /** Whether the player is on a map of the contest between servers. */
   readonly isFromKuaFuZhengBaMap = travel.isFromKuaFuZhengBaMap
+  /** The main city of the contest between servers. */
   readonly crossMainCity = travel.crossMainCity
 }

@@ -24,6 +24,7 @@ const transfersOf = (map: string) =>
 
 /** Whether a map is only visited: afterwards the player returns to the place from which he came. */
 export const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
+/** Whether the player only visits the current map. */
 export const isFuBen = (): boolean => isVisited(GameAPI.curMapId)
 /** Whether the player is bound to a map until he leaves it: an instance or contest, but not an open event. */
 export function isBound(map = GameAPI.curMapId): boolean {
@@ -34,10 +35,12 @@ export function isBound(map = GameAPI.curMapId): boolean {
 export const checkMapKuafu = (): boolean => here()?.iscross === 1
 /** Whether the player is in one of the cross-server arenas. */
 export const isKuaFuMap = (): boolean => ARENAS.includes(GameAPI.curMapId)
+/** Whether the current map allows automatic fighting. */
 export const canAutoFight = (): boolean => here()?.nohangup !== 1
 
 /** The maps of the contest between servers, beginning with its main city. */
 const contestMaps = (): readonly string[] => DataManager.getData('ActiveCfg', 'hd_kfboss')?.mapId ?? []
+/** The main city of the contest between servers. */
 export const crossMainCity = (): string => contestMaps()[0] ?? ''
 /** Whether the player is on a map of the contest between servers, if need be also in its main city. */
 export const isFromKuaFuZhengBaMap = ({ withMainCity = false } = {}): boolean =>

@@ -216,6 +216,7 @@ test('the teleporter lists the places that are open to the player', async () => 
     row('f', 3, 0, 'm2', []),
     row('g', 4, 0, 'm1', [], 'm2'),
   ])
+  // the group 4 is left out, since the player can't enter the map "m2" yet
   const [groups, rows] = NpcTransferPanel.getAllNpcTransferData()
   expect(groups).toEqual([2, 1, 3])
   expect(rows.get(2)?.map(({ id }) => id)).toEqual(['c', 'd', 'e', 'a'])

@@ -63,6 +63,7 @@ export class AttrChangeManager {
     applyCommonEffects(self, changes)
   }
 
+  // single effects, which can also be called under this class's name
   static readonly changeLevel = effects.changeLevel
   static readonly setName = effects.setName
   static readonly updateFollowersName = effects.updateFollowersName

@@ -53,20 +53,38 @@ test('the login sets the player’s property, state and looks', () => {
 /** A title; the status is 1 if it is worn, and the place one of two slots. */
 const title = (id: string, status: number, place: number) => ({ id, status, place })
 
-// What the message says, and the attributes that follow. Without clothes and hat players show their body (2500 for
-// women) and hair (2300 for women, 2200 for men). There is no item 101.
-test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
-  [{}, { [ATT.net_title]: '', [ATT.net_hat]: 2300, [ATT.net_cloth_res]: 2500, [ATT.net_dead]: false }],
-  [{ sex: 1 }, { [ATT.net_hat]: 2200, [ATT.net_weapon_res]: 0, [ATT.net_guanghuan_res]: undefined }],
-  [{ sex: 1, clothItemId: '100' }, { [ATT.net_cloth_res]: 2411 }],
+/** The bodies and the hair that are visible without clothes and hat. */
+const [WOMAN, HAIR_OF_WOMEN, HAIR_OF_MEN] = [2500, 2300, 2200]
+
+test.each<[who: string, player: Body<Message<'EyePlayer'>>, looks: Partial<Record<ATT, unknown>>]>([
   [
-    { sex: 1, clothItemId: '101', guangHuanHuanHuaRank: 2 },
-    { [ATT.net_cloth_res]: 0, [ATT.net_guanghuan_res]: 77 },
+    'a woman without anything',
+    {},
+    {
+      [ATT.net_title]: '',
+      [ATT.net_hat]: HAIR_OF_WOMEN,
+      [ATT.net_cloth_res]: WOMAN,
+      [ATT.net_weapon_res]: 0,
+      [ATT.net_guanghuan_res]: undefined,
+      [ATT.net_dead]: false,
+    },
   ],
-  [{ titleList: [title('a', 1, 1), title('b', 0, 0)] }, { [ATT.net_title]: ',a' }],
-  [{ titleList: [title('a', 1, 1), title('b', 1, 0)] }, { [ATT.net_title]: 'b,a' }],
-  [{ titleList: [title('a', 0, 1)] }, { [ATT.net_title]: ',' }],
-])('the looks of another player with %j', (player, looks) => {
+  ['a man without a hat', { sex: 1 }, { [ATT.net_hat]: HAIR_OF_MEN }],
+  ['a man in clothes', { sex: 1, clothItemId: '100' }, { [ATT.net_cloth_res]: 2411 }],
+  ['a player in clothes that don’t exist', { clothItemId: '101' }, { [ATT.net_cloth_res]: 0 }],
+  ['a player with a halo', { guangHuanHuanHuaRank: 2 }, { [ATT.net_guanghuan_res]: 77 }],
+  [
+    'a player who wears one of his titles, in the second slot',
+    { titleList: [title('a', 1, 1), title('b', 0, 0)] },
+    { [ATT.net_title]: ',a' },
+  ],
+  [
+    'a player who wears two titles',
+    { titleList: [title('a', 1, 1), title('b', 1, 0)] },
+    { [ATT.net_title]: 'b,a' },
+  ],
+  ['a player who wears no title', { titleList: [title('a', 0, 1)] }, { [ATT.net_title]: ',' }],
+])('the looks of %s', (_, player, looks) => {
   const data = CritterNetDataManager.createByEyeUser(message('EyePlayer', player))
   for (const [att, value] of Object.entries(looks))
     expect([att, data.getValue(Number(att))]).toEqual([att, value])

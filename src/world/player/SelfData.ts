@@ -73,8 +73,9 @@ export class SelfData extends SelfDataLooks {
   bindMoney = 0
   /** Honour (荣誉). The attribute behind `rongyu` has the same number. */
   honour = 0
-  /** Slots by which the bag and the storage have been extended. */
+  /** Slots by which the bag has been extended. */
   packExpand = 0
+  /** Slots by which the storage has been extended. */
   storeExpand = 0
 
   /** All coins, including bound ones. */
@@ -94,9 +95,11 @@ export class SelfData extends SelfDataLooks {
   quickBarList: (QuickBarEntry | undefined)[] = []
   /** The command to carry out at the end of the current walk. */
   targetCmd: CmdOption | null = null
-  /** The selected target, the target of automatic fighting, and the one that the player follows. */
+  /** The selected target. */
   targetId: string | null = null
+  /** The target of automatic fighting. */
   attackTargetId: string | null = null
+  /** The figure that the player follows. */
   followTargetId: string | null = null
   /** Cells up to which the player approaches the one he follows; 0 if he follows nobody. */
   moveToNearAttack = 0
@@ -131,20 +134,25 @@ export class SelfData extends SelfDataLooks {
 
   /** Whether the player doesn't want to be told any more, until the next login, that his bag is full. */
   isBagFullNotShow = false
-  /** Whether he comes to the page of sponsorship from the full bag, from a rebirth, or from the treasure bowl. */
+  /** Whether he comes to the page of sponsorship from the full bag. */
   bagFullZanZhuGuide = false
+  /** Whether he comes to the page of sponsorship from a rebirth. */
   zhuanShengBugEffect = false
+  /** Whether he comes to the page of sponsorship from the treasure bowl. */
   jubaopenEffect = false
 
-  // ---- the secret realms: the player's points, and the honour that he has received for them ----
+  // ---- the secret realms ----
 
+  /** The player's points from the secret realms. */
   mijingScore = 0
+  /** The honour that he has received for such points. */
   duihuanRongyu = 0
 
   // ---- guild ----
 
-  /** 1 while an application, or a red packet, is waiting. */
+  /** 1 while an application to the guild is waiting. */
   bangHui_shenHePoint = 0
+  /** 1 while a red packet of the guild is waiting. */
   bangHui_redBoxPoint = 0
 
   // ---- the login, in the order of its three messages ----

@@ -40,9 +40,11 @@ export class SelfDataAttributes {
   get rechargeRmb(): number {
     return this.getNetNumber(ATT.attr_ZRMB)
   }
+  /** The payments of today, in cents. */
   get todayRecharge(): number {
     return this.getNetNumber(ATT.attr_todayrecharge_rmb)
   }
+  /** The payments of today with real money, in cents. */
   get todayRealRecharge(): number {
     return this.getNetNumber(ATT.attr_todayrecharge_real_rmb)
   }

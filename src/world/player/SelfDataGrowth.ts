@@ -67,6 +67,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   /** The weapons, indexed by the id of their row; other places are empty. */
   shenbingList: ShenBingInfo[] = []
+  /** The sets of divine weapons (神兵). */
   shenBingSuitInfos: ShenBingSuitInfo[] = []
   /** The sets of demonic weapons (魔兵). */
   moBingSuitInfos: MoBingSuitInfo[] = []
@@ -75,6 +76,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- levels ----
 
+  /** The land of gods and demons (神魔). */
   verediInfo: VereDiDataInfo | null = null
   /** Divine power (神力). */
   shenLiLv = 0

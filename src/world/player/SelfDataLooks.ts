@@ -48,11 +48,12 @@ export class SelfDataLooks extends SelfDataGrowth {
   titleSlotCount = 1
   fashionMap: Record<string, Fashion> = {}
 
-  // ---- wings and fabao; a chosen look (`HuanHua`) of type 1 is a tier, of type 2 a skin ----
+  // ---- wings and fabao ----
 
   wingStar = 0
   /** The tier of the wings; 0 without wings. */
   wingType = 0
+  /** The kind of look that the player has chosen: 1 for a tier of wings, 2 for a skin. */
   wingHuanHuaType = 0
   wingHuanHuaid = 0
   wingSkinList: number[] = []
@@ -61,9 +62,11 @@ export class SelfDataLooks extends SelfDataGrowth {
   fabaoStar = 0
   /** The tier of the fabao; 0 without one. */
   fabaoType = 0
+  /** The kind of look that the player has chosen: 1 for a tier of the fabao, 2 for a skin. */
   fabaoHuanHuaType = 0
   fabaoHuanHuaid = 0
   fabaoSkinList: number[] = []
+  /** The same for the bonds of fabao. */
   fabaoFettesList: Record<string, number> = {}
 
   // ---- wardrobe ----
