@@ -23,13 +23,11 @@ const hint = (id: string, name: string, system: SystemId, more: Partial<TiShengR
 /** The command of a system's button, but it always opens the window. The button also closes it. */
 const openCommand = (feature: SysOpenRow | undefined) => ['open', ...(feature?.cmd ?? []).slice(1)]
 
-/** The command for a page of a window. */
-const tab = (panel: PANEL_ID, index: number) => ({ cmd: ['open', panel, index] })
+/** The command for a page of a window. Its index is a text, since some windows open their first page for any number. */
+const tab = (panel: PANEL_ID, index: number) => ({ cmd: ['open', panel, String(index)] })
 const wardrobePages = ['clothes', 'weapons', 'titles', 'shapes', 'pets'] as const
-/** The command for a page of the wardrobe. Its index is a text, since the number 0 would mean the page shown last. */
-const wardrobe = (page: (typeof wardrobePages)[number]) => ({
-  cmd: ['open', PANEL_ID.ClothespressPanel, `${wardrobePages.indexOf(page)}`],
-})
+const wardrobe = (page: (typeof wardrobePages)[number]) =>
+  tab(PANEL_ID.ClothespressPanel, wardrobePages.indexOf(page))
 
 const growing = (Object.keys(systems) as SystemId[]).filter(id => systems[id].part > 0 && featureRows.has(id))
 
