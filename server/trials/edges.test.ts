@@ -26,7 +26,7 @@ async function duel() {
   Object.assign(foe, { camp: 'red', turn() {} })
   player.camp = 'blue'
   player.role.lv = 80
-  const give = (fighter: Fighter, edges: Edges) => Object.assign(fighter.force, { edges })
+  const give = (fighter: Fighter, given: Edges) => Object.assign(fighter.force, { edges: given })
   for (const fighter of [player, foe, boss])
     Object.assign(fighter.force, { maxHp: 2 * LIFE, dodge: 0, attack: [1e4, 2e4] })
   /** The damage of an attack. */

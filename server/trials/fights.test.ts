@@ -43,9 +43,9 @@ test('killing a monster takes a few attacks, and gives experience, loot and a le
     hits++
     pass(900)
     use(SKILL.slash, wolf)
-    const cast = await gm.next(ProtoId.S_601)
-    expect(cast).toMatchObject({ id: gm.id, skillId: SKILL.slash, type: 0, angle: LOOKS_RIGHT, targetX: 51 })
-    expect(cast.list).toMatchObject([
+    const blow = await gm.next(ProtoId.S_601)
+    expect(blow).toMatchObject({ id: gm.id, skillId: SKILL.slash, type: 0, angle: LOOKS_RIGHT, targetX: 51 })
+    expect(blow.list).toMatchObject([
       {
         id: wolf.id,
         status: 1,

@@ -168,7 +168,7 @@ test('unknown settings aren’t saved', async () => {
   const { hangUp, pickUp } = player.role
   expect(hangUp?.items.map(({ key }) => key)).toEqual(['autoUseHpDrug'])
   expect(hangUp?.huishous.map(({ key }) => key)).toEqual(['recyle_1'])
-  expect(pickUp?.map(({ type, itemList }) => [type, itemList.length])).toEqual([[101, 1]])
+  expect(pickUp?.map(rule => [rule.type, rule.itemList.length])).toEqual([[101, 1]])
 })
 
 test('an address can create only a few characters at once, even with a forged X-Forwarded-For', async () => {
@@ -328,7 +328,8 @@ test('bound coins and a hundred extra accounts can’t be turned into unbound ch
   // found items can be sold: the town buys them until its purse is empty
   for (const { id } of goods.slice(0, 40)) {
     give(player, tradable(id), 99)
-    for (const item of role.items?.filter(item => item.id === id && !item.isBinded) ?? []) await putUp(item)
+    const unbound = role.items?.filter(item => item.id === id && !item.isBinded) ?? []
+    for (const item of unbound) await putUp(item)
   }
   const days = 7
   // each day a hundred new accounts sign in, too, and the town buys for an hour

@@ -75,16 +75,20 @@ export interface Heroes extends Running {
   follow(hero: Hero): Promise<void>
 }
 
-/** Starts a server with heroes of that level, one for each job in the list, with the usual gear. */
-export async function startHeroes(level: number, jobs: readonly number[], bots = 0): Promise<Heroes> {
+/** Makes the server create heroes where it would create ordinary players. */
+function replacePlayersByHeroes(): void {
   const known = new WeakMap<Role, Hero>()
-  // makes the server create heroes where it would create ordinary players
   vi.spyOn(Player, 'of').mockImplementation((game, role) => {
     const hero = known.get(role) ?? new Hero(game, role)
     known.set(role, hero)
     hero.refreshStrength()
     return hero
   })
+}
+
+/** Starts a server with heroes of that level, one for each job in the list, with the usual gear. */
+export async function startHeroes(level: number, jobs: readonly number[], bots = 0): Promise<Heroes> {
+  replacePlayersByHeroes()
   const random = seeded(7)
   const running = await startServer({ random, bots })
   const { server, clock, connect, play } = running

@@ -123,7 +123,7 @@ export class Keeper extends Learner {
   #wear(id: string): void {
     const gear = findRow('EquipCfg', id)
     if (!gear) return
-    const worn = placesOf(gear).map(place => itemAt(this, gear.otherIndex, place))
+    const worn = placesOf(gear).map(slot => itemAt(this, gear.otherIndex, slot))
     const lowestLevel = Math.min(...worn.map(one => findRow('EquipCfg', one?.id ?? '')?.itemLv ?? 0))
     const [piece] = newPieces(this, id)
     if (lowestLevel >= gear.itemLv || !piece) return

@@ -79,10 +79,7 @@ export class Learner extends Bot {
   /** Strengthens the weakest slot if it has enough coins and stones to be sure of success. */
   #forge(): void {
     const { slots, step } = tracks.strengthening
-    const levels = Array.from(
-      { length: slots },
-      (_, slot) => this.role.slots?.[`strenList_${WORN}`]?.[slot] ?? 0,
-    )
+    const levels = Array.from({ length: slots }, (_, i) => this.role.slots?.[`strenList_${WORN}`]?.[i] ?? 0)
     const slot = levels.indexOf(Math.min(...levels))
     const { coins = 0, things: [[stone, count] = ['', 0]] = [] } =
       step(findRow, slot, levels[slot] ?? 0) ?? {}

@@ -1,7 +1,7 @@
 // Long pauses: the server is off, the machine sleeps, the page is frozen, or the clock is wrong.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import path from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { peaks, STAY_MINUTES, TOKEN, TOKEN_COUNT } from '../../content/bosses/dens'
 import { hiddenMaps, OPEN_MINUTES } from '../../content/bosses/hiddenMaps'
@@ -49,17 +49,17 @@ async function prepareOfflineHunt(client: Client): Promise<void> {
 
 /** A server that can be restarted with its data. `failures` are the errors in its log. */
 function restartable() {
-  const data = mkdtempSync(join(tmpdir(), 'game-'))
+  const data = mkdtempSync(path.join(tmpdir(), 'game-'))
   onTestFinished(() => rmSync(data, { recursive: true }))
   const clock = new HandClock()
   const failures: string[] = []
   const log = (...line: unknown[]) =>
     void (line.join(' ').includes('failed') && failures.push(line.join(' ')))
-  let running: Running | undefined
+  let latest: Running | undefined
   const start = async (bots = 0) => {
-    await running?.server.close()
-    running = await startServer({ data, clock, bots, random: seeded(7), log })
-    return { ...running, game: running.server.game }
+    await latest?.server.close()
+    latest = await startServer({ data, clock, bots, random: seeded(7), log })
+    return { ...latest, game: latest.server.game }
   }
   return { clock, start, failures }
 }
@@ -104,19 +104,19 @@ test('time that players have paid for doesn’t run while the server is off', as
   const [fallen] = monstersOn(player.region)
   if (fallen) wound(player, fallen, fallen.hp)
   /** The seconds that are left on both maps, and the number of monsters in the cave that wait for their return. */
-  const left = async (client: Client) => {
-    const ask = (map: string) => client.ask(ProtoId.C_903, { map })
+  const readMaps = async (reader: Client) => {
+    const ask = (map: string) => reader.ask(ProtoId.C_903, { map })
     const { list } = await ask(cave.map)
-    const { seconds } = await client.next(ProtoId.S_904)
+    const { seconds } = await reader.next(ProtoId.S_904)
     const deadMonsters = list.filter(({ left }) => left !== ALIVE).length
     return { onPeak: (await ask(peak.map)).paid, inCave: seconds, deadMonsters }
   }
-  const before = await left(client)
+  const before = await readMaps(client)
   expect(before).toEqual({ onPeak: STAY_MINUTES * 60, inCave: OPEN_MINUTES * 60, deadMonsters: 1 })
   await evening.server.close()
   clock.time += 9 * HOUR
   const morning = await start()
-  expect(await left((await morning.join('ann')).client)).toEqual(before)
+  expect(await readMaps((await morning.join('ann')).client)).toEqual(before)
 })
 
 test('a dead boss respawns at its time, not with a restart of the server', async () => {
@@ -126,9 +126,9 @@ test('a dead boss respawns at its time, not with a restart of the server', async
   const [ground] = grounds
   if (!ground) throw new Error('no grounds')
   const lord = bossId(ground)
-  const visit = (player: Player) => {
-    travel(player, { map: ground.map, x: ground.places.enter[0], y: ground.places.enter[1] })
-    return () => monstersOn(player.region).find(({ row }) => row.id === lord)
+  const visit = (visitor: Player) => {
+    travel(visitor, { map: ground.map, x: ground.places.enter[0], y: ground.places.enter[1] })
+    return () => monstersOn(visitor.region).find(({ row }) => row.id === lord)
   }
   const boss = visit(player)()
   if (!boss) throw new Error('it has no boss')
@@ -350,7 +350,8 @@ test('a siege, an auction and a war end correctly if the server is off for two w
   }
   const letters = (title: string) =>
     people.map(
-      ({ player }) => game.store.kept.roles[player.id]?.mails?.filter(one => one.title === title).length ?? 0,
+      person =>
+        game.store.kept.roles[person.player.id]?.mails?.filter(one => one.title === title).length ?? 0,
     )
   // ann, then bob
   expect(letters('mail_sold')).toEqual([1, 0])
@@ -373,17 +374,17 @@ test('activities that depend on the server’s age continue after two months wit
   /** The running activities that depend on the age of the server, each with its start. */
   const startsOf = (game: Game) =>
     running(game)
-      .flatMap(([id, { start }]) =>
-        findRow('OpenSvrActiveCfg', id)?.weekdays || isGame(id) ? [] : `${id} ${start}`,
+      .flatMap(([id, run]) =>
+        findRow('OpenSvrActiveCfg', id)?.weekdays || isGame(id) ? [] : `${id} ${run.start}`,
       )
       .sort()
   const before = startsOf(first)
   expect(before.length).toBeGreaterThan(9)
   await server.close()
   clock.time += 60 * DAY
-  const { game } = await start()
-  game.turn()
-  expect(startsOf(game)).toEqual(before)
+  const later = await start()
+  later.game.turn()
+  expect(startsOf(later.game)).toEqual(before)
 })
 
 /** A stall that a trader of the town has. */
@@ -515,7 +516,7 @@ test('a day and its activities end once, even if the clock is set back over midn
   expect(ending).not.toEqual([])
   newDays = 0
   setClock(5)
-  const begun = running(game).flatMap(([id, { start }]) => (start === midnight ? id : []))
+  const begun = running(game).flatMap(([id, run]) => (run.start === midnight ? id : []))
   expect(begun).not.toEqual([])
   setClock(-5)
   expect(begun.filter(id => !runOf(game, id))).toEqual([])

@@ -13,7 +13,8 @@ const root = join(import.meta.dirname, '../..')
 /** Copies the project without generated files, and links the installed packages. */
 function clone(folder: string): void {
   const generated = ['node_modules', 'dist', '.data', '.git', 'gen']
-  for (const name of readdirSync(root).filter(name => !generated.includes(name)))
+  const sources = readdirSync(root).filter(file => !generated.includes(file))
+  for (const name of sources)
     cpSync(join(root, name), join(folder, name), { recursive: true, filter: path => !path.endsWith('gen') })
   symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'), 'junction')
 }

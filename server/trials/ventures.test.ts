@@ -491,7 +491,7 @@ test.each(
       const chief = chiefOf(hero)
       return !chief || distance(hero, chief) < FIGHT_RANGE
     })
-    for (const hero of party) hero.targets = foes
+    for (const member of party) member.targets = foes
   }
   await playUntil(isDownTo(0.8))
   const killer = chiefOf(first)
