@@ -1,6 +1,5 @@
 import type { Message, OpenPlan, TimeLimit, WeaponPack } from '../../../protocol/codec'
 
-/** The latest messages of the server about activities and offers. `null` if there was none yet, or if it is over. */
 interface Caches {
   /** The open investments of gods and demons (神魔投资), with their end times. */
   smtouziIsShow: readonly OpenPlan[] | null
@@ -43,6 +42,7 @@ const emptyCaches = (): Caches => ({
   anqiFuLi: null,
 })
 
+/** The latest messages of the server about activities and offers. `null` if there was none yet, or if it is over. */
 export const caches: Caches = emptyCaches()
 /** Resets everything before another player signs in. */
 export const forgetCaches = (): void => void Object.assign(caches, emptyCaches())

@@ -21,6 +21,7 @@ const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_ST
 export const getTaskStatus = (tasks: readonly string[]): boolean => tasks.every(hasFinishTask)
 
 function tracksOf(state: State | null, lv: number): Tracks {
+  // level 0 has no rewards
   if (!state || lv === 0) return [Active_NotGet, Active_NotGet]
   const { generals: claimedFree, highs: claimedPaid } = state
   const isBought = state.status !== 0

@@ -40,6 +40,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   if (!record || !isRunning()) return
   const { count, counter, dayCount, mrList, ltList, lcList } = data
   Object.assign(record, { count, counter, dayCount })
+  // the bags, the rewards for days, and a third list that is empty at present
   for (const { id, status } of [...mrList, ...ltList, ...lcList])
     manager.updateSubActiveStatus(SPONSORSHIP, id, status, { notifies: true })
   caches.mrczData = data

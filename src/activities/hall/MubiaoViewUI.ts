@@ -129,7 +129,7 @@ export default class MubiaoView extends UIBase {
   }
   #drawPrizes(): void {
     const order = (prize: Prize) => this.#prizeOrder.positionOf(prize.row.id, positionOf(prize))
-    this.rewardList.sort((a, b) => order(a) - order(b) || String(a.row.id).localeCompare(String(b.row.id)))
+    this.rewardList.sort((a, b) => order(a) - order(b) || a.row.id - b.row.id)
     this.prizes.data = [...this.rewardList]
     const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row
     const missingPoints = next ? next.score - this.#points : 0

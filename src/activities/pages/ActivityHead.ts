@@ -24,9 +24,8 @@ export default class ActivityHead extends ComponentBase {
 
   /** Shows the name and the description, which begins with `heading` if there is one. */
   show(row: ActivityRow, heading = ''): void {
-    const { activeName = '', desc = '', activenameimg, iconLeft } = row
-    const festival = 'festivals' in row ? row.festivals?.[0] : undefined
-    for (const name of scenes) this.mark(name, name === festival)
+    const { activeName = '', desc = '', activenameimg, iconLeft, festivals = [] } = row
+    for (const name of scenes) this.mark(name, name === festivals[0])
     this.activityName.text = activeName
     this.activityInfo.text = `${heading && HtmlUtils.setColor(`${heading}：`, COLOR_CONST.YELLOW)}${desc}`
     // on some pages `activenameimg` isn't the name of a picture, but a list of ids

@@ -11,6 +11,7 @@ import { ActiveManager } from '../state/ActiveManager'
 import type { OpenSvrActiveRow, OperaActiveRow, SubActiveRow } from '../tables'
 import ActivityHead from './ActivityHead'
 
+/** The row of an activity, from either of the two tables. */
 export type ActivityRow = OpenSvrActiveRow | OperaActiveRow
 /** The server's answer about an activity: the player's progress, and the states of the rewards. */
 export type ActivityState = Message<'OpenActivityPanelResponse'>
