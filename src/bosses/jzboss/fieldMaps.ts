@@ -12,9 +12,12 @@ import { byAccess, hasClosed } from './groups'
 /** Ms for which a reply counts as up to date. */
 const FRESH_MS = 5_000
 
+/** A map where field bosses of a kind live. */
 export interface FieldMap {
   mapId: string
+  /** How many of them are alive. */
   count: number
+  /** Whether the player may go there. */
   isOpen: boolean
   /** The text that says what the player needs to go there. */
   rule: string

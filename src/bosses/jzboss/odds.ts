@@ -14,6 +14,7 @@ interface Odds {
   color: string
 }
 
+/** The player's odds against a boss; `null` if no attack is advised for it. */
 export function oddsAgainst(monsterId: string): Odds | null {
   const needed = DataManager.getData('MonsterCfg', monsterId)?.needAttack
   if (!needed) return null

@@ -7,7 +7,9 @@ import { GameUtils } from '../../core/GameUtils'
 import type { KuaFuFuBenRow } from './tables'
 
 type RoomInfo = Message<'KuaFuCopyRoom'>
+/** A member of the player's room. */
 export type Member = Message<'KuaFuCopyRoomMember'>
+/** A room in the list. */
 export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
 /**
  * The player's room as the server last sent it; empty before that. Without a room, `mapId` is the dungeon for which

@@ -4,14 +4,18 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import type { EveryDayAwardRow, TongTianTaRow } from './tables'
 
-/** The states of the daily reward and of chests: ready to claim, and claimed. */
-export const [DUE, TAKEN] = [1, 2]
+/** The state of a daily reward that can be claimed. */
+export const DUE = 1
+/** The state of a daily reward or a chest that was claimed. */
+export const TAKEN = 2
 
+/** The player's progress, as the server last sent it. */
 export const towerState = () => GameAPI.me.tongtiantaInfo
 /** The highest layer that is cleared. */
 export const clearedLayers = (): number => towerState()?.layers ?? 0
 export const layerRow = (layer: number): TongTianTaRow | undefined =>
   DataManager.getData('TongTianTaCfg', layer)
+/** The player's attack on gods and demons. */
 export const ownAttack = (): number => GameAPI.numberOf(ATT.vereDiAttackValue)
 /** The land of gods and demons that the player has to reach before a layer; `undefined` if he may enter it. */
 export function landMissingFor(layer: number): number | undefined {

@@ -15,17 +15,20 @@ export const clearedFloors = (): number => GameAPI.numberOf(ATT.attr_tower_floor
 
 export const floorRows = (): TianGuanRow[] =>
   [...(DataManager.getDatas('TianGuanCfg') ?? [])].sort((a, b) => a.index - b.index)
+/** The floor that the player can enter next; `undefined` after the last one. */
 export const nextFloor = (): TianGuanRow | undefined =>
   floorRows().find(({ index }) => index === clearedFloors() + 1)
 
-/** The price of a floor in charms, and that in tickets as a text. */
+/** The price of a floor in charms. */
 export const charmsFor = ({ activityConsumeGold, consumeGold }: TianGuanRow): number =>
   ActiveManager.instance.activeOpenByCfg(CHEAPER) ? activityConsumeGold : consumeGold
+/** The price of a floor in tickets, as a text. */
 export const ticketsFor = ({ consumeItems: [ticket, count] }: TianGuanRow): string =>
   `${getItemName(ticket)}*${count}`
 /** Whether the player has paid for a floor already: if he left it, he can begin it again for free. */
 export const isPaid = ({ index }: TianGuanRow): boolean => GameAPI.numberOf(ATT.attr_tower_paid) === index
 /** The text for a floor that the player has paid for. */
 export const PAID = '免费'
+/** Both prices of a floor, as a text. */
 export const costOf = (floor: TianGuanRow): string =>
   isPaid(floor) ? PAID : `${ticketsFor(floor)}或${charmsFor(floor)}灵符`

@@ -19,6 +19,7 @@ export function valueFor(hunt: string, key: string): string {
   return entry?.split(':')[1] ?? ''
 }
 
+/** The item that pays for a draw from the fated box, and its price in charms. */
 export const keyOfBox = (): { id: string; price: number } => ({
   id: constant('costitem'),
   price: Number(constant('costGold')),

@@ -1,15 +1,25 @@
 // The ids and rules of the new year festival that client and server share.
 import { wallHour } from '../../core/wallTime'
 
-/** The ids of its activities. */
+// ---- the ids of the activities ----
+
+/** The calendar with a lantern for each day (新春点灯). */
 export const SIGN = 'kf_xcdl'
+/** The shop with a cart (年货大街). */
 export const CART = 'kf_xcghj'
+/** The shop for lucky bags (年货商城). */
 export const SHOP = 'kf_xcnhsc'
+/** The trials (新春试炼). */
 export const TRIAL = 'kf_xclnsl'
+/** The gift bags (新春礼包). */
 export const GIFTS = 'kf_xclnlb'
+/** Rewards for the total of recharges (新春累充). */
 export const PAID = 'kf_xcljcz'
+/** The god of wealth with his rebate (财神到). */
 export const WEALTH = 'kf_xccsd'
+/** The page about the beasts of the new year (年兽来袭). */
 export const BEASTS = 'kf_xcns'
+/** The blessing of the day (福星高照). */
 export const FORTUNE = 'kf_xcfl'
 
 /** The id of the purchase that opens the second track of the trials. */

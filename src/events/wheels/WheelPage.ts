@@ -5,8 +5,10 @@ import Wheel from './Wheel'
 
 type Spin = typeof ProtoId.C_275 | typeof ProtoId.C_283 | typeof ProtoId.C_287 | typeof ProtoId.C_289
 
-/** The states of a cell: its prize is still on the wheel, or was drawn. */
-export const [ON_WHEEL, DRAWN] = [0, 1]
+/** The state of a cell whose prize is still on the wheel. */
+export const ON_WHEEL = 0
+/** The state of a cell whose prize was drawn. */
+export const DRAWN = 1
 /** The id in `LangCfg` of the rules that most wheels share. */
 export const WHEEL_RULES = '46'
 
