@@ -23,7 +23,7 @@ const hint = (id: string, name: string, system: SystemId, more: Partial<TiShengR
 /** The command of a system's button, but it always opens the window. The button also closes it. */
 const openCommand = (feature: SysOpenRow | undefined) => ['open', ...(feature?.cmd ?? []).slice(1)]
 
-/** The command for a page of a window. Its index is a text, since some windows open their first page for any number. */
+/** The command for a page of a window. Its index is a text, since the guild's window opens its first one for any number. */
 const tab = (panel: PANEL_ID, index: number) => ({ cmd: ['open', panel, String(index)] })
 const wardrobePages = ['clothes', 'weapons', 'titles', 'shapes', 'pets'] as const
 const wardrobe = (page: (typeof wardrobePages)[number]) =>
