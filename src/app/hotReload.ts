@@ -10,13 +10,13 @@ import.meta.hot?.on('vite:beforeFullReload', () => wayBack.isInWorld && wayBack.
 async function renewPrefabs(files: Record<string, Source>): Promise<void> {
   const changed = await prefabs.update(files)
   const windows = UIManager.instance
-  for (const { panelId, prefabUrl, openPars } of windows?.panelInfoMap.values() ?? []) {
+  for (const info of windows?.panelInfoMap.values() ?? []) {
+    const { panelId, prefabUrl, openPars } = info
     if (!windows?.isOpened(panelId) || !changed.includes(prefabUrl)) continue
-    const info = windows.panelInfoMap.get(panelId)
     windows.closePanel(panelId)
     // some windows are only hidden when they are closed
-    info?.node?.destroy()
-    if (info) info.node = null
+    info.node?.destroy()
+    info.node = null
     windows.showPanel(panelId, openPars)
   }
 }

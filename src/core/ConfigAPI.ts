@@ -1,6 +1,6 @@
 /** The ms of a player's step, from which his move speed is subtracted. */
 export const PLAYER_MOVE_BASE = 520
-/** The same for players of the Drovan editions. */
+/** The same for players of the Drovan editions (`PfManger.isDrovan`). */
 export const PLAYER_MOVE_BASE2 = 440
 /** The same for monsters. */
 export const MONSTER_MOVE_BASE = 510
@@ -63,6 +63,7 @@ export class ConfigAPI {
   /** Whether the player is still on the first map since the login. */
   static isFirstChangeMap = true
 
+  /** Whether the page or app is hidden. */
   static isInBackground = false
   /** The server time at the return to the foreground; 0 while the game is in the background. */
   static bgToDeskTime = 0

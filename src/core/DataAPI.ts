@@ -9,12 +9,15 @@ const SOUL_RING = 2
 
 /** Queries on the design tables that several features share. Queries of a single feature are in its own folder. */
 export class DataAPI {
+  /** The text of a row of `LangCfg`; empty if there is none. */
   static getLang(key: Id): string {
     return String(DataManager.getData('LangCfg', key)?.value ?? '')
   }
+  /** The same, with the values in place of each "%s". */
   static getLangArgs(key: Id, ...values: unknown[]): string {
     return format(DataAPI.getLang(key), ...values)
   }
+  /** The row of a monster, or else of a thing to collect. */
   static getMonsterData(id: Id) {
     return DataManager.getData('MonsterCfg', id) ?? DataManager.getData('CollectCfg', id)
   }

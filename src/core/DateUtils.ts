@@ -20,6 +20,7 @@ export const DateDisplay = {
   DISPLAY_5: 'mm月DD日 HH:MM',
   DISPLAY_6: 'YYYY/mm/DD HH:MM:SS',
   DISPLAY_7: 'HH:MM',
+  /** The same as `DISPLAY_5`. */
   DISPLAY_8: 'mm月DD日 HH:MM',
   DISPLAY_10: 'YYYY-mm-DD HH:MM:SS',
   DISPLAY_11: 'YYYY/mm/DD/HH/MM/SS',

@@ -25,7 +25,7 @@ export class GameAPI {
   static readonly shiHuaSpriteMaterial: Tint = { gray: true }
   static readonly SpriteHighLight: Tint = { bright: true }
 
-  /** Whether the display settings are lowered for now, because the frame rate was too low. */
+  /** Whether other players and effects are hidden for now, because the frame rate was too low or the map asks for it. */
   static isSetAutoShield = false
   /** Whether the on-screen joystick is moving the player. */
   static isRockMove = false
@@ -43,9 +43,11 @@ export class GameAPI {
     if (!GameAPI.selfData) throw new Error('no player is signed in yet')
     return GameAPI.selfData
   }
+  /** The id of the player's character; empty before he has chosen one. */
   static get selfId(): string {
     return GameAPI.selfData?.id ?? ''
   }
+  /** The id of the current map; empty before the first one. */
   static get curMapId(): string {
     return GameAPI.selfData?.curMapId ?? ''
   }
@@ -53,16 +55,21 @@ export class GameAPI {
     return GameAPI.selfData?.realName ?? ''
   }
 
-  // levels of the tracks 神魔 (veredi), 飞升 (ascension), 暗器 (hidden weapons) and 灵宝 (spirit treasures)
+  // ---- levels of tracks ----
+
+  /** The level of ascension (飞升). */
   static get feishengLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
   }
+  /** The level of veredi (神魔). */
   static get verediLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiLevel)
   }
+  /** The level of hidden weapons (暗器). */
   static get anqiLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.hiddenWeaponId)
   }
+  /** The level of spirit treasures (灵宝). */
   static get lingBaoLv(): number {
     return positiveOrZero(GameAPI.selfData?.lingBaoLv)
   }

@@ -103,6 +103,7 @@ export class GameUtils {
   static checkMoneyEnough(type: COST_MONEY_TYPE, amount: number): boolean {
     return player.ownerMoney(type) >= amount
   }
+  /** The name of a currency's icon; empty if it has none. */
   static getMoneyImg(type: COST_MONEY_TYPE): string {
     return moneyImages[type] ?? ''
   }
@@ -177,6 +178,7 @@ export class GameUtils {
     GameUtils.reloadPage()
   }
 
+  /** Called when the page or app is hidden (true), or shown again (false). */
   static doEnterBackground(inBackground: boolean): void {
     MyLog.log('游戏是否进入后台?', inBackground)
     ConfigAPI.isInBackground = inBackground

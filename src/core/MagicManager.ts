@@ -100,6 +100,7 @@ export class MagicManager {
     return [name, MagicManager.#valueText(row, value)]
   }
 
+  /** Whether the player may see an attribute: the attack of other jobs is hidden. */
   static isShowMagicId(id: Id): boolean {
     const name = String(id)
     const attack = MagicManager.jobAttIds.indexOf(name)

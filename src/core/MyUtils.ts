@@ -46,12 +46,15 @@ export class MyUtils {
   static formatNum2(n: number | string): string {
     return amount(Number(n), { from: 1e4, places: 1 })
   }
+  /** Rounds to a number of decimals. */
   static GetPreciseDecimal(x: number | string, digits = 2): number {
     return round(Number(x), digits)
   }
+  /** Multiplies without rounding errors. */
   static numAccMul(a: number | string, b: number | string): number {
     return multiply(Number(a), Number(b))
   }
+  /** Subtracts without rounding errors. */
   static numFloatSub(a: number | string, b: number | string): number {
     return subtract(Number(a), Number(b))
   }
@@ -111,6 +114,7 @@ export class MyUtils {
 
   // --- the device ---
 
+  /** Copies a text to the clipboard. */
   static Copy(text: string): void {
     if (nativeManager.copyText(text)) return
     // browsers refuse this while the page is in the background; then nothing is copied

@@ -184,6 +184,7 @@ export class PoolManager extends SingleClass {
     return node
   }
 
+  /** Returns a node to the pool of its type. Without a pool, nothing happens to it. */
   static recycle(node: Node | null | undefined, type = PoolType.Default): void {
     if (node?.isValid) PoolManager.getInstance().#pools.get(type)?.give(node)
   }

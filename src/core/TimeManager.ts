@@ -39,6 +39,7 @@ export class TimeManager {
 
   /** Calls back once, at the first frame after `seconds`. */
   static doOnce(callback: () => void, seconds: number): number
+  /** The same with an argument for the callback. */
   static doOnce<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doOnce(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
     return TimeManager.instance.#add({ callback, arg, period: seconds })
@@ -54,6 +55,7 @@ export class TimeManager {
 
   /** Calls back once per period. The first call comes after one period, not immediately. */
   static doLoop(callback: () => void, seconds: number): number
+  /** The same with an argument for the callback. */
   static doLoop<A>(callback: (arg: A) => void, seconds: number, arg: A): number
   static doLoop(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
     return TimeManager.instance.#add({ callback, arg, period: seconds, repeats: true })

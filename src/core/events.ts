@@ -22,10 +22,10 @@ export interface Events {
   LINE_LATE: [isLate: boolean]
   LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
   /** The event `LOGIN_INIT_ERR_RESP`: the server has refused a step of the login. */
-  LOGIN_INIT_RESP: [result: number, message?: undefined]
+  LOGIN_INIT_RESP: [result: number]
   SHOW_LOADING_ALERT: [text: string]
-  INIT_MANAGER: [result: number, message?: undefined]
-  ENTER_GAME: [result: number, message?: undefined]
+  INIT_MANAGER: [result: number]
+  ENTER_GAME: [result: number]
   CLIENT_INIT_OVER: []
   DAY_UPDATE: []
   UPDATE_FPS: []

@@ -63,6 +63,7 @@ export interface Feature {
 export type Moment =
   'prepared' | 'looks' | 'record' | 'loggedIn' | 'entered' | 'ready' | 'resumed' | 'newDay' | 'ended'
 
+/** Declares a feature. `Feature` describes all that it may contain. */
 export const feature = (parts: Feature): Feature => parts
 
 /** A handler for `results` that runs whenever there is a message, whatever the result. */

@@ -122,4 +122,5 @@ function runStepOf(list: readonly Feature[], moment: Moment, args: unknown[]): v
     guard(() => (feature[moment] as ((...args: unknown[]) => void) | undefined)?.(...args))
 }
 
+/** All features that have been loaded, and what they have declared. */
 export const features = new Features()

@@ -14,12 +14,15 @@ const FEMALE = 0
 const HAT_SLOT = 0
 const SHIELD_SLOT = 1
 
+/** The model of a body without clothes. */
 export const nakedBody = (gender: number): number =>
   gender === FEMALE ? Const.DEFAULT_NONE_CLOTH_GIRL : Const.DEFAULT_NONE_CLOTH_BOY
 
+/** The model that replaces other players' bodies if the player wants them simple. */
 export const simpleBody = (gender: number): number =>
   gender === FEMALE ? Const.EASY_CLOTH_GIRL : Const.EASY_CLOTH_BOY
 
+/** The model of the hair, which shows without a hat. */
 export const hair = (gender = GameAPI.me.gender): number => HAT_DEFAULT_RES[gender] ?? 0
 
 /** The model of a piece of equipment; 0 if it has none. */

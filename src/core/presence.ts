@@ -23,6 +23,7 @@ const noteActivity = (): void => {
 }
 pointer.onActivity(noteActivity)
 
+/** Whether the player is still at the device, and when he last did something. */
 export const presence = {
   noteActivity,
   /** The time of the last press, by the device's clock. */

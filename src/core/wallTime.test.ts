@@ -30,6 +30,7 @@ test.each([
   // the 32nd is the first of the next month, and the eighth day of the server
   expect(dayAt(31, 23, 59)).toBe(7)
   expect(dayAt(32, 0, 1)).toBe(8)
+  // an activity on the eighth day of the server, for 24 hours
   const activity = { type: Active_Type.openSvr, showTime: 8, endTime: 24 } as Parameters<typeof windowOf>[0]
   const start = new Date(2030, month, 32).getTime()
   const end = new Date(2030, month, 33).getTime()

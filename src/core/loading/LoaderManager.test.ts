@@ -36,6 +36,7 @@ beforeEach(() => {
   versionFile = 'v1'
   requested.length = 0
   retry = undefined
+  // the whole models are in files of their own, whose names begin with "later"
   for (const file of ['/b/BundleData', '/b/BundleImages', '/m/ModelBundle', 'config/effect', ...looks])
     files.add(file).add(file.replace('config/', 'config/later'))
   chooseServer()

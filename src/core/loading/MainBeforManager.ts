@@ -18,9 +18,11 @@ export type BeforLoadKey = (typeof BeforLoadKey)[keyof typeof BeforLoadKey]
 export class MainBeforManager {
   static readonly loadStatusMap = new Map<BeforLoadKey, boolean>()
 
+  /** Marks a stage as done, or as not done. */
   static setKey(stage: BeforLoadKey, done = true): void {
     MainBeforManager.loadStatusMap.set(stage, done)
   }
+  /** Whether a stage is done. */
   static getKey(stage: BeforLoadKey): boolean | undefined {
     return MainBeforManager.loadStatusMap.get(stage)
   }

@@ -55,6 +55,7 @@ export class RemoteLoadManager extends SingleClass {
     )
   }
 
+  /** Gives back a hold of `loadIconImg`, even if the image is still loading. */
   releaseRes(url: string): void {
     const left = (this.#holders.get(url) ?? 0) - 1
     if (left > 0) {

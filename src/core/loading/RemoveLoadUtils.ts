@@ -20,6 +20,7 @@ export class RemoveLoadUtils {
   /** The address of the folder with all remote images, with a slash at its end. */
   static root = '/res/'
 
+  /** The address of a remote image. `kind` is its folder. */
   static getImgUrl(name: string | number, extension = '', kind: IMG_URL_TYPE = IMG_URL_TYPE.DEFAULT): string {
     return `${RemoveLoadUtils.root}${kind}${name}${extension}`
   }

@@ -2,7 +2,7 @@ import { replies, requests } from '../../../protocol/maps'
 
 export { ProtoId } from '../../../protocol/ids'
 
-/** The types of message bodies, by message id. */
+/** The types of message bodies, by message id. The client itself encodes and decodes by `MessageUtil`. */
 export class MessageConst {
   /** Requests, by the number n of their id C_n. */
   static readonly reqMap = requests

@@ -79,6 +79,7 @@ describe('requests', () => {
     const server = connect()
     ask()
     expect(results).toEqual([])
+    // a second call has nothing more to report
     for (let i = 0; i < 2; i++) NetAPI.getInstance().endLostRequests()
     expect(results).toEqual([NetAPI.LOST, NetAPI.LOST])
     server.sendMessage(ProtoId.S_306, { count: 0 }, 0, server.sent.at(-1)?.serial)

@@ -104,6 +104,10 @@ export class NetAPI extends SingleClass {
 
   // ---- sending ----
 
+  /**
+   * Sends a request. The features that declare handlers for the answer receive it (`Feature.messages`). Use
+   * `sendMsgCallBack` to wait for the answer to this request.
+   */
   static sendMsg<I extends ProtoId>(id: I, body?: BodyOf<I>): void {
     // only answers that are matched by their number can be refused quietly
     if (NetAPI.#isQuiet) {
@@ -174,6 +178,7 @@ export class NetAPI extends SingleClass {
 
   // ---- the main connection ----
 
+  /** Opens the connection to the game server. */
   connect(address: string): void {
     MainBeforManager.setKey(BeforLoadKey.socketConnect)
     this.#address = address
@@ -211,6 +216,7 @@ export class NetAPI extends SingleClass {
     TimeManager.clearTimer(this.#watchId)
   }
 
+  /** Signs in on a new connection. */
   loginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
     if (!uiManager.exists()) this.#expectServer(LOGIN_TIMEOUT)
@@ -218,10 +224,12 @@ export class NetAPI extends SingleClass {
   onLoginChecked(): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
   }
+  /** Asks the server to put a player back who had lost the connection. */
   reloginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_11, reloginCheck(GameAPI.selfId))
   }
 
+  /** Closes all connections, without an attempt to restore them. */
   disconnect(): void {
     // the player has to sign in again on the next connection
     MainBeforManager.delKey(BeforLoadKey.loginGetRole)
@@ -234,6 +242,7 @@ export class NetAPI extends SingleClass {
     NetManager.instance.watch()
   }
 
+  /** Handles a connection that is lost or has to end. The reason decides whether it is restored. */
   onSocketClosed(reason: DisconnectCase): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
     if (!temporary.has(reason)) this.#endForGood(reason)
@@ -311,6 +320,7 @@ export class NetAPI extends SingleClass {
     )
   }
 
+  /** Opens the second connection, to the cross-server. The token was issued by the player's own server. */
   connectKuafu(host: string, port: number, token: string): void {
     if (this.kuafu_connected !== CrossConnection.NONE) return
     this.kuafu_connected = CrossConnection.CONNECTING
@@ -356,6 +366,7 @@ export class NetAPI extends SingleClass {
     if (!ConfigAPI.isReConnect) this.onSocketClosed(DisconnectCase.netDisconnect)
   }
 
+  /** Closes the connection to the cross-server. Requests then go to the player's own server again. */
   closeKuafu(): void {
     TimeManager.clearTimer(this.#crossTimerId)
     if (this.kuafu_connected === CrossConnection.NONE) return

@@ -89,7 +89,9 @@ const dropMain: Step = () => wires[0]?.drop()
 const leaveCrossServer: Step = () => NetAPI.getInstance().closeKuafu()
 
 // The client gives up an attempt after 5 seconds without a connection, or 10 without an answer, and then pauses: not at
-// all before the first attempt, 1 second before the second one, and longer before the later ones.
+// all before the first attempt, 1 second before the second one, and longer before the later ones. After 45 connections
+// that didn't lead the player back, it only offers a restart. An open connection counts as lost after 10 seconds without
+// an answer to a ping, or after about 30 if other messages still arrive.
 // Columns: what happens to the connection, the steps, and how often the client then has dialled in all, has put the
 // player back on the map, and has offered a restart instead.
 test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]>([

@@ -54,9 +54,11 @@ export class UserConfigManager {
   static getConfigVal<T>(key: string, fallback: T): Value<T> {
     return (UserConfigManager.userConfig.get(key) ?? fallback) as Value<T>
   }
+  /** A setting of `runtimeConfig`, or the fallback if it has no value. */
   static getRuntimeConfig<T>(key: string, fallback: T): Value<T> {
     return (UserConfigManager.runtimeConfig.get(key) ?? fallback) as Value<T>
   }
+  /** Changes a setting of `runtimeConfig`. It isn't stored on the device. */
   static setRuntimeConfig(key: string, value: unknown): void {
     UserConfigManager.runtimeConfig.set(key, value)
   }
@@ -71,6 +73,7 @@ export class UserConfigManager {
     EventUtils.instance.emit(EventType.USER_SETTING_CHANGE, key, value)
   }
 
+  /** Stores the settings on the device. */
   static save(): void {
     const text = JSON.stringify(Object.fromEntries(UserConfigManager.userConfig))
     // a character renamed since the login must find its settings under the new name, too
@@ -265,6 +268,7 @@ export class UserConfigManager {
     for (const message of messages) NetAPI.sendMsg(ProtoId.C_31, message)
   }
 
+  /** Sends the settings for picking up. */
   static savePickupSettings2Svr(): void {
     if (!UserConfigManager.#hasPickUpSettings) return
     UserConfigManager.#isServerOutdated ||= ConfigAPI.isReConnect
