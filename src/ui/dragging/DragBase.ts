@@ -35,7 +35,7 @@ export class DragBase extends ComponentBase implements Draggable {
   get isDragAble(): boolean {
     return this.#listeners.length > 0
   }
-  /** Turns dragging on. It is never on on a phone, where a finger scrolls. */
+  /** Turns dragging on or off. On phones it stays off, because a finger scrolls there. */
   set isDragAble(on: boolean) {
     if (on === this.isDragAble || (on && ConfigAPI.isMobile)) return
     for (const end of this.#listeners.splice(0)) end()
@@ -45,7 +45,7 @@ export class DragBase extends ComponentBase implements Draggable {
     this.#listeners = [
       onTouch(node, 'touch-start', touch => this.#press(touch)),
       onTouch(node, 'touch-move', touch => this.#move(touch)),
-      onTouch(node, 'touch-end', touch => this.#end(touch)),
+      onTouch(node, 'touch-end', () => this.#end()),
       // when the system cancels a touch, or the button is released outside the page, nothing is dropped
       onTouch(node, 'touch-cancel', () => this.#release()),
     ]
@@ -73,16 +73,15 @@ export class DragBase extends ComponentBase implements Draggable {
     if (this.#dragging) DragManager.onDrag(touch, this)
     else if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > DRAG_DISTANCE) {
       this.#dragging = true
+      // the release won't be a click
       touch.noClick = true
       DragManager.startDrag(touch, this)
     }
   }
 
-  #end(touch: Touch): void {
+  #end(): void {
     if (this.#dragging) {
       this.#dragging = false
-      // prevents the click that would follow
-      touch.stop()
       DragManager.endDrag(this)
     }
     this.#release()

@@ -40,6 +40,7 @@ export default class GetNewItemPanel extends UIPanel {
     this.mark('phone', ConfigAPI.isMobile)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_QUICKUSE_CHANGE, () => this.showSpecialCount())
+    // a piece that the player has just made is put on without a press
     events.addEvent(EventType.ITEM_AUTO_USE_BY_COMPOSE, id => {
       if (String(id) === String(this.#item?.id)) this.onClickBtn()
     })

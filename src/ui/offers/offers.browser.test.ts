@@ -177,7 +177,7 @@ test('counts and uses red envelopes together', () => {
   expect(done).toEqual([[2, 2500], 'use envelopex2', 'use envelopex3'])
 })
 
-test('uses the offered item if it is needed for composing', () => {
+test('uses the offered item without a press if the player has just made it by composing', () => {
   receive(stack('pill'))
   EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, 'sword')
   expect(done).toEqual([])

@@ -462,7 +462,7 @@ export default class UIManager extends Component {
     if (isReturning) return
     // the player may have been called to a fight while he was looking at a window
     if (isNew && mapManager.isBound()) {
-      // a panel that the game had offered is shown again later, even if it is a question
+      // an offered panel is shown again later, even if it is a question; one without a mask can stay
       if (this.panelList.get(this.#offers.shown ?? '')?.nolock === false) this.#offers.takeBack()
       for (const { panelId } of this.#windowsOverMap()) this.closePanel(panelId)
     }

@@ -22,6 +22,8 @@ export class UiUtils {
     bindGestures(node, gestures, UiUtils.bindNode)
   }
 
+  // nothing uses the methods below yet
+
   static bindToggleCheckClick(
     toggle: Toggle,
     node: Node,

@@ -110,6 +110,7 @@ export class PopManager {
 
   /** Called when the player enters another map. Removes questions that belong to things which no longer exist. */
   static dropOldQuestions(): void {
+    // a menu is hidden by the press itself, so hidden parts count only on the main screen
     dropQuestions(from => !from.isValid || (isOnMainScreen(from) && !from.running))
   }
   /** Called when a fight has ended. Removes questions from the main screen, such as whether to leave the fight. */

@@ -1,6 +1,6 @@
 import type { SkillRow } from '../../combat/tables'
 import { DataManager } from '../../config/DataManager'
-import { MsgType } from '../../config/enums'
+import { EVERY_JOB, JOB, MsgType } from '../../config/enums'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { GameAPI } from '../../core/GameAPI'
 import type { EditBox } from '../../engine/page/EditBox'
@@ -12,8 +12,10 @@ import { sendCommand } from '../tools/gmCommands'
 import { ListComp } from '../widgets/ListComp'
 import SkillEditItem from './SkillEditItemUI'
 
-/** Values of `vocation` for skills that can be tried with every job. */
-const FOR_ALL = [undefined, 0, 3, 9]
+/** The value of `vocation` for skills of monsters. */
+const MONSTERS = 9
+/** The values of `vocation` whose skills can be tried with every job, besides the player's own. */
+const FOR_ALL = [undefined, JOB.ZHANSHI, EVERY_JOB, MONSTERS]
 /** The GM command that ends all cooldowns. */
 const CLEAR_COOLDOWNS = 'gmexp;-31'
 /** The buttons by their numbers. */

@@ -8,7 +8,7 @@ import { UIPanel } from '../panels/UIPanel'
 import LabelComp from '../widgets/LabelComp'
 import { RichTextComp } from '../widgets/RichTextComp'
 
-/** The sounds that are played. */
+/** The sounds that are played, "levelup" twice. */
 const mp3s: readonly string[] = (
   'click walk run stonedoor levelup ds_lhhf ds_sds ds_wjzq ds_yss ds_zhs ds_zys fs_bpx fs_hq fs_jgdy fs_lds fs_lxhy ' +
   'fs_mfd levelup zs_byz zs_csjf zs_ktz zs_lhjf zs_lhjf_0 zs_lhjf_1 zs_lwjd zs_ptgj zs_ymcz'

@@ -92,6 +92,7 @@ export default class WidgetBook extends UIPanel {
     this.nothing.data = []
     this.exp.show(3280, 5000)
     this.hp.show(860, 1000)
+    // "daver" is the word of the game's texts for the dark colour of outlines
     this.text.text =
       "<color=#64ea1a>攻击 +120</color><br/><color=ff9600>橙色品质</color>，来自<on click='_onRichClick' param='{}'><color=\"#0b93ff\"><u>幽冥洞</u></color></on><br/><outline color=daver width=2><size=28>传说</size></outline> <img src='com_start1'/><img src='com_start1'/>"
   }

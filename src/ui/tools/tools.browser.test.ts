@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BuffRow, SkillRow } from '../../combat/tables'
 import { DataManager } from '../../config/DataManager'
-import { BUFFTAG, JOB } from '../../config/enums'
+import { BUFFTAG, EVERY_JOB, JOB } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -33,12 +33,11 @@ beforeEach(async () => {
     await prefabs.load(path)
   GameAPI.selfData = { id: 'me', job: JOB.FASHI, gm: 1, targetId: '' } as typeof GameAPI.selfData
   const columns = { name: '术', action: [11, 400], selfEffect: [[1, 110001]] }
-  const everyJob = [0, 3]
   skills = [
-    { ...columns, id: 10000, lv: 1, vocation: everyJob[0] },
+    { ...columns, id: 10000, lv: 1, vocation: JOB.ZHANSHI },
     { ...columns, id: 11000, lv: 1, vocation: JOB.FASHI },
     { ...columns, id: 11000, lv: 2, vocation: JOB.FASHI },
-    { ...columns, id: 13000, lv: 1, vocation: everyJob[1] },
+    { ...columns, id: 13000, lv: 1, vocation: EVERY_JOB },
     { ...columns, id: 12000, lv: 1, vocation: JOB.DAOSHI },
   ] as unknown as SkillRow[]
   // `pars` are in the order of `BUFFTAG`
@@ -68,11 +67,15 @@ const write = (name: string, text: string) => {
 
 // ---- the skill editor ----
 
-test('lists each skill of the player once, and writes changes to the table and to the learned skill', () => {
+test('lists the skills of the player, of warriors and of every job, each once', () => {
+  open(PANEL_ID.SkillEditPanel)
+  expect(seen('[data-node=skillList] .card')).toEqual(['10000 术', '11000 术', '13000 术'])
+})
+
+test('writes changes of a skill to the table, and to the skill if the player has learned it', () => {
   const learned = { lv: 1, exp: 0, model: { ...skills[2] } as SkillRow }
   const getSkill = vi.spyOn(skillManager, 'getSkill').mockReturnValue(learned)
   open(PANEL_ID.SkillEditPanel)
-  expect(seen('[data-node=skillList] .card')).toEqual(['10000 术', '11000 术', '13000 术'])
   find('[data-node=skillList] .card')[1]?.click()
   expect(['txtAction', 'txtSelfEffect1', 'txtSelfEffect2'].map(name => box(name).value)).toEqual([
     '11,400',

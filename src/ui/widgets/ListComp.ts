@@ -212,7 +212,10 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   get selected(): T | undefined {
     return this.data[this.#selected]
   }
-  /** Selects an item, and always notifies the owner: for windows that open, or lists with new entries. */
+  /**
+   * Selects an item, and notifies the owner even if it was selected before: for windows that open, or lists with new
+   * entries. -1 selects none, of which the owner isn't notified.
+   */
   select(index: number): void {
     const before = this.#selected
     this.#selected = index

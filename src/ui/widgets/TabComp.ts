@@ -93,17 +93,15 @@ export class TabComp extends ComponentBase {
   }
   /** The index of the first tab that is shown; 0 if all are hidden. */
   getFirstActiveIndex(): number {
-    return Math.max(
-      0,
-      this.#tabs.findIndex(tab => tab.node.active),
-    )
+    const index = this.#tabs.findIndex(tab => tab.node.active)
+    return Math.max(0, index)
   }
   selectedFirstActive(): void {
     this.selectIndex = this.getFirstActiveIndex()
   }
 
   /** Enables or disables a tab, which stays visible. */
-  setToggleEnableByIndex(index = -1, enabled = true): void {
+  setToggleEnableByIndex(index: number, enabled = true): void {
     const tab = this.#tabs[index]
     if (tab) tab.interactable = enabled
   }

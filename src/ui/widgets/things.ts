@@ -15,7 +15,7 @@ const prizePictures = import.meta.glob<string>('/content/figures/prize/*.webp', 
 
 /**
  * The picture for an icon name of the design tables, such as "ring_7" for the ring of tier 7. Items without a picture
- * are shown by an icon, or else by the character for "treasure".
+ * are shown by the icon of that name, or else by the character for "treasure", as "defaultitem" is.
  */
 export function lookOfThing(name: string, { isLarge = false } = {}): Look {
   const image =
