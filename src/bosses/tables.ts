@@ -18,6 +18,7 @@ export interface XiyouBossShowRow {
   subName: string
   /** What a player needs to see it: the day of the server, then his level. */
   checkShowjzboss?: Conditions
+  /** A picture for its tab on the page of rulers. No row has one so far. */
   subimage?: string
 }
 
