@@ -19,6 +19,9 @@ export interface ActivityRow {
   viewId?: string
 }
 
+/** A callback for an answer. The room `activities` can give it a value of its own, `arg`; callers elsewhere don't. */
+type Then<M> = (arg: undefined, answer?: M, result?: number) => void
+
 /** Activities and their rewards. */
 export const activeManager = need('activities', {
   /** Asks the server which activities are running. */
@@ -75,10 +78,7 @@ export const activeManager = need('activities', {
   /** Whether the activity is open today, according to its row. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
   /** Asks for the state of an activity and its parts. There is no answer if the activity is over. */
-  sendMsg: (
-    _id: string,
-    _then: (arg: undefined, answer?: Message<'OpenActivityPanelResponse'>, result?: number) => void,
-  ): void => {},
+  sendMsg: (_id: string, _then: Then<Message<'OpenActivityPanelResponse'>>): void => {},
   /** The state of a reward: 0 not earned yet, 1 to be claimed, 2 claimed. */
   getSubActiveStatus: (_id: string, _part: string): number => 0,
   /** Stores the state of an activity's rewards from an answer of the server. */
@@ -88,8 +88,5 @@ export const activeManager = need('activities', {
   /** Whether the privileges are open. */
   checkTeQuanOpen: (): boolean => false,
   /** Asks for the player's state in an investment plan; `touziStatus` 0 means that he hasn't joined. */
-  sendGetHhyTzMsg: (
-    _plan: string,
-    _then: (arg: undefined, answer?: Message<'TouZiPanelResp'>, result?: number) => void,
-  ): void => {},
+  sendGetHhyTzMsg: (_plan: string, _then: Then<Message<'TouZiPanelResp'>>): void => {},
 })

@@ -17,6 +17,9 @@ export const battleManager = need('pvp', {
   mapRankData: (): Score | undefined => undefined,
   /** Closes the windows of the arenas when the player enters a map. */
   intoMapCleanPanel: (): void => {},
-  /** The number of lives that the player has left in the contest on this map; -1 for unlimited lives. */
+  /**
+   * The number of lives that the player has left in the contest on this map: -1 for unlimited lives, undefined before
+   * the first score.
+   */
   lifeCount: (): number | undefined => undefined,
 })

@@ -13,7 +13,7 @@ export type Right =
   | 'Petshiquaoe'
   /** A text with the maps that a soul ring opens. */
   | 'hunHuanMapDesc'
-  /** Percent more from taking apart hats and shields. */
+  /** The factor for the materials from taking apart hats and shields. */
   | 'decomposeAdd'
   /** Additional hours of offline hunting that can be claimed per day, and percent more for them. */
   | 'hangUpHours'

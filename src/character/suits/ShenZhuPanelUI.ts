@@ -2,7 +2,6 @@ import { POP_CHECK_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import type { SlotParams } from '../../forging/levels/RaisingPage'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
-import { ItemIndex } from '../../items/things/ItemConst'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -10,8 +9,6 @@ import SMXiLianView from './SMXiLianViewUI'
 
 /** The question about an unsaved result of washing, which the player can switch off. */
 const check = POP_CHECK_CONST.SHENZHUXILIAN
-/** No limit: the pages allow all levels of their tables. */
-const maxLv = 9999
 
 /** The window with all ways to improve the gear of gods and demons (神魔). */
 export default class ShenZhuPanel extends TabPanel {
@@ -39,7 +36,7 @@ export default class ShenZhuPanel extends TabPanel {
   protected override paramsOf(): SlotParams {
     const selectIndex = this.tabIndex2
     this.tabIndex2 = 0
-    return { weidu: ItemIndex.vereDiEquip, maxLv, selectIndex }
+    return { selectIndex }
   }
 
   /** Whether the player can leave the tab at once. An unsaved better result of washing needs a confirmation. */

@@ -42,6 +42,7 @@ export class JinJieManager {
     const [id, count] = parseItemCount(needItems)
     return cost(getAllItemCountById(id), count)
   }
+  /** The price in coins, or in divine stones for rows that cost no coins. */
   static checkCostCoin({ money, consumeItem = 0 }: AdvanceRow): Cost {
     return money > 0
       ? cost(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL), money)
@@ -55,6 +56,7 @@ export class JinJieManager {
     ].every(({ result }) => result)
   }
 
+  /** Whether the player can pay for the piece, and wears none in its slot that is as good. */
   static checkJinJieRed(row: AdvanceRow): boolean {
     return JinJieManager.canPay(row) && testBetterWearEquip(row.taregtEquip) !== false
   }
@@ -68,6 +70,7 @@ export class JinJieManager {
     else JinJieManager.canjinjieData.delete(container)
     return due.length > 0
   }
+  /** Whether a slot can be advanced, as of the last call of `checkTopTabRed` for its container. */
   static checkLeftTabRed(container: number, place: number): boolean {
     return JinJieManager.canjinjieData.get(container)?.includes(place) ?? false
   }

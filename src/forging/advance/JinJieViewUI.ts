@@ -141,6 +141,7 @@ export default class JinJieView extends UIBase {
   override draw(): void {
     const all = rows('JinJieCfg')
     const shownContainers = containers.filter(({ id }) => id === ItemIndex.equip || hasZodiac())
+    // drawing these rows calls `checkTopTabRed`, which updates what `checkLeftTabRed` says about the slots below
     this.containers.data = shownContainers
     this.containers.select(shownContainers.findIndex(({ id }) => id === this.#container))
     // the choice is hidden when there is only one

@@ -40,7 +40,10 @@ class KindRow extends Row<XianQiListRow> {
 
 const gainsOf = (row: XianQiLevelRow | undefined): Gains | undefined => row && [row.magic, row.magicPars]
 
-/** The window of immortal artifacts (仙器), which are awakened once and then raised by stars, and of the relics. */
+/**
+ * The window of immortal artifacts (仙器), which are awakened once and then raised by stars. The slots next to them are
+ * for relics (圣物), which are worn.
+ */
 export default class XianQiPanel extends WornSlots {
   protected readonly slots = [0, 1, 2, 3].map(slot => [ItemIndex.xianQi, slot] as const)
 

@@ -3,7 +3,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import type { LevelList } from '../levels/tracks'
 
-/** The kinds of levels that have such a bonus. */
+/** The kinds of levels that have such a bonus. The last two are only for the gear of gods and demons (神魔). */
 export enum SULTTYPE {
   /** Dominion (主宰). */
   zhuzai = 1,
@@ -29,19 +29,17 @@ interface Suit {
 
 type SuitTable =
   'EquipShenZhuangSuitCfg' | 'EquipLianHunSuitCfg' | 'SMJingLianSultCfg' | 'EquipCuiLianSultCfg'
-const kinds: Record<SULTTYPE, readonly [list: LevelList | undefined, table: SuitTable]> = {
+const kinds: Record<SULTTYPE, readonly [list: LevelList, table: SuitTable]> = {
   [SULTTYPE.zhuzai]: ['zhuZaiList', 'EquipShenZhuangSuitCfg'],
   [SULTTYPE.fumo]: ['jinglianList', 'EquipLianHunSuitCfg'],
-  // the levels of divine refining aren't in a list of levels, but in a field of their own
-  [SULTTYPE.jinglian]: [undefined, 'SMJingLianSultCfg'],
+  [SULTTYPE.jinglian]: ['cuilianList', 'SMJingLianSultCfg'],
   [SULTTYPE.fuling]: ['juexingList', 'EquipCuiLianSultCfg'],
 }
 
 /** The reached stage of a bonus and the next one. Not every level has a stage. */
 export function suitOf(type: SULTTYPE, weidu: number): Suit {
   const [list, table] = kinds[type]
-  const { me } = GameAPI
-  const levels = list ? me[list].find(entry => entry.weidu === weidu)?.lvs : me.verediJinglianLvs
+  const levels = GameAPI.me[list].find(entry => entry.weidu === weidu)?.lvs
   const lowest = levels?.length ? Math.min(...levels) : 0
   const stages = rows(table)
     .filter(row => Number(row.weiDu) === weidu)

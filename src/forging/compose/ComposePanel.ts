@@ -19,7 +19,7 @@ export default class ComposePanel extends TabPanel<Page> {
     { title: '进 阶', view: PANEL_ID.JinJieView, system: 'so_zbjinjie', dot: RedPointId.jinjie },
     { title: '打 造', view: PANEL_ID.DaZaoView, system: 'so_molongdazao', dot: RedPointId.dazao },
   ] as const
-  /** The item for which the window is opened; it is passed to the first page. */
+  /** The item for which the window is opened. Only the page with which it opens is given it, not those chosen later. */
   #itemId: string | undefined
 
   override onLoad(): void {

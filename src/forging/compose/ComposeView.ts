@@ -173,6 +173,7 @@ export default class ComposeView extends UIBase {
     else if (first) this.#openGroup(first)
     else this.draw()
   }
+  /** Tells the player that the list lacks the recipe to which a link has led. Items without any recipe are ignored. */
   #reportMissing(id: string): void {
     if (id === this.#reportedMissing || !DataManager.getData('ComposeCfg', id)) return
     this.#reportedMissing = id

@@ -23,12 +23,13 @@ declare module '../../hud/tables' {
     subSortIndex?: number
     typeName2?: string
     index?: number
-    /** Hides the recipe from players whose piece in that slot has a higher `itemLv`. */
+    /** Hides the recipe from players whose piece in that slot has a higher `itemLv`. Only read if there are `conditions`. */
     closeEquipLv?: readonly [container: number, slot: number, itemLv: number]
     /** The materials. On the page of the forge the first ten are placed around the product. */
     item1?: Counts
     /** Containers whose items count as materials, too; -1 stands for none. */
     equipIndex?: readonly number[]
+    /** The price of one item, and its currency, which no recipe with a price lacks. */
     needMoney?: number
     consumeType?: COST_MONEY_TYPE
     /** 1: the product is put on or used at once. */

@@ -41,7 +41,7 @@ export default class DecomposeSetPanel extends UIPanel {
   readonly kinds = this.list('kinds', KindRow)
   readonly btnSure = this.button('btnSure', () => this.#save())
   /**
-   * The kinds that are switched on, on all tabs. Undefined until the server has answered: an empty set could be saved.
+   * The kinds that are switched on, on all tabs. Undefined until the server has answered, so that nothing can be saved.
    */
   chosen: Set<string> | undefined
 
@@ -68,7 +68,6 @@ export default class DecomposeSetPanel extends UIPanel {
   }
 
   #requestChosen(): void {
-    this.chosen = undefined
     this.btnSure.interactable = false
     NetAPI.sendMsgCallBack(ProtoId.C_519, null, (reply, result) => {
       if (result !== 0 || !this.node.running) return

@@ -158,6 +158,7 @@ export default class DecomposeView extends UIBase {
   }
   /** Tells players without the privilege (特权) for automatic decomposition which one they need. */
   #showPrivilege(): void {
+    // the text offers the King privilege, so that players who have that never see it
     const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
     const mayAutomate = isKing || Boolean(VipManager.checkPermission('AutoDecompose'))
     this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && mayOpen(...SPONSORS)

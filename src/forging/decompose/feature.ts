@@ -3,11 +3,12 @@ import { feature } from '../../core/feature'
 
 declare module '../../core/events' {
   interface Events {
+    /** Saving the settings has decomposed some pieces at once. */
     DECOMPOSE_ITEMS: [pieces: number]
   }
 }
 
 export default feature({
-  // decomposing is never urgent, so there is no red dot
+  // each tab of the furnace asks for a red dot; this one never shows, since decomposing is never urgent
   redDots: { decompose: { system: 'so_decompose', isDue: () => false } },
 })

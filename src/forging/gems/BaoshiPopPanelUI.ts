@@ -56,7 +56,7 @@ export default class BaoshiPopPanel extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.boxes.updateAll())
   }
 
-  override refresh({ itemId = '' }: { weidu?: number; itemId?: string } = {}): void {
+  override refresh({ itemId = '' }: { itemId?: string } = {}): void {
     this.#gem = gemOf(itemId)
     super.refresh()
   }

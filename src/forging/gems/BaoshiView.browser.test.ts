@@ -158,7 +158,7 @@ test('the window for raising a gem closes with the page that sends its request',
   load()
   const view = await open()
   const isOpen = () => UIManager.instance?.isOpened(PANEL_ID.BaoShiPopPanel)
-  UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { weidu: GEAR, itemId: gemId(RUBY, 1) })
+  UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { itemId: gemId(RUBY, 1) })
   await expect.poll(isOpen).toBe(true)
   view.node.destroy()
   await expect.poll(isOpen).toBe(false)

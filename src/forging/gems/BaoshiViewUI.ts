@@ -19,6 +19,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
 import { TabComp } from '../../ui/widgets/TabComp'
+import { getGemOpenData } from '../levels/queries'
 import type BaoshiPopPanel from './BaoshiPopPanelUI'
 import {
   betterThan,
@@ -34,7 +35,6 @@ import {
   nextGem,
   openHole,
   openingCost,
-  openingOf,
   raiseGem,
   raiseSlot,
   setGem,
@@ -154,7 +154,7 @@ export default class BaoshiView extends UIBase {
   readonly cost = this.part('opening/cost', GoodsCostComp)
   readonly btnOut = this.button('btnOut', () => takeOut(...this.#at))
   readonly btnUp = this.button('btnUp', () =>
-    UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { weidu: this.weidu, itemId: this.#hole.itemId }),
+    UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { itemId: this.#hole.itemId }),
   )
   readonly btnSet = this.button('btnSet', () => this.#chosen && setGem(...this.#at, this.#chosen))
   readonly btnOpen = this.button('btnOpen', () => openHole(...this.#at))
@@ -281,7 +281,7 @@ export default class BaoshiView extends UIBase {
     if (isOpen && needsUniversal) this.txtOpen.text = '此孔位可镶嵌全能宝石'
     else if (isOpen) this.txtOpen.text = chosen ? `待镶嵌：${getItemName(chosen.id)}` : Lang.baoshi_3
     else if (hole === LAST_HOLE)
-      this.txtOpen.text = format(Lang.baoshi_1, openingOf(container, slot)?.totalLevel ?? 0)
+      this.txtOpen.text = format(Lang.baoshi_1, getGemOpenData(container, slot)?.totalLevel ?? 0)
     else this.txtOpen.text = mayOpen ? '' : '需先解锁上一个孔位'
   }
 }

@@ -92,6 +92,7 @@ export default class GodEquipMakeView extends WorkshopPage {
     // `dazao_num` counts the player's first steps: 1 after the first piece, 2 after the first appraisal
     if (UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) !== 0) return
     UserConfigManager.setConfig(UserConst.dazao_num, 1)
+    // closed first, since the guide to the next step begins when the window opens
     UIManager.instance?.closePanel(PANEL_ID.GodPanel)
     UIManager.instance?.showPanel(PANEL_ID.GodPanel, { par2: this.npcId, tabIndex: Work.APPRAISE })
   }

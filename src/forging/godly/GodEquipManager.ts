@@ -11,6 +11,7 @@ export class GodEquipManager {
   static getDatasByNpcid(npcId: string): BestPiece[] {
     const { level } = GameAPI.me
     const best = new Map<number, BestPiece>()
+    // the rows are sorted by level; players below the first one see its values
     for (const row of all('GodEquipNpcCfg', { npcId }))
       if (row.level <= level || !best.has(row.place)) best.set(row.place, row)
     return [...best.values()]
@@ -26,9 +27,11 @@ export class GodEquipManager {
     return DataManager.getData('GemCfg', rowIdOf(itemId)) !== undefined
   }
 
+  /** The number of a smith's workshop, from 1; 0 if the id isn't that of a smith. */
   static getMapIndexByNpcId(npcId: string): number {
     return first('GodEquipNpcCfg', { npcId })?.index ?? 0
   }
+  /** The smith of the workshop with a number. */
   static getNpcIdByMapIndex(index: number): string {
     return first('GodEquipNpcCfg', { index })?.npcId ?? ''
   }

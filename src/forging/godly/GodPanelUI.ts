@@ -8,7 +8,7 @@ import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { GodEquipManager } from './GodEquipManager'
-import { isDue, isDueAt, systemOf, WORKSHOPS, Work } from './workshops'
+import { hasWork, isDueAt, systemOf, WORKSHOPS, Work } from './workshops'
 
 type Text = string | number
 /**
@@ -55,6 +55,7 @@ export default class GodPanel extends TabPanel {
     const page = params?.tabIndex ?? params?.par3 ?? params?.tab2 ?? ''
     const land = Math.max(1, GodEquipManager.getMapIndexByNpcId(npcId))
     const systems = SysOpenManager.instance
+    // a link may lead to a workshop that isn't open yet
     if (params && !systems.isOpenById(systemOf(land), { ignoresActivity: true, tellsWhy: true })) {
       this.closeSelf()
       return
@@ -76,10 +77,11 @@ export default class GodPanel extends TabPanel {
 
   #drawDots(): void {
     if (!this.npcId || !this.node.running) return
+    // the last page, for taking gems out, has no work with a red dot
     for (const [i, tab] of this.tab.node.children.entries())
       RedPointManager.showOrHideRed(tab, i in Work && isDueAt(i, this.npcId))
     for (const [i, land] of this.lands.node.children.entries())
-      RedPointManager.showOrHideRed(land, isDue(Work.MAKE, i + 1) || isDue(Work.APPRAISE, i + 1))
+      RedPointManager.showOrHideRed(land, hasWork(i + 1))
   }
 
   override preClose(): void {

@@ -35,6 +35,7 @@ export default class GodSelectPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.offers.selectedCallBack = (_row, index, before) => {
+      // a second tap removes the additional material, which is optional
       if (index === before && this.#type === Choice.STARS) this.offers.selectedId = -1
     }
   }
@@ -42,6 +43,7 @@ export default class GodSelectPanel extends UIPanel {
   override refresh({ type, list, index }: Partial<Offer> = {}): void {
     this.#type = type ?? Choice.BLUEPRINT
     this.offers.data = list ?? []
+    // without the first line an entry that was chosen the last time would count as tapped twice
     this.offers.selectedId = -1
     this.offers.selectedId = index ?? 0
   }

@@ -17,6 +17,7 @@ export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
     ({ type, attribute, amount }) => [attribute, amount, type > EquipMagicType.ShenZhuangStarMagic] as const,
   )
   const fixedLines = row ? ownAttributes(row, 'mainAttr') : []
+  // a piece for which no attributes were drawn has those of its row
   const all: (readonly [id: string, value: unknown, isColoured?: boolean])[] = randomMagics.length
     ? randomLines
     : fixedLines

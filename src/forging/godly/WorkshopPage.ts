@@ -44,7 +44,7 @@ class BestRow extends Row<Best> {
 
   show({ piece, isDue }: Best): void {
     const { itemId } = piece
-    this.cell.init({ id: `_${itemId}`, count: 1 }, { isAuto: false, showBinded: false })
+    this.cell.init({ id: itemId, count: 1 }, { isAuto: false, showBinded: false })
     this.tip.setData({ content: bestTip(piece), forceShow: true }, TIPS_TYPE.NORMAL_TIPS)
     this.name.text = getItemName(itemId)
     this.name.color = getItemColor(itemId)

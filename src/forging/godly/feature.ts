@@ -4,7 +4,7 @@ import { TishengManager } from '../../hud/hints/TishengManager'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import type { Choice } from './choices'
 import { GodEquipManager } from './GodEquipManager'
-import { isDue, Work, whereDue } from './workshops'
+import { hasWork, Work, whereDue } from './workshops'
 
 declare module '../../core/events' {
   interface Events {
@@ -16,6 +16,7 @@ declare module '../../core/events' {
 /** The red dot for one kind of work. Its hint leads to the workshop and the page for it. */
 const dot = (work: Work, hint: string): RedDot => ({
   bag: true,
+  // all other work costs materials only
   ...(work === Work.MAKE && { money: true }),
   isDue() {
     const index = whereDue(work)
@@ -28,7 +29,7 @@ const dot = (work: Work, hint: string): RedDot => ({
 const workshopDot = (index: number): RedDot => ({
   bag: true,
   money: true,
-  isDue: () => isDue(Work.MAKE, index) || isDue(Work.APPRAISE, index),
+  isDue: () => hasWork(index),
 })
 
 export default feature({

@@ -13,9 +13,7 @@ function starsOfPieces(): Record<string, Look> {
 }
 
 export default {
-  names: {
-    ...starsOfPieces(),
-  },
+  names: starsOfPieces(),
   words: {
     shenzhuang: ['breastplate', GOLD],
     shenzhu: ['thor-hammer', GOLD],

@@ -16,19 +16,21 @@ export const systemOf = (index: number): string => `so_shenzhuang${index}`
 
 // ---- pieces ----
 
+/** The player's stacks in a container, without those that no request could name. */
+const stacksIn = (container?: ItemIndex): Item[] => getRealItems(container).filter(({ realId }) => realId)
+
 /** The player's appraised pieces for a slot: those in the bag, then the worn one. */
 export function piecesOf(place: number): Item[] {
-  return [...getRealItems(), ...getRealItems(ItemIndex.shenzhuang)].filter(({ id, realId }) => {
+  return [...stacksIn(), ...stacksIn(ItemIndex.shenzhuang)].filter(({ id }) => {
     const row = getEquipConfigById(id)
-    return realId && row?.otherIndex === ItemIndex.shenzhuang && row.putSpace === place
+    return row?.otherIndex === ItemIndex.shenzhuang && row.putSpace === place
   })
 }
 export const canDrill = ({ bore, star }: Item): boolean =>
   bore === 0 && star >= DataManager.getGlobalInt('shenzhuangStar')
 export const hasHole = ({ bore }: Item): boolean => bore === 1
 export const holdsGem = ({ bore, gemId }: Item): boolean => bore === 1 && gemId !== ''
-export const stonesInBag = (): Item[] =>
-  getRealItems().filter(({ id, realId }) => realId && GodEquipManager.isGem(id))
+export const stonesInBag = (): Item[] => stacksIn().filter(({ id }) => GodEquipManager.isGem(id))
 
 /** The position of a piece, as requests have it. */
 export const positionOf = ({ realId, currentIndexX, currentIndexY }: Item) => ({
@@ -40,7 +42,7 @@ export const positionOf = ({ realId, currentIndexX, currentIndexY }: Item) => ({
 /** The unappraised pieces for a slot. */
 export function unappraisedOf(place: number): Item[] {
   const ids = new Set(GodEquipManager.getJdDatasByPlace(place).map(({ itemId }) => itemId))
-  return getRealItems().filter(({ id, realId }) => realId && ids.has(id))
+  return stacksIn().filter(({ id }) => ids.has(id))
 }
 
 /** The material that a slot's piece costs for drilling a hole, or for taking the gem out. */
@@ -92,6 +94,9 @@ export const isDueAt = (work: Work, npcId: string): boolean =>
 export const isDue = (work: Work, index: number): boolean =>
   SysOpenManager.instance.isOpenById(systemOf(index)) &&
   isDueAt(work, GodEquipManager.getNpcIdByMapIndex(index))
+
+/** Whether a workshop has a red dot: for making and appraising. Those for drilling and gems are only on their pages. */
+export const hasWork = (index: number): boolean => isDue(Work.MAKE, index) || isDue(Work.APPRAISE, index)
 
 /** The last workshop in which the work can be done; 0 for none. */
 export function whereDue(work: Work): number {

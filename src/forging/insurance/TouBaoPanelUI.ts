@@ -76,7 +76,7 @@ export default class TouBaoPanel extends UIPanel {
     const isOther = offer !== this.#offer
     this.#offer = offer
     if (!offer) return
-    const count = countOf(offer.place)
+    const count = countOf(slot)
     this.txtCount.text = count
     this.imgNone.active = count === 0
 

@@ -5,7 +5,10 @@ import { type PieceLook, PieceRow } from './PieceRow'
 import { RaisingPage } from './RaisingPage'
 import SlotCell from './SlotCell'
 
-/** The base of pages that list the worn pieces, since only slots with a piece can be raised. */
+/**
+ * The base of pages that list the worn pieces, since only slots with a piece can be raised. Awakening, which needs no
+ * piece, lists all slots in the same way.
+ */
 export abstract class PiecesPage extends RaisingPage {
   readonly listComp = this.list('listComp', PieceRow)
   readonly itemCell = this.part('boxRight/itemCell', SlotCell)

@@ -22,8 +22,6 @@ import type { SlotTrack, Step } from './tracks'
 
 /** The parameters that a window passes to its pages. */
 export interface SlotParams {
-  /** The container. Only the page of gems needs it: each of the others has its own. */
-  weidu?: number
   /** The highest level that the page allows, whatever the tables say. */
   maxLv?: number
   /** The slot that is chosen first; with 0 or none it is the first one that can be raised. */
@@ -52,6 +50,7 @@ export abstract class RaisingPage extends UIBase {
   protected abstract readonly effectComp: EffectUIComp
   protected readonly effect: number = FORGED
   protected readonly maxIcon: string = MAX_LEVEL_ICON.MAXLEVEL
+  /** The highest level that the page allows; most pages leave that to their tables. */
   maxLv = Number.POSITIVE_INFINITY
   /** The chosen slot; -1 for none. */
   selectIndex = 0

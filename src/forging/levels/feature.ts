@@ -23,7 +23,7 @@ const dot = (system: string, ...slotTracks: readonly SlotTrack[]): RedDot => ({
   money: true,
   events: ['SLOT_RAISED'],
 })
-/** The red dot of a tab. Its window is open, so that it needs no hint. */
+/** The red dot of a tab in the window of enchanting, which costs no coins. That window is open, so that it needs no hint. */
 const tabDot = (track: SlotTrack): RedDot => ({
   isDue: () => canRaiseAny(track),
   bag: true,
@@ -32,7 +32,7 @@ const tabDot = (track: SlotTrack): RedDot => ({
 
 /** 强化石, the stone for strengthening. */
 const STONE = '251001'
-/** The stones from which on a hint advises strengthening: players may be saving fewer ones for a better chance. */
+/** The number of stones for which a hint advises strengthening. With fewer, players may be saving for a better chance. */
 const STONES_FOR_HINT = 20
 
 export default feature({
@@ -73,6 +73,7 @@ export default feature({
     [ProtoId.S_581]({ shenBingSuitInfos }) {
       if (!shenBingSuitInfos.length) return
       GameAPI.me.shenBingSuitInfos = shenBingSuitInfos
+      // one event for each weapon in the list
       for (const _ of shenBingSuitInfos) bus.emit(EventType.OLD_SHENBING_REFRESH)
     },
     [ProtoId.S_582]({ moBingSuitInfos }) {

@@ -18,7 +18,7 @@ export interface Step {
   /** The ids of the attributes, and their values in the same order. */
   ids: readonly string[]
   values: readonly unknown[]
-  /** The share that it adds to the base attributes of the piece in the slot, and the text for that. */
+  /** The share (0.05 for 5%) that it adds to the base attributes of the piece in the slot, and the text for that. */
   share?: number
   desc?: string | undefined
   /** The price of the next level in coins. */

@@ -30,6 +30,7 @@ export default class DoubleView extends UIBase {
   override draw(): void {
     const product = DataManager.getData('RechargeCfg', DOUBLE.recharge)
     if (product) this.txtBuy.text = `${product.rmb}元激活`
+    // the money that the player could claim at once with the right
     const claimedOnce = offersOf(Kind.SINGLE).filter(offer => timesClaimed(offer) === 1)
     this.txtNow.text = inYuan(claimedOnce.reduce((sum, { gold }) => sum + gold, 0))
     for (const [i, thing] of parseItems(DataManager.getGlobalPars('doubleReward')).entries())

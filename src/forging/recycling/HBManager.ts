@@ -60,6 +60,7 @@ export class HBManager {
     const offer = find(id)
     return offer !== undefined && isDue(offer)
   }
+  /** The same as `checkDanJianIdRed`, by its other name. */
   static getHBRecycleStatus(id: string | number): boolean {
     return HBManager.checkDanJianIdRed(id)
   }
@@ -87,6 +88,6 @@ export class HBManager {
   static readonly getHBDoubleRightLeftTime = doubleLeft
 }
 
-/** Whether the offer still takes pieces, even if the player has none of them. */
+/** Whether the offer still takes pieces, even if the player has none. The second claim for a single piece takes none. */
 const takesPieces = (offer: Offer): boolean =>
   stockOf(offer) > 0 && timesClaimed(offer) < (isSuit(offer) ? offer.selfcount : 1)

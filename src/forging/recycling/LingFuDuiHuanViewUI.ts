@@ -8,7 +8,8 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { ItemManager } from '../../items/things/ItemManager'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemName } from '../../items/things/rows'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ACCOUNT, parseItem } from './rules'
@@ -31,7 +32,7 @@ export default class LingFuDuiHuanView extends UIBase {
     const cost = id === ACCOUNT ? `${count / 100}元` : `${count}`
     this.txtCost.text = cost
     this.txtGain.text = `${this.#gain}`
-    this.txtTips.text = `${cost}${ItemManager.getItemName(id)}=${this.#gain}灵符`
+    this.txtTips.text = `${cost}${getItemName(id)}=${this.#gain}灵符`
     this.txtDesc.text = Lang.lingfuduihuan_desc
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, changes => {
@@ -49,7 +50,7 @@ export default class LingFuDuiHuanView extends UIBase {
 
   #showCost(): void {
     const { id, count } = this.#cost
-    const owned = id === ACCOUNT ? GameAPI.numberOf(ATT.redPacketGold) : ItemManager.getAllItemCountById(id)
+    const owned = id === ACCOUNT ? GameAPI.numberOf(ATT.redPacketGold) : getAllItemCountById(id)
     this.txtTips.color = owned >= count ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
   get #used(): number {

@@ -147,7 +147,7 @@ function rankOf(offer: Offer): Rank {
   const state = stateOf(offer)
   if (state === State.CLAIMABLE) return Rank.CLAIMABLE
   if (state === State.CLAIMABLE_AGAIN) return Rank.CLAIMABLE_AGAIN
-  if (offer.type === Kind.SINGLE && state === State.FOR_SALE) return Rank.FOR_SALE
+  if (state === State.FOR_SALE) return Rank.FOR_SALE
   return timesClaimed(offer) >= offer.selfcount ? Rank.CLAIMED : Rank.OPEN
 }
 
@@ -183,7 +183,7 @@ function press(offer: Offer, page: PieceOffers | null): void {
   else PopManager.openPop(Lang.hongbao_desc1, send, { check: POP_CHECK_CONST.HB_RECYCLE })
 }
 
-/** Whether the piece for the offer is better than the worn one. */
+/** Whether the piece for the offer is better than the worn one. A second claim takes no piece. */
 export function takesBetter(offer: Offer): boolean {
   const [id = ''] = offer.equipId
   // the stars make a divine piece better, so that its id isn't enough

@@ -71,7 +71,7 @@ export default class TaozhuangView extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.draw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
-      if (changes && HBManager.isHBEquip(changes)) this.draw()
+      if (!changes || HBManager.isHBEquip(changes)) this.draw()
     })
   }
 
@@ -97,7 +97,7 @@ export default class TaozhuangView extends UIBase {
         this.isHandingIn = false
       })
     }
-    if (!pieces.some(piece => testBetterWearEquip(piece))) send()
+    if (!pieces.some(piece => testBetterWearEquip(piece) !== false)) send()
     else PopManager.openPop(Lang.hongbao_desc2, send, { check: POP_CHECK_CONST.HB_RECYCLE })
   }
   claim(offer: Offer): void {

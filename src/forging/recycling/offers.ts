@@ -5,7 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { ItemManager } from '../../items/things/ItemManager'
+import { getAllItemCountById, getShenZhuangCountByStar } from '../../items/things/queries'
 import { getHBRecycleByType } from './queries'
 import { DOUBLE, isListed, isSuit, Kind, systemOf } from './rules'
 import type { Offer } from './tables'
@@ -31,7 +31,10 @@ export function hasPages(): boolean {
 }
 
 export const timesClaimed = ({ id }: Offer): number => GameAPI.me.recycleSelfInfo[id] ?? 0
-/** The pieces of a suit that the player has handed in before its red packet was claimed. */
+/**
+ * The pieces of a suit that the player has handed in before its red packet was claimed. The text for it begins with the
+ * offer's id, which is followed by "#" in a login's data, and by "," after the player's own request.
+ */
 export const handedIn = ({ id }: Offer): string[] =>
   (GameAPI.me.recycleSelfTaoZhuang[id] ?? '').split(/[,#]/).slice(1)
 
@@ -52,9 +55,7 @@ export const missing = (offer: Offer): string[] =>
 /** The pieces that he could hand in now. */
 export const inBag = (offer: Offer): string[] => missing(offer).filter(piece => countOf(offer, piece) > 0)
 const countOf = ({ type, star = 0 }: Offer, piece: string): number =>
-  type === Kind.DIVINE
-    ? ItemManager.getShenZhuangCountByStar(piece, star)
-    : ItemManager.getAllItemCountById(piece)
+  type === Kind.DIVINE ? getShenZhuangCountByStar(piece, star) : getAllItemCountById(piece)
 
 /** Whether the player has the right to claim the red packet of each single piece twice. */
 export const isDoubled = (): boolean => GameAPI.numberOf(ATT.attr_hongbao_double_status) === 1

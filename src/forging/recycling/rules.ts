@@ -16,6 +16,7 @@ export const isSuit = ({ type }: Pick<Offer, 'type'>): boolean => type === Kind.
 export const systemOf = (offer: Pick<Offer, 'type'>): string =>
   isSuit(offer) ? 'so_hongbaohuishou2' : 'so_hongbaohuishou1'
 
+/** Whether the offer is still open on a day of the server. */
 export const isListed = ({ openDay }: Offer, day: number): boolean =>
   openDay === undefined || Number(openDay) >= day
 

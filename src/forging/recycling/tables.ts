@@ -7,7 +7,7 @@ declare module '../../config/tables' {
     HBRecycleCfg: {
       id: string
       type: Kind
-      /** For a single piece its range of levels, for a divine piece its land; 1 for suits. */
+      /** For a single piece its range of levels, for a divine piece its land. Suits are only listed with 1. */
       type1: number
       /** The last day of the server on which the offer is open; without it the offer never ends. */
       openDay?: number

@@ -1,14 +1,11 @@
 // Which spirits (器灵) can be recycled, and which are chosen for it by default.
 import { COLOR_CONST } from '../../config/enums'
-import { DUST, groupOf, YOUNG } from '../../cultivation/spirits/groups'
+import { groupOf, YOUNG } from '../../cultivation/spirits/groups'
 import { getQLCfgByItem } from '../../cultivation/spirits/spirits'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
-
-/** The item that recycling gives. */
-export const CURRENCY = DUST
 
 /** The choices of the filter; the index is the highest quality that is chosen. */
 export const filters: readonly { name: string; color: string }[] = [
