@@ -170,10 +170,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   #offerPoints(): void {
     if (!nextGolden()) MsgManager.showErrorText(NO_MORE)
-    else if (!this.jinStatus) {
-      MsgManager.showErrorByCode(TOO_FEW_CHARMS)
-      this.canClick = true
-    } else if (this.nodeSelect.active) this.#closePoints()
+    else if (!this.jinStatus) MsgManager.showErrorByCode(TOO_FEW_CHARMS)
+    else if (this.nodeSelect.active) this.#closePoints()
     else {
       this.nodeSelect.active = true
       // no more points than floors are left above the player
