@@ -3,7 +3,7 @@ import { need } from '../engine/needs'
 
 /** The effect of sitting at the campfire. */
 export const skillKaoHuoEffect = need('combat', {
-  /** Plays the flames between a figure and the campfire's cell. Times are in ms; the last two values have no effect. */
+  /** Plays the flames between a figure and the campfire's cell. Times are in ms. */
   play: (
     _id: string,
     _effectId: number,
@@ -12,7 +12,5 @@ export const skillKaoHuoEffect = need('combat', {
     _y: number,
     _delay: number,
     _time: number,
-    _count: number,
-    _extra: number,
   ): void => {},
 })

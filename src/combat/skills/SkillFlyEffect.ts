@@ -28,10 +28,7 @@ export class SkillFlyEffect extends SkillEffect {
     this.#to = to
   }
 
-  /**
-   * Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, the length of the flight, are in ms. The
-   * last two values, which come with the flames of the campfire, have no effect.
-   */
+  /** Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, the length of the flight, are in ms. */
   static play(
     owner: string,
     effectId: number,
@@ -40,8 +37,6 @@ export class SkillFlyEffect extends SkillEffect {
     y: number,
     delay = 0,
     time = FLIGHT,
-    _count?: number,
-    _extra?: number,
   ): SkillFlyEffect {
     const to = CritterUtils.logicPos2PixesPos(x, y)
     const effect = new SkillFlyEffect(

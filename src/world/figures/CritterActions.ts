@@ -264,7 +264,7 @@ export abstract class CritterActions extends CritterEffects {
     const { initX: x, initY: y } = fire ?? FIRE_CELL
     const dir = CritterUtils.getLogicPosDir(this.logicX, this.logicY, x, y)
     if (dir !== this.dir) this.notifyTurnDir(dir)
-    skillKaoHuoEffect.play(this.id, big ? BIG_FIRE_EFFECT : FIRE_EFFECT, dir, x, y, 0, FIRE_TIME, 1, 0)
+    skillKaoHuoEffect.play(this.id, big ? BIG_FIRE_EFFECT : FIRE_EFFECT, dir, x, y, 0, FIRE_TIME)
     this.doAction(this.#inPlace(ActionType.ATTACK1))
     this.canyingCount = 0
   }
