@@ -13,6 +13,10 @@ export interface AttrEntry extends Partial<ComparedLine> {
   color?: string
 }
 
+/** Percentages and cutting damage (切割伤害) are pink in the lists that highlight attributes. */
+export const isHighlighted = ({ name, value }: AttrEntry): boolean =>
+  Boolean(value?.includes('%') || name?.includes('切割伤害'))
+
 /** A row with an attribute: its name, its value, and what the next level adds. */
 export class AttrRow extends Row<AttrEntry> {
   readonly txt_magic = this.label('txt_magic')

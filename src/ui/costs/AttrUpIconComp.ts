@@ -2,14 +2,12 @@ import { COLOR_CONST } from '../../config/enums'
 import type { Magics, MagicValues } from '../../core/MagicManager'
 import { MagicManager } from '../../core/MagicManager'
 import { ComponentBase } from '../panels/UIBase'
-import { type AttrEntry, AttrRow } from './AttrBaseComp'
+import { type AttrEntry, AttrRow, isHighlighted } from './AttrBaseComp'
 
-/** A row in which percentages and cutting damage stand out. Others have the normal colours. */
 class GainRow extends AttrRow {
-  protected override paint({ name, value }: AttrEntry): void {
-    const isRare = value?.includes('%') || name?.includes('切割伤害')
+  protected override paint(entry: AttrEntry): void {
     for (const label of [this.txt_magic, this.txt_par, this.txt_up])
-      label.color = isRare ? COLOR_CONST.PINK : ''
+      label.color = isHighlighted(entry) ? COLOR_CONST.PINK : ''
   }
 }
 

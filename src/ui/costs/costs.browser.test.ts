@@ -214,12 +214,18 @@ test.each([
 
 // --- numbers and pages ---
 
-test('keeps a number within its limits while it is typed or stepped', async () => {
+/** Shows a number from 1 to 30, which the buttons change by 2. `values` lists what is reported. */
+async function showNumber() {
   const step = await part(NumberStepComp)
   const values: number[] = []
   step.regiserCallBack(value => values.push(value))
   const [max, min, size] = [30, 1, 2]
   step.init(max, min, size)
+  return { step, values }
+}
+
+test('keeps a number within its limits while the buttons or the window change it', async () => {
+  const { step, values } = await showNumber()
   const [less, more] = ['subButton', 'addButton'].map(name => find(`[data-node=${name}]`)[0]) as [
     HTMLButtonElement,
     HTMLButtonElement,
@@ -232,6 +238,10 @@ test('keeps a number within its limits while it is typed or stepped', async () =
   step.value = 99
   expect(values).toEqual([1, 3, 30])
   expect(more.disabled).toBe(true)
+})
+
+test('keeps a number within its limits while it is typed', async () => {
+  const { step, values } = await showNumber()
   const box = find('input')[0] as HTMLInputElement
   await userEvent.fill(box, '12')
   expect(step.value).toBe(12)
