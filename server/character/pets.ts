@@ -5,7 +5,7 @@ import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { PET_STAYS } from '../../src/items/things/lasting'
 import { updateStrength } from '../base/growth/character'
-import { magicsOfRow, payForStep } from '../base/growth/climb'
+import { magicsOfRow, payForRow } from '../base/growth/climb'
 import { notify } from '../base/people/someone'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -82,7 +82,7 @@ export default feature({
       const pet = findRow('FashionPetCfg', id)
       if (!pet) throw new Refusal('e_param')
       if (petsOf(player)[id] === PET_STAYS) throw new Refusal('e_got')
-      payForStep(player, pet, pet)
+      payForRow(player, pet)
       return addPet(player, id, PET_STAYS)
     },
     [ProtoId.C_759](player, request) {

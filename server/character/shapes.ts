@@ -3,7 +3,7 @@ import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { updateStrength } from '../base/growth/character'
-import { magicsOfRow, payForStep } from '../base/growth/climb'
+import { magicsOfRow, payForRow } from '../base/growth/climb'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { regaliaOf } from '../cultivation/authority'
@@ -41,7 +41,7 @@ export default feature({
       if (!shape || shape.gender !== role.sex) throw new Refusal('e_param')
       if (role.shapes?.includes(id)) throw new Refusal('e_got')
       if (!regaliaOf(role, shape.realm).every(Boolean)) throw new Refusal('e_regalia')
-      payForStep(player, shape, shape)
+      payForRow(player, shape)
       role.shapes = [...(role.shapes ?? []), id]
       updateStrength(player)
       return { id }

@@ -6,7 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { fabao, LookKind, type WornTrack, wing } from '../../src/character/wings/tracks'
 import { broadcast } from '../base/broadcast'
 import { updateStrength } from '../base/growth/character'
-import { magicsOfRow, payForStep } from '../base/growth/climb'
+import { magicsOfRow, payForRow, payForStep } from '../base/growth/climb'
 import { ladder } from '../base/growth/ladder'
 import { Refusal } from '../base/Refusal'
 import { feature } from '../feature'
@@ -180,7 +180,7 @@ function gainSkin(wearable: Wearable, player: Player, { id }: IntId): IntId {
   if (!skin) throw new Refusal('e_param')
   const grown = player.role[wearable.field] ?? { ...NONE }
   if (grown.skins?.includes(id)) throw new Refusal('e_got')
-  payForStep(player, skin, skin)
+  payForRow(player, skin)
   grown.skins = [...(grown.skins ?? []), id]
   player.role[wearable.field] = grown
   updateStrength(player)

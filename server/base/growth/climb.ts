@@ -20,6 +20,8 @@ export function payForStep(player: Player, from: Step | undefined, to: Step | un
   if (openDay(player.game) < (to.openSvrTime ?? 0)) throw new Refusal('e_time')
   charge(player, { coins: from.needMoney ?? 0, things: from.needItem ?? [] })
 }
+/** Takes the price of something that is had at once, without steps, such as a pet: it is in its own row. */
+export const payForRow = (player: Player, row: Step): void => payForStep(player, row, row)
 
 /** The attributes that a row gives, from its columns `magic` and `magicPars`. */
 export function* magicsOfRow(row?: { magic?: Magics; magicPars?: MagicValues }): Iterable<Magic> {
