@@ -142,28 +142,29 @@ export const userDefaults = {
 export const cameraScale = (sceneZoom: number): number => 1.5 - sceneZoom / 100
 
 /** Settings without a default value. */
-const unset = [
+const unset = {
   /** The settings that were on before automatic shielding began, joined by ",". */
-  'autoBlockingLink',
+  autoBlockingLink: 'autoBlockingLink',
   /** The settings that were on before shielding while hanging up began, joined by ",". */
-  'guajiBlockLink',
+  guajiBlockLink: 'guajiBlockLink',
   /** The hour in which the player was last invited to the guild's bosses. */
-  'familyBossShowTime',
+  familyBossShowTime: 'familyBossShowTime',
   /** The number of rebirths by which the guild's store is filtered. */
-  'familyStoreLimitLevel',
+  familyStoreLimitLevel: 'familyStoreLimitLevel',
   /** The end of the offer for the first recharge, in ms. */
-  'firstRechargeBubbleTime',
+  firstRechargeBubbleTime: 'firstRechargeBubbleTime',
   /** Whether the quick slots have ever held items. If so, the player has emptied them on purpose. */
-  'hadItemKeys',
+  hadItemKeys: 'hadItemKeys',
   /** Whether the player has opened the window of frenzy. */
-  'kuangbaozhili_task',
-] as const
-
-type Keys = { readonly [K in keyof typeof userDefaults | (typeof unset)[number]]: K }
+  kuangbaozhili_task: 'kuangbaozhili_task',
+} as const
 
 /** The names of all settings, each as a text that equals its name, and the name under which they are stored. */
 export const UserConst = {
-  ...(Object.fromEntries([...Object.keys(userDefaults), ...unset].map(key => [key, key])) as Keys),
+  ...(Object.fromEntries(Object.keys(userDefaults).map(key => [key, key])) as {
+    readonly [K in keyof typeof userDefaults]: K
+  }),
+  ...unset,
   /** The character's full name at login. */
   saveName: '',
 }

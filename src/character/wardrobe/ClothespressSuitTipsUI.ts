@@ -2,7 +2,7 @@ import { COLOR_CONST } from '../../config/enums'
 import type { Row as TableRow } from '../../config/tables'
 import { Label } from '../../engine/page/Label'
 import { Row, widget } from '../../engine/page/View'
-import AttrBaseComp, { type AttrEntry } from '../../ui/costs/AttrBaseComp'
+import AttrBaseComp, { isHighlighted } from '../../ui/costs/AttrBaseComp'
 import { BoxPanel } from '../../ui/panels/BoxPanel'
 import { bonusText, linesOf, piecesOf, suitLevel } from './gains'
 
@@ -22,9 +22,6 @@ interface Tier {
   suit: SuitRow
   owned: number
 }
-/** Percentages and cutting damage are highlighted. */
-const isHighlighted = ({ name, value }: AttrEntry): boolean =>
-  Boolean(value?.includes('%') || name?.includes('切割伤害'))
 
 class TierRow extends Row<Tier> {
   readonly txtName = this.label('txtName')

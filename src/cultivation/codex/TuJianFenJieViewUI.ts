@@ -72,8 +72,11 @@ export default class TujianFenJieView extends UIBase {
     else MsgManager.showErrorText('当前分解格子已满')
   }
   #putIn(): void {
-    const rankOf = ({ id }: Item) => DataManager.getData('TuJianFenJieCfg', id)?.rank ?? Number.NaN
-    this.choice.add(TuJianManager.getBagTuJian().filter(item => rankOf(item) <= this.#highest))
+    const isIncluded = ({ id }: Item) => {
+      const row = DataManager.getData('TuJianFenJieCfg', id)
+      return row !== undefined && row.rank <= this.#highest
+    }
+    this.choice.add(TuJianManager.getBagTuJian().filter(isIncluded))
     this.draw()
   }
 
@@ -81,6 +84,7 @@ export default class TujianFenJieView extends UIBase {
     const chosen = this.choice.items
     const entries = this.choice.entries(this.#tick)
     this.bag_list.setData(entries, { count: Math.max(MAX_STACKS, entries.length) })
+    // this list has only chosen cards, so none of them is marked
     this.select_list.data = chosen.map(item => ({ item, isChosen: false, tick: () => this.#tick(item) }))
     this.txt_get.text = chosen.reduce((sum, item) => sum + TuJianManager.getTuJianDecomposeByID(item), 0)
     this.txt_own.text = getAllItemCountById(ESSENCE)

@@ -73,9 +73,11 @@ export class TuJianManager {
   static strengthRow(id: string, slv = cards.get(id)?.slv ?? 0): CardStepRow | undefined {
     return DataManager.getData('TuJianQiangHuaCfg', levelKey(id, slv))
   }
+  /** The highest level of a card. */
   static getTuJianIsMaxLv(id: string): number {
     return Math.max(0, ...rows('TuJianUpgradeCfg').flatMap(row => (row.id === id ? row.lv : [])))
   }
+  /** The two bonuses for a complete grade. */
   static getTuJianSuitByRank(rank: number): CardSuitRow[] {
     return rows('TuJianSuitCfg').filter(row => row.rank === rank)
   }
@@ -110,11 +112,15 @@ export class TuJianManager {
 
 // ---- checks for red dots ----
 
+/** Whether the player can unlock the card or raise its level. */
 export const checkTuJianJiHuoByCfg = ({ id }: CardRow): boolean => canStep(cardLevels, id)
+/** Whether the player can strengthen the card. */
 export const checkTuJianQiangHuaByCfg = ({ id }: CardRow): boolean =>
   cards.has(id) && canStep(cardStrengths, id)
+/** Whether the player can unlock or raise a card of the grade. */
 export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianJiHuoByCfg)
+/** Whether the player can strengthen a card of the grade. */
 export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>
   group.some(checkTuJianQiangHuaByCfg)
 /** The player still needs copies of the card, because it isn't at its highest level. */

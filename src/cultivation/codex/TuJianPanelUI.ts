@@ -20,7 +20,7 @@ export default class TuJianPanel extends TabPanel {
 
   override onLoad(): void {
     super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.SKILL_CHANGE, () => this.#isLocked && this.refresh({}))
+    EventProxy.create(this.node).addEvent(EventType.SKILL_CHANGE, () => this.#isLocked && this.refresh())
   }
 
   override refresh(params?: unknown): void {

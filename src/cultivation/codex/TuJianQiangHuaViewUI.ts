@@ -50,10 +50,10 @@ export default class TujianQiangHuaView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.tab_list.selectedCallBack = (_row, _index, before, group) => {
+    this.tab_list.selectedCallBack = (_row, index, before, group) => {
       this.boss_list.data = group ?? []
       // the chosen card stays chosen while the player looks at its grade
-      const isSameGrade = before === this.tab_list.selectedId
+      const isSameGrade = index === before
       this.boss_list.select(isSameGrade ? Math.max(0, this.boss_list.selectedId) : 0)
       this.#showTotals()
     }

@@ -175,8 +175,8 @@ export default class TujianZhuanHuaView extends UIBase {
     else if (this.#owned < this.#price) MsgManager.showErrorText('灵符不足')
     else {
       const target = this.#target === 'random' ? '' : this.#target.itemId
-      const wish = { realId: item.realId, target, count: this.step_num_add.value }
-      this.request(ProtoId.C_873, wish, () => this.refresh())
+      const body = { realId: item.realId, target, count: this.step_num_add.value }
+      this.request(ProtoId.C_873, body, () => this.refresh())
     }
   }
 }

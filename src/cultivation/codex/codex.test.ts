@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ESSENCE } from '../../../content/cultivation/codex'
 import { useGameTables } from '../../../content/tables.fixture'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { type Item, stock } from '../../items/things/stock'
@@ -32,10 +33,14 @@ beforeEach(() => {
   carry()
 })
 
-test('shows the grades that match the player’s level', () => {
+test('always shows the first grade, and further ones from the level in their rows on', () => {
   const ranks = () => TuJianManager.fifltShowData().map(([card]) => card?.rank)
-  GameAPI.me.level = 44
+  const secondGrade = rows('TuJianCfg').find(({ rank }) => rank === 2)
+  const [, secondFrom = 0] = secondGrade?.conditions ?? []
+  GameAPI.me.level = secondFrom - 1
   expect(ranks()).toEqual([1])
+  GameAPI.me.level = secondFrom
+  expect(ranks()).toEqual([1, 2])
   GameAPI.me.level = 250
   expect(ranks()).toEqual([1, 2, 3, 4, 5])
 })

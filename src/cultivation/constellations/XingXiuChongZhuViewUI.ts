@@ -107,10 +107,7 @@ export default class XingXiuChongZhuView extends UIBase {
     const wanted = [casting.waiting?.place ?? -1, this.selectPlace, ...places]
     this.#choose(wanted.find(place => wornAt(place)) ?? 0)
   }
-  /** Closing the page ends the question about an unsaved result, so that other pages don't ask it. */
-  override preClose(): void {
-    casting.isSave = true
-  }
+  /** Ends the question about an undecided result when the page closes or is hidden, so that other pages don't ask it. */
   override onDisable(): void {
     casting.isSave = true
   }
@@ -210,7 +207,7 @@ export default class XingXiuChongZhuView extends UIBase {
   #save(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_895, { slot: this.selectPlace }, (_reply, result) => {
       if (result !== 0) return
-      casting.giveUp()
+      casting.forget()
       if (this.isValid) this.#choose(this.selectPlace)
     })
   }

@@ -18,6 +18,7 @@ export default class XingXiuPanel extends TabPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCheckCb = index => {
+      // without the question the tab changes at once, and the result stays undecided
       if (casting.isSave || PopManager.hasCheckType(QUESTION)) return true
       casting.ask(() => {
         this.tab.selectIndex = index

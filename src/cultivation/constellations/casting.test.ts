@@ -5,7 +5,7 @@ import { casting } from './casting'
 const piece = (realId: string) => ({ realId }) as Item
 /** What piece 7 was cast to. */
 const result = { id: 'XX21', list: [], place: 0, piece: '7', time: 5 }
-afterEach(casting.giveUp)
+afterEach(casting.forget)
 
 test('offers a result only for the piece that it was cast from', () => {
   casting.take(result)
@@ -18,7 +18,7 @@ test('offers a result only for the piece that it was cast from', () => {
 
 test('ignores a discarded result that the server sends again, but not a newer one', () => {
   casting.take(result)
-  casting.giveUp()
+  casting.forget()
   casting.take(result)
   expect(casting.waiting).toBeNull()
   const newer = { ...result, time: result.time + 1 }

@@ -24,14 +24,15 @@ export const casting = {
   /** The result that the player hasn't decided about. */
   get waiting(): IdentifyResp | null {
     const { received } = casting
-    const isDiscarded = received?.time === UserConfigManager.getConfigVal(DISCARDED, 0)
-    return received?.time && isDiscarded ? null : received
+    const isDiscarded = received?.time === UserConfigManager.getConfigVal(DISCARDED, -1)
+    return isDiscarded ? null : received
   },
   /** The undecided result for that piece. It can't be applied to another piece in the same slot. */
   of({ realId }: Item): IdentifyResp | null {
     return casting.waiting?.piece === realId ? casting.waiting : null
   },
-  giveUp(): void {
+  /** Called when the player has accepted or discarded the result. If the server sends it again, it is ignored. */
+  forget(): void {
     if (casting.received) UserConfigManager.setConfig(DISCARDED, casting.received.time)
     casting.received = null
     casting.isSave = true
@@ -43,7 +44,7 @@ export const casting = {
       return
     }
     const leave = () => {
-      casting.giveUp()
+      casting.forget()
       go()
     }
     PopManager.openPop('您有未保存的属性，确定要放弃吗？', leave, {

@@ -77,7 +77,10 @@ export default class LMDestinyView extends UIBase {
   readonly cleanup_btn = this.button('cleanup_btn', () =>
     NetAPI.sendMsg(ProtoId.C_511, { container: mingGePackge }),
   )
-  /** Gives up the pieces that are no better than the worn ones. The server chooses them, so no question is needed. */
+  /**
+   * Gives up the pieces in the bag whose quality is no higher than that of the worn piece of their kind. The player isn't
+   * asked, since he loses nothing that he could use.
+   */
   readonly engulf_btn = this.button('engulf_btn', () =>
     NetAPI.sendMsg(ProtoId.C_819, { container: mingGePackge }),
   )
@@ -124,6 +127,7 @@ export default class LMDestinyView extends UIBase {
       lock.node.active = isClosed
       lock.frame = isClosed ? 'com_lock' : ''
       mark(button.node, 'on', slot === this.#slot)
+      // players of the Drovan edition get no hints about destinies
       mark(button.node, 'news', !PfManger.isDrovan && piece !== undefined && LieMingManager.canLevelUp(piece))
     }
     const piece = wornAt(this.#slot)

@@ -34,7 +34,7 @@ const { lieMingPackge } = ItemIndex
 const STAGES = [0, 1, 2, 3, 4]
 /** The row of `LangCfg` with the rules. */
 const RULES = 26
-/** Which hunted pieces the player gives up: those up to a quality. */
+/** The choices of which hunted pieces the player gives up: those up to a quality. */
 const filters: [text: string, color: string, quality: number][] = [
   ['未选择品质', COLOR_CONST.WHITE, 0],
   ['紫色及以下', COLOR_CONST.PURPLE, 3],
@@ -103,6 +103,7 @@ export default class LMJackPotView extends UIBase {
   lieminging = false
   /** The next hunt starts by itself. */
   openAutoLieming = false
+  /** The highest quality of the hunted pieces that the player gives up; 0 if he has chosen none. */
   engulfQualit = 0
   #timer = 0
 

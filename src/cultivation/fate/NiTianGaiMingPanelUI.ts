@@ -8,10 +8,10 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { getYiJinFaSuiData } from '../destiny/queries'
 import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { canStep, levelOf } from '../growth/growing'
+import { getYiJinFaSuiData } from './queries'
 import { fate } from './track'
 
 interface Palace {

@@ -2,8 +2,8 @@
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
-import { getYiJinFaSuiData } from '../destiny/queries'
 import { growing, levelOf } from '../growth/growing'
+import { getYiJinFaSuiData } from './queries'
 import { fate } from './track'
 
 declare module '../../core/events' {

@@ -3,6 +3,6 @@ import type { Pictures } from '../../ui/widgets/catalogue'
 
 export default {
   words: {
-    lieming: ['star-swirl', '#c77df5'],
+    gaiming: ['dice-fire', '#c77df5'],
   },
 } satisfies Pictures

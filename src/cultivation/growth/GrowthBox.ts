@@ -3,14 +3,14 @@ import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
-import { type ComparedLine, MagicManager } from '../../core/MagicManager'
-import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { MagicManager } from '../../core/MagicManager'
+import AttrBaseComp, { isHighlighted } from '../../ui/costs/AttrBaseComp'
 import { costText } from '../../ui/costs/costText'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
-import { askStep, levelOf, pointsOf, type StepWish, stageOfPlayer } from './growing'
+import { askStep, levelOf, pointsOf, type StepBody, stageOfPlayer } from './growing'
 import type { Gains, Stage, Track } from './Track'
 
 /** The level of something that grows step by step, as the box shows it. */
@@ -24,7 +24,7 @@ export interface Growth {
   starCount?: number
   /** The stars stay visible at the highest level. */
   keepsStars?: boolean
-  /** Attributes of the current level; undefined before the first step. */
+  /** Attributes of the current level. Without them those of the next level are listed, and not as gains. */
   now?: Gains | undefined
   /** Attributes of the next level; undefined at the highest level. */
   next?: Gains | undefined
@@ -55,7 +55,7 @@ interface Following {
   /** The branch that is shown. */
   branch?: () => string
   /** The body of the request for a step. */
-  request?: (level: number) => StepWish
+  request?: (level: number) => StepBody
   /** Runs after each drawing, for the rest of the page. */
   afterDraw?: (level: number, stage: Stage) => void
   /** Whether a new tier begins at that level: by default `followsTenthStar`. */
@@ -67,7 +67,7 @@ interface Following {
 /** Whether the star is the first after ten others: 11, 21, 31 and so on. */
 const followsTenthStar = (star: number): boolean => star > 10 && star % 10 === 1
 
-/** What a track gives before its first step. */
+/** What a track gives before its first step, so that all attributes of its first level are shown as gains. */
 const NOTHING: Gains = [[], []]
 
 /** The effects that play after a step, and after one that begins a new tier. */
@@ -199,15 +199,11 @@ export default class GrowthBox extends ComponentBase {
     this.img_max.active = false
   }
 
-  /**
-   * Lists the attributes. Before the first step these are the next level's. Percentages and cutting wounds are
-   * highlighted.
-   */
+  /** Lists the current attributes and what the next level adds, or only the next level's if there are no current ones. */
   showGains(now: Gains | undefined, next: Gains | undefined): void {
     const [ids, values] = now ?? next ?? [[], []]
     const upgraded = now && next
     const lines = MagicManager.getCompareMagicAttr(ids, values, upgraded?.[0], upgraded?.[1])
-    const isRare = ({ name, value }: ComparedLine) => value.includes('%') || name.includes('切割伤害')
     // an attribute that is 0 now and isn't raised by the next step is left out
     const isNothing = (text = '') => !/[1-9]/.test(text)
     this.listMagic.show(
@@ -215,7 +211,7 @@ export default class GrowthBox extends ComponentBase {
         .filter(({ value, change }) => !isNothing(value) || !isNothing(change))
         .map(line => ({
           ...line,
-          ...(isRare(line) && { sysColor: COLOR_CONST.PINK }),
+          ...(isHighlighted(line) && { sysColor: COLOR_CONST.PINK }),
         })),
     )
   }

@@ -24,7 +24,7 @@ interface Shown {
 }
 
 /** The runner's look: without anything that would hide the footprints. */
-const PLAIN_LOOK: Look = { guangHuanId: 0, hunhuanLv: 0, wingId: 0, fabaoId: 0 }
+const PLAIN_LOOK: Look = { guangHuanId: 0, hunhuanLv: -1, wingId: 0, fabaoId: 0 }
 /**
  * The creature stands at 78% of the height, below 56 px for the name. Map creatures are small, so they are enlarged.
  */
@@ -87,13 +87,12 @@ export default class LookStage extends ComponentBase {
       for (const [i, print] of this.prints.entries()) print.play(prints, { startFrame: i * 2 })
       this.runner.changeRes(PLAIN_LOOK, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
     }
-    this.model.node.active = !beast && !prints
     // the id of a large picture is the model id with a 9 in front
     if (beast) this.beast.play(Number(`9${beast}`))
-    else if (!prints) {
-      this.beast.stopPlay()
-      this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
-    }
+    else this.beast.stopPlay()
+    const isPlayerShown = !beast && !prints
+    this.model.node.active = isPlayerShown
+    if (isPlayerShown) this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
   }
 
   #turn(by: -1 | 1): void {

@@ -37,8 +37,11 @@ export const stageOfPlayer = (track: Track, branch = ''): Stage =>
 export const pointsOf = ({ points }: Track): number => (points ? myAttribute(points.at) : 0)
 
 /** The body of a request for a step: the wanted level, or the branch. */
-export type StepWish = Message<'GrowTo'> | Message<'GrowBranch'> | Message<'Id'>
-export const askStep = ({ ask }: Track, wish?: StepWish): void => NetAPI.sendMsg(ask, wish as undefined)
+export type StepBody = Message<'GrowTo'> | Message<'GrowBranch'> | Message<'Id'>
+export function askStep({ ask }: Track, body?: StepBody): void {
+  // the type of `ask` doesn't say which of these bodies the request takes
+  NetAPI.sendMsg(ask, body as undefined)
+}
 
 /** Whether there is a next step, and the player has everything that it costs. */
 export const canPay = ({ cost }: Stage): boolean =>

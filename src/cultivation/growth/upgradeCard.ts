@@ -43,6 +43,7 @@ export function offerUpgradeCard(
     const green = (text: string) => `<color=#64ea1a>${text}</color>`
     PopManager.openPop(`是否使用${green('直升卡')}升至${green(grade)}`, () => {
       useItemById(itemId)
+      // the composing window may still be open behind this one
       UIManager.instance?.closePanel(PANEL_ID.ComposePanel)
     })
     return true

@@ -11,17 +11,6 @@ import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
 
-/** Sets the level of all matching entries. Returns whether there were any. */
-function setLevel<T extends { level: number }>(
-  list: T[],
-  match: (entry: T) => boolean,
-  level: number,
-): boolean {
-  const matching = list.filter(match)
-  for (const entry of matching) entry.level = level
-  return matching.length > 0
-}
-
 /** The picture font in which the gain of an attribute flies up, by the attribute's id. All others use "t". */
 const GAIN_FONTS = new Map([
   ['hpValue', 'h'],
@@ -61,11 +50,12 @@ export default feature({
     [ProtoId.S_348]: message => GameAPI.me.updateOnlineRewardStatus(message),
 
     [ProtoId.S_320]({ branch: type, lv: level }) {
-      const list = GameAPI.me.xianQiData
-      const isKnown = setLevel(list, entry => entry.type === type, level)
-      if (!isKnown) list.push({ type, level })
+      const artifacts = GameAPI.me.xianQiData
+      const owned = artifacts.find(artifact => artifact.type === type)
+      if (owned) owned.level = level
+      else artifacts.push({ type, level })
       // "sart" is a star: the event spells it this way
-      bus.emit(EventType.XIANQI_CHANG, { type: isKnown ? 'sart' : 'level' })
+      bus.emit(EventType.XIANQI_CHANG, { type: owned ? 'sart' : 'level' })
     },
 
     // attributes that the player gains for defeated monsters

@@ -105,7 +105,7 @@ export default class BaoJianBagView extends UIBase {
     this.costOne.node.active = wait > 0
     this.downTime.lbTime.node.active = true
     this.#paint(wait > 0 ? COLOR_CONST.RED : COLOR_CONST.GREEN)
-    // at the end of the countdown the price disappears
+    // the price disappears at the end of the countdown; without one this would call itself forever
     const onEnd = () => wait > 0 && this.#showCounters()
     this.downTime.init({ text: '{0}后可免费探索一次', endText: '免费探索', onEnd })
     this.downTime.countDown(wait * SECOND)

@@ -25,6 +25,7 @@ class FoundRow extends Row<Amount> {
   show({ id, count }: Amount): void {
     const mirror = rows('BaoJianTypeCfg').find(({ itemId }) => itemId === id)
     if (mirror) {
+      // the count takes the place of the name
       this.card.show(mirror, count > 1 ? `宝鉴精魄x${count}` : mirror.name)
       this.tip.setData({ id, isbinded: true }, TIPS_TYPE.ITEM_TIPS)
     }

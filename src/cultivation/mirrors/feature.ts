@@ -16,7 +16,8 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  // the answer to a step arrives as this event, and `GrowthBox` and the red dot wait for `TRACK_STEP`
+  // `growing` doesn't handle the answer to a step: a feature of the forging room does, and only emits this event. But
+  // `GrowthBox` and the red dot wait for `TRACK_STEP`.
   events: {
     [EventType.BAOJIAN_LEVEL_CHANGE]: ({ id }) => EventUtils.instance.emit('TRACK_STEP', mirror, id),
   },

@@ -7,6 +7,7 @@ import { type ComparedLine, MagicManager } from '../../core/MagicManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { isHighlighted } from '../../ui/costs/AttrBaseComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
@@ -24,10 +25,10 @@ const UNLISTED = '转生材料爆率'
 class GainRow extends Row<ComparedLine> {
   readonly txt_magic = this.label('txt_magic')
   readonly txt_par = this.label('txt_par')
-  show({ name, value }: ComparedLine): void {
-    const color = value.includes('%') || name.includes('切割伤害') ? COLOR_CONST.PINK : ''
-    this.txt_magic.text = `${name}：`
-    this.txt_par.text = value
+  show(line: ComparedLine): void {
+    const color = isHighlighted(line) ? COLOR_CONST.PINK : ''
+    this.txt_magic.text = `${line.name}：`
+    this.txt_par.text = line.value
     this.txt_magic.color = color
     this.txt_par.color = color
   }

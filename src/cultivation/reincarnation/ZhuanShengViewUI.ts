@@ -10,8 +10,8 @@ import { levelOf } from '../growth/growing'
 import LookStage from '../growth/LookStage'
 import { rebirthsAt, reincarnation } from './tracks'
 
-/** The rebirth from which on sponsor rights no longer help. */
-const LAST_WITH_HELP = 15
+/** The number of rebirths from which on sponsor rights no longer help. */
+const NO_HELP_FROM = 15
 /** The effect at the feet of a reborn player. */
 const HALO = 129404
 
@@ -36,7 +36,7 @@ export default class ZhuanShengView extends UIBase {
       isNewTier: star => rebirthsAt(star) > rebirthsAt(star - 1),
       afterDraw: star => {
         this.stage.show({ name: `${rebirthsAt(star)}转`, look: {}, ground: star ? HALO : 0 })
-        this.buyRight.node.active = rebirthsAt(star) < LAST_WITH_HELP && mayOpen(...SPONSORS)
+        this.buyRight.node.active = rebirthsAt(star) < NO_HELP_FROM && mayOpen(...SPONSORS)
       },
     })
   }
@@ -44,9 +44,12 @@ export default class ZhuanShengView extends UIBase {
     this.box.draw()
   }
 
-  /** Opens the window of sponsor rights: sponsors find more material for reincarnation. */
+  /**
+   * Opens the window of sponsor rights: sponsors find more material for reincarnation. In the Bellwyn edition it stays
+   * closed once they no longer help.
+   */
   openVipRight(): void {
-    if (PfManger.isBellwyn && rebirthsAt(levelOf(reincarnation)) >= LAST_WITH_HELP) return
+    if (PfManger.isBellwyn && rebirthsAt(levelOf(reincarnation)) >= NO_HELP_FROM) return
     // makes the window recommend the highest sponsorship
     GameAPI.me.zhuanShengBugEffect = true
     UIManager.instance?.showPanel(...SPONSORS)

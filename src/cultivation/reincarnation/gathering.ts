@@ -16,8 +16,8 @@ let requestedLevel = 0
 export const forgetRequest = (): void => void (requestedLevel = 0)
 
 /**
- * Whether the red dot is lit. If the setting is on this sends the request itself, once for each level, and returns
- * false.
+ * Whether the red dot is lit. If the setting is on, this sends the request for the next level itself, once for each
+ * level, and returns false. Breakthroughs, which cost items in place of spirit, are always left to the player.
  */
 export function gatherOrRemind(): boolean {
   const isReady = canStep(cultivation)

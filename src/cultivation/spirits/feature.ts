@@ -24,6 +24,7 @@ export default feature({
     qiling: {
       system: heart.system,
       hint: heart.system,
+      // the page also leads to the sky tower, whose layers need a land and an attack on gods and demons
       isDue: () => canRaiseAny() || canStep(heart) || checkTongTianTaRed(),
       bag: true,
       events: [EventType.QLZX_LEVEL_CHANGE, EventType.TTT_REWARD_STATUS, EventType.VEREDI_LEVEL_CHANGE],

@@ -18,6 +18,7 @@ export const getQLCfgByItem = ({ id, lv }: ShownItem): Row<'QiLingLvUpCfg'> | un
 export const getQLMaxLevelById = (id: string): number =>
   Math.max(0, ...rows('QiLingLvUpCfg').flatMap(row => (row.id === id ? row.lv : [])))
 
+/** Whether the player has the items for the spirit's next level. */
 export function checkQLOneUpgrade(spirit: Item | undefined): boolean {
   const { needItem } = (spirit && getQLCfgByItem(spirit)) ?? {}
   return needItem?.every(([id, count]) => checkItemEnough(id, count)) ?? false

@@ -70,11 +70,8 @@ class RingRow extends Row<Listed> {
 /** Requests the ring, or shows where to get the items that it costs. */
 function requestRing(ring: Ring): void {
   if (offerUpgradeCard(upgradeCardType.ChuanSong, ring, levelOf(primalSpirit))) return
-  const {
-    lv,
-    items: [[id, count] = ['', 0]],
-  } = ring
-  if (owned(id) >= count) askStep(primalSpirit, { lv })
+  const [id, count] = ring.items[0] ?? ['', 0]
+  if (owned(id) >= count) askStep(primalSpirit, { lv: ring.lv })
   else PopManager.openHelp(id)
 }
 

@@ -3,6 +3,7 @@ import { BuffManager } from '../../combat/buffs/BuffManager'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
 import { CmdUtils } from '../../core/CmdUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
@@ -15,8 +16,6 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { frenzyPrice } from './price'
 
-/** The setting that says that the player has opened the window before. */
-const SEEN = 'kuangbaozhili_task'
 /** Rows of `LangCfg`: the rules, and the bonuses as "name$value,name$value". */
 const [RULES, GAINS] = ['12', '13']
 
@@ -47,8 +46,8 @@ export default class KuangBaoZhiLiPanel extends UIPanel {
   }
 
   override draw(): void {
-    if (!UserConfigManager.getConfigVal(SEEN, 0)) {
-      UserConfigManager.setConfig(SEEN, 1)
+    if (!UserConfigManager.getConfigVal(UserConst.kuangbaozhili_task, 0)) {
+      UserConfigManager.setConfig(UserConst.kuangbaozhili_task, 1)
       UserConfigManager.save()
     }
     this.list_attrcur.data = DataAPI.getLang(GAINS).split(',')

@@ -1,7 +1,8 @@
-import { BLUE, type Pictures } from '../../ui/widgets/catalogue'
+import { BLUE, type Pictures, RED } from '../../ui/widgets/catalogue'
 
 export default {
   words: {
     zhandun: ['checked-shield', BLUE],
+    zhuzai: ['crowned-skull', RED],
   },
 } satisfies Pictures
