@@ -135,6 +135,7 @@ test.each([
 ] as const)('the edition %s uses the adapter %o', (pid, Adapter) => {
   globalThis.nativeShell = undefined
   query = { pid }
+  // an edition without addresses wouldn't start
   setEditions({ ...config, endpoints: { ...config.endpoints, xdevtestx: config.endpoints.debug } })
   PfManger.init()
   expect(globalThis.platform?.constructor).toBe(Adapter)

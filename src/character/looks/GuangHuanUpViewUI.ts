@@ -11,7 +11,7 @@ export default class GuangHuanUpPanel extends AuraPage {
   /** The preview hides the soul ring, wings and fabao, which would cover the halo. */
   protected lookOf(tier: number) {
     const guangHuanId = DataAPI.getGuangHuanLevel(tier)?.uires ?? 0
-    return { look: { guangHuanId, hunhuanLv: 0, wingId: 0, fabaoId: 0 } }
+    return { look: { guangHuanId, hunhuanLv: -1, wingId: 0, fabaoId: 0 } }
   }
   protected askStep(): void {
     NetAPI.sendMsg(ProtoId.C_350)

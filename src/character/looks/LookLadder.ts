@@ -120,6 +120,7 @@ export abstract class LookLadder extends UIBase {
   #onStep(): void {
     this.refresh()
     const star = this.#standing.now?.star ?? 0
+    // each tier begins with a first star: 11, 21 ..
     this.box.flash(star > 10 && star % 10 === 1 ? TIER_FLASH : STEP_FLASH)
   }
 }

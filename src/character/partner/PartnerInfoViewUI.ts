@@ -53,6 +53,7 @@ export default class PartnerInfoView extends UIBase {
     })
     events.addEvent(EventType.PARTNER_UPGRADE, () => {
       const { partnerId: level } = GameAPI.me
+      // each tier begins with a first level: 11, 21 ..
       this.box.flash(level > 10 && level % 10 === 1 ? TIER_FLASH : STEP_FLASH)
     })
   }
@@ -90,6 +91,7 @@ export default class PartnerInfoView extends UIBase {
     this.follow.isChecked = !isActive
   }
   #choose(isActive: boolean): void {
+    // the pressed toggle has changed already, but both show the confirmed mode until the server answers
     this.#drawMode()
     this.#isActive.wanted = isActive
   }

@@ -19,7 +19,7 @@ declare module '../../core/events' {
   interface Events {
     PARTNER_CHANGE: []
     PARTNER_CHANGE_ATTACK: []
-    /** The player's partner has fused with him (合体), or appears on the map again. */
+    /** The status of the player's partner may have changed: it is new, has fused with him (合体), or appears on the map again. */
     PARTNER_CHANGE_HETI: []
     PARTNER_UPGRADE: []
     /** The call of the first partner has begun or ended. */

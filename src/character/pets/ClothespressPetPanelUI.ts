@@ -114,8 +114,7 @@ export default class ClothespressPetPanel extends UIBase {
     this.stage.show({ name: pet.name, beast: pet.res })
     this.box.showOnce({
       gives: [pet.magic, pet.magicPars ?? []],
-      // a pet costs one kind of item
-      cost: pet.needItem?.slice(0, 1) ?? [],
+      cost: pet.needItem ?? [],
       // a pet that stays only for some time can still be bought for good
       isOwned: isJH && !isDue(pet.id, pet.needItem),
     })

@@ -27,6 +27,7 @@ test('offers the window about a pet that has left, but not in the first days of 
     offerPanel.mockClear()
     // the client may already know the pet that follows the player
     GameAPI.me.clothesPetHuanHuaid = staying[0] ?? 0
+    // in the year 2255
     const pets = staying.map(id => ({ id, until: '9e12' }))
     receive(ProtoId.S_760, { usePetId: staying[0] ?? 0, pets, left })
     return offerPanel.mock.calls.length > 0

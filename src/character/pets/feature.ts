@@ -40,7 +40,8 @@ export default feature({
       me.clothesPetHuanHuaid = usePetId
       me.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.id))
       me.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.until))
-      // in the first days of a server another question tells the player about it
+      // The player is told that he has no pet any more, or that the one that followed him has left. About the latter,
+      // `MsgManager` asks a question of its own in the first days of a server.
       if (!pets.length || (left && !isTrialTime())) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)
       bus.emit(EventType.CLOTHESPRESSPET_JH)

@@ -81,6 +81,7 @@ export default class SMXiLianView extends UIBase {
       if (piece && piece.slot !== this.selectIndex) this.#afterConfirm(() => this.#choose(piece.slot))
     }
     this.attr_checks2.onSelectCheckCb = index => {
+      // if the player has turned the question off, the result is kept
       if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
       this.#afterConfirm(() => {
         this.attr_checks2.selectIndex = index

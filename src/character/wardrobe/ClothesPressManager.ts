@@ -46,8 +46,8 @@ export class ClothesPressManager {
   }
 
   /**
-   * The fashions of a `FashionType`: first those that can be unlocked now, then the worn one, the owned ones and the
-   * others.
+   * The fashions of a `FashionType`: first those that can be unlocked now, then the worn one, the owned ones from the
+   * last to the first, and the others.
    */
   static getFashionDataByType(type: number): FashionRow[] {
     const worn = ClothesPressManager.wornFashion(type)
@@ -68,7 +68,10 @@ export class ClothesPressManager {
     return [...due.sort(byIndex), ...groups.worn, ...owned.sort(byIndex).reverse(), ...missing.sort(byIndex)]
   }
 
-  /** The titles: first the worn ones, then the owned and the missing ones. Those that can be unlocked aren't moved. */
+  /**
+   * The titles: first the worn ones, then the owned ones, both from the last to the first, and then the missing ones.
+   * Those that can be unlocked aren't moved.
+   */
   static getTitleData(): TitleRow[] {
     const worn: TitleRow[] = []
     const owned: TitleRow[] = []

@@ -54,7 +54,7 @@ beforeEach(() => {
   )
 })
 
-test('sorts fashions: those that can be activated first, then the worn one, owned ones, and the others', () => {
+test('sorts fashions: those that can be activated, the worn one, owned ones in reverse order, and the others', () => {
   has('item-hidden')
   owns({ a: 0, b: 0, c: 0 })
   expect(wardrobe.getFashionDataByType(FashionType.CLOTHES).map(({ id }) => id)).toEqual([
@@ -75,7 +75,7 @@ test('sorts fashions: those that can be activated first, then the worn one, owne
   ])
 })
 
-test('lists worn titles first, then owned and missing ones, even if one could be activated', () => {
+test('lists worn titles in reverse order, then owned and missing ones, even if one could be activated', () => {
   put(
     'TitleCfg',
     ...['p', 'q', 'r', 's', 't'].map((id, i) => ({ id, itemid: `item-${id}`, titleType: 1, sortIndex: i })),

@@ -22,6 +22,7 @@ export abstract class GearPage extends UIBase {
   protected doors(): readonly Door[] {
     return []
   }
+  /** Whether the figure has its aura of divine might (神威). */
   protected readonly hasAura: boolean = true
 
   readonly board = this.part('board', GearBoard)

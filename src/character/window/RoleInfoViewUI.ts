@@ -29,6 +29,7 @@ export default class RoleInfoView extends GearPage {
     ...slotsOf(doulihudun, ItemPlace.XUANBING, ItemPlace.LONGHUN, ItemPlace.YUXI),
     ...slotsOf(lingbao, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
   ]
+  /** The first spirit treasures (灵宝) are found when their enchanting (炼宝) opens. Until then, their slots are hidden. */
   protected override isOpen([container]: Slot): boolean {
     return container !== lingbao || SysOpenManager.instance.isOpenById('so_lianbao')
   }
@@ -61,6 +62,7 @@ export default class RoleInfoView extends GearPage {
     if (container !== equip) return { ...worn, isFree: false }
     const dominion = GameAPI.me.zhuZaiList.find(({ weidu }) => weidu === equip)
     const level = this.otherPlayer ? 0 : (dominion?.lvs[slot] ?? 0)
+    // ordinary slots have pictures of their own; others show their plainest piece
     return { ...worn, level, place: ItemConst.rolePlaceImgs[slot] }
   }
 

@@ -166,8 +166,7 @@ export abstract class BondPage extends UIBase {
       starCount: STARS,
       now: gives,
       next: next && [next.magic, next.magicPars],
-      // each step costs one kind of item
-      costs: row.needItem?.slice(0, 1) ?? [],
+      costs: row.needItem ?? [],
       step: '升级',
     })
   }

@@ -24,6 +24,7 @@ export abstract class SkinPage extends UIBase {
   protected abstract askUnlock(id: number): void
   /** Sends the request to wear a skin. */
   protected abstract askWear(id: number): void
+  /** A skin's look on the player's figure. */
   protected abstract lookOf(res: number): Look
 
   readonly listSkin = this.list('body/listSkin', LookRow)
@@ -76,8 +77,7 @@ export abstract class SkinPage extends UIBase {
     const { id, name, needItem, magic, magicPars, skillId, res } = skin
     const isOwned = owns(this.track, id)
     this.stage.show({ name, look: this.lookOf(res), isWorn: isOwned ? this.#isWorn : undefined })
-    // a skin costs one kind of item
-    this.box.showOnce({ gives: [magic, magicPars], cost: needItem?.slice(0, 1) ?? [], isOwned })
+    this.box.showOnce({ gives: [magic, magicPars], cost: needItem ?? [], isOwned })
     this.skill.node.active = DataManager.getData('FakeSkillCfg', skillId) !== undefined
     this.skill.show({ skillId, works: isOwned })
   }

@@ -5,9 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature, withMessage } from '../../core/feature'
 import { rows } from '../../core/rowQueries'
 import { dotOf } from '../../cultivation/growth/growing'
-import { fill } from '../../engine/needs'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { canBond, canGainSkin } from './rules'
 import { fabao, type WornTrack, wing } from './tracks'
 import { WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
@@ -40,13 +38,6 @@ const ofWing = dots(wing, 'so_chibang')
 const ofFabao = dots(fabao, 'so_fabao')
 
 export default feature({
-  fills: [
-    fill(wingAndFaBaoManager, {
-      intWingFettersList: manager.intWingFettersList,
-      intFabaoFettersList: manager.intFabaoFettersList,
-    }),
-  ],
-  // this part of the client is loaded after the login, whose message had the bonds already
   looks({ wingFetters, faBaoFetters }) {
     manager.intWingFettersList(wingFetters)
     manager.intFabaoFettersList(faBaoFetters)

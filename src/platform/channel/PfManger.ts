@@ -172,6 +172,7 @@ export class PfManger {
       else MyLog.error('pfLogin without a record')
     },
     onLogout: () => {
+      // in Drovan editions a logout without an account changes nothing
       if (!PfManger.isDrovan || Pfconst.accountId) GameUtils.reloadGame()
     },
     rotation: payload => {
@@ -179,6 +180,7 @@ export class PfManger {
       EventUtils.instance.emit(EventType.CHANGE_ROTATION)
     },
     backGround: payload => EventUtils.instance.emit(EventType.BACKGROUND_CHANGE, payload === '1'),
+    // despite its name, it brings a message for the player
     transformAudio: payload => showMessage(payload),
   }
 

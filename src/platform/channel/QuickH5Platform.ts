@@ -81,6 +81,7 @@ export class QuickH5Platform implements Platform {
     globalThis.QuickSDK?.logout(() => {})
   }
 
+  // payments and reports aren't connected with the kit
   pay(): void {}
   exit(): void {}
   reportData(): void {}

@@ -8,7 +8,9 @@ export type AdapterKind = 'LianYun' | 'Pellin' | 'Sardo' | 'Drovan' | 'Ostrel' |
 
 /** The names of small differences in behaviour. The configuration lists the editions for each. */
 export type EditionSwitch =
+  /** Players sign in with any account name, without a channel. */
   | 'isDebugPlat'
+  /** Some texts, settings and hints differ. */
   | 'isDrovan'
   /** Several rules, prices and texts differ. */
   | 'isBellwyn'
@@ -22,9 +24,10 @@ export type EditionSwitch =
   | 'extraHash'
   /** The phone's shell reports the side of the notch the other way round. */
   | 'statusBarReversed'
+  /** The first scene has a button to sign in. */
   | 'enterButton'
+  /** The player has to accept the agreement before he enters. */
   | 'privacyConsent'
-  | 'noCampFire'
   /** The edition's logo is shown in place of the opening doors before the characters. */
   | 'roleLogo'
   /** The first notice in the world has a text that is built into the client. */
@@ -42,6 +45,7 @@ export type EditionSwitch =
 export interface Endpoints {
   loginUrl: string
   payUrl: string
+  /** Two addresses with data about servers, which this client doesn't request. */
   svrUrl: string
   svrStatusUrl: string
   saveSvrUrl: string

@@ -96,6 +96,7 @@ export class CreateRole extends ComponentBase {
       'invite/btnBack': () => this.clickBack(),
       'invite/btnSure': () => this.checkYaoQing(),
     }
+    // the buttons of this scene react when a touch starts
     for (const [path, act] of Object.entries(buttons)) this.own(onTouch(this.child(path), 'touch-start', act))
     for (const [i, slot] of this.slots.entries())
       for (const node of [slot.btnSele, slot.portrait.node])
@@ -154,16 +155,17 @@ export class CreateRole extends ComponentBase {
     this.curIndex = slot
   }
 
+  /** Enters the world with the chosen character. Without any, it submits the form for a new one. */
   clickStart(): void {
     const role = this.#roles[this.curIndex] ?? this.#roles[0]
-    if (role) {
-      this.#play(role.id, this.curIndex)
-    } else this.clickSubmit()
-  }
-  #play(roleId: string, slot: number): void {
-    this.#choose(roleId, slot)
+    if (!role) {
+      this.clickSubmit()
+      return
+    }
+    this.#choose(role.id, this.curIndex)
     openScene('main')
   }
+  /** Remembers the character that will enter the world. */
   #choose(roleId: string, slot: number): void {
     this.countdown.stop()
     ConfigAPI.roleId = roleId

@@ -95,6 +95,7 @@ export default class LoadingUI extends ComponentBase {
     EventUtils.instance.once(EventType.MAP_LOADED, showWorld)
     DataManager.loadConfig(() =>
       LoaderManager.loadBinConfig(() => {
+        // no files belong to this stage
         MainBeforManager.setKey(BeforLoadKey.loaderShader)
         // prepares the graphics card while the object pools are filled
         const map = retryUntilDone(app.openMap)

@@ -121,6 +121,7 @@ export class LoginManager {
     if (result.code) Pfconst.code = text(result.code)
     const info = result.info ? parsed(result.info) : undefined
     if (isRecord(info)) Pfconst.againAuthData = info
+    // the service spells the field like this
     Pfconst.isWhite = result.isWhile === 1 || result.isWhile === '1'
     Pfconst.accountId = text(result.accountId)
     Pfconst.histroyServer = result.history === undefined ? undefined : text(result.history)

@@ -1,3 +1,5 @@
+// The last chosen server. Most files use it as `ServerManager.lastServerData`; this one is for the `LoginManager`, which
+// the `ServerManager` imports.
 import { LOCAL_CONST } from '../../config/enums'
 import { ownStorage } from '../../engine/storage'
 import type { ZoneServer } from '../channel/editions'

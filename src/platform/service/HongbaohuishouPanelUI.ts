@@ -38,7 +38,8 @@ export default class WelcomeRedPanel extends UIPanel {
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
     if (isBuiltIn) this.rich('txtContent').text = builtIn
-    // on slow devices the countdown can end before the timer
+    // The countdown shows its zero for another second, so the timer closes the window. On slow devices the countdown can
+    // still end first.
     this.countdown.init({
       text: '确定({0}S)',
       endText: '确定',

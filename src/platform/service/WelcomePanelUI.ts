@@ -36,7 +36,8 @@ export default class WelcomePanel extends UIPanel {
       const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
     }
-    // on slow devices the countdown can end before the timer
+    // The countdown shows its zero for another second, so the timer closes the window. On slow devices the countdown can
+    // still end first.
     this.countdown.init({ display: TimeDisplay.Display_9, onTick: showTime, onEnd: () => this.closeSelf() })
     this.countdown.countDown(PATIENCE * 1000)
   }

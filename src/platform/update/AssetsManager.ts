@@ -17,6 +17,9 @@ export interface FileStore {
   remove(path: string): void
 }
 
+/** The folder on the phone with the files of updates. */
+export const UPDATE_FOLDER = 'daver-remote-asset'
+
 interface ManifestFile {
   size: number
   md5: string

@@ -6,7 +6,7 @@ import { MyLog } from '../../core/MyLog'
 import { storage } from '../../engine/storage'
 import { NativeManager } from '../channel/NativeManager'
 import { showMessage } from '../login/showMessage'
-import { AssetsManager, type Report, UpdateEvent } from './AssetsManager'
+import { AssetsManager, type Report, UPDATE_FOLDER, UpdateEvent } from './AssetsManager'
 import type { VersionManager } from './VersionManager'
 
 const MEGABYTE = 2 ** 20
@@ -15,6 +15,7 @@ const reload = (): void => GameUtils.reloadGame()
 
 /** An update of the installed client, from the check to the restart. */
 export class HotUpdate {
+  /** Gets the `VersionManager` as a value, since its file imports this one. */
   constructor(readonly versions: typeof VersionManager) {}
 
   /** Whether a new version can be downloaded. */
@@ -27,7 +28,7 @@ export class HotUpdate {
   init(): void {
     this.versions.isFinishUpdate = false
     this.needUpdate = this.isUpdating = this.isChecking = false
-    this.storagePath = `${NativeManager.files?.writablePath ?? '/'}daver-remote-asset`
+    this.storagePath = (NativeManager.files?.writablePath ?? '/') + UPDATE_FOLDER
   }
 
   /** Checks for a new version, unless a check or an update is running. */

@@ -12,11 +12,8 @@ import { PfManger } from '../channel/PfManger'
 import { isSafeWebAddress } from '../channel/webAddress'
 import { LoginManager } from '../login/LoginManager'
 import { showMessage } from '../login/showMessage'
-import { type FileStore, isSafeName } from './AssetsManager'
+import { type FileStore, isSafeName, UPDATE_FOLDER } from './AssetsManager'
 import { HotUpdate } from './HotUpdate'
-
-/** The folder of the updates on the phone. */
-const FOLDER = 'daver-remote-asset/'
 
 type Json = Record<string, unknown>
 
@@ -143,7 +140,7 @@ export class VersionManager extends SingleClass {
   }
 
   #prepare(files: FileStore, folder: string): void {
-    const root = files.writablePath + FOLDER
+    const root = `${files.writablePath}${UPDATE_FOLDER}/`
     if (!files.exists(root)) files.makeFolder(root)
     const path = `${root}project.manifest`
     VersionManager.projectManifestPath = path

@@ -17,7 +17,6 @@ import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { SelfDataGrowth } from './SelfDataGrowth'
 
 interface Title {
@@ -111,19 +110,18 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.partnerSkinList = skinlist
   }
 
+  /** The bonds between wings and between fabao are stored by their own feature. */
   protected initWings(message: LoginCheckResponse): void {
     this.wingStar = message.wingStar
     this.wingType = message.wingType
     this.wingHuanHuaType = message.wingHuanHuaType
     this.wingHuanHuaid = message.wingHuanHuaId
     this.wingSkinList = message.wingSkins
-    wingAndFaBaoManager.intWingFettersList(message.wingFetters)
     this.fabaoStar = message.faBaoStar
     this.fabaoType = message.faBaoType
     this.fabaoHuanHuaType = message.faBaoHuanHuaType
     this.fabaoHuanHuaid = message.faBaoHuanHuaId
     this.fabaoSkinList = message.faBaoSkins
-    wingAndFaBaoManager.intFabaoFettersList(message.faBaoFetters)
   }
 
   protected initHalo({ guangHuanstar, guangHuanHuanHuaId: look }: LoginCheckResponse): void {
