@@ -1,7 +1,7 @@
 // Calls that the room `shop` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
 
-/** The treasure bowl (聚宝盆), from which the player claims coins. */
+/** The treasure bowl (聚宝盆), from which the player claims charms. */
 export const juBaoPenManager = need('shop', {
   /** Whether the server has sent its state. */
   isKnown: (): boolean => false,

@@ -27,7 +27,7 @@ declare module '../ui/tables' {
      * from level 120 on.
      */
     levelLimitCount?: string
-    /** The count that the dialog suggests. */
+    /** The number up to which the dialog's stepper goes at least, even if the player has less money. */
     defaultCount?: number
     /** The former price, shown for comparison unless it is 0 or missing. */
     oldPrice?: number
@@ -66,6 +66,7 @@ export interface MallRow {
   /** How many times a player can buy it a day, or ever; -1 for no limit. An offer has at most one of the two limits. */
   everyCount: number
   liftCount: number
+  /** The day of the server from which on it is offered. */
   openDay: number
   /** The rebirths that a player needs to see it. */
   zsLv: number

@@ -176,6 +176,7 @@ export default class BattleManager {
     return inOrder(DataManager.getDatas('Battle3v3LvRewardCfg') ?? [], stateOf)
   }
   static getBattle3v3RankName(key: string): string {
+    // a tier that the table lacks is shown as one of the lowest rank
     const row = DataManager.getData('Battle3v3LvCfg', key) ?? DataManager.getData('Battle3v3LvCfg', '0_1_1')
     return row?.name ?? ''
   }
@@ -213,6 +214,7 @@ export default class BattleManager {
     BattleManager.mapRankData = message
     bus.emit(EventType.BATTLE_RANK_INFO_CHANGE)
   }
+  /** Saves the state of a duel as standings without lines, and its two fighters besides. */
   static dealDuel({ dataMsg, ...standings }: Duel): void {
     BattleManager.duelists = dataMsg
     BattleManager.dealBattleScoreResult({ ...standings, dataMsg: [] })

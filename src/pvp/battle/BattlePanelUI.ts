@@ -110,6 +110,7 @@ export default class BattlePanel extends TabPanel {
   #showRules(kind: BATTLE_TYPE): void {
     // the window of three against three uses the same event
     if (kind === BATTLE_TYPE.Battle_3V3) return
+    // duels and battles of ten have the same page, which always names the duels: the day decides
     const isDuel = BattleManager.getTodayCurType() === BATTLE_TYPE.ONE_V_ONE
     const rulesToday = isDuel ? rules.one : rules.ten
     const rows = kind === BATTLE_TYPE.FIFTY ? rules.fifty : rulesToday

@@ -40,7 +40,10 @@ export default class BattleShopView extends UIBase {
 
   readonly rows = this.list('rows', HonourRow)
   readonly txtHonour = this.label('txtHonour')
-  /** How many of each item the player has bought, as far as limits need it. */
+  /**
+   * How many of each item the player has bought: today for items with a daily limit, or else ever. The server's answer
+   * has all items, so it also replaces yesterday's numbers.
+   */
   readonly #bought = new Map<string, number>()
 
   override onLoad(): void {

@@ -39,6 +39,9 @@ const NO_FIGHTS = 870
 /** The id in `LangCfg` of the text about the ranks that can join the team. */
 const RANGE = 54
 
+/** The page of the window for invitations that opens first, with the players nearby. */
+const NEARBY = 0
+
 /** A place in the team. */
 class Mate extends ComponentBase {
   static override readonly className: string = 'Mate'
@@ -101,7 +104,7 @@ export default class Battle3v3View extends UIBase {
     for (const mate of this.mates) mate.invite = () => this.#invite()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_3V3_INFO_CHANGE, () => this.#drawArena())
-    events.addEvent(EventType.BATTLE_3V3_MATCH_CHANGE, () => this.#matching())
+    events.addEvent(EventType.BATTLE_3V3_MATCH_CHANGE, () => this.#startWaiting())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.draw())
   }
 
@@ -158,7 +161,8 @@ export default class Battle3v3View extends UIBase {
     this.txtLeave.text = teamlist[0]?.eyePlayer?.id === GameAPI.selfId ? '解散队伍' : '退出队伍'
   }
 
-  #matching(): void {
+  /** Shows that the server now looks for opponents. */
+  #startWaiting(): void {
     const info = BattleManager.battle3v3
     // with `btnStatus` the player returns to his fight at once
     if (!info || info.btnStatus) return
@@ -178,7 +182,7 @@ export default class Battle3v3View extends UIBase {
   #invite(): void {
     if (!BattleManager.battle3v3?.pkCount) MsgManager.showErrorByCode(NO_FIGHTS)
     else if (this.#isMatching) MsgManager.showErrorText(Lang.battle3v3NoInvite)
-    else UIManager.instance?.showPanel(PANEL_ID.TeamInvitation3v3Panel, 0)
+    else UIManager.instance?.showPanel(PANEL_ID.TeamInvitation3v3Panel, NEARBY)
   }
   #leave(): void {
     PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_943, { id: GameAPI.selfId }))

@@ -11,7 +11,9 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
 /** The titles for the winners of the war. */
 const TITLES = ['dqz001', 'dqz002']
-/** How many of the prizes are shown. */
+/** The row with the prizes that this page shows. */
+const SHOWN_PRIZES = '0'
+/** How many of them are shown. */
 const SHOWN = 5
 
 /** The page of the war for the flags (夺旗战): its rules, its hours, and the prizes of the best guild. */
@@ -40,7 +42,7 @@ export default class DuoqizhanView extends EventPage {
     return [dqz1.replace('%s', row?.openTimePanel ?? ''), dqz2, dqz3]
   }
   protected override possibleRewards() {
-    const { items = [] } = DataManager.getData('duoQiZhanCfg', '0') ?? {}
+    const { items = [] } = DataManager.getData('duoQiZhanCfg', SHOWN_PRIZES) ?? {}
     const { job } = GameAPI.me
     return items.slice(0, SHOWN).map(([id, count]) => {
       // items that differ by job have an id for each

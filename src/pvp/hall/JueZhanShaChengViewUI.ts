@@ -12,10 +12,9 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
+import { TODAY_MS } from '../siege/city'
 
 const HOUR = 3_600_000
-/** The ms from midnight until 20:15, when a siege begins. If the wait is shorter, the siege is today. */
-const TODAY_MS = 72_900_000
 /** The tab of the siege in the hall of events. */
 const SIEGE = 1
 /** The text while a siege is held. */

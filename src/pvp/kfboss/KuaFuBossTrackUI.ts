@@ -70,6 +70,7 @@ export default class KuaFuBossTrack extends TrackPanel {
   }
 
   #show({ count: turtles, counter: kings, list, charlist }: Message<'KuafuCityBossResp'>): void {
+    // a message without the number of turtles says nothing about the kings either
     if (turtles !== NONE) {
       showCount(this.txt_count, turtles)
       if (kings !== NONE) showCount(this.txt_king, kings)

@@ -14,6 +14,7 @@ export class Officer extends ComponentBase {
   readonly txtNoRole = this.child('txtNoRole')
   readonly txtRoleName = this.label('txtRoleName')
 
+  /** Shows the holder, if there is one. `name` is the text below him, by default his name with his server. */
   show(officer: Seen | undefined, name = GameUtils.getRealName2(officer?.name ?? '')): void {
     const isHeld = officer !== undefined && officer.name !== ''
     this.imgNoRole.active = this.txtNoRole.active = !isHeld

@@ -23,6 +23,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
+import { TODAY_MS } from './city'
 
 /** The text while a siege is held. */
 const NOW = '正在进行中...'
@@ -31,8 +32,6 @@ const NOBODY = '无'
 /** The effect that plays while a siege is held. */
 const FLAMES = 314
 const HOUR = 3_600_000
-/** The ms from midnight until 20:15, when a siege begins. If the wait is shorter, the siege is today. */
-const TODAY_MS = 72_900_000
 
 type TitleRow = RowOf<'TitleCfg'>
 interface Gain {

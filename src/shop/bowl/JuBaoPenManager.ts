@@ -47,7 +47,7 @@ export class JuBaoPenManager {
     return Number(DataManager.getData('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
   }
 
-  /** The next claim. After the last one of the day it is still that last one. */
+  /** The next claim. After the last one of the day it is still that last one; `checkGetAll` tells the difference. */
   get next(): BowlRow | undefined {
     return this.#rows[this.#count] ?? this.#rows.at(-1)
   }

@@ -75,6 +75,7 @@ export class ShopManager {
   static buy(shopId: string, count: number, price: number, done?: Done, end?: () => void): void {
     NetAPI.sendMsgCallBack(ProtoId.C_523, { count: Math.max(1, count), shopId, price }, (left, result) => {
       if (result === 0) {
+        // the handler of the message does the same, but only after this callback: too late for `done`
         if (left) ShopManager.buyRespose(left)
         done?.(left, result)
       }

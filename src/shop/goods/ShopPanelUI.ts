@@ -18,7 +18,7 @@ import { goodsOn, limitText, mayChoose, obstacle } from './state'
 interface Page extends TabPage {
   /** The `type` of the goods on the page; undefined for a page that isn't a list of goods. */
   type?: number
-  /** Set if the page has no tab. */
+  /** Set if the page has no tab: then only links open it. */
   isHidden?: boolean
 }
 
@@ -79,7 +79,7 @@ export default class ShopPanel extends TabPanel<Page> {
       // makes it possible to choose the same goods again
       this.rows.selectedId = -1
       if (goods && mayChoose(goods))
-        UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId, notclosepanel: false })
+        UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId })
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showMoney())

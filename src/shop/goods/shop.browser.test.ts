@@ -60,7 +60,7 @@ const ui = () => UIManager.instance as UIManager
 const press = (selector: string) => find(selector)[0]?.click()
 const dialog = () => ui().getPanelByName<ShopBuyPanel>(PANEL_ID.ShopBuyPanel)
 
-test('each page lists its goods once, in whatever way and however often it is opened', () => {
+test('each page lists its goods once, however often it is opened and in whatever form a link names it', () => {
   fillNow(sysOpenManager, { isOpenById: system => system !== 'so_chongzhi' })
   /** The title of the open page, and how many goods it lists. */
   const page = () => [seen('.ShopPanelUI .title')[0], seen('.ShopPanelUI .GoodsCard').length]

@@ -5,7 +5,7 @@ import { open, useWindows } from '../../world/npc/panels.fixture'
 
 useWindows()
 
-test('an offer in the corner does not count as an open window, which would keep NPCs from speaking', async () => {
+test('NPCs can speak while a reminder is in the corner: unlike a window it doesn’t make the screen busy', async () => {
   await open(PANEL_ID.GuideRechargePopPanel)
   expect(UIManager.instance?.isBusy).toBe(false)
   await open(PANEL_ID.MapPanel)

@@ -61,10 +61,10 @@ export default class SuperShenJiPanel extends UIPanel {
   }
 
   /** Opens the given tab, or that of the first pack that isn't bought yet. */
-  override refresh(wish?: Params): void {
+  override refresh(params?: Params): void {
     const [first] = packRows()
     const firstUnbought = first && isBought(first) ? 1 : 0
-    const tab = typeof wish === 'object' ? wish?.tab : wish
+    const tab = typeof params === 'object' ? params?.tab : params
     if (tab === undefined) this.#index = firstUnbought
     else this.#index = Number(tab) === 1 ? 1 : 0
     this.tab.open(this.#index)

@@ -229,7 +229,8 @@ export default class SwordPlan extends ComponentBase {
     this.btn_tips.text = skillText(money, step.isBought)
     this.buy_box.active = !step.isBought
     this.received.active = step.isBought
-    this.buy_btn.text = priceText(priceInMoney) || '99元购买'
+    this.buy_btn.text = priceText(priceInMoney)
+    // a sword that is paid for with money, and only waits for room in the bag, isn't sold again
     const isForCharms = this.#hasCharms && charms !== undefined && !isWaitingForRoom(giftId)
     this.gold_buy_btn.node.active = isForCharms
     this.note.active = isForCharms && !step.isBought

@@ -95,10 +95,10 @@ export default class FirstrechargePanel extends UIPanel {
     const gifts = itemsOf(row)
     void this.banner.load(RemoveLoadUtils.getImgUrl(`sc_ad${day}`, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
     this.effect.play(effectOf(day))
-    const [{ id } = { id: '' }] = gifts
-    this.main.frame = `prize/${getCfgById(id)?.iconId}`
-    this.txtMain.text = getItemName(id)
-    this.txtMain.color = getItemColor(id)
+    const mainItem = gifts[0]?.id ?? ''
+    this.main.frame = `prize/${getCfgById(mainItem)?.iconId}`
+    this.txtMain.text = getItemName(mainItem)
+    this.txtMain.color = getItemColor(mainItem)
     this.gifts.setData(gifts)
     const wait = waitOf(statuses, day)
     this.txtWait.text = wait

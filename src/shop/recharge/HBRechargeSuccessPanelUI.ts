@@ -3,6 +3,7 @@ import { MyUtils } from '../../core/MyUtils'
 import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
 import { type Tween, tween } from '../../engine/tween'
+import { outlined } from '../../ui/costs/costText'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
@@ -19,7 +20,7 @@ export default class HBRechargeSuccessPanel extends UIPanel {
   /** The amount in cents. */
   override refresh(cents?: number): void {
     const yuan = MyUtils.GetPreciseDecimal((Number(cents) || 0) / 100, 1)
-    this.txtDesc.text = `<outline color=daver width=2><color=#fff4e4>使用红包进行<color=#64ea1a>${yuan}元</color>充值</color>`
+    this.txtDesc.text = outlined(`<color=#fff4e4>使用红包进行<color=#64ea1a>${yuan}元</color>充值</color>`)
     const text = this.child('txtDesc')
     this.#growTween?.stop()
     text.scale = 0.75

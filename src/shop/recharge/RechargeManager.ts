@@ -51,7 +51,10 @@ export class RechargeManager extends SingleClass {
 
   /** The recharges that were bought already; undefined until the server has sent them. */
   rechargeStatus: Message<'IntId'>[] | undefined
-  /** The old gifts for a first recharge: three states for each row of `GiftCfg`. */
+  /**
+   * The old gifts for a first recharge: three states for each row of `GiftCfg`. After a purchase only the first of them
+   * is `DONE`, and all three when the server's next list has the gift.
+   */
   firstRechargeData: number[][] = []
 
   // ---- buying ----
@@ -149,7 +152,7 @@ export class RechargeManager extends SingleClass {
   getRechargeStateById(rechargeId: Id): boolean {
     return this.rechargeStatus?.some(({ id }) => id === Number(rechargeId)) ?? false
   }
-  /** Whether an old gift for a first recharge isn't received yet. */
+  /** Whether a state of an old gift for a first recharge isn't `DONE` yet. */
   isFirstRecharge(): boolean {
     return this.firstRechargeData.some(states => states.some(state => state !== DONE))
   }

@@ -136,6 +136,7 @@ export default class ZanzhuView extends UIBase {
     if (!Object.values(levelAttributes).some(att => att in changes)) return
     this.boxes.updateAll()
     this.refreshBubble()
+    // the hint about the full bag advertises automatic recycling, which the player now has
     if (ATT.attr_zuanshi_vip in changes) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
   }
 }

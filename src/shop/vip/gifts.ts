@@ -21,12 +21,7 @@ type GiftTrack = MembershipType.VIP | MembershipType.SOUL_RING
 
 /** The states of the gifts, by level from the first one on. */
 export const giftsOn = (track: GiftTrack): Gift[] =>
-  track === MembershipType.VIP ? statusOfVip() : GameAPI.me.hunhuanStatus
-/** The login record has the states in another field. */
-function statusOfVip(): Gift[] {
-  const { vipStatus, vipBuyStatus } = GameAPI.me
-  return vipStatus.length ? vipStatus : vipBuyStatus
-}
+  track === MembershipType.VIP ? GameAPI.me.vipStatus : GameAPI.me.hunhuanStatus
 
 function saveGifts(track: GiftTrack, gifts: Gift[]): void {
   const { me } = GameAPI
