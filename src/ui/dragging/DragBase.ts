@@ -7,6 +7,7 @@ import { ComponentBase } from '../panels/UIBase'
 import { DragManager } from './DragManager'
 import { DRAG_DISTANCE, DragGroup, type Draggable } from './dragging'
 
+// for the subclasses, which need both
 export { DragGroup }
 
 /** Makes a node draggable with a mouse, and a target for dragged items. */

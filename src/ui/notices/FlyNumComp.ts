@@ -11,6 +11,7 @@ import { mapScene } from '../../needs/mapScene'
 import UIManager from '../panels/UIManager'
 import { Hurt_Font } from './hurtFonts'
 
+// for the callers, who need both
 export { Hurt_Font }
 
 /** A figure that was hit. */

@@ -1,7 +1,6 @@
 // Runs tests in the main scene, with pools and a clock that the tests advance.
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { ConfigAPI } from '../../core/ConfigAPI'
-import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -83,11 +82,3 @@ export function find(selector: string): HTMLElement[] {
 }
 /** The texts of the visible elements. */
 export const seen = (selector: string): string[] => find(selector).map(el => el.textContent ?? '')
-
-/** Counts what grows if a window leaves something behind. */
-export const leftovers = () => ({
-  elements: stage.el?.querySelectorAll('*').length,
-  listeners: EventUtils.instance.size,
-  components: loop.size,
-  tweens: Tween.count,
-})

@@ -1,10 +1,13 @@
+import { EventUtils } from '../../core/EventUtils'
 import { faults } from '../../engine/faults'
+import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { startPage } from '../../engine/page/start'
 import { Touch } from '../../engine/touch'
+import { Tween } from '../../engine/tween'
 
 /**
  * Starts a scene with the layers of the main screen, for tests in a browser. Errors of hooks and handlers fail the
@@ -33,6 +36,14 @@ export async function show(html: string): Promise<Node> {
   scenes.canvas?.find('UILayer/MiddleLayer')?.addChild(node)
   return node
 }
+
+/** Counts what grows if a window leaves something behind. */
+export const leftovers = () => ({
+  elements: stage.el?.querySelectorAll('*').length,
+  listeners: EventUtils.instance.size,
+  components: loop.size,
+  tweens: Tween.count,
+})
 
 /** Taps on a node as with a finger or mouse, wherever it is. */
 export function tap(node: Node | null | undefined): void {

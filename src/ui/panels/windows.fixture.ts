@@ -1,20 +1,17 @@
 import rooms from 'virtual:features'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { EventUtils } from '../../core/EventUtils'
 import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { faults, guard } from '../../engine/faults'
 import { loop } from '../../engine/loop'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
-import { stage } from '../../engine/page/stage'
-import { Tween } from '../../engine/tween'
 import { ListItemComp } from '../widgets/ListItemComp'
 import { choicesIn, makeChoices } from './choices.fixture'
 import { toolUrls } from './registry'
 import { SubViews } from './SubViews'
 import { paramsOf, startSampleGame } from './sample.fixture'
-import { startScene } from './scene.fixture'
+import { leftovers, startScene } from './scene.fixture'
 import { UIBase } from './UIBase'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
@@ -33,14 +30,6 @@ export const windowsByRoom = rooms
 
 /** The length of a frame in seconds. */
 const FRAME = 0.02
-
-/** Counts what grows if a window leaves something behind. */
-const leftovers = () => ({
-  elements: stage.el?.querySelectorAll('*').length,
-  listeners: EventUtils.instance.size,
-  components: loop.size,
-  tweens: Tween.count,
-})
 
 /**
  * Tests all windows of a room. Each room calls this in its own `windows.browser.test.ts`, so that the rooms are tested

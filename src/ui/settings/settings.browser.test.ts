@@ -16,8 +16,9 @@ import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { vipManager } from '../../needs/vipManager'
-import { find, inMainScene, leftovers, pass, seen } from '../notices/notices.fixture'
+import { find, inMainScene, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
+import { leftovers } from '../panels/scene.fixture'
 import UIManager from '../panels/UIManager'
 
 inMainScene()
@@ -314,7 +315,8 @@ test.each([
   expect(seen('[data-node=publicSkill]').length > 0).toEqual(hasChoice)
 })
 
-test('lets a mage choose the attack among the learned skills', () => {
+/** Opens the page as a mage who has learned two of the three skills for the default attack. */
+function openAsMage() {
   play(JOB.FASHI)
   const NOT_LEARNED = 11010
   const names: Record<string, string> = { 11000: '雷电术', [NOT_LEARNED]: '疾光术', 11040: '冰咆哮' }
@@ -326,12 +328,22 @@ test('lets a mage choose the attack among the learned skills', () => {
   for (const name of ['setPublicSkill', 'initAutoQueue'] as const)
     vi.spyOn(skillControl, name).mockImplementation(() => void calls.push(name))
   open(COMBAT)
-  const button = part('[data-node=skill] .btn')
+  return { button: part('[data-node=skill] .btn'), calls }
+}
+
+test('offers a mage the learned skills as the default attack', () => {
+  const { button } = openAsMage()
   expect(button.textContent).toBe('雷电术')
   expect(seen('[data-node=skill] .card')).toEqual([])
   button.click()
   expect(seen('[data-node=skill] .card')).toEqual(['雷电术', '冰咆哮'])
   expect(seen('[data-node=skill] .selected')).toEqual(['雷电术'])
+})
+
+test("changes a mage's default attack immediately", () => {
+  const { button, calls } = openAsMage()
+  button.click()
+  // opening the list has chosen the present attack again
   calls.length = 0
   find('[data-node=skill] .card')[1]?.click()
   expect(button.textContent).toBe('冰咆哮')

@@ -20,6 +20,7 @@ import { TipsBase } from './TipsBase'
 import { tipsPlace } from './tipsPlace'
 import { builtView, itemView, TIPS_TYPE, tipsViews } from './tipsViews'
 
+// for the callers, who need both
 export { TIPS_TYPE }
 /** The ways to open a tip. Nothing uses this yet: the way follows from the node (see `#addEvent`). */
 export enum TIPS_TRIGGER_TYPE {
