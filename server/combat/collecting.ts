@@ -57,8 +57,9 @@ export function addCollectible(region: Region, spawn: Spawn): Thing | undefined 
   return thing
 }
 
-/** The wanted distance between two collectibles, in cells, and the number of random cells to try. */
+/** The wanted distance between two collectibles, in cells. */
 const SPACING = 4
+/** The number of random cells to try. */
 const ATTEMPTS = 24
 
 /** A random free cell in the area of a spawn, as far as possible from other collectibles. */

@@ -36,9 +36,13 @@ interface Death {
   costs?: { text: string; param: string[] }[]
 }
 
-/** The ways to revive, as `ReliveCfg` numbers them: on the spot, at a safe point, and in town. */
+// ---- the ways to revive, as `ReliveCfg` numbers them ----
+
+/** On the spot, for a pearl. */
 const HERE = 0
+/** At a safe point of the map. */
 const SAFE = 1
+/** In town. */
 const TOWN = 2
 /** The rule of contests, which revive players at a safe point after a delay. */
 const CONTEST = 3
@@ -93,6 +97,7 @@ export default feature({
       if (staysOnMap) player.revive(destination)
       else rescue(player, destination)
       player.buffs.add(...REVIVAL_BUFF, player)
+      // clients only read this place after a revival on the spot
       return { x, y }
     },
   },
@@ -111,7 +116,10 @@ export function addLoss(player: Player, text: string, ...param: string[]): void 
   sendDeathReport(player)
 }
 
-/** The map's entrance, or the nearest cell to it that no boss reaches. In an instance it is always the entrance. */
+/**
+ * The map's entrance, or the nearest cell to it that no boss reaches. On a copy of a map it is always the entrance, from
+ * where the player begins the fight again.
+ */
 function safePlace({ map, owner, grid, entities }: Region): Cell {
   const mapEntrance = entrance(map)
   const bosses = [...entities.values()].filter(

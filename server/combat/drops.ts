@@ -86,7 +86,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_512]: pickUp,
-    // the same request by another number
+    // a second number for the same request, which this game's client doesn't use
     [ProtoId.C_526]: pickUp,
   },
 })

@@ -15,7 +15,7 @@ import { sellGoods } from '../base/goods/shop'
 import { isLacking, isOfUse } from '../base/goods/spare'
 import { giveExp } from '../base/growth/character'
 import { delayNewSystems } from '../base/growth/openings'
-import { Refusal } from '../base/Refusal'
+import { attempt, Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { bonusOf } from '../base/rights'
 import { choiceOf } from '../core/settings'
@@ -55,20 +55,23 @@ declare module '../feature' {
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-/** Hunting time in ms that a player can claim each day (more with VIP levels), and the maximum that he can save. */
+/** Hunting time in ms that a player can claim each day; more with VIP levels. */
 const CLAIM_TIME = 8 * HOUR
+/** The most hunting time in ms that a player can save. */
 const MAX_TIME = 24 * HOUR
-/** This server sells nothing, so every player has the card. The client always sees this many days left. */
+/**
+ * The days that clients show as left of the hunting card (云挂机卡). Without it they would let nobody claim hunting time,
+ * and the card isn't sold: so every player always has it.
+ */
 const CARD_DAYS = 30
 /** Minimum ms of absence for a hunt. */
 const MIN_ABSENCE = 3 * MINUTE
 
-/**
- * Offline hunting kills only this share of the monsters of a normal hunt, and uses POTIONS_PER_MINUTE. For each
- * MINUTES_PER_DEATH without potions the report counts a death.
- */
+/** The share of the monsters of a normal hunt that are killed offline. */
 const KILL_RATE = 0.75
+/** The potions that a minute of offline hunting takes. */
 const POTIONS_PER_MINUTE = 1.5
+/** Minutes without potions for which the report counts a death. */
 const MINUTES_PER_DEATH = 10
 /** The minutes that are computed in one step. Between two steps the character may level up. */
 const STEP_MINUTES = 10
@@ -77,10 +80,16 @@ const dailyTime = (player: Player): number => CLAIM_TIME + bonusOf(player, 'hang
 const isUnread = ({ role: { away } }: Player): boolean => away?.report !== undefined && !away.isRead
 const canClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
 
+/**
+ * 1 until the player first claims hunting time, and 0 afterwards. Messages call it `guaJiExperienced`, although it is 1 for
+ * those without experience.
+ */
+const hasFirstClaimLeft = ({ role }: Player): 0 | 1 => (role.away?.claimed ? 0 : 1)
+
 const attributesOf = (player: Player) => ({
   [ATT.guajiTime]: player.role.away?.time ?? 0,
   [ATT.guajiTimeLingQu]: canClaim(player) ? 1 : 0,
-  [ATT.guaJiExperienced]: player.role.away?.claimed ? 0 : 1,
+  [ATT.guaJiExperienced]: hasFirstClaimLeft(player),
 })
 
 export default feature({
@@ -88,7 +97,7 @@ export default feature({
     guaJiTime: player.role.away?.time ?? 0,
     guaJiDay: CARD_DAYS,
     guaJiTimeReceive: canClaim(player) ? 1 : 0,
-    guaJiExperienced: player.role.away?.claimed ? 0 : 1,
+    guaJiExperienced: hasFirstClaimLeft(player),
     hasGuaJiShouYi: huntingTime(player) || isUnread(player) ? 1 : 0,
   }),
 
@@ -209,7 +218,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
 
 /** The quality from which monsters are elites and bosses, which aren't hunted offline. */
 const RARE_QUALITY = 2
-/** The strongest monster on a map that suits the character's level. */
+/** The strongest monster on a map that is at most one level above the character; the weakest if all are stronger. */
 function findPrey(map: string, level: number): MonsterRow | undefined {
   const all = table('MonsterCfg').filter(
     monster => monster.mapId === map && (monster.quality ?? 0) < RARE_QUALITY && monster.exp,
@@ -243,7 +252,10 @@ function drinkPotions(player: Player, loot: Map<string, number>, needed: number)
 }
 /** Buys potions, and returns false if the player has too few coins or no free slot. */
 const tryToBuy = (player: Player, shopId: string, count: number): boolean =>
-  succeeds(() => sellGoods(player, shopId, count))
+  attempt(() => {
+    sellGoods(player, shopId, count)
+    return true
+  }) ?? false
 
 /** Whether the player's settings allow to pick up an item. */
 function isWanted({ role }: Player, id: string): boolean {
@@ -282,7 +294,7 @@ function recyclingValue({ role, force }: Player, id: string): number {
 function putIntoBag(player: Player, loot: ReadonlyMap<string, number>): Pick<GuajiShouyi, 'shouyi' | 'left'> {
   const report = { shouyi: [] as Message<'Amount'>[], left: 0 }
   for (const [id, count] of [...loot].sort(([, countA], [, countB]) => countA - countB)) {
-    // everything is bound, so that players can't use additional characters to hunt for them
+    // a plain id gives bound items (see `tradable`), so that players can't use additional characters to hunt for them
     const [thing, wanted] = usefulOf(player, id, Math.floor(limitCount(player, id, count)))
     const brought = Math.min(wanted, roomFor(player, thing))
     report.left += wanted - brought
@@ -299,15 +311,4 @@ function limitCount(player: Player, id: string, count: number): number {
   const { useCD, stack = 1 } = findRow('ItemCfg', id) ?? {}
   const isDrunk = useCD === 'hp' || useCD === 'mp'
   return isDrunk ? Math.max(0, Math.min(count, stack - countOf(player, id))) : count
-}
-
-/** Runs an action, and returns false if it is refused. */
-function succeeds(act: () => void): boolean {
-  try {
-    act()
-    return true
-  } catch (error) {
-    if (error instanceof Refusal) return false
-    throw error
-  }
 }

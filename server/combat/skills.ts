@@ -135,7 +135,8 @@ export default feature({
     },
 
     [ProtoId.C_513]({ role }, { list }) {
-      // includes emptied item slots, so that a player without items on the bar doesn't get the default ones again
+      // Slots that never held anything have the type -1 and are left out. One whose item was removed keeps its type, and
+      // is saved without an item: if none were saved, the next login would put the default items on the bar.
       role.quickBar = list.filter(({ type }) => type > 0).slice(0, MAX_SLOTS)
       for (const { id } of role.quickBar) delete role.skills?.[id]?.isNew
     },

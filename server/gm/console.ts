@@ -27,8 +27,9 @@ function lend(player: Player, magics: readonly Magic[]): void {
 /** The containers by the numbers that the game master's window uses. */
 const containers: Record<string, number> = { 0: WORN, 1: BAG, 2: STORE, 4: HUNTED }
 
-/** Ids with a special meaning in `gmfinishpretask`: the end of the main story, and its next hunting task. */
+/** The id that means the end of the main story in `gmfinishpretask`. */
 const END = 'T10101522'
+/** The id that means the next hunting task of the main story there. */
 const HUNT = 'T10101505'
 
 /** The tasks of the main story. */

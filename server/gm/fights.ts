@@ -20,7 +20,8 @@ const ALL_READY = 2
 /** The highest level of the skills that each job learns. */
 const HIGHEST_SKILL_LEVEL = 6
 
-const isItem = (id: string) => !!findRow('ItemCfg', id) || !!findRow('EquipCfg', id)
+/** Whether an id is that of an item or a piece of gear. */
+export const isItem = (id: string): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
 /** The cell two steps in front of the player. */
 const inFrontOf = (player: Player) => next(player, player.dir, 2)
 

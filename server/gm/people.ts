@@ -1,5 +1,4 @@
 // Game master commands for mails, and for requests from bots.
-import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { type Commands, inWorld } from '../base/gmCommand'
@@ -9,8 +8,7 @@ import friends from '../social/friends'
 import teams from '../social/teams'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
-
-const isThing = (id: string): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
+import { isItem } from './fights'
 
 /** The free bot nearest to the player's level. */
 const nearestBot = (player: Player): Player | undefined =>
@@ -22,7 +20,7 @@ export default {
   gmmail: {
     hint: '标题 正文 道具ID 数量',
     run: inWorld((player, title = '系统邮件', text = '', id = '', count = '1') => {
-      if (id && !isThing(id)) return `没有这个道具：${id}`
+      if (id && !isItem(id)) return `没有这个道具：${id}`
       const things = id ? [[id, Math.max(1, Number(count) || 1)] as const] : []
       sendMail(player.game, player.id, { title, text, things })
       return undefined

@@ -64,6 +64,7 @@ export default {
       game.announce('matures', player)
       updateStrength(player)
       endOldTasks(player)
+      // `matures` has raised the VIP level: now its tasks end, and those of the next one begin
       setVip(player, membershipLevel(player, MembershipType.VIP))
       const kills = SAVED * 60 * killsPerMinute(lv)
       for (const [material, chance] of materialsAt(lv))

@@ -1,10 +1,10 @@
 // Game master commands for the whole server: its clock, maintenance, gift codes and accounts.
-import { findRow } from '../../content/tables'
 import { DisconnectCase } from '../../src/config/enums'
 import { type Command, type Commands, findRole } from '../base/gmCommand'
 import type { Game } from '../Game'
 import { normalCode } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'
+import { isItem } from './fights'
 
 const MONTH = 31 * 86_400_000
 
@@ -70,7 +70,7 @@ export default {
     run({ game }, text = '', item, count) {
       const code = normalCode(text)
       if (!code) return '礼包码无效'
-      if (item && !findRow('ItemCfg', item) && !findRow('EquipCfg', item)) return `没有这个道具：${item}`
+      if (item && !isItem(item)) return `没有这个道具：${item}`
       const added = item ? [{ code, item, count: Math.max(1, Number(count) || 1) }] : []
       const others = game.store.kept.gifts?.filter(gift => gift.code !== code) ?? []
       game.store.kept.gifts = [...others, ...added]

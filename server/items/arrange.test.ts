@@ -84,6 +84,7 @@ test("a chest in the storage can't be opened while the bag is full", async () =>
   give(player, String(chest?.itemId))
   expect(await move(at(FIRST_FREE), STORE, 0)).toBe(0)
   fillBag(player)
+  // the chest has a price, which the player could pay
   player.role.bindMoney = player.role.gold = player.role.bindGold = 1_000_000
   expect((await ann.result(ProtoId.C_502, place(at(0, STORE)))).result).toBe(codeOf('e_item40'))
   expect(at(0, STORE).id).toEqual(chest?.itemId)
@@ -119,9 +120,10 @@ test('sorting joins equal items in one stack, and puts gear first', async () => 
   const before = things().reduce((sum, { count }) => sum + count, 0)
   await ann.result(ProtoId.C_511, { container: BAG })
   const bag = things().filter(({ currentIndexX }) => currentIndexX === BAG)
+  // the ring, and one stack of each item that a new character has
   expect(bag.map(({ currentIndexY }) => currentIndexY).sort()).toEqual([0, 1, 2, 3, 4, 5])
   expect(at(0).id).toBe(RING)
-  expect(new Set(bag.map(({ id }) => id)).size).toBe(6)
+  expect(new Set(bag.map(({ id }) => id)).size).toBe(bag.length)
   expect(things().reduce((sum, { count }) => sum + count, 0)).toBe(before)
 })
 

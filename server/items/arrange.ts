@@ -30,10 +30,9 @@ import { lay } from '../world/lay'
 import { needService } from '../world/npc'
 import type { Player } from '../world/Player'
 
-/**
- * The most items on the ground of a screen when a player throws one more there: every player nearby has to draw them.
- */
+/** The number of items on the ground nearby from which on a player can't throw more there: everybody has to draw them. */
 const LITTER = 30
+/** The columns and rows around the player within which these items are counted: about a screen. */
 const SCREEN = { x: 12, y: 8 }
 
 export default feature({
@@ -59,7 +58,8 @@ export default feature({
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       if (indexX !== currentIndexX && !belongsIn(item.id, indexX)) throw new Refusal('e_item')
       const occupant = itemAt(player, indexX, indexY)
-      // the two items change places, so the other one has to belong there as well
+      // The two items change places, so the other one has to belong there as well. Only an item that is in the wrong
+      // container itself may always leave it.
       if (
         occupant &&
         indexX !== currentIndexX &&
@@ -148,6 +148,7 @@ function sort(player: Player, container: number): void {
   const { items = [] } = player.role
   const here = items.filter(item => item.currentIndexX === container)
   if (!here.length) return
+  // the finds of treasure hunts can be sorted, though players can't move anything in their container
   if (container !== HUNTED) needReach(player, container)
   /** Values to sort by, the first one first: gear before other items, then by kind, then by quality. */
   const rank = ({ id }: Item) => {

@@ -52,10 +52,10 @@ function writeGrowth(player: Player, piece: Item, values: { lv: number; killMons
   piece.randomMagics = [...otherMagics, ...growthOf(values.killMonsterCount)]
   sendItems(player, [piece], SILENT)
 }
-/** Writes the kills on a worn blade. */
+/** Writes the kills on a worn blade. Clients show the growth of blades with a level only. */
 const writeKills = (player: Player, piece: Item, kills: number): void =>
   writeGrowth(player, piece, { lv: 1, killMonsterCount: kills })
-/** Removes them from a blade that isn't worn. */
+/** Removes the kills from a blade that isn't worn. */
 const wipeKills = (player: Player, piece: Item): void =>
   writeGrowth(player, piece, { lv: 0, killMonsterCount: 0 })
 

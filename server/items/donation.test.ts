@@ -39,12 +39,14 @@ test('gear of the player’s tier is donated for a reward three times a day, eac
   expect(countOf(player, ITEM.spiritPearl)).toBe(0)
   for (const count of [12, 12, 12]) expect(await donate(count)).toBe(0)
   expect(await donate(9)).toBe(codeOf('e_count'))
-  expect(before - gear().length).toBe(36)
+  expect(before - gear().length).toBe(12 + 12 + 12)
+  // three pearls for each donation
   expect(countOf(player, ITEM.spiritPearl)).toBe(9)
   // members (VIP) have one more donation today
   setMembershipLevel(player, MembershipType.VIP, 4)
   expect(await donate(9)).toBe(0)
   expect(await donate(9)).toBe(codeOf('e_count'))
+  // the donations are counted by the day
   server.game.announce('newDay', player)
   expect(player.role.counts).toBeUndefined()
 })

@@ -28,8 +28,8 @@ test("talismans work against monsters, but can't be used while the player fights
   // monsters don't see the whirlwind, players do
   expect(buffs.isInvisible).toBe(true)
   expect(buffs.isFigureHidden).toBe(false)
-  // for a mage with a shield of his own the talisman adds no more than for others
   expect(buffs.unshielded).toBeCloseTo(1 - GUARD.shield)
+  // each shield stops its share of what the other one lets through, so the two don't add up
   const mageShield = 'FS_MoFaDun'
   buffs.add(mageShield, 1_000, player)
   const throughMageShield = 1 - (findRow('BuffCfg', mageShield)?.shield ?? 0)

@@ -13,20 +13,22 @@ import { findCharacter } from '../base/people/someone'
 import { codeOf, Refusal } from '../base/Refusal'
 import type { Game } from '../Game'
 import type { Player } from '../world/Player'
-import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
+import { type Purchase, type PurchaseRequest, purchaseOf, type Sale, saleOf } from './sales'
 import { credit } from './totals'
 
 /** An order. It is kept until a month after it was placed, and in any case until the goods were delivered. */
-interface Order extends Wish {
+interface Order extends PurchaseRequest {
   id: string
   role: string
   /** The price in cents. */
   price: number
   /** The coupon that has lowered the price. It is taken when the goods are delivered. */
   coupon?: string
-  /** The dates on which it was placed, paid and delivered. */
+  /** The date on which it was placed. */
   made: number
+  /** The date on which it was paid. */
   paid?: number
+  /** The date on which the goods were delivered. */
   given?: number
   /** Whether its money was added to the character's sums. */
   isCounted?: true
@@ -66,11 +68,12 @@ export const undelivered = ({ game, role }: Player): Order[] =>
   (role.owed ?? []).flatMap(id => orderOf(game, id) ?? [])
 
 /** Finds out what a request would buy; refuses if it isn't sold to the player now. */
-function needSale(player: Player, wish: Wish): { purchase: Purchase; sale: Sale } {
-  const purchase = purchaseOf(wish)
+function needSale(player: Player, request: PurchaseRequest): { purchase: Purchase; sale: Sale } {
+  const purchase = purchaseOf(request)
   const sale = saleOf(player, purchase)
   if (!sale || sale.isGone) throw new Refusal('e_pay_sold')
-  const isSame = ({ recharge, gift }: Wish) => recharge === wish.recharge && gift === wish.gift
+  const isSame = ({ recharge, gift }: PurchaseRequest) =>
+    recharge === request.recharge && gift === request.gift
   if (undelivered(player).some(isSame)) throw new Refusal('e_pay_room')
   sale.check?.()
   needUseFor(player, sale.things ?? [])
@@ -78,13 +81,13 @@ function needSale(player: Player, wish: Wish): { purchase: Purchase; sale: Sale 
 }
 
 /** Places an order. The channel then asks the player for the money. */
-export function placeOrder(player: Player, wish: Wish): Order {
+export function placeOrder(player: Player, request: PurchaseRequest): Order {
   const { game, id: role } = player
-  const { purchase, sale } = needSale(player, wish)
+  const { purchase, sale } = needSale(player, request)
   needRoomFor(player, sale.things ?? [])
   const { kept } = game.store
   const order: Order = {
-    ...wish,
+    ...request,
     id: randomBytes(12).toString('hex'),
     role,
     made: game.date(),
@@ -141,8 +144,8 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
 export const SOLD_VOUCHER = '280401'
 
 /** Buys something with vouchers, without an order. `shown` is the price in yuan that the player saw. */
-export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
-  const { purchase, sale } = needSale(player, wish)
+export function payWithVouchers(player: Player, request: PurchaseRequest, shown = 0): void {
+  const { purchase, sale } = needSale(player, request)
   // vouchers can't be bought with vouchers
   if (purchase.product.goodsType === GoodsType.VOUCHER_AMOUNT) throw new Refusal('e_pay_sold')
   const cost = costOf(player, purchase, 'vouchers')
@@ -159,8 +162,9 @@ export function payWithVouchers(player: Player, wish: Wish, shown = 0): void {
 
 // ---- delivery ----
 
-/** Milliseconds until the next attempt to deliver goods, and until the player is told again that his bag is full. */
+/** Ms until the next attempt to deliver goods. */
 const RETRY_AFTER = 2_000
+/** Ms until the player is told again that his bag is full. */
 const REMIND_AFTER = 60_000
 
 const sendUndelivered = (player: Player): void =>

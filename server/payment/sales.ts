@@ -13,10 +13,10 @@ import { Refusal } from '../base/Refusal'
 import type { Player } from '../world/Player'
 
 /** The client's request to buy something, which is also stored in the order. */
-export type Wish = Message<'PlaceOrder'>
+export type PurchaseRequest = Message<'PlaceOrder'>
 
 /** A request with the rows of its product and its gift. */
-export interface Purchase extends Wish {
+export interface Purchase extends PurchaseRequest {
   readonly product: RechargeRow
   readonly giftRow: GiftRow | undefined
 }
@@ -41,15 +41,15 @@ declare module '../feature' {
 }
 
 /** Finds the rows of a request. Refuses a gift with another product: a client could pay little for an expensive one. */
-export function purchaseOf(wish: Wish): Purchase {
-  const product = findRow('RechargeCfg', wish.recharge)
-  const giftRow = wish.gift ? findRow('GiftCfg', wish.gift) : undefined
+export function purchaseOf(request: PurchaseRequest): Purchase {
+  const product = findRow('RechargeCfg', request.recharge)
+  const giftRow = request.gift ? findRow('GiftCfg', request.gift) : undefined
   // the product's first row has the gift's price
   const productOfGift =
     giftRow && table('RechargeCfg').find(row => row.phoneType === PHONE_TYPE && row.goodId === giftRow.goodId)
-  if (product?.phoneType !== PHONE_TYPE || (wish.gift && productOfGift !== product))
+  if (product?.phoneType !== PHONE_TYPE || (request.gift && productOfGift !== product))
     throw new Refusal('e_param')
-  return { ...wish, product, giftRow }
+  return { ...request, product, giftRow }
 }
 
 /** What a purchase gives the player now; undefined if no feature sells it. */

@@ -4,11 +4,14 @@ import { ATT } from '../../src/config/ATT'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 
-/** With and without vouchers, since the character was created and today. */
 interface Totals {
+  /** Real money since the character was created. */
   real: number
+  /** Real money and vouchers since then. */
   all: number
+  /** Real money today. */
   realToday: number
+  /** Real money and vouchers today. */
   allToday: number
 }
 declare module '../base/Role' {
@@ -32,6 +35,7 @@ export function toRecord(player: Player) {
   const { real, all, realToday, allToday } = totalsOf(player)
   return {
     realRechargeMoney: real,
+    // the client keeps this sum in two attributes
     totalRechargeMoney: real,
     rechargeMoney: all,
     todayRealRechargeMoney: realToday,

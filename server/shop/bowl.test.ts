@@ -12,6 +12,8 @@ const DAY = 86_400_000
 const allClaims = table('JubaopenCfg')
 /** The claims of a day that need no recharge. */
 const freeClaims = allClaims.filter(({ realRechargeMoney }) => !realRechargeMoney)
+/** Charms for the first claim, and for all free ones of a day from the upgraded bowl. */
+const [FIRST_GAIN, UPGRADED_GAIN] = [20, 500]
 
 test('each claim from the bowl counts once, even after two presses, and the claims start again at midnight', async () => {
   const { server, clock, play } = await startServer()
@@ -29,7 +31,7 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   setLevel(player, 100)
   server.game.welcome(player)
   expect(await claim(2)).toBe(codeOf('e_cd'))
-  expect(role.bindGold).toBe(20)
+  expect(role.bindGold).toBe(FIRST_GAIN)
 
   // a request from before midnight doesn't count for the new day
   clock.time += DAY
@@ -44,7 +46,7 @@ test('each claim from the bowl counts once, even after two presses, and the clai
     clock.time += wait * 1000
     expect(await claim(id)).toBe(0)
   }
-  expect(role.bindGold).toBe(20 + 500)
+  expect(role.bindGold).toBe(FIRST_GAIN + UPGRADED_GAIN)
 
   // the next claim needs a recharge of today, with real money
   const paidClaim = allClaims[freeClaims.length]
@@ -54,5 +56,5 @@ test('each claim from the bowl counts once, even after two presses, and the clai
   expect(await claim(paidClaim.id)).toBe(codeOf('e_notget'))
   credit(player, paidClaim.realRechargeMoney)
   expect(await claim(paidClaim.id)).toBe(0)
-  expect(role.bindGold).toEqual(20 + 500 + paidClaim.upgradeCount)
+  expect(role.bindGold).toEqual(FIRST_GAIN + UPGRADED_GAIN + paidClaim.upgradeCount)
 })

@@ -22,7 +22,7 @@ const DAY = 86_400_000
 const [DRAGON_BAGS, DRAGON_REWARDS] = ['yy_lhlb', 'yy_lhfl']
 /** 魔魄礼包: the first three rows are bags, which give points, and the others are rewards for points. */
 const DEMON_BAGS = 'yy_mopo'
-/** 烟雨江南 sells a cloak, an umbrella and another look. */
+/** 烟雨江南 sells a cloak, an umbrella and a title. */
 const CLOTHES = 'kf_xksz'
 /** 百宝阁: its second row is a bundle with one book of each kind. */
 const BOOK_BUNDLES = 'kf_bbg'
@@ -84,7 +84,7 @@ const CLOTH = '261103'
 const [CLOAK_LOOK, UMBRELLA_LOOK] = ['102', '201']
 
 test('refuses to sell more books than the player can read', async () => {
-  const { ann, player, buy: buyFromActivity } = await startWithActivities(CLOTHES, BOOK_BUNDLES)
+  const { ann, player, buy: buyFromActivity } = await startWithActivities(BOOK_BUNDLES)
   const goods = table('ShopCfg').find(({ itemId }) => String(itemId) === books[0])
   const skill = table('SkillCfg').find(
     ({ proIndex }) => proIndex?.[0] === player.role.job && proIndex[1] === 0,
@@ -121,9 +121,12 @@ test('refuses to sell what the player owns for good, or has in his bag', async (
   expect(player.role.gold).toBe(before)
   expect(countOf(player, FASHION_ITEM.bambooCloak)).toBe(0)
   expect(countOf(player, UMBRELLA)).toBe(1)
-  // a fashion that the player has for some days can be bought for good
-  giveFashion(player, UMBRELLA_LOOK, 1)
+  // the title is sold, since he lacks it
   expect(await buy(CLOTHES, 3)).toBe(0)
+  // a fashion that the player only has for some days can be bought for good
+  player.role.items = []
+  giveFashion(player, UMBRELLA_LOOK, 1)
+  expect(await buy(CLOTHES, 2)).toBe(0)
 })
 
 test('a reward that the player already has is replaced by material', async () => {
@@ -145,8 +148,8 @@ test('a reward that the player already has is replaced by material', async () =>
 /** Uses an item, and returns the result of the request. */
 async function useOne(client: Client, player: Player, thing: string): Promise<number> {
   const { currentIndexX, currentIndexY, realId } = player.role.items?.find(({ id }) => id === thing) ?? {}
-  const wish = { container: currentIndexX, slot: currentIndexY, realId }
-  return (await client.result(ProtoId.C_502, wish)).result
+  const position = { container: currentIndexX, slot: currentIndexY, realId }
+  return (await client.result(ProtoId.C_502, position)).result
 }
 
 /** 锦绣年华 */

@@ -152,7 +152,8 @@ test('the swords are sold for charms only in editions whose window offers it', a
     (await client.result(ProtoId.C_202, { id: FIRST_SWORD, reward: `${FIRST_SWORD}_2` })).result === 0
   expect(await buyForCharms()).toBe(false)
   expect(player.role.gold).toBe(5000)
-  if (player.link) player.link.edition = 'drovan1'
+  const editionWithOffer = 'drovan1'
+  if (player.link) player.link.edition = editionWithOffer
   expect(await buyForCharms()).toBe(true)
   expect(player.role.gold).toBe(3500)
 })

@@ -1,4 +1,4 @@
-// Recharges with real money. Coins and vouchers are sold here, everything else by the feature to which it belongs.
+// Recharges with real money. Charms and vouchers are sold here, everything else by the feature to which it belongs.
 import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
@@ -56,22 +56,22 @@ export default feature({
     const { goodsType, gold = 0, rmb } = product
     if (goodsType === GoodsType.VOUCHER_AMOUNT) return { things: [[SOLD_VOUCHER, rmb]] }
     return goodsType === GoodsType.AMOUNT
-      ? { things: [[FAKE_ITEM.GOLD, gold], ...bonusOf(player, product)] }
+      ? { things: [[FAKE_ITEM.GOLD, gold], ...firstTimeBonus(player, product)] }
       : undefined
   },
 
   requests: {
-    [ProtoId.C_309](player, wish) {
+    [ProtoId.C_309](player, request) {
       needSystem(player, 'so_chongzhi')
       // the test channel believes every sender, like the login without a password
       if (!player.game.settings.typedLogin) throw new Refusal('e_pay_closed')
-      return { id: placeOrder(player, wish).id }
+      return { id: placeOrder(player, request).id }
     },
 
-    [ProtoId.C_313](player, { price, ...wish }) {
+    [ProtoId.C_313](player, { price, ...request }) {
       needSystem(player, 'so_chongzhi')
       if (player.game.now() < (player.readyAt.get('vouchers') ?? 0)) throw new Refusal('e_busy')
-      payWithVouchers(player, wish, price)
+      payWithVouchers(player, request, price)
       return {}
     },
 
@@ -90,7 +90,7 @@ export default feature({
 })
 
 /** The bonus for buying an amount for the first time. */
-function bonusOf({ role, game }: Player, product: RechargeRow) {
+function firstTimeBonus({ role, game }: Player, product: RechargeRow) {
   const length = periodLength(String(findRow('ConstCfg', 'rechargeItemChange')?.value ?? ''))
   return role.bought?.includes(product.id) ? [] : bonusOn(openDay(game), length, product)
 }

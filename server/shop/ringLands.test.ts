@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { ringLands, spotsIn } from '../../content/cultivation/ringLands'
+import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { MembershipType } from '../../src/shop/vip/rights'
 import { monstersOn } from '../base/fights/lairs'
@@ -12,13 +13,14 @@ test('every third soul ring opens a hunting ground with monsters of each level',
   const { join } = await startServer()
   const { client, player } = await join('ann', 250)
   for (const land of ringLands) {
-    const enterLand = () => resultCode(client, ProtoId.C_454, { transfer: `t${land.map.slice(1)}` })
+    const transfer = findRow('MapCfg', land.map)?.transferId ?? ''
+    const enterLand = () => resultCode(client, ProtoId.C_454, { transfer })
     setMembershipLevel(player, MembershipType.SOUL_RING, land.ring - 1)
     expect(await enterLand()).toBe(codeOf('e_map_rule'))
     setMembershipLevel(player, MembershipType.SOUL_RING, land.ring)
     expect(await enterLand()).toBe(0)
     expect(player.place.map).toBe(land.map)
-    // the player arrives next to the monsters of his own level
+    // the player arrives among the monsters of his own level, or a few cells beside them
     const { at: [x, y] = [0, 0], radius = 0 } = spotsIn(land).at(-1) ?? {}
     expect(Math.max(Math.abs(player.x - x), Math.abs(player.y - y))).toBeLessThan(radius + 4)
     const levels = new Set(monstersOn(player.region).map(({ lv }) => lv))

@@ -61,17 +61,22 @@ test('a surprise gift is offered and sold once, and expires after its time', asy
 
 test('the time of a surprise gift starts only when the player is back', async () => {
   const { player, offers, wait, reachLevel } = await startWithPlayer()
-  /** The offers after three more hours, and when the time of the weapon pack has started. */
-  const offersLater = async (isAway: boolean) => {
+  const setAway = (isAway: boolean) => {
     if (player.main) player.main.isAway = isAway
-    wait(3 * HOUR)
-    return [await offers(), player.role.weaponPacks?.aq2?.since]
   }
-  await offersLater(true)
+  /** When the time of the weapon pack `aq2` has started. */
+  const packSince = () => player.role.weaponPacks?.aq2?.since
+  setAway(true)
   reachLevel(62)
   reachLevel(162)
-  expect(await offersLater(true)).toEqual([[], 0])
-  expect(await offersLater(false)).toEqual([[[FOR_30_CHARMS, NOT_EARNED]], player.game.date()])
+  // longer than the gift and the pack are offered
+  wait(3 * HOUR)
+  expect(await offers()).toEqual([])
+  expect(packSince()).toBe(0)
+  setAway(false)
+  wait(1_000)
+  expect(await offers()).toEqual([[FOR_30_CHARMS, NOT_EARNED]])
+  expect(packSince()).toBe(player.game.date())
 })
 
 test('a gift that was earned by a recharge but not claimed is sent by mail', async () => {

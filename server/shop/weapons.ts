@@ -75,6 +75,7 @@ export default feature({
   },
 
   sells(player, { gift, giftRow, activity }) {
+    // an order that names an activity is for what that one sells
     const offer = activity ? undefined : table('AnQiFuLiCfg').find(({ getPar }) => getPar === gift)
     if (!offer || !giftRow) return undefined
     const pack = player.role.weaponPacks?.[offer.id]

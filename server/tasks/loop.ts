@@ -31,7 +31,9 @@ declare module '../base/Role' {
 const ENTRY_TASK = 'chumo'
 /** The function of an NPC that opens the window of the loop task. */
 const REWARD_WINDOW = 'f_loop'
+/** The bit of the reward for everybody in `claimed`. */
 const NORMAL_REWARD = 1
+/** The bit of the reward for players who have paid today. */
 const PAYING_REWARD = 2
 
 /** A value of the table of settings for the loop task. */
@@ -70,8 +72,7 @@ function stateOf(player: Player) {
   const next = nextTask(player)
   const { done, claimed } = loopOf(player)
   const progress = next && player.role.tasks?.[next.id]
-  const status =
-    progress === undefined ? TASK_STATUS.TASK_STATE_CAN_ACCEPT : statusOf(next as TaskRow, progress)
+  const status = next && progress !== undefined ? statusOf(next, progress) : TASK_STATUS.TASK_STATE_CAN_ACCEPT
   const tasksLeft = tasksPerDay() - done
   return { id: next?.id ?? '', status, count: tasksLeft, isUse: claimed }
 }

@@ -308,6 +308,7 @@ const rewards: Record<string, (player: Player, amount: number, item: string) => 
   e_AddGold: (player, coins) => addCoins(player, 'gold', coins),
   e_AddBindGold: (player, coins) => addCoins(player, 'bindGold', coins),
   e_AddItem: giveItem,
+  // an item for each class, of which the player gets his own
   e_AddVocationItem: giveItem,
 }
 
@@ -363,6 +364,7 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
 function mailUnclaimed(player: Player, task: TaskRow): void {
   const { role } = player
   if (statusOf(task, role.tasks?.[task.id] ?? 0) !== COMPLETE) return
+  // daily tasks give experience, bound coins and items that are the same for all classes
   const things = task.finishResult.flatMap((kind, i): Share[] => {
     const pars = task.finishResultPars[i] ?? []
     const amount = Number(pars.at(-1))

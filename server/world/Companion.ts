@@ -5,8 +5,9 @@ import { around, directionTo, distance, next } from './cells'
 import { Entity, type Sight, SightMessage } from './Entity'
 import type { Player } from './Player'
 
-/** Cells from its owner at which it starts to follow him, and ms per cell. */
+/** Cells from its owner at which a companion starts to follow him. */
 const FAR = 3
+/** Ms that a companion takes for a cell. */
 const STEP = 130
 
 /** The end of a companion's id: the id of its owner is in front of it. */
@@ -29,7 +30,7 @@ export abstract class Companion extends Entity {
     return { id: this.id, chrId: this.owner.id, name: this.owner.fullName }
   }
 
-  /** It moves unseen too: its owner may have been revived, or have leapt, far from it. */
+  /** A player's companion also moves unseen: he may have been revived, or have leapt, far from it. */
   override get sleepsUnseen(): boolean {
     return this.owner.isBot
   }

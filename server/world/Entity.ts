@@ -10,7 +10,7 @@ import type { Region } from './Region'
 export const SightMessage = { player: 15, monster: 16, drop: 17, partner: 18, trap: 19, pet: 20 } as const
 type SightId = (typeof SightMessage)[keyof typeof SightMessage]
 type EntryOf<I extends SightId> = Body<ReplyOf<I>['chrList'][number]>
-/** An entry of such a message, together with the message's id. */
+/** How a figure is shown: its entry in a message of its kind, and the id of that message. */
 export type Sight = { [I in SightId]: { message: I; entry: EntryOf<I> } }[SightId]
 
 /** Everything on a map that players can see: players, monsters, items on the ground, traps. */

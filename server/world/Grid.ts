@@ -10,7 +10,7 @@ export interface Grid {
   isGate(x: number, y: number): boolean
 }
 
-/** The same ground with its gates closed. */
+/** The ground of a map with its gates closed. */
 export const gated = (grid: Grid): Grid => ({
   ...grid,
   isBlocked: (x, y) => grid.isBlocked(x, y) || grid.isGate(x, y),

@@ -23,19 +23,23 @@ import { areTogether, mayHarm } from './relations'
 const STEP = 510
 /** How many ms before the end of a step the next one is sent, so that the figure doesn't stop in between. */
 const AHEAD = 100
-/** Ms that a blow takes, and ms from one blow to the next. */
+/** Ms that a blow takes. */
 const BLOW = 500
+/** Ms from one blow to the next. */
 const PAUSE = 1_500
 /** Cells from its home beyond which a monster gives up a chase. One that sees `view` cells far also chases farther. */
 const leash = (view = 0) => 12 + view * 2
-/** Ms after which an idle monster looks for prey again, heals a little more, and takes another walk. */
+/** Ms after which a monster without prey looks for some again. */
 const LOOK = 500
+/** Ms after which an idle monster heals a little more. */
 const HEAL = 500
+/** Average ms after which an idle monster takes another walk. */
 const STROLL = 7_000
 /** The most cells that it goes on a walk. */
 const WALK = 3
 /** The lowest value of `quality` that is a boss. */
 export const BOSS = 3
+/** The value of `quality` that is an elite. */
 const ELITE = 2
 /** Cells beyond which a figure has left the fight. */
 const AWAY = 28
@@ -244,6 +248,7 @@ export class Monster extends Fighter {
   /** Makes `other` fight for this monster, and disappear together with it. */
   command(other: Monster): void {
     other.#caller = this
+    // the guards of a boss that is equally strong for players of all levels are so, too
     if (this.madeFor !== undefined) other.madeFor = other.lv
     this.#called.add(other)
   }

@@ -8,9 +8,11 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** Cells around its owner within which it looks for prey, cells that it reaches, and ms between two blows. */
+/** Cells around its owner within which a partner looks for prey. */
 const RANGE = 6
+/** Cells that a partner's blow reaches. */
 const REACH = 1
+/** Ms between two blows. */
 const PAUSE = 1_200
 /** Its speed for the client, as a multiple of a running player's. */
 const SPEED = 2

@@ -21,8 +21,9 @@ import { Walk } from './Walk'
 /** Ms for which a player can't be pushed again: otherwise a pack of monsters could push him on and on. */
 const FIRM = 4_000
 
-/** Ms after a blow between players for which both are duelling, and for which the attacker is his victim's chaser. */
+/** Ms after a blow between players for which both are duelling. */
 const DUEL = 30_000
+/** Ms after a blow for which the attacker is his victim's `chaser`. */
 const CHASE = 10_000
 
 /** All players since the server's start, so that signing in again ends no cooldown, poison or running step. */
@@ -32,10 +33,12 @@ const players = new WeakMap<Role, Player>()
 export class Player extends Fighter {
   readonly game: Game
   readonly role: Role
+  /** The figures that the player's client shows. */
   readonly inSight = new Set<Entity>()
   readonly walk = new Walk(this)
-  /** The player's connections: to this server, and to the cross-server server while he plays there. */
+  /** The player's connection to this server. */
   main: Link | undefined
+  /** His connection to the cross-server server, while he plays there. */
   cross: Link | undefined
   /** When the player's last connection closed; a time in the future while he is connected. */
   lostAt = 0
@@ -53,8 +56,9 @@ export class Player extends Fighter {
   helpedPlayer: Player | undefined
   /** When something is possible again: a skill by its base id, all skills by 0, potions by kind, others by name. */
   readonly readyAt = new Map<number | string, number>()
-  /** When the player was last hit by a fighter, and by whom. */
+  /** When the player was last hit by a fighter. */
   hurtAt = 0
+  /** The fighter who last hit the player. */
   hurtBy: Fighter | undefined
   /** When the player last hit another player, or was hit by one. */
   #duelledAt = Number.NEGATIVE_INFINITY
@@ -66,8 +70,9 @@ export class Player extends Fighter {
   #firmUntil = 0
   /** When the player next recovers a little life. */
   recoversAt = 0
-  /** The creature that the player has summoned, and all companions that follow him from map to map. */
+  /** The creature that the player has summoned. */
   summon: Entity | undefined
+  /** The companions and creatures that are removed from a map together with the player. */
   readonly followers = new Set<Entity>()
   /** The id of the player's state while he is fused with his partner. */
   fusion: string | undefined
@@ -224,6 +229,7 @@ export class Player extends Fighter {
     return !this.isBot && this.lostAt > 0 && (!this.link?.isOpen || this.silence > NUMB)
   }
 
+  /** The connection by which the player's client receives messages now. */
   get link(): Link | undefined {
     return this.cross?.isOpen ? this.cross : this.main
   }

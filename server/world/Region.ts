@@ -11,8 +11,9 @@ import { Monster } from './Monster'
 import { Player } from './Player'
 import { Summon } from './Summon'
 
-/** Columns and rows from the middle of a player's screen within which figures appear, and beyond which they vanish. */
+/** Columns and rows from the middle of a player's screen within which figures appear. */
 const NEAR = { x: 26, y: 22 }
+/** Columns and rows from the middle of a player's screen beyond which figures vanish. */
 const FAR = { x: 30, y: 26 }
 /** Columns and rows of a bucket: the cells in it share one entry of the index by place. */
 const BUCKET = 16
@@ -63,7 +64,7 @@ export class Region {
     this.grid = areClosed ? gated(this.#ground) : this.#ground
   }
 
-  /** Puts a figure on the map, or on the nearest cell that is free. */
+  /** Puts a figure on a cell, or on the nearest free one. Players only see it after `show`; `put` does both. */
   enter(entity: Entity, x: number, y: number): void {
     const cell = freeNear(this.grid, x, y)
     if (entity.region === this) {

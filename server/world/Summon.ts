@@ -8,8 +8,9 @@ import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** Cells from its master beyond which it walks to him, and beyond which it is moved to his side at once. */
+/** Cells from its master beyond which a creature walks to him. */
 const NEAR = 2
+/** Cells from its master beyond which a creature is moved to his side at once. */
 const LOST = 12
 /** Cells around its master within which it looks for enemies. */
 const SIGHT = 8
@@ -33,7 +34,7 @@ export class Summon extends Monster {
     return this.#master.master
   }
 
-  /** It moves unseen too: its master may have been revived, or have leapt, far from it. */
+  /** A player's creature also moves unseen: he may have been revived, or have leapt, far from it. */
   override get sleepsUnseen(): boolean {
     return this.#master.isBot
   }

@@ -10,8 +10,9 @@ import { covers, inShape } from './scope'
 
 /** The type of a hit that comes from the ground; the client knows it by this number. */
 const FROM_GROUND = 3
-/** The delay of a connection, in ms, that nobody notices, and the most for which a boss waits. */
+/** The delay of a connection, in ms, that nobody notices. */
 const FAST = 100
+/** The longest delay of a connection, in ms, for which a boss's mark hits later. */
 const SLOWEST = 1_200
 let created = 0
 
@@ -20,7 +21,7 @@ export class Trap extends Entity {
   readonly row: TrapRow
   readonly from: Fighter
   readonly #skill: SkillRow
-  /** When it hits next; 0 until its first turn. */
+  /** When the trap hits next; 0 until its first turn. */
   #hitsAt = 0
   #hitsLeft: number
 
@@ -44,7 +45,7 @@ export class Trap extends Entity {
     return this.#hitsAt ? now - appearedAt : 0
   }
 
-  /** Whether it will hit a fighter on that cell. */
+  /** Whether the trap will hit a fighter on that cell. */
   reaches(cell: Cell): boolean {
     const { row, dir } = this
     return row.mainAttrScopePars !== undefined && covers(row.mainAttrScopePars, this, dir, cell)

@@ -18,9 +18,10 @@ export const startOfWeek = (moment: number): number =>
 
 // ---- days since the server opened, and since it was merged with others: the first day is 1; 0 means never ----
 
+/** The server's day now. Before its opening it isn't above 0. */
 export const openDay = (game: Game): number =>
   Math.ceil(wallTime(game.store.kept.openTime, game.date()) / DAY)
-/** The server's day at another moment. A moment exactly at midnight belongs to the new day. */
+/** The server's day at any moment, at least 1. A moment exactly at midnight belongs to the new day. */
 export const dayAt = ({ store }: Game, moment: number): number =>
   Math.max(1, Math.floor(wallTime(store.kept.openTime, moment) / DAY) + 1)
 export function mergedDay(game: Game): number {

@@ -34,6 +34,7 @@ export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boole
 
 /** Down on the screen: the direction in which figures look at first. */
 export const DOWN = 4
+
 /** The direction in which another cell lies; `ifSame` if it is the same cell. */
 export function directionTo(from: Cell, to: Cell, ifSame = DOWN): number {
   const [right, up] = [to.x - from.x, from.y - to.y]

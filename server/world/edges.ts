@@ -106,8 +106,9 @@ export function cutBy(from: Fighter, random: () => number): number {
 
 // ---- numbness ----
 
-/** The state of numbness with its duration, and how long its victim is then immune to it: ms. */
+/** The state of numbness, with its duration in ms. */
 const NUMB = ['MaBi', 1_000] as const
+/** Ms after a numbness began for which its victim can't be numbed again. */
 const NUMB_PROOF = 10_000
 /** Draws whether a blow numbs its target. Those that can't be pushed, like bosses, can't be numbed either. */
 export function benumb(from: Fighter, to: Fighter): void {

@@ -25,14 +25,17 @@ export interface Force {
   crit: number
   /** Attacks per time, as a multiple of the usual. */
   speed: number
-  /** The bonuses that life and attack already include; 0.1 is 10%. */
+  /** The bonus that `maxHp` already includes; 0.1 is 10%. */
   hpRate?: number
+  /** The bonus that `attack` already includes; 0.1 is 10%. */
   attackRate?: number
-  /** How much cheaper the furnace is, and how much more taking gear apart yields; 0.1 is 10%. */
+  /** How much cheaper the furnace is; 0.1 is 10%. */
   thrift?: number
+  /** How much more taking gear apart yields; 0.1 is 10%. */
   salvage?: number
-  /** How many more coins and materials recycled gear brings; 0.1 is 10%. */
+  /** How many more coins recycled gear brings; 0.1 is 10%. */
   resale?: number
+  /** How many more materials recycled gear leaves; 0.1 is 10%. */
   remains?: number
   /** How much more experience a used skill gains; 0.1 is 10%. */
   practice?: number

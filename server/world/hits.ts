@@ -23,9 +23,11 @@ import type { Fighter } from './Fighter'
 
 type Hit = Body<Message<'Fighter'>>
 
-/** The types of hits that move their target, or that it answers; the client knows them by these numbers. */
+/** The type of a hit that pushes its target away. The client knows the types by these numbers. */
 const PUSHED = 3
+/** The type of a hit after which the target strikes back. */
 const STRIKES_BACK = 4
+/** The type of a hit that pulls its target nearer. */
 const PULLED = 5
 /** The `status` of a blow's target, even if the blow missed: the client shows the effect of the skill on it. */
 const STRUCK = 1
@@ -53,8 +55,9 @@ const armourPiercing = [
 ] as const
 /** The most that "flays" takes, as a share of the attacker's strength: otherwise bosses would die too soon. */
 const FLAYED = 0.1
-/** Striking back: cells that it reaches, and its damage as a share of the average attack. */
+/** Cells within which a target can strike back. */
 const ANSWER_REACH = 2
+/** The damage of striking back, as a share of the average attack. */
 const ANSWER_SHARE = 0.5
 /** The type of a hit without a visible attack, by something that a skill has left behind. */
 const LINGERING = 1

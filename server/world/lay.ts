@@ -4,8 +4,9 @@ import type { Drop } from './Drop'
 import { Monster } from './Monster'
 import type { Region } from './Region'
 
-/** Ms for which only the owner may take an item, and ms until it disappears. */
+/** Ms for which only the owner may take an item. */
 const RESERVED = 30_000
+/** Ms until an item disappears. */
 const LIES = 60_000
 
 /** Puts items on the ground around the place from which they come. */

@@ -24,8 +24,9 @@ declare module '../base/Role' {
   interface Role {
     /** Grows with each innocent player killed; above 0 the name is red. */
     pkValue?: number
-    /** When healing, and clearing a red name, are free again. */
+    /** When the character can be healed again. */
     healAt?: number
+    /** When its red name can be cleared for free again. */
     washAt?: number
     /** Whether the player has received today's wage from the city. */
     isPaid?: boolean
@@ -38,8 +39,9 @@ const REACH = 10
 export const standsBy = (player: Player, { mapId, initX, initY }: NpcRow): boolean =>
   mapId === player.place.map && isNear(player, initX, initY, REACH)
 
-/** Ms until a player can be healed again, and until his red name can be cleared again. */
+/** Ms until a player can be healed again. */
 const HEAL_PAUSE = 60_000
+/** Ms until a player's red name can be cleared again for free. */
 const WASH_PAUSE = 600_000
 /** Charms (灵符) for clearing a red name without the wait. */
 const HURRY = 100
@@ -95,6 +97,7 @@ export default feature({
       needService(player, 'hongming')
       if (!role.pkValue) throw new Refusal('e_clean')
       const mustWait = (role.washAt ?? 0) > game.now()
+      // a hurried player only pays for the end of the wait: his next request, without hurry, clears the name
       if (isHurried) {
         if (mustWait) charge(player, { coins: HURRY, kind: COST_MONEY_TYPE.GOLD })
         role.washAt = 0

@@ -4,10 +4,11 @@ import { type Cell, distance, steps, wrapped } from './cells'
 import { Fighter } from './Fighter'
 import { isFriend, mayHarm } from './relations'
 
-/** Where a skill is aimed: the chosen target, the cell where it takes effect, and the ids of targets the client saw. */
+/** Where a skill is aimed: the cell where it takes effect, and the chosen target. */
 export interface Aim extends Cell {
   target?: Fighter | undefined
-  wished?: readonly string[]
+  /** The ids of the targets that the client saw there, those to hit first at the beginning. */
+  seenThere?: readonly string[]
 }
 
 /** Cells by which a moving player may be away from where the client saw him. */
@@ -16,7 +17,7 @@ const BLUR = 1
 /** The fighters whom a skill hits. */
 export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[] {
   const { mainAttrScope: scope, mainAttrScopePars: pars } = skill
-  const { target, wished = [] } = aim
+  const { target, seenThere = [] } = aim
   const isTarget = target && !target.isDead && mayHarm(caster, target)
   // T1: the caster; T2: enemies in the shape; T3: the chosen target; T7: the caster, and friends in the shape
   if (scope === 'T1') return [caster]
@@ -29,10 +30,10 @@ export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[
 
   const rank = (other: Fighter) => {
     if (other === target) return -1
-    const place = wished.indexOf(other.id)
-    return place < 0 ? wished.length : place
+    const place = seenThere.indexOf(other.id)
+    return place < 0 ? seenThere.length : place
   }
-  const hit = inShape(caster, pars, aim, wished).filter(other => mayHarm(caster, other))
+  const hit = inShape(caster, pars, aim, seenThere).filter(other => mayHarm(caster, other))
   // the chosen target is hit even outside of the shape, while it is within the skill's range
   if (isTarget && !hit.includes(target) && distance(caster, target) <= skill.distance + BLUR) hit.push(target)
   const [maxCount] = pars[4]
@@ -69,10 +70,11 @@ export function inShape(
   caster: Fighter,
   pars: ScopePars,
   origin: Cell,
-  wished: readonly string[] = [],
+  seenThere: readonly string[] = [],
   dir = caster.dir,
 ): Fighter[] {
-  const isInside = (other: Fighter) => covers(pars, origin, dir, other, wished.includes(other.id) ? BLUR : 0)
+  const isInside = (other: Fighter) =>
+    covers(pars, origin, dir, other, seenThere.includes(other.id) ? BLUR : 0)
   // a band may be wider than it is long
   const reach = Math.max(...pars[2]) + BLUR
   const around = caster.region?.near(origin, { x: reach, y: reach }) ?? []

@@ -1,4 +1,4 @@
-// How players use skills. The client sends a wish; the server decides whether it is possible.
+// How players use skills. The client asks for it; the server decides whether it is possible.
 import type { SkillUse } from '../../protocol/codec'
 import type { SkillRow } from '../../src/combat/tables'
 import { Refusal } from '../base/Refusal'
@@ -11,8 +11,9 @@ import type { Player } from './Player'
 import { mayHarm } from './relations'
 import { isLineClear } from './ways'
 
-/** Ms between any two skills; a faster fighter waits less, but never less than SHORTEST. */
+/** Ms between any two skills at the usual speed; faster players wait less. */
 const PAUSE = 850
+/** The least ms between any two skills, however fast the player is. */
 const SHORTEST = 300
 /** Ms by which a request may come too early: after a short delay of the connection several arrive together. */
 const BUNCH = 400
@@ -54,7 +55,7 @@ export function use(player: Player, skill: SkillRow, request: SkillRequest): boo
   if (cd) readyAt.set(skill.id, Math.max(now, readyAt.get(skill.id) ?? 0) + cd)
   if (mp) player.recover(0, -mp)
   player.dir = wrapped(request.angle ?? player.dir)
-  cast(player, skill, { ...aim, target, wished: request.list ?? [] })
+  cast(player, skill, { ...aim, target, seenThere: request.list ?? [] })
   player.game.announce('usedSkill', player, skill, target)
   return true
 }
