@@ -256,6 +256,7 @@ export default class BattleManager {
   /** Asks the player whether he joins the team of somebody who has invited him. */
   static deal3v3TeamInvite({ chrId, name, familyName }: NonNullable<ReplyOf<ProtoId.S_941>>): void {
     const answer = (type: typeof DECLINE | typeof ACCEPT) => {
+      // the server knows the player's level itself
       const body = { chrId, lv: -1, name, type }
       NetAPI.sendMsgCallBack(ProtoId.C_944, body, (reply, result) => {
         if (result === 0 && reply?.type === ACCEPT) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)

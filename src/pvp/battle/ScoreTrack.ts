@@ -41,7 +41,7 @@ export abstract class ScoreTrack extends TrackPanel {
   protected readonly durationKey: string = ''
   readonly #gates = new Gates(this)
 
-  /** Shows the latest standings. */
+  /** Shows the latest standings. If they have no lines, the lines that are shown stay. */
   protected abstract drawStandings(): void
 
   override onLoad(): void {

@@ -10,7 +10,7 @@ import type { BattleShopRow } from './tables'
 const WITHOUT_LIMIT = 999
 const SOLD_OUT = '限购次数已达上限'
 
-/** The first step of each rank of the league. */
+/** The first tier of each rank of the league. */
 const [FIRST_LEVEL, FIRST_STAR] = [5, 1]
 
 /** How many pieces of each item the player has bought: today for items with a daily limit, or else ever. */
@@ -47,7 +47,7 @@ export function tagOf({ tag, everyCount, lifeMaxCount }: BattleShopRow): string 
 export function lackOf({ itemId, rank, level }: BattleShopRow): string | undefined {
   const info = BattleManager.battleInfo
   if (!info || info.rank < rank || info.level < level)
-    // levels count down: a rank begins with the first star of its level 5
+    // the name of the first tier of that rank: levels count down from 5
     return BattleManager.getBattlePowerNameByStar(rank, FIRST_LEVEL, FIRST_STAR)
   const needLv = itemRow(itemId)?.needLv ?? 0
   return GameAPI.me.level < needLv ? `${needLv}级` : undefined

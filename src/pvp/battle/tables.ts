@@ -41,7 +41,7 @@ export interface BattleShopRow {
   limit_show?: number
   /** 1 shows "hot sale". */
   tag?: 0 | 1
-  /** The tier that the player needs in the league. */
+  /** The rank that the player needs in the league. The `level` is 1 in all rows, which any player of that rank has. */
   rank: number
   level: number
 }

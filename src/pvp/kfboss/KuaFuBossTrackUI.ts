@@ -81,6 +81,7 @@ export default class KuaFuBossTrack extends TrackPanel {
         const left = Number(state)
         return { id, backAt: left > 0 ? ServerTimeUtils.clientTime + left : left }
       })
+    // an empty list leaves the one that is shown
     if (list.length) this.monsters.data = foes(list)
     if (charlist.length) this.bosses.data = foes(charlist)
   }

@@ -15,6 +15,7 @@ export default class XuanKuShiZhuangView extends OfferPage {
 
   override refresh(params?: PageParams | null): void {
     super.refresh(params)
+    // for this page the column has these ids, and not the name of a picture
     if (this.data) this.#dress(this.data.activenameimg)
   }
 

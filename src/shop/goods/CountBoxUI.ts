@@ -18,7 +18,7 @@ interface Offer {
   owned(): number
   /** The largest number that he may buy now, by his money and the limits, which may change while the dialog is open. */
   maxCount(): number
-  /** The largest number that the stepper accepts while the dialog is open. It is then lowered to `maxCount`. */
+  /** The largest number that the stepper accepts. One above `maxCount` is lowered to that at once. */
   stepperMax: number
   /** Set if another player sells it: then it isn't bound, unlike goods of the shop. */
   isUnbound?: true
