@@ -1,24 +1,9 @@
-import { ATT } from '../../config/ATT'
 import { COST_MONEY_TYPE } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import type { AttrChanges } from '../../core/events'
 import { GameUtils } from '../../core/GameUtils'
 import { UIBase } from '../panels/UIBase'
 import { costText, outlined } from './costText'
-
-const money = [ATT.attr_money, ATT.attr_bind_money]
-const gold = [ATT.attr_gold, ATT.attr_bind_gold]
-/**
- * The attributes that hold the amounts of each currency. A price in another currency isn't updated until its window
- * sets it again.
- */
-const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
-  [COST_MONEY_TYPE.MONEY]: money,
-  [COST_MONEY_TYPE.MONEY_ALL]: money,
-  [COST_MONEY_TYPE.GOLD]: gold,
-  [COST_MONEY_TYPE.GOLD_ALL]: gold,
-}
 
 /** Shows how much money something costs, and how much the player has. `data-consum-type` sets the currency. */
 export default class MoneyCostComp extends UIBase {
@@ -31,6 +16,8 @@ export default class MoneyCostComp extends UIBase {
   readonly img_icon = this.sprite('icon_btn/img_icon')
   readonly item_num = this.rich('item_num')
   #need = 0
+  /** The amount that the text shows as the player's own. */
+  #owned = 0
 
   /** Sets the price and the currency. A hidden price is drawn by the next call. */
   init(need: number, kind?: COST_MONEY_TYPE): void {
@@ -46,15 +33,14 @@ export default class MoneyCostComp extends UIBase {
     this.#refresh()
   }
 
-  readonly #onAttributes = (changes: AttrChanges): void => {
-    if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
+  readonly #onAttributes = (): void => {
+    if (GameUtils.getOwnerMoney(this.consumType) !== this.#owned) this.#refresh()
   }
-  /** Updates the text. Once drawn, it follows the changes of `attributes`. */
+  /** Updates the text. Once drawn, it follows the player's money. */
   #refresh(): void {
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)
-    this.item_num.text = outlined(
-      costText(GameUtils.getOwnerMoney(this.consumType), this.#need, { isShort: true }),
-    )
+    this.#owned = GameUtils.getOwnerMoney(this.consumType)
+    this.item_num.text = outlined(costText(this.#owned, this.#need, { isShort: true }))
   }
 }
