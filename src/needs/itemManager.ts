@@ -30,7 +30,10 @@ export const itemManager = need('items', {
   isEquipment: (_id: Id): boolean => false,
   /** Uses an item, or shows why that isn't possible. */
   try2UseItemById: (_id: string): void => {},
-  /** The name in the colour of the item's quality, as a link to its tip if wanted. */
+  /**
+   * The name in the colour of the item's quality, as a link to its tip if wanted. With `byOwnership` it is red if the bag
+   * lacks the item.
+   */
   getItemRichName: (id: string, _options?: { asLink?: boolean; byOwnership?: boolean }): string => id,
   /** The name of a divine piece of a player, always as a link. */
   getShenZhuangRichName: (id: string, _realId: string, _playerId: string): string => id,

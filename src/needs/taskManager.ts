@@ -3,8 +3,11 @@ import { need } from '../engine/needs'
 
 /** The player's tasks. */
 export const taskManager = need('tasks', {
-  /** Called when the player has reached a townsperson: shows the task there, or his services. */
-  checkNpcTask: (_npcId: string, _extra?: unknown): void => {},
+  /**
+   * Called when the player has reached a townsperson: shows the task there, or his services. `_mapId` is the map that he
+   * was on the way to.
+   */
+  checkNpcTask: (_npcId: string, _mapId?: unknown): void => {},
   /** The mark above a townsperson who has a task or a reward; empty for none. */
   npcMark: (_npcId: string): string => '',
   /** Continues the main task, if it runs automatically. */

@@ -28,6 +28,7 @@ export default class Juexingview extends PiecesPage {
   readonly txtNextSkill = this.rich('boxRight/boxSkill/txtNextSkill')
   readonly txtActivieSkill = this.rich('boxRight/boxSkill/txtActivieSkill')
 
+  /** The slots that can be awakened. */
   readonly listPart = [
     ...new Set(
       rows('EquipAwakenCfg')

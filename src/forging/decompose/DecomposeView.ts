@@ -100,6 +100,7 @@ export default class DecomposeView extends UIBase {
       this.#category = category
       this.#hasPicked = true
       this.#chosen = undefined
+      // so that the first entry of the category is chosen
       this.entries.select(-1)
       this.draw()
     }

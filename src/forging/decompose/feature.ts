@@ -9,6 +9,6 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  // each tab of the furnace asks for a red dot; this one never shows, since decomposing is never urgent
+  // the red dot never shows, since decomposing is never urgent
   redDots: { decompose: { system: 'so_decompose', isDue: () => false } },
 })

@@ -77,6 +77,7 @@ class SlotRow extends Row<SlotData> {
 interface HoleData extends Hole {
   /** Whether the hole can be opened, or one of the listed gems would fit. */
   isDue: boolean
+  /** Replaces the gem in the hole. */
   change(gem: Item): void
 }
 

@@ -53,6 +53,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   }
 
   override refresh(params?: unknown): void {
+    // both lead to this window
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.HBRecycle)
     GuideComp.removeGuide('redbagdoublebubble')
     super.refresh(params)

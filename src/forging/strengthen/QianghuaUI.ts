@@ -54,6 +54,7 @@ export default class QianghuaView extends SlotsPage {
   }
 
   protected override showPrice(step: Step): void {
+    // the stones have a place of their own, where the player sets their number
     super.showPrice({ ...step, things: [] })
     const [stone] = step.things
     if (!stone) return
