@@ -72,7 +72,10 @@ export const entriesOf = (category: Category): Entry[] =>
 export const toShownItem = ({ id, count, item }: Entry): ShownItem => item ?? { id, count }
 export const keyOf = ({ id, item }: Entry): string => item?.realId ?? id
 
-/** The least materials from `count` pieces. Crafts increase them, and a privilege does so for hats and shields. */
+/**
+ * The least materials from `count` pieces: the server may round fractions up. Crafts increase them, and a privilege does
+ * so for hats and shields.
+ */
 export function materialsFrom({ id, row }: Entry, count: number): ItemCount[] {
   const privilegeFactor =
     typeMainOf(id) === ItemIndex.doulihudun ? Number(VipManager.checkPermission('decomposeAdd')) || 1 : 1

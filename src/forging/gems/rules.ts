@@ -1,8 +1,9 @@
 // The rules of gems that client and server share.
+import { ItemIndex } from '../../items/things/ItemConst'
 import type { EquipGemRow } from './tables'
 
-/** The container whose slots hold gems: `ItemIndex.equip`. */
-export const GEAR = 2
+/** The container whose slots hold gems. */
+export const GEAR = ItemIndex.equip
 /** The number of its slots. */
 export const SLOTS = 10
 /** The number of holes in each slot. */

@@ -1,5 +1,6 @@
 import type { ItemChanges } from '../../core/events'
 import { rows } from '../../core/rowQueries'
+import { rowIdOf } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 import {
   allDue,
@@ -35,7 +36,7 @@ export class HBManager {
   static checkIsHBEquip(id: string | number): boolean {
     // only pages that are open: pieces for later ones would fill the bag until then
     HBManager.#wanted ??= new Set(kinds.flatMap(openOf).filter(takesPieces).flatMap(missing))
-    return HBManager.#wanted.has(String(id).replace(/^_/, ''))
+    return HBManager.#wanted.has(rowIdOf(id))
   }
   /** Whether any of the given items brings a red packet. */
   static isHBEquip(items: ItemChanges | ReadonlyMap<string, Item> | Item): boolean {
