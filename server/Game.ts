@@ -190,6 +190,7 @@ export class Game {
       throw new Refusal('e_long')
     }
     if (!bounds?.isCounted) withoutDuplicates(body)
+    // requests of a connection only look up accounts and characters, where built-in names find nothing (see `Store`)
     const safeBody = linkHandler || bounds?.isSpeech ? body : replaceBuiltInNames(body)
     const answer = handler(linkHandler ? link : player, safeBody) as ReplyOf<typeof id> | null | undefined
     const hasAnswered = answer !== undefined

@@ -128,6 +128,7 @@ export class Times {
         this.#openJump = { jump, since: now }
       if (now - this.#openJump.since < PROOF) return
     }
+    // a believable jump ahead counts as time that has passed; smaller differences are only the clock's drift
     if (jump > MINUTE && jump <= LONG) this.#waitOffset += jump
     this.#openJump = undefined
     if (Math.abs(jump) > SECOND) this.#follow(jump)
@@ -152,7 +153,7 @@ export class Times {
 
   /**
    * Whether a jump of the clock is suspicious. Many machines learn the right time only minutes after their start, so
-   * then the clock may jump to any time since the last run.
+   * then the clock may jump ahead by a whole pause of the server, and back as far as the calendar has followed it.
    */
   #isSuspicious(jump: number): boolean {
     const isNew = this.#clock.steady() - this.#startedAt < PROOF

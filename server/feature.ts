@@ -89,7 +89,10 @@ export interface Feature {
   dressed?(player: Player, container: number): void
   /** Runs after a request of the player was answered: not if it was refused, nor if its handler returned nothing. */
   asked?(player: Player, id: MessageId): void
-  /** Runs when `count()` of `server/base/activities.ts` has counted something. */
+  /**
+   * Runs when the player has done something that is counted, such as a kill. If rewards of activities depend on it, call
+   * `countDeed`, which counts it for them and runs this hook; else `announce` the hook directly.
+   */
   counted?(player: Player, what: string, by: number): void
   /** Runs when the player has completed a task that ends by itself. */
   finishedTask?(player: Player, task: string): void
@@ -139,7 +142,7 @@ export interface Feature {
   blowEffects?(player: Player): BlowEffects
 }
 
-/** The hooks that `Game.announce` can call. */
+/** The hooks that `Game.announce` can call. The files that call `dealt` and `huntedOffline` declare them. */
 export type Happening =
   | 'arrived'
   | 'ready'

@@ -11,6 +11,7 @@ type Handler = (who: unknown, body: unknown) => unknown
 /** Loads all files below `server/` whose default export is a `feature(...)`, in the order of the rooms. */
 export async function loadFeatures(): Promise<Features> {
   const files = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
+    // tests and fixtures have a second dot in their names
     .filter(file => /^[^.]+\.ts$/.test(file) && isFeature(resolve(import.meta.dirname, file)))
     .map(file => file.replaceAll('\\', '/'))
     .sort((a, b) => roomOf(a) - roomOf(b) || (a < b ? -1 : 1))

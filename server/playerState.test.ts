@@ -31,6 +31,7 @@ test('midnight resets all characters at once, and then informs some players each
     member.isWelcomed = true
     member.role.day = game.today
     game.players.set(member.id, member)
+    // notes his present state as sent, as after a login
     playerState(member)
     return member
   })

@@ -58,6 +58,7 @@ export function playerState(player: Player, place: Place = player.place) {
       gm: player.gm,
       group: player.camp,
       createTime: role.created,
+      // merges keep the age of this server, so its first opening is the same
       openServerTime: openTime,
       birthOpenServerTime: openTime,
       zone: zoneHere(),

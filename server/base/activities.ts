@@ -412,7 +412,8 @@ export function claim(player: Player, id: string, rewardId: string): void {
 
 /**
  * Rewards that a player has earned by the end of that day but not claimed: daily ones, and all of them when the
- * activity is over. They count as claimed from now on, because the caller mails them.
+ * activity is over. The caller mails them, so those of an activity that is over are noted as claimed. Daily ones can't
+ * be claimed any more in any case: a new day has begun.
  */
 export function unclaimedRewards(player: Player, id: string, day: number, hasEnded: boolean): Share[] {
   // returns early if it can, since at midnight this runs for all characters at once

@@ -6,7 +6,7 @@ declare module '../feature' {
   interface Feature {
     /**
      * Conditions for the rewards of activities, by their name in the column `conditionMagic`: a function that measures
-     * the player, or 'counted' if `count` counts it while the activity runs.
+     * the player, or 'counted' if `countDeed` counts it while the activity runs.
      */
     conditions?: Record<string, 'counted' | ((player: Player) => number)>
   }

@@ -58,6 +58,7 @@ test('a switched-off kind is only saved if settings for some of its items are kn
 test('the setting for a single piece is saved until the player has it no more', async () => {
   const { client, player, readRecycling } = await start()
   const ownPiece = player.role.items?.[0]?.realId ?? ''
+  // nobody has a piece "i0"
   client.send(ProtoId.C_31, { huishous: [recycling(ownPiece, OFF), recycling('i0', OFF)] })
   expect(await readRecycling()).toEqual([recycling(ownPiece, OFF)])
   player.role.items = []
@@ -76,14 +77,15 @@ test('zodiac gear takes over the setting of the kind to which it once belonged',
 test('settings from the time when jewellery was a kind of its own are converted, once', async () => {
   const { player, readRecycling } = await start()
   // the kinds were 1 for weapons and clothes, and 2 for jewellery; now 1 is ordinary gear and 2 fine gear
+  const [weapon, ring, fineWeapon] = ['E400', 'E436', 'EF400']
   player.role.hangUp = {
     map: '',
     isUsual: false,
     items: [],
-    huishous: [recycling('1', ON), recycling('E400', ON), recycling('2', OFF), recycling('E436', ON)],
+    huishous: [recycling('1', ON), recycling(weapon, ON), recycling('2', OFF), recycling(ring, ON)],
   }
   const converted = await readRecycling()
-  for (const what of ['1', 'E400']) expect(converted).toContainEqual(recycling(what, ON))
-  for (const what of ['2', 'E436', 'EF400']) expect(converted).toContainEqual(recycling(what, OFF))
+  for (const what of ['1', weapon]) expect(converted).toContainEqual(recycling(what, ON))
+  for (const what of ['2', ring, fineWeapon]) expect(converted).toContainEqual(recycling(what, OFF))
   expect(await readRecycling()).toEqual(converted)
 })

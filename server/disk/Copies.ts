@@ -23,7 +23,10 @@ export class Copies {
     mkdirSync(this.#folder, { recursive: true })
   }
 
-  /** The names of all copies, newest first. They are sorted by number, since clocks can be set back. */
+  /**
+   * The names of all copies, newest first. They are sorted by number, since clocks can be set back. Copies of older
+   * versions have no number, only a date.
+   */
   get #dates(): string[] {
     const names = readdirSync(this.#folder).filter(name => name.endsWith(SUFFIX))
     return names

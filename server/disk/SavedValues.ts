@@ -88,9 +88,9 @@ function add(trace: unknown[], value: unknown): void {
 /** The keys of an object. Records of the same kind share one shape. */
 class Shape {
   /** Whether the keys are numbers (they come first in an object), or there are none yet. */
-  readonly isTable: boolean
+  readonly isNumbered: boolean
   constructor(readonly keys: readonly string[]) {
-    this.isTable = /^\d/.test(keys[0] ?? '0')
+    this.isNumbered = /^\d/.test(keys[0] ?? '0')
   }
 }
 let last = new Shape([])
@@ -121,7 +121,7 @@ function followParts(value: Record<string, unknown>, trace: Trace, from: number)
     return position
   }
   if (!(shape instanceof Shape)) return OTHER
-  if (shape.isTable) return followTable(value, shape.keys, trace, position)
+  if (shape.isNumbered) return followNumbered(value, shape.keys, trace, position)
   const { keys } = shape
   let i = 0
   for (const key in value) {
@@ -140,7 +140,7 @@ function followParts(value: Record<string, unknown>, trace: Trace, from: number)
 }
 
 /** Compares an object with numeric keys. This separate loop makes the one for other objects twice as fast. */
-function followTable(
+function followNumbered(
   value: Record<string, unknown>,
   keys: readonly string[],
   trace: Trace,

@@ -53,6 +53,7 @@ export function lock(folder: string): Database.Database {
     return db
   } catch (error) {
     db?.close()
+    // without characters in the folder, any other one will do (see below)
     const remedy = existsSync(join(folder, STORE)) && remedyOf(folder, error)
     if (remedy) throw remedy
     const { code, message } = error as { code?: string; message: string }

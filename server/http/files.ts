@@ -33,6 +33,7 @@ const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 const TRUSTED = 30 * 86_400
 const cachingOf = (file: string): string => {
   if (lasting.test(file)) return 'public, max-age=31536000, immutable'
+  // only parts of maps are JPEGs
   return extname(file) === '.jpg' ? `max-age=0, stale-while-revalidate=${TRUSTED}` : 'no-cache'
 }
 

@@ -275,6 +275,7 @@ test('the page /dev and the account "gm" need the master key, even from other we
   const isGameMaster = async (headers: Head) => {
     const client = await Client.open(port, '/', headers)
     await client.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
+    // each call needs another name
     const { id } = await client.ask(ProtoId.C_10, { name: `master${Object.keys(headers).length}` })
     client.send(ProtoId.C_2, { id })
     return (await client.next(ProtoId.S_2)).gm === 1

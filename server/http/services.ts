@@ -33,6 +33,7 @@ const services: [path: RegExp, service: Service][] = [
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)[\w-]+\.json$/, notices],
   [/^\/server\/p3\/region\/[\w-]+\.json$/, listServers],
   [/^\/server\/p3\/front\/[\w-]+\.json$/, serverVersions],
+  // how to reach the customer service, which this server doesn't have
   [/^\/lorecrest_p3\/kefu\/[\w-]+\.json$/, () => ({ account: '', content_1: '', status: 1 })],
 ]
 

@@ -36,6 +36,7 @@ test('maintenance is announced, and then removes all players except game masters
   runCommand({ game }, 'maintenance on 4')
   expect(await notices(ann)).toEqual(['4分钟'])
   pass(1)
+  // the same announcement isn't repeated
   pass(0.1)
   expect(await notices(ann)).toEqual(['3分钟'])
   const late = await play('late')

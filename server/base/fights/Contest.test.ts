@@ -4,13 +4,13 @@ import { GRAVE_MS } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { type ClientAndPlayer, startServer } from '../../client.fixture'
 import { wound } from '../../world/hits'
+import { home } from '../../world/maps'
 import type { Player } from '../../world/Player'
 import { mayHarm } from '../../world/relations'
 import { travel } from '../../world/travel'
 import { Contest, contestOf, type Entrant } from './Contest'
 
 const MAP = 'm1021'
-const HOME = 'm1011'
 /** How long the test's contest lasts, in seconds: until the gates open, the fight, and the rest after it. */
 const GATES = 10
 const FIGHT = 60
@@ -103,7 +103,7 @@ test('a dead player revives at the start of his side, and one who has left can r
   expect(cat.player.isDead).toBe(false)
   expect(cat.player.x).toBe(starts.west.x)
 
-  travel(ben.player, { map: HOME, x: 50, y: 50 })
+  travel(ben.player, { map: home, x: 50, y: 50 })
   expect(ben.player.camp).toBeUndefined()
   expect(contestOf(ben.player)).toBeUndefined()
   goThere(ben)
@@ -120,6 +120,6 @@ test('a contest ends once, and pays the others even if the prize of one player f
   expect(mayHarm(ann.player, cat.player)).toBe(false)
   pass(REST + 1)
   expect(siege.ends).toBe(1)
-  expect(ann.player.place.map).toBe(HOME)
+  expect(ann.player.place.map).toBe(home)
   expect(cat.player.camp).toBeUndefined()
 })

@@ -417,6 +417,7 @@ export abstract class Contest {
     for (const player of [...region.players]) sendOut(player)
     for (const entrant of this.entrants.values()) {
       const player = this.playerOf(entrant)
+      // players on a map have left their side when they arrived there (`contests.ts`)
       if (player && !player.isBot && !player.region) player.leaveCamp()
     }
   }

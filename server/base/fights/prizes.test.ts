@@ -169,7 +169,7 @@ test.each([
 ])(
   '%s of a land appears after enough kills, and players can travel to it',
   async (_, isSecond, counter, group) => {
-    const { gm, player, say, pass } = await startFight()
+    const { gm, player, say } = await startFight()
     player.role.lv = 60
     const wild = wanderers.find(one => one.isSecond === isSecond)
     if (!wild) throw new Error('nobody wanders')
@@ -179,6 +179,7 @@ test.each([
       const prey = player.region?.spawn(monsterId(wild.ground, wild.prey), player)
       if (prey) wound(player, prey, prey.hp)
       const kills = i + 1
+      // on the way there, the boss finder shows the kills so far
       if (kills === 11) {
         const { killList } = await gm.ask(ProtoId.C_103, { tabType: 1, subType: WANDERERS })
         expect(killList.find(({ map }) => map === wild.ground.map)).toMatchObject({ [counter]: kills })
@@ -189,7 +190,6 @@ test.each([
     const place = [wild.ground.map, `${boss.x}~${boss.y}`]
     expect((await gm.next(ProtoId.S_403)).list).toEqual([wild.id, String(boss.lv), ...place])
     expect(findRow('BossgroupCfg', group)?.bossName).toBe(boss.row.name)
-    pass(100)
     gm.send(ProtoId.C_454, { transfer: `b${wild.id}` })
     await gm.next(ProtoId.S_455)
     // near the boss, but where it doesn't see him

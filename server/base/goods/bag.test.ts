@@ -12,6 +12,7 @@ import { ItemManager } from '../../../src/items/things/ItemManager'
 import { useItems } from '../../../src/items/things/items.fixture'
 import { MembershipType } from '../../../src/shop/vip/rights'
 import { startServer } from '../../client.fixture'
+import { seeded } from '../dice'
 import { setLevel } from '../growth/character'
 import { setMembershipLevel } from '../rights'
 import { BAG, countOf, give, giveAll, type Item, STORE, WORN } from './bag'
@@ -49,9 +50,9 @@ test('the client knows every stack and its place after a thousand random request
 
   const send = <I extends number>(id: I, body: Body<RequestOf<I>>) =>
     server.game.receive(link, buildRequest(id, encodeRequest(id, body), 0))
-  let seed = 5
+  const random = seeded(5)
   /** A random whole number below that. */
-  const any = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below
+  const any = (below: number) => Math.floor(random() * below)
   const things = (): Item[] => player.role.items ?? []
   /** The containers in which something has been. */
   const used = new Set<number>()
@@ -73,6 +74,7 @@ test('the client knows every stack and its place after a thousand random request
       move: () => send(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX: to, indexY: any(40) }),
       sort: () => send(ProtoId.C_511, { container: to }),
       destroy: () => send(ProtoId.C_537, { ...named, count }),
+      // the slots 4 to 7 are for bracelets and rings, which are worn in pairs; 8 is for neither
       putOn: () => send(ProtoId.C_551, { ...named, wanted: count + 4 }),
       takeOff: () => send(ProtoId.C_552, named),
       // the same piece twice

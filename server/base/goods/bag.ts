@@ -202,6 +202,7 @@ export function magicsOf(gear: EquipRow): readonly Magic[] {
 
 /** The attributes of a piece of gear, multiplied by `share`. */
 export function* scaledMagicsOf(gear: EquipRow | undefined, share: number): Iterable<Magic> {
+  // a value can be a range, such as "3,5"
   const part = (value: string | number) =>
     String(value).replace(/[\d.]+/g, number => String(Math.round(Number(number) * share * 1000) / 1000))
   for (const [attribute, value] of gear ? magicsOf(gear) : []) yield [attribute, part(value)]

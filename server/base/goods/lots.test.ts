@@ -8,6 +8,7 @@ import type { Kept } from '../../disk/Store'
 import { readStore } from '../../disk/store.fixture'
 import mail from '../../social/mail'
 import type { Player } from '../../world/Player'
+import { seeded } from '../dice'
 import { give, type Item, putIn, takeOut, tradable } from './bag'
 import market, { bidOn, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
 import { wealth } from './lots.fixture'
@@ -30,9 +31,9 @@ test('ten thousand random deals lose and double nothing, even in the file of a k
     for (let i = 0; i < 5; i++) give(player, tradable(GEAR))
     people.push(player)
   }
-  let seed = 7
+  const random = seeded(7)
   /** A random whole number below that. */
-  const any = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below
+  const any = (below: number) => Math.floor(random() * below)
   const pick = <T>(list: readonly T[]): T => {
     const entry = list[any(list.length)]
     if (entry === undefined) throw new Error('nothing there')

@@ -82,7 +82,7 @@ test('all players see how many goods are left of those with a limit for the serv
   const limit = Number(findRow('ShopCfg', GOODS.firstChest)?.serverLimitMaxCount)
   server.game.store.kept.sold = { [GOODS.firstChest]: limit - 1 }
   await bob.client.quiet()
-  expect(await buy(ann.client, GOODS.firstChest)).toBe(0)
+  expect(await buy(ann.client, GOODS.firstChest)).toBe(OK)
   // `counter` is what is left for all, `count` for the player today, and `type` for the player ever
   expect((await bob.client.next(ProtoId.S_522)).list).toEqual([
     { itemId: GOODS.firstChest, count: -1, counter: 0, type: 1 },
@@ -162,7 +162,7 @@ test('after a merge, the mall exchanges items for tokens up to its daily limits'
   expect(await exchange()).toBe(codeOf('e_closed'))
   game.store.kept.merged = { count: 1, time: game.today }
   keepSchedule(game)
-  for (let i = 0; i < everyCount; i++) expect(await exchange()).toBe(0)
+  for (let i = 0; i < everyCount; i++) expect(await exchange()).toBe(OK)
   expect(await exchange()).toBe(codeOf('e_sold_out'))
   expect(countOf(player, itemId)).toBe(count * everyCount)
   clock.time += DAY
@@ -190,5 +190,5 @@ test('goods are cheaper only while their activity runs', async () => {
   expect(await paid()).toBe(currPrice)
   // a purchase is refused if the price is higher than the one that was shown
   const late = { shopId: String(goods.shopId), count: 1, price: Number(price) }
-  expect((await client.result(ProtoId.C_523, late)).result).not.toBe(0)
+  expect((await client.result(ProtoId.C_523, late)).result).not.toBe(OK)
 })

@@ -183,6 +183,7 @@ function strength({ role, force, blowEffects: gifts, hp, mp }: Player): Strength
     siBei: deadly / 100,
     xiHpRate: drain / 100,
     ...(Object.fromEntries(edgeNames.map(name => [edges[name], ownEdges[name] ?? 0])) as EdgeFields),
+    // the whole chance of a cut, not only the part that gear adds
     qieGeDamageLv: chanceOfCut(ownEdges),
   }
 }

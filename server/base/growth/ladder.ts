@@ -39,7 +39,7 @@ declare module '../../feature' {
 }
 
 /** The possible fields of a request: the level or tier that the player wants, and the branch, by its number or id. */
-interface Wish {
+interface StepRequest {
   readonly lv: number
   readonly tier: number
   readonly branch: number
@@ -53,17 +53,17 @@ interface Ladder<T extends TableName = TableName> {
   /** The level at which everybody begins; 0 by default. */
   first?: number
   /** Reads the branch from a request. */
-  branch?(wish: Wish): string | number
+  branch?(request: StepRequest): string | number
   /** All branches. Bots raise them. */
   branches?: readonly (string | number)[]
   /** A branch opens only when the one before it has reached its highest level. */
   inTurn?: true
   /** Reads the wanted level from a request, so that a repeated request doesn't pay twice. */
-  goal?(wish: Wish): number
+  goal?(request: StepRequest): number
   /** The field with the track's own points, if a step costs some. */
   points?: Holding<number>
   /** Throws a `Refusal` if the player lacks something else. It runs before anything is paid. */
-  needs?(player: Player, level: number, branch: string, wish: Wish): void
+  needs?(player: Player, level: number, branch: string, request: StepRequest): void
   /** Runs after each gained level. */
   grown?(player: Player, level: number, branch: string): void
   /** The answer, if it isn't `Grown`, `BranchGrown` or `Level`. */
@@ -112,19 +112,23 @@ export function ladder<T extends TableName>({
   }
 
   /** Takes one step: checks the request, takes the price, and raises the level if the step succeeds. */
-  const climb = (player: Player, wish: Wish) => {
+  const climb = (player: Player, request: StepRequest) => {
     needSystem(player, system)
     const { role } = player
-    const wantedBranch = readBranch?.(wish) ?? ''
+    const wantedBranch = readBranch?.(request) ?? ''
     const branch = String(wantedBranch)
     const level = place.get(role, branch)
     const { now, cost } = stage(level, branch)
+    // no cost: the highest level is reached, or there is no such branch
     if (!cost) throw new Refusal(now ? 'e_max' : 'e_param')
-    if (goal && goal(wish) !== level + 1) throw new Refusal(goal(wish) > level + 1 ? 'e_turn' : 'e_param')
+    const wantedLevel = goal?.(request) ?? level + 1
+    if (wantedLevel > level + 1) throw new Refusal('e_turn')
+    // a repeated request asks for a level that was reached by the first one
+    if (wantedLevel !== level + 1) throw new Refusal('e_param')
     const previous = inTurn && branches[branches.findIndex(other => String(other) === branch) - 1]
     if (previous !== undefined && stage(place.get(role, String(previous)), String(previous)).next)
       throw new Refusal('e_turn')
-    needs?.(player, level, branch, wish)
+    needs?.(player, level, branch, request)
     pay(player, cost, points, track)
     player.game.announce('counted', player, 'growth', 1)
     const hasGrown = cost.rate >= 1 || player.game.settings.random() < cost.rate
@@ -177,8 +181,8 @@ export function ladder<T extends TableName>({
       }
     },
     requests: {
-      [ask]: (player: Player, wish?: Wish) =>
-        changeAndTell(player, () => climb(player, wish ?? { lv: 0, tier: 0, branch: 0, id: '' })),
+      [ask]: (player: Player, request?: StepRequest) =>
+        changeAndTell(player, () => climb(player, request ?? { lv: 0, tier: 0, branch: 0, id: '' })),
     } as Handlers<Player>,
   }
 }

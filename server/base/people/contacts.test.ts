@@ -51,6 +51,7 @@ test('all requests of an ignored player are refused, also from other characters 
     return codes
   }
   const all = (code: number) => Object.fromEntries(Object.keys(requests).map(way => [way, code]))
+  // without a guild he couldn't invite her to one
   foundGuild(game, '恶人谷', bad.client.id, openToAll)
   expect(await results(bad.client)).toEqual(all(OK))
 

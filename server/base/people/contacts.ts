@@ -54,6 +54,7 @@ const pairKey = (asked: string, asker: string): string => `${asked} ${asker}`
 export function refuse(game: Game, asked: string, asker: string): void {
   const all = refused(game)
   const now = game.now()
+  // the next refusal is a first one again if the last is long ago
   for (const [pair, { until }] of all) if (until + LONGEST < now) all.delete(pair)
   const pair = pairKey(asked, asker)
   const wait = Math.min(LONGEST, 2 * (all.get(pair)?.wait ?? FIRST / 2))

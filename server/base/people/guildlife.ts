@@ -132,6 +132,7 @@ export function promote(game: Game, guild: Guild, member: Member, rank: Position
 
 /** Announces a member's new position in the guild's chat. */
 export function announcePosition(game: Game, guild: Guild, { id, rank }: Member): void {
+  // the client reads the name from the second place, and the position from the third
   const list = ['', nameOf(game, id), String(rank)]
   const line = { type: CHANNEL_TAG.GUILD, msg: 'pc_family99', list, time: game.date() }
   broadcast(membersOnline(game, guild), ProtoId.S_402, line)
