@@ -27,8 +27,9 @@ declare module '../base/Role' {
 interface Death {
   /** The time by `game.now()`, from which the delays of the ways to revive count. */
   at: number
-  /** The killer: the full name of a player, or the id of a monster's row. */
+  /** The full name of the killer, if it was a player. */
   player?: string
+  /** The row of the killer, if it was a monster. */
   monster?: string
   /** The monster's level, which may differ from its row: some adapt to the players. */
   lv?: number
@@ -117,8 +118,8 @@ export function addLoss(player: Player, text: string, ...param: string[]): void 
 }
 
 /**
- * The map's entrance, or the nearest cell to it that no boss reaches. On a copy of a map it is always the entrance, from
- * where the player begins the fight again.
+ * The map's entrance, or the nearest cell to it that no boss reaches. On a copy of a map it is always the entrance,
+ * from where the player begins the fight again.
  */
 function safePlace({ map, owner, grid, entities }: Region): Cell {
   const mapEntrance = entrance(map)

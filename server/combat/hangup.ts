@@ -81,8 +81,8 @@ const isUnread = ({ role: { away } }: Player): boolean => away?.report !== undef
 const canClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
 
 /**
- * 1 until the player first claims hunting time, and 0 afterwards. Messages call it `guaJiExperienced`, although it is 1 for
- * those without experience.
+ * 1 until the player first claims hunting time, and 0 afterwards. Messages call it `guaJiExperienced`, although it is 1
+ * for those without experience.
  */
 const hasFirstClaimLeft = ({ role }: Player): 0 | 1 => (role.away?.claimed ? 0 : 1)
 

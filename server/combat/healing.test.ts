@@ -58,8 +58,11 @@ test('the spell heals at once and over time, removes poison, and heals less in f
   Object.assign(player.force, { maxHp: 1e6 })
   // switches off the natural recovery
   player.recoversAt = Number.POSITIVE_INFINITY
+  // 9% over time
   expect(await cast({ lv: 1, life: 0.4 })).toEqual([40, 40, 49])
+  // 5% at once and 15% over time
   expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 45, 60])
+  // twice 5% at once, since the player is nearly dead, and 20% over time
   expect(await cast({ lv: 12, life: 0.2 })).toEqual([20, 30, 50])
   const poison = 'GW_ZhongDu'
   player.buffs.add(poison, 60_000, player)
@@ -68,7 +71,7 @@ test('the spell heals at once and over time, removes poison, and heals less in f
 
   const ann = server.game.players.get((await play('ann')).id)
   if (!ann) throw new Error('not in the world')
-  // now the player fights another one
+  // now the player fights another one, and is healed half as much
   player.suffer(1, ann)
   expect(await cast({ lv: 7, life: 0.4 })).toEqual([40, 43, 50])
 })

@@ -135,8 +135,8 @@ export default feature({
     },
 
     [ProtoId.C_513]({ role }, { list }) {
-      // Slots that never held anything have the type -1 and are left out. One whose item was removed keeps its type, and
-      // is saved without an item: if none were saved, the next login would put the default items on the bar.
+      // Slots that hold nothing have the type -1, and are left out. But a slot whose item was removed keeps its type,
+      // and is saved without an item: otherwise the next login could put the default items on the bar again.
       role.quickBar = list.filter(({ type }) => type > 0).slice(0, MAX_SLOTS)
       for (const { id } of role.quickBar) delete role.skills?.[id]?.isNew
     },

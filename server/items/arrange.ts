@@ -30,7 +30,7 @@ import { lay } from '../world/lay'
 import { needService } from '../world/npc'
 import type { Player } from '../world/Player'
 
-/** The number of items on the ground nearby from which on a player can't throw more there: everybody has to draw them. */
+/** The most items on the ground nearby to which a player can add one: everybody there has to draw them. */
 const LITTER = 30
 /** The columns and rows around the player within which these items are counted: about a screen. */
 const SCREEN = { x: 12, y: 8 }

@@ -51,6 +51,7 @@ export function levelsOf({ role }: Player): Worn {
 interface Piece {
   /** The slots where it can be worn. */
   places: readonly number[]
+  /** The piece's rank: a higher value is stronger. */
   itemLv: number
 }
 /** The pieces of each row's `equips`, cached since strength is computed often and the tables never change. */

@@ -21,6 +21,7 @@ declare module '../base/Role' {
 }
 
 const none: Totals = { real: 0, all: 0, realToday: 0, allToday: 0 }
+/** The sums that a character has paid. */
 export const totalsOf = ({ role }: Player): Readonly<Totals> => role.paid ?? none
 
 const toAttributes = ({ real, all, realToday, allToday }: Totals) => ({

@@ -15,7 +15,7 @@ const freeClaims = allClaims.filter(({ realRechargeMoney }) => !realRechargeMone
 /** Charms for the first claim, and for all free ones of a day from the upgraded bowl. */
 const [FIRST_GAIN, UPGRADED_GAIN] = [20, 500]
 
-test('each claim from the bowl counts once, even after two presses, and the claims start again at midnight', async () => {
+test('a claim from the bowl counts once, even after two presses, and the claims start again at midnight', async () => {
   const { server, clock, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)

@@ -27,7 +27,7 @@ const { bafuqequip, equipNormal } = ItemIndex
 /** The swords and the ring as they were before they could be worn: items in bags and letters. */
 const oldItems = ['310901', '310902', '310903', '310904', '310905']
 
-/** Replaces such old items by worn pieces. */
+/** Puts on the gear that a player has bought or claimed, and removes the old items that stood for it. */
 function replaceOldItems(player: Player): void {
   const { items = [], mails = [], activities = {}, superGifts = 0 } = player.role
   for (const [place, { id, item }] of swords.entries())

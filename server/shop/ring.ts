@@ -41,6 +41,7 @@ function loanOf(player: Player) {
     ? { experienceGear: loan.ring, experienceTime: Math.round(player.game.dateOf(lentRing.until)) }
     : { experienceGear: 0, experienceTime: 0 }
 }
+/** Sends a player the state of the lent ring. */
 export function sendLentRing(player: Player): void {
   const { experienceGear, experienceTime } = loanOf(player)
   player.send(ProtoId.S_255, {

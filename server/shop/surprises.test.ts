@@ -137,7 +137,6 @@ test('a surprise gift for real money is sold once, and disappears from the list'
   const gift = table('TimeLimitGiftCfg').find(({ get }) => get === 4)
   if (!gift) throw new Error('no gift costs money')
   reachLevel(gift.level)
-  await ann.quiet()
   const product = Number(gift.getPar)
   const request = { recharge: rechargeIdOf(product), gift: product, activity: gift.id, part: gift.id }
   await pay(request)

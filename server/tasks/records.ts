@@ -90,6 +90,7 @@ const requiredCount = (task: TaskRow): number =>
 /** Whether a task with this progress is finished. */
 export const statusOf = (task: TaskRow, count: number) => (count >= requiredCount(task) ? COMPLETE : ACCEPTED)
 
+/** Whether a task is for players of this level. */
 export const suitsLevel = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
   needLv <= lv && lv <= mostLv
 

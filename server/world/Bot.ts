@@ -150,6 +150,7 @@ export class Bot extends Player {
   #revivesAt = 0
   /** When it was last near the player it accompanies. */
   #nearAt = 0
+  /** The task for which the bot was called, if any. */
   errand: Errand | undefined
   /** Whether it goes straight to its goal, and fights only enemies that block its way. */
   isHurrying = false
@@ -227,8 +228,8 @@ export class Bot extends Player {
   }
 
   /**
-   * Follows its player to another map, or goes home without one. A bot doesn't leave a contest, and only enters maps that
-   * admit it and that all players of this server share.
+   * Follows its player to another map, or goes home without one. A bot doesn't leave a contest, and only enters maps
+   * that admit it and that all players of this server share.
    */
   follow(): void {
     const { helpedPlayer, game, role } = this

@@ -14,11 +14,13 @@ interface Buff {
   until: number
   /** How often the state has been applied at the same time: 1 or 2. */
   count: number
-  /** The fighter who caused the state, and the skill he used: its damage counts as his. */
+  /** The fighter who caused the state: its damage counts as his. */
   from: Fighter
+  /** The skill by which he caused it. */
   skill: string | undefined
-  /** When the state hurts its bearer next, and by how much. */
+  /** When the state hurts its bearer next, if it does. */
   hurtsAt: number
+  /** The life that it then takes. */
   damage: number
 }
 
@@ -148,6 +150,7 @@ export class Buffs {
   }
 }
 
+/** A state as the client reads it. The count 0 means that it has ended. */
 const entry = ({ uuid, row, until, count }: Buff, now: number): Body<Message<'BufferBuilder'>> => ({
   buffid: uuid,
   id: row.id,

@@ -9,8 +9,9 @@ let created = 0
 export class Drop extends Entity {
   readonly item: string
   readonly count: number
-  /** The owner: until `isOpen` nobody else may take the item. */
+  /** The player who won the item. */
   readonly owner: Player | undefined
+  /** Whether all players may take the item by now; before, only its owner and his team. */
   isOpen = false
   /** The id of the team that won the item: each member may take it. */
   team: string | undefined

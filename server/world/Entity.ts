@@ -20,6 +20,7 @@ export abstract class Entity {
   y = 0
   /** The direction it faces: 0 to 7, clockwise from up. */
   dir = DOWN
+  /** The copy of a map on which the entity is. */
   region: Region | undefined
   /** The players who see the entity. */
   readonly watchers = new Set<Player>()

@@ -60,13 +60,15 @@ const BOSS_REACH = 1
 
 let created = 0
 
+/** A monster: it hunts those who attack it or come too near, and walks about its home otherwise. */
 export class Monster extends Fighter {
   readonly row: MonsterRow
   readonly lv: number
   readonly force: Force
   hp: number
-  /** The centre of the area where the monster walks about, and its radius. */
+  /** The centre of the area where the monster walks about. */
   home: Cell = { x: 0, y: 0 }
+  /** The radius of that area in cells. */
   radius = 3
   /** The row of the map that says where the monster belongs; another one appears there after its death. */
   spawn: Spawn | undefined
@@ -77,28 +79,35 @@ export class Monster extends Fighter {
 
   /** The active skills. The last one is the usual blow, the others are tried before it. */
   readonly #skills: readonly SkillRow[]
+  /** The special effects of its passive skills. */
   readonly #blowEffects: BlowEffects
   /** When each skill can be used again. */
   readonly #readyAt = new Map<SkillRow, number>()
-  /** Cells that the client has been sent and the monster has yet to walk, and when the current step ends. */
+  /** Cells that the client has been sent and the monster has yet to walk. */
   #way: Cell[] = []
+  /** When the current step ends. */
   #stepEndsAt = 0
-  /** When the current blow ends, and when the monster can strike again. */
+  /** When the current blow ends, so that the monster can move. */
   #blowEndsAt = 0
+  /** When the monster can strike again. */
   #strikesAt = 0
   /** Whether the client still shows the last blow, which would delay the next step. */
   #isPosing = false
-  /** When the idle monster next looks for prey, heals a little, and takes a walk. */
+  /** When a monster without prey looks for some again. */
   #looksAt = 0
+  /** When the idle monster heals a little more. */
   #healsAt = 0
+  /** When the idle monster takes its next walk; 0 until the first one is planned. */
   #strollsAt = 0
-  /** The owner that players have been shown, and whether they were shown his whole team as owners. */
+  /** The owner that players have been shown. */
   #shownOwner: Player | undefined
+  /** Whether players have been shown his whole team as owners. */
   #isShownAsTeam = false
   /** When the monster may mark the ground again. */
   #marksAt = 0
-  /** The monsters that this one has called, and the one that has called this one. */
+  /** The monsters that this one has called. */
   readonly #called = new Set<Monster>()
+  /** The monster that has called this one. */
   #caller: Monster | undefined
 
   constructor(monster: MonsterRow, force: Partial<Force> = {}, lv = monster.lv) {

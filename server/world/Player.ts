@@ -40,7 +40,7 @@ export class Player extends Fighter {
   main: Link | undefined
   /** His connection to the cross-server server, while he plays there. */
   cross: Link | undefined
-  /** When the player's last connection closed; a time in the future while he is connected. */
+  /** When the player's last connection closed; infinite while he is connected, and 0 before he first is. */
   lostAt = 0
   /** Ms since the client's last message, not counting times when this server itself was busy. */
   silence = 0
@@ -76,7 +76,9 @@ export class Player extends Fighter {
   readonly followers = new Set<Entity>()
   /** The id of the player's state while he is fused with his partner. */
   fusion: string | undefined
+  /** The calculated strength, until something changes it. */
   #force: Force | undefined
+  /** The calculated special effects, until something changes them. */
   #blowEffects: BlowEffects | undefined
 
   static of(game: Game, role: Role): Player {
@@ -114,7 +116,7 @@ export class Player extends Fighter {
     return (this.#force ??= forceOf(this))
   }
 
-  /** The rows of the skills that the player has learned. The id of a row ends with the skill's level in three digits. */
+  /** The rows of the skills that the player has learned. A row's id ends with the skill's level in three digits. */
   get skills(): SkillRow[] {
     return Object.entries(this.role.skills ?? {}).flatMap(
       ([id, { lv }]) => findRow('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],

@@ -23,6 +23,7 @@ export class Trap extends Entity {
   readonly #skill: SkillRow
   /** When the trap hits next; 0 until its first turn. */
   #hitsAt = 0
+  /** How often the trap still hits. */
   #hitsLeft: number
 
   constructor(row: TrapRow, skill: SkillRow, from: Fighter, dir = from.dir) {

@@ -27,8 +27,9 @@ export class Walk {
   #stepEndsAt = 0
   /** Where and when the current step began. */
   #from = { x: 0, y: 0, time: 0 }
-  /** When the last step arrived, and when the first one after a silence did. */
+  /** When the last step arrived. */
   #heardAt = 0
+  /** When the first step after the last silence arrived. */
   #backAt = 0
   /** When the server last moved the player to a cell to which he hadn't walked. */
   #putAt = 0

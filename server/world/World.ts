@@ -29,7 +29,8 @@ export class World {
   }
 
   turn(now: number): void {
-    // Ordinary maps stay open. Maps that are entered by request end when they are empty; shared ones once they are idle.
+    // Ordinary maps stay open. Maps that are entered by request end when they are empty, and shared ones of these only
+    // when they are idle.
     for (const region of this.regions) {
       if (region.players.size) region.turn(now)
       else if (isInstance(region.map) && (!isShared(region.map) || region.isIdle(now)))

@@ -19,6 +19,7 @@ const effects: readonly (keyof BlowEffects)[] = [
   'flays',
 ]
 
+/** Whether a skill works by itself, without being cast. */
 export const isPassive = ({ type }: SkillRow): boolean => type === 1
 /** Whether the fighter rushes to the place that he aims at: the last entry of a `SkillAction`. */
 export const isRush = ({ action }: SkillRow): boolean => action?.[4] === 1

@@ -7,6 +7,7 @@ const DAY = 86_400_000
 /** The time zone of the server: the machine's own, or that of the variable `TZ`. */
 export const zoneHere = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
 
+/** The last midnight before a moment. */
 export const startOfDay = (moment: number): number => new Date(moment).setHours(0, 0, 0, 0)
 /** The number of a moment's day in the calendar, the same in all time zones. */
 export const dateOf = (moment: number): number => Math.floor(wallDate(moment).getTime() / DAY)
@@ -24,6 +25,7 @@ export const openDay = (game: Game): number =>
 /** The server's day at any moment, at least 1. A moment exactly at midnight belongs to the new day. */
 export const dayAt = ({ store }: Game, moment: number): number =>
   Math.max(1, Math.floor(wallTime(store.kept.openTime, moment) / DAY) + 1)
+/** The days since the server was merged with others: 1 on the first one, 0 if it never was. */
 export function mergedDay(game: Game): number {
   const { merged } = game.store.kept
   return merged?.time ? Math.ceil(wallTime(merged.time, game.date()) / DAY) : 0

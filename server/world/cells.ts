@@ -1,4 +1,6 @@
 // Cells and the eight directions between them, clockwise from up.
+
+/** A cell of a map: its column and row. */
 export interface Cell {
   x: number
   y: number

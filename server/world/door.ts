@@ -6,8 +6,8 @@ import { entrance, home, isAbroad } from './maps'
 import type { Player } from './Player'
 
 /**
- * Refuses a player whom a feature keeps out of a map (its hook `admits`). Returns where he arrives: at `to`, or where the
- * feature puts him.
+ * Refuses a player whom a feature keeps out of a map (its hook `admits`). Returns where he arrives: at `to`, or where
+ * the feature puts him.
  */
 export function needAdmission(player: Player, to: Place): Place {
   if (!findRow('MapCfg', to.map)) throw new Refusal('e_map')
@@ -22,6 +22,7 @@ export const mayStand = (player: Player, to: Place): boolean =>
 /** The place `to`, or else the player's last place outside of an instance map, or else the home map. */
 export function reachable(player: Player, to: Place): Place {
   const { back = to } = player.role
+  // the last place is no way out if it is on the cross-server server, to which the client would have to connect first
   const places = isAbroad(back.map) ? [to] : [to, back]
   for (const wanted of places) {
     const admitted = attempt(() => needAdmission(player, wanted))

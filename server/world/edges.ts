@@ -38,6 +38,7 @@ export const edges = {
   qieGeDamageLv: 'qieGeDamageLv',
   qieGeDamageRate: 'qieGeDamageRate',
 } as const
+/** The name of a smaller attribute. */
 export type Edge = keyof typeof edges
 export type Edges = Readonly<Partial<Record<Edge, number>>>
 
@@ -93,8 +94,9 @@ export const isBest = (from: Fighter, random: () => number): boolean => {
 
 // ---- cuts ----
 
-/** The chance that a blow cuts if the fighter has any cutting damage; 0.1 is 10%. */
+/** The chance of a cut that any cutting damage brings; 0.1 is 10%. */
 const CUT_CHANCE = 0.1
+/** The chance that a blow cuts; 0.1 is 10%. */
 export const chanceOfCut = ({ qieGeDamageValue = 0, qieGeDamageLv = 0 }: Edges): number =>
   qieGeDamageLv + (qieGeDamageValue > 0 ? CUT_CHANCE : 0)
 /** Draws the cutting damage of a blow, which ignores armour; 0 if it doesn't cut. */

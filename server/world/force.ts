@@ -6,8 +6,10 @@ import { ofJob } from '../../src/core/ofJob'
 import { type Edge, type Edges, edges } from './edges'
 import type { Player } from './Player'
 
+/** The lowest and the highest value of something that is drawn anew for each blow. */
 export type Range = readonly [least: number, most: number]
 
+/** A fighter's strength: the values that decide his fights. */
 export interface Force {
   maxHp: number
   maxMp: number
@@ -20,6 +22,7 @@ export interface Force {
   isMagic: boolean
   /** Chance to hit in percent, before the target's `dodge` is subtracted. */
   hit: number
+  /** Lowers the attacker's chance to hit. */
   dodge: number
   /** Chance of a critical blow in percent. */
   crit: number

@@ -141,7 +141,10 @@ const strikesBack = (target: Fighter, attacker: Fighter): boolean =>
   distance(target, attacker) <= ANSWER_REACH &&
   happens(target, target.blowEffects.strikesBack)
 
-/** Heals the attacker by a share of the damage, and by a fixed value for a critical blow, less if targets resist. */
+/**
+ * Heals the attacker by a share of the damage, and by a fixed value for a critical blow, less if targets resist.
+ * Critical blows of a player's creatures don't bring the fixed value.
+ */
 function drainLife(
   from: Fighter,
   targets: readonly Fighter[],

@@ -34,8 +34,8 @@ export function invite(player: Player, to: Place): { address: string; port: numb
 }
 
 /**
- * Puts a player on a map, and tells his client: first the map, then the figures on it. The message is that of a journey,
- * or of the arrival on another server.
+ * Puts a player on a map, and sends his client first the map, then the figures on it. `message` is S_455 for a journey,
+ * and S_632 for the arrival on the cross-server server.
  */
 export function arrive(player: Player, to: Place, message: ProtoId.S_455 | ProtoId.S_632): void {
   const last = player.place.map
@@ -55,6 +55,7 @@ export function enterMap(player: Player, to: Place): Place {
   // on a map with floors, each floor is a copy of its own
   if (floor) player.role.floor = floor
   const region = copyFor(player, map) ?? world.region(map, player)
+  // the world drops an empty copy, though it stays open for its players: now it is needed again
   world.regions.add(region)
   // the player returns to his present place when he leaves the instance map
   if (isInstance(map) && player.region && !isInstance(player.region.map))
