@@ -16,9 +16,11 @@ export class GodEquipManager {
       if (row.level <= level || !best.has(row.place)) best.set(row.place, row)
     return [...best.values()]
   }
+  /** The blueprints for a slot, with what the pieces cost. */
   static getMakeDatasByPlace(place: number): MakeRow[] {
     return all('GodEquipMakeCfg', { place })
   }
+  /** The unappraised pieces for a slot, with what their appraisal costs. */
   static getJdDatasByPlace(place: number): AppraisalRow[] {
     return all('GodEquipJdCfg', { place })
   }

@@ -28,8 +28,9 @@ export interface SlotParams {
   selectIndex?: number | string
 }
 
-/** The ids of the effects that play over a raised slot. */
+/** The effect that plays over a raised slot. */
 const FORGED = 23
+/** The effect that plays over an enchanted slot. */
 export const ENCHANTED = 26
 
 const coinAttributes = [ATT.attr_money, ATT.attr_bind_money]

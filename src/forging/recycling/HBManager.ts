@@ -33,6 +33,7 @@ export class HBManager {
     HBManager.#wanted = undefined
   }
 
+  /** Whether a piece with this id still brings a red packet. */
   static checkIsHBEquip(id: string | number): boolean {
     // only pages that are open: pieces for later ones would fill the bag until then
     HBManager.#wanted ??= new Set(kinds.flatMap(openOf).filter(takesPieces).flatMap(missing))
@@ -51,12 +52,15 @@ export class HBManager {
   static get HBRcyclableTypes(): ReadonlySet<Kind> {
     return new Set(allDue().map(({ type }) => type))
   }
+  /** Whether there is something to do for any single piece. */
   static checkDanJianRed(): boolean {
     return dueOf(Kind.SINGLE).length > 0
   }
+  /** Whether there is something to do for a single piece of a range of levels (`type1`). */
   static checkDanJianTypeRed(band: number): boolean {
     return offersOf(Kind.SINGLE).some(offer => offer.type1 === band && isDue(offer))
   }
+  /** Whether there is something to do for an offer. */
   static checkDanJianIdRed(id: string | number): boolean {
     const offer = find(id)
     return offer !== undefined && isDue(offer)
@@ -73,12 +77,15 @@ export class HBManager {
 
   // ---- sums in cents ----
 
+  /** The money that the player has claimed for a kind of gear. */
   static getSelfHBCountByType(kind: Kind): number {
     return sum(kind, timesClaimed)
   }
+  /** The money that a player can claim for all single pieces. */
   static get DJHBAllCount(): number {
     return sum(Kind.SINGLE, () => (isDoubled() ? 2 : 1))
   }
+  /** The money that a player can claim for all divine pieces. */
   static get SZHBAllCount(): number {
     return sum(Kind.DIVINE, () => 1)
   }
