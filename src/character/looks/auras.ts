@@ -66,6 +66,7 @@ const rung = (row: ZujiRow | GuangHuanRow | undefined): Rung | undefined =>
     gives: [row.magicids, row.magicpars],
   }
 
+/** The player's star, and the next one. */
 export function standing({ table, level }: Aura): Standing {
   const stars = GameAPI.numberOf(level)
   const next = DataManager.getData(table, stars + 1)

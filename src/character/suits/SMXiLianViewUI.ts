@@ -242,13 +242,13 @@ export default class SMXiLianView extends UIBase {
   #wash(): void {
     if (!this.selectEquipData) return
     const place = { container: this.weidu, slot: this.selectIndex }
-    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, magic: this.#magic }, () => {})
+    NetAPI.sendMsg(ProtoId.C_929, { ...place, magic: this.#magic })
   }
   #save(): void {
     const { waiting } = VereDiWashing
     if (!waiting) return
     const place = { container: this.weidu, slot: waiting.buwei }
-    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, magic: waiting.magic }, () => {})
+    NetAPI.sendMsg(ProtoId.C_930, { ...place, magic: waiting.magic })
   }
   #onResult({ buwei, magic }: Washed): void {
     if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)

@@ -17,6 +17,7 @@ export abstract class SetPanel extends UIPanel {
   /** The worn pieces, by slot. */
   protected worn: (Item | undefined)[] = []
 
+  /** The first `count` slots of the set. `path` gives the place of each in the layout. */
   protected slotsAt(count: number, path: (slot: number) => string): SetSlot[] {
     return Array.from({ length: count }, (_, slot) => this.part(path(slot), SetSlot))
   }

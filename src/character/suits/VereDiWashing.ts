@@ -11,6 +11,7 @@ import type { Item } from '../../items/things/stock'
 import type { WashRow } from './tables'
 import { attributesOf, isRate, washedValue } from './washed'
 
+/** A washed attribute: `buwei` is the slot, and `rate` the factor of its value, or the value itself for rates. */
 export type Washed = Message<'VereDiXiLianMagicInfo'>
 
 const { shenShiEquip } = ItemIndex
@@ -23,6 +24,7 @@ export const TOP = 10
 const DISCARDED = 'washGivenUp'
 const keyOf = ({ buwei, magic, rate }: Washed): string => [buwei, magic, rate].join('_')
 
+/** The player's washed attributes, and the result that he can save. */
 export class VereDiWashing {
   // ---- the attributes of the shown piece; these arrays stay the same objects ----
 
@@ -159,17 +161,21 @@ const rateOf = (buwei: number, magic: string): number | undefined => find(buwei,
 
 // ---- checks for red dots ----
 
+/** The worn ornaments that can be washed, by slot. */
 export const washablePieces = (): Item[] =>
   getRealItems(shenShiEquip)
     .filter(({ id }) => getEquipConfigById(id)?.putSpace !== UNWASHABLE_SLOT)
     .sort((a, b) => a.currentIndexY - b.currentIndexY)
 
+/** Whether the player can pay for washing an attribute of a piece. */
 export function checkXiLianMagicRed(itemId: string, magic: string): boolean {
   const slot = getEquipConfigById(itemId)?.putSpace ?? -1
   const { level } = VereDiWashing.getXiLianLvByAttr(shenShiEquip, slot, magic)
   const row = VereDiWashing.getSSEquipsAttrXiLianMax(shenShiEquip, slot, magic, level)
   return level < TOP && !!row?.needItem.every(([id, count]) => checkItemEnough(id, count))
 }
+/** Whether the player can pay for washing any attribute of a piece. */
 export const checkEquipXiLian = (itemId: string): boolean =>
   VereDiWashing.getXilianAfterMagic(itemId).magics.some(magic => checkXiLianMagicRed(itemId, magic))
+/** Whether the player can pay for any washing. */
 export const vereDiXiLian = (): boolean => washablePieces().some(({ id }) => checkEquipXiLian(id))

@@ -1,16 +1,18 @@
 // The level of sets that have one bonus for half of the pieces and another for all of them.
 
+/** A level, and how far the player is on the way to it. */
 export interface Reached {
   level: number
   /** How many pieces have at least that level. */
   count: number
 }
-/** The current and the next level of a set, each with the pieces that count for it. */
+/** The current and the next level of a set. */
 interface Standing {
   /** The current level; 0 while less than half of the set is worn. */
   now: number
   /** The next level; 0 at the highest. */
   next: number
+  /** The pieces that count for the current level, and for the next one. */
   nowEntry?: Reached
   nextEntry?: Reached
 }

@@ -4,7 +4,8 @@ import { Label } from '../../engine/page/Label'
 import { Row, widget } from '../../engine/page/View'
 import AttrBaseComp, { isHighlighted } from '../../ui/costs/AttrBaseComp'
 import { BoxPanel } from '../../ui/panels/BoxPanel'
-import { bonusText, linesOf, piecesOf, suitLevel } from './gains'
+import { bonusText, linesOf, piecesOf } from './gains'
+import { suitLevel } from './queries'
 
 type SuitRow = TableRow<'FashionSuitCfg'>
 

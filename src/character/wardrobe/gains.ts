@@ -97,14 +97,6 @@ export function piecesOf({ weapon, cloth, title }: SuitRow): { name: string; isO
   return title ? [...fashions, { name, isOwned: !!me.getTitle(title) }] : fashions
 }
 
-/** The lowest star of the set's pieces. A missing piece counts as 0. */
-export const suitLevel = ({ weapon, cloth, title }: SuitRow): number =>
-  Math.min(
-    GameAPI.me.getFashion(cloth)?.fashion_star ?? 0,
-    GameAPI.me.getFashion(weapon)?.fashion_star ?? 0,
-    GameAPI.me.getTitle(title)?.star ?? 0,
-  )
-
 /** The description of a set's bonus, with its percentages at a level of the set. */
 export function bonusText({ skilldesc = '', magicPars2 }: SuitRow, level: number): string {
   if (!magicPars2) return skilldesc

@@ -1,3 +1,4 @@
+import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { all, first, type Id, rows } from '../../core/rowQueries'
 
@@ -16,6 +17,15 @@ const suitColumns = {
   [SuitPart.CLOTHES]: 'cloth',
   [SuitPart.TITLE]: 'title',
 } as const
+/** The lowest star of the set's pieces. A missing piece counts as 0. */
+export function suitLevel({ weapon, cloth, title }: Row<'FashionSuitCfg'>): number {
+  const { fashionMap, titleList } = GameAPI.me
+  return Math.min(
+    fashionMap[cloth]?.fashion_star ?? 0,
+    fashionMap[weapon]?.fashion_star ?? 0,
+    titleList[title]?.star ?? 0,
+  )
+}
 /**
  * The sets that a piece belongs to. If there are several, only the highest one counts for which the player has enough
  * stars.
@@ -23,15 +33,7 @@ const suitColumns = {
 export function getFashionSuit(itemId: Id, part: SuitPart) {
   const suits = all('FashionSuitCfg', { [suitColumns[part]]: itemId })
   if (suits.length < 2) return suits
-  const { fashionMap, titleList } = GameAPI.me
-  const reached = suits.filter(row => {
-    const stars = [
-      fashionMap[row.cloth]?.fashion_star ?? 0,
-      fashionMap[row.weapon]?.fashion_star ?? 0,
-      titleList[row.title]?.star ?? 0,
-    ]
-    return Number(row.level) <= Math.min(...stars)
-  })
+  const reached = suits.filter(suit => Number(suit.level) <= suitLevel(suit))
   const highest = Math.max(...reached.map(({ level }) => Number(level)))
   return reached.filter(({ level }) => Number(level) === highest)
 }

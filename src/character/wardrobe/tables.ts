@@ -28,6 +28,7 @@ declare module '../../world/tables' {
     itemid?: string | number
     /** Types 1 and 5 are listed in the wardrobe. */
     titleType?: number
+    /** 1 if the title is hidden until the player owns it. */
     statusShow?: 0 | 1
     sortIndex?: number
     upgradeStar?: 0 | 1

@@ -7,7 +7,8 @@ import { emptySlots } from '../../engine/needs'
 import { ItemManager } from '../../items/things/ItemManager'
 import { SelfData } from '../../world/player/SelfData'
 import { FashionType, WORN, ClothesPressManager as wardrobe } from './ClothesPressManager'
-import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
+import { bonusText, gainsOfFashion, piecesOf, totalGains } from './gains'
+import { suitLevel } from './queries'
 import { allStars, fiveStars } from './stars'
 
 /** Puts items into the bag. */

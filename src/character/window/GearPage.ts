@@ -26,6 +26,7 @@ export abstract class GearPage extends UIBase {
   protected readonly hasAura: boolean = true
 
   readonly board = this.part('board', GearBoard)
+  /** The player whose gear is shown; null for one's own. */
   otherPlayer: ViewPlayerInfo | null = null
 
   override onLoad(): void {

@@ -78,21 +78,22 @@ export default class RoleInfoView extends GearPage {
   }
 
   protected override doors() {
-    // unlike other buttons, this one doesn't appear before its system is open
-    const isArenaOpen = SysOpenManager.instance.isOpenById('so_jingjizhuangbei')
     return [
       ...doorTo('生肖', PANEL_ID.XingZuoPanel, { other: this.otherPlayer, system: 'so_shengxiao' }),
-      ...(isArenaOpen
-        ? doorTo('竞技', PANEL_ID.RoleJingjiPanel, {
-            other: this.otherPlayer,
-            system: 'so_jingjizhuangbei',
-            gear: ItemIndex.jingji,
-          })
-        : []),
+      ...doorTo('竞技', PANEL_ID.RoleJingjiPanel, {
+        other: this.otherPlayer,
+        system: 'so_jingjizhuangbei',
+        isHiddenBefore: true,
+        gear: ItemIndex.jingji,
+      }),
       // this window isn't used for other players
-      ...(!this.otherPlayer && SysOpenManager.instance.isOpenById('so_nezha')
-        ? doorTo('哪吒', PANEL_ID.NeZhaPanel, { gear: ItemIndex.nezhaEquip })
-        : []),
+      ...(this.otherPlayer
+        ? []
+        : doorTo('哪吒', PANEL_ID.NeZhaPanel, {
+            system: 'so_nezha',
+            isHiddenBefore: true,
+            gear: ItemIndex.nezhaEquip,
+          })),
     ]
   }
 }

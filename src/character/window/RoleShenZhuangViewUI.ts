@@ -1,5 +1,4 @@
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
@@ -16,7 +15,10 @@ export default class RoleShenZhuangView extends GearPage {
     ServerTimeUtils.getOpenServerDay() >= LATER_DAY ? slotsOf(ItemIndex.shenzhuang, 12, 13, 14, 15) : []
 
   protected override doors() {
-    if (!SysOpenManager.instance.isOpenById('so_bagua')) return []
-    return doorTo('天罡', PANEL_ID.TianGangPanelUI, { other: this.otherPlayer, system: 'so_bagua' })
+    return doorTo('天罡', PANEL_ID.TianGangPanelUI, {
+      other: this.otherPlayer,
+      system: 'so_bagua',
+      isHiddenBefore: true,
+    })
   }
 }

@@ -1,4 +1,3 @@
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
@@ -12,13 +11,15 @@ export default class RoleVereDiView extends GearPage {
   protected override readonly hasAura = false
 
   protected override doors() {
-    const hasDragon = SysOpenManager.instance.isOpenById('so_equipmolong')
     return [
       ...doorTo('凶兽', PANEL_ID.SMXiongShouPanel, { other: this.otherPlayer, gear: ItemIndex.xiongshou }),
       ...doorTo('神饰', PANEL_ID.SMShenShiPanel, { other: this.otherPlayer, gear: ItemIndex.shenShiEquip }),
-      ...(hasDragon
-        ? doorTo('魔龙', PANEL_ID.EquipMoLonglPanel, { other: this.otherPlayer, gear: ItemIndex.moLongEquip })
-        : []),
+      ...doorTo('魔龙', PANEL_ID.EquipMoLonglPanel, {
+        other: this.otherPlayer,
+        system: 'so_equipmolong',
+        isHiddenBefore: true,
+        gear: ItemIndex.moLongEquip,
+      }),
     ]
   }
 }

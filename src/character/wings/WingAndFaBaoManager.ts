@@ -79,22 +79,25 @@ export class WingAndFaBaoManager {
 
   // ---- messages from the server ----
 
+  /** Stores the tier and the star of the wings. */
   static setWingUpLv({ tier, star }: TierStar): void {
     GameAPI.me.wingType = tier
     GameAPI.me.wingStar = star
     bus.emit('CHIBANG_LV_UP')
   }
-  /** A missing tier or star in the message leaves the old value. */
+  /** Stores the tier and the star of the fabao. If one is missing in the message, the old value stays. */
   static setFabaoUpLv({ tier, star }: TierStar): void {
     if (tier) GameAPI.me.fabaoType = tier
     if (star) GameAPI.me.fabaoStar = star
     bus.emit('FABAO_LV_UP')
   }
 
+  /** Stores the chosen look of the wings, and shows it. */
   static setWingHuanHua(message: ChosenLook): void {
     if (wear(wing, message) && GameAPI.self) updateCritterModel(GameAPI.self.getData())
     bus.emit('CHIBANG_HUANHUA')
   }
+  /** Stores the chosen look of the fabao, and shows it. */
   static setFabaoHuanHua(message: ChosenLook): void {
     if (wear(fabao, message) && GameAPI.self) {
       updateCritterModel(GameAPI.self.getData())
@@ -104,19 +107,23 @@ export class WingAndFaBaoManager {
     bus.emit('FABAO_HUANHUA')
   }
 
+  /** Adds a new skin of the wings. */
   static getNewWing({ id: skin }: IntId): void {
     if (skin) GameAPI.me.wingSkinList.push(skin)
     bus.emit('CHIBANG_JH')
   }
+  /** Adds a new skin of the fabao. */
   static getNewFabao({ id: skin }: IntId): void {
     if (skin) GameAPI.me.fabaoSkinList.push(skin)
     bus.emit('FABAO_JH')
   }
 
+  /** Stores the level of a member of a bond between wings. */
   static getWingFetters(message: BondLevel): void {
     setBond(wing, message)
     bus.emit('CHIBANG_FETTERS')
   }
+  /** Stores the level of a member of a bond between fabao. */
   static getFabaoFetters(message: BondLevel): void {
     setBond(fabao, message)
     bus.emit('FABAO_FETTERS')

@@ -12,6 +12,7 @@ type Price = readonly ItemCount[] | undefined
 /** Whether the player can pay the price of a skin or a bond, which is always a single kind of item. */
 export const canGain = ([item]: Price = []): boolean =>
   item !== undefined && ItemManager.getAllItemCountById(item[0]) >= item[1]
+/** Whether the player can unlock a skin that the page shows. */
 export const canGainSkin = (track: WornTrack): boolean =>
   rows(track.skins).some(skin => skin.xianshi === 1 && !owns(track, skin.id) && canGain(skin.needItem))
 
@@ -30,5 +31,6 @@ export function canRaise(track: WornTrack, bond: number, member: number): boolea
   const isOpen = next !== undefined && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
   return isOpen && canGain(row.needItem)
 }
+/** Whether a member of any bond can be unlocked or raised. */
 export const canBond = (track: WornTrack): boolean =>
   rows(track.bonds).some(({ star, type, subtype }) => star === 0 && canRaise(track, type, subtype))

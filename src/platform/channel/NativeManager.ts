@@ -22,6 +22,7 @@ declare global {
   var nativeShell: Shell | undefined
 }
 
+/** Access to the phone shell and the device. In a browser, commands do nothing, and questions have neutral answers. */
 export class NativeManager {
   static #instance: NativeManager | undefined
 

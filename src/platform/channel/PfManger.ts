@@ -184,6 +184,7 @@ export class PfManger {
     transformAudio: payload => showMessage(payload),
   }
 
+  /** Whether players sign in with any account name, without a channel. */
   static get isDebugPlat(): boolean {
     return isDebugEdition(Pfconst.pid)
   }
@@ -195,9 +196,11 @@ export class PfManger {
   static get isDrovan(): boolean {
     return Pfconst.openDrovan === '1' || hasSwitch('isDrovan', Pfconst.pid)
   }
+  /** Whether this is a Bellwyn edition, in which several rules, prices and texts differ. */
   static get isBellwyn(): boolean {
     return hasSwitch('isBellwyn', Pfconst.pid)
   }
+  /** Whether this is a Mirrel edition, whose first servers take no new characters. */
   static get isMirrel(): boolean {
     return hasSwitch('isMirrel', Pfconst.pid)
   }

@@ -5,6 +5,7 @@
  */
 export class Pfconst {
   // the edition
+  /** The edition's id. */
   static pid = ''
   /** The edition's id with its suffix, by which a phone finds its updates. */
   static hotupPid = ''
@@ -80,9 +81,11 @@ export class Pfconst {
   static versionUrl = ''
   /** The root of remote files, such as pictures. */
   static cndUrl = ''
+  /** The root of the bundles with the game's data. */
   static bundleUrl = ''
   /** The list with the published client version of each server. */
   static versionUrlServer = ''
+  /** The bundle with the models for phones. */
   static bundleModelUrl = ''
 
   /**

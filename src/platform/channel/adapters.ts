@@ -30,9 +30,12 @@ export type LoginRecord = Record<string, unknown>
 
 /** A channel, as the rest of the client uses it. */
 export interface Platform {
+  /** Signs in with the login record of the channel's kit, or with the stored account of a test edition. */
   login(record?: LoginRecord | string | null): void
   pay(orderId: string, giftId: number, row: RechargeRow): void
+  /** Reports a moment of the player's way, if the channel wants it. */
   reportData?(moment: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
+  /** Signs in at the kit once more, with the account data from the login service. */
   sdkAgainAuth?(): void
 }
 
@@ -125,6 +128,7 @@ export class CommonPlatform extends SdkPlatform {
   }
   protected override payValues(orderId: string, row: RechargeRow): Values {
     const values = super.payValues(orderId, row)
+    // this kit gets an empty text in place of a power of 0
     return { ...values, zoneId: this.#zoneId(), power: values.power || '' }
   }
   protected override reportValues(): Values {
@@ -148,6 +152,7 @@ export class OstrelPlatform extends SdkPlatform {
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
     const values = super.payValues(orderId, row)
+    // before the player enters the world his level of VIP isn't known
     return playerRecord() ? values : { ...values, vipLv: '' }
   }
 }
@@ -163,6 +168,8 @@ export class PellinPlatform extends OstrelPlatform {
     const { access_token, user_id, user_name } = auth
     this.send({ func: 'againAuth', access_token, user_id, user_name })
   }
+
+  // ---- further commands of the kit, which the game doesn't use yet ----
 
   delAccount(): void {
     if (!Pfconst.againAuthData) return

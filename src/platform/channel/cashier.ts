@@ -16,6 +16,7 @@ const isAsking = (): boolean =>
   openQuestion !== '' &&
   (PopManager.hasWaitPop(openQuestion) || UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) === true)
 
+/** Asks the player to confirm a purchase, and reports it as paid. */
 export function simulatePayment(order: string, row: RechargeRow): void {
   if (!Pfconst.payUrl || isAsking()) return
   const price = rechargeManager.getRealeRmb(row.id)

@@ -130,6 +130,7 @@ const none: EditionConfig = {
   installers: { android: '', ios: '' },
 }
 
+/** The configuration of all editions. */
 export let editions: EditionConfig = none
 
 export function setEditions(config: Partial<EditionConfig>): void {
@@ -154,6 +155,7 @@ export function hasSwitch(name: EditionSwitch, pid: string): boolean {
   return editions.switches[name]?.includes(pid) ?? false
 }
 
+/** Whether players of an edition sign in with any account name, without a channel. */
 export function isDebugEdition(pid: string): boolean {
   return hasSwitch('isDebugPlat', pid) || [editions.debug, ...editions.testWords].some(w => pid.includes(w))
 }

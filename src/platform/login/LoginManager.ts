@@ -75,6 +75,7 @@ export class LoginManager {
   /** The published version of each server, by index. Missing until it is loaded. */
   serverVersionData: Record<string, number> | undefined
   #serViewInfo: Json | undefined
+  /** How players can reach the customer service. Missing until it is loaded. */
   get serViewInfo(): Json | undefined {
     return this.#serViewInfo
   }

@@ -25,6 +25,7 @@ export class ServerManager extends SingleClass {
   /** The index of the newest server. */
   newSid = 1
 
+  /** The last chosen server. Setting it chooses a server, and stores it for the next visit. */
   get lastServerData(): Partial<ZoneServer> {
     return readLastServer()
   }

@@ -87,7 +87,7 @@ export class ServerView extends ComponentBase {
     events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#setEntering(false))
     events.addEvent(EventType.SOCKET_CONNECT_ERROR, reason => {
       this.#setEntering(false)
-      // for this reason the message is shown elsewhere
+      // for this reason the player has already seen a message, and has given up
       if (reason !== DisconnectCase.netDisconnect) showMessage(farewell(reason))
     })
 

@@ -27,6 +27,7 @@ export default class EnterSence extends LoginScene {
     events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
     this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
     this.account.onEnter(() => this.#login())
+    // on other devices the screen stays on only in the world
     if (NativeManager.isNativeIos) NativeManager.keepAwake()
     this.account.text = PfUtils.accountId
     GameUtils.isRestart = false

@@ -31,7 +31,7 @@ export default class RoleSence extends LoginScene {
     AudioManager.init()
     AudioManager.playSound(SoundName.open_door)
     EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
-      // for this reason the message is shown elsewhere
+      // for this reason the player has already seen a message, and has given up
       if (reason === DisconnectCase.netDisconnect) openScene('server')
       else showMessage(farewell(reason), () => openScene('server'))
     })

@@ -30,6 +30,7 @@ function make(): HTMLElement {
 
 /** The animated landscape behind all scenes before the world. Each scene shows it from closer by. */
 export const vista = {
+  /** Shows the landscape as it looks from a scene, which is given by its name. */
   showFrom(from: string): void {
     if (!el) {
       el = make()

@@ -106,6 +106,7 @@ export class HotUpdate {
     }
   }
 
+  /** Asks the player whether to download the new version. */
   findNewVersion(): void {
     const size = Math.ceil((this.#manager?.totalBytes ?? 0) / MEGABYTE)
     showMessage(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())

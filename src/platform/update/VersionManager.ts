@@ -180,9 +180,11 @@ export class VersionManager extends SingleClass {
     })
   }
 
+  /** Stores the published version. Until that changes, the next starts look for no update. */
   static storeServerVersion(): void {
     storage.set(LOCAL_CONST.SERVER_VERSION, String(VersionManager.serverVersion))
   }
+  /** Stores the folder of the installed version. */
   static storeFolder(): void {
     storage.set(VersionManager.getInstance().hotUpdateUrlCacheKey, VersionManager.remote_hot_dir)
   }
