@@ -10,7 +10,7 @@ import type { GuildWar } from './GuildWar'
  * there.
  */
 export class Flag extends Thing {
-  /** The flag can't be taken by standing in its circle. */
+  /** The flag can't be taken by standing in its circle, like that of the throne, which belongs to the holder of the hall. */
   isFixed = false
   readonly #war: GuildWar
   /** The player who is taking the flag. */
@@ -43,20 +43,19 @@ export class Flag extends Thing {
     return player.region === this.region && !player.isDead && distance(player, this) <= CIRCLE_RADIUS
   }
 
-  /** Counts one second more of taking the flag. Returns whether it has been taken. */
-  advance(fighters: readonly Player[]): boolean {
-    if (this.isFixed) return false
+  /** Counts one second more of taking the flag. Returns the id of the guild that has taken it now, if one has. */
+  advance(fighters: readonly Player[]): string | undefined {
+    if (this.isFixed) return undefined
     const near = fighters.filter(fighter => this.isNear(fighter))
     if (!this.taker || !near.includes(this.taker)) {
       this.taker = near.find(({ camp }) => camp !== this.owner)
       this.progress = 0
     }
     const { taker } = this
-    if (!taker || near.some(({ camp }) => camp !== taker.camp)) return false
-    if (++this.progress < TAKING_SECONDS) return false
-    this.owner = taker.camp ?? ''
+    if (!taker || near.some(({ camp }) => camp !== taker.camp)) return undefined
+    if (++this.progress < TAKING_SECONDS) return undefined
     this.taker = undefined
     this.progress = 0
-    return true
+    return taker.camp
   }
 }

@@ -175,8 +175,9 @@ export abstract class GuildWar extends Contest {
       return player && !player.isDead ? player : []
     })
     for (const flag of this.flags) {
-      if (!flag.advance(fighters)) continue
-      this.give(flag, flag.owner)
+      const guild = flag.advance(fighters)
+      if (!guild) continue
+      this.give(flag, guild)
       announceAll(this.game, 'flag_taken', flag.ownerName, flag.row.name)
     }
     this.#sendProgress()
@@ -277,8 +278,9 @@ const RETURN_MS = 20_000
 const SHORTEST_MS = 120_000
 
 /**
- * Holds a war during its hours, once in each run, even if the server was off when it should have begun. A war that a restart
- * has interrupted continues. If its time is over, it ends at once, with prizes by its last state.
+ * Holds a war during its hours, once in each run, even if the server was off when it should have begun. Call it every second.
+ * A war that a restart has interrupted continues. If its time is over, it ends at once, with prizes by its last state. `ids`
+ * are the activities of the schedule that bring this war, if it has more than one.
  */
 export function holdWar(
   game: Game,
@@ -294,6 +296,7 @@ export function holdWar(
     endNow(game, planned)
     return
   }
+  // the war is being held, or another contest on the same map
   if ([...contestsOf(game)].some(contest => contest.map === map)) return
   const before = kept.heldWars?.[id]
   const left = run && (!before || before.since === run.start) ? run.end - game.date() - RETURN_MS : 0

@@ -96,6 +96,7 @@ export class Queue {
     }
   }
 
+  /** Begins the fights for which there are enough players. Call it every second. */
   tend(): void {
     this.#release()
     // parties with a player who can't fight just now stay in the queue

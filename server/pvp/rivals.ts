@@ -31,6 +31,7 @@ export function rivalsOf(game: Game): Guild[] {
   const free = strong.filter(({ id }) => !guildOf(game, id)).sort((a, b) => a.lv - b.lv)
   for (const [i, { name, notice }] of rivalGuilds.entries()) {
     const members = free.filter((_, k) => k % rivalGuilds.length === i).slice(0, MEMBERS)
+    // the strongest one leads
     const leader = members.pop()
     if (!leader || isGuildName(game, name)) continue
     const guild = foundGuild(game, name, leader.id, terms)

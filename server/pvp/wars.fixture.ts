@@ -4,7 +4,9 @@ import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../base/dice'
 import { addMember, foundGuild } from '../base/people/guildlife'
 import { type Guild, guildOf } from '../base/people/guilds'
+import { endNow, startNow } from '../base/schedule'
 import { type Client, startServer } from '../client.fixture'
+import type { Game } from '../Game'
 import { wound } from '../world/hits'
 import { isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'
@@ -47,6 +49,12 @@ export async function muster(names: string[], { bots = 0 } = {}) {
     people: people as [Fighter, Fighter, Fighter],
     guildOfFighter: ({ player }: Fighter) => guildOf(game, player.id),
   }
+}
+
+/** Starts an activity from its beginning, for `ms`, even if the schedule is holding it. */
+export function holdNow(game: Game, id: string, ms: number): void {
+  endNow(game, id)
+  startNow(game, id, ms)
 }
 
 /** Enters a map. If that is on the cross-server server, the client connects to it. */

@@ -18,7 +18,7 @@ import { resultCode } from '../trials/hero.fixture'
 import { Bot } from '../world/Bot'
 import { home } from '../world/maps'
 import { feastOf } from './sixpaths/sixpaths'
-import { enter, GATES, kill, muster, noticesOf } from './wars.fixture'
+import { enter, GATES, holdNow, kill, muster, noticesOf } from './wars.fixture'
 
 const HOUR = 3_600_000
 
@@ -45,8 +45,7 @@ test.each([
   async ({ war, spot, own, letter }) => {
     const { game, people, pass, folder } = await muster(['ann'])
     const [{ player }] = people
-    endNow(game, war.id)
-    startNow(game, war.id, HOUR / 2)
+    holdNow(game, war.id, HOUR / 2)
     pass(1)
     // only players who have signed up for the great battle can enter it
     player.role.fiftyDay = game.today
@@ -111,8 +110,7 @@ test.each([
 test('a player who leaves his guild is sent out of its war for good, and dead players revive at the end', async () => {
   const { game, people, pass, play } = await muster(['ann', 'ben', 'cid'])
   const [ann, ben, cid] = people
-  endNow(game, siege.id)
-  startNow(game, siege.id, HOUR / 2)
+  holdNow(game, siege.id, HOUR / 2)
   pass(1)
   for (const fighter of people) await enter(fighter, siege.map)
   pass(GATES)
@@ -188,8 +186,7 @@ test('a second request to enter a war changes nothing', async () => {
   const [{ client, player }] = people
   const enterAgain = ({ map }: War) => resultCode(client, ProtoId.C_457, { map })
   for (const war of [siege, sixPaths]) {
-    endNow(game, war.id)
-    startNow(game, war.id, HOUR / 2)
+    holdNow(game, war.id, HOUR / 2)
     pass(1)
     await enter(people[0], war.map)
     pass(GATES + 9)
@@ -207,8 +204,7 @@ test('a second request to enter a war changes nothing', async () => {
 test('a war that was decided early ends in the schedule, too', async () => {
   const { game, pass } = await muster([])
   for (const { id } of [siege, sixPaths]) {
-    endNow(game, id)
-    startNow(game, id, HOUR / 2)
+    holdNow(game, id, HOUR / 2)
   }
   pass(1)
   for (const war of contestsOf(game)) if (war.map === siege.map) war.end()

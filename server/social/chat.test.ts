@@ -116,6 +116,7 @@ test("accepts short texts and links to existing places and items, always under t
   for (const wrong of [{ id: 'm0' }, { type: 'tv', data: 'open,GmPanel' }, { pos: ['3'] }])
     expect(await go({ ...town, ...wrong })).toBe('')
 
+  // the link names another kind of item: the server puts in what ann really has
   const [item] = playerOf(ann).role.items ?? []
   const show = (realId?: string) =>
     said(`<item>${JSON.stringify({ type: 'item', id: 'E100', realId })}</item>`)
@@ -131,7 +132,6 @@ test("accepts short texts and links to existing places and items, always under t
 
 test('stops a player who sends too many lines, and lets him go on after a pause', async () => {
   const { pass, heard, ann, bob } = await begin()
-  pass(60)
   const flood = async () => {
     for (let i = 0; i < 50; i++) ann.send(ProtoId.C_401, { type: WORLD, msg: `${i}` })
     await ann.quiet()

@@ -111,7 +111,7 @@ export function say(speaker: Player, channel: CHANNEL_TAG, text: string, to?: Pl
   const audience = to ? [speaker, to] : [...audienceOf(speaker, channel)]
   const hearers = audience.filter(hearer => !ignores(hearer, speaker))
   const line = sendLine(speaker, channel, text, hearers, to)
-  const guild = channel === CHANNEL_TAG.GUILD && !to && guildOf(speaker.game, speaker.id)
+  const guild = channel === CHANNEL_TAG.GUILD && guildOf(speaker.game, speaker.id)
   if (guild) guild.talk = [...(guild.talk ?? []), line].slice(-KEPT_LINES)
   for (const hearer of hearers)
     if (!hearer.isBot && keptChannels.has(channel))

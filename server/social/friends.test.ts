@@ -220,7 +220,7 @@ test('keeps the level of a befriended bot over a restart', async () => {
   const first = await startServer({ bots: 12 })
   const { client, player } = await first.join('ann', 100)
   const { game } = first.server
-  const [bot] = botsBetween(game, 31, 100)
+  const [bot] = botsBetween(game, 1, 100)
   if (!bot) throw new Error('nobody is there')
   await ask(client, bot, MyFriend)
   const pass = () => {

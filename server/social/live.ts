@@ -14,7 +14,7 @@ const MAX_PER_DAY = 30
 const MINUTE = 60_000
 
 interface Grant {
-  /** The account of the streamer. */
+  /** The account of the streamer or game master who gave it. */
   by: string
   /** The id of the player who got it. */
   to: string
@@ -72,7 +72,7 @@ function grantsOf({ store, today }: Game): Grant[] {
 const givenBy = ({ game, role }: Player): Grant[] => grantsOf(game).filter(({ by }) => by === role.account)
 const entryOf = ({ name, reward }: Grant) => ({ name, reward: String(reward) })
 
-/** Whether both are the same reward. Each edition has a row of its own for it. */
+/** Whether both are the same reward. The table has a row of it for each edition of the game. */
 const isSame = (id: number, { reward_txt }: LiveHelpRow): boolean =>
   findRow('LiveHelpCfg', id)?.reward_txt === reward_txt
 

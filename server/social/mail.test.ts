@@ -185,6 +185,7 @@ test('sends unclaimed rewards by mail at the end of an activity, also to offline
   // the activity that rewards levels
   const activity = 'kf_chongji'
   const claimed = 'kf_chongji_1'
+  // her level opens the mailbox, whose first mail doesn't matter here
   game.turn()
   player.role.mails = []
   await ann.result(ProtoId.C_202, { id: activity, reward: claimed })

@@ -364,6 +364,7 @@ test('announces goods and sales at stalls in the chat, but only a few at once', 
   expect(await announcements()).toEqual([{ type: 'sold', list: list.with(4, '1') }])
   for (let i = 0; i < 9; i++) await offer(ann, 1)
   expect(await announcements()).toHaveLength(1)
+  // six minutes later she can announce something again
   hours(0.1)
   await buy()
   expect(await announcements()).toHaveLength(1)

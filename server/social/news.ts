@@ -6,8 +6,8 @@ import { Monster } from '../world/Monster'
 
 /** Items from this quality on are announced. */
 const RARE_QUALITY = 4
-/** Every tenth level is announced, beginning with level 20. */
-const ANNOUNCED_STEP = 10
+/** Every tenth level is announced, from level 20 on. */
+const [FIRST_ANNOUNCED, ANNOUNCED_STEP] = [20, 10]
 
 /** Whether a found item is announced. Stackable items are too common for that. */
 const isRare = (id: string): boolean => {
@@ -26,6 +26,6 @@ export default feature({
       announceAll(player.game, 'find', player.fullName, player.place.map, id)
   },
   grew({ isBot, game, fullName, lv }) {
-    if (!isBot && lv > ANNOUNCED_STEP && lv % ANNOUNCED_STEP === 0) announceAll(game, 'level', fullName, lv)
+    if (!isBot && lv >= FIRST_ANNOUNCED && lv % ANNOUNCED_STEP === 0) announceAll(game, 'level', fullName, lv)
   },
 })

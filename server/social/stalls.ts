@@ -136,6 +136,7 @@ function stallAt(game: Game, id: number): Stall {
   if (!stall) throw new Refusal('e_stall_gone')
   return stall
 }
+/** The player's own stall, for a request about it. Each such request also extends its time. */
 function ownStall(player: Player, id: number): Stall {
   needMarket(player)
   const stall = stallAt(player.game, id)

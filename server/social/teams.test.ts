@@ -20,11 +20,11 @@ const YES = 1
 const ANSWER = 6
 /** A weak monster, which all players of these tests can hunt. */
 const WOLF = '102101'
+/** A level at which players can harm each other: beginners are protected. */
+const GROWN = 80
 
-/** Starts a server with players who stand next to each other. */ async function meet(
-  names: string[],
-  settings = {},
-) {
+/** Starts a server with players who stand next to each other. */
+async function meet(names: string[], settings = {}) {
   const running = await startServer(settings)
   const { game } = running.server
   const clients: Client[] = []
@@ -186,7 +186,7 @@ test('resets the attack mode of a player who leaves his team', async () => {
   const { clients, players, join } = await meet(['ann', 'bob'])
   const [ann, bob] = players as [Player, Player]
   const [client] = clients as [Client]
-  for (const { role } of players) role.lv = 80
+  for (const { role } of players) role.lv = GROWN
   await join(client, clients[1] as Client)
   await client.ask(ProtoId.C_610, { mode: ATTACK_MODE.TEAM })
   // ann leaves the team, and could attack bob if she kept the mode
@@ -199,7 +199,7 @@ test('protects members of the same team, and shares experience among those near 
   const { clients, players, join, server } = await meet(['ann', 'bob', 'cat'])
   const [ann, bob, cat] = players as [Player, Player, Player]
   ann.role.attackMode = ATTACK_MODE.TEAM
-  for (const { role } of players) role.lv = 80
+  for (const { role } of players) role.lv = GROWN
   expect(mayHarm(ann, bob)).toBe(true)
   await join(clients[0] as Client, clients[1] as Client)
   expect(mayHarm(ann, bob)).toBe(false)

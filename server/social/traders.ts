@@ -83,6 +83,7 @@ export default feature({
   everySecond(game) {
     const people = isTime(game) ? traders(game) : []
     if (!people.length) return
+    // the goods of stalls are chosen for the players who are online
     if (game.players.size) keepStalls(game, people)
     const lots = auctioned(game)
     const botLots = lots.filter(({ seller }) => isBotId(game, seller))
@@ -179,7 +180,7 @@ function fillStall(game: Game, stallId: string, keeper: Player, name: string, bu
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(stallId, price)
     const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
-    // only replaced offers are announced, not those for a new visitor
+    // an offer that replaces the oldest one is announced, but not those for a player who has just logged in
     if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(stallId), piece, price)
   }
   showStall(game, Number(stallId))

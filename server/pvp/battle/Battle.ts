@@ -4,11 +4,9 @@ import { Contest, type Entrant } from '../../base/fights/Contest'
 import { sendMail } from '../../base/goods/mail'
 import type { Player } from '../../world/Player'
 import { outcomeOf, single } from './league'
-import { placesOf, resultCode, standingsOf } from './standings'
+import { hasWon, placesOf, resultCode, standingsOf } from './standings'
 import { tellArena } from './state'
 
-/** The length of a battle for its prizes. */
-const MINUTES = 5
 /** Points of a player for each kill. */
 const KILL_POINTS = 10
 
@@ -57,15 +55,15 @@ export class Battle extends Contest {
     const dataMsg = standingsOf(this, order, sides)
     const [red = 0, blue = 0] = sides.map(side => this.scores.get(side))
     const winner = red === blue ? undefined : sides[red > blue ? 0 : 1]
-    this.payEach(order, (player, { camp, hasLeft }, place) => {
-      // a player who left has lost, even if the battle is drawn
-      const isWon = winner || hasLeft ? camp === winner && !hasLeft : undefined
+    this.payEach(order, (player, entrant, place) => {
+      const { hasLeft } = entrant
+      const isWon = hasWon(entrant, winner)
       // the better a player's place, the more points his victory brings
       const part = 1 - (place - 1) / order.length
       single.record(player, isWon, part, hasLeft)
       tellArena(player)
       if (hasLeft) return
-      const things = fightPrize(MINUTES, isWon === true, player.lv)
+      const things = fightPrize(BATTLE_SECONDS / 60, isWon === true, player.lv)
       sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       const items = things.map(([id, count]) => ({ id, count }))
       this.conclude(player, ProtoId.S_147, {

@@ -8,8 +8,6 @@ import { outcomeOf, single } from './league'
 import { resultCode } from './standings'
 import { tellArena } from './state'
 
-/** The length of a duel for its prizes. */
-const MINUTES = 3
 /** Within this many cells of the middle a player seeks the fight, which decides between two equal players. */
 const MIDDLE = 10
 const MIDDLE_BONUS = 0.001
@@ -68,7 +66,7 @@ export class Duel extends Contest {
       const result = this.#resultOf(entrant)
       const isWon = isEven ? undefined : result === best
       single.record(player, isWon, result / BEST_RESULT, entrant.hasLeft)
-      const things = entrant.hasLeft ? [] : fightPrize(MINUTES, isWon === true, player.lv)
+      const things = entrant.hasLeft ? [] : fightPrize(DUEL_SECONDS / 60, isWon === true, player.lv)
       if (things.length) {
         sendMail(this.game, player.id, { title: 'mail_arena', text: [outcomeOf(isWon), this.name], things })
       }

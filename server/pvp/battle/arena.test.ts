@@ -100,7 +100,6 @@ test('two players meet, wait behind their gates, and fight until one has died tw
   expect(state.canUseTime).toBe(5_000)
 
   // nobody can be hurt before the gates open
-  ann.client.send(ProtoId.C_601, {})
   expect(ann.player.region?.isPeaceful).toBe(true)
   expect(ann.player.camp).toBe('red')
   expect(ben.player.camp).toBe('blue')
@@ -142,6 +141,7 @@ test('two players meet, wait behind their gates, and fight until one has died tw
   const won = await arenaOf(ann.client)
   expect(won.pkCount).toBe(1)
   expect(won.status).toBe(PrizeState.READY)
+  // a clear victory brings 120 points, of which 100 are the next star
   expect(won.star).toBe(2)
   expect(won.score).toBe(20)
 
@@ -440,6 +440,7 @@ test('weak players can hurt bots that were called for a strong one', async () =>
   const { people, pass } = await start(['ann', 'ben'], { bots: 12, arena: fifty })
   const [{ player: ann }, { player: ben }] = people
   ben.role.lv = 200
+  // he is on the lowest step of the league, so that weak bots are called for him
   ben.role.arena = { season: 1, step: 0, score: 0, best: 0 }
   pass(1)
   for (const { client } of people)
@@ -466,6 +467,7 @@ test('latecomers can enter the great battle, but nobody can sign up once it is o
 
   fiftyNow(game)?.end()
   pass(20, 1)
+  // as if he hadn't signed up
   player.role.fiftyDay = 0
   const { btnStatus, zsPaiming } = await arenaOf(client)
   expect(btnStatus).toBe(ArenaButton.CLOSED)
@@ -538,6 +540,7 @@ test('a season ends with prizes by mail, and the player begins the next one on a
   expect(prizes).toEqual([seasonPrizes[0]?.reward, tierPrize(...unclaimed)])
   const { client } = people[0]
   const state = await arenaOf(client)
+  // he keeps 70 of his 100 steps
   expect(state.rank).toBe(2)
   expect(state.level).toBe(1)
   expect(state.star).toBe(1)

@@ -8,6 +8,12 @@ export const placesOf = ({ entrants }: Contest): Entrant[] =>
     (a, b) => leftLast(a, b) || b.score - a.score || b.kills - a.kills || a.deaths - b.deaths,
   )
 
+/** Whether an entrant has won; `undefined` after a draw. One who left before the end has lost in any case. */
+export function hasWon({ camp, hasLeft }: Entrant, winner: string | undefined): boolean | undefined {
+  if (hasLeft) return false
+  return winner === undefined ? undefined : camp === winner
+}
+
 /** The result of a fight in messages: 1 for a victory, and 2 for a defeat or a draw. */
 export const resultCode = (isWon = false): number => (isWon ? 1 : 2)
 

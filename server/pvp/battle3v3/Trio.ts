@@ -4,6 +4,7 @@ import { Contest, contestOf, type Entrant } from '../../base/fights/Contest'
 import { sendMail } from '../../base/goods/mail'
 import type { Player } from '../../world/Player'
 import { outcomeOf, trios } from '../battle/league'
+import { hasWon } from '../battle/standings'
 import { realmName, showTier, teamOf, tellTrio } from './state'
 
 /** The two sides, as clients number them. */
@@ -56,7 +57,7 @@ export class Trio extends Contest {
     })
   }
 
-  /** A side's result: the lives that it has left, and between equals its kills. */
+  /** A side's result: the lives that it has left, and between equals its kills; 0 if nobody is left. */
   #resultOf(camp: string): number {
     const members = [...this.entrants.values()].filter(entrant => entrant.camp === camp)
     const alive = members.filter(entrant => this.isIn(entrant))
@@ -81,12 +82,13 @@ export class Trio extends Contest {
       kills: entrant.kills,
       hasLeft: entrant.hasLeft ? 1 : 0,
     }))
-    this.payEach(this.entrants.values(), (player, { camp, hasLeft, isAwaited }) => {
+    this.payEach(this.entrants.values(), (player, entrant) => {
+      const { camp, hasLeft, isAwaited } = entrant
       // the fight doesn't count for a player who lost the connection on his way to it; one who was online and didn't come has
       // lost
       if (isAwaited && !player.link?.isOpen) return
       const tier = this.#tierOf(player)
-      const isWon = winner || hasLeft ? camp === winner && !hasLeft : undefined
+      const isWon = hasWon(entrant, winner)
       trios.record(player, isWon, part, hasLeft)
       showTier(player)
       if (!hasLeft) {

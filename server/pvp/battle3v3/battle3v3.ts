@@ -168,6 +168,7 @@ function invite(host: Player, id: string): void {
   guestsOf(game).set(host, guests.add(guest))
   notify(host, 'e_team_invited', guest.role.name)
   const { lv, familyName } = personOf(host)
+  // the team has no id of its own: that of the host stands for it
   guest.send(ProtoId.S_941, { id: host.id, chrId: host.id, name: host.role.name, lv, familyName })
   if (guest.isBot)
     runSoon(game, () => {

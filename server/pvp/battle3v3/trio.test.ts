@@ -22,7 +22,7 @@ import { entrance, home } from '../../world/maps'
 import type { Player } from '../../world/Player'
 import { travel } from '../../world/travel'
 import { trios } from '../battle/league'
-import { cross, type Fighter, kill, muster, noticesOf } from '../wars.fixture'
+import { cross, type Fighter, holdNow, kill, muster, noticesOf } from '../wars.fixture'
 import { stateOf as stateOfTrio, waiting } from './state'
 
 const DAY = 86_400_000
@@ -46,8 +46,7 @@ const ask = ({ client }: Fighter, id: ProtoId, body = {}) => resultCode(client, 
 /** Starts a server with players, during the hours of these fights. */
 async function start(names: string[], { bots = 16 } = {}) {
   const running = await muster(names, { bots })
-  endNow(running.game, trio.id)
-  startNow(running.game, trio.id, DAY)
+  holdNow(running.game, trio.id, DAY)
   return running
 }
 const fighters = ({ region }: Player) =>

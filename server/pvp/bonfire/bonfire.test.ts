@@ -3,12 +3,12 @@ import { bonfire, flames, hearth, MOST_TORCHES } from '../../../content/pvp/bonf
 import { ProtoId } from '../../../protocol/ids'
 import { contestOf } from '../../base/fights/Contest'
 import { codeOf } from '../../base/Refusal'
-import { endNow, startNow } from '../../base/schedule'
+import { endNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { mayHarm } from '../../world/relations'
 import { Thing } from '../../world/Thing'
-import { enter, type Fighter, muster, noticesOf } from '../wars.fixture'
+import { enter, type Fighter, holdNow, muster, noticesOf } from '../wars.fixture'
 import type { Evening } from './Evening'
 
 const [x, y] = hearth.at
@@ -17,8 +17,7 @@ const throwIn = ({ client }: Fighter, torches: number) => resultCode(client, Pro
 test('players gather tinder and feed the fire, all gain as it grows, and only those who fed it get a prize', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'])
   const [ann, ben] = people
-  endNow(game, bonfire.id)
-  startNow(game, bonfire.id, 10 * 60_000)
+  holdNow(game, bonfire.id, 10 * 60_000)
   pass(1)
   for (const guest of [ann, ben]) await enter(guest, bonfire.map)
   const gather = async () => {

@@ -6,10 +6,10 @@ import { contestOf } from '../../base/fights/Contest'
 import { countOf } from '../../base/goods/bag'
 import { addMember, removeMember } from '../../base/people/guildlife'
 import { codeOf } from '../../base/Refusal'
-import { endNow, startNow } from '../../base/schedule'
+import { endNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { grids } from '../../world/grids'
-import { enter, type Fighter, GATES, kill, muster } from '../wars.fixture'
+import { enter, type Fighter, GATES, holdNow, kill, muster } from '../wars.fixture'
 
 const [center] = flags
 const centerCell = { x: center.at[0], y: center.at[1] }
@@ -18,8 +18,7 @@ const state = ({ client }: Fighter) => client.ask(ProtoId.C_134)
 test('a player takes a flag by staying in its circle without opponents, and his guild gains points for it', async () => {
   const { game, people, pass } = await muster(['ann', 'ben+', 'cid'])
   const [ann, ben, cid] = people
-  endNow(game, flagWar.id)
-  startNow(game, flagWar.id, 10 * 60_000)
+  holdNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, flagWar.map)
   pass(GATES)
@@ -77,8 +76,7 @@ test('a player takes a flag by staying in its circle without opponents, and his 
 test('a goal that was claimed before the server was updated can’t be claimed again in the same war', async () => {
   const { game, people, pass } = await muster(['ann'])
   const [ann] = people
-  endNow(game, flagWar.id)
-  startNow(game, flagWar.id, 10 * 60_000)
+  holdNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   const since = game.store.kept.heldWars?.[flagWar.id]?.since
   // as it stands in saved characters
@@ -91,8 +89,7 @@ test('a goal that was claimed before the server was updated can’t be claimed a
 test('a latecomer gets only the prizes for his points, and a player who has left the winners gets no title', async () => {
   const { game, people, pass, guildOfFighter } = await muster(['ann', 'ben+', 'cid', 'dan', 'eve'])
   const [ann, ben, cid, dan, eve] = people as Fighter[] as [Fighter, Fighter, Fighter, Fighter, Fighter]
-  endNow(game, flagWar.id)
-  startNow(game, flagWar.id, 10 * 60_000)
+  holdNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   for (const fighter of [ann, ben, cid]) await enter(fighter, flagWar.map)
   // in a war of ten minutes a prize takes about three
@@ -113,6 +110,7 @@ test('a latecomer gets only the prizes for his points, and a player who has left
     honour: role.mails?.find(({ title }) => title === 'mail_war')?.things?.[0]?.[1],
     title: Object.keys(role.titles ?? {}).find(id => id.startsWith('dqz')),
   }))
+  // ann's guild is the first, eve's the second and cid's the third. Dan and eve came too late for the prize of the war
   expect(prizes).toEqual([
     { honour: 5_020, title: 'dqz001' },
     { honour: 5_000, title: undefined },
@@ -125,8 +123,7 @@ test('a latecomer gets only the prizes for his points, and a player who has left
 test('a guild that was dissolved isn’t ranked, and its members get the prize of the last place', async () => {
   const { game, people, pass } = await muster(['ann', 'cid'])
   const [ann, cid] = people
-  endNow(game, flagWar.id)
-  startNow(game, flagWar.id, 3 * 60_000)
+  holdNow(game, flagWar.id, 3 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, flagWar.map)
   pass(GATES)
@@ -147,8 +144,7 @@ test('guilds of bots find their way to the flags on the real map, and take them 
   // use the real map instead of an empty one
   grids.clear()
   const [ann] = people
-  endNow(game, flagWar.id)
-  startNow(game, flagWar.id, 10 * 60_000)
+  holdNow(game, flagWar.id, 10 * 60_000)
   pass(1)
   await enter(ann, flagWar.map)
   pass(GATES + 5)

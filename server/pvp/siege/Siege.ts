@@ -138,7 +138,7 @@ export class Siege extends GuildWar {
     sharePool(this, guild)
   }
 
-  /** If the lord is a bot, gives the offices to the members with the most kills. */
+  /** If the lord is a bot, gives the offices to the members with the most kills. The cross-server palace has only a lord. */
   #fillOffices(id: string): void {
     const { game } = this
     const guild = guildNamed(game, id)

@@ -51,6 +51,7 @@ export function cityMessage(game: Game, war: War, offices = OFFICES) {
       const officer = id ? findCharacter(game, id) : undefined
       if (!officer) return {}
       const { entry } = officer.sight()
+      // the windows of sieges show the server's id and the name with "_" between them
       return { ...entry, name: officer.fullName.replace('.', '_') }
     })
   return { familyName: ownerOf(game, war)?.name ?? '', count: cityOf(game, war)?.wins ?? 0, list }
@@ -93,6 +94,7 @@ export function conquer(game: Game, war: War, guild: Guild): void {
   const former = old?.offices ?? []
   kept.cities = { ...kept.cities, [war.id]: { guild: guild.id, wins, offices: [lord] } }
   updateOffices(game, war, former)
+  // a lord who has won again also gets the full time, not only one whose title has nearly ended
   const title = titleOf(war, 0)
   const player = findCharacter(game, lord)
   if (title && player) lendTitle(player, title, TITLE_DAYS)

@@ -7,10 +7,10 @@ import { contestOf } from '../../base/fights/Contest'
 import { addCoins } from '../../base/growth/character'
 import { removeMember } from '../../base/people/guildlife'
 import { codeOf } from '../../base/Refusal'
-import { endNow, startNow } from '../../base/schedule'
+import { endNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { distance } from '../../world/cells'
-import { enter, type Fighter, GATES, muster } from '../wars.fixture'
+import { enter, type Fighter, GATES, holdNow, muster } from '../wars.fixture'
 import type { Realm } from './Realm'
 
 const cellOf = ([x, y]: readonly [number, number]) => ({ x, y })
@@ -36,8 +36,7 @@ test('donations make the first donors stronger, and the winners of the siege sha
   const info = () => ann.client.ask(ProtoId.C_323)
   expect(await info()).toMatchObject({ gold: 4_000, currGold: 4_000, total: 4_000, rank: 1 })
 
-  endNow(game, siege.id)
-  startNow(game, siege.id, 10 * 60_000)
+  holdNow(game, siege.id, 10 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, siege.map)
   pass(GATES)
@@ -60,8 +59,7 @@ test('donations make the first donors stronger, and the winners of the siege sha
 test('in the cross-server siege players revive at the flag of their guild, and the throne belongs to the holder of the hall', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'])
   const [ann, ben] = people
-  endNow(game, realmSiege.id)
-  startNow(game, realmSiege.id, 10 * 60_000)
+  holdNow(game, realmSiege.id, 10 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, realmSiege.map)
   pass(GATES)

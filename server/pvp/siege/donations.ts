@@ -77,7 +77,7 @@ function* magicsFor({ cityGifts = 0 }: Role, place: number): Generator<Magic> {
 /** After a siege, shares a part of the pool among the winners who took part, and empties the pool and the ranking. */
 export function sharePool(siege: Siege, guild: Guild): void {
   const { game, name } = siege
-  const { charms, givers } = poolOf(game)
+  const { charms } = poolOf(game)
   const winners = [...siege.entrants.values()].flatMap(entrant => {
     const player = siege.playerOf(entrant)
     const hasStayed = player && !player.isBot && siege.stayOf(player) >= gifts.stay * 60_000
@@ -87,7 +87,7 @@ export function sharePool(siege: Siege, guild: Guild): void {
   delete game.store.kept.cityPool
   updateStrengths(game, ranked)
   const part = Math.floor((charms * gifts.shared) / (winners.length || 1))
-  if (part && Object.keys(givers).length)
+  if (part)
     for (const { id } of winners)
       sendMail(game, id, {
         title: 'mail_war',

@@ -5,11 +5,11 @@ import { type Contest, contestOf } from '../../base/fights/Contest'
 import { makeLeader, removeMember } from '../../base/people/guildlife'
 import { guildOf, memberOf } from '../../base/people/guilds'
 import { codeOf } from '../../base/Refusal'
-import { endNow, startNow } from '../../base/schedule'
+import { endNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { Player } from '../../world/Player'
-import { enter, type Fighter, GATES, kill, muster } from '../wars.fixture'
+import { enter, type Fighter, GATES, holdNow, kill, muster } from '../wars.fixture'
 import { appoint, conquer, OFFICES, officersOf } from './cities'
 import { Stage } from './Siege'
 
@@ -32,8 +32,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   if (lonePlayer) lonePlayer.role.lv = 150
   const enterWithoutGuild = () => resultCode(loner, ProtoId.C_457, { map: siege.map })
   expect(await enterWithoutGuild()).toBe(codeOf('e_contest_closed'))
-  endNow(game, siege.id)
-  startNow(game, siege.id, 12 * MINUTE)
+  holdNow(game, siege.id, 12 * MINUTE)
   pass(1)
   expect(await enterWithoutGuild()).toBe(codeOf('e_family_none'))
 
@@ -152,8 +151,7 @@ test('the successor of the lord gives up his former office, which is free for an
 
 test('an empty hall gets a holder at once, even if two guilds enter it together', async () => {
   const { game, people, pass } = await muster(['ann', 'cid'])
-  endNow(game, siege.id)
-  startNow(game, siege.id, 10 * MINUTE)
+  holdNow(game, siege.id, 10 * MINUTE)
   pass(1)
   for (const fighter of people) await enter(fighter, siege.map)
   pass(GATES)
@@ -165,8 +163,7 @@ test('an empty hall gets a holder at once, even if two guilds enter it together'
 test('when the holder of the hall is dissolved, another guild there gets it', async () => {
   const { game, people, pass } = await muster(['ann', 'ben'], { bots: 12 })
   const [ann, ben] = people
-  endNow(game, siege.id)
-  startNow(game, siege.id, 10 * MINUTE)
+  holdNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
   // bots join her guild's side, and stay after it is dissolved. Then ben comes, and the gates open
@@ -188,8 +185,7 @@ test('when the holder of the hall is dissolved, another guild there gets it', as
 test('a player without others online fights beside bots against guilds of bots, and one of these can win the city', async () => {
   const { game, people, pass } = await muster(['ann'], { bots: 12 })
   const [ann] = people
-  endNow(game, siege.id)
-  startNow(game, siege.id, 10 * MINUTE)
+  holdNow(game, siege.id, 10 * MINUTE)
   pass(1)
   await enter(ann, siege.map)
   // bots make one step a turn, so they need several turns a second to walk at their usual speed

@@ -73,7 +73,8 @@ export class Feast {
     return crowns.find(title => this.holders[title] === id)
   }
 
-  second(): void {
+  /** Counts one second more, and moves players up when it is time. */
+  advance(): void {
     if (++this.#seconds % MOVE_PAUSE) return
     // from the top down, so that nobody moves up two floors at once
     for (const floor of [...this.floors].reverse()) floor.moveUp()

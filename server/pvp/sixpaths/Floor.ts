@@ -161,7 +161,8 @@ export class Floor extends Contest {
   }
 
   protected override duringFight(): void {
-    if (this.number === 1) this.feast.second()
+    // all floors have the same time, so only one of them counts it
+    if (this.number === 1) this.feast.advance()
     const people = this.audience.map(([player]) => player)
     const middle = medianLevel(people)
     const missing = Math.min(BOTS_PER_SECOND, CROWD - this.size)

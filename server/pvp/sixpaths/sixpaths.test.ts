@@ -4,12 +4,12 @@ import { ProtoId } from '../../../protocol/ids'
 import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { giveTitle } from '../../base/growth/titles'
 import { codeOf } from '../../base/Refusal'
-import { endNow, startNow } from '../../base/schedule'
+import { endNow } from '../../base/schedule'
 import { startServer } from '../../client.fixture'
 import { resultCode } from '../../trials/hero.fixture'
 import { home } from '../../world/maps'
 import { Thing } from '../../world/Thing'
-import { enter, type Fighter, kill, muster, noticesOf } from '../wars.fixture'
+import { enter, type Fighter, holdNow, kill, muster, noticesOf } from '../wars.fixture'
 import { feastOf } from './sixpaths'
 
 const state = ({ client }: Fighter) => client.ask(ProtoId.C_126)
@@ -17,8 +17,7 @@ const state = ({ client }: Fighter) => client.ask(ProtoId.C_126)
 async function begin(names: string[], bots = 0) {
   const running = await muster(names, { bots })
   const { game, people, pass } = running
-  endNow(game, sixPaths.id)
-  startNow(game, sixPaths.id, 40 * 60_000)
+  holdNow(game, sixPaths.id, 40 * 60_000)
   pass(1)
   for (const fighter of people) await enter(fighter, sixPaths.map)
   // the gates open after half a minute
@@ -36,6 +35,7 @@ test('players with enough kills move up each minute, and on the upper floors pla
   const [ann, ben] = people
   const annKillsBen = () => {
     endProtection()
+    // a buff protects revived players for some more seconds
     ben.player.buffs.clear()
     kill(ben.player, ann.player)
     // until he has revived

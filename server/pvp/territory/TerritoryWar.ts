@@ -30,7 +30,8 @@ export function passLands({ store }: Game, from: Guild, to: Guild): void {
 /** The war for the four lands (领土争夺战), each with a flag. The guilds that hold them at the end keep them for a week. */
 export class TerritoryWar extends GuildWar {
   protected override readonly poles = lands
-  protected override readonly least = 180_000
+  /** Ms that a player has to take part to get a prize: less than in other wars. */
+  protected override readonly least = 3 * 60_000
 
   constructor(game: Game, term: Term) {
     super(game, territory, term)

@@ -208,6 +208,7 @@ test('runs the guild trial: champions return stronger, the judge appears, and re
   const { game, people, pass } = await start(['ann', 'ben', 'cid'])
   const [ann, ben, cid] = people
   if (!ben || !cid) throw new Error('nobody')
+  // the schedule may be holding a trial already
   endNow(game, guildTrial.id)
   startNow(game, guildTrial.id, HOUR)
   await enter(ann, guildTrial.map)

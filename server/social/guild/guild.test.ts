@@ -126,6 +126,7 @@ test('checks the position for each request, whatever the client shows', async ()
       // restores the guild for the next request
       Object.assign(guild(), structuredClone(before))
     }
+  // to the end, all requests met the same guild of four players
   expect(leaderOf(guild())?.id).toBe(ann.id)
   expect(game.players.size).toBe(4)
 })
@@ -334,10 +335,10 @@ test('lets only members of three days replace the leader, not counting days when
   // the server is off for two weeks, which count as one day
   pass(14 * 24, 14 * 24)
   expect((await replaceLeader(eve)).result).toBe(REFUSED_WITH_DETAILS)
-  // after seven days the leader is replaced automatically, but not by a new member
-  pass(47)
+  // after three more days the leader has been away for a week. Then an old member replaces him automatically, but no
+  // new one: eve has to request it
+  pass(3 * 24)
   expect(leaderOf(guild())?.id).toBe(ann.id)
-  pass(24)
   expect((await replaceLeader(eve)).result).toBe(0)
   expect(leaderOf(guild())?.id).toBe(eve.id)
 })

@@ -171,6 +171,7 @@ function endWars(game: Game): void {
 export const levelsToJoin = (): number[] => guildConstant('joinLevel').split(',').map(Number)
 
 function needName(game: Game, name: string): void {
+  // `rollFreeCount` is the longest name of a guild, in characters, although it sounds like something else
   const longest = Number(guildConstant('rollFreeCount'))
   // names can't contain punctuation, because texts with names are split at it
   if (!isName(name, longest) || isOfficial(name)) throw new Refusal('e_family_word', longest)

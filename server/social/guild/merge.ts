@@ -144,6 +144,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   showPackets(game, haven)
   showStore(game, haven)
   for (const member of membersOnline(game, haven)) updateStrength(member)
+  // clients of the merged guild sign in again
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
 }
 

@@ -29,6 +29,7 @@ declare module '../../base/Role' {
 
 export default feature({
   prepare({ role, game }) {
+    // points from before `storeGuild` was saved belong to the guild in which the player is now
     if (role.storeScore) role.storeGuild ??= guildOf(game, role.id)?.id ?? ''
     return {}
   },

@@ -33,7 +33,7 @@ const RETURN_MS = 2 * MINUTE
 const MAX_RISE = 4
 /** How many ms after the last champion's defeat the judge appears. */
 const JUDGE_DELAY_MS = 5_000
-/** The state of a champion in messages: alive, or not yet called. Otherwise it is the time of its return. */
+/** The state of a foe in messages: alive, or a judge who isn't called yet. Otherwise it is the ms until its return. */
 const [ALIVE, AWAITED] = ['-1', '0']
 /** The guild's funds and the participants' contribution points, by the guild's place. */
 const FUNDS = [200, 120, 80]

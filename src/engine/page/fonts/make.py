@@ -18,7 +18,7 @@ here = Path(__file__).parent
 SCREEN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts', 'src/hud/**/*.html', 'src/hud/**/*.ts', 'src/ui/notices/*']
 ROAD = ['index.html', 'public/editions.json', 'server/http/services.ts', 'src/platform/login/*', 'src/platform/service/*.html', 'src/core/**/*.ts', 'src/app/*.ts']
 TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/MapCfg.ts', 'content/story/first.ts', 'src/tasks/**/*.html', 'src/tasks/**/*.ts']
-PEOPLE = ['content/tables/UserName*.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'server/social/traders.ts', 'src/social/chat/*.ts']
+PEOPLE = ['content/tables/UserName*.ts', 'server/bots.ts', 'server/social/guild/bots.ts', 'server/social/traders.ts', 'src/social/chat/*.ts']
 THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/config/lang/common.ts']
 
 SKILLS = ['content/tables/SkillCfg.*.ts']
