@@ -73,6 +73,7 @@ class TierRow extends Row<Tier> {
   highlight(isRecommended: boolean, isNext: boolean): void {
     this.mark('called', isRecommended)
     this.bubble.node.active = isNext
+    // only the first sponsorship advertises the coupon, although it lowers the price of all three
     this.bubble.text = this.data === MembershipType.GOLD && coupon() ? '代金券可抵10元' : slogans[this.data]
   }
 }
