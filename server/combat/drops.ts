@@ -12,6 +12,7 @@ import { feature } from '../feature'
 import type { UptimeMoment } from '../Times'
 import { type Cell, distance } from '../world/cells'
 import { Drop } from '../world/Drop'
+import type { Fighter } from '../world/Fighter'
 import { lay } from '../world/lay'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
@@ -37,6 +38,10 @@ const PICK_DISTANCE = 12
 export const dropFactorOf = (player: Player | undefined): number =>
   player?.game.uptimeLeft(player.role.luckyUntil) ? LUCK_FACTOR : 1
 
+/** Whether only bots have killed a monster. It then has no drops, since bots pick nothing up. */
+export const wasKilledByBots = (victim: Monster, killer: Fighter): boolean =>
+  killer instanceof Player && killer.isBot && !victim.owner
+
 /** Picks up drops by their ids, and returns the ids of those that the player got. */
 const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
   if (player.isDead) throw new Refusal('e_dead')
@@ -57,8 +62,7 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!(victim instanceof Monster) || !region) return
-    // monsters killed by bots alone have no drops
-    if (killer instanceof Player && killer.isBot && !victim.owner) return
+    if (wasKilledByBots(victim, killer)) return
     // a boss leaves prizes, which belong to one player each and reach him even if he doesn't pick them up
     if (leavesPrizes(victim)) {
       lay(region, victim, prizesOf(victim, region.game))

@@ -19,6 +19,7 @@ import { credit } from './totals'
 /** An order. It is kept until a month after it was placed, and in any case until the goods were delivered. */
 interface Order extends PurchaseRequest {
   id: string
+  /** The id of the character who gets the goods. */
   role: string
   /** The price in cents. */
   price: number

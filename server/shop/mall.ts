@@ -3,17 +3,15 @@
 import { coinDrops, mall } from '../../content/shop/mall'
 import { DRAGON_COIN } from '../../content/tables/ItemCfg.mall'
 import { runOf } from '../base/schedule'
-import { rollDrops } from '../combat/drops'
+import { rollDrops, wasKilledByBots } from '../combat/drops'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
 
 export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, mall.id)) return
-    // monsters killed by bots alone have no drops
-    if (killer instanceof Player && killer.isBot && !victim.owner) return
+    if (wasKilledByBots(victim, killer)) return
     rollDrops(
       region,
       victim,

@@ -24,6 +24,7 @@ interface Offered {
 }
 declare module '../base/Role' {
   interface Role {
+    /** The gifts that are offered, or will be once the player is there. */
     surprises?: Offered[]
     /** The gifts that were offered so far, and whether the character has received each. */
     surprised?: Record<string, boolean>

@@ -42,8 +42,9 @@ type TaskEvent = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
 interface Condition {
   /** The count that finishes the task. */
   goal: (pars: TaskRow['finishConditionPars']) => number
-  /** The event that counts, and the id of the required monster, thing or map; any id counts without one. */
+  /** The event that counts. */
   event?: TaskEvent
+  /** The id of the required monster, thing or map. Without this any id counts. */
   id?: (pars: TaskRow['finishConditionPars']) => string | number | undefined
   /** Whether an id counts, for conditions that accept several. */
   isSuitable?: (what: string, pars: TaskRow['finishConditionPars']) => boolean

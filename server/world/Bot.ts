@@ -83,10 +83,11 @@ const URGENT = { cooldown: 10, strong: 9 }
  * a player who fights automatically meets an equal.
  */
 const automatic: Record<JOB, readonly number[]> = {
-  // the numbers are 破风斩, 贯日刺, 烈焰斩 and 旋龙舞
+  // 破风斩, 贯日刺, 烈焰斩, 旋龙舞 and 惊雷斩
   [JOB.ZHANSHI]: [10000, 10030, 10040, 10050, JINGLEI],
+  // 雷电术, 魔法盾, 流星火雨 and 太阳真火
   [JOB.FASHI]: [LEIDIANSHU, MOFADUN, LIUXINGHUOQU, ZHENHUO],
-  // the numbers are 灵火符, 镇魂剑气 and 五雷符阵
+  // 灵火符, 施毒术, 镇魂剑气, 召唤神兽, 召唤骨龙 and 五雷符阵
   [JOB.DAOSHI]: [12000, SHIDUSHU, 12030, ZHAOHUANSHU, ZHAOHUANGULONG, 12050],
 }
 /** Skills from whole sets of gear or from books, which bots may use as well. */

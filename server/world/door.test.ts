@@ -27,8 +27,9 @@ const hall = { x: 40, y: 9 }
 const TOP_FLOOR = 6
 /** The lowest one, by its name in a character. */
 const FIRST_FLOOR = 'feast1'
-/** Seconds after which the gates of the tower, and those of the battle of fifty, are open. For sieges: `GATES`. */
+/** Seconds after which the gates of the tower are open; those of a siege are after `GATES`. */
 const TOWER_GATES = 31
+/** Seconds after which the gates of the battle of fifty are open. */
 const FIFTY_GATES = 16
 
 /**

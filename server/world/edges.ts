@@ -9,37 +9,50 @@ export const edges = {
   lucky: 'lucky',
   /** Lowers the chance that a blow against the fighter is critical. */
   kangBaoJi: 'kangBaoJi',
-  /** Lowers the extra damage of critical blows against the fighter: by a share, and by a number of points. */
+  /** Lowers the extra damage of critical blows against the fighter, by a share. */
   baoJiMianShangRate: 'baoJiMianShang',
+  /** Lowers the extra damage of critical blows against the fighter, by a number of points. */
   renXingValue: 'renXing',
   /** More damage by skills that have a cooldown. */
   damageSkill: 'damageSkill',
-  /** More damage to monsters, and less damage by them. */
+  /** More damage to monsters. */
   bossZengShangRate: 'bossZengShangRate',
+  /** Less damage by monsters. */
   reductionBossHarm: 'reductionBossHarm',
-  /** More damage to players, and less damage by them. */
+  /** More damage to players. */
   pkZengShangRate: 'pkZengShangRate',
+  /** Less damage by players. */
   pkJianShangRate: 'pkJianShangRate',
-  /** More damage to warriors, mages and taoists, and less damage by them. */
+  /** More damage to warriors. */
   zsZengShang: 'zsZengShang',
+  /** More damage to mages. */
   fsZengShang: 'fsZengShang',
+  /** More damage to taoists. */
   dsZengShang: 'dsZengShang',
+  /** Less damage by warriors. */
   zsJianShang: 'zsJianShang',
+  /** Less damage by mages. */
   fsJianShang: 'fsJianShang',
+  /** Less damage by taoists. */
   dsJianShang: 'dsJianShang',
-  /** The chance that a blow numbs its target, and by how much the fighter lowers that of others. */
+  /** The chance that a blow numbs its target. */
   maBiRate: 'maBi',
+  /** Lowers the chance that a blow numbs the fighter. */
   kangMaBi: 'kangMaBi',
-  /** The life that a critical blow gives to the attacker, and by how much the fighter lowers that of others. */
+  /** The life that a critical blow gives to the attacker. */
   xiHpValue: 'xiHp',
+  /** Lowers the life that a critical blow against the fighter gives to the attacker. */
   kangXiHpValue: 'kangXiHp',
-  /** Cuts: their damage, an additional chance of them, and the share by which their damage is raised. */
+  /** The damage of cuts, which some blows do besides their own. */
   qieGeDamageValue: 'qieGeDamage',
+  /** An additional chance of cuts. */
   qieGeDamageLv: 'qieGeDamageLv',
+  /** The share by which the damage of cuts is raised. */
   qieGeDamageRate: 'qieGeDamageRate',
 } as const
 /** The name of a smaller attribute. */
 export type Edge = keyof typeof edges
+/** A fighter's smaller attributes; those that he lacks are left out. */
 export type Edges = Readonly<Partial<Record<Edge, number>>>
 
 /** A fighter's attribute. Summoned creatures have those of their master. */

@@ -15,18 +15,28 @@ import { startServer } from '../client.fixture'
 
 const DAY = 86_400_000
 
-/** 铁刀, 木杖, and rings and bracelets: gear of level 1, each piece in a slot of its own */
+// ---- gear of level 1 ----
+
+/** 铁刀, a weapon of warriors */
 const IRON_SABRE = 'E100'
+/** 木杖, a weapon of mages */
 const WOODEN_STAFF = 'E110'
+/** 行者护腕 */
 const BRACELET = 'E134'
+/** 行者戒指 */
 const RING = 'E136'
+
+// ---- other items ----
+
 /** 烈焰巨剑, a sword */
 const FLAME_SWORD = 'E300'
-/** 猎户护腕 and 狼王护腕: a better bracelet, and a boss's */
+/** 猎户护腕, a better bracelet */
 const FINE_BRACELET = 'EF234'
+/** 狼王护腕, a bracelet from a boss */
 const WOLF_BRACELET = 'EB234'
-/** 牛魔宝匣, a box with a choice of weapons; 牛魔法杖 is the one for mages. */
+/** 牛魔宝匣, a box with a choice of weapons */
 const WEAPON_BOX = '310101'
+/** 牛魔法杖, the weapon in that box for mages */
 const MAGE_STAFF = 'EB110'
 /** 福运宝箱, a chest that costs charms to open */
 const CHEST = '312009'

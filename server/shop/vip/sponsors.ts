@@ -13,6 +13,7 @@ import { shareOf, updateVip } from './vip'
 
 declare module '../../base/Role' {
   interface Role {
+    /** Whether the character has claimed the title for having all sponsorships. */
     hasLuckyStar?: true
   }
 }
