@@ -12,6 +12,7 @@ import type { Player } from './world/Player'
 import type { Region } from './world/Region'
 
 type NumberIn<T> = T extends `${infer N extends number}` ? N : never
+/** The number of a message. */
 export type MessageId = NumberIn<`${ProtoId}`>
 
 // biome-ignore lint/suspicious/noConfusingVoidType: a handler without an answer simply ends
@@ -171,4 +172,5 @@ export type Happening =
   | 'marked'
   | 'usedSkill'
 
+/** Declares a feature, see `Feature`. */
 export const feature = (parts: Feature): Feature => parts

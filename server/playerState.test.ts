@@ -69,6 +69,7 @@ test('a player who is just entering gets changes when he has arrived, and a resu
   expect(await updates()).toEqual([])
   await client.reportReady()
   showPrize(player, true, { title: '', text: '', things: [] })
+  // each new state comes with results that got lost: this one arrived, and isn't sent again
   expect(await updates()).toEqual([RESULT, NEW_STATE])
   expect(await updates()).toEqual([])
   player.role.lv = 200

@@ -82,6 +82,7 @@ function masterKey(): string {
   return key
 }
 
+/** The settings from the environment, with defaults. The README lists those for the owner of a server. */
 export function fromEnvironment(): Settings {
   return {
     port: port('PORT', 8080),

@@ -50,7 +50,7 @@ const testRewards: SubActiveRow[] = [
 for (const row of testRewards) rows.set(row.id, { ...row, awardMagicPars: [[ITEM.insightPill, 1]] })
 
 /** Starts a server with players. It loads the modules only then, after the test rewards were added. */
-async function begin(...names: string[]) {
+async function begin<const Names extends readonly string[]>(...names: Names) {
   const { startServer } = await import('../client.fixture')
   const { server, clock, play } = await startServer()
   server.game.turn()
@@ -66,13 +66,13 @@ async function begin(...names: string[]) {
       (await client.ask(ProtoId.C_201, { id })).list.find(one => one.id === reward)?.status
     all.push({ client, player, claim, status, grow: (level: number) => setLevel(player, level) })
   }
-  return { server, clock, all }
+  // the type has an entry for each name, as in `const [ann, bob] = all`
+  return { server, clock, all: all as { [I in keyof Names]: (typeof all)[number] } }
 }
 
 test('a reward can be claimed once, after it was earned', async () => {
   const { all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   const { client, player, claim, status, grow } = ann
   expect(await claim(`${LEVEL}_1`)).toBe(codeOf('e_closed'))
   grow(14)
@@ -96,7 +96,6 @@ test('a reward can be claimed once, after it was earned', async () => {
 test('a login counts once a day', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   // the button of these activities opens at a low level
   ann.grow(20)
   const logins = async () => (await ann.client.ask(ProtoId.C_201, { id: LOGINS })).count
@@ -112,7 +111,6 @@ test('a login counts once a day', async () => {
 test('daily rewards start again the next day', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   const { countDeed } = await import('./activities')
   ann.grow(20)
   /** The kills that the activity's page shows. */
@@ -132,7 +130,6 @@ test('daily rewards start again the next day', async () => {
 test('a player who hunts across midnight gets the reward of the day before by mail', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   const { countDeed } = await import('./activities')
   ann.grow(20)
   countDeed(ann.player, 'eliteKills', 3)
@@ -169,7 +166,6 @@ test('midnight mails each player his daily reward once, even if it fails for ano
 test('goods are sold up to their limit, and earn a bonus', async () => {
   const { server, clock, all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   const { player, claim, status, grow } = ann
   grow(15)
   // the bag costs 100
@@ -198,7 +194,6 @@ test('goods are sold up to their limit, and earn a bonus', async () => {
 test('a reward that exists once on the server goes to the first player who claims it', async () => {
   const { all } = await begin('ann', 'bob')
   const [ann, bob] = all
-  if (!ann || !bob) return
   ann.grow(20)
   bob.grow(20)
   expect(await ann.claim('race')).toBe(OK)
@@ -209,7 +204,6 @@ test('a reward that exists once on the server goes to the first player who claim
 test('a reward stays claimable if the bag is full', async () => {
   const { all } = await begin('ann')
   const [ann] = all
-  if (!ann) return
   const { fillBag } = await import('./goods/bag.fixture')
   ann.grow(20)
   fillBag(ann.player)

@@ -105,7 +105,7 @@ export function countDeed(player: Player, what: string, by = 1): void {
   }
   showClaimable(player, what)
 }
-/** Counts something that counts only once a day. */
+/** Counts something that counts only once a day for the rewards of activities, such as a login. */
 export function countOncePerDay(player: Player, what: string): void {
   if (player.isBot) return
   const { game } = player
@@ -170,6 +170,7 @@ export const forgetAnnounced = (player: Player): void => void announcedTo.delete
 const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
 const byActivity = new Map<string, SubActiveRow[]>()
 for (const reward of rewards) byActivity.set(reward.pid, [...(byActivity.get(reward.pid) ?? []), reward])
+/** The rewards and offers that the tables have for an activity. */
 export const rewardsOf = (activity: string): readonly SubActiveRow[] => byActivity.get(activity) ?? []
 /** The activities with rewards for a condition, by the condition's name. */
 const activitiesByCondition = new Map<string, Set<string>>()
@@ -245,8 +246,8 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
 }
 /** How often a player can have a reward; 0 if there is no limit. */
 function limitOf(reward: SubActiveRow): number {
-  const { receiveCount, personCount, personDayCount } = reward
-  return isForSale(reward) ? receiveCount || personCount || personDayCount || 0 : personCount || 1
+  const { personCount, personDayCount } = reward
+  return isForSale(reward) ? personCount || personDayCount || 0 : personCount || 1
 }
 /** How often a reward with a limit for the whole server was claimed in this run. */
 function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
@@ -443,7 +444,7 @@ function noteClaimed(player: Player, reward: SubActiveRow): void {
   const progress = ensureProgress(player, pid)
   if (progress) {
     changeAndTell(player, () => addToTally(game, (progress.got ??= {}), id, 1))
-    if (reward.receiveCount && !isForSale(reward)) takePlace(game, reward, progress.since)
+    if (reward.receiveCount) takePlace(game, reward, progress.since)
   }
   announcedTo.get(player)?.delete(nameOf(pid, id))
   if (!isForSale(reward)) return

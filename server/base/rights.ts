@@ -41,10 +41,11 @@ export const memberValue = (player: Player, column: keyof VipRow): number | stri
 
 /** Whether one of the player's memberships gives him a right. */
 export const mayDo = (player: Player, right: Right): boolean => Boolean(memberValue(player, right))
+/** Refuses if none of the player's memberships gives him a right. */
 export function needRight(player: Player, right: Right): void {
   if (!mayDo(player, right)) throw new Refusal('e_vip')
 }
-/** The number by which memberships raise a limit or a bonus. */
+/** The number by which memberships raise a limit or a bonus; for `vip`, the VIP level that one of them includes. */
 export const bonusOf = (player: Player, right: Right | 'vip'): number =>
   Number(memberValue(player, right)) || 0
 

@@ -85,11 +85,14 @@ test('every activity runs on the days of its row, through forty days and a merge
       const isFor = type === Active_Type.merageSvr ? merged > 0 : merged <= 0 || hfshow !== 1
       return isFor && today >= showTime && today < showTime + endTime / 24
     }
-    const due = ofServer.filter(isDue).map(({ id }) => id)
+    const due = ofServer
+      .filter(isDue)
+      .map(({ id }) => id)
+      .sort()
     for (const id of due) seen.add(id)
 
     const known = (await knownActivities.read(ann)).filter(isOfServer).sort()
-    expect(known, `an online player on day ${day}`).toEqual(due.sort())
+    expect(known, `an online player on day ${day}`).toEqual(due)
     const late = await play(`guest${day}`)
     const listed = (await activitiesOf(late)).filter(isOfServer)
     expect(listed.sort(), `a new player on day ${day}`).toEqual(due)
@@ -187,6 +190,7 @@ test('features learn of every begin and end once, even if the server was off mea
   game.turn()
   /** The ids of activities, with "+" when they have begun and "-" when they have ended. */
   const events: string[] = []
+  // every feature hears of all activities, so any one will do
   const [feature] = game.features.all
   Object.assign(feature ?? {}, {
     begins: (_game: unknown, id: string) => events.push(`+${id}`),

@@ -49,6 +49,7 @@ export const isGame = (id: string): boolean => findRow('ActiveCfg', id) !== unde
 export const activityOf = (id: string) => findRow('OpenSvrActiveCfg', id) ?? findRow('OperaActiveCfg', id)
 /** The current run of an activity or a game; `undefined` if it doesn't run. */
 export const runOf = (game: Game, id: string): Span | undefined => game.store.kept.running?.[id]
+/** The current runs of all activities and games. */
 export const running = (game: Game): [id: string, run: Span][] =>
   Object.entries(game.store.kept.running ?? {})
 

@@ -46,7 +46,7 @@ export class ActiveEntries<T> {
   }
 
   /** Whether an entry may have changed. */
-  has(id: string): boolean {
+  mayHaveChanged(id: string): boolean {
     return this.#touched.has(id) || (this.#until.get(id) ?? 0) >= this.#saves
   }
 

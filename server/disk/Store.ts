@@ -81,7 +81,7 @@ export class Store {
     const isWhole = !present || this.trouble !== undefined
     const rows = this.#written.changed(
       { ...this.kept, roles: roles.entries },
-      (table, id) => !isWhole && table === 'roles' && !roles.has(id),
+      (table, id) => !isWhole && table === 'roles' && !roles.mayHaveChanged(id),
     )
     try {
       if (rows.length) this.#file.write(rows)

@@ -27,6 +27,7 @@ export function partsOf(entry: unknown): [part: string | undefined, value: unkno
 /** The table name of a row, "table.part". Names of fields contain no dot. */
 export const nameOf = (table: string, part?: string): string =>
   part === undefined ? table : `${table}.${part}`
+/** The table and the part in such a name. */
 export function splitName(table: string): [table: string, part?: string] {
   const dot = table.indexOf('.')
   return dot < 0 ? [table] : [table.slice(0, dot), table.slice(dot + 1)]

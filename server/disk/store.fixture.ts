@@ -38,6 +38,7 @@ export async function releaseFiles(): Promise<void> {
   await setImmediate()
 }
 
+/** Deletes a folder with the files of a closed store. */
 export async function deleteFolder(data: string): Promise<void> {
   await releaseFiles()
   await rm(data, { recursive: true, maxRetries: 3 })

@@ -23,7 +23,10 @@ function statusOf({ store, players }: Game): number {
   return players.size >= BUSY ? Status.busy : Status.free
 }
 
-/** The services by their paths. Many paths end with the id of the edition, which makes no difference here. */
+/**
+ * The services by their paths. Many paths end with the id of the edition, which makes no difference here. Editions name
+ * the paths themselves, so the notices have two.
+ */
 const services: [path: RegExp, service: Service][] = [
   [/^\/editions\.json$/, editionsNow],
   [/^\/p3\/[\w-]+\/login\.htm$/, login],

@@ -30,6 +30,7 @@ export function returnsOf({ game, map }: Pick<Region, 'game' | 'map'>): Record<s
 export const sharedRegion = ({ world }: Game, map: string): Region | undefined =>
   [...world.regions].find(region => region.map === map && !region.owner)
 
+/** All monsters and bosses on a map. */
 export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
 

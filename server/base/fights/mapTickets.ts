@@ -20,6 +20,7 @@ declare module '../../feature' {
 
 const lentTo = (player: Player): readonly number[] =>
   player.game.features.withPart('lendsTickets').flatMap(({ lendsTickets }) => lendsTickets?.(player) ?? [])
+/** The numbers of a player's tickets: used ones, and those that he has for a while. */
 export const ticketsOf = (player: Player): number[] => [...(player.role.menPiaos ?? []), ...lentTo(player)]
 
 const tellTickets = (player: Player): void => tell(player, { [ATT.menPiaos]: ticketsOf(player).join() })

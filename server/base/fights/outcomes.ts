@@ -46,6 +46,7 @@ export const textOutcome = (text: string, ...param: (string | number)[]) =>
 const WON = 1
 const LOST = 2
 
+/** The letter that brings a prize. */
 export type Prize = Letter & { things: readonly Share[] }
 /** Shows a player his prize. The items themselves come by mail. */
 export function showPrize(player: Player, isWon: boolean, { things }: Prize, region?: Region): void {

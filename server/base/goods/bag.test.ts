@@ -43,6 +43,7 @@ test('the client knows every stack and its place after a thousand random request
   mirror.initItemInfo(await ann.ask(ProtoId.C_507))
   await ann.quiet()
   const holy = [0, 5, 5].map(slot => pieceOf(gearSets.holy, 1, slot))
+  // what is listed several times is given more often
   const gear = [RING, RING, RING, STAFF, ...holy]
   const consumables = [ITEM.purse, ITEM.insightPill, ITEM.bagExtension]
   const gifts = [...gear, ...consumables, GEAR_CHEST, LUCKY_CHEST]

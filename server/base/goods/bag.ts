@@ -83,9 +83,12 @@ declare module '../../feature' {
   }
 }
 
-/** The containers: the bag, the storage, and ordinary worn gear. `ItemIndex` has those of other gear. */
+// the containers; `ItemIndex` has those of special gear
+/** The bag. */
 export const BAG = 0
+/** The storage (仓库). */
 export const STORE = 1
+/** The slots of ordinary gear that the character wears. */
 export const WORN = 2
 /** Finds of treasure hunts. Players can only take items out of this container. */
 export const HUNTED = ItemIndex.xunbaoBag
@@ -186,8 +189,9 @@ function everything({ role: { items = [] } }: Player) {
   return { packageItems }
 }
 
-/** The attributes of gear, cached because a character's strength is computed often. */
+/** A cache for `magicsOf`, because a character's strength is computed often. */
 const gains = new WeakMap<EquipRow, readonly Magic[]>()
+/** The attributes that a piece of gear has by its row, without the random ones. */
 export function magicsOf(gear: EquipRow): readonly Magic[] {
   let magics = gains.get(gear)
   if (!magics) {
@@ -305,6 +309,7 @@ function newGear(player: Player, id: string, isBinded = 0): Piece {
   return { ...newPiece(player, id, 1, isBinded), ...(randomMagics.length && { randomMagics }) }
 }
 
+/** A new stack for that slot. The caller adds it to the character's items. */
 export const makeItem = (
   player: Player,
   id: string,
@@ -316,6 +321,7 @@ export const makeItem = (
   currentIndexX: container,
   currentIndexY: slot,
 })
+/** A new piece of gear for that slot, with random attributes. The caller adds it to the character's items. */
 export const makeGear = (player: Player, id: string, container: number, slot: number): Item => ({
   ...newGear(player, id),
   currentIndexX: container,
@@ -475,6 +481,7 @@ export const slotsFilledBy = (things: readonly Share[]): number =>
 
 /** The number of free slots that items need in each container, after filling existing stacks. */
 function slotsFor(player: Player, things: readonly Share[], wanted?: number): Map<number, number> {
+  // has an entry even for no items, so that `hasRoomFor` always asks for a free slot
   const slots = new Map([[wanted ?? BAG, 0]])
   const needed = summed(things.map(([name, count]) => [thingOf(name).id, count]))
   for (const [id, count] of needed) {

@@ -50,6 +50,7 @@ export interface Books {
   /** Points that the player has earned for further draws, in lotteries that have such. */
   earned: number
 }
+/** A drawn prize in a list of the latest ones. */
 export interface Find {
   time: number
   item: string
@@ -93,6 +94,7 @@ export function earnDraws(player: Player, id: string, by: number): void {
   const books = booksOf(player, id)
   player.role.draws = { ...player.role.draws, [id]: { ...books, earned: books.earned + by } }
 }
+/** The latest prizes of all players in a lottery, newest first. */
 export const findsOf = ({ store }: Game, id: string): readonly Find[] => store.kept.finds?.[id] ?? []
 
 /** Draws one of the prizes, by their odds. */

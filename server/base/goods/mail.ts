@@ -12,6 +12,7 @@ const SYSTEM = 'so_mail'
 /** Maximum number of letters. The oldest ones are deleted, except those that still contain items. */
 const MOST = 100
 
+/** A letter in a character's mailbox. */
 export interface Mail {
   id: string
   title: string
@@ -36,6 +37,7 @@ declare module '../Role' {
 
 /** A row of `MailCfg` with the values for its placeholders from p{1} on, or a plain text. */
 type Text = string | readonly [row: string, ...values: (string | number)[]]
+/** A letter to be sent. */
 export interface Letter {
   title: string
   text: Text
@@ -126,6 +128,7 @@ export function addToWaitingLetter(
 }
 
 type Content = Pick<Letter, 'things' | 'pieces'>
+/** Whether items are enclosed that the player hasn't taken yet. */
 export const hasContent = ({ things, pieces }: Content): boolean =>
   things !== undefined || pieces !== undefined
 const sharesOf = ({ things = [], pieces = [] }: Content): Share[] => [...things, ...pieces.map(shareOf)]

@@ -31,7 +31,7 @@ const GOODS = {
 const OK = 0
 const DAY = 86_400_000
 
-async function shoppers(...names: string[]) {
+async function shoppers<const Names extends readonly string[]>(...names: Names) {
   const { server, clock, play } = await startServer()
   const all = []
   for (const name of names) {
@@ -42,7 +42,8 @@ async function shoppers(...names: string[]) {
     Object.assign(player.role, { bindMoney: 1_000_000, bindGold: 1000 })
     all.push({ client, player })
   }
-  return { server, clock, all }
+  // the type has an entry for each name, as in `const [ann, bob] = all`
+  return { server, clock, all: all as { [I in keyof Names]: (typeof all)[number] } }
 }
 const buy = async (client: Client, shopId: string, count = 1) =>
   (await client.result(ProtoId.C_523, { count, shopId })).result
@@ -51,8 +52,7 @@ const leftOf = async (client: Client, shopId: string) =>
 
 test('daily goods are sold once a day even after a double click, and again after midnight', async () => {
   const { server, clock, all } = await shoppers('ann')
-  const [{ client, player } = {}] = all
-  if (!client || !player) throw new Error('nobody')
+  const [{ client, player }] = all
   const before = countOf(player, ITEM.revivalPearl)
   // the second request is sent before the first is answered
   expect(await Promise.all([buy(client, GOODS.dailyPearls), buy(client, GOODS.dailyPearls)])).toEqual([
@@ -78,7 +78,6 @@ test('daily goods are sold once a day even after a double click, and again after
 test('all players see how many goods are left of those with a limit for the server', async () => {
   const { server, all } = await shoppers('ann', 'bob')
   const [ann, bob] = all
-  if (!ann || !bob) throw new Error('nobody')
   const limit = Number(findRow('ShopCfg', GOODS.firstChest)?.serverLimitMaxCount)
   server.game.store.kept.sold = { [GOODS.firstChest]: limit - 1 }
   await bob.client.quiet()
@@ -93,8 +92,7 @@ test('all players see how many goods are left of those with a limit for the serv
 
 test('goods are paid with bound coins first, then with others', async () => {
   const { all } = await shoppers('ann')
-  const [{ client, player } = {}] = all
-  if (!client || !player) throw new Error('nobody')
+  const [{ client, player }] = all
   const { role } = player
   const price = findRow('ShopCfg', GOODS.potion)?.currPrice ?? 0
   const before = countOf(player, ITEM.healingPotion)
@@ -109,8 +107,7 @@ test('goods are paid with bound coins first, then with others', async () => {
 
 test('a purchase without a positive count, or of unknown goods, is refused', async () => {
   const { all } = await shoppers('ann')
-  const [{ client } = {}] = all
-  if (!client) throw new Error('nobody')
+  const [{ client }] = all
   expect(await buy(client, GOODS.potion, 0)).toBe(codeOf('e_param'))
   expect(await buy(client, GOODS.potion, -5)).toBe(codeOf('e_param'))
   expect(await buy(client, 'none')).toBe(codeOf('e_param'))
@@ -118,8 +115,7 @@ test('a purchase without a positive count, or of unknown goods, is refused', asy
 
 test('goods that find no room in a full bag cost nothing, however often they are asked for', async () => {
   const { all } = await shoppers('ann')
-  const [{ client, player } = {}] = all
-  if (!client || !player) throw new Error('nobody')
+  const [{ client, player }] = all
   // without a stack to which the potions could be added
   Object.assign(player.role, { money: 100_000, bindMoney: 0, items: [] })
   fillBag(player)
@@ -130,8 +126,7 @@ test('goods that find no room in a full bag cost nothing, however often they are
 
 test('a refused purchase costs nothing and doesn’t count towards a limit', async () => {
   const { all } = await shoppers('ann')
-  const [{ client, player } = {}] = all
-  if (!client || !player) throw new Error('nobody')
+  const [{ client, player }] = all
   const { role } = player
   role.bindGold = 0
   expect(await buy(client, GOODS.dailyPills)).toBe(codeOf('e_gold'))
@@ -174,9 +169,9 @@ test('after a merge, the mall exchanges items for tokens up to its daily limits'
 
 test('goods are cheaper only while their activity runs', async () => {
   const { server, all } = await shoppers('ann')
-  const [{ client, player } = {}] = all
+  const [{ client, player }] = all
   const goods = table('ShopCfg').find(row => row.activityDiscount)
-  if (!client || !player || !goods?.activityDiscount) throw new Error('nothing is cheaper')
+  if (!goods?.activityDiscount) throw new Error('nothing is cheaper')
   const { currPrice, activityDiscount } = goods
   const [activity, price] = activityDiscount
   const paid = async () => {

@@ -14,14 +14,14 @@ import { statisticsOf } from './attributes'
 import { godlyStrength } from './godlyAttack'
 
 /** The attribute of each currency. */
-const purse = {
+const coinAttributes = {
   money: ATT.attr_money,
   bindMoney: ATT.attr_bind_money,
   gold: ATT.attr_gold,
   bindGold: ATT.attr_bind_gold,
   honour: ATT.attr_honour,
 } as const
-export type Currency = keyof typeof purse
+export type Currency = keyof typeof coinAttributes
 
 declare module '../Role' {
   interface Role extends Partial<Record<Currency, number>> {
@@ -242,5 +242,5 @@ export function addCoins(player: Player, kind: Currency, amount: number): void {
 /** The attributes with the new number of coins. The client's list of gains reads honour from a second attribute. */
 function coinsOf({ role }: Player, kind: Currency): Partial<Record<ATT, number>> {
   const { [kind]: left = 0 } = role
-  return { [purse[kind]]: left, ...(kind === 'honour' && { [ATT.attr_rongyubi]: left }) }
+  return { [coinAttributes[kind]]: left, ...(kind === 'honour' && { [ATT.attr_rongyubi]: left }) }
 }

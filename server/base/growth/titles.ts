@@ -27,6 +27,7 @@ export const WORN = 1
 /** The slot in messages for a title that isn't worn. */
 export const NOWHERE = -1
 
+/** Changes what is saved of a title. `giveTitle` and `wearTitle` also tell the players. */
 export const setTitle = (role: Role, id: string, title: Title): void => {
   role.titles = { ...role.titles, [id]: title }
 }

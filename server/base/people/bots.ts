@@ -135,6 +135,7 @@ export const anyBot = (game: Game): Bot | undefined => {
 }
 /** The bots that are already created. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
+/** All bots. Those that nobody has met yet are created, which takes a while: `listBots` doesn't. */
 export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
 /** The bots with that text in their names. Only these are created. */
 export const botsNamed = (game: Game, part: string): Bot[] =>

@@ -27,6 +27,7 @@ import { findCharacter, isOnline, reachablePlayer } from './someone'
 /** Maximum number of entries in a guild's diary. The oldest ones are deleted. */
 const DIARY = 50
 
+/** The full name of a character, with its server's id; `无名` (nameless) if it no longer exists. */
 export const nameOf = (game: Game, id: string): string =>
   findCharacter(game, id)?.fullName ?? `${game.server.id}.无名`
 
@@ -58,6 +59,7 @@ export function showGuildOf(game: Game, id: string): void {
   })
 }
 
+/** Founds a guild with its leader, without checking the name or taking a price. */
 export function foundGuild(
   game: Game,
   name: string,
@@ -83,6 +85,7 @@ export function foundGuild(
 /** The dates of a member who joins now. */
 export const joinDates = (game: Game) => ({ since: game.date(), sinceDay: game.store.kept.days ?? 0 })
 
+/** Adds a character to a guild, and tells everybody concerned. */
 export function addMember(game: Game, guild: Guild, id: string, rank = Position.MEMBER): void {
   const { since, sinceDay } = joinDates(game)
   guild.members.push({ id, rank, given: 0, seen: since, day: sinceDay, since, sinceDay })
@@ -111,6 +114,7 @@ function sendWaiting(player: Player): void {
   player.send(ProtoId.S_670, { isWaiting: mayAccept && guild.applicants?.length ? 1 : 0 })
 }
 
+/** Removes a member from a guild, and tells everybody concerned. */
 export function removeMember(game: Game, guild: Guild, id: string): void {
   guild.members = guild.members.filter(member => member.id !== id)
   showGuildOf(game, id)
@@ -122,6 +126,7 @@ export function removeMember(game: Game, guild: Guild, id: string): void {
   sendRecordToMembers(game, guild)
 }
 
+/** Gives a member a higher or lower position. */
 export function promote(game: Game, guild: Guild, member: Member, rank: Position): void {
   member.rank = rank
   showGuildOf(game, member.id)

@@ -95,6 +95,7 @@ export function* magicsOf({ magicAttrs = [], magicAttrsPars = [] }: Bonus = {}):
 /** All guilds, except those whose members were lost with a damaged file. */
 export const guildsOf = ({ store }: Game): Guild[] =>
   Object.values(store.kept.guilds ?? {}).filter(({ members }) => members?.length)
+/** The guild with that id. */
 export const guildNamed = (game: Game, id: string): Guild | undefined =>
   guildsOf(game).find(guild => guild.id === id)
 /** Whether a guild has exactly this name, even one whose members were lost. */

@@ -13,6 +13,7 @@ export const isName = (name: string, longest: number): boolean =>
 
 /** A normal form of names: two names with the same form look alike. */
 export const normalForm = (name: string): string => name.normalize('NFKC').toLowerCase()
+/** Whether a name looks like one of the game's staff. */
 export const isOfficial = (name: string): boolean => OFFICIAL.test(normalForm(name))
 
 /** A player's text without invisible and piled-up characters; empty if nothing visible is left. */
