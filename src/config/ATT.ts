@@ -43,11 +43,13 @@ export enum ATT {
 
   attr_exp_pool = 35,
 
-  /** payments today, in cents */
+  /** payments today, in cents, including those with vouchers */
   attr_todayrecharge_rmb = 37,
+  /** payments today in real money, in cents */
   attr_todayrecharge_real_rmb,
+  /** all payments so far, in cents, including those with vouchers */
   attr_totalRechargeGold,
-  /** all payments so far, in cents */
+  /** all payments so far in real money, in cents */
   attr_ZRMB,
 
   net_dir = 46,
@@ -57,12 +59,15 @@ export enum ATT {
   /** 1 while the player's name is orange, because he has attacked an innocent player */
   net_chengMing,
 
+  /** the server's level (服务器等级), which decides how strong the foes of common events are */
   server_lv = 52,
+  /** whether the player is a game master */
   net_gm,
 
   net_pkmode = 56,
 
   totalRealRecharge = 60,
+  /** money from red packets that the player can still spend, in cents */
   redPacketGold,
 
   // fighting statistics
@@ -157,8 +162,11 @@ export enum ATT {
   kangBossHpRec_p,
   /** how much cheaper composing is */
   hechengXH,
+  /** how much more taking things apart gives */
   decomposeRate,
+  /** how many more coins recycling gives */
   recycleCurrencyRate,
+  /** how much more material recycling gives */
   recycleMaterialRate,
   skillExpRate,
 
@@ -175,6 +183,7 @@ export enum ATT {
   attr_maBiCd,
   attr_kangDouble,
   attr_kangTriple,
+  /** attack on gods and demons (神魔) */
   vereDiAttackValue,
   vereDiAttackRate,
   vereDiDefenseValue,
@@ -190,91 +199,145 @@ export enum ATT {
   vereDiDrugRate,
   vereDiDrugDamage,
 
+  /** the ms by which each step of the figure is shorter */
   realMoveSpeed = 215,
+  /** more damage in the sky tower (通天塔) */
   tongTianTaRate,
 
   attr_vereDiSanBei = 220,
 
   // growth levels, guild, hang-up times, counters and flags
   net_vip = 301,
+  /** the number of rebirths */
   net_zslevel,
+  /** the stars of reincarnation, which bring the rebirths (`net_zslevel`) */
   zhuansheng_star,
   net_guild_id,
   net_guild_name,
+  /** the player's position in his guild */
   net_guild_title,
+  /** contribution to the guild, which buys goods and skills there */
   attr_family_gongxian,
   /** the time for which the player can hang up while he is away */
   guajiTime,
+  /** the days left on the card for hanging up; 0 for no card */
   guijiday,
-  /** 1 while the player can claim more of that time */
+  /** 1 while the player can claim more time for hanging up */
   guajiTimeLingQu,
   guajidayout,
+  /** 1 until the player first claims time for hanging up, although the name says the opposite */
   guaJiExperienced,
 
+  /** titles that the map gives for the time being: ids, joined by "," */
   net_map_title = 314,
   /** the player's kills and those needed, such as "2,5" */
   attr_sixtower_kill,
+  /** 1 while the player can claim his daily bonus */
   attr_daily_wage,
 
+  /** the number of the player's last soul ring */
   attr_hunhuan_lv = 318,
+  /** how many cells the bag has gained */
   packageExpand,
+  /** how many cells the storage has gained */
   storeExpand,
+  /** activity points today */
   attr_huoyuedu,
 
+  /** how many floors of the heaven passes (天关) are cleared since the player last began at the bottom */
   attr_tower_floor = 323,
   net_teamid,
   longmian_lv,
+  /** how many titles the player can wear at the same time */
   attr_title_slot,
+  /** how many items the next revival on the spot costs */
   attr_Relive_item_count,
+  /** whether the player has the gold sponsorship */
   attr_huangjin_vip,
+  /** whether the player has the diamond sponsorship */
   attr_zuanshi_vip,
+  /** whether the player has the king sponsorship */
   attr_wangzhe_vip,
+  /** 1 once red packets for gear are doubled */
   attr_hongbao_double_status,
 
+  /** the level of fusing with the partner (合体) */
   huoban_heti_skill_lv = 333,
   /** the tickets for maps that the player has */
   menPiaos,
+  /** 1 while the player has an unread report about hanging up */
   hasGuaJiShouYi,
+  /** the id of the worn clothes from the wardrobe */
   net_fashion_cloth,
+  /** the id of the worn weapon from the wardrobe */
   net_fashion_weapon,
   net_fashion_wing,
   net_fashion_show,
+  /** the lives in a contest that are left, and all of them, such as "2,3" */
   battle_relive_times,
+  /** the level of divine might (神威), which gives the player's title */
   net_fenghao_lv,
   juBaoOnlineTime,
   juBaoTodayReceiveCount,
+  /** crystals, which buy rare destinies */
   mingge_chip,
+  /** experience for raising destinies */
   mingge_exp,
   zanZhuDiscountTime,
+  /** the state of the title for all three sponsorships */
   zanZhuLuckyStatus,
+  /** star energy, which raises constellations */
   att_xingxiu_exp,
+  /** how many times the player has exchanged items for star energy today */
   att_xingneng_count,
+  /** the level of cultivation */
   attr_xiulian_lv,
+  /** spirit (灵气), which raises cultivation */
   attr_ling_count,
+  /** the floor of the gem tower on which the player stands */
   net_gemTowerLevel,
+  /** ordinary rolls in the gem tower today */
   net_gemTowerMoneyCount,
+  /** golden rolls in the gem tower today */
   net_gemTowerGoldCount,
+  /** the highest floor of the gem tower that the player has reached */
   net_gemTowerMaxLvel,
+  /** rewards for welfare bosses that the player has taken today */
   net_fuliBossEnterCount,
+  /** rewards for helping with welfare bosses that the player has taken today */
   net_fuliBossAssistCount,
+  /** experience for the skill that captures souls */
   sheHunExp,
 
+  /** points for the goods in the guild's store */
   familyStoreScore = 360,
+  /** the torches that the player has for the bonfire */
   campFireCount,
+  /** the stars of the holy beasts */
   shengshouLv,
+  /** taming points for the holy beasts */
   shengshouExp,
   wuShengOpen,
   shengShouOpen,
+  /** 1 once the player may recycle automatically */
   autoRecycleSetting,
   shenShiOpen,
+  /** when the next draw from the treasury of mirrors is free, in seconds */
   baoJianFreeTime,
+  /** how many items the player has drawn from that treasury */
   baoJianCount,
+  /** the land of gods and demons that the player has reached */
   net_veredi_lv,
+  /** 1 while the daily reward of the hidden weapon can be claimed */
   anqi_every_reward_status,
   newyear_yanhua_collect_times,
+  /** how many times the player has turned the wheel of firecrackers */
   newyear_yanhua_wheel_times,
+  /** above 0 once the player has paid for the further rewards of the New Year trials */
   newyear_lnsl_rate,
+  /** 1 while the daily reward of the sky tower can be claimed, 2 afterwards */
   tongtianta_day_reward_status,
+  /** the player's tier in the 3v3 arena */
   wenDingRank,
   /** The player's level when the levels of systems last changed. Systems that were open then stay open. */
   settledLevel,
@@ -283,7 +346,9 @@ export enum ATT {
 
   // further growth and pet statistics
   attr_Tequan_Tiyan_1 = 501,
+  /** when the offer to double red packets ends, in seconds */
   attr_hongbao_double_time,
+  /** 0 on maps where players show no titles */
   map_show_title,
   attr_Vip_Exp,
   net_yuanshen_lv,
@@ -316,6 +381,7 @@ export enum ATT {
   net_yuxi_star,
   /** the id of a monster's row in `MonsterCfg` */
   net_template_id,
+  /** the floor of the heaven passes that the player has paid for, but not cleared */
   attr_tower_paid,
 
   // looks and what the map shows
@@ -332,15 +398,20 @@ export enum ATT {
   net_fabao,
   net_height,
   net_team_name,
+  /** a player's worn titles, or the title of a monster or NPC */
   net_title,
+  /** the model of a temporary shape; 0 for none */
   net_transform_res,
+  /** the model of the worn clothes; `net_cloth` is the one that is shown */
   net_cloth_res,
   net_weapon_res,
   net_wing_res,
   net_mount_down_res,
   net_mount_up_res,
+  /** whether the figure's name is visible */
   net_show_name,
   net_name_color,
+  /** the amount of a dropped item, or the state of a trap */
   net_show_count,
   disable_move,
   disable_attack,
@@ -348,43 +419,65 @@ export enum ATT {
   disable_render,
   disable_skill,
   disable_show,
+  /** a `PK_RELATION` */
   net_pk_relation,
+  /** the time that collecting takes; 0 for what the player collects by walking over it */
   net_collecttime,
+  /** the `mainType` of the monster in `MonsterCfg` */
   net_monster_type,
+  /** the place from which a dropped item falls */
   net_special_value,
+  /** whether the settings hide the figure */
   net_hide,
   net_monster_quality,
+  /** 1 if a dropped item is for the player, his team or his guild, -1 for everybody, 0 for others */
   net_item_owner,
+  /** ms until the monster disappears, if its name counts them down */
   net_disapear_time,
+  /** whether the monster belongs to others and the player spares it */
   net_bemonster,
+  /** the id of the player to whom a companion, a summoned creature or a trap belongs */
   net_owner_id,
   net_img_name,
   net_item_effect,
+  /** whether the figure stays when it dies, since it can revive */
   net_can_relive,
+  /** whether the figure can't be selected */
   net_not_selected,
   /** how many times the button for the next target has chosen the figure */
   net_selected_step,
   net_fabao_res,
+  /** the model of the shape that the player has chosen in the wardrobe */
   net_clothespresstransform_res,
   net_clothespresspet_res,
   /** the rank of nobility */
   net_bafulv,
+  /** 1 for pets that pick up items */
   net_ispick_pet,
+  /** the effect at the feet of a boss */
   net_boss_foot_effect,
+  /** whether the figure has no shadow */
   net_block_shadow,
   net_xuanbing_useItem,
+  /** when the item was dropped */
   net_item_droptime,
+  /** the level of inner power */
   net_neiGongLevel,
   net_zuJiLevel,
+  /** the tier of the worn footprints; 0 for none */
   net_zuJiHuanHuaRank,
+  /** how many pieces of gear the player has donated today */
   net_equipJuanXianCount,
   net_guanghuan_res,
+  /** the type of the worn halo; 0 for none */
   net_guanghuan_huanhua_type,
+  /** the level of the halo */
   net_guanghuan_lv_key,
   /** gear that the player has on trial */
   experienceGear,
   /** the time until which the player has that gear on trial */
   experienceTime,
+  /** the level of the heart of the spirits (器灵之心) */
   qiLinZhiXinLevel,
 }
 

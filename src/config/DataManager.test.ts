@@ -43,7 +43,7 @@ test('has no rows, lists or parameters before loading', () => {
   expect(DataManager.getGlobalInt('bagInit')).toBeNaN()
 })
 
-test('loads the names without the other tables, and reports when they are there, also if they were before', async () => {
+test('loads the names without the other tables, and calls back even if they were loaded before', async () => {
   const done = vi.fn()
   DataManager.loadNameZip(done)
   expect(DataManager.getDatas('UserName1Data')).toEqual([{ firstName: '李', man: '白', woman: '' }])

@@ -11,7 +11,7 @@ test.each([
   expect(langOf(key)).toBe(text)
 })
 
-test('fills placeholders in order, but none that come with a value', () => {
+test('fills placeholders in order, but not those within a value', () => {
   expect(format(Lang.exp_tips, 5, '%s', 90)).toBe(
     '等级:<color=#64ea1a>5级</color>\n当前经验:<color=#00df00>%s</color>\n升级所需经验:90',
   )

@@ -155,7 +155,7 @@ const unset = {
   firstRechargeBubbleTime: 'firstRechargeBubbleTime',
   /** Whether the quick slots have ever held items. If so, the player has emptied them on purpose. */
   hadItemKeys: 'hadItemKeys',
-  /** Whether the player has opened the window of frenzy. */
+  /** Whether the player has opened the window of frenzy. Only that window reads it at present. */
   kuangbaozhili_task: 'kuangbaozhili_task',
 } as const
 

@@ -31,6 +31,7 @@ export const MAX_LEVEL_ICON = {
   MAXLEVEL: 'com_status1',
 } as const
 
+/** Names of the kinds of skills: active, passive, combo, ultimate. */
 export const SKILL_TYPE_DESC: readonly string[] = ['主动技能', '被动技能', '连击技能', '大招']
 
 // ---- colours and chat ----
@@ -79,6 +80,7 @@ export const Guild_Status: readonly string[] = [
 export const VOCATION_STR: ByJob<string> = ['战士', '法师', '道士']
 /** The attribute with the highest attack of each job. */
 export const JOB_ATTACK: ByJob<ATT> = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
+/** The same attribute as design tables name it (`ItemMACfg`). */
 export const Magic_Attack_IDS: ByJob<string> = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
 /** The model of the hair, by gender: female, male. */

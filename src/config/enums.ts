@@ -142,7 +142,7 @@ export enum MsgType {
   MOUSE_POS = 8,
 }
 
-/** Questions that the player can turn off by a check box. */
+/** Questions that the player can turn off by a check box. Some of them aren't asked at present. */
 export enum POP_CHECK_CONST {
   BAG_FULL = 1,
   /** paying for treasure hunts (misspelled "alert") */
@@ -201,11 +201,13 @@ export enum POP_CHECK_CONST {
   SHENZHUXILIAN = 34,
 }
 
+/** Positions on the screen. Nothing uses them at present. */
 export enum AREA_TYPE {
   TOP_CENTER = 0,
   BOTTOM_CENTER = 1,
 }
 
+/** Nothing uses it at present. */
 export enum Direction {
   Horizontal = 0,
   Vertical = 1,
@@ -376,7 +378,7 @@ export enum Const {
   EASY_CLOTH_GIRL = 2703,
   /** Below this level the main task continues by itself. */
   AUTO_TASK_LV = 150,
-  /** Another name for the same level. */
+  /** Another name for the same level, which nothing uses at present. */
   STAND_AUTO_TASK_LV = AUTO_TASK_LV,
   /** Beginners up to this level are protected: they and all other players count as friends. */
   NEW_PLAYER_LEVEL = 70,
@@ -442,13 +444,13 @@ export enum SERVER_DOWN_TYPE {
 export enum COST_MONEY_TYPE {
   /** 元宝, bound or not */
   MONEY_ALL = 1,
-  /** 灵符 */
+  /** unbound 灵符 */
   GOLD = 2,
-  /** 荣誉币, honour coins, in the field `honour` of the player */
+  /** 荣誉币, honour, in the field `honour` of the player */
   RONGYUBI = 3,
   /** unbound 元宝 */
   MONEY = 4,
-  /** 荣誉, honour, in the field `rongyu` */
+  /** 荣誉, the same amount once more, in the field `rongyu` */
   RONGYU = 5,
   /** 灵符, bound or not */
   GOLD_ALL = 6,
@@ -556,6 +558,7 @@ export const ActivityConst = {
   ACTIVITY_ID: 'huodong01',
   /** 超级战令, the super battle pass */
   CHAOJIZHANLING: 'cjzl',
+  /** Nothing uses it at present. */
   CZTH: 'kf_czth01',
 } as const
 

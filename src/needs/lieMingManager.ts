@@ -31,5 +31,4 @@ export const lieMingManager = need('cultivation', {
 
   /** Stores the player's destinies from the login. */
   setPlayerLeiMingDate: (_destiny: LieMingBuilder | null): void => {},
-  /** Stores the player's crystals (`_chip`) or experience (`_exp`). */
 })

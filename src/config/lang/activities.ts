@@ -23,6 +23,7 @@ export const activities = {
   // ---- wheels ----
   lingfu_zhuapan: "<color=#fff000' size='20>充值20000灵符\n即可获得1次抽奖机会</color>",
   yyzhuanpan_title_1: '灵符转盘规则',
+  /** The rules of the wheel for charms. */
   yyzhuanpan_title_2:
     '1.活动期间每真实充值20000灵符可获得1次抽奖机会\n' +
     '2.活动期间最多可获得100次抽奖机会\n' +
@@ -39,6 +40,7 @@ export const activities = {
   tianguan_2: '请先通过上一层',
   tianguan_3: '您今日已经通关，点击确定离开地图',
   tianguan_5: '今日已全部领取',
+  /** What the heaven passes hold, and what they cost. */
   tianguan_6:
     '勇闯天关层层皆有宝藏，5层必爆高级转生材料，10层必出高级技\n' +
     '能书，15层必出盘古斧，顶层必爆首饰魂石，进入天关需要消耗\n' +
@@ -49,6 +51,7 @@ export const activities = {
 
   // ---- the gem tower ----
   baoshita_title: '提示',
+  /** The rules of the gem tower. */
   baoshita_info:
     '<color=#fff000>宝石秘境介绍：</color><br/>' +
     '1、前往宝石秘境投掷骰子，挑战高级守卫，获得强力宝石<br/>' +
@@ -68,6 +71,7 @@ export const activities = {
   haidao_2: '<color=#a5906f>今日首领剩余击杀次数：</color><color=#64ea1a>%s</color>',
   haidao_3: '<color=#a5906f>今日魔神剩余击杀次数：</color><color=#64ea1a>%s</color>',
 
+  /** The rules of the event in which players hold strongholds. */
   active_jiqingzhandian:
     '1.占领据点后每5秒获得一次奖励，必得元宝和一件随机道具\n' +
     '2.据点分为2倍、3倍和4倍，倍数越高奖励越多\n' +

@@ -81,6 +81,7 @@ export const combat = {
   curDayRmb: '今日累计充值%s元可进入',
   curDayRmb1: '今日再充值%s元可进入',
   fuliboss_title_1: '提示',
+  /** The rules of the welfare bosses. */
   fuliboss_title_2:
     '1.提升<color=#64ea1a>等级</color>可以挑战更高级的福利首领\n' +
     '2.获得首领归属奖励或者参与奖励时扣除<color=#64ea1a>1</color>次奖励次数，每天<color=#64ea1a>0</color>点恢复<color=#64ea1a>3</color>次\n' +
@@ -114,6 +115,7 @@ export const combat = {
   guaji_time_tishi: '云挂机领取时长上限24小时，超出部分无法累计，确定领取？',
   lixianguaji_leader: '云挂机',
   lixianguaji_guize_title_1: '云挂机规则',
+  /** The rules of hanging up while the player is away. */
   lixianguaji_guize_title_2:
     '1.离线后角色会在设置的地图中自动挂机，并消耗云挂机时长<br/>' +
     '2.每日可领取8小时云挂机时长，特权等级越高领得越多，最多累积24小时<br/>' +

@@ -19,7 +19,7 @@ const siege = {
   pc_hczb_10: '参与活动的其他行会成员获得荣誉、绑定元宝与材料<br/>',
   pc_hczb_11: heading('温馨提示'),
   pc_hczb_12: '在战场中停留至少10分钟才能获得奖励，奖励通过邮件发放',
-}
+} as const
 
 /** The rules of the arena feast (竞技盛宴). Its time depends on the edition. */
 const arenaFeast = (time: string) => ({
@@ -55,6 +55,7 @@ export const contests = {
   bayedating_title5: '跨服争霸',
   bayedating_title6: '跨服攻沙',
   kf_server_title: '服务器等级',
+  /** The explanation of the server's level. */
   kf_server_desc:
     `1.${serverLevel}\n` +
     '2.服务器等级越高，活动中的首领越强，奖励也越丰厚\n' +
@@ -100,6 +101,7 @@ export const contests = {
 
   // ---- flag capture ----
   duoqizhan1: '跨服夺旗战说明',
+  /** The rules of the flag capture between servers. */
   duoqizhan2:
     '1.占领军旗越多，全行会每次获得的积分越多\n' +
     '2.中央军旗积分最高，适合集结全行会共同防守\n' +
@@ -140,6 +142,7 @@ export const contests = {
 
   // ---- arenas ----
   sixtower1: '竞技盛宴说明',
+  /** The rules of the arena feast. */
   sixtower2:
     '1.达到本层击杀要求后，每分钟结算时进入上一层\n' +
     '2.层数越高，每次获得的荣誉越多\n' +

@@ -8,6 +8,7 @@ export const forging = {
   zhuzao_1: '强化成功率：%s',
 
   qianghua_1: '强化说明',
+  /** The rules of strengthening. */
   qianghua_2:
     '1.强化的对象是基础装备位，当更换装备后，强化属性不会消失\n' +
     '2.强化有概率失败，失败后装备强化等级不变\n' +
@@ -17,6 +18,7 @@ export const forging = {
   jinglian_1: '精炼说明',
   jinglian_2: '1.精炼的对象是装备位，更换装备后精炼属性不会消失\n2.精炼不会失败，消耗对应的道具即可提升等级',
   juexing_1: '觉醒说明',
+  /** The rules of awakening. */
   juexing_2:
     '1.升级神装的对象是装备位，当更换装备后，神装属性不会消失\n' +
     '2.升级神装不会失败，消耗对应的道具即可获得属性\n' +
@@ -25,11 +27,13 @@ export const forging = {
   shenzhuang_2:
     '1.主宰的对象是装备位，更换装备后主宰属性不会消失\n2.全部装备位达到同一等级时，激活对应的主宰套装',
   cuilian_1: '淬炼说明',
+  /** The rules of tempering. */
   cuilian_2:
     '1.斗笠、护盾、玄兵、龙魂、玉玺穿戴后可进行淬炼\n' +
     '2.淬炼消耗对应的道具与货币，淬炼等级不会下降\n' +
     '3.淬炼达到指定等级后激活对应的淬炼技能',
   lianhun_1: '附魔说明',
+  /** The rules of enchanting. */
   lianhun_2:
     '1.附魔的对象是基础装备位和生肖装备位，没有穿戴相应的装备时无法附魔。\n' +
     '2.当装备卸下或更换后，附魔属性不会消失',
@@ -46,6 +50,7 @@ export const forging = {
   baoshi_1: '宝石总等级达到%d级可激活全能宝石孔位',
   baoshi_2: '当前宝石总等级：%d级',
   baoshi_3: '请先选择要镶嵌的宝石',
+  /** The rules of setting gems. */
   baoshi_4:
     '1.镶嵌宝石需要先开启宝石孔位，开孔石可在商城购买\n' +
     '2.镶嵌宝石达到一定等级，可激活全能宝石镶嵌\n' +

@@ -24,6 +24,7 @@ export const growth = {
   xianbanjiesuo: '仙伴%s级解锁',
   pojing_1: '突破境界可提升属性上限',
   exppool_help: '1.击杀怪物获得的部分经验会存入经验池\n2.经验池中的经验可随时领取，存满后不再增加',
+  /** The rules of cultivation. */
   xiulian_help:
     '1.击败妖兽收集灵气，灵气足够即可聚灵，获得永久属性\n' +
     '2.聚灵五次后消耗道具突破，突破后才可以继续聚灵\n' +

@@ -12,7 +12,7 @@ const chat = {
   str_chat_system: '系统',
   str_chat_all: '世界',
   str_chat_kuafu: '跨服',
-}
+} as const
 
 export const social = {
   ...chat,
@@ -72,6 +72,7 @@ export const social = {
   rank_out: '您的排名在50名以外',
   rank_out_1: '您的排名在100名以外',
   rank_1: '排行榜说明',
+  /** The rules of the rankings. */
   rank_2:
     '1.等级榜排行根据玩家的等级由高到低进行排名\n' +
     '2.战士、法师、道士榜根据各个职业攻击属性由高到低进行排名\n' +
@@ -87,10 +88,12 @@ export const social = {
   hanghui_quit_oneRole: '是否解散本行会?解散后立即生效，无法恢复',
   hanghui_tanhe: '是否消耗<color=#FFFC00>%s灵符</color>弹劾会长,弹劾成功您将成为新会长',
   hangHui_redbag_record: '今日共抢到<color=#64ea1a>%s</color>个红包\n共计<color=#64ea1a>%s</color>灵符',
+  /** The rules of the guild's red packets. */
   hanghui_redbox:
     '1.每次发放红包金额最低为100灵符,最高为100000灵符\n' +
     '2.每次发放红包数量最低为10个,最高为100个\n' +
     '3.未领取的红包将于24小时退还',
+  /** The notice of a new guild. */
   hanghui_notice:
     '欢迎各位兄弟姐妹加入行会！\n' +
     '1.每日捐献可提升行会等级并获得贡献\n' +
@@ -98,6 +101,7 @@ export const social = {
     '3.留意行会红包，手快有手慢无\n' +
     '4.限时活动请准时参加，一起争夺奖励\n' +
     '5.攻沙期间全员集合，听从会长指挥',
+  /** The rules of merging guilds. */
   hanghui_hebang:
     '1.双方协商一致后，由实力较弱的行会并入实力较强的行会\n' +
     '2.合并后成员的行会贡献与行会技能等级保留\n' +
@@ -114,6 +118,7 @@ export const social = {
   family_war: '行会战',
   family_zhaoji: '行会召集',
   family_zhaojidesc: '<color=#ff9600>%s</color>召集你前往<color=#64ea1a>%s</color>',
+  /** The rules of the guild's shop. */
   familyShop_desc:
     '1.商店道具使用行会贡献兑换，行会贡献通过捐献与行会试炼获得\n' +
     '2.行会等级越高，可兑换的道具越多\n' +

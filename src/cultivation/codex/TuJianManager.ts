@@ -18,7 +18,9 @@ export const MOST_STRENGTH = 10
 
 /** The player's cards and souls in the codex (图鉴), and the tables about them. */
 export class TuJianManager {
+  /** Another name of `cards`. */
   static readonly _datas = cards
+  /** The souls that are being refined, as the server last sent them. */
   static lianhua_data: TuJianRefinePanelResponse | null = null
   /** When `lianhua_data` was received, by the client's clock. The remaining times in it count from then. */
   static #asOf = 0

@@ -100,6 +100,7 @@ export class LieMingManager {
 
   // ---- a piece ----
 
+  /** The row of a piece at its level. A piece that has none yet is at the level in its row of `EquipCfg`. */
   static getLieMingCfgByItem({ id, lv }: ShownItem): LieMingUpgradeRow | undefined {
     return DataManager.getData('LieMingUpgradeCfg', `${id}_${lv || getEquipConfigById(id)?.itemLv}`)
   }

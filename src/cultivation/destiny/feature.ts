@@ -1,5 +1,6 @@
 // Destinies (命格): pieces that the player hunts for, wears and raises.
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
@@ -21,6 +22,12 @@ export default feature({
   events: {
     DAY_UPDATE() {
       LieMingManager.data._times = 0
+    },
+  },
+  attributes: {
+    all: {
+      [ATT.mingge_chip]: ({ newValue }) => LieMingManager.setData('_chip', Number(newValue)),
+      [ATT.mingge_exp]: ({ newValue }) => LieMingManager.setData('_exp', Number(newValue)),
     },
   },
   messages: {

@@ -118,7 +118,8 @@ export function growing(track: Track, options: Growing = {}): Feature {
     if (result !== 0) return
     const branch = options.branches ? String(message?.branch) : ''
     const level = message?.lv
-    // a step always reaches at least level 1, if its answer has a body; only on a branch the first attempt may fail
+    // An answer with a body has the new level, which is at least 1. Only the first attempt on a branch can fail, and
+    // then leaves it at 0.
     if (!options.branches && replyOf(track.ask) && !(Number(level) > 0)) return
     // ignores branches that don't exist
     if (!branches().some(known => String(known) === branch)) return

@@ -7,7 +7,6 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
 
@@ -19,14 +18,13 @@ const GAIN_FONTS = new Map([
   ['vereDiAttackValue', 'z'],
 ])
 
+/** Reports a change that no window waits for at present: the page of the holy beasts redraws by its track. */
 const onHolyBeastChange = () => bus.emit(EventType.SHENG_SHOU_CHANGE)
 
 export default feature({
   attributes: {
     all: {
       [ATT.longmian_lv]: () => bus.emit(EventType.LONGMIAN_LV_CHANGE),
-      [ATT.mingge_chip]: ({ newValue }) => lieMingManager.setData('_chip', Number(newValue)),
-      [ATT.mingge_exp]: ({ newValue }) => lieMingManager.setData('_exp', Number(newValue)),
     },
     own: { [ATT.shengshouLv]: onHolyBeastChange, [ATT.shengshouExp]: onHolyBeastChange },
   },

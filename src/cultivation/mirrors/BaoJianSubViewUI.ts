@@ -7,15 +7,15 @@ import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { levelOf } from '../growth/growing'
 import MirrorFace from './MirrorFace'
-import { checkBaoJianCanUpById, fifltShowBaoJianData, getBaoJianIsMaxLv, totalLevel } from './mirrors'
+import {
+  checkBaoJianCanUpById,
+  fifltShowBaoJianData,
+  getBaoJianIsMaxLv,
+  Summary,
+  totalLevel,
+} from './mirrors'
 import type { MirrorRow } from './tables'
 import { mirror } from './track'
-
-/** What the window `BaoJianSultPanel` shows: the attributes of all mirrors, or their set bonus. */
-enum Summary {
-  ATTRIBUTES = 0,
-  SET_BONUS = 1,
-}
 
 class MirrorCard extends Row<MirrorRow> {
   readonly face = this.part('face', MirrorFace)

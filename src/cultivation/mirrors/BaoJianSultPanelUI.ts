@@ -3,7 +3,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { type GainLine, gainsOfAll, linesOf, totalLevel } from './mirrors'
+import { type GainLine, gainsOfAll, linesOf, Summary, totalLevel } from './mirrors'
 import type { ResonanceRow } from './tables'
 
 class LineRow extends Row<GainLine> {
@@ -14,10 +14,7 @@ class LineRow extends Row<GainLine> {
   }
 }
 
-/**
- * The window with the attributes of all mirrors (`type` 0), or with the set bonus for their total level (any other
- * `type`).
- */
+/** The window with the attributes of all mirrors, or with the set bonus for their total level. */
 export default class BaoJianSultPanel extends UIPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly nodeAll = this.list('nodeAll', LineRow)
@@ -28,8 +25,8 @@ export default class BaoJianSultPanel extends UIPanel {
   readonly txtNext = this.rich('nodeNext/txtNext')
   readonly next = this.list('nodeNext/rows', LineRow)
 
-  override refresh(params?: { type?: number } | null): void {
-    const isOverview = !params?.type
+  override refresh(params?: { type?: Summary } | null): void {
+    const isOverview = (params?.type ?? Summary.ATTRIBUTES) === Summary.ATTRIBUTES
     this.txtTitle.text = isOverview ? '属性总览' : '套装属性'
     this.nodeAll.node.active = isOverview
     if (isOverview) this.nodeAll.data = linesOf(...gainsOfAll())

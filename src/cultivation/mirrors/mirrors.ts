@@ -38,6 +38,12 @@ export const checkSMBaoKuTiQu = (): boolean => getRealItems(ItemIndex.baoJianBag
 
 // ---- sums of attributes ----
 
+/** What the window `BaoJianSultPanel` shows: the attributes of all mirrors, or the set bonus for their total level. */
+export enum Summary {
+  ATTRIBUTES = 0,
+  SET_BONUS = 1,
+}
+
 /** A number as a text, or a range as [least, most]. */
 type Value = string | number[]
 

@@ -108,6 +108,7 @@ export default class HunHuanView extends LevelsPage {
 
     const gift = giftOf(lv)
     const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE
+    // the gift of the next ring is announced, too, but can't be claimed yet
     this.getGiftBtn.node.active = gift !== Gift.NOT_REACHED || lv <= owned() + 1
     this.getGiftBtn.interactable = gift === Gift.WAITS
     this.label('btnGetGift/Label').text = isClaimed ? '已领取' : '领取礼包'
@@ -143,7 +144,7 @@ export default class HunHuanView extends LevelsPage {
     const { allGold } = GameAPI.me
     this.lingfuNumBar.value = price ? allGold / price : 1
     this.txtLingfu.text = `${Math.min(allGold, price)}/${price}`
-    this.child('btnBuy/dot').active = needGold > 0 && allGold >= price
+    this.child('btnBuy/dot').active = price > 0 && allGold >= price
   }
 
   #buy(): void {
