@@ -127,14 +127,15 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     if (sumScore >= 0) this.txt_sumscore.text = sumScore
     if (leaveTime > 0) this.leave_time.countDown(leaveTime)
 
+    const wasTop = this.type === ON_TOP
     if (type !== -1) this.type = type
     const isTop = this.type === ON_TOP
     this.nodeKill.active = this.nodeLeave.active = !isTop
     this.nodeList.active = isTop
     this.mark('top', isTop)
     if (isTop && state.titleList.length) this.titles.data = state.titleList
-    // each state of the top floor unfolds the list again, also if the player has folded it
-    this.#unfold(isTop)
+    // the server sends a state every few seconds, so a list that the player has folded stays folded
+    if (isTop !== wasTop) this.#unfold(isTop)
   }
   /** Counts down to the beginning, and reminds the player once that he can worship the statue meanwhile. */
   #announce(ms: number): void {
