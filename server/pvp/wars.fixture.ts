@@ -35,7 +35,7 @@ export async function muster(names: string[], { bots = 0 } = {}) {
     if (name.endsWith('+') && guild) addMember(game, guild, player.id)
     else guild = foundGuild(game, `${name}会`, player.id, { joinLevel: 30, isReviewed: false })
   }
-  /** Lets time pass, with a turn of the game every `step` seconds. */
+  /** Lets time pass, with a turn of the game every `step` seconds. Bots make one step a turn: 0.2 is their usual speed. */
   const pass = (seconds: number, step = 1) => {
     for (let i = 0; i < seconds / step; i++) {
       clock.time += step * 1_000

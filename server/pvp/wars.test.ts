@@ -12,7 +12,7 @@ import { contestOf, contestsOf } from '../base/fights/Contest'
 import { addMember, removeMember } from '../base/people/guildlife'
 import { guildOf } from '../base/people/guilds'
 import { codeOf } from '../base/Refusal'
-import { endNow, runOf, startNow } from '../base/schedule'
+import { endNow, runOf } from '../base/schedule'
 import { HandClock, startServer } from '../client.fixture'
 import { resultCode } from '../trials/hero.fixture'
 import { Bot } from '../world/Bot'
@@ -147,7 +147,7 @@ test('a player who leaves his guild is sent out of its war for good, and dead pl
 test('a guild can’t remove a member or merge while he fights for it', async () => {
   const { game, people, pass, guildOfFighter } = await muster(['ann', 'ben+', 'cid'])
   const [ann, ben, cid] = people
-  startNow(game, siege.id, HOUR / 2)
+  holdNow(game, siege.id, HOUR / 2)
   pass(1)
   await enter(ben, siege.map)
   // cid's guild has accepted ann's proposal to merge into it
@@ -170,7 +170,7 @@ test('a guild can’t remove a member or merge while he fights for it', async ()
 test('bots in a contest don’t join teams', async () => {
   const { game, people, pass } = await muster(['ann', 'cid'], { bots: 20 })
   const [ann, cid] = people
-  startNow(game, contest.id, HOUR / 2)
+  holdNow(game, contest.id, HOUR / 2)
   pass(1)
   await enter(cid, contest.map)
   pass(10)
@@ -218,9 +218,8 @@ test.each([siege, territory, bonfire])(
   async ({ id, map }) => {
     const { game, people, pass, play } = await muster(['ann'])
     const [ann] = people
-    endNow(game, id)
     // a war of five minutes, of which she takes part in almost four
-    startNow(game, id, HOUR / 12)
+    holdNow(game, id, HOUR / 12)
     pass(1)
     await enter(ann, map)
     pass(230)

@@ -131,7 +131,7 @@ function noteFriend(player: Player, friend: Player): void {
   player.game.announce('befriended', player, friend)
 }
 
-/** Ends a friendship on both sides. */
+/** Ends a friendship on both sides. The caller sends the player his new list, this function only the former friend. */
 function endFriendship(player: Player, id: string): void {
   const former = findCharacter(player.game, id)
   removeFrom(player, MyFriend, id)

@@ -34,7 +34,7 @@ const kinds: Record<string, COST_MONEY_TYPE> = {
 }
 
 /** Gives the player all that a mail contains: new items and coins (`things`), and existing pieces (`pieces`). */
-function takeOut(player: Player, mail: Mail): void {
+function emptyMail(player: Player, mail: Mail): void {
   takeContent(player, mail)
   delete mail.things
   delete mail.pieces
@@ -80,14 +80,14 @@ export default feature({
       needSystem(player, SYSTEM)
       const mail = mailOf(player, id)
       if (!hasContent(mail)) throw new Refusal('e_got')
-      takeOut(player, mail)
+      emptyMail(player, mail)
       sendLetterList(player)
     },
     /** Takes the attachments out of all mails, as far as the bag has room. */
     [ProtoId.C_641](player) {
       needSystem(player, SYSTEM)
       try {
-        tryForEach(player.role.mails?.filter(hasContent) ?? [], mail => takeOut(player, mail))
+        tryForEach(player.role.mails?.filter(hasContent) ?? [], mail => emptyMail(player, mail))
       } finally {
         sendLetterList(player)
       }

@@ -131,6 +131,7 @@ function needMarket(player: Player): void {
   needSystem(player, SYSTEM)
   if (player.place.map !== MARKET) throw new Refusal('e_far')
 }
+/** The stall at a place. Refuses if there is none. */
 function stallAt(game: Game, id: number): Stall {
   const stall = findRow('BaitanCfg', id) && stallsOf(game)[id]
   if (!stall) throw new Refusal('e_stall_gone')

@@ -375,6 +375,7 @@ export default feature({
       )
       return {
         respList: present.filter(isOnline).map(member => {
+          // in this answer `familyId` is the guild's name
           const { id: chrId, familyName: familyId, ...person } = personOf(member)
           return { ...person, chrId, familyId }
         }),

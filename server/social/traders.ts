@@ -180,7 +180,7 @@ function fillStall(game: Game, stallId: string, keeper: Player, name: string, bu
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(stallId, price)
     const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
-    // an offer that replaces the oldest one is announced, but not those for a player who has just logged in
+    // a new offer is announced if the oldest one has made room for it, but not for each player who logs in
     if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(stallId), piece, price)
   }
   showStall(game, Number(stallId))

@@ -81,6 +81,7 @@ export class Fifty extends Melee {
       if (hasLeft) return
       countDeed(player, 'arena')
       const prize = fiftyPrizes.find(({ rank: [, last] }) => place <= last)
+      // players behind the places with a prize get as much as after a failed audition
       const things = prize?.rewards ?? auditionPrize
       places[player.id] = place
       const text = ['mail_arena_place', this.name, place] as const

@@ -55,6 +55,10 @@ const ONE = { kind: BATTLE_TYPE.ONE_V_ONE }
 const TEN = { kind: BATTLE_TYPE.TEN_V_TEN }
 const FIFTY = { kind: BATTLE_TYPE.FIFTY }
 const INTO_FIFTY = { kind: BATTLE_TYPE.INTO_FIFTY }
+/** Seconds after which two players who have signed up for a duel can fight: the gates are open. */
+const UNTIL_OPEN = 8
+/** Seconds after which players are home from a fight that is over. */
+const UNTIL_HOME = 16
 /** The results of a fight. */
 const [WON, LOST] = [1, 2]
 /** What `CLAIM` contains for the chest of the day and the prize of a tier. */
@@ -145,7 +149,7 @@ test('two players meet, wait behind their gates, and fight until one has died tw
   expect(won.star).toBe(2)
   expect(won.score).toBe(20)
 
-  pass(16)
+  pass(UNTIL_HOME)
   expect(ann.player.place).toEqual(from)
   expect(ann.player.camp).toBeUndefined()
   expect(ben.player.isDead).toBe(false)
@@ -157,6 +161,7 @@ test('without other players a bot fights the duel, as strong as the player’s s
   // her standing is from when her level was low: until the first fight it rises with her level
   ann.player.role.arena = { season: 1, step: 0, score: 0 }
   await resultCode(ann.client, SIGN_UP, ONE)
+  // a bot takes the place of the opponent after six seconds, and then the gates open
   pass(13)
   ann.player.shelteredUntil = 0
   expect(ann.player.place.map).toBe(duelField.map)
@@ -167,7 +172,7 @@ test('without other players a bot fights the duel, as strong as the player’s s
   // the bot comes to a player who only stands there, and defeats her
   pass(60)
   expect(ann.player.role.arena).toMatchObject({ fights: 1 })
-  pass(16)
+  pass(UNTIL_HOME)
   expect(ann.player.place.map).toBe(home)
   expect(foe.camp).toBeUndefined()
   expect(foe.region?.map).not.toBe(duelField.map)
@@ -177,7 +182,7 @@ test('a player who loses the connection returns to his fight, and one who leaves
   const { people, pass, play, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
   for (const { client } of people) await resultCode(client, SIGN_UP, ONE)
-  pass(8)
+  pass(UNTIL_OPEN)
   const { region } = ann.player
   ann.client.socket.terminate()
   await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())
@@ -202,7 +207,7 @@ test('a player who is offline at the end gets the result when he is back, and a 
   const { people, pass, play, game } = await start(['ann', 'ben'])
   const [ann, ben] = people
   for (const { client } of people) await resultCode(client, SIGN_UP, ONE)
-  pass(8)
+  pass(UNTIL_OPEN)
   await ann.client.quiet()
   kill(ann.player, ben.player)
   expect((await ann.client.next(ProtoId.S_146)).lifeCount).toBe(1)
@@ -228,7 +233,7 @@ test.each(['crashes', 'stops'])(
   async how => {
     const first = await start(['ann', 'ben'])
     for (const { client } of first.people) await resultCode(client, SIGN_UP, ONE)
-    first.pass(8)
+    first.pass(UNTIL_OPEN)
     expect(first.people[0].player.role.contest).toBe(duel.name)
     kill(first.people[0].player, first.people[1].player)
     if (how === 'stops') await first.server.close()
@@ -328,6 +333,7 @@ test('in a battle of ten against ten everybody revives, may leave and return, an
   const { people, pass, game } = await start(['ann', 'ben'], { bots: 12, arena: battle })
   const [ann, ben] = people
   for (const { client } of people) expect(await resultCode(client, SIGN_UP, TEN)).toBe(0)
+  // after a quarter of a minute bots fill the places
   pass(17)
   const sides = [ann, ben].map(({ player }) => player.camp)
   expect(sides.sort()).toEqual([`${battleField.map}_1`, `${battleField.map}_2`])
@@ -351,7 +357,7 @@ test('in a battle of ten against ten everybody revives, may leave and return, an
   expect([won?.result, lost?.result].sort()).toEqual([WON, LOST])
   expect(won?.items.length).toBeGreaterThan(0)
   expect([ann, ben].map(({ player }) => player.role.arena?.fights)).toEqual([1, 1])
-  pass(16)
+  pass(UNTIL_HOME)
   expect([...game.players.values()].map(({ place }) => place.map)).toEqual([home, home])
 })
 

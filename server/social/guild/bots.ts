@@ -81,6 +81,7 @@ export default feature({
     const people = botsBetween(game, LOWEST_LEVEL, HIGHEST_LEVEL)
     const isBotGuild = (guild: Guild) =>
       botGuilds.some(({ name }) => name === guild.name) && isLedByBot(game, guild)
+    // while one of them is left, those that were dissolved or have merged aren't founded again
     if (!guildsOf(game).some(isBotGuild)) foundGuilds(game, people)
     for (const guild of guildsOf(game)) {
       if (isLedByBot(game, guild)) lead(game, guild)

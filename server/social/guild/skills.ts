@@ -22,6 +22,7 @@ declare module '../../base/Role' {
   }
 }
 
+/** The guild skills, each with its row for level 0. */
 const skills = table('FamilySkillCfg').filter(({ lv }) => lv === 0)
 
 /** The largest number of purchases in one request, as the client's window limits it. */
