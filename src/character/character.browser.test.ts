@@ -46,6 +46,7 @@ beforeEach(async () => {
     DataManager.setTable(name, entries as never)
   DataManager.setTable('ItemMACfg', [...names.entries, ...sheets.entries] as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 90, realName: '云中君' })
+  // all systems are open, for earlier rooms that ask through the slot and for later ones
   fillNow(sysOpenManager, { isOpenById: () => true })
   vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
   await startScene()

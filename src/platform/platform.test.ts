@@ -89,6 +89,7 @@ test('each placeholder is replaced once, with an encoded value', () => {
   Pfconst.token = 't'
   const cases = [
     ['/{pid}/x?pid={pid}', '/a_b/x?pid={pid}'],
+    // a phone finds its updates by the edition's id with its suffix
     ['/native_version/{pid}', '/native_version/a_b_c'],
     ['{account}|{token}', '..%2F%7Btoken%7D%3Fx%3D1%26y|t'],
     // no server is chosen yet (-1), the flag is always 0, and the login time is the token

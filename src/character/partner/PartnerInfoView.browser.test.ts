@@ -47,7 +47,7 @@ test('sends each change of the fighting mode once, even before the server has an
   const sendMsg = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
   // no answer arrives
   vi.spyOn(NetAPI, 'afterAnswers').mockReturnValue()
-  // the pressed modes, each with the number of requests so far
+  // the pressed modes, each with the number of requests so far; at first the partner follows
   for (const [mode, requests] of [
     [active, 1],
     [active, 1],

@@ -41,6 +41,7 @@ export default class BaGuaView extends SetPanel {
   }
 
   #text(row: SuitRow, reached: Reached | undefined, { isActive = false } = {}): string {
+    // without a text of its own, the second bonus ends in an empty line
     const { suitcount1: half = HALF, suitcount2: all = ALL, desc1 = '', desc2 = '<br/>' } = row
     // the first bonus counts no more pieces than it needs
     const shown = Math.min(reached?.count ?? 0, half)

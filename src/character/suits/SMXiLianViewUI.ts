@@ -57,6 +57,7 @@ export default class SMXiLianView extends UIBase {
     return {
       txtAttr: this.label(`${path}/txtAttr`),
       txtPar: this.label(`${path}/txtPar`),
+      /** The highest value that washing can give. */
       LabelComp: this.label(`${path}/LabelComp`),
       com_red: this.child(`${path}/com_red`),
     }

@@ -26,7 +26,7 @@ const keyOf = ({ buwei, magic, rate }: Washed): string => [buwei, magic, rate].j
 
 /** The player's washed attributes, and the result that he can save. */
 export class VereDiWashing {
-  // ---- the attributes of the shown piece; these arrays stay the same objects ----
+  // ---- the attributes of the shown piece; the arrays stay the same objects, so that a page can keep them ----
 
   /** The ids of the attributes. The other lists have the same order. */
   static readonly afterMagics: string[] = []

@@ -53,6 +53,7 @@ export default feature({
   messages: { [ProtoId.S_728]: message => GameAPI.me.titleStarChange(message) },
   results: {
     [ProtoId.S_721]: withMessage(message => {
+      // a title of another player changes nothing in the player's own record
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
       GameAPI.me.getNewTitle(message)
       const { name = '' } = DataManager.getData('TitleCfg', message.title) ?? {}

@@ -77,10 +77,12 @@ export default class ClothespressPanel extends TabPanel {
   readonly replaceBtn = this.button('listBg/replaceBtn', () => this.#wear(1))
   readonly totalAttrBtn = this.button('listBg/totalAttrBtn', () => this.#toggleBox(ALL_ATTRIBUTES))
   readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(SPECIAL_EFFECT))
+  /** Opens the crown above the titles. */
   readonly titleBtn1 = this.button('listBg/titleBtn1', () => this.#toggle(PANEL_ID.LongmianPanel))
   readonly suitBtn = this.button('listBg/suitBtn', () =>
     this.#toggle(PANEL_ID.ClothespressSuitTips, { datas: this.suitDatas }),
   )
+  /** Opens the window that raises the stars (升星) of the chosen piece. */
   readonly shengxingBtn = this.button('listBg/shengxingBtn', () =>
     this.#toggle(PANEL_ID.ClothesUpgradePanel, { data: this.curCheckedData, type: this.leftListIndex }),
   )
@@ -140,6 +142,7 @@ export default class ClothespressPanel extends TabPanel {
     this.rightList.selectedId = chosen < 0 ? this.#firstIndex() : chosen
     this.onRightItemsChecked(this.#rows[this.rightList.selectedId])
   }
+  /** The index of the worn piece, or else the first one. Of two worn titles it is the second one in the list. */
   #firstIndex(): number {
     const worn =
       this.leftListIndex === Kind.Chenghao

@@ -40,7 +40,7 @@ class AttrLine extends Row<SheetRow> {
   }
 }
 
-/** A page that lists attributes of the player. It is empty before the first day of the server. */
+/** A page that lists attributes of the player. Before the server has opened, when only testers can enter, it is empty. */
 export abstract class AttrSheet extends UIBase {
   /** The rows of each list on the page, by the list's node name. */
   protected abstract readonly blocks: Readonly<Record<string, readonly SheetRow[]>>

@@ -191,8 +191,10 @@ export class CreateRole extends ComponentBase {
   /** The slot of the new character. */
   #newSlot = 0
 
+  /** Opens the form for a further character, or the question for an invitation code that it needs. */
   clickCreateRole(): void {
     const count = this.#roles.length
+    // for the first character `refresh` decides this
     if (count === 0) this.refresh()
     else if (count === 1 && this.#needsCode()) this.invite.active = true
     else if (count === 1) this.#openForm(1)

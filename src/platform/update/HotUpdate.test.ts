@@ -145,7 +145,9 @@ test('a new version is offered, downloaded, and used after the restart', async (
   expect(ends).toBe(0)
   expect(readFileSync(installed('assets/美.png'), 'utf8')).toBe('picture')
   expect(phone.searchPaths).toEqual([`${installed('')}/`, '/installed/'])
-  expect([storage.get('SERVER_VERSION'), storage.get('GAME_VERSION')]).toEqual(['10001', '1.0.1.1.0.1'])
+  // the list of servers has the version 1.0.1 as a number
+  expect(storage.get('SERVER_VERSION')).toBe('10001')
+  expect(storage.get('GAME_VERSION')).toBe('1.0.1.1.0.1')
   done.press()
   expect(reload).toHaveBeenCalledOnce()
 

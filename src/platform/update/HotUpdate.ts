@@ -140,7 +140,6 @@ export class HotUpdate {
     const manager = this.#manager
     const { files } = NativeManager
     if (!manager || !files) return
-    manager.onEvent = null
     // the client searches its files in the folders of the update first
     const updated = manager.searchPaths
     const isListed = files.searchPaths[0] === updated[0]

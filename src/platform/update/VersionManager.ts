@@ -62,6 +62,7 @@ export class VersionManager extends SingleClass {
   }
 
   static checkHotUpdate(): void {
+    // a part of the addresses from which updates are loaded
     if (NativeManager.isNativeAndroid) Pfconst.os = 'android'
     else Pfconst.os = NativeManager.isNativeIos ? 'ios' : ''
     const update = VersionManager.hotUpdate
