@@ -1,8 +1,12 @@
-// The ids of attributes: the keys of what figures on the map and the player have, and of the changes that the server
-// reports. The numbers are part of the protocol. Design tables may name an attribute by its enum name, so the enum is
-// also used to look up names. DEVELOPERS.md explains the most common pinyin words. Those for fights are: baoJi (BJ)
+// DEVELOPERS.md explains the most common pinyin words in the names of attributes. Those for fights are: baoJi (BJ)
 // critical hit, qieGe cutting damage, zengShang more damage, jianShang less damage, beiGong multiplied attack, renXing
 // toughness, maBi paralysis, shiHua petrification.
+
+/**
+ * The ids of attributes: the keys of what figures on the map and the player have, and of the changes that the server
+ * reports. The numbers are part of the protocol. Design tables may name an attribute by its enum name, so the enum is
+ * also used to look up names.
+ */
 export enum ATT {
   // who and where, currencies, experience, recharge totals
   /** the id of the figure */
@@ -501,6 +505,7 @@ const rate = (key: string): TipsAttr => ({ value_type: GainKind.PERCENTAGE, key 
 const upper = (key: string, otherKey: ATT): TipsAttr => ({ value_type: GainKind.RANGE, key, otherKey })
 const lower: TipsAttr = { value_type: GainKind.LOWER_END }
 
+/** Lists of attributes that need special treatment. */
 export class NetAttConst {
   /** The attributes whose values stay texts. All others are converted to numbers. */
   static readonly AttNotNeed2Str: Readonly<Record<number, 1 | undefined>> = {

@@ -1,7 +1,9 @@
 import type { Tables } from './tables'
 
-// The names of the design tables. The values equal the names, including misspelled ones, because the tables are stored
-// under them.
+/**
+ * The names of the design tables. The values equal the names, including misspelled ones, because the tables are stored
+ * under them.
+ */
 export const DataConst = {
   // system opening, levels, general parameters and texts
   SysOpenCfg: 'SysOpenCfg',

@@ -31,6 +31,7 @@ export class DataManager {
     return DataManager.#tables.get(name)
   }
 
+  /** Whether the table is loaded. */
   static has(name: TableName): boolean {
     return DataManager.#packed.has(name) || DataManager.#tables.has(name)
   }

@@ -50,6 +50,7 @@ export const QUALITY_COLOR: readonly string[] = [
 
 /** Names of the chat channels, by `CHANNEL_TAG`. `CHANNEL_TAG.ITEM` has neither a name nor a colour. */
 export const ChannelName: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '世界', '市场', '跨服']
+/** Colours of the chat channels, by `CHANNEL_TAG`. */
 export const ChannelColor: readonly string[] = [
   '#ffffff',
   '#dbdb00',
@@ -93,35 +94,52 @@ export const DEFAULT_SKILL: ByJob<string> = ['10000', '11000', '12000']
 /** The strong attack of each job. */
 export const QIANGGONG_SKILLIDS: ByJob<string> = ['10060', '11060', '12060']
 
-// warrior: half-moon slash, charge, thunder slash
+/** half-moon slash of the warrior */
 export const BANYUE = 10010
+/** charge of the warrior */
 export const YEMAN = 10020
+/** thunder slash of the warrior */
 export const JINGLEI = 10090
 
-// mage: lightning, beam of light, wall of fire, magic shield, ice storm, meteor shower, fire of the sun
+/** lightning of the mage */
 export const LEIDIANSHU = 11000
+/** beam of light of the mage */
 export const JIGUANGDIANYING = 11010
+/** wall of fire of the mage */
 export const HUOQIANG = 11020
+/** magic shield of the mage */
 export const MOFADUN = 11030
+/** ice storm of the mage */
 export const BINGPAOXIAO = 11040
+/** meteor shower of the mage */
 export const LIUXINGHUOQU = 11050
+/** fire of the sun of the mage */
 export const ZHENHUO = 11090
 
-// taoist: poison, invisibility, summoning a beast, summoning a bone dragon
+/** poison of the taoist */
 export const SHIDUSHU = 12010
+/** invisibility of the taoist */
 export const YINSHENSHU = 12020
+/** summoning of a beast by the taoist */
 export const ZHAOHUANSHU = 12040
+/** summoning of a bone dragon by the taoist */
 export const ZHAOHUANGULONG = 12070
 
-// every job: change of the stars, capturing souls, cutting blows, divine shield
-export const SKILL_XINGCHENGBIAN = 14001
-export const SKILL_TUJIANSHEHUN = 15001
-export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
-export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
 /** The healing spell of each job. */
 export const SKILL_ZHILIAOSHU: ByJob<number> = [13070, 13170, 13270]
-// every job: the demon child's descent, Nezha stirring up the sea
+
+// skills of every job
+/** change of the stars */
+export const SKILL_XINGCHENGBIAN = 14001
+/** capturing souls, for the codex */
+export const SKILL_TUJIANSHEHUN = 15001
+/** cutting blows */
+export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
+/** divine shield */
+export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
+/** the demon child's descent */
 export const SKILL_MOTONGJIANGLIN = 19001
+/** Nezha stirring up the sea */
 export const SKILL_NEZHANAOHAI = 19002
 
 /** The buff that the poison skill puts on its target. */

@@ -4,6 +4,7 @@
 
 // ---- keys of values on the device ----
 
+/** The keys under which the device stores values. */
 export const LOCAL_CONST = {
   ACCOUNT_ID: 'lastAccount',
   LAST_SERVER_ID: 'lastServerId',
@@ -338,6 +339,7 @@ export const ATTACK_MODE_COLORE = {
 
 // ---- chat and friends ----
 
+/** The limits of the chat. */
 export enum CHAT_CONST {
   /** The number of emoticons. */
   EMOJI_MAX = 55,
@@ -347,6 +349,7 @@ export enum CHAT_CONST {
   CHAT_MAX_LEN = 30,
 }
 
+/** The lists of a player's contacts. */
 export enum FriendType {
   MyFriend = 0,
   MyEnemy = 1,
@@ -553,6 +556,7 @@ export const ACTIVE_IDS = {
   Activity_lxdy: 'hd_lxdy',
 } as const
 
+/** More ids of activities. */
 export const ActivityConst = {
   /** The window with the activities of a server, like `ACTIVE_IDS.Activity_kfhd`. */
   ACTIVITY_ID: 'huodong01',

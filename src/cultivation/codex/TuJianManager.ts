@@ -72,6 +72,7 @@ export class TuJianManager {
   static levelRow(id: string, lv = cards.get(id)?.lv ?? 0): CardStepRow | undefined {
     return TuJianManager.getTujianUpgradeCfg(levelKey(id, lv))
   }
+  /** The row of a card that was strengthened so many times, by default its current one. */
   static strengthRow(id: string, slv = cards.get(id)?.slv ?? 0): CardStepRow | undefined {
     return DataManager.getData('TuJianQiangHuaCfg', levelKey(id, slv))
   }

@@ -1,6 +1,7 @@
 // Design tables of the codex (图鉴). The key of a level's row is the card's id and two digits for the level.
 import type { Param } from '../../config/tables'
 
+/** A card of the codex. Its id is also that of the item that unlocks it. */
 export interface CardRow {
   id: string
   /** The number of the grade, from 1, and its name. */

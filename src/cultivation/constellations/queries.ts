@@ -35,4 +35,5 @@ export function isOpen(type: number): boolean {
   const before = getXingXiuOpenByType(type)
   return before < 0 || (GameAPI.me.xingXiuData[before] ?? 0) >= MAX_STARS
 }
+/** The constellations that the player can raise. */
 export const openTypes = (): number[] => [...getXingXiuTypes().keys()].filter(isOpen)

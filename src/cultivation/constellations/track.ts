@@ -1,9 +1,9 @@
-// The constellations (星宿), raised one after the other.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Track } from '../growth/Track'
 import './tables'
 
+/** The constellations (星宿), raised one after the other. Each is a branch. */
 export const constellations: Track<'XingXiuUpLvCfg'> = {
   system: 'so_xingxiu',
   table: 'XingXiuUpLvCfg',

@@ -89,6 +89,7 @@ export class LieMingManager {
   static getMingGeNumsByPage(): number {
     return Number(constant('page'))
   }
+  /** How many cells of the bag are open. */
   static getMingGeBagNums(): number {
     return LieMingManager.data._bag_opened
   }
@@ -108,6 +109,7 @@ export class LieMingManager {
   static getEquipType({ id }: Pick<ShownItem, 'id'>): number | undefined {
     return getEquipConfigById(id)?.putSpace
   }
+  /** The worn piece of the same kind. */
   static wornOfKind(piece: Pick<ShownItem, 'id'>): Item | undefined {
     const kind = LieMingManager.getEquipType(piece)
     return getRealItems(equipLieMing).find(worn => LieMingManager.getEquipType(worn) === kind)
@@ -126,6 +128,7 @@ export class LieMingManager {
     const qualityOf = (item?: Item) => getEquipConfigById(item?.id ?? '')?.quality ?? 0
     return isUseful(piece) || qualityOf(piece) > qualityOf(LieMingManager.wornOfKind(piece))
   }
+  /** Whether the player has the experience for the piece's next level. */
   static canLevelUp(piece: Item): boolean {
     const { exp } = LieMingManager.getLieMingCfgByItem(piece) ?? {}
     return exp !== undefined && LieMingManager.data._exp >= exp

@@ -1,8 +1,9 @@
 import type { Row } from '../../config/tables'
 import { first, grouped, type Id, rows } from '../../core/rowQueries'
 
-/** The row of a palace of fate (逆天改命) at a level, or all rows grouped by palace if none is given. */
+/** The row of a palace of fate (逆天改命) at a level. */
 export function getYiJinFaSuiData(pos: Id, lv: Id): Row<'NiTianGaiMingCfg'> | undefined
+/** All rows of the palaces of fate, grouped by palace. */
 export function getYiJinFaSuiData(): Row<'NiTianGaiMingCfg'>[][]
 export function getYiJinFaSuiData(pos?: Id, lv: Id = '') {
   if (pos) return first('NiTianGaiMingCfg', { pos, lv })

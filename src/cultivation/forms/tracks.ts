@@ -25,18 +25,21 @@ declare module '../../config/tables' {
 }
 export type FormTable = 'LongHunCfg' | 'XuanBingCfg' | 'YuxiCfg'
 
+/** The dragon soul (龙魂). */
 export const dragonSoul: Track<'LongHunCfg'> = {
   system: 'so_longhun',
   table: 'LongHunCfg',
   ask: ProtoId.C_315,
   at: ATT.net_longhun_lv,
 }
+/** The mystic blade (玄兵). */
 export const mysticBlade: Track<'XuanBingCfg'> = {
   system: 'so_xuanbingpage',
   table: 'XuanBingCfg',
   ask: ProtoId.C_314,
   at: ATT.net_xuanbing_star,
 }
+/** The jade seal (玉玺). */
 export const jadeSeal: Track<'YuxiCfg'> = {
   system: 'so_yuxipage',
   table: 'YuxiCfg',

@@ -1,6 +1,7 @@
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
+/** What an emblem shows. */
 export interface Emblazoned {
   name: string
   /** Name of a picture in the icon set, and its colour. */

@@ -70,8 +70,9 @@ const followsTenthStar = (star: number): boolean => star > 10 && star % 10 === 1
 /** What a track gives before its first step, so that all attributes of its first level are shown as gains. */
 const NOTHING: Gains = [[], []]
 
-/** The effects that play after a step, and after one that begins a new tier. */
+/** The effect that plays after a step. */
 export const STEP_FLASH = 26
+/** The effect that plays after a step that begins a new tier. */
 export const TIER_FLASH = 25
 
 /**

@@ -1,6 +1,3 @@
-// A track is something that grows step by step, such as wings or inner power. Client and server share this description:
-// the server runs it by `ladder` (`server/base/growth/ladder.ts`), the client by `growing` (`growing.ts`), and its page
-// has a `GrowthBox`.
 import type { SystemId } from '../../../content/systems'
 import type { ProtoId } from '../../../protocol/ids'
 import type { ATT } from '../../config/ATT'
@@ -13,6 +10,11 @@ import type { SelfData } from '../../world/player/SelfData'
 /** The ids of attributes, and their values in the same order. */
 export type Gains = readonly [ids: Magics, values: readonly unknown[] | null]
 
+/**
+ * Something that grows step by step, such as wings or inner power. Client and server share this description: the server
+ * runs it by `ladder` (`server/base/growth/ladder.ts`), the client by `growing` (`growing.ts`), and its page has a
+ * `GrowthBox`.
+ */
 export interface Track<T extends TableName = TableName> {
   /** The system that has to be open first. */
   readonly system: SystemId
@@ -57,6 +59,7 @@ export interface Rung {
   rate: number
 }
 
+/** What a track gives at a level and at the next one, and what the step between them costs. */
 export interface Stage {
   /** The current level's row; undefined at level 0 of a table that begins with level 1. */
   now: Rung | undefined

@@ -28,16 +28,20 @@ declare module '../../core/events' {
 const tables: Tables = (table, key) => DataManager.getData(table, key)
 const myAttribute = (att: ATT): number => GameAPI.numberOf(att)
 
+/** The player's level on a track, or on one of its branches. */
 export function levelOf({ at }: Track, branch = ''): number {
   if (typeof at === 'number') return myAttribute(at)
   return at.get(GameAPI.me, branch) ?? 0
 }
+/** What the track gives the player now, and what its next step costs and gives. */
 export const stageOfPlayer = (track: Track, branch = ''): Stage =>
   stageOf(track, tables, levelOf(track, branch), branch)
+/** The player's points for a track whose steps cost its own points, such as spirit for cultivation. */
 export const pointsOf = ({ points }: Track): number => (points ? myAttribute(points.at) : 0)
 
 /** The body of a request for a step: the wanted level, or the branch. */
 export type StepBody = Message<'GrowTo'> | Message<'GrowBranch'> | Message<'Id'>
+/** Requests the next step. */
 export function askStep({ ask }: Track, body?: StepBody): void {
   // the type of `ask` doesn't say which of these bodies the request takes
   NetAPI.sendMsg(ask, body as undefined)

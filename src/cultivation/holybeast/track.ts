@@ -3,6 +3,7 @@ import { ATT } from '../../config/ATT'
 import type { Track } from '../growth/Track'
 import './tables'
 
+/** The holy beasts (圣兽), whose steps cost taming points. */
 export const holyBeast: Track<'ShengShouUpCfg'> = {
   system: 'so_shengshou',
   table: 'ShengShouUpCfg',

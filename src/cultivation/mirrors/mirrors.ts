@@ -11,10 +11,13 @@ import { mirror } from './track'
 
 export const constant = (name: string): string =>
   String(DataManager.getData('BaoJianConstCfg', name)?.value ?? '')
+/** The levels of all of the player's mirrors together. */
 export const totalLevel = (): number => GameAPI.me.getBaoJianAllLv()
 
+/** The row of a mirror at a level. */
 export const getBaoJianCfgByLevel = (id: string, lv: number): MirrorLevelRow | undefined =>
   DataManager.getData('BaoJianUpCfg', `${id}_${lv}`)
+/** The highest level of a mirror. */
 export const getBaoJianIsMaxLv = (id: string): number =>
   Math.max(0, ...rows('BaoJianUpCfg').flatMap(row => (row.baojian_id === id ? row.lv : [])))
 
@@ -27,6 +30,7 @@ export function fifltShowBaoJianData(): MirrorRow[][] {
 
 // ---- checks for red dots ----
 
+/** Whether the player can raise the mirror. */
 export function checkBaoJianCanUpById(id: string): boolean {
   const row = getBaoJianCfgByLevel(id, levelOf(mirror, id))
   return row !== undefined && totalLevel() >= row.needAllLv && canStep(mirror, id)

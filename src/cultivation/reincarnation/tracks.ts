@@ -1,9 +1,9 @@
-// Reincarnation (转生), inner power (内功), cultivation (修炼) and the spirit treasure (灵宝).
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Track } from '../growth/Track'
 import './tables'
 
+/** Reincarnation (转生): its levels are stars, which bring rebirths. */
 export const reincarnation: Track<'ZhuanShengCfg'> = {
   system: 'so_zhuansheng',
   table: 'ZhuanShengCfg',
@@ -13,6 +13,7 @@ export const reincarnation: Track<'ZhuanShengCfg'> = {
 /** The number of rebirths: the first comes with the first star, then one with every ten stars. */
 export const rebirthsAt = (stars: number): number => (stars ? Math.floor(stars / 10) + 1 : 0)
 
+/** Inner power (内功). */
 export const innerPower: Track<'NeiGongCfg'> = {
   system: 'so_neigong',
   table: 'NeiGongCfg',
@@ -20,7 +21,7 @@ export const innerPower: Track<'NeiGongCfg'> = {
   at: ATT.net_neiGongLevel,
 }
 
-/** Steps cost spirit (灵气), which the player gets for defeated monsters. */
+/** Cultivation (修炼). Its steps cost spirit (灵气), which the player gets for defeated monsters. */
 export const cultivation: Track<'XiulianCfg'> = {
   system: 'so_xiulian',
   table: 'XiulianCfg',
@@ -30,6 +31,7 @@ export const cultivation: Track<'XiulianCfg'> = {
   reads: ({ needLq }) => ({ points: needLq }),
 }
 
+/** The spirit treasure (灵宝). */
 export const spiritTreasure: Track<'LingBaoCfg'> = {
   system: 'so_lingbao',
   table: 'LingBaoCfg',

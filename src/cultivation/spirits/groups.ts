@@ -3,6 +3,7 @@ import { ItemConst } from '../../items/things/ItemConst'
 
 /** The slots of each kind of spirit. */
 export const groups: readonly (readonly number[])[] = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [9, 10, 11], [12]]
+/** The slots for spirits of the same kind as those in a slot. */
 export const groupOf = (slot: number): readonly number[] => groups.find(group => group.includes(slot)) ?? []
 /** The rank of a worn spirit: first its quality counts, then its level. A new spirit replaces the lowest. */
 export const rankOf = (quality = 0, level = 0): number => quality * 100 + (level || 1)

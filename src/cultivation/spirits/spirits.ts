@@ -15,6 +15,7 @@ export const wornAt = (slot: number): Item | undefined => getItemInfo(slot, Item
 /** The row of a spirit at its level. New spirits have no level yet and count as level 1. */
 export const getQLCfgByItem = ({ id, lv }: ShownItem): Row<'QiLingLvUpCfg'> | undefined =>
   DataManager.getData('QiLingLvUpCfg', `${id}_${lv || 1}`)
+/** The highest level of a spirit. */
 export const getQLMaxLevelById = (id: string): number =>
   Math.max(0, ...rows('QiLingLvUpCfg').flatMap(row => (row.id === id ? row.lv : [])))
 
