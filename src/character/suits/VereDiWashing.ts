@@ -37,7 +37,7 @@ export class VereDiWashing {
   /** The reached percentages of the values before any washing, such as "150%/"; empty for rates. */
   static readonly afterMagicPars2: string[] = []
 
-  /** Fills the lists above for a piece. */
+  /** Fills the lists of attributes for a piece. */
   static refreshXilianAfterMagic(itemId: string): void {
     const attributes = attributesOfPiece(itemId)
     const slot = getEquipConfigById(itemId)?.putSpace ?? 0

@@ -34,7 +34,7 @@ export function openScene(name: SceneName): void {
   void retryUntilDone(() => scenes.load(name))
 }
 
-/** Base class of these scenes. It runs the clock and the timers, which later the main scene does. */
+/** Base class of the scenes before the world. It runs the clock and the timers, which later the main scene does. */
 export abstract class LoginScene extends ComponentBase {
   protected abstract readonly sceneName: SceneName
 

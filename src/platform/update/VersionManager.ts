@@ -24,9 +24,9 @@ export class VersionManager extends SingleClass {
   static serverVersion = 1
   /** The folder on the web with all published versions. */
   static hotUpdateBaseUrl = ''
-  /** The name of the newest version's folder in it. */
+  /** The name of the newest version's folder. */
   static version_datatime = ''
-  /** The whole address of that folder. */
+  /** The whole address of the newest version's folder. */
   static remote_hot_dir = ''
   /** The manifest of the client as installers bring it, as JSON. */
   static firstVersion = ''
