@@ -7,7 +7,7 @@ const HOUR = 3_600_000
 const opened = 1_700_000_000_000
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: 50_000_000 })
+  vi.useFakeTimers()
   ServerTimeUtils.svrOpenTime = opened
   ServerTimeUtils.mergerServerTime = 0
 })

@@ -41,7 +41,9 @@ test('holds an image until its last holder releases it, even if one did so befor
   expect(picture.holds).toBe(1)
   remote.releaseRes('a')
   expect(picture.holds).toBe(0)
+  // one release too many is ignored
   remote.releaseRes('a')
+  expect(picture.holds).toBe(0)
 })
 
 test("doesn't hold an image that nobody wants any more, and returns null for a missing one", async () => {

@@ -396,6 +396,7 @@ export class NetAPI extends SingleClass {
     const request = this.#msgCallBackMap.get(serial)
     const isQuiet = request?.isQuiet
     if (result !== 0 && !isQuiet) msgManager.showErrorByCode(result)
+    // a log for the desktop layout, without the answers that mean nothing
     if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
       MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
 

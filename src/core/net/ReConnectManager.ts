@@ -50,8 +50,8 @@ export class ReConnectManager extends SingleClass {
   #openings = 0
   #timer = 0
   /**
-   * Whether the player is still on his way back. `ConfigAPI.isReConnect` ends earlier, as soon as a connection opens. His
-   * moves meanwhile don't count: the server puts him back.
+   * Whether the player is still on his way back. His moves meanwhile don't count: the server puts him back.
+   * `ConfigAPI.isReConnect` ends earlier, as soon as a connection opens.
    */
   isMending = false
 
@@ -82,7 +82,7 @@ export class ReConnectManager extends SingleClass {
 
   /**
    * Makes an attempt immediately. A player who is known to have left on an earlier day (`secondsAway`) has to sign in
-   * again. Any other player returns, and a day that he has missed begins for him then (`feature.ts`).
+   * again. Any other player returns, and a day that he has missed begins for him then (`net/feature.ts`).
    */
   startReConnected(secondsAway = 0): void {
     if (!this.#canStart()) return
