@@ -15,8 +15,9 @@ interface LookEntry {
 }
 
 /**
+ * A row of the list of looks, with a red dot while the look can be unlocked:
  * `<button class="card row"><i class="slot" data-node="imgHead"></i><span class="col"><b data-node="txtSkinName"></b>
- * <span data-node="txtSkinStatus"></span></span></button>`, with a red dot while the look can be unlocked.
+ * <span data-node="txtSkinStatus"></span></span></button>`.
  */
 export class LookRow extends Row<LookEntry> {
   readonly imgHead = this.sprite('imgHead')

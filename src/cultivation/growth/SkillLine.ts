@@ -11,7 +11,7 @@ interface BroughtSkill {
   works: boolean
 }
 
-/** `<div class="row skill">` with `imgSkill`, `txtSkill` and `txtSkillDesc`. */
+/** A line about a passive skill: `<div class="row skill">` with `imgSkill`, `txtSkill` and `txtSkillDesc`. */
 export class SkillLine<T extends BroughtSkill = BroughtSkill> extends Row<T> {
   readonly tip = widget(this.node, TipsComp)
   readonly imgSkill = this.sprite('imgSkill')

@@ -47,13 +47,13 @@ export function askStep({ ask }: Track, body?: StepBody): void {
   NetAPI.sendMsg(ask, body as undefined)
 }
 
-/** Whether there is a next step, and the player has everything that it costs. */
+/** Whether there is a next step, and the player has the money and items that it costs. */
 export const canPay = ({ cost }: Stage): boolean =>
   cost !== undefined &&
   cost.coins <= GameUtils.getOwnerMoney(cost.kind) &&
   cost.things.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count)
 
-/** Whether the player meets the conditions of the next step, too. */
+/** Whether the player can take the next step now: he has its price and meets its conditions. */
 export function canStep(track: Track, branch = ''): boolean {
   const stage = stageOfPlayer(track, branch)
   const { cost } = stage
