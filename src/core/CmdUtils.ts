@@ -9,7 +9,14 @@ import { features } from './features'
 import { GameAPI } from './GameAPI'
 import { MyLog } from './MyLog'
 
-/** A command and its arguments, which are texts, numbers or lists: `["open", "MailPanel"]`. */
+/**
+ * A command and its arguments, which are texts, numbers or lists. Features declare the commands (`Feature.commands`),
+ * such as:
+ * - `["open", panel, argument]` opens a window, or brings it to the front. `show` closes it if it is open.
+ * - `["npc", id]` walks to an NPC, and `["goto", map, x, y]` to a cell.
+ * - `["gotofight", map, x, y, monster]` walks to a cell and fights there. The monster is optional.
+ * - `["enter", map]` enters a map.
+ */
 export type Command = readonly unknown[]
 /** A command that is kept to be run later, for example on arrival. It stands for the command [cmd, pars, parsEx]. */
 export interface CmdOption {
@@ -23,7 +30,7 @@ const RECYCLER_NPC = '1001003'
 
 /** Runs the command links of design tables, tasks, buttons and rich texts. */
 export class CmdUtils {
-  /** Runs a command. Unknown commands do nothing. */
+  /** Runs a command (`Command` has examples). Unknown commands do nothing. */
   static doCmd(list: Command | null | undefined): void {
     if (list?.length) features.command(String(list[0]))?.(list)
   }
