@@ -76,6 +76,7 @@ const tap = (css: string, text = '') =>
 const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
 
 test('takes off the worn fashion, and offers to activate one from the bag', async () => {
+  // the player has it for good
   receive(ProtoId.S_755, { id: WORN_FASHION, until: '-1' })
   GameAPI.setPlayerValue(ATT.net_fashion_cloth, WORN_FASHION)
   // while shapes are locked, their tab leads to the first one

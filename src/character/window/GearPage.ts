@@ -10,7 +10,7 @@ export const slotsOf = (container: number, ...slots: number[]): Slot[] => slots.
 
 /** A page of the character window with some kinds of worn gear, either the player's own or that of `otherPlayer`. */
 export abstract class GearPage extends UIBase {
-  // The slots on both sides of the figure and below it. Those for which the game has no gear are left out.
+  /** The slots beside the figure; `right` and `below` are the others. Those for which the game has no gear are left out. */
   protected abstract readonly left: readonly Slot[]
   protected abstract readonly right: readonly Slot[]
   protected readonly below: readonly Slot[] = []

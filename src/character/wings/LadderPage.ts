@@ -19,8 +19,11 @@ const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: Ladde
 /** A page that raises wings or fabao by stars and tiers. Each tier has its own look. */
 export abstract class LadderPage extends LookLadder {
   protected abstract readonly track: WornTrack
+  /** The upgrade cards for this track, which lift it to a fixed star at once. */
   protected abstract readonly card: upgradeCardType
+  /** Sends the request for the next star, with the tier in which it is. */
   protected abstract sendStep(tier: number): void
+  /** Sends the request to wear the look of a tier. */
   protected abstract sendLook(tier: number): void
   /** A tier's look on the player's figure. */
   protected abstract lookOf(res: number): Look

@@ -228,6 +228,7 @@ export class DrovanPlatform extends GuildPlatform {
     'zoneId zoneName roleId roleName roleLevel createTime balance vipLv zsLv power guildId guildName jobName'
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
+    // a number, where other kits get a text
     return { ...super.payValues(orderId, row), count: 1 }
   }
   protected override mayReport(values: Values): boolean {
