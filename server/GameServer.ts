@@ -56,6 +56,7 @@ export class GameServer {
     this.#server.on('upgrade', (request, socket, head) => {
       const origin = this.gate.admit(request)
       this.#reportProxy(request)
+      // other websites get no answer, but guests without the key learn what they lack
       if (game.isRefusing || !this.gate.isOurs(request)) socket.destroy()
       else
         this.#sockets.handleUpgrade(request, socket, head, client =>

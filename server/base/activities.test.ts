@@ -52,14 +52,11 @@ for (const row of testRewards) rows.set(row.id, { ...row, awardMagicPars: [[ITEM
 /** Starts a server with players. It loads the modules only then, after the test rewards were added. */
 async function begin<const Names extends readonly string[]>(...names: Names) {
   const { startServer } = await import('../client.fixture')
-  const { server, clock, play } = await startServer()
-  server.game.turn()
+  const { server, clock, join } = await startServer()
   const { setLevel } = await import('./growth/character')
   const all = []
   for (const name of names) {
-    const client = await play(name)
-    const player = server.game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
+    const { client, player } = await join(name)
     const claim = async (reward: string, id = LEVEL) =>
       (await client.result(ProtoId.C_202, { id, reward })).result
     const status = async (reward: string, id = LEVEL) =>

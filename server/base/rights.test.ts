@@ -10,10 +10,8 @@ import { bonusOf, countOne, mayDo, memberValue, setMembershipLevel, timesLeft } 
 const USUAL_DONATIONS = 1
 
 test('a player has the best value of all his memberships, and it raises his daily limits', async () => {
-  const { server, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
+  const { server, join } = await startServer()
+  const { client: ann, player } = await join('ann')
   for (const right of ['Recycle', 'AutoRecycle', 'AllMapHangUp'] as const)
     expect(mayDo(player, right), `${right} without a membership`).toBe(true)
   expect(mayDo(player, 'Storage')).toBe(false)

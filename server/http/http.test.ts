@@ -119,6 +119,7 @@ test('other machines need the key, and other websites are refused', () => {
     gate.admit(request('192.168.0.9', { host: '192.168.0.2:8080', ...headers }, url))
   expect(far(closed)).toBeUndefined()
   expect(far(open)).toBeUndefined()
+  // an address that can't be parsed, and a server without a key
   expect(far(open, {}, '//')).toBeUndefined()
   expect(far(closed, {}, '/?key=undefined')).toBeUndefined()
   const guest = `/?key=${open.guestKey}`

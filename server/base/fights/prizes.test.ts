@@ -24,13 +24,11 @@ const Boss = { ALIVE: 1, DEAD: 2 } as const
 /** A game master and others next to a boss that only stands there. */
 async function startHunt(...names: string[]) {
   const running = await startFight()
-  const { play, server, player, dummy } = running
+  const { join, player, dummy } = running
   const clients: Client[] = []
   const players: Player[] = []
   for (const name of names) {
-    const client = await play(name)
-    const other = server.game.players.get(client.id)
-    if (!other) throw new Error('not in the world')
+    const { client, player: other } = await join(name)
     other.shift({ x: 52, y: 51 })
     clients.push(client)
     players.push(other)

@@ -195,6 +195,7 @@ const gains = new WeakMap<EquipRow, readonly Magic[]>()
 export function magicsOf(gear: EquipRow): readonly Magic[] {
   let magics = gains.get(gear)
   if (!magics) {
+    // the columns mainAttr_0 to mainAttr_9
     magics = Array.from({ length: 10 }, (_, i) => i).flatMap((i): Magic[] => {
       const attribute = gear[`mainAttr_${i}`]
       return attribute ? [[attribute, gear[`mainAttr_${i}Pars`] ?? 0]] : []

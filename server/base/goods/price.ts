@@ -38,7 +38,7 @@ export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYP
   if (!(coins >= 0 && coins <= owned)) throw new Refusal(lacks[purse?.at(-1) ?? 'money'] ?? 'e_money')
 }
 
-/** Refuses if the price is now higher than the one that the player was shown. */
+/** Refuses if the price is now higher than the one that the player was shown; 0 if his client didn't say which. */
 export function needPrice(shown: number, current: number): void {
   if (shown > 0 && current > shown) throw new Refusal('e_price', current)
 }

@@ -32,12 +32,10 @@ const OK = 0
 const DAY = 86_400_000
 
 async function shoppers<const Names extends readonly string[]>(...names: Names) {
-  const { server, clock, play } = await startServer()
+  const { server, clock, join } = await startServer()
   const all = []
   for (const name of names) {
-    const client = await play(name)
-    const player = server.game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
+    const { client, player } = await join(name)
     setLevel(player, 30)
     Object.assign(player.role, { bindMoney: 1_000_000, bindGold: 1000 })
     all.push({ client, player })
@@ -143,11 +141,9 @@ test('a refused purchase costs nothing and doesn’t count towards a limit', asy
 })
 
 test('after a merge, the mall exchanges items for tokens up to its daily limits', async () => {
-  const { server, clock, play } = await startServer()
+  const { server, clock, join } = await startServer()
   const { game } = server
-  const ann = await play('ann')
-  const player = game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
+  const { client: ann, player } = await join('ann')
   setLevel(player, 100)
   const offer = table('HefuShangchengCfg').find(row => row.everyCount > 0)
   if (!offer) throw new Error('no offer')

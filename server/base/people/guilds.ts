@@ -55,7 +55,7 @@ export interface Guild {
   diary?: Entry[]
   /** The latest donations of members. */
   gifts?: Gift[]
-  /** When each war ends, by the id of the other guild. */
+  /** When each war ends that this guild has declared, by the id of the other guild. */
   wars?: Record<string, number>
 }
 /** Names of guilds that the game founds itself. Players can't use them. */
@@ -143,6 +143,7 @@ export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pic
 
 /** When the war of two guilds ends; 0 if there is none. */
 export function warUntil(game: Game, guild: Guild, other: Guild): number {
+  // either of them may have declared it
   const end = Math.max(guild.wars?.[other.id] ?? 0, other.wars?.[guild.id] ?? 0)
   return end > game.now() ? end : 0
 }
