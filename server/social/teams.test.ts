@@ -195,8 +195,8 @@ test('resets the attack mode of a player who leaves his team', async () => {
   expect(mayHarm(ann, bob)).toBe(false)
 })
 
-test('protects members of the same team, and shares experience among those near the monster', async () => {
-  const { clients, players, join, server } = await meet(['ann', 'bob', 'cat'])
+test('protects members of the same team from each other', async () => {
+  const { clients, players, join } = await meet(['ann', 'bob', 'cat'])
   const [ann, bob, cat] = players as [Player, Player, Player]
   ann.role.attackMode = ATTACK_MODE.TEAM
   for (const { role } of players) role.lv = GROWN
@@ -204,7 +204,13 @@ test('protects members of the same team, and shares experience among those near 
   await join(clients[0] as Client, clients[1] as Client)
   expect(mayHarm(ann, bob)).toBe(false)
   expect(mayHarm(ann, cat)).toBe(true)
+})
 
+test('shares experience among the members of a team who are near the monster', async () => {
+  const { clients, players, join, server } = await meet(['ann', 'bob', 'cat'])
+  const [ann, bob, cat] = players as [Player, Player, Player]
+  for (const { role } of players) role.lv = GROWN
+  await join(clients[0] as Client, clients[1] as Client)
   const { region } = ann
   const wolf = server.game.world.region(region?.map ?? '', ann).spawn(WOLF, { x: 52, y: 52 })
   /** Each hunter's share of the experience, in thousandths. */

@@ -74,7 +74,7 @@ test('refuses to invite a player who is in another fight', async () => {
 })
 
 test('a team and the bots that fill it up fight on one side, everybody revives once, and the last side wins', async () => {
-  const { people, pass, game } = await start(['ann', 'ben'])
+  const { people, pass } = await start(['ann', 'ben'])
   const [ann, ben] = people
   expect(await ask(ben, ANSWER, { chrId: ann.player.id, type: YES })).toBe(codeOf('e_target'))
   expect(await unite(ann, ben)).toBe(0)
@@ -134,12 +134,23 @@ test('a team and the bots that fill it up fight on one side, everybody revives o
   ])
   expect([ann, ben].map(({ player }) => player.link)).toEqual(mainConnections)
   expect(foes.map(({ region }) => region)).toEqual([undefined, undefined, undefined])
-
-  // the chest of the day can be claimed once, and the team ends when its leader leaves
+  // the chest of the day can be claimed once
   expect(await ask(ann, CLAIM, CHEST)).toBe(0)
   expect(await ask(ann, CLAIM, CHEST)).toBe(codeOf('e_got'))
+})
+
+test('a team ends when its leader leaves it', async () => {
+  const { people } = await start(['ann', 'ben'], { bots: 0 })
+  const [ann, ben] = people
+  await unite(ann, ben)
+  expect((await stateOf(ben)).teamlist).toHaveLength(2)
   expect(await ask(ann, LEAVE_TEAM)).toBe(0)
   expect((await stateOf(ben)).teamlist).toEqual([])
+})
+
+test('nobody can sign up outside the hours of these fights', async () => {
+  const { people, game } = await start(['ann'], { bots: 0 })
+  const [ann] = people
   endNow(game, trio.id)
   expect(await ask(ann, SIGN_UP)).toBe(codeOf('e_contest_closed'))
 })

@@ -3,7 +3,7 @@ import { siege } from '../../../content/pvp/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { type Contest, contestOf } from '../../base/fights/Contest'
 import { makeLeader, removeMember } from '../../base/people/guildlife'
-import { guildOf, memberOf } from '../../base/people/guilds'
+import { memberOf } from '../../base/people/guilds'
 import { codeOf } from '../../base/Refusal'
 import { endNow } from '../../base/schedule'
 import { resultCode } from '../../trials/hero.fixture'
@@ -25,7 +25,7 @@ const state = ({ client }: Fighter) => client.ask(ProtoId.C_107)
 const mailsOf = ({ player }: Fighter) => player.role.mails?.filter(({ title }) => title === 'mail_war') ?? []
 
 test('the first guild in the hall holds it until another one is there alone, and its leader is the lord after the siege', async () => {
-  const { game, clock, people, pass, play } = await muster(['ann', 'ben+', 'cid'])
+  const { game, people, pass, play } = await muster(['ann', 'ben+', 'cid'])
   const [ann, ben, cid] = people
   const loner = await play('loner')
   const lonePlayer = game.players.get(loner.id)
@@ -77,20 +77,26 @@ test('the first guild in the hall holds it until another one is there alone, and
   pass(60)
   expect(ann.player.place.map).toBe(home)
   expect(mailsOf(ann).length).toBe(1)
+})
 
-  // the lord gives free offices to members of his guild
+test('the lord gives free offices to members of his guild, and a title ends with its office', async () => {
+  const { game, clock, people, pass, guildOfFighter } = await muster(['ann', 'ben+', 'cid'])
+  const [ann, ben, cid] = people
+  const guild = guildOfFighter(ann)
+  if (!guild) throw new Error('no guild')
+  conquer(game, siege, guild)
   const city = await ann.client.ask(ProtoId.C_108)
   expect(city.familyName).toBe('ann会')
   expect(city.count).toBe(1)
   expect(city.list[0]?.name).toBe('s1_ann')
-  const giveOffice = (by: Fighter['client'], office: number, { player }: Fighter) =>
-    resultCode(by, ProtoId.C_109, { office, id: player.id })
-  expect(await giveOffice(back, FIRST_OFFICE, ben)).toBe(codeOf('e_war_lord'))
-  expect(await giveOffice(ann.client, FIRST_OFFICE, cid)).toBe(codeOf('e_war_member'))
-  expect(await giveOffice(ann.client, OFFICES, ben)).toBe(codeOf('e_param'))
-  expect(await giveOffice(ann.client, FIRST_OFFICE, ben)).toBe(0)
+  const giveOffice = ({ client }: Fighter, office: number, { player }: Fighter) =>
+    resultCode(client, ProtoId.C_109, { office, id: player.id })
+  expect(await giveOffice(ben, FIRST_OFFICE, ben)).toBe(codeOf('e_war_lord'))
+  expect(await giveOffice(ann, FIRST_OFFICE, cid)).toBe(codeOf('e_war_member'))
+  expect(await giveOffice(ann, OFFICES, ben)).toBe(codeOf('e_param'))
+  expect(await giveOffice(ann, FIRST_OFFICE, ben)).toBe(0)
   // nobody has two offices
-  expect(await giveOffice(ann.client, FIRST_OFFICE + 1, ben)).toBe(codeOf('e_war_office'))
+  expect(await giveOffice(ann, FIRST_OFFICE + 1, ben)).toBe(codeOf('e_war_office'))
   expect((await ann.client.ask(ProtoId.C_108)).list.map(({ name }) => name)).toEqual([
     's1_ann',
     's1_ben',
@@ -99,12 +105,10 @@ test('the first guild in the hall holds it until another one is there alone, and
     '',
   ])
 
-  // a title ends with its office; the lord keeps his until the next siege is held, however late
+  // ben loses his title with the office; the lord keeps his until the next siege is held, however late
   const titles = () => [ann, ben].map(({ player }) => Object.keys(player.role.titles ?? {}))
   expect(titles()).toEqual([[LORD], [OFFICER]])
-  const guild = guildOf(game, ben.player.id)
-  if (guild) removeMember(game, guild, ben.player.id)
-  endNow(game, siege.id)
+  removeMember(game, guild, ben.player.id)
   for (let day = 0; day < 9; day++) {
     clock.time += DAY
     pass(1)
