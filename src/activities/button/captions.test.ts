@@ -21,8 +21,8 @@ import { firstRecharge } from './firstRecharge'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
-/** Noon in China. */
-const NOON = Date.UTC(2026, 0, 5, 4)
+/** Noon on the server. */
+const NOON = new Date(2026, 0, 5, 12).getTime()
 const row = (id: string, columns: Partial<SysOpenRow> = {}): SysOpenRow => ({
   id,
   name: id,

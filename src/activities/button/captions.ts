@@ -10,6 +10,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { wallHour } from '../../core/wallTime'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
@@ -111,8 +112,8 @@ function defaultCaption(row: SysOpenRow): Caption | null {
   const now = ServerTimeUtils.getSvrTime()
   if (activityType === ButtonKind.ONE_DAY) {
     const isToday = ServerTimeUtils.getOpenServerDay() === Number(openPars?.[0])
-    const secondsUntilMidnight = DateUtils.getZeroDownTime(now / 1000)
-    return isToday ? { left: secondsUntilMidnight * 1000 } : null
+    const midnight = wallHour(now, 0, 0, 1)
+    return isToday ? { left: midnight - now } : null
   }
   if (activityType === ButtonKind.UNTIL_DATE) return countdown(endTime * 1000 - now)
   if (activityId && !activityType) return gameCaption(row)
