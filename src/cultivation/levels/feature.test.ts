@@ -10,15 +10,6 @@ import levels from './feature'
 useWorld()
 useFeatures(levels)
 
-test.each([
-  ['an artifact that the player lacks', { branch: 2, lv: 1 }, 'level'],
-  ['a further star of his artifact', { branch: 1, lv: 9 }, 'sart'],
-])('%s is announced as "%s"', (_name, answer, type) => {
-  GameAPI.me.xianQiData = [{ type: 1, level: 1 }]
-  receive(ProtoId.S_320, answer)
-  expect(recordedOf(EventType.XIANQI_CHANG)).toEqual([[EventType.XIANQI_CHANG, { type }]])
-})
-
 test('attributes gained for kills are shown with the value for the player’s job', () => {
   GameAPI.me.job = JOB.FASHI
   const hpByJob = { attribute: 'hpValue', amount: '5#7#9' }

@@ -47,15 +47,6 @@ export default feature({
     },
     [ProtoId.S_348]: message => GameAPI.me.updateOnlineRewardStatus(message),
 
-    [ProtoId.S_320]({ branch: type, lv: level }) {
-      const artifacts = GameAPI.me.xianQiData
-      const owned = artifacts.find(artifact => artifact.type === type)
-      if (owned) owned.level = level
-      else artifacts.push({ type, level })
-      // "sart" is a star: the event spells it this way
-      bus.emit(EventType.XIANQI_CHANG, { type: owned ? 'sart' : 'level' })
-    },
-
     // attributes that the player gains for defeated monsters
     [ProtoId.S_580]({ count, totalCount, magics }) {
       for (const { attribute, amount } of magics)

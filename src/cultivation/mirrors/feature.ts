@@ -1,8 +1,10 @@
 // The mirrors (神魔宝鉴), which hold old treasures, and the treasury where the player draws items for them.
 import type { Level } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { dotOf } from '../growth/growing'
 import { checkBaoJianCanUpById, checkSMBaoKuJackPot, checkSMBaoKuTiQu } from './mirrors'
@@ -16,10 +18,13 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  // `growing` doesn't handle the answer to a step: a feature of the forging room does, and only emits this event. But
-  // `GrowthBox` and the red dot wait for `TRACK_STEP`.
-  events: {
-    [EventType.BAOJIAN_LEVEL_CHANGE]: ({ id }) => EventUtils.instance.emit('TRACK_STEP', mirror, id),
+  // `growing` can't handle this answer, which names the mirror by its id and not by a number
+  messages: {
+    [ProtoId.S_340](message) {
+      GameAPI.me.updateBaoJianInfo(message)
+      EventUtils.instance.emit(EventType.BAOJIAN_LEVEL_CHANGE, message)
+      EventUtils.instance.emit('TRACK_STEP', mirror, message.id)
+    },
   },
   redDots: {
     shenmobaojian: dotOf(mirror, {

@@ -65,10 +65,6 @@ export default feature({
         if (entry.weidu === container) ArrayUtils.put(entry.lvs, slot, count)
       bus.emit(EventType.EQUIP_TOUBAO, message)
     },
-    [ProtoId.S_340](message) {
-      GameAPI.me.updateBaoJianInfo(message)
-      bus.emit(EventType.BAOJIAN_LEVEL_CHANGE, message)
-    },
     [ProtoId.S_574]: message => bus.emit(EventType.EVENT_BAOSHI_KAIKONG, message),
     [ProtoId.S_581]({ shenBingSuitInfos }) {
       if (!shenBingSuitInfos.length) return
