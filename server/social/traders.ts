@@ -199,6 +199,7 @@ function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!item) return
   const price = Math.round(worthIn('money', id, level) * between(game, 1.1, 1.6))
   const terms = auctionTerms(game, 'money', Math.ceil(price / 2), price)
+  // lots that were put up together end at different times
   putUp(seller, item, 1, { ...terms, until: game.now() + between(game, 2, 24) * 3_600_000 })
 }
 
