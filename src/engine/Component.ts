@@ -1,4 +1,5 @@
 import type { Disposer } from './Emitter'
+import { guard } from './faults'
 import { loop } from './loop'
 import type { Node } from './Node'
 
@@ -18,6 +19,7 @@ export abstract class Component {
   #enabled = true
   #state: 'new' | 'loaded' | 'running' | 'destroyed' = 'new'
   #owned: Disposer[] | null = null
+  /** Whether `start` was called. The loop does that before the first frame. */
   started = false
 
   constructor(node: Node) {
@@ -66,8 +68,8 @@ export abstract class Component {
     this.nodeStop()
     const wasLoaded = this.#state !== 'new'
     this.#state = 'destroyed'
-    if (wasLoaded) loop.guard(() => this.onDestroy())
-    for (const release of this.#owned?.reverse() ?? []) loop.guard(release)
+    if (wasLoaded) guard(() => this.onDestroy())
+    for (const release of this.#owned?.reverse() ?? []) guard(release)
     this.#owned = null
     this.node.forget(this)
   }
@@ -82,7 +84,7 @@ export abstract class Component {
   nodeLoad(): void {
     if (this.#state !== 'new') return
     this.#state = 'loaded'
-    loop.guard(() => this.onLoad())
+    guard(() => this.onLoad())
   }
 
   nodeRefresh(): void {
@@ -95,13 +97,13 @@ export abstract class Component {
     if (this.#state !== 'loaded' || !this.#enabled || !this.node.running) return
     this.#state = 'running'
     loop.add(this, this.update !== Component.prototype.update)
-    loop.guard(() => this.onEnable())
+    guard(() => this.onEnable())
   }
 
   nodeStop(): void {
     if (this.#state !== 'running') return
     this.#state = 'loaded'
     loop.remove(this)
-    loop.guard(() => this.onDisable())
+    guard(() => this.onDisable())
   }
 }

@@ -1,5 +1,6 @@
 import type { Component, ComponentClass, ComponentType } from './Component'
 import { type Disposer, Emitter, type Handler, type Key } from './Emitter'
+import { guard } from './faults'
 import { loop } from './loop'
 import type { Skin } from './Skin'
 
@@ -9,7 +10,7 @@ import type { Skin } from './Skin'
  */
 export class Node {
   name: string
-  /** Settings that the prefab gives to the component of the root node, as texts. */
+  /** The `data-` attributes of the node's HTML element, such as `together` for `data-together`. */
   settings: Readonly<Record<string, string | undefined>> = {}
 
   #parent: Node | null = null
@@ -178,7 +179,7 @@ export class Node {
     // components first: while they clean up, they may still rescue pooled children
     for (const c of [...this.#components]) c.destroy()
     for (const child of [...this.#children]) if (child.#valid) child.#end()
-    for (const release of this.#owned?.reverse() ?? []) loop.guard(release)
+    for (const release of this.#owned?.reverse() ?? []) guard(release)
     this.#owned = null
     this.#events?.clear()
   }

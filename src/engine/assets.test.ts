@@ -155,6 +155,7 @@ test('keeps the full image only while a caller needs it', async () => {
   const { assets, closed } = makeAssets({ '/a.png': `${width}` })
   const picture = await assets.picture('/a.png')
   const ready = vi.fn()
+  // a loaded picture has its full image until the first caller no longer needs it
   const stopAtOnce = picture.keepFullImage(ready)
   stopAtOnce()
   await expect.poll(() => picture.isFull).toBe(false)

@@ -198,13 +198,11 @@ export class Picture implements Sheet {
 
 /** A package of files, which are requested by their path. Its index gives the name under which each is stored. */
 export class Bundle {
-  readonly version: string
   readonly #assets: Assets
   readonly #url: string
   readonly #files: Readonly<Record<string, string>>
 
-  constructor(source: Assets, url: string, index: { version: string; files: Record<string, string> }) {
-    this.version = index.version
+  constructor(source: Assets, url: string, index: { files: Record<string, string> }) {
     this.#assets = source
     this.#url = url
     this.#files = index.files

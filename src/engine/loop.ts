@@ -65,7 +65,6 @@ class Loop {
   #clock: Clock = pageClock
   /** When the last frame began, by the clock. */
   #last = 0
-  readonly guard = guard
 
   /**
    * Adds a service that runs in each frame after the components, in the order in which they were added. Returns a

@@ -72,8 +72,9 @@ function applyTag(look: TextLook, tag: string, a: Record<string, string>): TextL
 }
 
 /**
- * Splits a marked-up text into pieces of the same style. The tags are color, size, outline, u, b, i, br, img and on.
- * Anything else in angle brackets is plain text.
+ * Splits a marked-up text into pieces of the same style. The tags are `<color=#64ea1a>`, `<size=20>`,
+ * `<outline color=#000000 width=2>`, `<u>`, `<b>`, `<i>`, `<br/>`, `<img src=name>`, and for links
+ * `<on click='handler' param='5'>`. Anything else in angle brackets is plain text.
  */
 export function parseRichText(markup: string): Piece[] {
   const pieces: Piece[] = []

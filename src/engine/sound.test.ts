@@ -86,6 +86,7 @@ test('plays music after the first touch, but no earlier effects', async () => {
   await settle()
   expect(played).toEqual([])
   await happens('pointerdown')
+  // a name may include the extension
   sound.play('click.mp3')
   await settle()
   expect(played).toEqual(['login.mp3 in a loop', 'click.mp3'])
@@ -327,6 +328,7 @@ test("plays music of an earlier visit while it is in the browser's cache", async
     played: ['town.mp3 in a loop'],
     requested: ['town.mp3'],
   })
+  // the first request only asks the cache, and the second one then reads the file from it
   expect(await visit({ cached: ['town.mp3'] })).toEqual({
     played: ['town.mp3 in a loop'],
     requested: ['town.mp3 only-if-cached', 'town.mp3'],

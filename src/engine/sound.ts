@@ -194,15 +194,11 @@ export class Sound {
     }, PRELOAD_DELAY)
   }
 
-  /** Plays a piece of music until another is requested. Before the first touch, it waits. */
+  /** Plays a piece of music until another is requested. An empty name ends it. Before the first touch, it waits. */
   playMusic(name: string): void {
     this.#musicName = name
     // when a scene ends its music and the next scene requests the same piece, it continues without a break
     queueMicrotask(() => this.#update())
-  }
-
-  stopMusic(): void {
-    this.playMusic('')
   }
 
   play(name: string, { side = 0, loud = 1 }: Place = {}): void {
@@ -240,8 +236,9 @@ export class Sound {
     return volume
   }
 
+  /** Ends the music and all effects. */
   stop(): void {
-    this.stopMusic()
+    this.playMusic('')
     for (const source of this.#effects) source.stop()
     this.#effects.clear()
   }
@@ -302,6 +299,7 @@ export class Sound {
     const isStandIn = this.#usesOnlyCache && !(await this.#isCached(name)) && this.#usesOnlyCache
     if (isStandIn) this.#missed.add(name)
     if (this.#musicName !== name || !this.musicOn || this.#playing) return
+    // the generated music is the same for all pieces, so it simply continues
     if (isStandIn && this.#previous?.isStandIn) {
       this.#playing = { ...this.#previous, name }
       this.#previous = null
@@ -371,6 +369,7 @@ export class Sound {
       // it will be loaded when it is played
     }
   }
+  /** The address of a sound. Its name may include the file's extension, as in the developers' test window. */
   #address(name: string): string {
     return `${this.root}${name.endsWith('.mp3') ? name : `${name}.mp3`}`
   }

@@ -1,40 +1,21 @@
 import { faults } from './faults'
 import { loop } from './loop'
 
-// The usual easing functions. Each turns the share of the time that has passed into the share of the change, both from
-// 0 to 1.
-const { PI, cos, sin, sqrt } = Math
+// Easing functions. Each turns the share of the time that has passed into the share of the change, both from 0 to 1.
+const { PI, cos, sin } = Math
 /** Runs an easing backwards, so that it slows down at the end instead of the start. */
 const out = (f: (t: number) => number) => (t: number) => 1 - f(1 - t)
-/** Runs an easing in the first half, and backwards in the second. */
-const inOut = (f: (t: number) => number) => (t: number) => (t < 0.5 ? f(t * 2) / 2 : 1 - f((1 - t) * 2) / 2)
 /** Moves back by 10 % before it sets off. */
 const back = (t: number) => t * t * (2.70158 * t - 1.70158)
-/** Falls, and bounces three times, each time lower. */
-const bounce = (t: number): number => {
-  if (t < 1 / 2.75) return 7.5625 * t * t
-  if (t < 2 / 2.75) return 7.5625 * (t - 1.5 / 2.75) ** 2 + 0.75
-  if (t < 2.5 / 2.75) return 7.5625 * (t - 2.25 / 2.75) ** 2 + 0.9375
-  return 7.5625 * (t - 2.625 / 2.75) ** 2 + 0.984375
-}
 
 const easings = {
   linear: (t: number) => t,
-  quadIn: (t: number) => t * t,
   quadOut: out(t => t * t),
-  quadInOut: inOut(t => t * t),
   cubicIn: (t: number) => t ** 3,
   cubicOut: out(t => t ** 3),
-  cubicInOut: inOut(t => t ** 3),
   sineIn: (t: number) => 1 - cos((t * PI) / 2),
   sineOut: (t: number) => sin((t * PI) / 2),
-  sineInOut: (t: number) => (1 - cos(t * PI)) / 2,
-  circOut: (t: number) => sqrt(1 - (t - 1) ** 2),
-  backIn: back,
   backOut: out(back),
-  bounceOut: bounce,
-  elasticOut: (t: number) =>
-    t === 0 || t === 1 ? t : 2 ** (-10 * t) * sin(((t * 10 - 0.75) * 2 * PI) / 3) + 1,
 }
 type Easing = keyof typeof easings
 

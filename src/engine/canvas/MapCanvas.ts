@@ -1,4 +1,5 @@
 import { Container, Sprite, Texture, WebGLRenderer } from 'pixi.js'
+// lets Pixi work without `eval`, which some pages forbid
 import 'pixi.js/unsafe-eval'
 import { assets, type Picture } from '../assets'
 import type { Disposer } from '../Emitter'

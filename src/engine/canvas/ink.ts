@@ -152,7 +152,6 @@ class TextAtlas {
     const width = roundUp(inner + 2 * edge)
     const height = roundUp(lineHeight * lines.length + 2 * edge)
     const share = { left: 0, center: 0.5, right: 1 }[align]
-
     const dx = -roundUp(edge + inner * share)
     const dy = -roundUp(height / 2)
     return this.#place(key, { width, height, dx, dy }, (paint, x, y) => {
@@ -189,8 +188,8 @@ class TextAtlas {
         dx: -1,
         dy: -1,
       })
+      // it is never released, because bars have only a few colours
       entry.holds++
-      this.#entries.set(key, entry)
     }
     return entry
   }

@@ -40,6 +40,7 @@ function makePlain(sheet: Sheet): TextureSource {
   const { width, height, image, ratio = 1 } = sheet
   if (!sheet.keepFullImage) return new ImageSource({ resource: image, resolution: ratio })
   const source = new ImageSource({ resource: PLACEHOLDER, width, height })
+  // Pixi would free a texture that isn't drawn for a while, and couldn't restore it from the placeholder
   source.autoGarbageCollect = false
   return source
 }

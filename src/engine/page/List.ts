@@ -191,6 +191,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       return this.#long?.offsetOf(index) ?? 0
     }
     const scroll = (s: number) => view.scrollToOffset(isHorizontal ? { x: target() } : { y: target() }, s)
+    // a movement of a tenth of a second can't be seen, so the list jumps
     const isAnimated = seconds > 0.1
     scroll(isAnimated ? seconds : 0)
     if (!this.#long || isAnimated) return

@@ -140,6 +140,7 @@ export class LongList {
   #makeRows({ first, end, anchor, past }: View, withMargin = true): boolean {
     const margin = withMargin ? Math.ceil((end - first) / this.#columns / 2) * this.#columns : 0
     this.#show(Math.max(0, first - margin), Math.min(this.#count, end + margin))
+    // the rows so far have one size, so only a jump to rows far from them has to be checked
     if (this.#lines.isUniform) return anchor < 0
     this.#keepPosition(anchor, past)
     return true

@@ -28,6 +28,7 @@ export class ScrollView extends Widget {
     this.mark('still', false)
   }
   override onDisable(): void {
+    // a list that is only hidden can still be scrolled when it appears again
     if (!this.enabled) this.mark('still')
   }
 
@@ -50,15 +51,6 @@ export class ScrollView extends Widget {
   }
   scrollToTop(seconds = 0): void {
     this.scrollToOffset({ y: 0 }, seconds)
-  }
-  scrollToBottom(seconds = 0): void {
-    this.scrollToOffset({ y: this.getMaxScrollOffset().y }, seconds)
-  }
-  scrollToLeft(seconds = 0): void {
-    this.scrollToOffset({ x: 0 }, seconds)
-  }
-  scrollToRight(seconds = 0): void {
-    this.scrollToOffset({ x: this.getMaxScrollOffset().x }, seconds)
   }
 
   override onDestroy(): void {

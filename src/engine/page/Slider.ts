@@ -32,12 +32,6 @@ export class Slider extends Widget {
     this.#input.disabled = !on
   }
 
-  setRange(min: number, max: number, step = 1): void {
-    const { value } = this
-    Object.assign(this.#input, { min, max, step })
-    this.value = value
-  }
-
   /** Called with each change while the player drags the thumb. */
   onChange(handler: (value: number) => void): void {
     this.#input.addEventListener('input', () => handler(this.value))
@@ -50,6 +44,7 @@ export class Slider extends Widget {
   #moveThumb({ x, y }: Touch): void {
     if (this.#input.disabled) return
     const { min, max } = this.#range
+    // the node's x is measured from the middle of the slider
     const share = this.node.fromScreen(x, y).x / (this.node.measure().width - THUMB_WIDTH) + 0.5
     this.#input.valueAsNumber = min + share * (max - min)
     this.#input.dispatchEvent(new Event('input'))

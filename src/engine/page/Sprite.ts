@@ -27,7 +27,7 @@ export class Sprite extends Widget {
     this.#draw(name ? pictures.find(name) : null)
   }
 
-  /** Shows a frame of an atlas with the states of one picture. These frames are found by their name alone. */
+  /** Does the same as setting `frame`. Callers use it for pictures with several states, such as the sides of a die. */
   changeSpriteFrameFromAtlas(name: string): void {
     this.frame = name
   }

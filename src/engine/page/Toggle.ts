@@ -1,10 +1,8 @@
 import { onTouch } from '../touch'
 import { Widget } from './Widget'
 
-/** Makes the toggles in a node exclude each other. */
+/** Makes the toggles in a node exclude each other. A click on the active one doesn't turn it off. */
 export class ToggleGroup extends Widget {
-  /** Whether a click on the active toggle turns it off. */
-  allowNone = false
   /** Whether the owner of the group changes the toggles. Clicks then have no effect by themselves. */
   isOwned = false
 
@@ -53,7 +51,7 @@ export class Toggle extends Widget {
   /** Handles a click of the player. */
   flip(): void {
     const group = this.#group
-    if (!this.interactable || group?.isOwned || (this.#on && group && !group.allowNone)) return
+    if (!this.interactable || group?.isOwned || (this.#on && group)) return
     this.isChecked = !this.#on
     for (const handler of this.#handlers) handler(this.#on)
   }

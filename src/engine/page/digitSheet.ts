@@ -82,6 +82,7 @@ export function digitSheet(name: InkName, words: Readonly<Record<string, string>
   }
   image.width = end
   image.height = HEIGHT
+  // the new size has reset the pen
   pen.font = font
   pen.textBaseline = 'middle'
   pen.lineJoin = 'round'

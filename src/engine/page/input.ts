@@ -33,6 +33,7 @@ let mousePosition = ''
 let isAccidental = false
 /** Lists that are scrolled by a touch, by its id. */
 const drags = new Map<number, Drag>()
+/** The last dragged list, which may still glide on. */
 let gliding: Drag | null = null
 
 function toStage(e: MouseEvent): { x: number; y: number } {
