@@ -84,8 +84,7 @@ export default feature({
     return {
       check() {
         const { game } = player
-        const first = cards.find(({ type }) => type === card.type) ?? card
-        if (!mayJoin(player, CARDS) || !isOnOffer(first, game.store.kept.openTime, game.date()))
+        if (!mayJoin(player, CARDS) || !isOnOffer(card, game.store.kept.openTime, game.date()))
           throw new Refusal('e_offer_over')
       },
       isGone: heldCard(player, card) !== undefined,

@@ -50,7 +50,7 @@ const measures: Record<string, Measure> = {
 }
 /** The rankings whose values are plain numbers. All others are about stars. */
 const plainRankings: readonly string[] = [VIEW_TYPE.TYPE_LH, ...Object.keys(countingRankings)]
-/** Stars as the page reads them: the stage, and the number of all stars. */
+/** Stars as the page reads them: the stage, by which it knows that there are any, and the number of all stars. */
 const starText = (stars: number): string => (stars ? `${Math.ceil(stars / STARS_PER_STAGE)},${stars}` : '0')
 
 interface Standing {
@@ -86,7 +86,9 @@ function standingOf(game: Game, contest: string, measure: Measure): Standing {
   for (const { id, conditionMagicPars } of rewardsOf(contest)) {
     const needed = Number(conditionMagicPars?.[0]?.at(-1) ?? 0)
     const next = people[0]
-    if (next && next.value >= needed) places.set(id, people.shift() ?? next)
+    if (!next || next.value < needed) continue
+    places.set(id, next)
+    people.shift()
   }
   return { places, values }
 }
@@ -131,6 +133,7 @@ export default feature({
   // prizes can't be claimed: they are mailed when the ranking ends
   conditions: { place: () => -1 },
   pages: Object.fromEntries(Object.entries(measures).map(([id, measure]) => [id, pageFor(measure)])),
+  // the pages of the races to a number of stars show them in the same way
   counts: { [JINGJI_CHIBANG]: starProgress, [JINGJI_CHIBANG2]: starProgress, [JINGJI_FABAO]: starProgress },
   earned(player, activity, isOver) {
     const measure = measures[activity]

@@ -36,8 +36,8 @@ export default feature({
         if (!offer || !isOffered(offer, dayOf(player.game))) throw new Refusal('e_closed')
         if ((recordsOf(player, EXCHANGE_ID).counts[part] ?? 0) >= offer.maxCount)
           throw new Refusal('e_sold_out')
-        const price = { coins: offer.moneyCount, things: offer.costItems.slice(0, 1) }
-        sell(player, price, offer.rewardItems.slice(0, 1))
+        const price = { coins: offer.moneyCount, things: offer.costItems }
+        sell(player, price, offer.rewardItems)
         addCount(player, EXCHANGE_ID, part)
       },
     },

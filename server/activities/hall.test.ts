@@ -15,10 +15,8 @@ const { NOT_REACHED, WAITS, CLAIMED } = GoalReward
 const SWORD = 'E100'
 
 test('deeds give points, points give rewards, and both start again at midnight', async () => {
-  const { server, clock, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
+  const { server, clock, join } = await startServer()
+  const { client: ann, player } = await join('ann')
   const claim = async (id: number) => (await ann.result(ProtoId.C_771, { id })).result
   /** The statuses of the first three rewards. */
   const rewards = async () => (await ann.ask(ProtoId.C_773)).list.slice(0, 3).map(({ status }) => status)

@@ -169,7 +169,7 @@ function claimableChests(player: Player, pass: Pass, wanted?: number): Claim {
   const count = wanted ?? maximum
   if (!(count >= 1 && count <= maximum)) return NOTHING
   return {
-    things: [[constantOf(openingPass, 'gift_cost_item_id'), count]],
+    things: [[constantOf(pass, 'gift_cost_item_id'), count]],
     changes: { exp: exp - count * cost },
   }
 }

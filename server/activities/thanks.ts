@@ -1,4 +1,4 @@
-// Counts recharges for the activities that reward them.
+// The activities that thank players for recharging: counts what each player recharges.
 import { countDeed, countOncePerDay } from '../base/activities'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'

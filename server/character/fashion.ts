@@ -109,7 +109,7 @@ export default feature({
     role.wornCloth = clothes[taste % (clothes.length * 2)] ?? ''
   },
 
-  ready: welcome,
+  ready: giveFirstDress,
 
   everySecond(game) {
     for (const player of game.players.values())
@@ -176,7 +176,7 @@ function* suitMagics(role: Player['role']): Iterable<Magic> {
 }
 
 /** Gives the first dress to players who have just unlocked the wardrobe. */
-function welcome(player: Player): void {
+function giveFirstDress(player: Player): void {
   const { role, isBot } = player
   const item = String(findRow('FashionCfg', FIRST_DRESS)?.itemid ?? '')
   if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || hasItem(player, item))

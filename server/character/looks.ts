@@ -61,8 +61,8 @@ export default feature({
   }),
   matures({ role }) {
     for (const aura of auras) {
-      const grown = role[aura.field]
-      if (grown) role[aura.field] = { ...grown, look: tierAt(aura, grown.star) }
+      const state = role[aura.field]
+      if (state) role[aura.field] = { ...state, look: tierAt(aura, state.star) }
     }
   },
 

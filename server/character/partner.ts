@@ -50,7 +50,7 @@ export default feature({
     if (isOpen(player, SYSTEM)) player.role.partner ||= 1
   },
 
-  ready: invite,
+  ready: giveActivationItem,
 
   requests: {
     // a request for the worn skin takes it off
@@ -76,7 +76,7 @@ function needPartner(player: Player): Player {
 }
 
 /** Gives the item that brings a partner to players who can have one but don't. */
-function invite(player: Player): void {
+function giveActivationItem(player: Player): void {
   const { role, isBot } = player
   if (isBot || role.partner || !isOpen(player, SYSTEM) || hasItem(player, ACTIVATION_ITEM)) return
   if (hasRoomFor(player, [[ACTIVATION_ITEM, 1]])) give(player, ACTIVATION_ITEM)

@@ -51,6 +51,7 @@ const placesOf = ({ lv }: Player): number => (lv >= SECOND_PLACE ? 2 : 1)
 /** Achievements whose progress is known from the player's state. All others are counted in `deeds`. */
 const measures: Record<string, (player: Player) => number> = {
   level: player => player.lv,
+  // for the first player of the server who reaches a level
   first: player => player.lv,
   luckyStar: ({ role }) => (role.hasLuckyStar ? 1 : 0),
   // lent fashions don't count

@@ -8,10 +8,9 @@ import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
 test('raises wings star by star for their price, and shows their look to everybody', async () => {
-  const { server, play } = await startServer()
-  const [ann, bob] = [await play('ann'), await play('bob')]
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
+  const { join, play } = await startServer()
+  const { client: ann, player } = await join('ann')
+  const bob = await play('bob')
   const step = (tier: number) => ann.ask(ProtoId.C_701, { tier })
   const refused = async (tier: number) => (await ann.result(ProtoId.C_701, { tier })).result
   expect(await refused(1)).toBe(codeOf('e_sysopen'))

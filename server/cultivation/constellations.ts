@@ -1,7 +1,7 @@
 // The constellations (星宿): stars that are lit with energy, gear for each constellation, and recasting that gear. A
 // recast result is stored until the player accepts it or casts again.
 import { rollStar } from '../../content/cultivation/constellations'
-import { CONSTELLATIONS, gearSets, pieceOf, tierAt } from '../../content/items/sets'
+import { CONSTELLATIONS, gearSets, pieceOf, setTierAt } from '../../content/items/sets'
 import { findRow } from '../../content/tables'
 import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -28,7 +28,7 @@ interface Cast {
   piece: string
   id: string
   magics: RandomMagic[]
-  /** When it was cast. The client recognises a result by it. */
+  /** When it was cast: by this time the client recognises a result that the player has discarded. */
   time?: number
 }
 declare module '../base/Role' {
@@ -176,7 +176,7 @@ export default feature({
 
 /** Now and then the next tier, if players of this level can already find it. */
 const perhapsNextTier = (player: Player, tier: number): number =>
-  player.game.settings.random() < UPGRADE_CHANCE && tier < tierAt(stars, player.lv) ? tier + 1 : tier
+  player.game.settings.random() < UPGRADE_CHANCE && tier < setTierAt(stars, player.lv) ? tier + 1 : tier
 
 /** A random tier between those of both pieces, and now and then one tier more. A guarded piece never loses tiers. */
 function tierOfCast(player: Player, current: number, material: number, isGuarded: boolean): number {

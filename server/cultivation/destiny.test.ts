@@ -11,14 +11,14 @@ import { startServer } from '../client.fixture'
 
 /** The containers: worn pieces, hunted pieces that wait to be picked up, and the bag of the others. */
 const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
-/** What the request C_817 does with a piece: it can't be given up by mistake. */
+/** The value of `wish` in the request C_817 for locking a piece, so that it can't be given up by mistake. */
 const LOCK = 1
 
 async function start() {
   const { join } = await startServer()
   const { client: ann, player } = await join('ann', 130)
-  const result = async (id: Parameters<typeof ann.result>[0], wish?: object) =>
-    (await ann.result(id, wish as never)).result
+  const result = async (id: Parameters<typeof ann.result>[0], body?: object) =>
+    (await ann.result(id, body as never)).result
   /** Gives the player a piece of a kind and a grade, both counted from 0. */
   const add = (kind: number, grade: number, container: number = mingGePackge) => {
     putIn(player, [{ ...newBoundPiece(player, pieceOf(kind, grade)), lv: 1 }], { container })
@@ -106,8 +106,8 @@ test('destinies and other items can’t be moved into each other’s bag', async
 
 test('opens a further slot for its price', async () => {
   const { player, result } = await start()
-  // the fourth slot costs 60 charms after three rebirths, which are 30 stars
-  Object.assign(player.role, { reincarnation: 30, gold: 100, bindGold: 0 })
+  // the fourth slot costs 60 charms, and needs three rebirths, the third of which comes with star 20
+  Object.assign(player.role, { reincarnation: 20, gold: 100, bindGold: 0 })
   player.role.destiny = { slots: 3, cells: PAGE, exp: 0, crystals: 0, stage: 1, times: 0 }
   expect(await result(ProtoId.C_813)).toBe(0)
   expect(player.role.destiny.slots).toBe(4)

@@ -11,9 +11,11 @@ test('frenzy outlasts the loss of its buff until another player defeats the owne
   const { join, server, clock } = await startServer()
   const { client, player } = await join('ann', 60)
   const { player: bob } = await join('bob', 60)
-  player.role.bindGold = 300
+  const price = 300
+  player.role.bindGold = price
   const buy = async () => (await client.result(ProtoId.C_325)).result
   expect(await buy()).toBe(0)
+  expect(player.role.bindGold).toBe(0)
   expect(await buy()).toBe(codeOf('e_got'))
   // the bonuses are part of the player's attributes
   const rates = () => [ATT.attr_DamageAdd, ATT.attr_DamageSub].map(att => attributeOf(player, att))

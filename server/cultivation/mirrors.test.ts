@@ -64,6 +64,7 @@ test('a free draw taken while the server’s clock was ahead doesn’t delay the
   kept.ahead = 30 * 24 * HOUR
   expect(await draw(1)).toBe(0)
   kept.ahead = 0
+  // the next login corrects the time of the free draw
   server.game.announce('ready', player)
   expect(await draw(1)).toBe(codeOf('e_item'))
   clock.time += FREE_AFTER * HOUR

@@ -90,6 +90,7 @@ export default feature({
         counts.set(id, (counts.get(id) ?? 0) + 1)
       }
       const things = [...counts]
+      // asks for tradable ones, since for bound ones the room would be counted for the items that replace useless ones
       needRoomIn(
         player,
         TREASURY,

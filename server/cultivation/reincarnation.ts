@@ -1,4 +1,4 @@
-// Reincarnation (转生), raised star by star. Every ten stars are one rebirth.
+// Reincarnation (转生), raised star by star. The first star and every tenth one bring a rebirth.
 import { ATT } from '../../src/config/ATT'
 import { rebirthsAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
 import { ladder } from '../base/growth/ladder'

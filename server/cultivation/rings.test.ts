@@ -8,10 +8,8 @@ import { membershipLevel } from '../base/rights'
 import { startServer } from '../client.fixture'
 
 test('a repeated request for a soul ring doesn’t pay twice, and each ring brings a gift', async () => {
-  const { server, play } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
+  const { join } = await startServer()
+  const { client: ann, player } = await join('ann')
   const buy = async (lv: number) => (await ann.result(ProtoId.C_783, { lv })).result
   expect(await buy(1)).toBe(codeOf('e_sysopen'))
   setLevel(player, 30)
@@ -33,10 +31,9 @@ test('a repeated request for a soul ring doesn’t pay twice, and each ring brin
 
   const { vipStatus } = await ann.ask(ProtoId.C_781, { track: MembershipType.SOUL_RING })
   expect(vipStatus.slice(0, 2)).toEqual([Gift.WAITS, Gift.NOT_REACHED])
+  const rings = table('VipCfg').filter(({ type }) => type === MembershipType.SOUL_RING)
+  expect(vipStatus).toHaveLength(rings.length)
   const claim = { lv: 1, track: MembershipType.SOUL_RING }
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(0)
   expect((await ann.result(ProtoId.C_782, claim)).result).toBe(codeOf('e_got'))
-  expect(table('VipCfg').filter(({ type }) => type === MembershipType.SOUL_RING)).toHaveLength(
-    vipStatus.length,
-  )
 })

@@ -27,6 +27,7 @@ declare module '../base/Role' {
 
 const { qiling, qilingBag } = ItemIndex
 const levelOf = ({ lv }: Item): number => lv || 1
+/** The row for a spirit's level: its attributes, the price of the next level, and what recycling gives. */
 export const spiritRow = (spirit: Item) => findRow('QiLingLvUpCfg', spirit.id, levelOf(spirit))
 
 /** The rank of the spirit in a slot: -1 for an empty slot. */

@@ -48,7 +48,7 @@ test('the divine soul can gain ten stars in each land', async () => {
   const { role } = player
   const grow = async () => (await client.result(ProtoId.C_925)).result
   expect(await grow()).toBe(REFUSED_WITH_DETAILS)
-  // the first land allows ten stars
+  // the first land allows ten stars, of which the first is free
   role.land = 1
   expect(await grow()).toBe(0)
   role.divineSoul = 10

@@ -50,7 +50,7 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
   }
   expect((await client.result(ProtoId.C_283, body)).result).toBeGreaterThan(0)
   const { count, list } = await client.ask(ProtoId.C_201, body)
-  expect(count).toBe(`8,${rounds - 1}`)
+  expect(count).toBe(`${rows.length},${rounds - 1}`)
   expect(list.every(isWon)).toBe(true)
   expect(countOf(player, TICKET)).toBe(5)
   // the grand prize is a weapon for the wardrobe; from the second round on the player gets material in its place
@@ -97,22 +97,23 @@ test('the player is informed each time he can make a new draw', async () => {
 test('recharges earn draws on their wheel and in the lottery, and the prizes are given once', async () => {
   const { client, player, server } = await startWith(recharge.id, lottery.id)
   server.game.announce('counted', player, 'realYuan', 4050)
-  const [wheel, ring] = [recharge.id, lottery.id].map(id => ({ id }))
+  const [wheelBody, lotteryBody] = [recharge.id, lottery.id].map(id => ({ id }))
   // charms for 4050 yuan are enough for two draws, and 19,500 are missing for the third one
-  expect(await client.ask(ProtoId.C_238, wheel)).toMatchObject({
+  expect(await client.ask(ProtoId.C_238, wheelBody)).toMatchObject({
     count: 2,
     receiveCount: 2,
     gold: 19_500,
   })
-  const { prize } = await client.ask(ProtoId.C_239, wheel)
+  const { prize } = await client.ask(ProtoId.C_239, wheelBody)
   // the grand prize ends the round
   expect(prize).toBe(1)
-  expect((await client.ask(ProtoId.C_238, wheel)).list).toEqual([])
+  expect((await client.ask(ProtoId.C_238, wheelBody)).list).toEqual([])
   expect(player.role.bindGold).toBe(40_000)
-  expect(await client.ask(ProtoId.C_232, ring)).toMatchObject({ yuan: 50, made: 0, left: 8 })
-  expect(await client.ask(ProtoId.C_230, ring)).toEqual({ times: '1.5' })
+  expect(await client.ask(ProtoId.C_232, lotteryBody)).toMatchObject({ yuan: 50, made: 0, left: 8 })
+  expect(await client.ask(ProtoId.C_230, lotteryBody)).toEqual({ times: '1.5' })
+  // the first draw costs 100 charms, and gives back 1.5 times as many
   expect(player.role.bindGold).toBe(39_900)
-  for (let i = 0; i < 2; i++) expect((await client.result(ProtoId.C_231, ring)).result).toBe(0)
+  for (let i = 0; i < 2; i++) expect((await client.result(ProtoId.C_231, lotteryBody)).result).toBe(0)
   expect(player.role.bindGold).toBe(40_050)
 })
 

@@ -53,7 +53,7 @@ const nextGem = ({ weiDu, gemType, gemLv }: EquipGemRow): EquipGemRow | undefine
     other => other.weiDu === weiDu && other.gemType === gemType && other.gemLv === gemLv + 1,
   )
 
-/** The names of the gems that fit into a hole, for the refusal. */
+/** The names of the gems that fit into a hole once it is open, for the refusal. */
 const fittingNames = (holes: Holes, hole: number): string => {
   const openHoles = holes.map(({ itemId }) => ({ isOpen: 1, itemId }))
   return gemKinds

@@ -56,7 +56,8 @@ test("a piece grows with its owner's level and keeps its kinds of attributes", (
   const life = (magics = piece.randomMagics) =>
     Number(magics.find(({ attribute }) => attribute === 'hpValue')?.amount)
   expect(life(later)).toBeGreaterThan(life() * 3)
-  // usual players wear pieces with six stars; the clothes give them 60% of the life that the plan has for the first set
+  // usual players wear pieces with six stars; the clothes give them 60% of the life that the plan has for the first set.
+  // Pieces grow every ten levels, to what the plan has for the middle of these levels
   const lifeWithNineStars = Number(bestOf(CLOTHES, 150)?.baseMagicPars[0])
   const share = (lifeWithNineStars * 6) / 9 / strengthFrom('so_shenzhuang1', 155).hp
   expect(Math.round(share * 10) / 10).toBe(0.6)

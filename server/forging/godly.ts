@@ -3,6 +3,7 @@ import { BUFF, pieceId } from '../../content/forging/godly'
 import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { parseItemCount } from '../../src/forging/itemCounts'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { announceAll } from '../base/announce'
 import {
   BAG,
@@ -31,16 +32,17 @@ import { isOpen, needSystem } from '../world/rules'
 import { appraise, grown, placeOf } from './godlyPieces'
 
 /** The container of worn divine gear. */
-const DIVINE = 11
+const DIVINE = ItemIndex.shenzhuang
 /** The whole server is told of pieces with at least this many stars. */
 const FAMOUS = 8
 /** How many times the attributes of a bot's piece are drawn; the best result counts. */
 const BOT_ROLLS = 4
 
+/** The system that a slot's piece belongs to: each opens two slots. */
 const systemOf = (place: number): string => `so_shenzhuang${Math.floor(place / 2) + 1}`
 export const isDivine = ({ id }: Item): boolean => findRow('EquipCfg', id)?.otherIndex === DIVINE
 const priceOf = (prices: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
-  (findRow(prices, place)?.cost ?? []).slice(0, 1).map(parseItemCount)
+  (findRow(prices, place)?.cost ?? []).map(parseItemCount)
 
 /** A new appraised piece for a slot, with random attributes. */
 const makeAppraised = (player: Player, place: number, rolls: number): Piece => ({

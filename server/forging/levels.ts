@@ -133,7 +133,10 @@ function suitOf(name: (typeof suits)[number][0], container: number, levels: read
   return table(name).findLast(({ weiDu, lv }) => Number(weiDu) === container && Number(lv) <= lowest)
 }
 
-/** The tracks that usual players keep up with; a bot's slots are raised in these. */
+/**
+ * The tracks in which a bot's slots are raised. The enchanting of zodiac pieces has no plan of its own: it belongs to the
+ * system for ordinary gear.
+ */
 const usualTracks = allTracks.filter(track => track !== tracks.starEnchanting)
 
 /**

@@ -161,7 +161,10 @@ function saleLeft({ role, game }: Player): number {
   return wallLater(game.store.kept.openTime, SALE.to * DAY) - game.date()
 }
 
-/** Pays second red packets that the player bought but didn't claim, once their offers have ended. */
+/**
+ * Pays second red packets that the player bought but didn't claim, once their offers have ended. At midnight this needs
+ * no message: the client gets the new sum with everything else.
+ */
 function payUnclaimed({ role: { packets }, game }: Player): void {
   if (!packets?.isDoubled) return
   for (const offer of table('HBRecycleCfg')) {

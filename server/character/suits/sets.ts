@@ -1,7 +1,7 @@
 // Sets of gear with slots of their own: the skills of complete sets, and the sets of bots.
 
 import { setSkills } from '../../../content/items/setSkills'
-import { allSets, gearSets, pieceOf, tierAt } from '../../../content/items/sets'
+import { allSets, gearSets, pieceOf, setTierAt } from '../../../content/items/sets'
 import { findRow } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { itemAt, makeGear } from '../../base/goods/bag'
@@ -55,7 +55,7 @@ export default feature({
   matures(player) {
     const { items } = player.role
     for (const set of allSets) {
-      const tier = isOpen(player, set.system) ? tierAt(set, player.lv - LEVELS_BEHIND) : 0
+      const tier = isOpen(player, set.system) ? setTierAt(set, player.lv - LEVELS_BEHIND) : 0
       for (const slot of tier ? set.pieces.keys() : [])
         items?.push(makeGear(player, pieceOf(set, tier, slot), set.container, slot))
     }

@@ -33,6 +33,7 @@ function buyCart(player: Player, ids: readonly string[]): void {
     return offer
   })
   const things = goods.map(({ itemId, count }): Share => [itemId, count])
+  // one by one, since together it would be enough that the player has use for one of them
   for (const thing of things) needUseFor(player, [thing])
   const [, , coins] = cartPrice(goods.map(({ gold }) => gold))
   sell(player, { coins, kind: COST_MONEY_TYPE.GOLD_ALL }, things)

@@ -3,7 +3,6 @@ import { festivalAt } from '../../../content/activities/festivals'
 import { rechargeIdOf } from '../../../content/activities/plan'
 import { BAGS_PER_CALL, LUCKY_BAG, signRows } from '../../../content/events/newYear'
 import { beasts } from '../../../content/events/nian'
-import { systems } from '../../../content/systems'
 import { nian } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
@@ -23,9 +22,9 @@ import { Monster } from '../../world/Monster'
 const { Active_NotGet: NOT_REACHED, Active_CanGet: CLAIMABLE, Active_HasGet: CLAIMED } = ACTIVE_STATUS
 const DAY = 86_400_000
 
-async function startFestival(level = systems.so_kfhuodong.opens + 60) {
+async function startFestival() {
   const running = await startServer({ random: () => 0, story: true })
-  const { client, player } = await running.join('ann', level)
+  const { client, player } = await running.join('ann', 100)
   const { game } = running.server
   runCommand({ game }, 'festival newYear')
   game.welcome(player)
@@ -114,7 +113,8 @@ test('a cart of goods has a discount, and is refused beyond the stock', async ()
   expect(await buyCart('1', '1', '1', '1', '1', '1')).toBe(codeOf('e_param'))
   expect(await buyCart('6', '6', '6', '6')).toBe(codeOf('e_stock'))
   expect(await buyCart('1', '1', '2')).toBe(0)
-  expect(player.role.bindGold).toBe(1000 - 126)
+  const discount = 0.9
+  expect(player.role.bindGold).toBe(1000 - (40 + 40 + 60) * discount)
   expect((await readPage(CART)).list.slice(0, 2).map(({ count }) => count)).toEqual([2, 1])
   player.role.bindGold = 39
   expect(await buyCart('1')).toBe(codeOf('e_gold'))
