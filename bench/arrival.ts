@@ -2,7 +2,7 @@
 import type { CDPSession, Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
 
-/** A mobile connection with 4 Mbit/s and a latency of 60 ms. */
+/** A mobile connection with 4 Mbit/s and a latency of 60 ms. The throughputs are in bytes per second. */
 const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
 
 interface Loaded {
@@ -126,7 +126,7 @@ export default async function arrival() {
       {
         name: 'from the address into the world at 4 Mbit/s',
         measured: `${first.toFixed(1)} s, ${megabytes.toFixed(1)} MB in ${loaded.length} requests`,
-        compared: `${(megabytes * 2).toFixed(1)} s that the line alone takes`,
+        compared: `${(megabytes / (LINE.downloadThroughput / 1e6)).toFixed(1)} s that the connection alone takes`,
         limit: '5 s, 2 MB',
         within: first <= 5 && megabytes <= 2,
       },

@@ -24,6 +24,7 @@ function ground(): Uint8Array {
   }
   for (let i = 0; i < 4000; i++) block(random(SIZE), random(SIZE), 2 + random(9), 2 + random(9))
   for (let y = 100; y < SIZE; y += 200) block(y % 400 === 100 ? 0 : 200, y, SIZE - 200, 3)
+  // two corners stay free, since paths begin and end there
   for (const corner of [0, SIZE - 12])
     for (let y = 0; y < 12; y++)
       cells.fill(0, (corner + y) * SIZE + corner, (corner + y) * SIZE + corner + 12)

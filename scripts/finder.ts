@@ -49,8 +49,8 @@ function prefabs(): string {
   return `${imports.join('\n')}\nexport default { ${withWindows.map((_, i) => `...r${i}`).join(', ')} }\n`
 }
 
-/** The paths of the prefabs that a prefab contains. */
-function partsIn(file: string): string[] {
+/** The paths of the prefabs that an .html file below `src` contains. */
+export function partsIn(file: string): string[] {
   const html = readFileSync(join(src, file), 'utf8')
   return [...new Set(Array.from(html.matchAll(/data-prefab="([^"]+)"/g), ([, part = '']) => part))]
 }

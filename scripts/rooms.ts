@@ -1,5 +1,6 @@
-// Checks the imports between the rooms of src/ and server/: a room may only import from earlier ones
-// (`src/config/rooms.ts`). `import type` is always allowed, because it doesn't exist at run time.
+// Checks what the compiler and the linter don't: above all the imports between the rooms of src/ and server/. A room may
+// only import from earlier ones (`src/config/rooms.ts`), but `import type` is always allowed, because it doesn't exist at
+// run time. Also finds styles of a window that would change others, and objects that are spread as literals.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, dirname, join, relative, resolve } from 'node:path'
 import { rooms } from '../src/config/rooms'

@@ -24,7 +24,7 @@ async function distanceOnMap(play: Play, other: { id: string }): Promise<number>
 /** The value of `what` in the request C_754 for putting a fashion on. */
 const WEAR = 1
 
-/** Puts on clothes that nobody else wears. Returns the id of their model. */
+/** Puts on clothes whose pictures no client has loaded: the armour for level 20. Returns the id of their model. */
 function dress(player: Player): string {
   const { role, game } = player
   const clothes = `E3${role.job}1`

@@ -61,6 +61,7 @@ test('two players, on a phone and a computer, found a guild, change positions, d
   await bob.part('btnJuanxian').click()
   await bob.part('btnMoney').click()
   await expect.poll(() => guild()?.notice).toBe('今晚八点集合')
+  // what one donation of coins earns
   await expect.poll(() => bobPlayer.role.contribution).toBe(20)
   await bob.part('btnClose').last().click()
 

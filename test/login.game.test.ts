@@ -60,6 +60,7 @@ test('two accounts in two tabs of one browser stay separate after a reload', asy
   const page = await game.context.newPage()
   const part: typeof game.part = name => page.locator(`[data-node="${name}"]:visible`)
   await page.goto(game.page.url())
+  // the new tab continues with ann's account, and this button leads back to the form for another one
   await part('btnBack').tap()
   await signIn({ ...game, page, part }, 'bob')
 

@@ -91,7 +91,7 @@ export type Lead = (play: Play, direction: Direction, until: () => boolean) => P
 /** Pixels by which the thumb pulls the joystick. */
 const PULL = 40
 
-/** Moves it with the joystick. */
+/** Moves the character with the joystick. */
 export const byThumb: Lead = async ({ page, context, part }, direction, until) => {
   const knob = await part('drag').boundingBox()
   if (!knob) throw new Error('there is no joystick')

@@ -122,7 +122,10 @@ async function startProxy({ server }: Play, share: (url: string, size: number) =
 test('after an interruption missing files are loaded automatically, with a message meanwhile', async () => {
   const game = await openGame()
   const { page, part } = game
-  /** At first only the files of style sheets fail. The connection breaks after the page's own files are loaded. */
+  /**
+   * At first only the files of style sheets fail. The connection breaks after the page's own files are loaded, when their
+   * script requests `editions.json`.
+   */
   let connection: 'bad' | 'broken' | 'restored' = 'bad'
   const address = await startProxy(game, url => {
     if (connection === 'bad' && url.includes('editions.json')) connection = 'broken'

@@ -77,6 +77,7 @@ async function dots(times: number): Promise<{ withOwnRule: number; all: number; 
   if (!bagRule) throw new Error('the bag has no dot')
   for (const id of Object.values(RedPointId))
     if (typeof id === 'number' && !manager.redMap.has(id))
+      // with a system and a hint, which are checked, too
       manager.redMap.set(id, { ...bagRule, system: 'so_beibao', hint: 'so_qianghua' })
   const all = manager.redMap.size
   const from = await work()

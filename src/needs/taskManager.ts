@@ -4,10 +4,10 @@ import { need } from '../engine/needs'
 /** The player's tasks. */
 export const taskManager = need('tasks', {
   /**
-   * Called when the player has reached a townsperson: shows the task there, or his services. `_mapId` is the map that he
-   * was on the way to.
+   * Called when the player has reached a townsperson: shows the task there, or his services. `_about` is what he
+   * came for, such as the map that he wants to travel to.
    */
-  checkNpcTask: (_npcId: string, _mapId?: unknown): void => {},
+  checkNpcTask: (_npcId: string, _about?: unknown): void => {},
   /** The mark above a townsperson who has a task or a reward; empty for none. */
   npcMark: (_npcId: string): string => '',
   /** Continues the main task, if it runs automatically. */

@@ -97,6 +97,7 @@ await fontsReady()
 const bundle = await assets.bundle(`${RemoveLoadUtils.root}BundleData`)
 const names: Record<string, string[]> = {}
 for (const [name, kind] of Object.entries(layers)) {
+  // the file "later.." has all actions of the models, the other one only what players see first; effects have one file
   const later = `config/later${name}`
   const bytes = await bundle.bytes(bundle.has(later) ? later : `config/${name}`)
   BinManager.getInstance().loadBinConfig(kind, bytes)

@@ -276,19 +276,21 @@ export default class GuideComp extends ComponentBase {
     this.arrows[side]?.setPosition(isBeside ? 0 : -shiftX, isBeside ? -shiftY : 0)
   }
 
-  /** Gives the frame the round corners of the target. */
+  /** Makes the frame round if the target is a round button. Only these have their radius in percent. */
   #round(): void {
     if (!this._targetNode) return
     const { borderRadius } = getComputedStyle(elementOf(this._targetNode))
     elementOf(this.lockBorder).style.borderRadius = borderRadius.endsWith('%') ? borderRadius : ''
   }
 
-  #placeBubble({ dir, txtoffset, offsetX = 0, offsetY = 0 }: GuideArrowRow, { width, height }: Box): void {
+  #placeBubble(row: GuideArrowRow, { width, height }: Box): void {
+    const { txtoffset, offsetX = 0, offsetY = 0 } = row
+    const side = this.#sideOf(row)
     const size = this.bubbleNode.measure()
     // The offsets for each `Side`. Beside the target the picture only touches it; above and below, its middle is on the
     // target's edge.
-    const x = [-(width + size.width) / 2, (width + size.width) / 2, 0, 0][dir] ?? 0
-    const y = [0, 0, -height / 2, height / 2][dir] ?? 0
+    const x = [-(width + size.width) / 2, (width + size.width) / 2, 0, 0][side] ?? 0
+    const y = [0, 0, -height / 2, height / 2][side] ?? 0
     for (const part of [this.bubbleNode, this.effect.node]) part.setPosition(x + offsetX, y + offsetY)
     this.timer.node.active = txtoffset !== undefined
     if (!txtoffset) return
@@ -334,7 +336,8 @@ export default class GuideComp extends ComponentBase {
     const command = this._dataSource?.cmd
     if (command) CmdUtils.doCmd(command)
     this.#showNextStep()
-    // the last step keeps `secondsInSight`, by which engine.ts decides whether the player has read it
+    // The time begins again for a step that leads to itself. A guide that has ended keeps it, because engine.ts then
+    // decides by it whether the player has read the step.
     if (this._dataSource) this.secondsInSight = 0
   }
 

@@ -24,7 +24,8 @@ const FEW_SLOTS = 5
 const OPEN = 1
 const CLOSED = 2
 
-const partner = (): number => GameAPI.me.partnerId
+/** The partner's level; 0 without a partner. */
+const partnerLevel = (): number => GameAPI.me.partnerId
 
 const checks: { [K in Condition]?: (a: string, b: string) => boolean } = {
   [Condition.taskState]: (task, status) => TaskManager.getTaskStatus(task) === Number(status),
@@ -38,9 +39,9 @@ const checks: { [K in Condition]?: (a: string, b: string) => boolean } = {
     if (Number(state) === OPEN) return isOpen
     return Number(state) !== CLOSED || !isOpen
   },
-  [Condition.mapId]: map => GameAPI.curMapId === map && partner() <= 1,
+  [Condition.mapId]: map => GameAPI.curMapId === map && partnerLevel() <= 1,
   [Condition.huobanmoney](below) {
-    const level = partner()
+    const level = partnerLevel()
     const { needMoney = 0 } = DataManager.getData('HuoBanLevelCfg', level) ?? {}
     return (
       level >= 1 && level < Number(below) && GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL) >= needMoney

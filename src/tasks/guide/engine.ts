@@ -39,7 +39,10 @@ export function buildIndex(): void {
   beginnerSteps = findBeginnerSteps()
 }
 
-/** The rows in the order of their ids: first numbers, then texts. */
+/**
+ * The rows in the order of their ids: first numbers, then texts. If an event triggers several guides of one group, only
+ * the first of them is shown.
+ */
 function inOrder(rows: ReadonlyMap<Id, GuideRow>): [Id, GuideRow][] {
   const isNumber = ([id]: [Id, unknown]) => /^(0|[1-9]\d*)$/.test(id)
   const all = [...rows]
@@ -70,10 +73,9 @@ export function triggerGuildByType(kind: Trigger, value: string | number): void 
   const rows = guideData.get(kind)
   if (!rows) return
   updateGuides()
-  for (const [id, { trigger = [] }] of rows) {
-    const row = DataManager.getData('GuideCfg', id)
-    if (row && trigger.some(([type, wanted]) => matches[type]?.(wanted, String(value))) && isFulfilled(row))
-      showGuides(row)
+  for (const row of rows.values()) {
+    const isTriggered = row.trigger?.some(([type, wanted]) => matches[type]?.(wanted, String(value)))
+    if (isTriggered && isFulfilled(row)) showGuides(row)
   }
 }
 
@@ -101,6 +103,7 @@ function updateGuides(): void {
     if (beginnerSteps.has(stepId) && guide.secondsInSight >= READING_TIME) markLearned(stepId)
     if (!guide.isValid) continue
     GuideComp.removeGuide(stepId)
+    // a player who has left the way begins again with the first step, but not if he has ignored a step
     if (!guide.hasTimedOut && isFulfilled(row)) showGuides(row)
   }
 }

@@ -40,7 +40,10 @@ export function forgetCalls(): void {
   for (const { id } of [...invitations]) endCall(id)
 }
 
-/** Adds a call, which replaces an earlier one of the same player. A message without a map ends his call. */
+/**
+ * Adds a call, which replaces an earlier one of the same player. A message without a map ends his call. A player who wants
+ * no calls still gets them on days on which he has won a boss's prize.
+ */
 export function updateFuLiBossXieZhu({ map: map_id, id, name }: Message<'HelpCall'>): void {
   if (!map_id) {
     endCall(id)

@@ -34,6 +34,7 @@ let open: Set<string>
 
 beforeEach(() => {
   notes.write = () => {}
+  // only windows that exist are offered
   for (const panel of [FIRST, REMINDER, PANEL_ID.BossHelpPanel])
     prefabs.define(prefabUrls[panel] ?? '', '<i></i>')
   opened = []

@@ -141,6 +141,7 @@ export function triggerFirstRechargePop(): void {
 
 // ---- the reminder ----
 
+/** Shows the reminder now, unless the first recharge is being offered, and then regularly in place of that offer. */
 export function refreshRechargeBubble(): void {
   if (hasAllCards() || day() > FIRST_DAYS) return
   const isInArena = () => MapManager.getInstance().isKuaFuMap()
@@ -153,6 +154,7 @@ export function refreshRechargeBubble(): void {
   }, _recharge_show_time.value2)
 }
 
+/** Shows the reminder, at most every half hour. Closes it once the player has all cards. */
 export function triggerRechargePop(): void {
   if (day() > FIRST_DAYS) return
   if (hasAllCards()) {
@@ -201,6 +203,7 @@ export function triggerTouZiActiveBubble(): void {
 
 // ---- double rewards for recycling ----
 
+/** Shows how long the offer still lasts, and does so again later. At the login it is only shown on the first day. */
 export function refreshDoubleRecycleBubble({ isFirst = false } = {}): void {
   TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)
   offers.doubleRecycleBubbleTimerId = 0

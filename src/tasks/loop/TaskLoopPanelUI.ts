@@ -128,6 +128,7 @@ export default class TaskLoopPanel extends UIPanel {
     const progress = isDone ? Number(needed) : (TaskManager.getTaskById(id)?.count[0] ?? 0)
     this.txt_count.text = `${progress}/${needed}`
     this.txt_count.color = isDone ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    // the text of a task that isn't accepted yet would be empty
     const aim = TaskManager.getTaskText(row, isDone ? status : TASK_STATE_ACCEPTED, progress)
     const name = aim.replace(PROGRESS, numbers => HtmlUtils.setColor(numbers, COLOR_CONST.RED))
     this.txt_name.text = HtmlUtils.setColor(name, COLOR_CONST.DEFAULT_MAIN)

@@ -4,7 +4,10 @@ import { feature } from '../../core/feature'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_TYPE } from '../records/taskConst'
 
-/** Finishes the loop task after its reward. That also happens if its window is closed, and continues the main task. */
+/**
+ * Finishes the loop task when its reward has been claimed, which continues the main task. The window doesn't do this, since
+ * it may be closed before the answer.
+ */
 const finishLoopTask = (result: number): void => {
   if (result !== 0) return
   for (const { id } of TaskManager.getAllTaskByType(TASK_TYPE.TASK_CHUMO)) TaskManager.finishTask(id)

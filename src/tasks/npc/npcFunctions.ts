@@ -22,9 +22,9 @@ const OF_CHARACTER = 1
 const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
-/** Opens a window of an NPC with the parameters that all of them take: their tab, the NPC, and the player's goal. */
-const openForNpc = (panel: string, tab: unknown, npcId: string, goal: unknown): void =>
-  open(panel, { par1: tab, par2: npcId, par3: goal })
+/** Opens a window of an NPC with the parameters that all of them take: their tab, the NPC, and what the player came for. */
+const openForNpc = (panel: string, tab: unknown, npcId: string, about: unknown): void =>
+  open(panel, { par1: tab, par2: npcId, par3: about })
 
 const { TASK_MAINLINE, TASK_BRANCH, TASK_CHUMO } = TASK_TYPE
 const storyTypes: readonly unknown[] = [TASK_MAINLINE, TASK_BRANCH]
@@ -50,8 +50,8 @@ export function npcMark(npcId: string): string {
   return task.config.finishCondition === 'talk' ? '!' : '?'
 }
 
-/** Runs when the player has reached an NPC. `extra` is the map that he was on the way to. */
-export function checkNpcTask(npcId: string, extra: unknown = null): void {
+/** Runs when the player has reached an NPC. `about` is what he came for, such as a map. */
+export function checkNpcTask(npcId: string, about: unknown = null): void {
   const task = finishedTaskAt(npcId)
   const npc = DataManager.getData('NpcCfg', npcId)
   // the task continues when the player has closed his windows
@@ -60,32 +60,32 @@ export function checkNpcTask(npcId: string, extra: unknown = null): void {
   else if (npc) {
     // the loop task has a window of its own, which the server names, and which isn't handed in automatically
     if (task) absentPlayer.noteStanding()
-    showNpcFun(npc, extra)
+    showNpcFun(npc, about)
   }
 }
 
 /** Opens the NPC's windows that the server names, up to the first one that is locked for the player. */
-export function showNpcFun({ id }: NpcRow, extra: unknown = null): void {
+export function showNpcFun({ id }: NpcRow, about: unknown = null): void {
   NetAPI.sendMsgCallBack(ProtoId.C_25, { id }, (reply, result) => {
     // the player may have gone to another NPC in the meantime
     if (result === 0 && reply?.id === id)
-      reply.list.every(({ functionId }) => openFunction(functionId, id, extra))
+      reply.list.every(({ functionId }) => openFunction(functionId, id, about))
   })
 }
 
 /** Opens the window of an NPC's function. Returns false if it is locked, which also skips the following ones. */
-function openFunction(functionId: string, npcId: string, extra: unknown): boolean {
+function openFunction(functionId: string, npcId: string, about: unknown): boolean {
   const [panel, parameter] = DataManager.getData('NpcFunCfg', functionId)?.openName ?? []
   if (!panel) return true
-  if (panel.includes(DIVINE)) {
+  if (panel.startsWith(DIVINE)) {
     const [, window, tab] = DataManager.getData('SysOpenCfg', panel)?.cmd ?? []
     if (!sysOpenManager.isOpenById(panel, { tellsWhy: true })) return false
-    openForNpc(String(window), tab, npcId, extra)
+    openForNpc(String(window), tab, npcId, about)
     return true
   }
   if (!sysOpenManager.checkIsOpen(panel, { tab: parameter, tellsWhy: true })) return false
   if (functionId === STALL) return openStall(panel, npcId)
-  openForNpc(panel, parameter, npcId, extra)
+  openForNpc(panel, parameter, npcId, about)
   return true
 }
 

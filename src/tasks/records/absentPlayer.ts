@@ -40,7 +40,10 @@ let levelOfLastStart = Number.POSITIVE_INFINITY
 let deaths: { map: string; time: number }[] = []
 const MAX_DEATHS = 3
 const DEATH_PERIOD = 600_000
-/** Whether the map is too hard for the player. Maps of his task and of events, which have no level, don't count. */
+/**
+ * Whether the figure stands still on a map that is too hard for it. Maps of the player's task and of events, which have no
+ * level, don't count.
+ */
 const isMapTooHard = (): boolean =>
   standingSince < Number.POSITIVE_INFINITY &&
   !isGoalOver &&

@@ -179,8 +179,8 @@ function endWaitFor(reason: keyof typeof mainTask.obstacles): void {
     if (isUnsettled()) return endWaitFor(reason)
     auto.waitsFor = null
     // a player who has ended his fight or left the fire himself isn't led back to the task
-    const hasLeft = reason === 'boss' ? !GameAPI.me.isAutoFighting : !mainTask.isAtFire()
-    if (reason === 'windows' || !hasLeft) mainTask.beginAutoMainTask()
+    const hasLeft = { boss: !GameAPI.me.isAutoFighting, evening: !mainTask.isAtFire(), windows: false }
+    if (!hasLeft[reason]) mainTask.beginAutoMainTask()
   }, SETTLE_TIME)
 }
 

@@ -186,6 +186,7 @@ function staysInInstance({ config }: TaskRecord): boolean {
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { me } = GameAPI
   const next = currentTask()
+  // the bonfire event has a map of its own, from which the player isn't led away
   if (GameUtils.isFireMap() || auto.isStaying) return
   if (me.level >= Const.AUTO_TASK_LV && !(next && isFollowed(next))) return
   const obstacle = (['boss', 'evening'] as const).find(name => obstacles[name]())

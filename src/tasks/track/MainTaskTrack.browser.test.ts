@@ -67,28 +67,34 @@ const update = (id: string, status: number, killed: number) =>
 /** The rows are only sorted again a moment after a change, so that a tap hits the intended one. */
 const waitForSorting = () => TimeManager.instance.onFrame(2)
 
-test('finished tasks are sorted first after a moment, and a tap follows a task', () => {
+test('the list shows the tasks in order, except those with a page of their own', () => {
+  // without tasks there is nothing to fold
   expect(elementOf(box).querySelector('.fold')?.checkVisibility()).toBeFalsy()
   for (const id of ['side2', 'side1', 'page', 'chumo']) TaskManager.addTaskById(id)
-  // the task "page" has a page of its own
   expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', 'chumo狼（0/8）'])
   // a task of the loop replaces "chumo", which leads to it
   TaskManager.addTaskById('loop')
   expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', 'loop狼（0/8）'])
-  for (const id of ['loop', 'chumo']) TaskManager.removeTaskById(id)
-  TaskManager.addTaskById('main')
+})
+
+test('a finished task is sorted first after a moment, unless it is only a talk', () => {
+  for (const id of ['side1', 'side2', 'main']) TaskManager.addTaskById(id)
   update('main', ACCEPTED, 3)
   expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', '[主线]main狼（3/8）'])
   update('side2', COMPLETE, 8)
   expect(rows()[0]).toMatch(/^side1/)
   waitForSorting()
   expect(rows()[0]).toMatch(/^side2/)
-  elementOf(box).querySelectorAll<HTMLElement>('.task')[2]?.click()
-  expect(commands.mock.calls).toEqual([[['gotofight']]])
-  // a side task that is only a talk isn't sorted first
   TaskManager.addTaskById('tale', COMPLETE)
   waitForSorting()
   expect(rows().findIndex(text => text.startsWith('tale'))).toBe(2)
+})
+
+test('a tap on a task follows it', () => {
+  for (const id of ['side1', 'main']) TaskManager.addTaskById(id)
+  rows()
+  elementOf(box).querySelectorAll<HTMLElement>('.task')[1]?.click()
+  expect(commands.mock.calls).toEqual([[['gotofight']]])
 })
 
 test('quick taps hit the rows that were visible, even if a task has just been removed', () => {
@@ -158,7 +164,7 @@ test('the links below the list run their commands', () => {
   expect(commands.mock.calls).toEqual([[['open', 'TaskLoopPanel']]])
 })
 
-test('an instance has an exit button, which asks for confirmation', () => {
+test('on computers an instance has an exit button, which asks for confirmation', () => {
   ConfigAPI.isMobile = false
   onTestFinished(() => {
     ConfigAPI.isMobile = true

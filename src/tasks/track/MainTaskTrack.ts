@@ -26,8 +26,6 @@ const VISIBLE_ROWS = 3
 const TASKS_TAB = 0
 /** The tab for the map's events. */
 const TRACK_TAB = 1
-/** The parameter that every panel for events gets when it is shown. */
-const PANEL_PARAMETER = 1
 /** The icon of tasks without one of their own. */
 const DEFAULT_ICON = 'maiui_task_tuijian'
 
@@ -151,14 +149,13 @@ export default class MainTaskTrack extends UIBase {
     this.#track = panel
     // the panel has an exit button, so it opens even if the player has hidden his tasks
     this.#isShown = true
-    this.showSubUI(panel, this.boxTrack, PANEL_PARAMETER)
+    this.showSubUI(panel, this.boxTrack)
     this.tab.selectIndex = TRACK_TAB
     this.#draw()
   }
   removeTrack(panel: string): void {
     this.#track = ''
     this.hideSubUI(panel)
-    for (const child of [...this.boxTrack.children]) child.destroy()
     this.tab.selectIndex = TASKS_TAB
     this.#draw()
   }
