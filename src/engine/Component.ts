@@ -8,8 +8,8 @@ export type ComponentClass<C extends Component = Component> = new (node: Node) =
 export type ComponentType<C extends Component = Component> = abstract new (...args: never[]) => C
 
 /**
- * The behaviour of a node. Its hooks run in this order: `onLoad` when the node first becomes active in a running tree,
- * `onEnable`, `start` before the first frame, `update` in each frame, `onDisable`, `onDestroy`.
+ * The behaviour of a node. Its hooks run in this order: `onLoad`, `onEnable`, `start`, `update` in each frame,
+ * `onDisable`, `onDestroy`.
  */
 export abstract class Component {
   /** The name by which `getComponent('UIPanel')` finds this class and its subclasses. */
@@ -26,11 +26,17 @@ export abstract class Component {
     this.node = node
   }
 
+  /** Called once, when the node first becomes active in a running tree. */
   onLoad(): void {}
+  /** Called each time that the component becomes active. */
   onEnable(): void {}
+  /** Called once, before the first `update`. */
   start(): void {}
+  /** Called in each frame while the component is active. `_dt` are the seconds since the last one, at most a quarter. */
   update(_dt: number): void {}
+  /** Called each time that the component stops being active. */
   onDisable(): void {}
+  /** Called when the component is destroyed, if `onLoad` was called. */
   onDestroy(): void {}
 
   get enabled(): boolean {
@@ -41,6 +47,7 @@ export abstract class Component {
     this.nodeRefresh()
   }
 
+  /** False once the component is destroyed. */
   get isValid(): boolean {
     return this.#state !== 'destroyed'
   }

@@ -2,6 +2,7 @@ import { faults } from './faults'
 
 export type Key = string | number
 export type Handler = (...args: never[]) => unknown
+/** Ends a subscription, or releases what somebody held. */
 export type Disposer = () => void
 
 interface Subscription {

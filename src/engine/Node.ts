@@ -59,6 +59,7 @@ export class Node {
   get path(): string {
     return this.#parent?.path ? `${this.#parent.path}/${this.name}` : this.name
   }
+  /** False once the node is destroyed. */
   get isValid(): boolean {
     return this.#valid
   }
@@ -202,6 +203,7 @@ export class Node {
 
   // --- activity ---
 
+  /** Inactive nodes are hidden, and their components and descendants rest. */
   get active(): boolean {
     return this.#active
   }
@@ -256,7 +258,9 @@ export class Node {
     return c
   }
 
+  /** The first component of a class or its subclasses, or null. */
   getComponent<C extends Component>(type: ComponentType<C>): C | null
+  /** The same by the `className` of a class, for code that can't import it. */
   getComponent(name: string): Component | null
   getComponent(type: ComponentType | string): Component | null {
     return this.#components.find(c => isA(c, type)) ?? null

@@ -28,6 +28,7 @@ test("returns a bundle's files by their path", async () => {
   })
   const bundle = await assets.bundle('/res/Data', '7&')
   expect([...(await bundle.bytes('config/cloth'))]).toEqual([65, 66])
+  // a name that every object has isn't mistaken for a file
   await expect(bundle.bytes('toString')).rejects.toThrow('/res/Data has no toString')
   expect(requested).toHaveLength(2)
 })

@@ -434,6 +434,7 @@ export class Assets {
   }
 }
 
+/** The game's files and pictures. */
 export const assets = new Assets()
 
 /**

@@ -49,6 +49,7 @@ const waitForServer = (): Promise<void> => {
   return checking
 }
 
+/** Requests files, again and again while the connection is broken. */
 export const files = {
   /** Called with true when the player has to wait for the connection, and with false when it is back. */
   onLate: (_isLate: boolean): void => {},

@@ -114,6 +114,7 @@ class Loop {
     this.step(Math.min(Math.max(dt, 0), LONGEST_FRAME), Math.max(dt, 0))
   }
 
+  /** Runs one frame of `dt` seconds. `passed` are the seconds that really passed, which may be more. */
   step(dt: number, passed = dt): void {
     this.passed = passed
     this.frame = ++this.#frames
@@ -179,4 +180,5 @@ class Loop {
   }
 }
 
+/** The main loop, which runs components, tweens and drawing in each frame. Tests advance it by `step`. */
 export const loop = new Loop()

@@ -55,6 +55,7 @@ function endWait(wait: Wait): void {
   if (waits.delete(wait)) showWaiting(wait.node)
 }
 
+/** The press that is being handled, and the buttons that wait for an answer. */
 export const press = {
   /** Handles a press, unless the pressed node still waits for an earlier answer. */
   run(node: Node, work: () => void): void {

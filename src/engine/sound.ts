@@ -201,6 +201,7 @@ export class Sound {
     queueMicrotask(() => this.#update())
   }
 
+  /** Plays an effect once, unless the same one has just begun. */
   play(name: string, { side = 0, loud = 1 }: Place = {}): void {
     if (!name || !this.effectsOn || !this.#context || this.#environment.page?.hidden) return
     const requestedAt = this.#context.currentTime
@@ -406,4 +407,5 @@ export class Sound {
 /** Limits a volume to 0 to 100. NaN, which damaged settings may contain, becomes 0. */
 const clamp = (volume: number) => Math.min(Math.max(volume, 0), 100) || 0
 
+/** Plays the game's music and effects. */
 export const sound = new Sound()

@@ -227,7 +227,7 @@ test('draws texts at their alignment, and needs little memory for many of them',
   expect(colorsAt([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
 })
 
-test('draws visible texts again when the window grows', async () => {
+test('draws only visible texts again when the window grows', async () => {
   const { ratio } = ink
   const drawnRatios: number[] = []
   const end = ink.text('清晰', { size: 20 }, ({ page }) => drawnRatios.push(page.ratio))

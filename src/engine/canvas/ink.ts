@@ -274,6 +274,7 @@ class TextAtlas {
   }
 }
 
+/** The texts and plain colours on the map. */
 export const ink = new TextAtlas()
 
 const families = new Map<string, string>()

@@ -25,6 +25,7 @@ export class Button extends Widget {
     this.label.text = value
   }
 
+  /** Whether the button can be pressed. */
   get interactable(): boolean {
     return !this.el.matches(':disabled, .off')
   }

@@ -26,6 +26,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   /** Whether the list has been long at some time. Its elements are then no longer in the order of its entries. */
   #isMixed = false
 
+  /** The entries that the rows show. */
   get data(): readonly T[] {
     return this.#data
   }
@@ -49,6 +50,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       this.#show(0, this.#count)
     } else {
       this.#long ??= new LongList(this.el, {
+        // also called when the player scrolls
         show: (first, end) => {
           for (const index of this.#show(first, end)) this.refresh(index)
         },

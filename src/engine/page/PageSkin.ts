@@ -232,6 +232,7 @@ export function nodeAt(el: Element | null): Node | null {
   return null
 }
 
+/** The page element of a node. Throws for nodes of the map. */
 export function elementOf(node: Node): HTMLElement {
   if (node.skin instanceof PageSkin) return node.skin.el
   throw new Error(`${node.path} isn't drawn on the page`)

@@ -10,6 +10,7 @@ export class RichLabel extends Widget {
   #text: string | null = null
   #onLink: ((parameter: string, handlerName: string) => void) | null = null
 
+  /** The text with its tags (see `parseRichText`). */
   get text(): string {
     return this.#text ?? this.el.textContent ?? ''
   }

@@ -17,6 +17,7 @@ export class Sprite extends Widget {
     return this.#requestedUrl
   }
 
+  /** The game's name for the shown picture, such as "com_red". */
   get frame(): string {
     return this.#name
   }

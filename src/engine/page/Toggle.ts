@@ -35,6 +35,7 @@ export class Toggle extends Widget {
     if (isOn) for (const other of this.#group?.toggles ?? []) if (other !== this) other.isChecked = false
   }
 
+  /** Whether the player can change the toggle. */
   get interactable(): boolean {
     return !this.el.matches(':disabled, .off')
   }

@@ -28,6 +28,7 @@ interface Ink {
   edge: string
 }
 
+/** The colours in which numbers are drawn (`data-ink`). */
 export const inks = {
   gold: { fill: ['#fffbd8', '#ffc24a', '#e8641e'], edge: '#3a1206' },
   red: { fill: ['#ffd9c2', '#ff5a3c', '#c21414'], edge: '#2c0505' },

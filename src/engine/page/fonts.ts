@@ -6,7 +6,9 @@ import './fonts/first.css'
  */
 const slices = import('./fonts/slices').catch(() => undefined)
 
+/** The font of most texts. */
 export const BODY_FONT = 'LXGW WenKai Screen'
+/** The font of headlines. */
 export const BRUSH_FONT = 'Ma Shan Zheng'
 /** The font for digits and Latin letters. It has priority over the brush font, whose 4 looks like a 9. */
 export const LATIN_FONT = 'Plain Latin'

@@ -70,13 +70,13 @@ test.each([
   const pile = [await open(button, settings), await open(button, settings), await open(button, settings)]
   time += 1000
   const began = time
-  const left = times.map(at => {
+  const closedAfterTaps = times.map(at => {
     time = began + at
     const front = pile.at(-1) as Node
     if (receivesTap(front)) close(pile.pop() as Node)
     return 3 - pile.length
   })
-  expect(left).toEqual(closed)
+  expect(closedAfterTaps).toEqual(closed)
 })
 
 test('ignores a press directly after a window has opened or closed, even long after the last press', async () => {

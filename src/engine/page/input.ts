@@ -1,3 +1,5 @@
+// Turns the browser's events into touches of nodes. A few listeners on the document serve all nodes, so nodes don't need
+// their own.
 import { keys } from '../keys'
 import type { Node } from '../Node'
 import { press } from '../press'
@@ -13,11 +15,7 @@ import { followKeyboard, lowerPage, setTypingIn } from './keyboard'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
-/**
- * Turns the browser's events into touches of nodes. A few listeners on the document serve all nodes, so nodes don't
- * need their own.
- */
-
+/** The current touches, by the browser's id for them. */
 const touches = new Map<number, Touch>()
 /** The touch that ended last, to which the browser's next click belongs. */
 let lastTouch: Touch | null = null

@@ -8,6 +8,7 @@ const loads = new Map<string, Promise<void>>()
 /** Files that were loaded but couldn't be run. The browser keeps them until the page is reloaded. */
 const damaged = new Set<string>()
 
+/** The state of the game's files, some of which may be damaged. */
 export const parts = {
   /** Whether a file is damaged, so that only reloading the page helps. */
   get isDamaged(): boolean {

@@ -37,6 +37,7 @@ export class Prefab {
 const loaded = new Map<string, Prefab>()
 const loading = new Map<string, Promise<Prefab>>()
 
+/** The game's prefabs, by path or name (see `prefabName`). */
 export const prefabs = {
   get names(): string[] {
     return [...allSources().keys()]

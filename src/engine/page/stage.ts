@@ -29,9 +29,12 @@ const isHeldUpright = (): boolean =>
  */
 class Stage {
   el: HTMLElement | null = null
+  /** The size of the visible stage in design units. */
   width = DESIGN.width
   height = DESIGN.height
+  /** The browser's pixels per design unit. */
   scale = 1
+  /** Whether the stage is turned by 90 degrees. */
   turned = false
   /** Returns the size in design units for a window. The game may replace it. */
   policy: (window: Size) => Size = defaultSize
@@ -103,4 +106,5 @@ class Stage {
   }
 }
 
+/** The area of the page on which the game is shown. */
 export const stage = new Stage()
