@@ -177,14 +177,23 @@ export const EventType = {
   DONATE_EQUIP_CLEAR: 'DONATE_EQUIP_CLEAR',
   KEY_DOWN: 'KEY_DOWN',
   SKILL_LOCKBYVALUE: 'SKILL_LOCKBYVALUE',
+  /** The player has accepted a task: its record, and its row. */
   TASK_ADD: 'TASK_ADD',
+  /** The mark above an NPC may have changed: his id, and the status of the task that ends there. */
   FRESH_NPC_FLAG: 'FRESH_NPC_FLAG',
+  /** A task of the battle pass (战令) has changed or ended: its id. */
   CHAO_JI_ZHANLING_TASK_REFRESH: 'CHAO_JI_ZHANLING_TASK_REFRESH',
+  /** A goal of the server's first week has changed or ended: its id. */
   SEVENDAYBEGOD_TASK_REFRESH: 'SEVENDAYBEGOD_TASK_REFRESH',
+  /** The rows of buttons at the top of the main screen unfold (true) or fold. */
   SHOW_TOPBTN: 'SHOW_TOPBTN',
+  /** The tasks of a type can no longer be accepted. */
   TASK_REMOVE_BY_TYPE: 'TASK_REMOVE_BY_TYPE',
+  /** A task has ended or was removed: its record, and again the record, or null if the design tables lack the task. */
   TASK_REMOVE: 'TASK_REMOVE',
+  /** The progress or the status of a task has changed: its record, and whether the status is new. */
   TASK_CHANGE: 'TASK_CHANGE',
+  /** A goal for the number of monsters killed in a day was handed in: its id. */
   TASK_KILL_CHANGE: 'TASK_KILL_CHANGE',
   /** The panel about the current map (its track) appears: its `PANEL_ID`. */
   ADD_TRACK: 'ADD_TRACK',

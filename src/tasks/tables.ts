@@ -9,6 +9,7 @@ export interface TaskRow {
   name: string
   /** A `TASK_TYPE`. */
   type: number
+  /** Divides the tasks of a type, for queries. */
   subType?: number
   /** Pages that show finished tasks sort them by it. */
   quality?: number

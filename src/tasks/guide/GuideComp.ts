@@ -102,6 +102,7 @@ export default class GuideComp extends ComponentBase {
   hasTimedOut = false
   _dataSource: GuideArrowRow | null = null
   _targetNode: Node | null = null
+  /** The last target; the guide ends with it. */
   #watched: Node | null = null
   #box: Box | null = null
   #nextCheckIn = 0
@@ -195,7 +196,6 @@ export default class GuideComp extends ComponentBase {
     this.secondsOutOfSight = 0
     if (target !== this.#watched) {
       this.#watched = target
-      // the guide ends when its target is destroyed
       target.own(() => target === this._targetNode && this.node.destroy())
     }
     const isBubble = this.#isBubble
@@ -320,10 +320,7 @@ export default class GuideComp extends ComponentBase {
     const id = isEffect(effect) ? Number(effect) : 0
     this.bubbleNode.active = isShown && (this.#hasPicture || isEffect(effect))
     this.effect.node.active = isShown && id > 0
-    if (isShown && id > 0 && !(this.effect.isPlaying && this.effect.effectId === id)) {
-      this.effect.play(id)
-      this.effect.node.scale = 1
-    }
+    if (isShown && id > 0 && !(this.effect.isPlaying && this.effect.effectId === id)) this.effect.play(id)
   }
 
   // ---- actions ----

@@ -29,7 +29,6 @@ declare module '../../core/events' {
     TASK_KILL_CHANGE: [taskId: string]
     CHAO_JI_ZHANLING_TASK_REFRESH: [taskId: string]
     SEVENDAYBEGOD_TASK_REFRESH: [taskId: string]
-    /** Unfolds the rows of buttons at the top of the main screen, or folds them. */
     SHOW_TOPBTN: [isShown: boolean]
   }
 }

@@ -9,7 +9,10 @@ export enum TASK_STATUS {
   TASK_STATE_PASSED = 4,
 }
 
-/** The types of tasks, as in the column `type` of `TaskCfg`. The texts at the end are ids of single tasks. */
+/**
+ * The types of tasks, as in the column `type` of `TaskCfg`. Those without a comment have no tasks at present. The texts at
+ * the end are ids of single tasks.
+ */
 export const TASK_TYPE = {
   TASK_EVERYDAY: -1,
   /** The main tasks, one after the other, which tell the story. */
@@ -29,6 +32,7 @@ export const TASK_TYPE = {
   TASK_GEM: 32,
   TASK_SEVENDAY: 33,
   TASK_SHENBING: 35,
+  /** The tasks of the VIP levels. */
   TASK_VIP: 36,
   TASK_FAKE: 38,
   /** Daily tasks (日常). */

@@ -98,6 +98,7 @@ export default class MainTaskTrack extends UIBase {
       EventType.UPDATE_BUFF,
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),
     )
+    // a player who walks somewhere may have chosen another task
     events.addEvent(EventType.AUTO_ROAD, () => {
       if (this.#current !== (currentTask()?.id ?? '')) this.#sortLater()
     })
