@@ -7,7 +7,8 @@ import { FIRST_DAY } from '../pvp/wars'
 import { rows } from '../rows'
 import { WEEKLY } from './ActiveCfg.wars'
 
-// `mapId` also tells the client and the server which maps players of all servers share: the city comes first.
+// `mapId` also tells the client and the server which maps players of all servers share: first their city (九霄城), then
+// those that lead back there.
 export default rows('ActiveCfg', { references: { mapId: 'MapCfg', fbInfoPanelItems: 'ItemCfg' } }, [
   {
     id: contest.id,

@@ -45,6 +45,7 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
     tabType: RARE,
     subType: WANDERERS,
     rewardItem: rareDrops(ground),
+    // the ground is open one level early
     checkShowjzboss: [0, ground.from - 1],
   })),
 ])

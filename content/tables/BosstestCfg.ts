@@ -1,4 +1,5 @@
-// The possible drops of the guild's boss (行会首领) at each step of its strength, which its page shows.
+// The possible drops of the last boss of the guild trial (行会试炼), by the step of its strength. They are the same as those
+// of the guild's boss (`FamilyBossRewardCfg`).
 import { rows } from '../rows'
 import { levelAt, STEPS, treasures } from '../social/guildHunts'
 

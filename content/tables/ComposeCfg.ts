@@ -63,7 +63,9 @@ const BOOK = 5
 
 const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
   const { needLv = 1, needJob = EVERY_JOB, putSpace: slot, itemLv } = piece
-  if (!id.startsWith('EF') || needLv + 2 * TIER <= systems.so_ronglu.opens) return []
+  if (!id.startsWith('EF')) return []
+  // when the furnace opens, players are already above the levels for which the recipe is shown
+  if (needLv + 2 * TIER <= systems.so_ronglu.opens) return []
   const isForAll = needJob === EVERY_JOB
   const isPair = placesOf(piece).length > 1
   return [
@@ -223,6 +225,7 @@ const forged = Array.from({ length: TIERS - FIRST_FORGED + 1 }, (_, i) => i + FI
     const name = things.entries.find(([id]) => id === boxOf(tier))?.[1].name ?? ''
     return recipe(
       boxOf(tier),
+      // the forge is a page of its own, so its groups begin with 1 again
       place(1, '打造', tier, name),
       0,
       [...piecesForAll.map(piece => [`EF${tier - 1}${piece}`, 1] as const), ...lost],

@@ -7,7 +7,8 @@ import { HIGHEST_LEVEL, strengthFrom } from '../progression'
 import { rows } from '../rows'
 import { CATEGORY, glow } from './ItemCfg'
 
-const jobs = ['pAttackValue', 'mAttackValue', 'dAttackValue']
+/** The attack of each job. */
+const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
 export default rows(
   'EquipCfg',
@@ -19,7 +20,7 @@ export default rows(
       const range = (value: number, share: number) =>
         [0.8, 1.2].map(factor => Math.max(1, Math.round(value * share * RELIC_SHARE * factor))).join()
       const attributes = [
-        ...(part.attack ? jobs.map(id => [id, range(whole.attack, part.attack)]) : []),
+        ...(part.attack ? attacks.map(id => [id, range(whole.attack, part.attack)]) : []),
         ...(part.armour
           ? ['pDefenseValue', 'mDefenseValue'].map(id => [id, range(whole.armour, part.armour)])
           : []),

@@ -213,6 +213,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
 export default rows(
   'EquipCfg',
   { key: ['itemId'] },
+  // there is a tier for each hunting ground, and its best make is named after the ground's boss
   grounds.flatMap(({ boss }, i) =>
     kinds.flatMap(kind => {
       const { slot, job, noun } = kind

@@ -11,7 +11,10 @@ const ID = 'so_cuilian'
 const TOP = highestLevel(ID)
 const { opens } = systems[ID]
 
-/** The price of a step for each slot, as a share of the usual one: hat, shield, blade, dragon soul, seal. */
+/**
+ * The price of a step for each slot, as a share of the usual one: hat, shield, blade, dragon soul, seal. The last three
+ * give less, and cost less in proportion.
+ */
 const shares = [1, 1, 0.16, 0.12, 0.12]
 
 /** How far a player may be ahead of the plan, as a share of all steps. */

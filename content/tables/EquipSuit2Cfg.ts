@@ -3,7 +3,7 @@
 import { EVERY_JOB } from '../../src/config/enums'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { grounds } from '../grounds'
-import { strengthFrom, toAttributes } from '../progression'
+import { type Strength, strengthFrom, toAttributes } from '../progression'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
@@ -11,7 +11,7 @@ import equipment from './EquipCfg'
 const slots = [2, 3, 4, 6, 8, 9]
 
 /** What two, four and six pieces give, as a share of everything that equipment gives. */
-const families = {
+const families: Record<'EF' | 'EB', Partial<Strength>[]> = {
   EF: [{ hp: 0.02 }, { armour: 0.05 }, { hp: 0.04 }],
   EB: [{ attack: 0.015 }, {}, { attack: 0.03 }],
 }
@@ -31,7 +31,7 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
   const middleOfTier = (helmet.needLv ?? 1) + 5
   const worth = strengthFrom('gear', middleOfTier)
   return families[make].map((part, i) => {
-    const { hp = 0, attack = 0, armour = 0 } = { ...part } as Record<string, number | undefined>
+    const { hp = 0, attack = 0, armour = 0 } = part
     const [ids, values] = toAttributes({
       hp: Math.ceil(worth.hp * hp),
       attack: Math.ceil(worth.attack * attack),

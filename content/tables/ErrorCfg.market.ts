@@ -1,4 +1,4 @@
-// Result codes and hints of stalls (摆摊) and the auction house (拍卖行).
+// Result codes and hints of stalls (摆摊) and the auction house (拍卖行). `itemName{..}` turns the id of an item into its name.
 import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 

@@ -35,6 +35,7 @@ export default rows('FamilyActiveCfg', [
     name: '行会商店',
     lv: SHOP_FROM,
     icon: 'shop',
+    // not `show`, which would close the guild's window: it is open, since this list is one of its pages
     cmd: ['open', PANEL_ID.FamilyPanel, SHOP_PAGE],
     desc: '以个人贡献换取物资，行会等级越高，货越全，价越低。',
   },

@@ -8,6 +8,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   item(DUST, '灵尘', 'powder', {
     quality: 4,
     canUse: 0,
+    // a single spirit of the highest level can turn into more than a thousand of them
     stack: 99_999,
     desc: '器灵散去后留下的微尘，可提升其他器灵。',
   }),

@@ -115,6 +115,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   item(ITEM.herb, '灵草', 'herbs-bundle', { quality: 1, ...inFurnace, desc: '生于荒野，药师所需。' }),
   item(ITEM.ore, '铁矿石', 'stone-pile', { quality: 2, ...inFurnace, desc: '锻造兵器的材料。' }),
+  // bones pile up: all monsters drop them, and each fine piece that players recycle brings ten
   item(ITEM.bone, '兽骨', 'broken-bone', { ...inFurnace, stack: 99_999, desc: '妖兽之骨，可作材料。' }),
   item(ITEM.spiritPearl, '灵珠', 'crystal-ball', { quality: 2, ...inFurnace, desc: '天地灵气所凝。' }),
 ])

@@ -67,8 +67,9 @@ export default rows(
 function advanceGear([id, piece]: (typeof equipment.entries)[number]): AdvanceRow[] {
   const { needLv = 1, needJob = EVERY_JOB } = piece
   const better = id.replace('EF', 'EB')
-  if (!id.startsWith('EF') || !equipmentIds.has(better) || needLv + TIER <= systems.so_zbjinjie.opens)
-    return []
+  if (!id.startsWith('EF') || !equipmentIds.has(better)) return []
+  // when the page of advancements opens, players can already wear the next tier
+  if (needLv + TIER <= systems.so_zbjinjie.opens) return []
   return placesOf(piece).map((place): AdvanceRow => {
     const isForAll = needJob === EVERY_JOB
     return {

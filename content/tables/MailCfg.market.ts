@@ -1,4 +1,5 @@
-// The mails of the auction house (集市): goods, earnings and returned bids.
+// The mails of the auction house (集市): goods, earnings and returned bids. `itemName{..}` turns the id of an item into its
+// name.
 import { rows } from '../rows'
 
 export default rows('MailCfg', [

@@ -18,7 +18,7 @@ export default rows(
   { key: ['mapId', 'areaId'], references: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   maps
     .flatMap(({ entries }) => entries.map(([, map]) => map))
-    // `MapAreaCfg.ts` has these two
+    // `MapAreaCfg.ts` has these two, since one area of the town, its camp fire, has no hint
     .filter(({ id }) => id !== 'm1011' && id !== 'm1021')
     .flatMap(({ id, resId }) => {
       const mapAreas = areas.get(String(resId)) ?? []

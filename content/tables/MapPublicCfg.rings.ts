@@ -1,4 +1,4 @@
-// The conditions for entering the lands of the soul rings (魂境).
+// The conditions for entering the lands of the soul rings (魂境). Like the hunting grounds, each is open one level early.
 import { ringLands } from '../cultivation/ringLands'
 import { soulRings } from '../cultivation/soulRings'
 import { rows } from '../rows'

@@ -14,13 +14,11 @@ export default rows(
   { references },
   dungeons.flatMap(({ map: mapId, stages }) =>
     stages.map(stage => {
-      const { id, name, place: at } = stage
+      const { id, name, figure, place: at } = stage
       const common = { mapId, drops: [] }
-      const figure = stage.figure
       if ('count' in stage) return monster(id, name, figure, opens, { ...stage.way, view: 5, ...common })
       const lord = boss(id, name, figure, opens, [...at], { ...stage.way(tier), ...common })
-      const maxHp = Math.round(lord.maxHp * stage.life)
-      return { ...lord, ...common, maxHp, rewards: [], quality: ELITE }
+      return { ...lord, maxHp: Math.round(lord.maxHp * stage.life), quality: ELITE }
     }),
   ),
 )

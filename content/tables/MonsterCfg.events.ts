@@ -20,13 +20,9 @@ export default rows('MonsterCfg', { references }, [
     nameColor: '#ffcf3a',
     ...common,
   }),
-  {
-    ...boss(goldenTree.king, '黄金魔盗王', 602123, goldenTree.opens, [x, y], {
-      ...ways.boss('fire', 'rain', 'charge', 'field')(HELP_TIER),
-      ...common,
-      view: 6,
-    }),
-    drops: [],
-    rewards: [],
-  },
+  boss(goldenTree.king, '黄金魔盗王', 602123, goldenTree.opens, [x, y], {
+    ...ways.boss('fire', 'rain', 'charge', 'field')(HELP_TIER),
+    ...common,
+    view: 6,
+  }),
 ])

@@ -14,6 +14,7 @@ export default rows(
     return {
       ...boss(id, name, figure, level, gemRooms.place.boss, {
         ...ways.boss(...way)(tierAt(level)),
+        // the first of its two rooms: a row names only one map
         mapId: maps[0]?.map ?? '',
       }),
       drops,

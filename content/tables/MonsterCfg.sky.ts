@@ -6,7 +6,7 @@ import { systems } from '../systems'
 import { boss, ELITE, references } from './MonsterCfg'
 
 const { opens } = systems.so_tongtianta
-/** Their life as a share of a boss's: a player who keeps up with the plan wins in half of the time. */
+/** Their life as a share of a boss's: a player who keeps up with the plan wins in less than half of the time limit. */
 const LIFE = 0.3
 
 export default rows(
@@ -14,16 +14,14 @@ export default rows(
   { references },
   halls.map(hall => {
     const { name, figure, way } = hall.ground.boss
-    const common = { mapId: hall.map, drops: [] }
     const [x, y] = hall.post
     const row = boss(rulerId(hall), name, figure, opens, [x, y], {
       ...way(tierAt(opens)),
-      ...common,
+      mapId: hall.map,
+      drops: [],
     })
     return {
       ...row,
-      ...common,
-      rewards: [],
       quality: ELITE,
       maxHp: Math.round(row.maxHp * LIFE),
       exp: Math.round((row.exp ?? 0) * LIFE),

@@ -16,7 +16,8 @@ import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, ELITE, monster, references } from './MonsterCfg'
 
-const [{ map: mapId } = { map: '' }] = storeys
+/** The map in the guards' rows, though they stand on all storeys. */
+const mapId = storeys[0]?.map ?? ''
 const guards = [
   { name: '守玉石猿', figure: 601103, way: ways.throwsBack },
   { name: '守玉骨卫', figure: 601104, way: ways.reaches },

@@ -30,8 +30,6 @@ export default rows(
       monster(guardId(floor), guard.name, guard.figure, opens, { ...guard.way, view: 5, ...common }),
       {
         ...keeper,
-        ...common,
-        rewards: [],
         quality: ELITE,
         maxHp: Math.round(keeper.maxHp * part),
         exp: Math.round((keeper.exp ?? 0) * part),

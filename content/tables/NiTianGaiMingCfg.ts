@@ -20,7 +20,7 @@ export default rows(
     levelsInTurn(fate, { levels: LEVELS, count: PLACES, place: pos - 1 }).map(
       ({ level: lv, gives, coins, due, price }) => {
         const rate = chanceAt(lv)
-        const [[item, count] = ['', 0]] = price ?? []
+        const [item, count] = price?.[0] ?? ['', 0]
         return {
           pos,
           lv,

@@ -5,6 +5,8 @@ import { rows } from '../rows'
 import { fromLevel } from '../systems'
 import { bossFeast } from '../world/events'
 
+const { openType, openPars } = fromLevel('so_xuanshangBOSS')
+
 export default rows('OpenSvrActiveCfg', [
   {
     id: bossFeast,
@@ -19,8 +21,8 @@ export default rows('OpenSvrActiveCfg', [
     viewId: PANEL_ID.ShenZhuangBossView,
     iconLeft: 'boss',
     activenameimg: 'boss',
-    openType: fromLevel('so_xuanshangBOSS').openType,
-    openPars: fromLevel('so_xuanshangBOSS').openPars,
+    openType,
+    openPars,
     desc: '四日之内，各地首领身上的装备、秘籍与奇珍出现的机会提高一半。',
   },
 ])

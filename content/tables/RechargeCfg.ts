@@ -8,7 +8,7 @@ import { rows } from '../rows'
 export const CHARMS_PER_YUAN = 10
 
 type More = Pick<RechargeRow, 'goodsType'> & Partial<RechargeRow>
-/** A product of another window, which has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
+/** A product of another window, which has a row here for its price: `product(2216, 'huangjin', '星耀特权', 30)`. */
 export const product = (id: number, goodId: string, name: string, rmb: number, more?: More): RechargeRow => ({
   id,
   goodId,
@@ -20,7 +20,10 @@ export const product = (id: number, goodId: string, name: string, rmb: number, m
   ...more,
 })
 
-/** A number of charms. Its bonus is the same amount in bound charms, with coins or revival pearls. */
+/**
+ * A number of charms. Its bonus is the same amount in bound charms, with coins in the first week of a server, and with
+ * revival pearls after that.
+ */
 const amount = (id: number, rmb: number, src: string): RechargeRow => {
   const gold = rmb * CHARMS_PER_YUAN
   return product(id, `lingfu${rmb}`, `${gold}灵符`, rmb, {

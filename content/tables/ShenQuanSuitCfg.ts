@@ -5,6 +5,7 @@ import { rows } from '../rows'
 export default rows(
   'ShenQuanSuitCfg',
   {
+    // windows and the server find a row by this key, so it needs no columns for its parts
     key: (_, i) => [suits[i]?.type, suits[i]?.level, suits[i]?.count].join('_'),
     references: { fakeSkill: 'FakeSkillCfg' },
   },

@@ -3,7 +3,7 @@ import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants
 import { monsterSkills, passive } from '../combat/skills'
 import { rows } from '../rows'
 
-/** The only level of these skills. */
+/** The only level of these skills, which the window that sells the scrolls also names ("lv3"). */
 const LEVEL = 3
 
 // each job has skill ids of its own

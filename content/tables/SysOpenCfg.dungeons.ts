@@ -1,4 +1,5 @@
 // The cross-server dungeons (跨服副本) as a system, with a button while they are open.
+import { OpenType } from '../../src/hud/systems/openRules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { gathering } from '../bosses/dungeons'
 import { rows } from '../rows'
@@ -10,7 +11,7 @@ export default rows('SysOpenCfg', [
     id,
     name: '副本',
     activityId: id,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [opens],
     cmd: ['show', PANEL_ID.KuafuDungeonPanel],
     btnId: 'kuafufuben',

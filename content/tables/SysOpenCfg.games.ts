@@ -1,4 +1,5 @@
 // The activities with set hours as systems. Each has a button with the remaining time while it runs, and is announced.
+import { OpenType } from '../../src/hud/systems/openRules'
 import { gemTower } from '../bosses/gemTower'
 import { bonfire } from '../pvp/bonfire'
 import { rows } from '../rows'
@@ -18,7 +19,7 @@ const contestRows = contests.map(([id, { name = '', enterlv, npcId }]) => ({
   name,
   type: 2,
   activityId: id,
-  openType: 0,
+  openType: OpenType.LEVEL,
   openPars: enterlv ?? [1],
   cmd: npcId ?? [],
   aid: 0,
@@ -46,7 +47,7 @@ export default rows('SysOpenCfg', [
     name: captions[id] ?? name.slice(0, 2),
     ...(!unannounced.includes(id) && { type: 2 }),
     activityId: id,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: enterlv ?? [1],
     // an activity about hunting has no place to go to: its button opens its description
     cmd: npcId?.[0] === 'hunt' ? ['huodong', id] : (npcId ?? []),

@@ -1,4 +1,5 @@
 // The activities for members of a guild (行会首领, 行会试炼) as systems, with buttons while they run.
+import { OpenType } from '../../src/hud/systems/openRules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den } from '../social/guildHunts'
@@ -21,7 +22,7 @@ export default rows('SysOpenCfg', [
     id: den.event,
     name: '魔君',
     activityId: den.event,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [den.opens],
     cmd: ['enter', den.map],
     ...button('mojun', 30),
@@ -31,7 +32,7 @@ export default rows('SysOpenCfg', [
     id: 'so_familyboss1',
     name: '行会首领',
     activityId: den.call,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [den.opens],
     cmd: ['huodong', den.call],
     mAid: 2,
@@ -42,7 +43,7 @@ export default rows('SysOpenCfg', [
     name: '试炼',
     type: 2,
     activityId: guildTrial.id,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [guildTrial.opens],
     cmd: ['show', PANEL_ID.FamilyTrialPanel],
     ...button('shilian', 31),

@@ -1,4 +1,5 @@
 // The secret realm (太古秘境) as a system, open while it runs. The moonlit island needs none, since it is open all day.
+import { OpenType } from '../../src/hud/systems/openRules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { realm } from '../bosses/secretRealms'
 import { rows } from '../rows'
@@ -8,7 +9,7 @@ export default rows('SysOpenCfg', [
     id: realm.id,
     name: '秘境',
     activityId: realm.id,
-    openType: 0,
+    openType: OpenType.LEVEL,
     openPars: [realm.opens],
     cmd: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
     // it is announced, but has no button, since its page leads there

@@ -1,6 +1,7 @@
 // All systems of the game (系统), with their buttons on desktop and phone. A button appears as soon as its system opens.
 // The build checks that its window exists.
 import type { Command } from '../../src/core/CmdUtils'
+import { OpenType } from '../../src/hud/systems/openRules'
 import type { SysOpenRow } from '../../src/hud/tables'
 import type { ItemRow } from '../../src/items/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
@@ -40,7 +41,7 @@ const page = (
 /** The same system, but it opens no earlier than on a day of the server. */
 const fromDay = (day: number, row: SysOpenRow): SysOpenRow => ({
   ...row,
-  openType: 7,
+  openType: OpenType.FROM_DAY,
   openPars: [day, ...(row.openPars ?? [])],
 })
 
@@ -160,8 +161,7 @@ const daily = atTop(1, [
   system('so_kuafumijing', '秘境', 'kuafu', PANEL_ID.CangYueDaoPanel),
   system('so_tongtianjijin', '基金', 'jijin', PANEL_ID.TongTianJiJinPanel, during('kf_ttjj')),
   system('so_shenmotouzi', '神魔投资', 'shenmo', PANEL_ID.VereDiTouZiPanel, {
-    // open while there is a plan for the player
-    openType: 31,
+    openType: OpenType.INVESTMENTS,
     openPars: [1, 0],
   }),
   system('so_wendingtianxia', '问鼎', 'jingji', PANEL_ID.Battle3v3Panel),
@@ -190,8 +190,7 @@ const offers = atTop(2, [
   system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, untilOver('cjsj')),
   system('so_xianshifuli', '惊喜', 'xianshi', PANEL_ID.XianShiJingXiPanel, { showEffct: 1 }),
   system('so_anqifuli', '暗器', 'anqi', PANEL_ID.AnQiFuLiPanel, {
-    // open while there is an offer for the player
-    openType: 30,
+    openType: OpenType.HIDDEN_WEAPONS,
     openPars: [],
     showEffct: 1,
   }),

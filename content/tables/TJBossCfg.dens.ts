@@ -21,6 +21,7 @@ export default rows(
   [
     ...palaces.flatMap(palace => rowsOf(palace, palace.group)),
     ...peaks.flatMap(peak => rowsOf(peak, 0)),
+    // transfers lead to these bosses; the pages of palaces and peaks only lead to their maps
     ...[...panguLands, ...thrones].flatMap(land =>
       land.holders.flatMap(holder =>
         rowsOf({ ...land, holders: [holder] }, holder.group).map(post => ({

@@ -1,4 +1,5 @@
-// The lords of the gem tower (百层玉塔), one for each level of players. The boss finder doesn't list them.
+// The lords of the gem tower (百层玉塔). Each lord has a row for each range of players' levels. The boss finder doesn't list
+// them.
 import { lordId, lords, postsOf, RESPAWN_MINUTES, storeyOf } from '../bosses/gemTower'
 import { gemLevels } from '../forging/gems'
 import { rows } from '../rows'
@@ -19,6 +20,7 @@ export default rows(
         monConfig: id,
         openTime: RESPAWN_MINUTES,
         isShow: 1,
+        // not a level, in spite of its name: the window of the tower shows it as the floor
         openLv: floor,
         name,
         at: [x, y] as [number, number],

@@ -13,7 +13,7 @@ export default rows(
   { key: ['lv'], references: { needItem: 'ItemCfg' } },
   cultivation.rows(({ level, gives, price, due }) => {
     const step = level % PHASE
-    const [[material = '', pieces = 0] = []] = price ?? []
+    const [material, pieces] = price?.[0] ?? ['', 0]
     const isBreakthrough = step === PHASE - 1
     return {
       lv: level + 1,
