@@ -23,11 +23,12 @@ import { materialsAt } from './materials'
 import { charms, coins, killsPerMinute, minutesFrom } from './progression'
 import { systems } from './systems'
 
-export { gearTier } from '../src/items/things/suited'
-
 /** The levels of a tier of equipment, and of the hunting ground where it is found. */
 const TIER = 10
-/** The tier of the equipment for a level. */
+/**
+ * The tier of the equipment that is found at a level: the first up to level 10. Players may wear the second from level
+ * 10 on: see `gearTier`.
+ */
 export const tierAt = (level: number): number => Math.ceil(level / TIER)
 
 /** The ends of the ids of a tier's twelve pieces: the job (3 for all) and the slot. */

@@ -81,6 +81,15 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
+/** The item ids of the materials of the `count` newest systems that are open at that level. */
+export function newestMaterials(level: number, count: number): string[] {
+  const open = (Object.keys(materials) as SystemId[]).filter(
+    id => systems[id].built && systems[id].opens <= level,
+  )
+  const newest = open.sort((a, b) => systems[b].opens - systems[a].opens).slice(0, count)
+  return newest.map(materialOf)
+}
+
 /** The least number of levels whose finds a day's offer has to match. */
 const LEVELS_FOR_STEP = 4
 /** The smallest number of pieces that the shop sells on a day. */

@@ -27,6 +27,7 @@ test('the lunar new year lies within its festival in each year until 2037', () =
 
 test('each festival comes once a year, and no two overlap', () => {
   const runs = new Set<string>()
+  // from the day on which the double festival of the year before is over
   for (let day = new Date(2030, 0, 10); day.getFullYear() < 2031; day.setDate(day.getDate() + 1)) {
     const running = festivalIds.filter(id => festivalAt(id, day.getTime()))
     expect(running.length).toBeLessThan(2)

@@ -58,7 +58,10 @@ export const dailyHunts: TaskRow[] = huntSteps.map(([count, charms], i) => {
 // ---- ways to become stronger ----
 
 const allSystems = Object.entries(systems) as [SystemId, (typeof systems)[SystemId]][]
-/** The systems that make players stronger, in the order in which they open. */
+/**
+ * The systems that make players stronger, in the order in which they open. The player's level and his ordinary gear,
+ * whose ids lack the "so_", have no window.
+ */
 const growthSystems = allSystems
   .filter(([id, { built, part }]) => built && part > 0 && id.startsWith('so_'))
   .sort(([, a], [, b]) => a.opens - b.opens)

@@ -2,9 +2,9 @@
 // trigrams (八卦), the mountain of the holy beasts (圣兽山), which takes tokens, the lands of Pangu (盘古), which players of
 // all servers share, and the thrones of the lands of gods and demons (神魔大陆), which take tickets.
 import type { CellPair, Drop } from '../../src/world/tables'
-import { bossDrops, boxOf } from '../drops'
+import { bossDrops, boxOf, tierAt } from '../drops'
 import type { ElementId, MoveId } from '../grounds/moves'
-import { type GearSet, gearSets, piecesOf, tierAt } from '../items/sets'
+import { type GearSet, gearSets, piecesOf, setTierAt } from '../items/sets'
 import { materialOf } from '../materials'
 import { systems } from '../systems'
 import { type Picture, places } from '../world/places'
@@ -13,6 +13,7 @@ import { landNames, tickets } from './lands'
 
 /** A boss of a den. */
 interface Holder {
+  /** The digits of its map's id, and its number there in two digits. */
   id: string
   name: string
   level: number
@@ -69,14 +70,14 @@ function holdersOf(
 
 /** Drops of the pieces of a set in the tier that fits the level. */
 const setDrops = (set: GearSet, level: number, chance: number): Drop[] => {
-  const tier = tierAt(set, level)
+  const tier = setTierAt(set, level)
   return tier ? piecesOf(set, tier).map((id): Drop => [id, chance]) : []
 }
 /** How many drops besides the box a boss's page shows. */
 const SHOWN = 14
 /** The drops that a boss's page shows: first its box, then the rarer ones. */
 export function promised({ drops, level }: Holder): [id: string, count: number][] {
-  const box = boxOf(Math.ceil(level / 10))
+  const box = boxOf(tierAt(level))
   return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]
 }
 
@@ -118,7 +119,7 @@ const signs: readonly Palace[] = [
 export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
   const palace = { map: `m330${i + 1}`, name: `${sign}宫`, level, picture }
   const plans = ranks.map(([rank, above, ...moves], n): Plan => {
-    return [sign + rank, above, figures[n] ?? 602101, element, ...moves]
+    return [sign + rank, above, figures[n] ?? 0, element, ...moves]
   })
   return {
     ...palace,

@@ -111,7 +111,7 @@ const neededAttack = (level: number): number => Math.round(character(level).atta
 
 export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...plan }, i) => {
   const map = `m${33001 + i}`
-  const { [picture]: land } = places
+  const land = places[picture]
   return {
     ...plan,
     map,

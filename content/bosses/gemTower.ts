@@ -46,7 +46,7 @@ export const postsOf = ({ picture }: Storey): Places['hunts'] => places[picture]
 // ---- its guards and lords ----
 
 /** The tier of the monsters that a player meets, from 0. It rises with the level of the gems that he finds. */
-export const tierAt = (level: number): number =>
+export const gemTierAt = (level: number): number =>
   Math.max(
     0,
     gemLevels.findLastIndex(from => from <= level),
@@ -107,7 +107,7 @@ export const guardDrops = (level: number): Drop[] => [
 export const usualKinds = gemKinds.slice(0, -1)
 /** Gems a level above those usual for players of that level, each with this chance in percent. */
 export function betterGems(level: number, chance: number): Drop[] {
-  const usualGemLevel = tierAt(level) + 1
+  const usualGemLevel = gemTierAt(level) + 1
   if (usualGemLevel === gemLevels.length) return []
   return usualKinds.map(({ type }): Drop => [gemId(type, usualGemLevel + 1), chance])
 }
@@ -162,7 +162,7 @@ export function wheelOf(tier: number): Prize[] {
   return [
     ...colours.flatMap(type => [gem(type, usual, 18), gem(type, lucky, 4)]),
     { item: sand, count: 3, chance: 26 },
-    // players of the first tiers have no holes for the rare gem yet
+    // the rare gem is always a single one; players of the first tiers have no holes for it yet
     tier > 1 ? { ...gem(rare, usual, 8), count: 1 } : { item: sand, count: 8, chance: 8 },
   ]
 }

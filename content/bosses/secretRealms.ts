@@ -4,7 +4,7 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, Drop, MonsterRow } from '../../src/world/tables'
-import { bossDrops, chestDrops, eliteDrops } from '../drops'
+import { bossDrops, chestDrops, eliteDrops, tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
@@ -27,7 +27,7 @@ export const lord = (
 ): Foe => {
   const at: CellPair = [x, y]
   const row = (level: number): MonsterRow => {
-    const usual = boss(id, name, figure, level, at, { ...way(Math.ceil(level / 10)), mapId: map })
+    const usual = boss(id, name, figure, level, at, { ...way(tierAt(level)), mapId: map })
     return { ...usual, maxHp: Math.round(usual.maxHp * tough), ...columns }
   }
   return { id, name, at, row }

@@ -3,7 +3,7 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair } from '../../src/world/tables'
 import { gradeAt, kinds, spiritOf } from '../forging/spirits'
 import { grounds, type PlacedGround } from '../grounds'
-import { gearSets, strengthOfPiece, tierAt } from '../items/sets'
+import { gearSets, setTierAt, strengthOfPiece } from '../items/sets'
 import { materialOf } from '../materials'
 import { charms, coins, HIGHEST_LEVEL } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -38,7 +38,7 @@ export const rulerId = ({ map }: Hall): string => `${map.slice(1)}01`
 // ---- the advised attack ----
 
 const { gods } = gearSets
-/** The attack on gods and demons that a piece of their gear adds. */
+/** The attack on gods and demons that a piece of their gear adds: a fifth more than its ordinary attack. */
 export const attackOf = (tier: number, slot: number): number =>
   Math.round(strengthOfPiece(gods, tier, slot).attack * 1.2)
 /** The same for a whole set of a tier. */
@@ -47,7 +47,7 @@ const attackOfSet = (tier: number): number =>
 
 /** The attack on gods and demons advised at a level. It grows evenly from one whole set to the next. */
 function advised(lv: number): number {
-  const tier = tierAt(gods, lv)
+  const tier = setTierAt(gods, lv)
   const from = gods.tiers[tier - 1]?.from ?? 0
   const until = gods.tiers[tier]?.from ?? HIGHEST_LEVEL
   const before = attackOfSet(tier - 1)

@@ -81,5 +81,6 @@ export const floors: readonly Floor[] = treasures.flatMap((treasure, i) => {
   }
 })
 
+/** The id of the monsters on a floor, and that of its boss. */
 export const guardId = ({ map }: Floor): string => `${map.slice(1)}01`
 export const keeperId = ({ map }: Floor): string => `${map.slice(1)}02`

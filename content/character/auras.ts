@@ -2,10 +2,9 @@
 import type { AuraColumns } from '../../src/character/looks/tables'
 import { materialOf } from '../materials'
 import { step, toAttributes } from '../progression'
-import type { SystemId } from '../systems'
 
 interface Kind {
-  system: SystemId & ('so_guanghuan' | 'so_zuji')
+  system: 'so_guanghuan' | 'so_zuji'
   /** The id of the first tier's effect. The other tiers have the next ids. */
   effect: number
   tiers: readonly string[]
@@ -16,6 +15,8 @@ export const halos: Kind = {
   effect: 47001,
   tiers: ['青玉环', '赤焰轮', '霜华阵', '紫电环', '日月同辉'],
 }
+/** The page of the wardrobe (`ClothespressPanel`) with the footprints. */
+export const FOOTPRINTS_PAGE = 5
 export const footprints: Kind = {
   system: 'so_zuji',
   effect: 48001,

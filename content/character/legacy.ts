@@ -12,7 +12,7 @@ interface Weapon {
   effect: number
   /** The kind of enemies that count. */
   prey: keyof typeof preys
-  /** The skills of the first and of the third stage. */
+  /** The skills that work from the first tier of the parts on, and from the third. */
   skills: readonly Skill[]
 }
 interface Skill {
@@ -111,8 +111,8 @@ export const demonic: readonly Weapon[] = [
 ]
 
 const skillId = ({ prefix }: GearSet, type: number, index: number): string => `${prefix}${type}_${index}`
-/** The stages that activate the skills. */
-const STAGES = [1, 3]
+/** The tiers from which on the skills work. */
+const SKILL_TIERS = [1, 3]
 
 /** The share of a weapon's bonus for having all its parts. The rest is for defeated enemies. */
 const WHOLE = 0.6
@@ -142,7 +142,7 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
         desc: enemies.desc,
         count: enemies.count,
         prey: enemies.ranks,
-        skill: skills.map((_, index) => [skillId(set, i + 1, index), STAGES[index] ?? 1] as const),
+        skill: skills.map((_, index) => [skillId(set, i + 1, index), SKILL_TIERS[index] ?? 1] as const),
         skillDesc: skills.map(({ desc }) => desc),
       }
     }),

@@ -25,11 +25,12 @@ export interface Title extends TitleArt {
   days?: number
 }
 
-const green = ['#14503c', '#7fe0b0', '#f4fff0'] as const
-const blue = ['#173a7c', '#7fc4ff', '#f2fbff'] as const
-const violet = ['#43187c', '#cf8aff', '#fff0ff'] as const
-const gold = ['#7c3410', '#ffc24a', '#fff6c8'] as const
-const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
+// the colours of titles: the band, its edge and the letters
+export const green = ['#14503c', '#7fe0b0', '#f4fff0'] as const
+export const blue = ['#173a7c', '#7fc4ff', '#f2fbff'] as const
+export const violet = ['#43187c', '#cf8aff', '#fff0ff'] as const
+export const gold = ['#7c3410', '#ffc24a', '#fff6c8'] as const
+export const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
 const ink = ['#26413c', '#a8d8c8', '#ffffff'] as const
 const rose = ['#8a2860', '#ffb0d8', '#fff4fa'] as const
 

@@ -3,6 +3,7 @@
 // players find.
 import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
 import type { Drop } from '../../src/world/tables'
+import { FASHION_ITEM } from '../items/ids'
 import { columnsOf, scaled } from '../items/sets'
 import { materialOf } from '../materials'
 import {
@@ -36,6 +37,7 @@ interface Find {
 }
 interface Fashion extends Find {
   id: string
+  /** 0 for clothes, 1 for weapons. */
   type: 0 | 1
   /** The models for male and female players. */
   res: readonly [man: number, woman: number]
@@ -44,7 +46,9 @@ interface Fashion extends Find {
 }
 interface Pet extends Find {
   id: string
+  /** Its model. */
   res: number
+  /** It picks up items for its owner. */
   pick?: 1
   skill: { name: string; desc: string; icon: string; magic?: readonly [attribute: string, value: string] }
 }
@@ -176,7 +180,7 @@ export const DRAGON_SLAYER = {
 } as const
 /** Items that bosses from a later level on drop, too, although they have another source. */
 const lateFinds: readonly (readonly [item: string, from: number])[] = [
-  ['300306', 130],
+  [FASHION_ITEM.snowFoxCoat, 130],
   [DRAGON_SLAYER.item, DRAGON_SLAYER.from],
 ]
 

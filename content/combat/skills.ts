@@ -26,15 +26,17 @@ export const friends = (length: number): Columns => ({ ...ring(length, 0), mainA
 
 // ---- aiming ----
 
+// `distance` is the reach in cells
+
 /** Aimed at the target, or straight ahead if there is none. The skill is released at the caster's position. */
 export const atTargetOrAhead = (distance: number): Columns => ({
   targetRule: 1,
   distance,
   isEnterAutoAttack: 1,
 })
-/** Aimed at the target. It can't be cast without one. */
+/** Aimed at a target within so many cells. It can't be cast without one. */
 export const onlyAtTarget = (distance: number): Columns => ({ ...atTargetOrAhead(distance), needTarget: 1 })
-/** Released at the target's position, or at a point ahead if there is no target. */
+/** Released at the position of a target within so many cells, or at a point ahead if there is no target. */
 export const aroundTarget = (distance: number): Columns => ({ ...atTargetOrAhead(distance), releaseRule: 1 })
 /** Cast at once where the caster stands, without a target. */
 export const aroundCaster: Columns = { targetRule: 0, distance: 0 }
@@ -243,5 +245,5 @@ export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
     }),
   )
 
-/** Skills of monsters, which have only one level. */
-export const monsterSkills = (skills: Skill[]): SkillRow[] => skills.map(skill => makeLevel(skill, 1, 1))
+/** The first level of each skill. Monsters' skills have no other; tables of players' skills make the rest from it. */
+export const firstLevels = (skills: Skill[]): SkillRow[] => skills.map(skill => makeLevel(skill, 1, 1))

@@ -15,7 +15,7 @@ export const ENERGY_PER_PIECE = EXCHANGE.energy / EXCHANGE.pieces
 export const GUARD = '261212'
 
 /** The price of identifying a dusty piece, in minutes of hunting. */
-export const SEEING = 2
+export const IDENTIFYING_MINUTES = 2
 
 // ---- random attributes of the pieces ----
 
@@ -33,14 +33,14 @@ export function rollStar(
   const share = (SINGLE_PIECES * stars.randomShare) / stars.pieces.length
   // the rolled attributes also stand for those of the four that a piece doesn't get
   const { hp, attack, armour } = scaled((share * 4) / ROLLS, whole)
-  const open: [id: string, worth: number][] = [
+  const remaining: [id: string, worth: number][] = [
     ['hpValue', hp],
     [['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? '', attack],
     ['pDefenseValue', armour],
     ['mDefenseValue', armour],
   ]
   return Array.from({ length: ROLLS }, () => {
-    const [[id, worth] = ['', 0]] = open.splice(Math.floor(random() * open.length), 1)
+    const [[id, worth] = ['', 0]] = remaining.splice(Math.floor(random() * remaining.length), 1)
     return [id, String(Math.max(1, Math.round(worth * (0.5 + random()))))]
   })
 }

@@ -96,6 +96,7 @@ const prices = [1, 1, 2, 2, 3]
 const ranges: [from: number, to: number, times: number][] = [
   [0, 49, 1],
   [50, 99, 2],
+  // without an end
   [100, 99_999, 3],
 ]
 /** The price in charms of lighting a stage at once. Only the fourth is sold. */

@@ -9,6 +9,7 @@ interface Forms {
   /** The beginning of the pieces' ids. */
   mark: string
   slot: ItemPlace
+  /** The code of its kind of item, and the name of that in tips. */
   kind: string
   type: string
   /** The number of levels of each form. */
@@ -67,16 +68,17 @@ export const forms = {
 } satisfies Record<string, Forms>
 export const allForms: readonly Forms[] = Object.values(forms)
 
-const tierAt = ({ levels }: Forms, level: number): number => Math.ceil(level / levels)
-export const pieceOf = ({ mark }: Forms, tier: number): string => `${mark}${tier}`
+const formAt = ({ levels }: Forms, level: number): number => Math.ceil(level / levels)
+/** The id of the piece of a form, from 1. */
+export const pieceOf = ({ mark }: Forms, form: number): string => `${mark}${form}`
 /** The id of the piece that a player wears at a level. */
 export const pieceAt = (kind: Forms, level: number): string | undefined =>
-  level ? pieceOf(kind, tierAt(kind, level)) : undefined
+  level ? pieceOf(kind, formAt(kind, level)) : undefined
 
 /** The rows of all levels. Level 0 already shows the first form. */
 export const rowsOf = (kind: Forms, track: Track) =>
   track.rows(({ level: lv, gives, price, due }) => {
-    const form = Math.max(1, tierAt(kind, lv))
+    const form = Math.max(1, formAt(kind, lv))
     const [name, icon, words] = kind.forms[form - 1] ?? ['', '', '']
     return { lv, form, name, icon, words, needLv: due, ...gives, ...(price && { needItem: price }) }
   })

@@ -1,5 +1,5 @@
 // The titles of divine might (神威): a new one every five levels.
-import type { TitleArt } from '../character/titles'
+import { blue, gold, green, red, type TitleArt, violet } from '../character/titles'
 
 const art = (id: number, name: string, rank: TitleArt['rank'], colors: TitleArt['colors']): TitleArt => ({
   id,
@@ -7,11 +7,6 @@ const art = (id: number, name: string, rank: TitleArt['rank'], colors: TitleArt[
   rank,
   colors,
 })
-const green = ['#14503c', '#7fe0b0', '#f4fff0'] as const
-const blue = ['#173a7c', '#7fc4ff', '#f2fbff'] as const
-const violet = ['#43187c', '#cf8aff', '#fff0ff'] as const
-const gold = ['#7c3410', '#ffc24a', '#fff6c8'] as const
-const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
 
 /** The number of levels with the same title. */
 export const LEVELS = 5

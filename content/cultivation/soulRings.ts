@@ -2,10 +2,11 @@
 // together with those of the VIP levels.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { gearTier } from '../../src/items/things/suited'
 import { MembershipType } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
-import { ITEM } from '../items/ids'
+import { FASHION_ITEM, ITEM } from '../items/ids'
 import { coins, scaleStrength, strengthFrom } from '../progression'
 import { openedBy } from './ringLands'
 
@@ -38,8 +39,6 @@ const MORE_COINS = 3
 const LOOK = 49001
 /** The experience in the first ring's gift, in minutes of hunting. Each further one has a minute more. */
 const GIFT_MINUTES = 3
-/** The first ring also gives this pet, which new players can try for a day. */
-const RABBIT = '300603'
 
 /**
  * The rings as items. They show the ring in the character window, and are part of the gifts, where they give
@@ -71,9 +70,11 @@ export const soulRings: VipRow[] = rings.map(([name, due], i) => {
     day: EARLY.day,
     showitems: [
       `${ringThings[i]?.id},1`,
-      `${boxOf(Math.max(1, Math.floor(due / 10)))},1`,
+      // gear of the tier before the one that players may wear at that level
+      `${boxOf(gearTier(due) - 1)},1`,
       `${ITEM.revivalPearl},${2 + Math.floor(i / 2)}`,
-      i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${RABBIT},1`,
+      // the first ring gives the pet that new players could try for a day
+      i ? `${FAKE_ITEM.MONEY_BIND},${coins(15, due)}` : `${FASHION_ITEM.moonRabbit},1`,
     ],
     ...(lands.length && { hunHuanMapDesc: lands.map(land => land.name).join('、') }),
     ringCoins: MORE_COINS + i,

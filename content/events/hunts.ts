@@ -1,11 +1,11 @@
 // The prizes and odds of the two treasure hunts, which take turns through the week. The prizes go into a warehouse of
 // their own.
 
-import { boxOf, gearTier } from '../drops'
+import { gearTier } from '../../src/items/things/suited'
+import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
-import { materials } from '../materials'
+import { newestMaterials } from '../materials'
 import { charms, levelOnDay } from '../progression'
-import { type SystemId, systems } from '../systems'
 
 /** The item that pays for a draw from the fated box (天命宝匣). */
 export const BOX_KEY = '250401'
@@ -19,15 +19,6 @@ export const CASKET = '250403'
 /** The prices of the two items in charms. */
 export const huntPrices = { key: charms(5), token: charms(4) }
 export const WAREHOUSE_SLOTS = 180
-
-/** The materials of the `count` newest systems that are open at that level. */
-export function newestMaterials(level: number, count: number): string[] {
-  const open = (Object.keys(materials) as SystemId[]).filter(
-    id => systems[id].built && systems[id].opens <= level,
-  )
-  const newest = open.sort((a, b) => systems[b].opens - systems[a].opens).slice(0, count)
-  return newest.flatMap(id => materials[id]?.id ?? [])
-}
 
 /** Materials are chosen for a level this much lower, so that slower players can use them, too. */
 const SLOWER_LEVELS = 30

@@ -1,5 +1,6 @@
 // The beasts of the new year (年兽): five bosses whose level follows that of the players on the server.
 import type { CellPair, Drop } from '../../src/world/tables'
+import { tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import type { Foe } from '../social/guildHunts'
 import { boss } from '../tables/MonsterCfg'
@@ -19,7 +20,7 @@ export const beasts: readonly Foe[] = spots.map((place, i) => {
     name,
     at: place,
     row(level) {
-      const behaviour = ways.boss('fire', 'charge', 'sweep')(Math.ceil(level / 10))
+      const behaviour = ways.boss('fire', 'charge', 'sweep')(tierAt(level))
       const row = boss(id, name, MODEL, level, place, { ...behaviour, mapId: nian.map })
       const drops = [
         ...beastLoot.map(([item, count]) => [item, 100, count] satisfies Drop),

@@ -140,6 +140,7 @@ export const recharge = {
 
 // ---- the wheel of rare prizes, which change with the age of the server. The odds are in percent ----
 
+/** The other prizes of an age. The more a draw costs, the larger is `factor`. */
 const ordinaryPrizes = (factor: number): Cell[] => [
   [purses(5 * factor), 14],
   [boundCharms(50 * factor), 4],
@@ -150,7 +151,10 @@ const ordinaryPrizes = (factor: number): Cell[] => [
   [bagExtension, 4],
   [insightPills(factor), 10],
 ]
-/** The ages of a server: their first and last day, the two rare prizes, and the price of a draw in charms. */
+/**
+ * The ages of a server: their first and last day, the two rare prizes, and the price of a draw in charms. In the first
+ * age, whose price is 0, a draw costs a ticket.
+ */
 const ages: {
   group: [firstDay: number, lastDay: number]
   rare: [first: string, second: string]

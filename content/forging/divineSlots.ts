@@ -1,11 +1,12 @@
 // The ten slots of the gear of gods and demons (神魔装备), which are raised in several ways. Four of them have levels, and
 // their tables have the same rows in different columns.
+import { gearSets } from '../items/sets'
 import { strengthFrom } from '../progression'
 import { systems } from '../systems'
 import { attributesOfSlot, highestLevel, priceOf, type SlotSystemId, slotsOf } from './slots'
 
 /** The container of that gear. */
-export const GODS = 24
+export const GODS = gearSets.gods.container
 
 interface SlotLevel {
   part: number

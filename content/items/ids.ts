@@ -24,9 +24,11 @@ export const ITEM = {
   guildToken: '290901',
   /** 召集令 calls the members of a guild to the player. */
   guildCall: '290902',
-  /** 灵草, 铁矿石 and 兽骨 are common materials of the furnace. */
+  /** 灵草 is a common material of the furnace. */
   herb: '250101',
+  /** 铁矿石 is a common material of the furnace. */
   ore: '250201',
+  /** 兽骨 is a common material of the furnace. */
   bone: '250202',
 } as const
 

@@ -46,7 +46,10 @@ export interface GearSet {
   isEarly?: true
   /** The share of a piece's worth that is in random attributes. */
   randomShare?: number
-  /** The condition for wearing a piece besides its level, for the column `checkXiTong`. */
+  /**
+   * The condition for wearing a piece besides its level, for the column `checkXiTong`. Its forms are in
+   * `src/items/things/rules.ts`.
+   */
   conditionFor?(slot: number): unknown[]
   /** The share of pieces that are found covered in dust: the player has to uncover them to see which they are. */
   dustyShare?: number
@@ -56,7 +59,7 @@ export interface GearSet {
   recycledInto: SystemId
   /** A piece's full name; by default the tier's name comes before that of the piece. */
   nameOf?(tier: string, piece: string): string
-  /** The character's models by slot and tier. */
+  /** The models that a character wears, by slot: for a woman, and for a man. */
   looks?: readonly (readonly number[])[]
   /** What each worn piece adds to every blow, and the tip's text for that. */
   gifts?: BlowEffects
@@ -366,7 +369,6 @@ export const gearSets = {
       ['斗笠', 'pointy-hat', jewel],
       ['护盾', 'round-shield', guard],
     ],
-    // models of a woman, then of a man
     looks: [
       [2310, 2210],
       [5101, 5101],
@@ -494,7 +496,7 @@ export const dustyPiecesOf = ({ dustyShare }: GearSet, tier: number): string[] =
   dustyShare ? CONSTELLATIONS.map((_, i) => dustyIdOf(tier, i)) : []
 
 /** The tier that is found at a level, from 1; 0 for none. */
-export const tierAt = ({ tiers }: Pick<GearSet, 'tiers'>, level: number): number =>
+export const setTierAt = ({ tiers }: Pick<GearSet, 'tiers'>, level: number): number =>
   tiers.filter(({ from }) => from <= level).length
 /** The level at which the next tier appears. */
 export const endOfTier = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.from ?? HIGHEST_LEVEL
@@ -586,7 +588,7 @@ export const setsAt = (level: number, chances = 1): Drop[] =>
   allSets
     .filter(({ system }) => systems[system].built)
     .flatMap(set => {
-      const tier = tierAt(set, level)
+      const tier = setTierAt(set, level)
       if (!tier) return []
       const { dustyShare = 0 }: GearSet = set
       const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100

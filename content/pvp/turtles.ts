@@ -3,6 +3,7 @@
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { lord } from '../bosses/secretRealms'
+import { tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import { coins } from '../progression'
 import type { Foe } from '../social/guildHunts'
@@ -26,12 +27,12 @@ export const contest = {
 }
 const GOLD = '#ffcf3a'
 const TURTLE = 601155
-const looks = { nameColor: GOLD, drops: [], mapId: contest.map }
+const ownColumns = { nameColor: GOLD, drops: [], mapId: contest.map }
 
 /** The row of `MonsterCfg` for all turtles of a herd. */
 export const turtle = '816011'
 const turtleAt = (level: number): MonsterRow =>
-  monster(turtle, '金龟', TURTLE, level, { ...looks, tough: 6, strong: 0.5, modleScale: 1.6 })
+  monster(turtle, '金龟', TURTLE, level, { ...ownColumns, tough: 6, strong: 0.5, modleScale: 1.6 })
 /** The turtles of a herd: two at each of six places. */
 const herd = volcano.hunts.slice(0, 6).flatMap(([x, y], i) => [
   { x: x - 2, y, n: i * 2 },
@@ -51,8 +52,8 @@ export const king: Foe = {
   at: [kingX, kingY],
   row: level =>
     boss('816012', '金龟王', 602219, level, [kingX, kingY], {
-      ...ways.boss('earth', 'slam', 'wave')(Math.ceil(level / 10)),
-      ...looks,
+      ...ways.boss('earth', 'slam', 'wave')(tierAt(level)),
+      ...ownColumns,
     }),
 }
 const { map } = contest

@@ -7,7 +7,8 @@ import type { MallRow } from '../../src/shop/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
-import { materials } from '../materials'
+import { materialOf, materials } from '../materials'
+import { MATERIAL_PER_HOUR } from '../progression'
 import { fromLevel, type SystemId, systems } from '../systems'
 import { DRAGON_COIN } from '../tables/ItemCfg.mall'
 
@@ -48,7 +49,7 @@ const list: [item: string, count: number, coins: number, limit: Limit][] = [
   // materials: as many as an hour of hunting brings, for fewer coins than that hour brings
   ...(Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built)
-    .map((id): [string, number, number, Limit] => [materials[id]?.id ?? '', 12, 20, daily(2)]),
+    .map((id): [string, number, number, Limit] => [materialOf(id), MATERIAL_PER_HOUR, 20, daily(2)]),
   [ITEM.purse, 1, 2, daily(20)],
 ]
 

@@ -3,7 +3,7 @@
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, MonsterRow } from '../../src/world/tables'
-import { bossDrops, eliteDrops } from '../drops'
+import { bossDrops, eliteDrops, tierAt } from '../drops'
 import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
@@ -47,7 +47,6 @@ export interface Foe {
 }
 const foe = (name: string, at: CellPair, row: Foe['row']): Foe => ({ id: row(1).id, name, at, row })
 const cell = ([x, y]: readonly [number, number, ...number[]] = [0, 0]): CellPair => [x, y]
-const tierAt = (level: number): number => Math.ceil(level / 10)
 
 /** An elite at the hunting place `n` of the den. */
 const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {

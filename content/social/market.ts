@@ -43,7 +43,7 @@ export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
       npc: `${MARKET}${String(100 + stall)}`,
       at: [x, y] as const,
       // neighbours look different
-      figure: figures[(stall * 3) % figures.length] ?? 603102,
+      figure: figures[(stall * 3) % figures.length] ?? 0,
       isTaken: TAKEN.includes(stall),
     }
   }),

@@ -8,6 +8,7 @@ export const inputs = ['content/maps', 'src/world/figures/CritterConst.ts', 'src
 const pictures = join(import.meta.dirname, '../maps/pictures')
 
 export default async function buildMaps(out: Output): Promise<void> {
+  // read only now, when the build has noted the state of the inputs: later changes are built next time
   const { plans } = await import('../maps/plans')
   const { fileOf } = await import('../maps/file')
   for (const plan of plans) {

@@ -41,6 +41,7 @@ function laterTables(gameTables: readonly TableName[]): TableName[] {
 }
 
 export default async function packTables(out: Output): Promise<void> {
+  // read only now, when the build has noted the state of the inputs: later changes are built next time
   const { entries, idle, links, names, table } = await import('../tables')
   const { overpricedOffers } = await import('../shop/bargains')
   const built = windows()

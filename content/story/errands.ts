@@ -1,5 +1,6 @@
 // The daily tasks: three errands on the hunting ground for the player's level, and the loop task (除魔).
 
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { grounds, monsterId, type PlacedGround, tierOf } from '../grounds'
 import { ITEM } from '../items/ids'
@@ -12,10 +13,6 @@ const LOOP_FROM = 20
 const FRENZY_FROM = 60
 /** The number of loop tasks per day. */
 export const LOOPS_PER_DAY = 10
-
-/** The `TASK_TYPE` of loop tasks, and that of all other daily tasks. */
-const TASK_LOOP = 6
-const TASK_DAILY = 39
 
 /** A ground is for ten levels, beginning with `from`. Its rewards are computed for the middle of them. */
 const LAST_LEVEL = 9
@@ -76,7 +73,7 @@ const errandsOf = (ground: PlacedGround): TaskRow[] =>
     },
   ].map(({ task, ...row }, i) => ({
     id: `RC${ground.map.slice(1)}${i + 1}`,
-    type: TASK_DAILY,
+    type: TASK_TYPE.TASK_RICHANG,
     subType: tierOf(ground),
     typeName: '[每日]',
     flag: 'maiui_huoyue',
@@ -95,7 +92,7 @@ const errandsOf = (ground: PlacedGround): TaskRow[] =>
 const loopsOf = (ground: PlacedGround): TaskRow[] =>
   ground.monsters.map(({ name }, i) => ({
     id: `CM${ground.map.slice(1)}${i + 1}`,
-    type: TASK_LOOP,
+    type: TASK_TYPE.TASK_CHUMO,
     typeName: '[除魔]',
     flag: 'maiui_tumo',
     name,
@@ -112,7 +109,7 @@ const loopsOf = (ground: PlacedGround): TaskRow[] =>
 /** The entry in the task list that opens the window of the loop task. */
 const entry: TaskRow = {
   id: 'chumo',
-  type: TASK_DAILY,
+  type: TASK_TYPE.TASK_RICHANG,
   typeName: '[每日]',
   flag: 'maiui_tumo',
   name: '除魔',
@@ -134,7 +131,7 @@ const entry: TaskRow = {
  */
 const frenzy: TaskRow = {
   id: 'kuangbao',
-  type: TASK_DAILY,
+  type: TASK_TYPE.TASK_RICHANG,
   typeName: '[秘法]',
   flag: 'maiui_npc',
   name: '狂暴之力',

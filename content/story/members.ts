@@ -1,11 +1,9 @@
 // The tasks for the VIP levels, which all players reach by playing.
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { grounds, type PlacedGround } from '../grounds'
 import { clear } from './errands'
 import { killBoss, killElite, reach } from './tell'
-
-/** The `TASK_TYPE` of these tasks. */
-const TASK_VIP = 36
 
 /** The character level at which a player can reach each VIP level. */
 export const levelForVip = [15, 22, 30, 38, 46, 55, 65, 75, 88, 100, 120, 145, 170, 200, 230]
@@ -37,7 +35,7 @@ function tasksFor(level: number, i: number): Partial<TaskRow>[] {
 export const vipTasks: TaskRow[][] = levelForVip.map((level, i) =>
   tasksFor(level, i).map((task, index) => ({
     id: `VIP${i + 1}_${index + 1}`,
-    type: TASK_VIP,
+    type: TASK_TYPE.TASK_VIP,
     name: `特权${i + 1}级`,
     desc: '',
     finishCondition: '',

@@ -1,15 +1,13 @@
 // The demon slayers (屠龙): a chapter for each hunting ground, whose last step is the ground's boss.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
 import { boxOf } from '../drops'
 import { grounds, type PlacedGround, tierOf } from '../grounds'
 import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { gather, kill, killBoss, killElite } from './tell'
-
-/** The `TASK_TYPE` of these tasks. */
-const TASK_SLAYER = 44
 
 interface Step {
   name: string
@@ -68,7 +66,7 @@ export const slayerTasks: TaskRow[] = chapters.flatMap(({ type, name, steps }) =
   steps.flatMap(({ tasks }, step) =>
     tasks.map((task, n) => ({
       id: taskId(type, step + 1, n),
-      type: TASK_SLAYER,
+      type: TASK_TYPE.TASK_TULONG,
       name,
       desc: '',
       finishCondition: '',

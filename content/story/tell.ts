@@ -1,14 +1,11 @@
 // Builds the rows of `TaskCfg` for the main task and the side stories from short descriptions.
 import type { Command } from '../../src/core/CmdUtils'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type PlacedGround, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
 import { coins, exp, minutesOfLevel, storyShare } from '../progression'
 import { finds } from './finds'
-
-/** The `TASK_TYPE` of the main task, and that of side stories. */
-const MAIN = 1
-const SIDE = 10
 
 type Task = Partial<TaskRow> & Pick<TaskRow, 'finishCondition' | 'finishConditionPars' | 'desc'>
 
@@ -158,7 +155,7 @@ export function mainTasks(story: readonly Chapter[]): TaskRow[] {
     return {
       id: ids[i] ?? '',
       name,
-      type: MAIN,
+      type: TASK_TYPE.TASK_MAINLINE,
       typeName: '[主线]',
       flag: 'maiui_mubiao',
       order: 1,
@@ -246,7 +243,7 @@ export function sideTasks(
     return {
       id: sideId(map, i),
       name,
-      type: SIDE,
+      type: TASK_TYPE.TASK_BRANCH,
       typeName: '[支线]',
       flag: 'maiui_npc',
       order: 10,

@@ -1,6 +1,7 @@
 // The items of the treasure hunts (寻宝): what pays for them, and some of their prizes.
 import { EVERY_JOB, JOB } from '../../src/config/enums'
-import { BOX_KEY, CASKET, LOTUS, newestMaterials, TREASURE_TOKEN } from '../events/hunts'
+import { BOX_KEY, CASKET, LOTUS, TREASURE_TOKEN } from '../events/hunts'
+import { newestMaterials } from '../materials'
 import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
 import { CATEGORY, item, POTION } from './ItemCfg'

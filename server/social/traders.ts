@@ -1,11 +1,12 @@
 // Bots that trade, so that the market works with few players. They sell usual finds at fair prices, and buy cheap
 // offers. They share a purse, which holds what players have paid them, and a daily wage for each player who plays that
 // day and can trade.
-import { boxOf, gearTier, pieceEndings } from '../../content/drops'
+import { boxOf, pieceEndings } from '../../content/drops'
 import { gemLevels } from '../../content/forging/gems'
 import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
 import { findRow, table } from '../../content/tables'
 import { COST_MONEY_TYPE, EVERY_JOB } from '../../src/config/enums'
+import { gearTier } from '../../src/items/things/suited'
 import { everyMs } from '../base/again'
 import { anyOf } from '../base/dice'
 import { give, newPiece, tradable } from '../base/goods/bag'

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { palaces, panguLands, peaks, TOKEN, TOKEN_COUNT, thrones } from '../../content/bosses/dens'
 import { dungeons } from '../../content/bosses/dungeons'
 import { gemRooms, rooms } from '../../content/bosses/gemRooms'
-import { lordId, tierAt } from '../../content/bosses/gemTower'
+import { gemTierAt, lordId } from '../../content/bosses/gemTower'
 import { patronA, prizeOf, worldGiant } from '../../content/bosses/giants'
 import { hiddenMaps } from '../../content/bosses/hiddenMaps'
 import { wanderers } from '../../content/bosses/lairs'
@@ -76,6 +76,7 @@ const groundAt = (level: number): PlacedGround => find(grounds, ({ from }) => fr
 const levelOf = (id: string): number => findRow('MonsterCfg', id)?.lv ?? 1
 
 const byMap = (map: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_457, { map })
+/** Travels by a transfer: `b` and the id of a boss leads to it, `t` and the number of a map to that map. */
 const byTransfer = (transfer: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_454, { transfer })
 const makeTooLow = (heroes: Heroes): void => {
   for (const { role } of heroes.party) role.lv = 1
@@ -310,7 +311,7 @@ const ventures: Record<string, Venture> = {
   },
   'a lord of the gem tower': {
     level: 100,
-    foes: [lordId(tierAt(100), 10)],
+    foes: [lordId(gemTierAt(100), 10)],
     refuses: ['e_sysopen', makeTooLow],
     enter: ({ client }) => resultCode(client, ProtoId.C_164),
     opens({ party }) {
@@ -396,6 +397,7 @@ function wealthOf(hero: Hero): Map<string, number> {
   add(FAKE_ITEM.GOLD_BIND, bindGold)
   return all
 }
+/** Fills the bag with pieces of gear, which don't stack. */
 function fillBag(hero: Hero): void {
   for (;;)
     try {

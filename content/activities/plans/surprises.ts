@@ -119,5 +119,5 @@ export const gifts = all.flatMap(({ name, price, things, level }) =>
 export const giftBags: GiftBag[] = all.flatMap(({ name, price }) =>
   'in' in price && price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
 )
-/** Surprise offers aren't activities. */
+/** Surprise offers aren't activities: `rows.ts` only takes the gift bags from this file. */
 export default [] satisfies Plan[]

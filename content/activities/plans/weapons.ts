@@ -61,5 +61,5 @@ export const weaponOffers: WeaponOffer[] = packs.map(({ level, weapon, gift }) =
 }))
 export const steelSold = packs.map(({ weapon, steel, level }) => ({ offer: `aq${weapon}`, steel, level }))
 export const giftBags: GiftBag[] = packs
-/** These offers aren't activities. */
+/** These offers aren't activities: `rows.ts` only takes the gift bags from this file. */
 export default [] satisfies Plan[]

@@ -1,5 +1,6 @@
 // The gem tower (宝石塔): players roll dice to climb its floors, and fight the guards there.
 import {
+  gemTierAt,
   gemTower,
   guardId,
   lordId,
@@ -8,7 +9,6 @@ import {
   RESPAWN_MINUTES,
   storeyOf,
   storeys,
-  tierAt,
   WHEEL_FLOOR,
   wheelOf,
 } from '../../../content/bosses/gemTower'
@@ -81,7 +81,7 @@ const attributes = ({ floor, highest, rolls = 0, golden = 0 }: Climb) => ({
 function enterFloor(player: Player): void {
   const tower = climbOf(player)
   const { map } = storeyOf(tower.floor)
-  player.role.floor = copyOf(tierAt(player.lv), tower.floor)
+  player.role.floor = copyOf(gemTierAt(player.lv), tower.floor)
   tell(player, attributes(tower))
   travel(player, entrance(map))
 }
@@ -140,7 +140,7 @@ export default feature({
     [ProtoId.C_163](player) {
       needSystem(player, 'so_baoshi')
       const { game } = player
-      const tier = tierAt(player.lv)
+      const tier = gemTierAt(player.lv)
       return {
         list: lords.map(({ floor }) => {
           const id = lordId(tier, floor)
@@ -209,7 +209,7 @@ export default feature({
 
     /** The prizes of the wheel, and the price of the next turn. */
     [ProtoId.C_167](player) {
-      const { turns, prizes } = wheelBefore(player)
+      const { turns, prizes } = needWheel(player)
       return {
         count: turns,
         price: findRow('BaoShiTaZhuanPanCfg', turns + 1)?.money ?? -1,
@@ -218,7 +218,7 @@ export default feature({
     },
     /** Turns the wheel. */
     [ProtoId.C_168](player) {
-      const { turns, prizes } = wheelBefore(player)
+      const { turns, prizes } = needWheel(player)
       const price = findRow('BaoShiTaZhuanPanCfg', turns + 1)
       if (!price) throw new Refusal('e_tower_turns')
       const prize = byOdds(player.game.settings.random, prizes, ({ chance }) => chance)
@@ -233,8 +233,8 @@ export default feature({
   },
 })
 
-/** The wheel of the player's floor, with his turns today. */
-function wheelBefore(player: Player) {
+/** The wheel of the player's floor, with his turns today; refuses him on floors without one. */
+function needWheel(player: Player) {
   const { region } = player
   if (!region || !isTower(region.map) || placeOf(region).floor !== WHEEL_FLOOR) throw new Refusal('e_map')
   return { turns: climbOf(player).turns ?? 0, prizes: wheelOf(placeOf(region).tier) }

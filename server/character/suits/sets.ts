@@ -56,7 +56,8 @@ export default feature({
     const { items } = player.role
     for (const set of allSets) {
       const tier = isOpen(player, set.system) ? setTierAt(set, player.lv - LEVELS_BEHIND) : 0
-      for (const slot of tier ? set.pieces.keys() : [])
+      if (!tier) continue
+      for (const slot of set.pieces.keys())
         items?.push(makeGear(player, pieceOf(set, tier, slot), set.container, slot))
     }
     learn(player)

@@ -1,7 +1,8 @@
 // Bots in guilds: they found their own ones, join those of players, and donate a little each day, so that no guild is
 // empty.
-import { gearTier, pieceEndings } from '../../../content/drops'
+import { pieceEndings } from '../../../content/drops'
 import { findRow, table } from '../../../content/tables'
+import { gearTier } from '../../../src/items/things/suited'
 import { Position } from '../../../src/social/guild/positions'
 import { everyMs } from '../../base/again'
 import { anyOf } from '../../base/dice'
