@@ -55,11 +55,13 @@ export type Filling = () => Disposer | void
  */
 export function fill<T extends Calls>(slot: T, source: Partial<T> | (() => T)): Filling {
   return () => {
-    const names = Object.keys(slots.get(slot)?.neutral ?? slot)
+    const declared = slots.get(slot)
+    if (!declared) throw new Error('only slots that `need` has made can be filled')
+    const names = Object.keys(declared.neutral)
     // if the source has none of the calls, it is a function that returns the object with all of them
     const givenNames = names.filter(name => name in source)
     for (const name of givenNames.length ? givenNames : names) {
-      if (!slots.get(slot)?.unfilled.delete(name)) throw new Error(`"${name}" is filled already`)
+      if (!declared.unfilled.delete(name)) throw new Error(`"${name}" is filled already`)
       const target = givenNames.length ? () => source as Calls : (source as () => Calls)
       Object.assign(slot, { [name]: (...args: never[]) => target()[name]?.(...args) })
     }

@@ -39,6 +39,7 @@ export class PageSkin implements Skin {
     el.dataset.node = child.name
     nodes.set(el, child)
     const skin = new PageSkin(el)
+    // listeners that were added before there was a skin
     if (child.listens('click') || child.listens('touch-start')) skin.touchable()
     return skin
   }

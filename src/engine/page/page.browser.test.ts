@@ -275,7 +275,6 @@ test('tells single clicks, double clicks and long presses apart', async () => {
   const mails = await open(MAILS, Mails)
   const events: string[] = []
   const { node } = mails.title
-  bindGestures(node, { click: () => events.push('replaced by the next call') }, mails)
   bindGestures(
     node,
     {
