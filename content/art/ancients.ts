@@ -1,6 +1,5 @@
 // The bosses of the lands that open last: gods and creatures of the first age, and those who guard their treasures.
-// Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
-// and SHARDS, are explained in glsl/regalia.glsl, glsl/beast.glsl and so on.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves.
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, armedWith, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'

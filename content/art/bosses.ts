@@ -6,6 +6,7 @@ import {
   BEAST,
   type Dress,
   FIEND,
+  type FigureLook,
   GOLEM,
   HAIR,
   HELD,
@@ -38,25 +39,25 @@ export const bodyColors = (
 // ---- a monster's head on a body in armour or robes ----
 
 /** The shader of a dressed monster by its head (`FIEND`), its weapon (`HELD`) and its dress. */
-const monstrous = (kind: number, held: number, dress: Dress, defines = {}) =>
+const monstrous = (kind: number, held: number, dress: Dress, look: Partial<FigureLook> = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
     KIND: kind,
     WEAPON: held,
     ...dress,
     ...MONSTER_HEAD,
     BULK: '.024',
-    ...defines,
+    ...look,
   })
 
 // ---- very large people ----
 
 /** The shader of a person with hair and a weapon (`HELD`). */
-const lordly = (held: number, dress: Dress, defines: Record<string, number | string> = {}) =>
+const lordly = (held: number, dress: Dress, look: Partial<FigureLook> = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'hair', 'weapon']), 'solid'], {
     WEAPON: held,
     ...dress,
     BULK: dress.SEX ? '.014' : '0.',
-    ...defines,
+    ...look,
   })
 /** The colours of hair: hair, its shine, and the metal, ribbon and gem in it. */
 export const hairColors = (Hair: string, Shine: string, Metal: string, Sash: string, Gem: string) =>
@@ -83,6 +84,7 @@ const vines = demonColors('#5a4a3a', '#d8c08a', '#1c1a10', '#ff5ad0', '#ff6ab8',
 const gold = demonColors('#e8b02a', '#fff0a8', '#4a2c08', '#ff3a2a', '#a3202c', '#fff4d0')
 
 export const bosses: Recipe[] = [
+  // no boss himself, but as golden as his king
   model(
     'golden-thief',
     601128,

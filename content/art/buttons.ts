@@ -144,7 +144,5 @@ const signs: Record<keyof typeof stones, Record<string, string>> = {
 export const buttons: Thing[] = Object.entries(signs).flatMap(([stoneName, all]) => {
   const [color, stone] = stones[stoneName as keyof typeof stones]
   const colors = [stone, color, towards(color, '#fffbe8', 0.82), towards(stone, '#060818', 0.78)] as const
-  return Object.entries(all).flatMap(([name, sign]) =>
-    relief('glaze', colors, sign).map(thing => ({ ...thing, name })),
-  )
+  return Object.entries(all).map(([name, sign]) => relief('glaze', colors, sign, name))
 })

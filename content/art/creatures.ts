@@ -4,7 +4,9 @@ import { ActionType } from '../../src/world/figures/CritterConst'
 import { enlarged, moving, peopleCanvas, view } from './heroes'
 import {
   BEAST,
+  type BeastLook,
   FIEND,
+  type FigureLook,
   HAIR,
   HELD,
   mageMan,
@@ -14,6 +16,7 @@ import {
   THING,
   taoistMan,
   taoistWoman,
+  type WalkerLook,
   warriorMan,
 } from './kinds'
 import * as colors from './palettes'
@@ -89,11 +92,10 @@ export const upright = (paints: Uniforms, { aside = false } = {}) => {
   })
 }
 /** The shader of an upright monster (`FIEND`) with a weapon (`HELD`). */
-export const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
+export const fiend = (kind: number, weapon: number) =>
   shader(['shapes', 'skeleton', ...together(['weapon', 'fiend']), 'solid'], {
     KIND: kind,
     WEAPON: weapon,
-    ...extra,
   })
 /** The colours of a weapon, for a figure that holds it. */
 export const armedWith = (paints: Uniforms) => named('weapon', paints)
@@ -177,12 +179,12 @@ export function animal(
     },
   })
 }
-/** The shader of an animal (`BEAST`). `defines` are explained in glsl/beast.glsl. */
-export const beast = (kind: number, defines = {}) =>
-  shader(['shapes', 'beast', 'solid'], { KIND: kind, ...defines })
-/** The shader of an animal on four legs (`WALKER`). `defines` are explained in glsl/walkers.glsl. */
-export const walker = (kind: number, defines = {}) =>
-  shader(['shapes', 'walkers', 'solid'], { KIND: kind, ...defines })
+/** The shader of an animal (`BEAST`). */
+export const beast = (kind: number, look: BeastLook = {}) =>
+  shader(['shapes', 'beast', 'solid'], { KIND: kind, ...look })
+/** The shader of an animal on four legs (`WALKER`). */
+export const walker = (kind: number, look: WalkerLook = {}) =>
+  shader(['shapes', 'walkers', 'solid'], { KIND: kind, ...look })
 
 export const monsters: Recipe[] = [
   model('wolf', 601101, 1.05, 76, beast(BEAST.wolf), animal(colors.beast.wolf)),
@@ -226,16 +228,16 @@ export const standing = (paints: Uniforms) =>
   Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => Number(action) === ActionType.Stand))
 
 type Hair = keyof typeof colors.townHair
-/** The columns: name, model id, hair, defines of the shader, weapon. */
+/** The columns: name, model id, hair, what is drawn, colours of the weapon. */
 function townsman(
   name: keyof typeof colors.town,
   id: number,
   hair: Hair,
-  defines: Record<string, number | string>,
+  look: FigureLook,
   weapon?: Uniforms,
 ) {
   const parts: Part[] = weapon ? ['hero', 'hair', 'weapon'] : ['hero', 'hair']
-  const source = shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...defines })
+  const source = shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...look })
   const paints = {
     ...named('hero', colors.paints(colors.town[name])),
     ...named('hair', colors.townHair[hair]),
@@ -336,7 +338,8 @@ const thing = (
   }),
   turns: false,
 })
-export const things: Recipe[] = [
+/** The things on the map: what players gather, and furniture. */
+export const mapThings: Recipe[] = [
   thing('herb', 604101, THING.herb, 0.9, 44),
   thing('ore', 604102, THING.ore, 1, 56),
   thing('chest', 604103, THING.chest, 0.95, 50),

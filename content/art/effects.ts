@@ -95,7 +95,8 @@ function effect(name: string, id: number, shape: number, colors: Light, look: Lo
       ...(words ? { words } : {}),
     },
     moves: {
-      // an effect that doesn't repeat leaves out the empty pictures at its start and end
+      // An effect that plays once is invisible at its start and end. So it begins a little later, and `loop` leaves out
+      // the frame of its last moment.
       [ActionType.Stand]: {
         frames,
         loop: true,

@@ -1,12 +1,11 @@
 // Upright monsters of the hunting grounds beyond the first ten levels: soldiers, robbers, ghosts, golems.
-// Columns of `monster`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as
-// WEAR and WEAPON, are explained in glsl/wear.glsl, glsl/weapon.glsl and so on.
+// Columns of `monster`: name, model id, size compared to a player, shader, moves.
 import { bodyColors, demonColors, hairColors } from './bosses'
 import { armedWith, model, upright } from './creatures'
 import { acting, flat, floats, hops, rooted, shoots, strolls } from './gaits'
 import {
-  type Dress,
   FIEND,
+  type FigureLook,
   GOLEM,
   HAIR,
   HELD,
@@ -27,11 +26,8 @@ import { named, type Part, shader, together } from './studio/Studio'
 const { paints, weapon } = colors
 
 // ---- figures that are combined from several parts
-/**
- * The shader of a figure from these parts. `look` says which dress, hair, weapon and so on; BULK, SPAN, REACH and BEARD
- * are sizes, as text with a decimal point, since the shaders take no whole numbers there.
- */
-export const figureShader = (parts: readonly Part[], look: Dress & Record<string, number | string>) =>
+/** The shader of a figure from these parts. */
+export const figureShader = (parts: readonly Part[], look: FigureLook) =>
   shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...look })
 /** The colours of the part "wear": cloth, its ornaments, shining parts, iron. */
 export const costumeColors = (Felt: string, Trimming: string, Glint: string, Steel = '#8a94a8') =>
@@ -342,7 +338,7 @@ export const folk: Recipe[] = [
     upright(jailerColors('#6a4438', '#c89a84', '#1c1418', '#c2a04a'), { aside: true }),
   ),
   monster(
-    'merman',
+    'mermaid',
     601148,
     0.96,
     figureShader(['hero', 'hair', 'weapon', 'wear'], {

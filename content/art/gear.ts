@@ -1,4 +1,5 @@
-// The icons of the ten pieces of ordinary gear: a shape for every five tiers, and colours for each tier.
+// The icons of ordinary gear: weapons and clothes of each job, and what all jobs wear. Every five tiers have another
+// shape, and each tier its colours.
 import { ARMS, GARB } from './kinds'
 import { paints } from './palettes'
 import type { V3 } from './skeleton'
@@ -66,7 +67,7 @@ const bleached = ({ uBody = [], ...others }: Dyes): Dyes => ({
   uDark: uBody,
 })
 
-/** A mixture of two colours: a share of 0 is the first one, 1 the other. */
+/** A mixture of two colours, as `towards` in palettes.ts makes it of their texts. */
 const mix = (a: readonly number[], b: readonly number[], share: number) =>
   a.map((value, i) => value + ((b[i] ?? 0) - value) * share)
 

@@ -66,7 +66,7 @@ const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
   ]),
 )
 
-// Backgrounds of monsters, pets and bosses.
+// Backgrounds of monsters, of pets and summoned beasts, and of bosses.
 const wild = ['#2c2438', '#a08a9c'] as const
 const tame = ['#1d4a44', '#9fdcc0'] as const
 const terrible = ['#3a0a10', '#e0603a'] as const

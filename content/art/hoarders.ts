@@ -1,6 +1,5 @@
 // Bosses that guard treasure and look like it: the lords of the gem rooms, and others who are rich.
-// Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
-// and SHARDS, are explained in glsl/regalia.glsl, glsl/beast.glsl and so on.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves.
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'

@@ -1,10 +1,107 @@
-// Names for the numbers by which the shaders choose a shape. The files in glsl/ describe the shapes, and the other
-// defines that they know, such as BEARD or CAPE.
+// What the shaders can draw: names for the numbers by which they choose a shape, and their other defines, such as BEARD
+// or CAPE. The files in glsl/ have the shapes.
 
 // ---- people: `{ ...plainMan, STYLE: HAIR.topknot, WEAPON: HELD.hammer }` ----
 
 /** The job and the sex by which the shaders choose dress and face; the higher the TIER, the richer the dress. */
 export type Dress = { JOB: number; SEX: 0 | 1; TIER?: 1 | 2 }
+
+/** A size for the shaders: text with a decimal point, since they take no whole numbers there. */
+type Size = string
+
+/** What is drawn on a person or an upright monster, if the figure has the part that draws it. */
+export type FigureLook = Dress & {
+  /** The monster (`FIEND` or `GOLEM`), or the wings of people (`WINGS`). */
+  KIND?: number
+  /** The hair and the hat (`HAIR`). */
+  STYLE?: number
+  /** What the right hand holds (`HELD`). */
+  WEAPON?: number
+  /** Further gear (`WORN`). */
+  WEAR?: number
+
+  // ---- the body ----
+  /** How much thicker trunk and limbs are than a player's. */
+  BULK?: Size
+  /** Leaves out the head, where another part draws one. */
+  HEADLESS?: 1
+  /** Leaves out the legs, where another part draws what the figure stands or rides on. */
+  LEGLESS?: 1
+  /** Eyes without pupils. */
+  GAZE?: 1
+
+  // ---- hair ----
+  /** The length of a beard. */
+  BEARD?: Size
+  /** No shadow of hair on the forehead. */
+  BALD?: 1
+  /** Leaves out the bamboo hat, where another part draws the hat. */
+  HATLESS?: 1
+  /** An official's cap in place of the bamboo hat. */
+  JUDGE?: 1
+
+  // ---- the heads of monsters ----
+  /** Only the head of a monster, for other bodies. */
+  HEAD?: 1
+  /** A skull without a helmet. */
+  BARE?: 1
+  /** The head of a bear in place of the ox's. */
+  BEAR?: 1
+  /** Longer horns for an ox. */
+  HORNS?: 1
+
+  // ---- wings that are part of the body ----
+  /** The span of feathered wings. */
+  REACH?: Size
+  /** The size of wings of bone and skin. */
+  SPAN?: Size
+
+  // ---- the ornaments of bosses, in glsl/regalia.glsl ----
+  /** A general's pennants, behind his back. */
+  PENNANTS?: 1
+  /** A burning wheel behind the back. */
+  FIRE?: 1
+  /** A wheel of swords behind the back. */
+  BLADES?: 1
+  /** The stars of the Big Dipper behind the back. */
+  STARS?: 1
+  /** The ribs of a dragon behind the back. */
+  RIBS?: 1
+  /** An immortal's scarf. */
+  STOLE?: 1
+  /** Drums of thunder behind the back. */
+  DRUMS?: 1
+  /** The wheel of a ship behind the back. */
+  HELM?: 1
+  /** A disc behind the back (`DISC`). */
+  MOON?: number
+  /** A tree of coins behind the back. */
+  RICHES?: 1
+  /** The number of a fox's tails. */
+  TAILS?: number
+  /** The sting and the claws of a scorpion. */
+  STING?: 1
+  /** A cape with a high collar. */
+  CAPE?: 1
+  /** The body of a snake in place of legs. */
+  COILS?: 1
+  /** The body of a scorpion in place of legs. */
+  CRAWLS?: 1
+  /** Crystals on the shoulders. */
+  SHARDS?: 1
+  /** Tusks on the shoulders. */
+  TUSKS?: 1
+  /** An emperor's board with strings of pearls, on the head. */
+  BOARD?: 1
+  /** The cap of the god of wealth. */
+  FORTUNE?: 1
+  /** The ears of a fox. */
+  EARS?: 1
+  /** A crown with spikes. */
+  SPIKES?: 1
+  /** The size of that crown. */
+  CROWNED?: Size
+}
 export const plainMan = { JOB: 0, SEX: 1 } as const
 export const plainWoman = { JOB: 0, SEX: 0 } as const
 export const warriorMan = { JOB: 1, SEX: 1 } as const
@@ -99,12 +196,54 @@ export const GOLEM = { stone: 1, lava: 2, bronze: 3, star: 4, titan: 5 } as cons
 /** Spirits in glsl/spirit.glsl. */
 export const SPIRIT = { ghost: 1, dragon: 2, whirlwind: 3, lantern: 4, paper: 5 } as const
 
+/** What is drawn on an animal of `BEAST`. */
+export type BeastLook = {
+  /** A tiger in place of the wolf. */
+  TIGER?: 1
+  /** The number of a fox's tails. */
+  TAILS?: number
+  /** Flames over a fox's tails. */
+  WISPS?: 1
+  /** The tail and the claws of a scorpion, on a spider. */
+  STING?: 1
+  /** Ice in place of fire. */
+  FROST?: 1
+  /** The tail of a bird (`TAIL`). */
+  TRAIN?: number
+  /** A snake around a turtle. */
+  SERPENT?: 1
+  /** The number of a serpent's heads. */
+  HEADS?: number
+  /** Horns, which make the serpent a dragon. */
+  HORNS?: 1
+  /** A long dragon, which flies in curves. */
+  LONG?: 1
+  /** What a long dragon flies over (`BELOW`). */
+  CLOUDS?: number
+  /** The wings of a long dragon. */
+  WINGS?: 1
+  /** The burning pearl of a long dragon. */
+  PEARL?: 1
+  /** Crystals on the back. */
+  SHARDS?: 1
+  /** Gold on a turtle, coins on a bird. */
+  RICHES?: 1
+}
 /** Animals in glsl/beast.glsl. */
 export const BEAST = { wolf: 1, fox: 2, spider: 3, bird: 4, turtle: 5, serpent: 6 } as const
 /** TRAIN: the tails of birds. */
 export const TAIL = { peacock: 1, fire: 2, luan: 3 } as const
 /** CLOUDS: what a long dragon flies over. */
 export const BELOW = { clouds: 1, waves: 2 } as const
+/** What is drawn on an animal of `WALKER`. */
+export type WalkerLook = {
+  /** A white goat in place of the qilin. */
+  GOAT?: 1
+  /** Gems that grow out of a bull. */
+  SHARDS?: 1
+  /** Coins and gold on a bull's back. */
+  RICHES?: 1
+}
 /** Animals on four legs in glsl/walkers.glsl. */
 export const WALKER = {
   boar: 1,

@@ -1,6 +1,5 @@
 // The bosses of high levels with figures of their own: oxen, foxes, dragons, emperors and others.
-// Columns of `lord`: name, model id, size compared to a player, shader, moves. The defines of the shaders, such as CAPE
-// and WEAPON, are explained in glsl/regalia.glsl, glsl/weapon.glsl and so on.
+// Columns of `lord`: name, model id, size compared to a player, shader, moves.
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { bodyColors, demonColors, hairColors } from './bosses'
 import { animal, armedWith, beast, model, upright } from './creatures'
@@ -11,6 +10,7 @@ import {
   BEAST,
   DISC,
   FIEND,
+  type FigureLook,
   GOLEM,
   HAIR,
   HELD,
@@ -30,8 +30,6 @@ import { FRONT, type Move, PLAYER_HEIGHT, type Recipe } from './recipe'
 import { named } from './studio/Studio'
 
 const { paints, weapon } = colors
-
-type Look = Parameters<typeof figureShader>[1]
 
 /** The colours of the part "regalia": cloth or fur, metal, shining parts, dark parts. */
 export const regaliaColors = (Silk: string, Gilt: string, Aura: string, Shade: string) =>
@@ -92,7 +90,7 @@ export const SIZE = 1.3
 
 // ---- the heads of animals and demons on human bodies ----
 /** The shader of a human body with the head of a monster (`FIEND`). */
-export const headed = (head: number, look: Look) =>
+export const headed = (head: number, look: FigureLook) =>
   figureShader(['hero', 'weapon', 'fiend', 'regalia'], {
     KIND: head,
     ...MONSTER_HEAD,
@@ -100,7 +98,7 @@ export const headed = (head: number, look: Look) =>
     ...look,
   })
 /** The shader of a person. */
-export const person = (look: Look) => figureShader(['hero', 'hair', 'weapon', 'regalia'], look)
+export const person = (look: FigureLook) => figureShader(['hero', 'hair', 'weapon', 'regalia'], look)
 
 export const lords: Recipe[] = [
   lord(

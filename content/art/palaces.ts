@@ -3,7 +3,7 @@
 import { bodyColors, hairColors } from './bosses'
 import { animal, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
-import { armour, HAIR, HELD, lady, robe, WALKER, WORN } from './kinds'
+import { armour, type FigureLook, HAIR, HELD, lady, robe, WALKER, WORN } from './kinds'
 import { lord, person, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
@@ -17,7 +17,7 @@ interface Element {
   /** Their weapons. */
   arms: readonly [general: number, lord: number]
   /** Dress, hair and headgear of the lord. */
-  look: Parameters<typeof person>[0]
+  look: FigureLook
 }
 const elements: readonly Element[] = [
   {

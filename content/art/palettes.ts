@@ -18,6 +18,8 @@ export const paints = (names: Record<string, string>) =>
 
 const man = { Skin: '#f6cfae', Brow: '#3a2426' }
 const woman = { Skin: '#fddcc6', Brow: '#5b3a3c' }
+/** The colours of women's (0) and men's (1) faces. */
+export const faces = [woman, man] as const
 
 /** The colours of players' dresses, by job and rank. Inner is the cloth underneath, Trim the borders. */
 export const dress = {
@@ -163,8 +165,7 @@ export const dress = {
   },
 }
 /** The colours of a player's body in a dress; sex is 1 for men and 0 for women. */
-export const body = (name: keyof typeof dress, sex: 0 | 1) =>
-  paints({ ...(sex ? man : woman), ...dress[name] })
+export const body = (name: keyof typeof dress, sex: 0 | 1) => paints({ ...faces[sex], ...dress[name] })
 
 export const hair = {
   man: paints({ Hair: '#2c2230', Shine: '#7d6a86', Metal: '#f4bf4f', Sash: '#c9302c', Gem: '#57e0a8' }),

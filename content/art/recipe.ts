@@ -38,5 +38,5 @@ export interface Recipe {
 }
 
 /** The times of a move's frames, from 0 to 1. */
-export const times = ({ frames, loop }: Move) =>
+export const times = ({ frames, loop }: Pick<Move, 'frames' | 'loop'>) =>
   Array.from({ length: frames }, (_, i) => (loop || frames === 1 ? i / frames : i / (frames - 1)))

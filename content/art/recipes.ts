@@ -2,7 +2,7 @@
 import { ancients, holyBeasts } from './ancients'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
-import { largePets, monsters, partners, people, pets, things } from './creatures'
+import { largePets, mapThings, monsters, partners, people, pets } from './creatures'
 import { effects } from './effects'
 import { fashions, glimpses } from './fashions'
 import { folk } from './folk'
@@ -28,7 +28,7 @@ export const groups: Record<string, Recipe[]> = {
   hoarders,
   folk,
   people: [...people, ...wayside],
-  things,
+  things: mapThings,
   pets,
   partners,
   largePets,

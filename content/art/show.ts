@@ -82,7 +82,7 @@ const url = await studio.withPage(page =>
         // the shadow under the feet
         pen.fillStyle = '#0003'
         pen.beginPath()
-        pen.ellipse(x * w - left, y * h - top, 24, 12, 0, 0, 7)
+        pen.ellipse(x * w - left, y * h - top, 24, 12, 0, 0, 2 * Math.PI)
         pen.fill()
         for (const { sheet, frame: f } of parts) {
           const image = images[sheet]

@@ -124,6 +124,7 @@ export function bones(p: Pose, lift = 0): Uniforms {
   const waist = add(WAIST, p.hip)
   const spine = axes(p.spine)
   const chest = (v: V3) => add(waist, apply(spine, sub(v, WAIST)))
+  // the head follows the upper body only half, so that the eyes stay ahead
   const nod = p.spine[0] * 0.45 + p.head[0] - lift
   const head = axes([nod, p.spine[1] * 0.5 + p.head[1], p.spine[2] * 0.5 + p.head[2]])
   const headAt = add(chest([0, 0.8, 0]), apply(head, [0, 0.25, 0]))

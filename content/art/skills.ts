@@ -12,7 +12,7 @@ const shades = (color: string): Colors => [
   towards(color, '#080a1c', 0.82),
 ]
 
-export const magic: Thing[] = Object.entries(skills.skills).flatMap(([id, [sign, color]]) =>
+export const magic: Thing[] = Object.entries(skills.skills).map(([id, [sign, color]]) =>
   // "storm" is the plate with swirling clouds
-  relief('storm', shades(color), sign).map(thing => ({ ...thing, name: `skill_${id}` })),
+  relief('storm', shades(color), sign, `skill_${id}`),
 )

@@ -1,4 +1,7 @@
 // All things that have an icon, by group.
+import { gearTier } from '../../src/items/things/suited'
+import { HIGHEST_LEVEL } from '../progression'
+import { systems } from '../systems'
 import { buttons } from './buttons'
 import { cards } from './cards'
 import { gear } from './gear'
@@ -23,9 +26,8 @@ export const things: Record<string, readonly Thing[]> = {
 
 /** The gear that comes with the first payment. Players get it in the tier of their level, so all of these are drawn. */
 const firstPaymentGear = ['broadsword', 'orb-wand', 'katana', 'chest-armor', 'cape', 'robe', 'necklace']
-const LOWEST_TIER = 6
-const HIGHEST_TIER = 25
-const tiers = Array.from({ length: HIGHEST_TIER - LOWEST_TIER + 1 }, (_, i) => LOWEST_TIER + i)
+const lowestTier = gearTier(systems.so_firstrecharge_new.opens)
+const tiers = Array.from({ length: gearTier(HIGHEST_LEVEL) - lowestTier + 1 }, (_, i) => lowestTier + i)
 
 /** Icons that windows also show large: the gear of the first payment, the old blades, and the frames of cards. */
 export const prizes: readonly string[] = [

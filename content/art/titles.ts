@@ -1,16 +1,7 @@
 // The pictures of titles, which float above the heads of players.
-
 import { ActionType } from '../../src/world/figures/CritterConst'
-import {
-  memberTitle,
-  newcomerTitle,
-  titles as ordinaryTitles,
-  pictureOf,
-  type TitleArt,
-  wardenTitle,
-  warTitles,
-} from '../character/titles'
-import { honours } from '../cultivation/honours'
+import { pictureOf, type TitleArt } from '../character/titles'
+import { allTitles } from './allTitles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
@@ -50,11 +41,4 @@ const recipeOf = ({ id, name, rank, colors }: TitleArt): Recipe => {
   }
 }
 
-export const titles: Recipe[] = [
-  ...ordinaryTitles,
-  newcomerTitle,
-  memberTitle,
-  wardenTitle,
-  ...Object.values(warTitles),
-  ...honours,
-].map(recipeOf)
+export const titles: Recipe[] = allTitles.map(recipeOf)

@@ -47,7 +47,7 @@ async function loadPacked(id: string, [action, dir, t]: Pose, isLoop: boolean) {
   const model: ModelFrames = JSON.parse(readFileSync(new URL(`${layer}/${id}.json`, figures), 'utf8'))
   const drawn = model.actions[action]
   const frames = drawn?.dirs[dir] ?? []
-  const moments = times({ frames: frames.length, loop: isLoop, at: () => ({}) })
+  const moments = times({ frames: frames.length, loop: isLoop })
   const frame = frames[moments.findIndex(moment => moment >= t - 0.01)]
   if (!drawn || !frame?.w) return null
   const sheet = readFileSync(new URL(`${layer}/${drawn.sheet}.webp`, figures), 'base64')

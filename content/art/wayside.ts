@@ -1,10 +1,10 @@
 // People on the hunting grounds. Like townspeople they only stand.
-// Columns of `villager`: name, model id, size compared to a player, defines of the shader, colours. The defines, such
-// as WEAR and WEAPON, are explained in glsl/wear.glsl and glsl/weapon.glsl.
+// Columns of `villager`: name, model id, size compared to a player, what is drawn, colours.
 import { bodyColors, hairColors } from './bosses'
 import { armedWith, model, standing } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
 import {
+  type FigureLook,
   HAIR,
   HELD,
   mageMan,
@@ -20,10 +20,8 @@ import * as colors from './palettes'
 import { PLAYER_HEIGHT, type Recipe } from './recipe'
 import type { Uniforms } from './studio/easel'
 
-type Look = Parameters<typeof figureShader>[1]
-
-/** The recipe of a person, with hair, a weapon and other gear if the defines name them. */
-const villager = (name: string, id: number, size: number, look: Look, paints: Uniforms): Recipe => {
+/** The recipe of a person, with hair, a weapon and other gear if `look` names them. */
+const villager = (name: string, id: number, size: number, look: FigureLook, paints: Uniforms): Recipe => {
   const defineOf = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
   const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[defineOf[part]])
   const source = figureShader(['hero', ...parts], look)

@@ -53,6 +53,7 @@ export class Loop {
   /** What is sent to the hall, to come back as echo. */
   readonly #echoInput: Wave
   readonly #random = random(7)
+  /** The seed of the last sound. Each gets the next one, so that no two sound exactly alike. */
   #seed = 0
 
   constructor({ beat, bars, key }: Measures) {
@@ -66,16 +67,22 @@ export class Loop {
 
   // ---- instruments: notation.ts explains the texts of their notes and chords ----
 
-  /** A melody on a plucked instrument. */
+  /**
+   * A melody on a plucked instrument. A word is a beat, whose notes share it, and "|" ends a bar. `6` is the sixth step
+   * of the scale, `6'` an octave higher, `6,` an octave lower, `b6` and `#6` a semitone lower and higher; "-" holds the
+   * last note on, and "0" is silence. `/6` slides up to the note, `^6` plays the next higher string for an instant
+   * before it, and `~6` plucks it many times.
+   */
   pluck(kind: PluckedKind, text: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
     this.#pluckNotes(kind, read(text, key), place)
   }
 
   /**
-   * Broken chords, played by a pattern such as '0 - 2 1'. Its signs share a bar evenly: a digit is a tone of the bar's
-   * chord, where 0 is the lowest, and "-" plays nothing. Several patterns, with "|" between them, take turns bar by
-   * bar.
+   * Broken chords. In `chords` a word is a bar, whose chords share it: `6` is a chord of open strings on the sixth step
+   * of the scale, `6m` a minor and `6M` a major one. They are played by a pattern such as '0 - 2 1', whose signs share a
+   * bar evenly: a digit is a tone of the bar's chord, where 0 is the lowest, and "-" plays nothing. Several patterns,
+   * with "|" between them, take turns bar by bar.
    */
   arpeggio(kind: PluckedKind, chords: string, patterns: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
@@ -144,7 +151,10 @@ export class Loop {
     })
   }
 
-  /** A melody on a flute, fiddle or horn. Each phrase is one breath, and ends with a silence. */
+  /**
+   * A melody on a flute, fiddle or horn, written as for `pluck`, but without "~". Each phrase is one breath, and ends
+   * with a silence.
+   */
   sing(kind: VoiceKind, text: string, place: Place): void {
     const key = this.key + 12 * (place.octave ?? 0)
     const phrases: Note[][] = []
@@ -174,7 +184,10 @@ export class Loop {
     })
   }
 
-  /** Long soft chords of many strings, one or more for each bar, half of them on the left and half on the right. */
+  /**
+   * Long soft chords of many strings, half of them on the left and half on the right. `chords` is written as for
+   * `arpeggio`.
+   */
   pad(chords: string, place: Place): void {
     const gain = (place.gain ?? 1) * Math.SQRT1_2
     for (const side of [-0.7, 0.7])

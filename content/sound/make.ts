@@ -37,6 +37,7 @@ for (const file of filesIn('music')) {
 }
 
 for (const file of filesIn('effects')) {
+  // parts.ts has no sounds, only their building blocks
   const { default: effects } = (await import(file)) as { default?: Effects }
   for (const [name, [level, make]] of Object.entries(effects ?? {})) {
     if (!isRequested(name)) continue

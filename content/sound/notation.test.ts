@@ -19,6 +19,7 @@ test('reads octaves, semitones, long notes and grace notes', () => {
 test('reads chords of open strings, and minor and major ones', () => {
   expect(barsOf('6 25 | b7M6m')).toEqual([['6'], ['2', '5'], ['b7M', '6m']])
   const lowestTones = (chord: string) => [0, 1, 2, 3].map(tonesOf(chord, KEY))
+  // 5, 2', 5' and 6'
   expect(lowestTones('5')).toEqual([67, 74, 79, 81])
   expect(lowestTones('6m')).toEqual([69, 76, 81, 84])
   expect(lowestTones('b7M')).toEqual([70, 77, 82, 86])

@@ -102,7 +102,8 @@ function vibrate(push: Wave, { hz, ring, shine, bend, seconds }: Vibration): Wav
   // what is left after one round, so that a thousandth is left after `ring` seconds
   const keep = 10 ** (-3 / (hz * ring))
   // Each value is mixed with the one before it, which takes the high tones away sooner: `share` is how much of that one
-  // makes tones of 4000 Hz die away after `shine` seconds.
+  // makes tones of 4000 Hz die away after `shine` seconds. `loss` is the part of their power that each round has to
+  // take, and the mixture takes 2 * share * (1 - share) * (1 - cos), so this is solved for `share`.
   const loss = 1 - 10 ** ((-6 / hz) * (1 / Math.min(shine, ring) - 1 / ring))
   const q = Math.min(loss / (1 - Math.cos((2 * Math.PI * 4000) / RATE)), 0.49)
   const share = (1 - Math.sqrt(1 - 2 * q)) / 2

@@ -5,8 +5,7 @@ import { cpus } from 'node:os'
 import { dirname, join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright'
 import { chromiumOptions } from '../../../scripts/chromium.mjs'
-import { memberTitle, newcomerTitle, titles, wardenTitle, warTitles } from '../../character/titles'
-import { honours } from '../../cultivation/honours'
+import { allTitles } from '../allTitles'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
 
 declare const easel: Easel
@@ -20,14 +19,6 @@ const glsl = (name: string): string =>
       )
     : name
 
-const allTitles = [
-  ...titles,
-  newcomerTitle,
-  memberTitle,
-  wardenTitle,
-  ...Object.values(warTitles),
-  ...honours,
-]
 /** All characters that appear in pictures: the words of two effects, and the titles. */
 const WORDS = `任务完成升级${allTitles.map(({ name }) => name).join('')}`
 
@@ -83,7 +74,10 @@ const shared = [
   'uEdge',
 ]
 
-/** The models that can be combined, each a file in ../glsl/, with their highest material numbers. */
+/**
+ * The models that can be combined, each a file in ../glsl/, with their highest material numbers. Two with the same
+ * number are never part of one figure.
+ */
 const lastMaterials = {
   hero: 19,
   fashion: 19,

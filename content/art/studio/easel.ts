@@ -133,8 +133,9 @@ export function setUpEasel(ink: string) {
   }
   /**
    * The blocks in which the first pass found the model, row by row, for the picture at (x, y) with w times h blocks;
-   * `stride` is how many blocks a row of all pictures has. Only these are drawn: without a graphics card, empty pixels
-   * take nearly as long as the others.
+   * `stride` is how many blocks a row of all pictures has. That pass has written the distance of the model into each
+   * block, and a negative number into empty ones. These aren't drawn: without a graphics card, empty pixels take nearly
+   * as long as the others.
    */
   function findRows(blocks: Float32Array, stride: number, x: number, y: number, w: number, h: number) {
     const rows: { row: number; left: number; right: number }[] = []
@@ -259,6 +260,7 @@ export function setUpEasel(ink: string) {
     const common = {
       uPixel: 1 / (c.scale * c.fine),
       uFeet: [c.feet[0] * c.fine, (c.height - c.feet[1]) * c.fine],
+      // the texture with the result of the first pass, by its unit
       uStart: 0,
     }
     main.use()
@@ -300,6 +302,7 @@ export function setUpEasel(ink: string) {
       for (const [i, { x, y }] of cells.entries()) {
         const corner = [x * c.width, y * c.height] as const
         inkProgram.set({
+          // the two textures by their units
           uColor: 0,
           uInfo: 1,
           uFine: c.fine,
@@ -322,6 +325,7 @@ export function setUpEasel(ink: string) {
       }
       gl.disable(gl.SCISSOR_TEST)
     } else {
+      // flat pictures need only one pass
       if (c.words) bind(0, drawWords(c.words))
       else bind(0, c.outline ? drawOutline(c.outline) : null)
       last.clear()
@@ -361,6 +365,7 @@ export function setUpEasel(ink: string) {
       if (!picture.w) continue
       const bytes = Uint8ClampedArray.from(atob(picture.data), letter => letter.charCodeAt(0))
       const image = new ImageData(bytes, picture.w, picture.h)
+      // `putImageData` is quicker, but replaces what is below, even by transparent pixels
       if (ground) pen.drawImage(await createImageBitmap(image), x, y)
       else pen.putImageData(image, x, y)
     }

@@ -1,4 +1,5 @@
-// Opens a browser page for a script that paints pictures.
+// Opens a browser page for a script that paints with code of its own, as for maps and login screens. Studio.ts is for
+// figures, effects and icons, which shaders draw.
 import { chromium, type Page } from 'playwright'
 import { build } from 'vite'
 import { chromiumOptions } from '../../../scripts/chromium.mjs'

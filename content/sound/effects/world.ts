@@ -37,7 +37,7 @@ function stoneDoor(): Wave {
 }
 
 /** A quick run over strings of these MIDI pitches, `apart` seconds after each other. */
-const run = (pitches: number[], apart: number): Wave =>
+const glissando = (pitches: number[], apart: number): Wave =>
   mix(
     ...pitches.map((pitch, index): [number, Wave] => [
       index * apart,
@@ -69,7 +69,7 @@ export default {
     () =>
       roomy(
         mix(
-          [0, run([62, 64, 66, 69, 71, 74, 76, 78, 81, 83, 86], 0.045), 0.5],
+          [0, glissando([62, 64, 66, 69, 71, 74, 76, 78, 81, 83, 86], 0.045), 0.5],
           [0.5, bells([86, 90, 93], 0.07, 1.4), 0.45],
           [0.5, drum(74, { fall: 0.7 }), 0.6],
           [0.5, gong(147, 1.6), 0.18],

@@ -7,7 +7,7 @@ import { hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function boss(): Loop {
-  const loop = new Loop({ beat: 0.46875, bars: 40, key: 62 })
+  const loop = new Loop({ beat: 60 / 128, bars: 40, key: 62 })
   // the chords of each part of the piece, one word for each bar
   const march = '6m b7M6m b7M 6m | 6m b7M6m 2m 3M'
   const charge = '6m 6m b7M 6m | 4M 2m 3M 6m'

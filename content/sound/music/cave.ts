@@ -52,6 +52,7 @@ export default function cave(): Loop {
     `${'x..o............'.repeat(3)}x..o........o...`.repeat(6),
     { gain: 0.17, far: 0.4 },
   )
+  // falling drops, which repeat after three bars on the right and after four on the left
   for (const [signs, hz, side] of [
     ['..........x.................................o...', 1250, 0.5],
     ['.......o........................x.o.............................', 950, -0.45],
