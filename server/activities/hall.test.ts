@@ -55,10 +55,10 @@ test('deeds give points, points give rewards, and both start again at midnight',
   expect(countOf(player, ITEM.purse) - before).toBe(1)
   expect(await rewards()).toEqual([CLAIMED, WAITS, NOT_REACHED])
 
-  server.game.welcome(player)
+  // at midnight a new visit is counted for players whose client is ready; it is enough for the first reward
+  await ann.reportReady()
   clock.shift += DAY
   server.game.turn()
-  // the visit of the new day is enough for the first reward
   expect(await rewards()).toEqual([WAITS, NOT_REACHED, NOT_REACHED])
   // unclaimed rewards are mailed
   const letter = player.role.mails?.find(({ title }) => title === '每日目标奖励')

@@ -56,10 +56,14 @@ test('unlocks the codex once for its price, and raises cards with copies', async
   expect(player.role.codex).toEqual({ [wolf.id]: 3 })
   const life = Number(findRow('TuJianUpgradeCfg', `${wolf.id}03`)?.magicsPars[0])
   expect(player.force.maxHp).toBe(before + life)
+})
 
+test('strengthens only cards that have a level, ten times at most', async () => {
+  const { player, result, unlock } = await begin()
+  await unlock()
+  player.role.codex = { [wolf.id]: 1 }
   const strengthen = (id: string) => result(ProtoId.C_872, { id })
   give(player, ESSENCE, 10_000)
-  // only a card with a level can be strengthened, ten times at most
   expect(await strengthen(bones.id)).toBe(codeOf('e_codex_card'))
   for (let i = 0; i < 10; i++) expect(await strengthen(wolf.id)).toBe(0)
   expect(await strengthen(wolf.id)).toBe(codeOf('e_max'))

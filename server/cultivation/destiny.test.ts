@@ -5,7 +5,7 @@ import destiny from '../../content/tracks/destiny'
 import { REFUSED_WITH_DETAILS } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { BAG, countOf, give, type Item, itemAt, newBoundPiece, putIn } from '../base/goods/bag'
+import { BAG, countOf, give, type Item, itemAt, makeItem, newBoundPiece, putIn } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
@@ -26,9 +26,16 @@ async function start() {
     if (!piece) throw new Error('no piece')
     return piece
   }
+  /** Lets the player wear a piece. */
+  const addWorn = (kind: number, grade: number) => {
+    const slot = 1
+    const piece = makeItem(player, pieceOf(kind, grade), 1, equipLieMing, slot)
+    player.role.items?.push(piece)
+    return { id: piece.id, slot }
+  }
   const piecesIn = (container: number) =>
     player.role.items?.filter(({ currentIndexX }) => currentIndexX === container) ?? []
-  return { ann, player, result, add, piecesIn }
+  return { ann, player, result, add, addWorn, piecesIn }
 }
 
 test('a hunt costs its price, brings a piece and crystals, and needs room', async () => {
@@ -52,7 +59,7 @@ test('a hunt costs its price, brings a piece and crystals, and needs room', asyn
   expect(await result(ProtoId.C_818)).toBe(codeOf('e_destiny_room'))
 })
 
-test('wears one piece of each kind in the open slots, and raises it with the experience of others', async () => {
+test('wears one piece of each kind in the open slots', async () => {
   const { player, result, add, piecesIn } = await start()
   const wear = (piece: ReturnType<typeof add>, slot: number) =>
     result(ProtoId.C_551, {
@@ -74,24 +81,28 @@ test('wears one piece of each kind in the open slots, and raises it with the exp
   expect(piecesIn(equipLieMing)).toHaveLength(2)
   expect(await wear(add(5, 0), 0)).toBe(0)
   expect(piecesIn(equipLieMing)).toHaveLength(OPEN)
+})
 
-  // giving up all pieces spares locked ones, and those of kinds that aren't worn
+test('giving up the whole bag spares locked pieces, and those of kinds that aren’t worn', async () => {
+  const { player, result, add, addWorn, piecesIn } = await start()
+  addWorn(3, 2)
+  const plain = add(3, 0)
   const locked = add(3, 1)
   const pieceOfUnwornKind = add(6, 4)
   expect(await result(ProtoId.C_817, { wish: LOCK, realId: locked.realId })).toBe(0)
   expect(await result(ProtoId.C_819, { container: mingGePackge })).toBe(0)
-  expect(piecesIn(mingGePackge).map(({ id }) => id)).toEqual(
-    expect.arrayContaining([locked.id, pieceOfUnwornKind.id]),
-  )
-  expect(player.role.destiny?.exp).toBeGreaterThanOrEqual(
-    findRow('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp ?? 0,
-  )
+  expect(piecesIn(mingGePackge).map(({ id }) => id)).toEqual([locked.id, pieceOfUnwornKind.id])
+  expect(player.role.destiny?.exp).toBe(findRow('LieMingUpgradeCfg', `${plain.id}_1`)?.tsexp)
+})
 
-  const need = findRow('LieMingUpgradeCfg', `${better.id}_1`)?.exp ?? 0
-  Object.assign(player.role.destiny ?? {}, { exp: need })
-  expect(await result(ProtoId.C_812, { slot: 1 })).toBe(0)
-  expect(itemAt(player, equipLieMing, 1)?.lv).toBe(2)
-  expect(await result(ProtoId.C_812, { slot: 1 })).toBe(REFUSED_WITH_DETAILS)
+test('a worn piece is raised with experience', async () => {
+  const { player, result, addWorn } = await start()
+  const { id, slot } = addWorn(3, 2)
+  const { exp = 0 } = findRow('LieMingUpgradeCfg', `${id}_1`) ?? {}
+  player.role.destiny = { slots: OPEN, cells: PAGE, exp, crystals: 0, stage: 1, times: 0 }
+  expect(await result(ProtoId.C_812, { slot })).toBe(0)
+  expect(itemAt(player, equipLieMing, slot)?.lv).toBe(2)
+  expect(await result(ProtoId.C_812, { slot })).toBe(REFUSED_WITH_DETAILS)
 })
 
 test('destinies and other items can’t be moved into each other’s bag', async () => {

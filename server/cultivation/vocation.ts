@@ -10,7 +10,7 @@ import { feature } from '../feature'
 import { needService } from '../world/npc'
 import type { Player } from '../world/Player'
 
-/** The currency of the price, as the client knows it. */
+/** The value of `kind` in the message about the price. */
 const CHARMS = 1
 const PRICE = 300
 /** The attack attribute of each profession. */

@@ -128,7 +128,7 @@ test('fills a slot with the best gems of the bag, and refuses if none is better'
 })
 
 test("a gem is raised for an equal gem, sand and coins, and enough levels open the slot's last hole", async () => {
-  const { ann, player, raise, raiseAll, set } = await startWithPlayer()
+  const { ann, player, raise, set } = await startWithPlayer()
   setLevel(player, 100)
   player.role.gems = [[red(2), green(3), blue(3), null]]
   const { count = [], needMoney = 0 } = findRow('EquipGemCfg', red(2)) ?? {}
@@ -148,14 +148,24 @@ test("a gem is raised for an equal gem, sand and coins, and enough levels open t
   expect(countOf(player, sand)).toBe(0)
   give(player, rainbow(3))
   expect(await set(0, LAST_HOLE, rainbow(3))).toBe(0)
+})
 
-  // the player can pay for one of the gems that can be raised
-  expect(await raiseAll(0)).toBe(codeOf('e_money'))
-  player.role.bindMoney = 1e6
+test('raises as many gems of a slot at once as the player can pay for', async () => {
+  const { player, raiseAll } = await startWithPlayer()
+  setLevel(player, 100)
+  player.role.gems = [[red(3), green(3), blue(3), rainbow(3)]]
+  // each gem costs an equal one, so this is enough for the blue gem only
   give(player, blue(3))
   give(player, sand, 99)
+  expect(await raiseAll(0)).toBe(codeOf('e_money'))
+  player.role.bindMoney = 1e6
   expect(await raiseAll(0)).toBe(0)
   expect(player.role.gems[0]).toEqual([red(3), green(3), blue(4), rainbow(3)])
+})
+
+test('refuses to raise a gem of the highest level, or an empty slot', async () => {
+  const { player, raise, raiseAll } = await startWithPlayer()
+  setLevel(player, 100)
   player.role.gems = [[red(gemLevels.length), null, null, null]]
   expect(await raiseAll(0)).toBe(codeOf('e_max'))
   expect(await raise(0, 0)).toBe(codeOf('e_max'))

@@ -8,11 +8,12 @@ import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { seeded } from '../base/dice'
-import { BAG, countOf, give, makeItem } from '../base/goods/bag'
+import { BAG, countOf, freeSlot, give, makeItem } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 import { startFight } from '../trials/fight.fixture'
+import type { Player } from '../world/Player'
 import { appraise, bestOf, grown } from './godlyPieces'
 
 /** The highest roll of the dice, with which an appraised piece has nine stars. */
@@ -63,11 +64,25 @@ test("a piece grows with its owner's level and keeps its kinds of attributes", (
   expect(Math.round(share * 10) / 10).toBe(0.6)
 })
 
-test('a divine piece is made, appraised, worn, drilled and set with a gem', async () => {
+/** A player at the level for divine clothes, and his requests. */
+async function startWithPlayer() {
   const { join } = await startServer({ random: () => BEST_ROLL })
-  const { client: ann, player } = await join('ann')
+  const { client: ann, player } = await join('ann', 75)
+  const itemOf = (id: string) => player.role.items?.find(item => item.id === id)
+  /** Makes a request about an item, which it names by its container, slot and `realId`. */
+  const ask = async (request: ProtoId, itemId: string, more: object = {}) => {
+    const { currentIndexX: container, currentIndexY: slot, realId } = itemOf(itemId) ?? {}
+    const body = { container, slot, realId, wanted: -1, ...more }
+    return (await ann.result(request as ProtoId.C_562, body)).result
+  }
+  return { ann, player, itemOf, ask }
+}
+
+test('an unappraised piece is made from a blueprint and materials, for coins', async () => {
+  const { ann, player } = await startWithPlayer()
   const unappraised = unappraisedId(CLOTHES, false)
   const makePiece = async () => (await ann.result(ProtoId.C_561, { id: unappraised })).result
+  setLevel(player, 60)
   expect(await makePiece()).toBe(codeOf('e_sysopen'))
   setLevel(player, 75)
   const plan = findRow('GodEquipMakeCfg', unappraised)
@@ -80,36 +95,44 @@ test('a divine piece is made, appraised, worn, drilled and set with a gem', asyn
   expect(await makePiece()).toBe(0)
   expect(countOf(player, unappraised)).toBe(1)
   expect(player.role.money).toBe(0)
+})
 
-  const positionOf = (id: string) => {
-    const item = player.role.items?.find(one => one.id === id)
-    const { currentIndexX: container, currentIndexY: slot, realId, ...more } = item ?? {}
-    return { body: { container, slot, realId, wanted: -1 }, ...more }
-  }
-  const ask = async (id: ProtoId, request: object) => (await ann.result(id as ProtoId.C_562, request)).result
+test('appraising turns a piece into one with stars', async () => {
+  const { player, itemOf, ask } = await startWithPlayer()
+  const unappraised = unappraisedId(CLOTHES, false)
+  give(player, unappraised)
   give(player, materials.appraisal.id, 2)
-  const { body } = positionOf(unappraised)
-  const appraiseWith = (added: string) => ask(ProtoId.C_562, { ...body, added })
+  const appraiseWith = (added: string) => ask(ProtoId.C_562, unappraised, { added })
   // a drill can't be added, and the player has no dust
   expect(await appraiseWith(materials.drill.id)).toBe(codeOf('e_param'))
   expect(await appraiseWith(materials.dust.id)).toBe(codeOf('e_item'))
   expect(await appraiseWith('')).toBe(0)
   expect(await appraiseWith('')).toBe(codeOf('e_item'))
-  const piece = pieceId(CLOTHES)
-  expect(positionOf(piece).star).toBe(9)
+  expect(itemOf(pieceId(CLOTHES))?.star).toBe(9)
   expect(countOf(player, unappraised)).toBe(0)
   expect(countOf(player, materials.appraisal.id)).toBe(1)
+})
 
-  const before = player.force
-  expect(await ask(ProtoId.C_551, positionOf(piece).body)).toBe(0)
-  expect(positionOf(piece).body.container).toBe(ItemIndex.shenzhuang)
-  expect(player.force.maxHp > before.maxHp).toBe(true)
+/** Puts appraised clothes into the player's bag, and returns their id. */
+function giveAppraised(player: Player): string {
+  const piece = makeItem(player, pieceId(CLOTHES), 1, BAG, freeSlot(player))
+  player.role.items?.push({ ...piece, ...appraise(CLOTHES, player.lv, 1, () => BEST_ROLL) })
+  return piece.id
+}
+
+test('a worn piece is drilled and set with a gem, which can be taken out again', async () => {
+  const { player, itemOf, ask } = await startWithPlayer()
+  const piece = giveAppraised(player)
+  const lifeBefore = player.force.maxHp
+  expect(await ask(ProtoId.C_551, piece)).toBe(0)
+  expect(itemOf(piece)?.currentIndexX).toBe(ItemIndex.shenzhuang)
+  expect(player.force.maxHp).toBeGreaterThan(lifeBefore)
 
   const gem = gemWithHits.id
   give(player, gem)
-  const drill = () => ask(ProtoId.C_563, positionOf(piece).body)
-  const setGem = () => ask(ProtoId.C_564, { ...positionOf(piece).body, stone: positionOf(gem).body.realId })
-  const takeGemOut = () => ask(ProtoId.C_565, positionOf(piece).body)
+  const drill = () => ask(ProtoId.C_563, piece)
+  const setGem = () => ask(ProtoId.C_564, piece, { stone: itemOf(gem)?.realId })
+  const takeGemOut = () => ask(ProtoId.C_565, piece)
   expect(await setGem()).toBe(codeOf('e_god_hole'))
   expect(await drill()).toBe(codeOf('e_item'))
   give(player, materials.drill.id, 2)
@@ -124,13 +147,15 @@ test('a divine piece is made, appraised, worn, drilled and set with a gem', asyn
   expect(await takeGemOut()).toBe(0)
   expect(player.force.hit).toBe(hit)
   expect(countOf(player, gem)).toBe(1)
-  // decomposing the whole piece returns the gem, too
-  expect(await setGem()).toBe(0)
-  expect(countOf(player, gem)).toBe(0)
-  // only a piece in the bag can be decomposed
-  expect(await ask(ProtoId.C_552, positionOf(piece).body)).toBe(0)
-  const { realId } = positionOf(piece).body
-  expect(await ask(ProtoId.C_518, { realId, count: 1 })).toBe(0)
+})
+
+test('decomposing a piece returns its gem', async () => {
+  const { ann, player, itemOf } = await startWithPlayer()
+  const piece = giveAppraised(player)
+  const gem = gemWithHits.id
+  Object.assign(itemOf(piece) ?? {}, { bore: 1, gemId: gem })
+  await ann.ask(ProtoId.C_518, { realId: itemOf(piece)?.realId ?? '', count: 1 })
+  expect(itemOf(piece)).toBeUndefined()
   expect(countOf(player, gem)).toBe(1)
 })
 

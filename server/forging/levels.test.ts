@@ -131,7 +131,7 @@ test('enchanting needs a worn piece, but works on when it is taken off', async (
 })
 
 test('there is a bonus when all slots have reached a level', async () => {
-  const { ann, player } = await startAtLevel(130)
+  const { player } = await startAtLevel(130)
   const { dominion } = tracks
   const hitWithLevels = (...levels: number[]) => {
     player.role.slots = { zhuZaiList_2: levels }
@@ -142,13 +142,16 @@ test('there is a bonus when all slots have reached a level', async () => {
   expect(hitWithLevels(...Array(9).fill(5), 0)).toBe(hitWithLevels(...Array(9).fill(0), 5))
   const suit = findRow('EquipShenZhuangSuitCfg', dominion.container, 5)
   expect(hitWithLevels(...Array(10).fill(5)) - hitWithLevels()).toBe(suit?.magicPars?.[1])
-  const seal = materialOf('so_zhuzai')
-  give(player, seal, 100)
-  player.role.slots = {}
-  expect(await ann.ask(ProtoId.C_560, { container: WORN, slot: 7 })).toMatchObject({ lv: 1 })
+})
+
+test('dominion is raised with seals, up to the highest level', async () => {
+  const { ann, player } = await startAtLevel(130)
+  give(player, materialOf('so_zhuzai'), 100)
+  const place = { container: WORN, slot: 7 }
+  expect(await ann.ask(ProtoId.C_560, place)).toMatchObject({ lv: 1 })
   const HIGHEST = 25
   player.role.slots = { zhuZaiList_2: Array(SLOTS).fill(HIGHEST) }
-  expect((await ann.result(ProtoId.C_560, { container: WORN, slot: 7 })).result).toBe(codeOf('e_max'))
+  expect((await ann.result(ProtoId.C_560, place)).result).toBe(codeOf('e_max'))
 })
 
 test('enchanting and dominion add the share in their texts to the base attributes of the piece in the slot', async () => {
@@ -204,7 +207,10 @@ test("tempering needs its system, a worn piece, materials and the player's level
   expect(await temper()).toBe(0)
   player.role.slots = { cuilianList_12: [0, 24] }
   expect(await temper()).toBe(codeOf('e_level'))
-  // the fifth level brings a skill that adds hits
+})
+
+test('the fifth level of tempering brings a skill that adds hits', async () => {
+  const { player } = await startAtLevel(150)
   const hitAtLevel = (level: number) => {
     player.role.slots = { cuilianList_12: [0, level] }
     player.refreshStrength()

@@ -79,10 +79,10 @@ export default feature({
       }
     for (const [suitTable, track] of suits)
       yield* magicsOfRow(suitOf(suitTable, track.container, levelsOf(role, track)))
-    for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
-      for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
-        if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
-          yield* magicsOfRow(skill)
+    const { tempering } = tracks
+    for (const [slot, level] of levelsOf(role, tempering).entries())
+      for (const skill of table('EquipCuiLianSkillCfg'))
+        if (skill.type === `${tempering.container}_${slot}` && skill.level <= level) yield* magicsOfRow(skill)
   },
 
   /** Awakened pieces have a skill each. */
