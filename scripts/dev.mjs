@@ -30,7 +30,7 @@ const port = Number(process.env.PORT ?? 8080)
 const gamePort = await freePort()
 const settings = {
   // a fixed key, so that the browser's cookie stays valid after a restart
-  GM_KEY: process.env.GM_KEY ?? 'at-the-desk',
+  GM_KEY: 'at-the-desk',
   ...process.env,
   PORT: String(gamePort),
   TYPED_LOGIN: '1',
@@ -147,11 +147,8 @@ async function restart() {
   const withContent = isContent
   isContent = false
   const from = performance.now()
-  const [problem] = await Promise.all([
-    withContent ? buildContent() : '',
-    withContent ? undefined : endGame(),
-  ])
   // the server keeps running with the old tables until the new ones are correct
+  const problem = withContent ? await buildContent() : ''
   if (problem) return console.error(problem)
   await endGame()
   const runs = await startGame()

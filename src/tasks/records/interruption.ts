@@ -206,7 +206,8 @@ function continueStory(): void {
 function resumeActivity(activity: Activity): void {
   restoreTask(activity)
   const isOwnActivity = isHere(activity) && (activity.errand ?? activity.way)
-  // a hunt resumes at once, since the monsters attack
+  // A hunt resumes at once, since the monsters attack. On a cross-server it waits until there is a map, but not until a
+  // change of the map is over, as `afterMapLoads` would.
   if (isHuntHere(activity)) {
     if (!hasMap()) {
       TimeManager.doOnce(() => resumeActivity(activity), MAP_CHECK_INTERVAL)
