@@ -20,6 +20,7 @@ export const band = makeShape('jx')
 export const sector = makeShape('sx')
 /** Hits enemies all around: the reach, and the maximum number of targets. */
 export const ring = makeShape('yx')
+/** Hits only the target. */
 export const singleTarget: Columns = { mainAttrScope: 'T3' }
 /** Reaches the caster's companions within so many cells. */
 export const friends = (length: number): Columns => ({ ...ring(length, 0), mainAttrScope: 'T7' })
@@ -44,6 +45,7 @@ export const aroundCaster: Columns = { targetRule: 0, distance: 0 }
 const PASSIVE = 1
 /** The `type` of ultimate skills. */
 export const ULTIMATE = 3
+/** Works by itself and is never cast. */
 export const passive: Columns = { ...aroundCaster, type: PASSIVE, pCD: 0, waitPCD: 0 }
 
 /** The animation of a rush to the target: the whole run, in so many ms. */

@@ -1,4 +1,5 @@
 // The activities for members of a guild: its boss (行会首领) and its trial (行会试炼).
+import type { Row } from '../../src/config/tables'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { ITEM } from '../items/ids'
@@ -18,7 +19,11 @@ const gifts = [
 ]
 
 /** The hours at which the boss of the den appears. */
-const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
+const hours: Partial<Row<'ActiveCfg'>> = {
+  openTime: `每日 ${den.hours.join('、')}`,
+  openType: 0,
+  timeRange: den.hours,
+}
 const desc2 = `${king.name}在${den.name}现身，${den.guildLevel}级以上行会的成员可往讨伐。伤害最高的行会独得战利品，人人另有谢礼。`
 
 export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [

@@ -1,4 +1,5 @@
 // The moonlit island (苍月岛) and the secret realm (太古秘境), with their hours.
+import type { Row } from '../../src/config/tables'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { island, realm } from '../bosses/secretRealms'
@@ -6,7 +7,10 @@ import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-const rowOf = ({ id, map, name, opens, hours }: typeof island | typeof realm, picture: string) => ({
+const rowOf = (
+  { id, map, name, opens, hours }: typeof island | typeof realm,
+  picture: string,
+): Row<'ActiveCfg'> => ({
   id,
   name,
   nameRes: picture,

@@ -1,4 +1,5 @@
 // The flags, boons and statues on the maps of the wars (霸业大厅).
+import type { CollectRow } from '../../src/world/tables'
 import {
   boons,
   camps,
@@ -27,12 +28,12 @@ const ENEMY_THRONE = 604118
 const flag = (
   map: string,
   { id, name, at }: { id: string; name: string; at: readonly [number, number] },
-) => ({
+): CollectRow => ({
   // a time, even if it is 0, keeps players from picking the flag up by walking over it
   ...collectable({ on: map, id, name, resId: WHITE, time: 0 }),
   subType: FLAG,
   resId2: RED,
-  mapPoints: [[...at] as [number, number]],
+  mapPoints: [[...at]],
 })
 
 export default rows('CollectCfg', { references: { mapId: 'MapCfg' } }, [

@@ -1,5 +1,4 @@
 // The prizes for donating equipment (装备捐献).
-
 import { maxScore } from '../../src/items/donation/rules'
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { ITEM } from '../items/ids'

@@ -1,4 +1,5 @@
 // Where players find gems (宝石), and buy some materials.
+import type { Help } from '../../src/ui/tables'
 import { gemId, gemKinds, gemLevels } from '../forging/gems'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
@@ -6,7 +7,7 @@ import { type SystemId, systems } from '../systems'
 import { atBoss, groundsWhereBossDrops } from '../world/helps'
 
 /** The offer of the shop for a system's material. */
-const help = (system: SystemId) => {
+const help = (system: SystemId): Help => {
   const id = materialOf(system)
   return { id, showId: id, shopId: `m_${system}`, minLv: systems[system].opens, maxLv: 999 }
 }

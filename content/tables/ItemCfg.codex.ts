@@ -23,7 +23,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       needJob: EVERY_JOB,
       needLv: opens,
       openType: ['open', PANEL_ID.TuJianPanel],
-      desc: `${grades[grade - 1]?.name}图鉴，绘着${ground.name}的${name}。${opens}级起可在图鉴中激活、升级，多余的可以分解或转化。`,
+      desc: `${grades[grade - 1]}图鉴，绘着${ground.name}的${name}。${opens}级起可在图鉴中激活、升级，多余的可以分解或转化。`,
     })
   }),
   item(ESSENCE, '图鉴精华', 'bottled-shadow', {

@@ -21,7 +21,7 @@ const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRo
 const INSIGHT = 2906
 
 /** Extensions turn into purses for players whose bag or storage has its full size. */
-const extension = { quality: 3, instead: [ITEM.purse, 3] } as const
+const extension: Partial<ItemRow> = { quality: 3, instead: [ITEM.purse, 3] }
 
 /** The contents of a tier's box, as the effect `M_ZiXuanXiang` reads them: a list for each job, joined by "#". */
 function choices(tier: number): string {

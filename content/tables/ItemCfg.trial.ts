@@ -1,5 +1,6 @@
 // The prizes of the trial tower (天关).
 import { EVERY_JOB } from '../../src/config/enums'
+import type { ItemRow } from '../../src/items/tables'
 import { prizes } from '../bosses/trial'
 import { books } from '../combat/skills'
 import { materialOf } from '../materials'
@@ -8,19 +9,19 @@ import type { SystemId } from '../systems'
 import { CATEGORY, item, POTION } from './ItemCfg'
 
 /** The columns of a box from which a player chooses one of the items. */
-const choice = (things: readonly (readonly [string, number])[]) => ({
+const choice = (things: readonly (readonly [string, number])[]): Partial<ItemRow> => ({
   openType: ['open', 'ChooseItemPop'],
   useAttr: ['M_ZiXuanXiang'],
   useAttrPars: [['box', ...things.map(thing => thing.join(','))].join(':')],
 })
 /** How many of the skill books, from the last one back, count as advanced. */
 const ADVANCED = 4
-const prize = {
+const prize: Partial<ItemRow> = {
   typeMain: POTION,
-  canUse: 1 as const,
+  canUse: 1,
   classify: CATEGORY.treasure,
   needJob: EVERY_JOB,
-  showPoint: 1 as const,
+  showPoint: 1,
 }
 
 const systemsOfChoice: SystemId[] = ['so_qianghua', 'so_baoshi', 'so_fabao', 'so_chibang']

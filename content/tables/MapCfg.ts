@@ -24,7 +24,7 @@ interface Named {
   name: string
 }
 const mapAt = ({ res, music, enter: [enterX, enterY] }: Place, { map, name }: Named) =>
-  ({ id: map, name, resId: res, music, pkmodes, enterX, enterY, hideActiveBtn: 1 }) as const
+  ({ id: map, name, resId: res, music, pkmodes, enterX, enterY, hideActiveBtn: 1 }) satisfies Partial<MapRow>
 
 /** A map that players reach by its transfer at any time. */
 export const openLand = (place: Place, named: Named, more: Partial<MapRow>): MapRow => ({

@@ -1,14 +1,16 @@
 // The conditions for entering each map.
+import type { Row } from '../../src/config/tables'
 import { rows } from '../rows'
 
 /** For players from this level on. */
-export const fromLevel = (id: string, level: number) => ({
-  id,
-  mapIntoRules: ['checkLv'],
-  mapIntoRulesPars: [level],
-  text1: `等级达到${level}级`,
-  text2: `等级达到${level}级开启`,
-})
+export const fromLevel = (id: string, level: number) =>
+  ({
+    id,
+    mapIntoRules: ['checkLv'],
+    mapIntoRulesPars: [level],
+    text1: `等级达到${level}级`,
+    text2: `等级达到${level}级开启`,
+  }) satisfies Row<'MapPublicCfg'>
 
 /** Adds the condition that an activity must be running. */
 export const whileOpen = (activity: string, row: ReturnType<typeof fromLevel>) => ({

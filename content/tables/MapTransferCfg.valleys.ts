@@ -1,4 +1,5 @@
 // The gates that lead from the valleys of bosses (首领谷) back to town.
+import type { MapTransferRow } from '../../src/world/tables'
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'
@@ -6,18 +7,11 @@ import { places } from '../world/places'
 export default rows(
   'MapTransferCfg',
   { references: { mapId: 'MapCfg', targetId: 'MapCfg' } },
-  regions.flatMap(({ valley: { map, picture } }) => {
+  regions.flatMap(({ valley: { map, picture } }): MapTransferRow[] => {
     const [gate] = places[picture].gates
     if (!gate) return []
     const [currX, currY] = gate
-    return {
-      id: `g${map.slice(1)}_1011`,
-      mapId: map,
-      targetId: 'm1011',
-      currX,
-      currY,
-      type: 0,
-      isShowName: 1 as const,
-    }
+    const id = `g${map.slice(1)}_1011`
+    return [{ id, mapId: map, targetId: 'm1011', currX, currY, type: 0, isShowName: 1 }]
   }),
 )

@@ -1,4 +1,5 @@
 // The people of the cities and the first ground (NPC).
+import type { NpcRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
 // figures
@@ -26,8 +27,8 @@ export const npc = (
   initX: number,
   initY: number,
   npcFun?: string,
-  more = {},
-) => ({
+  more: Partial<NpcRow> = {},
+): NpcRow => ({
   id,
   mapId: id.slice(0, -3),
   name,
@@ -35,7 +36,7 @@ export const npc = (
   initX,
   initY,
   dir: 4,
-  showNameOnMap: 1 as const,
+  showNameOnMap: 1,
   transferId: `n${id.slice(1)}`,
   ...(npcFun && { npcFun }),
   ...more,

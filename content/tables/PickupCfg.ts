@@ -1,5 +1,4 @@
 // The categories of items in the pick-up settings (拾取设置).
-
 import { rows } from '../rows'
 import { CATEGORY } from './ItemCfg'
 

@@ -1,19 +1,24 @@
 // Two materials for divine gear (神装), sold for coins.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
 import { materials } from '../forging/godly'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import { systems } from '../systems'
 import { SHOP_PAGE } from './ShopCfg'
 
-const goods = (shopId: string, itemId: string, { minutes, index }: { minutes: number; index: number }) => ({
+const goods = (
+  shopId: string,
+  itemId: string,
+  { minutes, index }: { minutes: number; index: number },
+): ShopGoods => ({
   shopId,
   itemId,
   itemCount: 1,
   maxBuyCount: 10,
   index,
   type: SHOP_PAGE.coins,
-  isShow: 1 as const,
+  isShow: 1,
   buylv: systems.so_shenzhuang1.opens,
   moneyType: COST_MONEY_TYPE.MONEY_ALL,
   currPrice: Math.round(coins(minutes, 90) / 100) * 100,

@@ -1,6 +1,6 @@
 // The skills by which bosses call monsters for help (呼唤), or guards that must fall before the boss can be hurt (护法).
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { monsterSkills, onlyAtTarget } from '../combat/skills'
+import { firstLevels, onlyAtTarget } from '../combat/skills'
 import { calledId, grounds, tierOf } from '../grounds'
 import { CALL_SKILL, GUARD_SKILL } from '../grounds/ways'
 import { rows } from '../rows'
@@ -8,7 +8,7 @@ import { rows } from '../rows'
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { summon: 'MonsterCfg' } },
-  monsterSkills(
+  firstLevels(
     grounds.flatMap(ground => {
       const help = ground.monsters[0]?.name
       const call = {

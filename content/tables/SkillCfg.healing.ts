@@ -4,7 +4,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { EFFECT_TYPE } from '../../src/world/figures/EffectConst'
 import { HEALING_BUFF, HEALING_SECONDS, healingBooks, MAX_HEALING_LEVEL } from '../combat/healing'
-import { aroundCaster, monsterSkills, withSound } from '../combat/skills'
+import { aroundCaster, firstLevels, withSound } from '../combat/skills'
 import { rows } from '../rows'
 
 /** Its place in the list of a job's skills. Its books and a change of job need it. */
@@ -26,7 +26,7 @@ export default rows(
   'SkillCfg',
   { key: ['realId'], references: { buff: { to: 'BuffCfg', ids: ([id]) => [id] } } },
   SKILL_ZHILIAOSHU.flatMap((id, job) =>
-    monsterSkills([
+    firstLevels([
       {
         id,
         name: '治疗术',

@@ -1,13 +1,13 @@
 // The moves of bosses (`content/grounds/moves.ts`) as skills, one for each move and element.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { monsterSkills, onlyAtTarget, rushes, singleTarget } from '../combat/skills'
+import { firstLevels, onlyAtTarget, rushes, singleTarget } from '../combat/skills'
 import { bossMoves } from '../grounds/moves'
 import { rows } from '../rows'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { marks: { to: 'TrapCfg', ids: marks => marks.map(({ trap }) => trap) } } },
-  monsterSkills([
+  firstLevels([
     ...bossMoves.map(({ id, element, move, areaId }) => ({
       id,
       effectsOfSkill: 10060,

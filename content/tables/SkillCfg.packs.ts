@@ -1,6 +1,6 @@
 // The two super skills (超级神技), which scrolls teach.
 import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
-import { monsterSkills, passive } from '../combat/skills'
+import { firstLevels, passive } from '../combat/skills'
 import { rows } from '../rows'
 
 /** The only level of these skills, which the window that sells the scrolls also names ("lv3"). */
@@ -10,7 +10,7 @@ const LEVEL = 3
 export default rows(
   'SkillCfg',
   { key: ['realId'] },
-  monsterSkills([
+  firstLevels([
     ...SKILL_DAODAOQIEGE.map(id => ({
       id,
       effectsOfSkill: 10070,

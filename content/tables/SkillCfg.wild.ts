@@ -3,8 +3,8 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {
   band,
+  firstLevels,
   flies,
-  monsterSkills,
   onlyAtTarget,
   passive,
   rushes,
@@ -16,7 +16,7 @@ import { rows } from '../rows'
 export default rows(
   'SkillCfg',
   { key: ['realId'], references: { trap: 'TrapCfg' } },
-  monsterSkills([
+  firstLevels([
     {
       id: 30000,
       effectsOfSkill: 10000,

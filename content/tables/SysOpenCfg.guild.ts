@@ -1,12 +1,13 @@
 // The activities for members of a guild (行会首领, 行会试炼) as systems, with buttons while they run.
 import { OpenType } from '../../src/hud/systems/openRules'
+import type { SysOpenRow } from '../../src/hud/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { den } from '../social/guildHunts'
 import { guildTrial } from '../world/events'
 
 /** The columns of a button: its picture, and its position in the row. */
-const button = (picture: string, place: number) => ({
+const button = (picture: string, place: number): Partial<SysOpenRow> => ({
   btnId: picture,
   mBtnId: picture,
   aid: 0,

@@ -125,7 +125,7 @@ const growing = inBar([
 
 /** Some editions have no customer service. On the phone its button is above the others, where it leaves no gap. */
 const SERVICE = 'so_cjkf'
-const onTop = { mAid: 1, mColId: COLUMNS, mRowId: 0 }
+const onTop: More = { mAid: 1, mColId: COLUMNS, mRowId: 0 }
 
 // the phone has fixed buttons for the first two, so they aren't in its grid
 const [role, bag, ...together] = atHand([

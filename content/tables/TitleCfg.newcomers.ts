@@ -1,5 +1,4 @@
 // The title that new characters show (初出茅庐). It is never in the wardrobe.
-
 import { newcomerTitle, pictureOf } from '../character/titles'
 import { rows } from '../rows'
 import { TITLE_HEIGHT } from './TitleCfg'

@@ -1,5 +1,4 @@
 // The title of players who can mute others (清言使者). It gives no strength.
-
 import { WARDEN } from '../../src/social/menu/warden'
 import { pictureOf, wardenTitle } from '../character/titles'
 import { rows } from '../rows'

@@ -1,5 +1,4 @@
 // The titles for winners of the wars (霸业大厅). Players keep them for a week at most.
-
 import { pictureOf, type WarTitle, warTitles } from '../character/titles'
 import { character, scaleStrength, toAttributes } from '../progression'
 import { rows } from '../rows'

@@ -14,7 +14,7 @@ export default rows(
     return {
       id,
       rank: grade,
-      rankname: grades[grade - 1]?.name ?? '',
+      rankname: grades[grade - 1] ?? '',
       name,
       kicon: `card-${frameOf(card)}`,
       micon: String(figure),

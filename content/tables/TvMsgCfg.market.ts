@@ -1,9 +1,10 @@
 // The news about stalls (摆摊) in the market's channel, with a link to the stall.
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import type { TvMsg } from '../../src/ui/tables'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
-const news = (id: string, msg: string) => ({
+const news = (id: string, msg: string): TvMsg & { id: string } => ({
   id,
   msg: `<color=#3cfff0>chrName{p{0}}</color>${msg}`,
   lv: systems.so_baitan.opens,

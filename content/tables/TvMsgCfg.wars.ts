@@ -1,8 +1,9 @@
 // The news about the wars between guilds and servers (霸业大厅).
 import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import type { TvMsg } from '../../src/ui/tables'
 import { rows } from '../rows'
 
-const news = (id: string, msg: string) => ({
+const news = (id: string, msg: string): TvMsg & { id: string } => ({
   id,
   msg,
   pos: [MsgType.TOP_BROADCAST, MsgType.CHAT],
