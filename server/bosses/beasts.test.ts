@@ -16,14 +16,12 @@ import { monstersOn } from '../base/fights/lairs'
 import { countOf, give } from '../base/goods/bag'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
+import { MAP } from '../trials/fight.fixture'
 import { resultCode } from '../trials/hero.fixture'
 import { wound } from '../world/hits'
 
 /** The states of bosses in messages. */
 const [ALIVE, FALLEN] = [1, 2]
-
-/** 九霄城, the city where players of several servers meet. */
-const CROSS_SERVER_CITY = 'm201'
 
 async function begin(lv: number) {
   const { server, clock, play } = await startServer()
@@ -104,7 +102,7 @@ test('the mountain of the holy beasts takes tokens once for an hour, then sends 
 test('the boss finder lists the bosses of Pangu, and the cross-server city is their entrance', async () => {
   const [land] = panguLands
   if (!land) throw new Error('no lands')
-  expect(findRow('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe(CROSS_SERVER_CITY)
+  expect(findRow('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe(MAP.crossServerCity)
   const { client } = await begin(land.level)
   const { list } = await client.ask(ProtoId.C_103, { tabType: PANGU, subType: 1 })
   expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: ALIVE, left: '-1' })))

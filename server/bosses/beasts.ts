@@ -37,6 +37,7 @@ declare module '../base/Role' {
 
 const denOf = (map: string) => dens.find(den => den.map === map)
 const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
+/** The system that has to be open for the page of a den. */
 const systemOf = (map: string): string => {
   if (isPeak(map)) return 'so_shengshoushan'
   if (thrones.some(throne => throne.map === map)) return 'so_veredi1'
@@ -45,7 +46,8 @@ const systemOf = (map: string): string => {
 /** Ms that a player may still stay on the mountain. */
 const leftOf = ({ role, game }: Player): number => game.uptimeLeft(role.amongBeasts)
 
-const reports = (game: Game, map: string) => ({
+/** The bosses of a den, for its page. */
+const stateOf = (game: Game, map: string) => ({
   list: table('TJBossCfg')
     .filter(({ mapId }) => mapId === map)
     .map(boss => reportOf(game, boss)),
@@ -55,6 +57,7 @@ const reports = (game: Game, map: string) => ({
 const isNews = detectNews<Region>()
 
 export default feature({
+  /** Keeps out players who haven't paid. Bots who accompany a player pay nothing. */
   admits(player, { map }) {
     if (isPeak(map) && !player.isBot && !leftOf(player)) throw new Refusal('e_map')
     return undefined
@@ -74,7 +77,7 @@ export default feature({
   everySecond(game) {
     for (const region of game.world.regions) {
       if (!region.players.size || !denOf(region.map)) continue
-      const state = reports(game, region.map)
+      const state = stateOf(game, region.map)
       if (isNews(region, state.list.map(boss => boss.state).join()))
         broadcast(region.players, ProtoId.S_903, state)
       if (!isPeak(region.map)) continue
@@ -97,7 +100,7 @@ export default feature({
       needSystem(player, systemOf(map))
       const paid = isPeak(map) ? Math.ceil(leftOf(player) / 1000) : 0
       if (isPeak(map) && player.place.map === map) player.send(ProtoId.S_904, { seconds: paid })
-      return { ...reports(player.game, map), paid }
+      return { ...stateOf(player.game, map), paid }
     },
   },
 })

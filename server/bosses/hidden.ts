@@ -49,7 +49,7 @@ const MINUTE = 60_000
 export const MAP_LEVEL = 1
 /** The states of a boss. */
 const [ALIVE, FALLEN] = [1, 2]
-const hiddenMapOf = (map: string): HiddenMap | undefined => hiddenMaps.find(hidden => hidden.map === map)
+const hiddenMapOf = (id: string): HiddenMap | undefined => hiddenMaps.find(({ map }) => map === id)
 
 /** The characters who have opened a map for a player: his own first, then those of his team. */
 function hostsFor(player: Player, map: string): Role[] {
@@ -113,8 +113,8 @@ function invite(player: Player): void {
 /** Opens a map. Reading another chart of a map that is open respawns all its bosses. */
 function open(player: Player, map: string): void {
   const { role, game, lv, place } = player
-  const hidden = hiddenMapOf(map)
-  if (!hidden) throw new Refusal('e_map')
+  if (!hiddenMapOf(map)) throw new Refusal('e_map')
+  // a chart also works on another hidden map, though transfers don't lead out of one
   if (!hiddenMapOf(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
   const copy = copyFor(player, map)
   // the copy in which he was before may be that of a team mate
@@ -135,10 +135,13 @@ export default feature({
     if (!hiddenMap) return undefined
     const copy = copyFor(player, map)
     const hosts = hostsFor(player, map)
-    const isOfHost = copy && hosts.some(({ hidden }) => hidden?.[map] === copies.get(copy))
     const [host] = hosts
-    if (copy && (isOfHost || !host)) return undefined
-    if (!host) throw new Refusal('e_map_rule', `使用${nameOf(hiddenMap)}`)
+    if (!host) {
+      // a player who has left his team may stay on the copy that it opened
+      if (copy) return undefined
+      throw new Refusal('e_map_rule', `使用${nameOf(hiddenMap)}`)
+    }
+    if (copy && hosts.some(({ hidden }) => hidden?.[map] === copies.get(copy))) return undefined
     // the copy belongs to a former team
     if (copy) giveUpCopy(player, map)
     joinCopy(regionOf(player, host, map), player)
@@ -186,6 +189,7 @@ export function reportHidden(player: Player, { id, mapId, bossId }: TJBossRow) {
   if (!hiddenMapOf(mapId)) return undefined
   const opened = openedFor(player, mapId)
   const left = player.game.uptimeLeft(opened?.back[bossId])
+  // -1: clients show no countdown
   return { id, state: opened && !left ? ALIVE : FALLEN, left: left ? String(left) : '-1' }
 }
 

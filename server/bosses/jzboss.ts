@@ -56,17 +56,10 @@ function tellReturn(game: Game, map: string, monster: string): void {
 
 /** The wanderers of a map: how many kills of which monster summon each, and the key in `hunted` that counts them. */
 function wanderersOf(map: string) {
-  const {
-    freshBoosA,
-    freshCountA,
-    preyA,
-    freshBossB,
-    freshCountB = 0,
-    preyB,
-  } = findRow('ChongZhiBossCfg', map) ?? {}
+  const row = findRow('ChongZhiBossCfg', map)
   return [
-    { id: freshBoosA, count: freshCountA ?? 0, prey: preyA, counter: map },
-    { id: freshBossB, count: freshCountB, prey: preyB, counter: `${map}_2` },
+    { id: row?.freshBoosA, count: row?.freshCountA ?? 0, prey: row?.preyA, counter: map },
+    { id: row?.freshBossB, count: row?.freshCountB ?? 0, prey: row?.preyB, counter: `${map}_2` },
   ]
 }
 
@@ -74,6 +67,7 @@ function wanderersOf(map: string) {
 function countPrey(region: Region, fallen: string): void {
   const { game, map } = region
   const wanderer = wanderersOf(map).find(({ prey }) => prey === fallen)
+  // private copies of a map have no wanderers
   if (!wanderer?.id || region.owner) return
   if (monstersOn(region).some(monster => monster.row.id === wanderer.id)) return
   const hunted = (game.store.kept.hunted ??= {})
@@ -123,7 +117,7 @@ export default feature({
     /** The bosses of the player's map, for its minimap. */
     [ProtoId.C_467]({ region, game }, { id: regionId }) {
       if (!region || region.id !== regionId) return { list: [] }
-      const alive = new Set(monstersOn(region).map(one => one.row.id))
+      const alive = new Set(monstersOn(region).map(({ row }) => row.id))
       const bosses = table('MapMiniCfg').flatMap(({ mapId, refreshmonsterId }) =>
         mapId === region.map && refreshmonsterId ? refreshmonsterId : [],
       )

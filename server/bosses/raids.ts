@@ -75,7 +75,7 @@ function callFoes(raid: Raid): void {
       isPack ? randomCellNear(region.game, { x, y }, SPREAD) : { x, y },
       lv,
     )
-    // friends of different levels all get drops
+    // equally strong for friends of all levels
     foe.madeFor = lv
     foes.add(foe)
   }

@@ -27,6 +27,12 @@ const [tomb, abyss] = dungeons
 if (!tomb || !abyss) throw new Error('no dungeons')
 /** The map of the dungeon in most tests. */
 const map = tomb.map
+/** Seconds after which players have been sent back from a dungeon where they have won. */
+const AFTER_VICTORY = 31
+/** Seconds without a connection after which a player has left the world, but his map still waits for him. */
+const AWAY = PATIENCE / 1_000 + 10
+/** Seconds without a connection after which his map has closed, too. */
+const GONE = (PATIENCE + MAP_PATIENCE) / 1_000 + 2
 
 async function start(names: string[], bots = 0) {
   const random = seeded(1)
@@ -86,7 +92,7 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   expect((await ben.client.ask(ProtoId.C_156)).fight).toMatchObject({ isWon: 1, left: 0 })
 
   // they are sent back to where they came from, and can begin again
-  pass(31)
+  pass(AFTER_VICTORY)
   expect(ann.player.place.map).toBe(home)
   expect((await roomOf(ann.client)).roomStatus).toBe(0)
   // ben has won all his prizes of the day already
@@ -122,14 +128,14 @@ test('a room stays when its leader leaves, and a player who leaves the fight lea
     await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
   }
   await disconnect(ben.client)
-  pass(90)
+  pass(AWAY)
   expect(game.players.has(ben.player.id)).toBe(false)
   const back = await play('ben')
   pass(1)
   expect(game.players.get(back.id)?.region).toEqual(region)
   expect((await roomOf(back)).roomStatus).toBe(1)
   await disconnect(back)
-  pass((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
+  pass(GONE)
   expect((await ann.client.ask(ProtoId.C_569, { map })).list).toEqual([])
 
   // outside its hours nobody can found a room
@@ -148,7 +154,7 @@ test('a player who is offline when his friends win gets his prizes by mail', asy
   await resultCode(ann.client, ProtoId.C_161)
   ben.client.socket.terminate()
   await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
-  pass(65)
+  pass(AWAY)
   expect(game.players.has(ben.player.id)).toBe(false)
   clear(ann.player)
   const letters = ben.player.role.mails?.filter(({ title }) => title === 'mail_dungeon') ?? []
@@ -179,12 +185,12 @@ test('a player who dies and loses the connection returns to the fight while its 
   const { region } = player
   const company = () =>
     [...(region?.entities.values() ?? [])].filter(entity => 'isBot' in entity && entity.isBot)
-  await fallAndLeave(70)
+  await fallAndLeave(AWAY)
   expect(player.region).toBe(region)
   expect(player.isDead).toBe(true)
   expect(company().length).toBe(ROOM_SIZE - 1)
   // once the map has closed, he is alive in the city
-  await fallAndLeave((PATIENCE + MAP_PATIENCE) / 1_000 + 2)
+  await fallAndLeave(GONE)
   expect(player.place.map).toBe(home)
   expect(player.isDead).toBe(false)
   expect(company()).toEqual([])
@@ -229,7 +235,8 @@ test('a full room removes members who keep strangers waiting, and they find anot
   const anyRoom = { map }
   const roomIdOf = async ({ client }: typeof ann) => (await roomOf(client)).roomId
 
-  // ben isn't ready: he may stay while places are free, but is removed from the full room, and isn't sent back to it
+  // ben isn't ready: he may stay while places are free, but is removed after half a minute in the full room, and isn't sent
+  // back to it
   await resultCode(ann.client, ProtoId.C_157, { ...anyRoom, name: '同去', attack: 0 })
   const first = await roomIdOf(ann)
   const joinRoom = async ({ client }: typeof ann) => {
@@ -254,7 +261,7 @@ test('a full room removes members who keep strangers waiting, and they find anot
   pass(31)
   expect(await roomIdOf(eve)).toBe('')
 
-  // a leader who doesn't begin is removed, and another player leads the room
+  // once a bot has taken eve's place, a leader who doesn't begin is removed, too, and another player leads the room
   pass(36)
   expect(await roomIdOf(ann)).toBe('')
   expect((await roomOf(dan.client)).leaderId).toBe(cat.player.id)
@@ -288,7 +295,7 @@ test('bots fill a room, take part in the fight, and leave after it', async () =>
     [...(region?.entities.values() ?? [])].filter(({ id }) => members.some(({ playerId }) => playerId === id))
   expect(bots()).toHaveLength(ROOM_SIZE)
   clear(ann.player)
-  pass(31)
+  pass(AFTER_VICTORY)
   expect(bots()).toEqual([])
   expect(game.players.get(ann.player.id)?.place.map).toBe(home)
 })
@@ -350,7 +357,7 @@ test('a bot leaves a full room for a friend of the leader, and friends may keep 
     await resultCode(ben.client, ProtoId.C_160, { isReady: 1 })
     expect(await resultCode(ann.client, ProtoId.C_161)).toBe(0)
     clear(ann.player, abyss)
-    pass(31)
+    pass(AFTER_VICTORY)
   }
 
   // after leaving he is sent back to his friend's room, but not after his friend has removed him
@@ -368,8 +375,6 @@ test('a room whose leader is a bot begins as soon as everybody is ready', async 
   const { people, pass } = await start(['ann'], 8)
   const [ann] = people
   if (!ann) throw new Error('nobody')
-  ann.player.role.lv = 90
-  ann.player.refreshStrength()
   expect(await resultCode(ann.client, ProtoId.C_159, { map })).toBe(0)
   pass(30)
   expect((await roomOf(ann.client)).members.length).toBe(ROOM_SIZE)

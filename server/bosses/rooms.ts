@@ -116,6 +116,7 @@ function messageOf(player: Player) {
     ...(raid && { roomStatus: FIGHTS, fight: fightOf(player, raid) }),
   }
 }
+/** Sends the members the state of their room: by S_156 when an enemy has fallen, otherwise by S_570. */
 function sendRoom(game: Game, room: Room, id: ProtoId.S_570 | ProtoId.S_156 = ProtoId.S_570): void {
   for (const player of peopleOf(game, room)) player.send(id, messageOf(player))
 }
@@ -477,6 +478,7 @@ export default feature({
           roomName: room.name,
           attack: room.attack,
           mapId: map,
+          // a bot that would leave for the player counts as a free place
           memberCount: room.members.length - (replaceableBot(player, room) ? 1 : 0),
           roomStatus: room.raid ? FIGHTS : 0,
         })),
@@ -492,6 +494,7 @@ export default feature({
       const dungeon = needDungeon(player, map)
       if (roomOf(player)) throw new Refusal('e_room_has')
       const name = visibleText(text)
+      // refuses names that are empty or contain markup
       if (!/^[^<>]+$/u.test(name) || [...name].length > LONGEST_NAME)
         throw new Refusal('e_room_name', LONGEST_NAME)
       if (!(attack >= 0 && attack <= MOST_ATTACK)) throw new Refusal('e_fail')

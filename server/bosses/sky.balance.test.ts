@@ -50,6 +50,7 @@ test('a well-kept character clears the layers of its level in time, but none far
     // `TELL=1 npx vitest bosses/sky.balance` shows all results
     if (process.env.TELL) console.log(result)
     if (layer.lv > level + 50) expect.soft(end, result).toBe(0)
+    // the ruler doesn't fall at once either
     else expect.soft([end > 10, climber.deaths < 2], result).toEqual([true, true])
   }
 })

@@ -119,6 +119,7 @@ test('the ranking begins at layer 50, and its leader gets a chest by mail at mid
   setClearedLayers(player, 49)
   expect(await board()).toEqual([[], [0, 49]])
   setClearedLayers(player, 50)
+  // a piece of the gear of gods, whose attack the ranking shows
   const piece = pieceOf(gearSets.gods, 2, 0)
   player.role.items?.push(makeItem(player, piece, 1, gearSets.gods.container, 0))
   pass(DAY)

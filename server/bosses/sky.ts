@@ -68,6 +68,7 @@ const climbOf = ({ role }: Player) => role.sky ?? { layers: 0, status: NONE, ope
 export function setClearedLayers(player: Player, cleared: number): void {
   const { status, opened } = climbOf(player)
   changeAndTell(player, () => {
+    // the first layer also brings the first daily reward
     player.role.sky = { layers: cleared, status: cleared ? status || DUE : NONE, opened }
   })
 }
@@ -123,6 +124,7 @@ function begin(region: Region, layer: Layer): void {
     if (fight.end !== undefined) return
     region.leave(fight.ruler)
     settle(region, fight, LOST)
+    // nobody can return to the empty hall
     endCopy(region)
   })
 }
@@ -205,6 +207,7 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       if (standingOf(player).verediLv < layer.land) throw new Refusal('e_sky_land', layer.land)
       const { place } = player
+      // from hall to hall the player may go on, though transfers don't lead out of them
       if (!MAPS.has(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0)
         throw new Refusal('e_map_fly')
       const fight = player.region && fights.get(player.region)

@@ -45,6 +45,7 @@ test('a floor costs a ticket or charms, its keeper appears after the guards, and
   expect(await enter(1, TICKETS)).toBe(0)
   expect(player.place.map).toEqual(floors[0]?.map)
   expect(countOf(player, TICKET)).toBe(2)
+  // five guards and the keeper
   expect(await client.ask(ProtoId.C_119)).toEqual({ left: 6, total: 6 })
   expect(monstersOn(player.region).every(({ lv }) => lv === 60)).toBe(true)
 
@@ -116,6 +117,7 @@ test('a floor costs fewer charms during the activity', async () => {
 test('refuses a payment if the price has risen since the player saw it', async () => {
   const { client, role } = await start()
   role.gold = 100
+  // the price during an activity that is over
   const request = { floor: 1, way: CHARMS, price: floors[0]?.cheaper ?? 0 }
   expect((await client.result(ProtoId.C_118, request)).result).toBe(REFUSED_WITH_DETAILS)
   expect(role.gold).toBe(100)

@@ -36,7 +36,7 @@ declare module '../base/Role' {
 
 /** The ways to pay for a floor. */
 const [BY_CHARMS, BY_TICKET] = [1, 2]
-/** The guards of a floor. */
+/** How many guards a floor has. */
 const GUARDS = 5
 /** The experience of a floor, in minutes of hunting. */
 const EXP_MINUTES = 1
@@ -57,6 +57,7 @@ const stateOf = ({ guards, won }: Fight) => ({
   total: GUARDS + 1,
 })
 
+/** Sets how many floors the player has cleared, from the lowest up. */
 export function setClearedFloors(player: Player, count: number): void {
   player.role.towerFloor = count
   tell(player, { [ATT.attr_tower_floor]: count })
@@ -70,6 +71,7 @@ function setPaidFloor(player: Player, floor: number): void {
 
 function begin(region: Region, floor: Floor, lv: number): void {
   const [x = 0, y = 0, radius = 0] = floor.ground.places.hunts[0] ?? []
+  // not at the edge of the place, which may touch a wall
   const guards = Array.from({ length: GUARDS }, () =>
     spawnAtLevel(region, guardId(floor), randomCellNear(region.game, { x, y }, radius * 0.6), lv),
   )
@@ -82,7 +84,10 @@ function callKeeper(region: Region, fight: Fight): void {
   for (const player of region.players) notify(player, 'e_trial_keeper', fight.keeper.row.name)
 }
 
-/** Gives the treasure. The floor counts only as the player's next one: at midnight the count begins again at the bottom. */
+/**
+ * Gives the treasure. The floor only counts if it is still the player's next one: at midnight his count goes back to 0, even
+ * during a fight.
+ */
 function finish(player: Player, fight: Fight): void {
   const { index, treasure } = fight.floor
   const { role } = player
@@ -122,6 +127,7 @@ export default feature({
       const floor = floors[index - 1]
       if (!floor || index !== (role.towerFloor ?? 0) + 1) throw new Refusal('e_trial_floor')
       if (player.isDead) throw new Refusal('e_dead')
+      // from a cleared floor the player may go on to the next one, though transfers don't lead out of it
       const isInside = floors.some(({ map }) => map === place.map)
       if (!isInside && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
       // a player who left the fight goes back to it; once its map has closed, he begins again without paying

@@ -113,7 +113,7 @@ function award(player: Player, boss: FuLiBossRow, part: 'reward' | 'share'): voi
     return
   }
   counters.taken++
-  const name = findRow('MonsterCfg', boss.bossId)?.name ?? ''
+  const name = findRow('MonsterCfg', boss.monsterIds)?.name ?? ''
   deliver(player, { title: 'mail_welfare', text: ['mail_welfare_text', name], things: boss[part] })
   tell(player, attributesOf(player))
   player.send(ProtoId.S_176, { id: boss.bossId, isOwner: part === 'reward' ? '1' : '0' })

@@ -12,11 +12,10 @@ import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
 import { meetsMapRules } from '../world/rules'
 import { travel } from '../world/travel'
+import { MAP } from './fight.fixture'
 import { Learner } from './learner.fixture'
 
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
-/** A map of which each character gets a private copy. */
-const PRIVATE_MAP = 'm3011'
 /** The figure of a monster, which doesn't matter here. */
 const FIGURE = 601101
 
@@ -53,7 +52,7 @@ async function huntAt(levels: readonly number[], time: number, isPractised: bool
   const { game, pass } = await start()
   const hunts = levels.flatMap(level =>
     jobs.map(job => {
-      const learner = new Learner(game, job, level, PRIVATE_MAP, isPractised)
+      const learner = new Learner(game, job, level, MAP.privateCave, isPractised)
       learner.surround(groundAt(level).kind)
       return { level, job, learner }
     }),
@@ -119,7 +118,7 @@ test('a player alone needs some minutes for a boss of his level', async () => {
   const { game, pass } = await start()
   const fights = [10, 20, 30, 60, 100, 160, 250].flatMap(level =>
     jobs.map(job => {
-      const learner = new Learner(game, job, level, PRIVATE_MAP)
+      const learner = new Learner(game, job, level, MAP.privateCave)
       learner.clearMap()
       const { ground } = groundAt(level)
       const row = boss('x', ground.boss.name, FIGURE, level, [0, 0], ground.boss.way(1))

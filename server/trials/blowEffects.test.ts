@@ -1,4 +1,4 @@
-// Special effects of attacks ("gifts"), and learning skills.
+// Special effects of attacks, and learning skills.
 import { expect, test } from 'vitest'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -8,14 +8,14 @@ import { countOf, give } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { cast } from '../world/cast'
-import { atLevel, HIT_TYPE, learn, MONSTER, SKILL, startFight } from './fight.fixture'
+import { atLevel, HIT_TYPE, learn, MONSTER, SKILL, startFight, withoutLevel } from './fight.fixture'
 
 /** The value of `yiJi` in messages for a deadly blow. */
 const DEADLY = 3
 
 /** Gives a fighter effects, with their chances in percent. */
-const setGifts = (fighter: object, gifts: BlowEffects) =>
-  Object.defineProperty(fighter, 'blowEffects', { value: gifts, configurable: true })
+const setEffects = (fighter: object, effects: BlowEffects) =>
+  Object.defineProperty(fighter, 'blowEffects', { value: effects, configurable: true })
 
 test('attacks can be lucky or deadly, heal the attacker, be blocked, or be answered', async () => {
   const { gm, player, dummy, use, pass } = await startFight()
@@ -27,7 +27,7 @@ test('attacks can be lucky or deadly, heal the attacker, be blocked, or be answe
     return gm.next(ProtoId.S_601)
   }
   const usual = boss.hp - Number((await blow()).list[0]?.curHp)
-  setGifts(player, { lucky: 100, deadly: 100, drain: 100 })
+  setEffects(player, { lucky: 100, deadly: 100, drain: 100 })
   player.hp = 10
   // no life may come back but by the attack
   player.recoversAt = Number.POSITIVE_INFINITY
@@ -39,20 +39,20 @@ test('attacks can be lucky or deadly, heal the attacker, be blocked, or be answe
   expect(drained).toMatchObject({ id: gm.id, attackResult: Attack_Result.XIXUE, curHp: player.hp })
   expect(player.hp).toBe(Math.min(player.force.maxHp, 10 + damage))
 
-  setGifts(player, {})
-  setGifts(boss, { immune: 100 })
+  setEffects(player, {})
+  setEffects(boss, { immune: 100 })
   expect((await blow()).list).toMatchObject([{ attackResult: Attack_Result.MIANYI, curHp: boss.hp }])
 
   // a shield that one attack raises blocks it and the next two
-  setGifts(boss, { shields: 100 })
+  setEffects(boss, { shields: 100 })
   const isBlocked = async () => (await blow()).list[0]?.attackResult === Attack_Result.MIANYI
   expect(await isBlocked()).toBe(true)
-  setGifts(boss, {})
+  setEffects(boss, {})
   expect(await isBlocked()).toBe(true)
   expect(await isBlocked()).toBe(true)
   expect(await isBlocked()).toBe(false)
 
-  setGifts(boss, { strikesBack: 100 })
+  setEffects(boss, { strikesBack: 100 })
   const life = player.hp
   expect((await blow()).list).toMatchObject([
     { id: boss.id, type: HIT_TYPE.strikesBack, x: player.x, y: player.y },
@@ -66,7 +66,7 @@ test('flaying takes a part of the target’s maximum life, but not more than the
   const { gm, player, dummy, use, pass } = await startFight()
   const boss = dummy(MONSTER.oxGeneral, 51, 50)
   player.force.attack = [1000, 1000]
-  setGifts(player, { flays: 0.5 })
+  setEffects(player, { flays: 0.5 })
   const flayed = async (life: number) => {
     boss.force.maxHp = life
     boss.hp = life
@@ -84,7 +84,7 @@ test('flaying takes a part of the target’s maximum life, but not more than the
 
 test('a pulled target ends up next to the attacker', async () => {
   const { gm, player, say, dummy, use } = await startFight()
-  say('gmskill;10070')
+  say(`gmskill;${withoutLevel(SKILL.pull)}`)
   const boss = dummy(MONSTER.wolf, 55, 50)
   use(SKILL.pull, boss)
   expect((await gm.next(ProtoId.S_601)).list).toMatchObject([
@@ -121,7 +121,7 @@ test('a skill book works only after enough practice, and is only used up then', 
     return {
       result: reply.result,
       books: countOf(player, SLASH_BOOK),
-      level: player.role.skills?.[10000]?.lv,
+      level: player.role.skills?.[withoutLevel(SKILL.slash)]?.lv,
     }
   }
   expect(await read()).toEqual({ result: codeOf('e_skill_early'), books: 2, level: 1 })
@@ -135,7 +135,7 @@ test('a skill book works only after enough practice, and is only used up then', 
   learn(player, SKILL.slash, 5, 9_999)
   expect((await gm.result(ProtoId.C_607, { id: atLevel(SKILL.slash, 5), count: 1 })).result).toBe(0)
   expect(countOf(player, SLASH_BOOK)).toBe(0)
-  expect(player.role.skills?.[10000]).toEqual({ lv: 6, exp: 0 })
+  expect(player.role.skills?.[withoutLevel(SKILL.slash)]).toEqual({ lv: 6, exp: 0 })
   expect((await gm.result(ProtoId.C_607, { id: atLevel(SKILL.slash, 6), count: 1 })).result).toBe(
     codeOf('e_notget'),
   )

@@ -7,10 +7,9 @@ import { JOB } from '../../src/config/enums'
 import { seeded } from '../base/dice'
 import { startServer } from '../client.fixture'
 import { Monster } from '../world/Monster'
+import { MAP } from './fight.fixture'
 import { Learner } from './learner.fixture'
 
-/** A map of which each character gets a private copy. */
-const PRIVATE_MAP = 'm3011'
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 
 /** A character that ignores the marks on the ground. */
@@ -39,7 +38,7 @@ async function fightAll(Kind: typeof Learner, bosses = ofGrounds) {
   const { server, clock } = await startServer({ random })
   const fights = bosses.flatMap(boss =>
     jobs.map(job => {
-      const fighter = new Kind(server.game, job, boss.lv, PRIVATE_MAP)
+      const fighter = new Kind(server.game, job, boss.lv, MAP.privateCave)
       fighter.clearMap()
       // `Learner` only attacks ordinary monsters, so the boss counts as one
       const foe = new Monster({ ...boss, quality: 0 })
@@ -85,6 +84,7 @@ test('a player who ignores the marks dies, from level 72 on', async () => {
 
 test('three players together beat a boss quickly, and each gets loot', async () => {
   const { server, clock } = await startServer()
+  // any boss will do
   const ground = grounds[5]
   const boss = findRow('MonsterCfg', ground ? bossId(ground) : '')
   if (!boss) throw new Error('no boss')
@@ -94,7 +94,7 @@ test('three players together beat a boss quickly, and each gets loot', async () 
       return foe.isDead ? undefined : foe
     }
   }
-  const party = jobs.map(job => new Challenger(server.game, job, boss.lv, PRIVATE_MAP))
+  const party = jobs.map(job => new Challenger(server.game, job, boss.lv, MAP.privateCave))
   const [first] = party
   first?.clearMap()
   for (const member of party) first?.region?.put(member, { x: 70 + member.role.job, y: 24 })

@@ -10,9 +10,10 @@ import { Bot } from '../world/Bot'
 import { cast } from '../world/cast'
 import { Fighter } from '../world/Fighter'
 import { wound } from '../world/hits'
+import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { learn, MONSTER, SKILL, startFight } from './fight.fixture'
+import { learn, MAP, MONSTER, SKILL, startFight } from './fight.fixture'
 import { drinkPotion } from './learner.fixture'
 
 const { ZHANSHI, FASHI, DAOSHI } = JOB
@@ -29,7 +30,7 @@ const WARRIOR_SKILLS = [10030, 10040, 10050, 10090]
 
 /** A copy of a map, without monsters, on which everybody may attack the other side. */
 function openArena(game: Game, name: string): Region {
-  const region = game.world.open('m3011', name)
+  const region = game.world.open(MAP.privateCave, name)
   for (const entity of [...region.entities.values()]) region.leave(entity)
   region.isContested = true
   return region
@@ -37,7 +38,7 @@ function openArena(game: Game, name: string): Region {
 
 /** A bot that isn't on any map yet. */
 function duellist(game: Game, job: JOB, lv: number, id: string): Bot {
-  const place = { map: 'm1011', x: 60, y: 60 }
+  const place = entrance(home)
   const bot = new Bot(game, { id, account: '', name: id, job, sex: 1, lv: 1, exp: 0, created: 0, ...place })
   bot.raiseTo(lv)
   bot.region?.leave(bot)
@@ -96,6 +97,7 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
     region.put(fighter, { x: 70 + i * 4, y: 24 })
     return fighter
   }) as [Bot, Bot]
+  // 4 is the usual level of skills for a player of level 80
   const skillLevels = warrior.skills.filter(({ vocation }) => vocation === ZHANSHI).map(({ lv }) => lv)
   expect(new Set(skillLevels)).toEqual(new Set([4]))
 
@@ -177,6 +179,7 @@ test('a healing spell is weaker during a fight with another player', async () =>
   const alone = await heal()
   expect((await heal(ann)) / alone).toBeCloseTo(healingInDuels(player.lv), 1)
   expect(healingInDuels(player.lv)).toBeLessThan(0.6)
+  // the spell heals three times as much as the taoist's attack
   expect(alone).toBe(3 * strength)
 })
 

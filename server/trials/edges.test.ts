@@ -6,6 +6,7 @@ import { Bot } from '../world/Bot'
 import { cast } from '../world/cast'
 import { type Edge, type Edges, edges } from '../world/edges'
 import type { Fighter } from '../world/Fighter'
+import { home } from '../world/maps'
 import { MONSTER, SKILL, startFight } from './fight.fixture'
 
 /** The random number with which every attack hits, but none is critical or has another effect that depends on chance. */
@@ -20,7 +21,7 @@ async function duel() {
   server.game.settings.random = () => random
   const boss = dummy(MONSTER.oxGeneral, 51, 50)
   const role = { id: 'foe', account: '', name: 'foe', job: 1, sex: 1, lv: 80, exp: 0, created: 0 }
-  const foe = new Bot(server.game, { ...role, map: 'm1011', x: 52, y: 50 })
+  const foe = new Bot(server.game, { ...role, map: home, x: 52, y: 50 })
   player.region?.put(foe, { x: 52, y: 50 })
   // the players belong to two sides, so that they may attack each other
   Object.assign(foe, { camp: 'red', turn() {} })

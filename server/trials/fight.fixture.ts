@@ -6,6 +6,16 @@ import type { Fighter } from '../world/Fighter'
 import type { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
+/** Maps by the ids of their rows in `MapCfg`. The city where players begin is `home` in `world/maps.ts`. */
+export const MAP = {
+  /** 落霞原, the first hunting ground */
+  firstGround: 'm1021',
+  /** 幽冥洞, a cave of which each player gets a private copy */
+  privateCave: 'm3011',
+  /** 九霄城, the city where players of several servers meet */
+  crossServerCity: 'm201',
+} as const
+
 /** Monsters to fight with, by the ids of their rows in `MonsterCfg`. */
 export const MONSTER = {
   /** 灰狼, level 1 */
@@ -55,13 +65,15 @@ export const SKILL = {
 } as const
 
 const LEVEL_DIGITS = 3
+/** The id of a skill without its level, by which `role.skills` and game masters' commands name it. */
+export const withoutLevel = (skill: string): string => skill.slice(0, -LEVEL_DIGITS)
 /** The row of a skill at another level: the id of a row ends with its level in three digits. */
 export const atLevel = (skill: string, level: number): string =>
-  skill.slice(0, -LEVEL_DIGITS) + String(level).padStart(LEVEL_DIGITS, '0')
+  withoutLevel(skill) + String(level).padStart(LEVEL_DIGITS, '0')
 
 /** Sets the level of a player's skill, and how much he has practised it there. */
 export function learn({ role }: Player, skill: string, lv: number, exp = 0): void {
-  role.skills = { ...role.skills, [skill.slice(0, -LEVEL_DIGITS)]: { lv, exp } }
+  role.skills = { ...role.skills, [withoutLevel(skill)]: { lv, exp } }
 }
 
 /** The types of hits that do more than damage, as clients know them. */

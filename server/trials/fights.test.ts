@@ -14,9 +14,10 @@ import { codeOf } from '../base/Refusal'
 import { cast } from '../world/cast'
 import { wound } from '../world/hits'
 import type { Monster } from '../world/Monster'
+import { entrance, home } from '../world/maps'
 import { mayHarm } from '../world/relations'
 import { Trap } from '../world/Trap'
-import { atLevel, LOOKS_RIGHT, learn, MONSTER, SKILL, startFight } from './fight.fixture'
+import { atLevel, LOOKS_RIGHT, learn, MAP, MONSTER, SKILL, startFight, withoutLevel } from './fight.fixture'
 
 /** The ways to revive in the request C_616: where the player fell, and in the city. */
 const HERE = 0
@@ -135,10 +136,14 @@ test('a skill must be known, ready and in range, and can’t be used while dead 
   // without mana, which mustn't recover meanwhile
   player.mp = 0
   player.recoversAt = Number.POSITIVE_INFINITY
-  say('gmskill;10010')
+  say(`gmskill;${withoutLevel(SKILL.halfMoon)}`)
   use(SKILL.halfMoon, imp)
   // a refused skill has no cooldown
-  expect(await gm.next(ProtoId.S_617)).toMatchObject({ type: 0, list: ['10010'], time: 0 })
+  expect(await gm.next(ProtoId.S_617)).toMatchObject({
+    type: 0,
+    list: [withoutLevel(SKILL.halfMoon)],
+    time: 0,
+  })
   expect(await refusal()).toBe(codeOf('e_mp'))
   say('die')
   use(SKILL.slash, imp)
@@ -147,7 +152,7 @@ test('a skill must be known, ready and in range, and can’t be used while dead 
 
 test('a cooldown continues after a new login', async () => {
   const { gm, player, server, say, use, connect, pass } = await startFight()
-  say('gmskill;10060')
+  say(`gmskill;${withoutLevel(SKILL.rage)}`)
   use(SKILL.rage)
   await gm.next(ProtoId.S_601)
   pass(5_000)
@@ -202,13 +207,14 @@ test('a dead player can only revive in the way that the map allows', async () =>
   expect(list).toMatchObject([{ id: gm.id, death: 1, curHp: 0 }])
 
   // in the city, players only revive at its gate
+  const gate = entrance(home)
   expect(await revive(HERE)).toBe(codeOf('e_relive'))
   expect(await revive(TOWN)).toBe(0)
   expect(await gm.next(ProtoId.S_606)).toMatchObject({ id: gm.id, curHp: player.force.maxHp, death: 0 })
-  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 'm1011', x: 60, y: 66 })
+  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: home, x: gate.x, y: gate.y })
 
   // in the field, a pearl revives them on the spot
-  say('gmswitch m1021 30 30')
+  say(`gmswitch ${MAP.firstGround} 30 30`)
   await gm.next(ProtoId.S_455)
   say('die')
   await gm.next(ProtoId.S_604)

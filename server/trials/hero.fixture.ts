@@ -110,6 +110,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
   }
   for (const job of jobs) {
     const name = `hero${party.length}`
+    // creates the character first, because `play` would create a warrior
     const first = await connect()
     await first.ask(ProtoId.C_1, { accountId: name, serverId: game.server.id })
     await first.ask(ProtoId.C_10, { name, job })

@@ -67,6 +67,7 @@ test('after all events, a dungeon and a team, the bots have the same state as be
     pass(2)
     // the player goes to the event's map, so that bots are called there
     const [contest] = contestsOf(game)
+    // the row of an event names the map to which its button leads, but that of the turtles only a window
     const entranceMap = id === turtles.id ? turtles.map : kind === 'enter' && door
     go(String(contest?.map ?? (entranceMap || home)))
     if (id === duel.id) await client.ask(ProtoId.C_144, { kind: BATTLE_TYPE.ONE_V_ONE })

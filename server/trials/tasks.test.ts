@@ -203,6 +203,7 @@ test('a task to go to a map is fulfilled if the player is there already', async 
   const [before, journey] = main.slice(journeyIndex - 1)
   if (!before || !journey) throw new Error('the story leads nobody there')
   player.role.doneTasks = main.slice(0, journeyIndex - 1).map(({ id }) => id)
+  // the task before is to reach a level, so its progress is the player's level
   player.role.tasks = { [before.id]: player.lv }
   fulfil(journey)
   for (const { id } of [before, journey]) expect((await ann.result(ProtoId.C_482, { id })).result).toBe(0)

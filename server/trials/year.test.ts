@@ -87,6 +87,7 @@ test('each festival comes once a year, its rewards are limited, and unclaimed on
       const rewards = await claimRewards(keen, festival)
       const { charms, purses } = won[festival] ?? { charms: 0, purses: 0 }
       won[festival] = { charms: charms + rewards.charms, purses: purses + rewards.purses }
+      // 500 yuan, in cents
       credit(lazy.player, 50_000)
       for (const { id } of activitiesOf(festival)) if (claimable(lazy.player, id).length) unclaimed.push(id)
     }

@@ -178,6 +178,7 @@ test('guards have the player’s level and drop gems, and fallen ones don’t re
   lord.suffer(1, player)
   wound(player, lord, lord.hp)
   const loot = [...region.entities.values()].flatMap(entity => (entity instanceof Drop ? entity.item : []))
+  // the id of a gem begins with 270 and its kind
   for (const { type } of gemKinds.slice(0, 3)) expect(loot.some(id => id.startsWith(`270${type}`))).toBe(true)
 
   await client.result(ProtoId.C_458, { map: region.map })

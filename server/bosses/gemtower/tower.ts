@@ -58,6 +58,7 @@ const MOVE_DELAY = 8_000
 
 /** How many cells from their posts guards stand. */
 const GUARD_RANGE = 2
+/** The state of a player who hasn't been in the tower yet. */
 const FIRST: Climb = { floor: 1, highest: 1 }
 const isTower = (map = ''): boolean => storeys.some(storey => storey.map === map)
 const climbOf = ({ role }: Player): Climb => (role.gemTower ??= { ...FIRST })

@@ -4,7 +4,6 @@ import { closeLater, sendOut } from '../../base/fights/instances'
 import { notify } from '../../base/people/someone'
 import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
-import type { Game } from '../../Game'
 import type { Player } from '../../world/Player'
 
 const notifyOver = (player: Player): void => notify(player, 'e_event_over')
@@ -31,7 +30,7 @@ export default feature({
       notifyOver(player)
     })
   },
-  ends(game: Game, id) {
+  ends(game, id) {
     for (const region of game.world.regions)
       if (eventOf(region.map) === id) {
         for (const player of region.players) notifyOver(player)

@@ -32,6 +32,8 @@ const KING_HEAPS = 8
 /** The coins of each of them, in minutes of hunting. */
 const HEAP_MINUTES = 1
 
+/** Ms from the fall of the king until thieves come again, if a player without prizes is there. */
+const NEXT_RAID_MS = 10_000
 /** How many cells from their places thieves roam. */
 const ROAMING_CELLS = 6
 /** How many times as much life as an ordinary monster a thief has. */
@@ -46,8 +48,6 @@ interface Raid {
   /** The ids of the players who have got their prizes from the king in this run. */
   paid?: string[]
 }
-/** Ms from the fall of the king until thieves come again, if a player without prizes is there. */
-const NEXT_RAID_MS = 10_000
 declare module '../../disk/Store' {
   interface Kept {
     /** The state of the last raid. It stays while nobody is on the map. */
@@ -55,12 +55,14 @@ declare module '../../disk/Store' {
   }
 }
 const kings = new WeakMap<Region, Monster>()
+/** When the king of each region fell. */
 const fellAt = new WeakMap<Region, number>()
 const raidOf = ({ store }: Game): Raid => (store.kept.tree ??= { run: 0, left: 0, isOver: true })
 
 const isPaid = ({ game, id }: Player): boolean => raidOf(game).paid?.includes(id) === true
 
 const levelOf = (game: Game): number => medianLevelOnline(game, goldenTree.opens)
+/** Puts a thief, or their king, on the map. */
 function spawnThief(
   region: Region,
   template: string,
@@ -93,7 +95,7 @@ function begin(region: Region): void {
   const strength = { hp: hp * THIEF_TOUGHNESS, attack, armour }
   for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
-    // the thieves of a place stand some cells apart
+    // the numbers of thieves in the same place differ, so they stand some cells apart
     const cell = { x: x + (i % 3) * 2 - 2, y: y + Math.floor(i / 4) - 2 }
     spawnThief(region, goldenTree.thief, cell, strength)
   }
@@ -144,7 +146,7 @@ export default feature({
     const region = id === goldenTree.id && sharedRegion(game, goldenTree.map)
     if (!region) return
     raidOf(game).isOver = true
-    // the time is over
+    // no time is left, even if a game master ends the event early: its run is only deleted after this
     sendState(region, 0)
   },
 

@@ -85,6 +85,7 @@ function withSmallSprings(region: Region, great: Spring[]): Spring[] {
   const hunts = placesOf(springs).hunts.slice(great.length)
   const small = Array.from({ length: SMALL_SPRINGS }, (_, i) => {
     const [x = 0, y = 0, radius = 0] = hunts[i % hunts.length] ?? []
+    // not at the edge of the place, which may touch a wall
     return { ...randomCellNear(region.game, { x, y }, radius * 0.7), factor: SMALL }
   })
   return [...great, ...small]
@@ -111,6 +112,7 @@ function stateOf(game: Game, land: Land, player: Player) {
   return {
     time: String(Math.max(0, (runOf(game, springs.id)?.end ?? 0) - game.date())),
     list: [
+      // clients know the coins by the name that they have among the rewards of tasks
       { id: 'e_AddBindMoney', count: money },
       { id: STONE, count: stones },
     ],
@@ -153,6 +155,7 @@ function keepRival(region: Region, land: Land): void {
   const best = land.springs.find(({ factor }) => factor === BEST)
   if (!bot || !best) return
   land.rival = bot
+  // a bot with a camp fights players
   bot.camp = springs.id
   bot.isHurrying = true
   bot.errand = { isNeeded: () => lands.get(region) === land && land.rival === bot, goal: () => best }

@@ -182,6 +182,7 @@ export default feature({
     [ProtoId.C_171]: ({ lv }) => ({
       list: Array.from({ length: LAST_PLACE }, (_, i) => ({
         minRank: i + 1,
+        // 0: all places from here on
         maxRank: i + 1 === LAST_PLACE ? 0 : i + 1,
         itemList: prizeOf(i + 1, lv).map(([id, count]) => ({ id, count })),
       })),

@@ -143,16 +143,16 @@ test('a cheer costs charms and raises the attack until the player leaves the map
   for (let i = 0; i < cheer.most; i++) await client.ask(ProtoId.C_170)
   expect((await client.result(ProtoId.C_170)).result).toBe(codeOf('e_giant_most'))
   expect(player.role.gold).toBe(1_000 - cheer.most * cheer.price)
-  // each cheer adds ten percent
-  expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
+  const cheered = 1 + (cheer.most * cheer.adds) / 100
+  expect(player.force.attack[0] / usual).toBeCloseTo(cheered, 1)
   // the cheers outlast a lost connection
   game.leave(player)
   const newClient = await play('ann')
-  expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
+  expect(player.force.attack[0] / usual).toBeCloseTo(cheered, 1)
   // and a restart of the server
   const restored = Player.of(game, structuredClone(player.role))
   restored.refreshStrength()
-  expect(restored.force.attack[0] / usual).toBeCloseTo(1.5, 1)
+  expect(restored.force.attack[0] / usual).toBeCloseTo(cheered, 1)
   newClient.send(ProtoId.C_458, { map: worldBoss.map })
   await newClient.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)
@@ -182,8 +182,8 @@ test('a patron appears after enough recharges on the server, and they are deduct
   expect(await state()).toEqual([true, false, [4, 2, 4]])
   pay(6)
   expect(await state()).toEqual([true, true, [0, 2, 5]])
-  expect(find(player, patronB.id)).toBeDefined()
   pass(1)
+  expect(find(player, patronB.id)).toBeDefined()
 })
 
 test('a patron is announced once to everybody, wherever he is', async () => {

@@ -110,6 +110,7 @@ export default feature({
     if (!patron) return
     const counts = countsOf(region.game)
     counts.for[patron.id] = Math.max(0, (counts.for[patron.id] ?? 0) - patron.count)
+    // at this moment the patron is still on the map
     region.after(0, () => sendState(region))
     region.after(RESPAWN_MS, () => refresh(region))
   },
