@@ -14,7 +14,7 @@ const stones = {
   copper: ['#f0a058', '#8a4a24'],
 } as const
 
-/** The sign on each button, grouped by colour. */
+/** The sign on each button, grouped by colour. `mode_4` is the attack mode with this number in `ATTACK_MODE`. */
 const signs: Record<keyof typeof stones, Record<string, string>> = {
   gold: {
     paihang: 'trophy-cup',

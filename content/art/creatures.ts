@@ -1,6 +1,7 @@
 // Monsters of the first levels, townspeople, things to gather, pets and partners.
 // Columns of `model`: name, model id, size compared to a player, height in pixels, shader, moves.
 import { ActionType } from '../../src/world/figures/CritterConst'
+import { acting, watchful, withSharedMoves } from './gaits'
 import { enlarged, moving, peopleCanvas, view } from './heroes'
 import {
   BEAST,
@@ -60,37 +61,11 @@ export const model = (
   turns: true,
 })
 
-/**
- * Adds the actions for which monsters have no pictures of their own: they run as they walk, and have only one attack.
- */
-const withSharedMoves = (moves: Record<number, Move | undefined>): Record<number, Move> => {
-  const attack = moves[ActionType.ATTACK]
-  const all = {
-    ...moves,
-    [ActionType.RUN]: moves[ActionType.WALK],
-    [ActionType.ATTACK1]: attack,
-    [ActionType.ATTACK2]: attack,
-    [ActionType.DAIJI]: moves[ActionType.Stand],
-  }
-  return Object.fromEntries(
-    Object.entries(all).filter((entry): entry is [string, Move] => entry[1] !== undefined),
-  )
-}
-
 // ---- upright monsters, on the people's skeleton
 /**
  * The moves of an upright monster. With `aside` it holds its weapon aside while it stands, so that the face is visible.
  */
-export const upright = (paints: Uniforms, { aside = false } = {}) => {
-  const all = moving(paints)
-  return withSharedMoves({
-    [ActionType.Stand]: all[aside ? ActionType.Stand : ActionType.DAIJI],
-    [ActionType.WALK]: all[ActionType.WALK],
-    [ActionType.HURTED]: all[ActionType.HURTED],
-    [ActionType.DIE]: all[ActionType.DIE],
-    [ActionType.ATTACK]: all[ActionType.ATTACK],
-  })
-}
+export const upright = (paints: Uniforms, { aside = false } = {}) => acting(paints, aside ? {} : watchful)
 /** The shader of an upright monster (`FIEND`) with a weapon (`HELD`). */
 export const fiend = (kind: number, weapon: number) =>
   shader(['shapes', 'skeleton', ...together(['weapon', 'fiend']), 'solid'], {

@@ -47,7 +47,7 @@ interface Look {
   loop?: boolean
   /** Text in the picture. */
   words?: string
-  /** Height of the text above the ground, in hundreds of pixels, as a number of the shader. */
+  /** Height of the text above the ground, in hundreds of pixels; as text with a decimal point, for the shader. */
   wordsAt?: string
 }
 

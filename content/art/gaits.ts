@@ -1,28 +1,39 @@
-// Special moves of monsters with a human skeleton: hopping, floating, shooting, standing still.
+// The moves of monsters, and special ones for those with a human skeleton: hopping, floating, shooting, standing still.
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { moving } from './heroes'
 import { moves, type PeopleMove } from './moves'
-import type { Recipe } from './recipe'
+import type { Move, Recipe } from './recipe'
 import { type Pose, pose } from './skeleton'
 import type { Uniforms } from './studio/easel'
 
 const { sin, PI } = Math
 
+/**
+ * Adds the actions for which monsters have no pictures of their own: they run as they walk, and have only one attack.
+ */
+export const withSharedMoves = (own: Record<number, Move | undefined>): Record<number, Move> => {
+  const attack = own[ActionType.ATTACK]
+  const all = {
+    ...own,
+    [ActionType.RUN]: own[ActionType.WALK],
+    [ActionType.ATTACK1]: attack,
+    [ActionType.ATTACK2]: attack,
+    [ActionType.DAIJI]: own[ActionType.Stand],
+  }
+  return Object.fromEntries(
+    Object.entries(all).filter((entry): entry is [string, Move] => entry[1] !== undefined),
+  )
+}
+
 /** The moves of a monster: its special ones, and those of people for all other actions. */
-export const acting = (paint: Uniforms, special: Record<number, PeopleMove>) => {
-  const all = { ...moves, ...special }
-  const [stand, walk] = [all[ActionType.Stand], all[ActionType.WALK]]
-  const strike = all[ActionType.ATTACK]
-  return moving(paint, {
-    [ActionType.Stand]: stand,
-    [ActionType.DAIJI]: stand,
-    [ActionType.WALK]: walk,
-    [ActionType.RUN]: walk,
+export const acting = (paints: Uniforms, special: Record<number, PeopleMove>) => {
+  const all = moving(paints, { ...moves, ...special })
+  return withSharedMoves({
+    [ActionType.Stand]: all[ActionType.Stand],
+    [ActionType.WALK]: all[ActionType.WALK],
     [ActionType.HURTED]: all[ActionType.HURTED],
     [ActionType.DIE]: all[ActionType.DIE],
-    [ActionType.ATTACK]: strike,
-    [ActionType.ATTACK1]: strike,
-    [ActionType.ATTACK2]: strike,
+    [ActionType.ATTACK]: all[ActionType.ATTACK],
   })
 }
 
@@ -133,6 +144,9 @@ export const shoots: Record<number, PeopleMove> = {
     },
   },
 }
+
+/** Stands as if ready to fight. */
+export const watchful = { [ActionType.Stand]: moves[ActionType.DAIJI] }
 
 /** Doesn't walk: the moves of a plant. */
 export const rooted = {

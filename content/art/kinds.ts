@@ -51,7 +51,7 @@ export type FigureLook = Dress & {
   HORNS?: 1
 
   // ---- wings that are part of the body ----
-  /** The span of feathered wings. */
+  /** How far wings reach from the back. */
   REACH?: Size
   /** The size of wings of bone and skin. */
   SPAN?: Size

@@ -62,6 +62,7 @@ function foot(t: number, side: -1 | 1, { reach, height }: Steps): { at: V3; toe:
   const lift = max(0, cos(angle))
   return {
     at: [side * 0.075, 0.055 + height * lift, reach * sin(angle)],
+    // the heel rises first: the toe points down while the foot leaves the ground, most of all in a run
     toe: 0.9 * max(0, -sin(angle + 0.5)) * (0.3 + lift) * (height * 9),
   }
 }

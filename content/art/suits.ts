@@ -294,7 +294,7 @@ const emblems: Thing[] = [
     'katana shard-sword sharp-halberd croc-sword energy-sword',
   ),
   ...reliefs('tablet', ['#3aa888', '#f0e8c0', '#f4fff0', '#0c3a34'], 'tortoise gecko lion wyvern'),
-  // the claws of the holy beasts, on dark plates
+  // the claws of the holy beasts, on plates with a dark middle and a bright border
   ...variedReliefs(
     'octagon',
     '',

@@ -161,7 +161,7 @@ export class Studio {
     }
   }
 
-  /** Draws a picture for each shot, in the same order. */
+  /** Draws a picture for each shot, in the same order. Each browser takes `atOnce` of them at a time. */
   async draw(canvas: Canvas, shots: Uniforms[], atOnce = 5): Promise<Picture[]> {
     const groups: Uniforms[][] = []
     for (let i = 0; i < shots.length; i += atOnce) groups.push(shots.slice(i, i + atOnce))
