@@ -89,7 +89,8 @@ export async function packLarge(folders = ['dist/client', 'dist/res'].map(name =
   const waiting = names.filter(name => {
     if (!texts.test(name)) return false
     const { size, mtimeMs } = statSync(name)
-    return size >= LARGE && !((statSync(`${name}.br`, { throwIfNoEntry: false })?.mtimeMs ?? 0) >= mtimeMs)
+    const packedAt = statSync(`${name}.br`, { throwIfNoEntry: false })?.mtimeMs ?? 0
+    return size >= LARGE && packedAt < mtimeMs
   })
   await Promise.all(
     waiting.map(async file => {

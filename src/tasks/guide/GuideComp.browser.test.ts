@@ -51,6 +51,7 @@ beforeEach(async () => {
     step('first', { nextId: 'second' }),
     step('second', { ...c, dir: Side.BELOW, isAhead: 1 }),
     step('alone'),
+    // `show` closes a window that is open
     step('closing', { ...c, groupid: 4, tirggerTime: 5, cmd: ['show', 'BagPanel'] }),
     step('ending', { ...c, groupid: 3, desc: '还剩{0}' }),
     step('timed', { ...c, groupid: 2, arrowtype: 1, maxtime: 5, cmd: ['open', 'MailPanel'], effect: 'gift' }),
@@ -74,6 +75,10 @@ const part = (name: string): Node => {
   if (!node) throw new Error(name)
   return node
 }
+/** Scrolls the button "b" into sight, which is below the visible part of the list at first. */
+const scrollToTarget = () => {
+  elementOf(part('list')).scrollTop = 80
+}
 const visibleText = (): string => {
   const guide = GuideComp.findActive('first')
   return guide?.contentNode.active ? guide.txt.text : ''
@@ -94,7 +99,7 @@ test('an arrow follows its target while that scrolls, moves and hides', () => {
   pass(0.3)
   // the target is scrolled out of sight
   expect(visibleText()).toBe('')
-  elementOf(part('list')).scrollTop = 80
+  scrollToTarget()
   pass(0.3)
   expect(visibleText()).toBe('alone')
   /** The frame is around the target, and the text to the right of it. */
@@ -145,7 +150,7 @@ test('the arrow is hidden while another window covers the target', async () => {
 })
 
 test('a touch on the target shows the next step and ends the last one, a touch elsewhere has no effect', () => {
-  elementOf(part('list')).scrollTop = 80
+  scrollToTarget()
   const guide = GuideComp.showGuide('first')
   expect(GuideComp.showGuide('first', 5000)).toBe(guide)
   touch(part('list/a'))

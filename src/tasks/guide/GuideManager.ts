@@ -24,7 +24,10 @@ import { invitations, updateFuLiBossXieZhu } from './invitations'
 import * as offers from './offers'
 import { Trigger } from './tables'
 
-/** Shows guides to the player, and reminds him of offers. */
+/**
+ * Shows guides to the player, and reminds him of offers. Other rooms call this class; the files next to it implement most of
+ * its functions.
+ */
 export class GuideManager {
   static readonly #events = EventProxy.create()
   static #timer = 0

@@ -216,6 +216,7 @@ test('a guide that the player has ignored is shown again only after a new trigge
   start(guide(1, { trigger: [[Trigger.money]] }))
   const earn = () => GuideManager.triggerGuildByType(Trigger.money, 1)
   earn()
+  // the next step has no visible target, so the guide ends a while after the first one
   const target = page.find('b')
   if (target) target.active = false
   pass(5)

@@ -15,8 +15,8 @@ export interface GuideArrowRow {
   /** Only one guide of a group is shown at a time. */
   groupid: string | number
   /**
-   * The path to the target node from the root of the interface, in several parts. Empty if this layout doesn't need
-   * the step.
+   * The path to the target node from the root of the interface, in several parts. "*" stands for any name, and ".."
+   * leads back to the parent. Empty if this layout doesn't need the step.
    */
   node: string[]
   /** Path, side and text on phones, if they differ. */

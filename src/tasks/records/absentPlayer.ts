@@ -32,7 +32,7 @@ const huntsWithoutGain = (): boolean =>
   isGoalOver && hasOutgrown(DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupLevels ?? [])
 /**
  * The player's level when this file last started an activity. After the next level up it starts another one, since he
- * may now be strong enough for a better map.
+ * may now be strong enough for a better map. Infinite if the player has chosen the current activity himself.
  */
 let levelOfLastStart = Number.POSITIVE_INFINITY
 
@@ -95,6 +95,7 @@ export const absentPlayer = {
   check(): void {
     const { self, me } = GameAPI
     if (me.isAutoFighting || me.isAutoMoving) lastWorkAt = ServerTimeUtils.clientTime
+    // noted every second, so that the waiting time begins when the goal is over
     if (isAtGoal()) absentPlayer.noteStanding({ hasReachedGoal: true })
     // better items are put on while the player is away, but not offered over the windows of a player who is back
     if (presence.isAway()) showNext2UseItemOrEquip()
