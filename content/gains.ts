@@ -34,8 +34,9 @@ function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains
     if (/^part\d+$/.test(column) && Array.isArray(row[column]))
       gainsBySlot.set(column, new Map(list.map((value, place) => [`${place}`, valuesOf(value)])))
     if (!list.length || !list.every(id => attributes.has(String(id)))) continue
-    const values = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
-    for (const [place, value] of values ? [row[values]].flat().entries() : [])
+    const valueColumn = columns.slice(i + 1).find(name => /pars\d?$/i.test(name))
+    if (!valueColumn) continue
+    for (const [place, value] of [row[valueColumn]].flat().entries())
       gains.set(`${column} ${list[place]}`, valuesOf(value))
   }
   return gains.size ? gainsBySlot.set('', gains) : gainsBySlot

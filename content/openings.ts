@@ -28,6 +28,10 @@ export const canForge: NonNullable<GuideRow['checkGroup']> = [
     [Condition.isNew, 'strengthen'],
   ],
 ]
+/**
+ * The columns in which the guide to the smith differs from the others: it is also shown when the player gets a stone, and
+ * doesn't wait until he stands still.
+ */
 const forging: Partial<GuideRow> = {
   trigger: [
     [Trigger.system, 'so_zhuzao'],
@@ -112,5 +116,7 @@ const guideTo = (id: SystemId): GuideRow => ({
 })
 
 const builtSystems = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)
+/** The steps of all these guides. */
 export const openingSteps = builtSystems.flatMap(id => stepsTo(id, words[id] ?? ''))
+/** The guides to all systems in `words`. */
 export const openingGuides = builtSystems.map(guideTo)

@@ -8,6 +8,7 @@
 import { JOB } from '../src/config/enums'
 import { type SystemId, systems } from './systems'
 
+/** The highest level of players. */
 export const HIGHEST_LEVEL = 250
 
 // ---- pace ----
@@ -252,6 +253,10 @@ export const strengthFrom = (id: SystemId, level: number): Strength =>
  */
 export const gearStrength = (level: number): Strength =>
   strengthFrom('gear', level + 10 < HIGHEST_LEVEL ? level + 5 : HIGHEST_LEVEL)
+
+/** A value as gear has it, "least,most": from a fifth less to a fifth more. */
+export const rangeAround = (value: number): string =>
+  [0.8, 1.2].map(factor => Math.max(1, Math.round(value * factor))).join()
 
 /**
  * The ids of the attributes that make up a strength, and their values as tables write them: "least,most" for ranges.

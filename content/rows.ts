@@ -54,7 +54,9 @@ export interface Link {
   readonly to: readonly Place[]
 }
 
+/** Makes a table of rows with the column `id` as their key. */
 export function rows<T extends TableName>(name: T, list: readonly Row<T>[]): Source<T>
+/** Makes a table of rows. The options say what their key is, and which columns name rows of other tables. */
 export function rows<T extends TableName>(name: T, options: Options<T>, list: readonly Row<T>[]): Source<T>
 export function rows<T extends TableName>(
   name: T,

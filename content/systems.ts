@@ -181,6 +181,7 @@ const list = {
   so_pangufu: built(229, '盘古符', 2),
 } satisfies Record<string, System>
 
+/** All systems by their ids. */
 export const systems: Record<SystemId, System> = list
 
 /**

@@ -86,6 +86,7 @@ const travellersPurse: Chest = {
   desc: '匣上有锁，付清锁钱，便得匣中两枚强化石。',
 }
 
+/** All locked chests. */
 export const chests: readonly Chest[] = [...merchantChests, luckyChest, travellersPurse]
 
 /** The chests that strong monsters of a level drop, with the chance of each in percent. */

@@ -87,6 +87,7 @@ export const lifts = kinds.map(({ level = LEVEL, part = PART, tier, steps, unit,
   // the last tier that active players have finished
   const stage = Math.max(1, Math.floor(stepsDueBy(kind.system, level, steps) / tier))
   const to = stage * tier
+  // the first step is free, so no card begins before it
   const from = Math.max(1, to - tier)
   const savedMaterial = Array.from(
     { length: to - from },

@@ -64,7 +64,7 @@ export interface Plan {
   isDaily?: boolean
   /** The number of players who can claim each step: the first ones to reach it. */
   winners?: number
-  /** The text about the player's own progress; `%s` stands for its value. */
+  /** The text about the player's own progress; `%s` stands for its value. A second text may follow after an "@". */
   progressText?: string
   /** The targets and their rewards. */
   steps?: Step[]
@@ -188,6 +188,7 @@ interface ServerDays {
   /** It also runs on servers that have been merged. */
   evenIfMerged?: true
 }
+/** On some days of the server. */
 export const onServerDays = ({ from, days, evenIfMerged }: ServerDays): Plan['when'] => ({
   type: Active_Type.openSvr,
   showTime: from,

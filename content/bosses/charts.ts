@@ -16,6 +16,7 @@ export const charts: readonly Chart[] = [
   { id: '291732', map: 'm3702', name: '沉星古墓', ticket: 102, from: 110 },
   { id: '291733', map: 'm3703', name: '归墟旧殿', ticket: 103, from: 170 },
 ]
+/** The name of the chart as an item. */
 export const nameOf = ({ name }: Chart): string => `${name}秘图`
 
 /** Chance in percent that a boss drops a chart. */

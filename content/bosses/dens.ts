@@ -116,6 +116,7 @@ const signs: readonly Palace[] = [
   ['坤地', 225, 'desert', 'earth', guards.fire],
   ['乾天', 235, 'sky', 'thunder', guards.thunder],
 ]
+/** The palaces of the trigrams. */
 export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
   const palace = { map: `m330${i + 1}`, name: `${sign}宫`, level, picture }
   const plans = ranks.map(([rank, above, ...moves], n): Plan => {
@@ -183,6 +184,7 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: P
     ],
   ],
 ]
+/** The maps of the mountain of the holy beasts. */
 export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts], i) => {
   const peak = { map: `m340${i + 1}`, name, level, picture }
   // the beasts drop the material that raises pets
@@ -239,6 +241,7 @@ const panguPlans: readonly [name: string, level: number, set: GearSet, picture: 
     ],
   ],
 ]
+/** The lands of Pangu. */
 export const panguLands = panguPlans.map(([name, level, set, picture, bosses], i) => {
   const land = { map: `m350${i + 1}`, name: `盘古·${name}`, level, picture, isCross: true }
   const holders = holdersOf(land, bosses, lv => setDrops(set, lv, 4))
@@ -280,6 +283,7 @@ const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[]
     ['混元主宰', 5, 602168, 'thunder', 'star', 'rain', 'halo'],
   ],
 ]
+/** The throne halls of the lands of gods and demons. */
 export const thrones = tickets.map((ticket, i) => {
   const [picture, ...plans] = courts[i] ?? ['palace' as const]
   const { land, level } = ticket

@@ -54,6 +54,7 @@ export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure,
     name: `${level}级密室·${sign}`,
   })),
 }))
+/** The maps of all rooms, each with its keeper. */
 export const rooms = roomKeepers.flatMap(keeper => keeper.maps.map(room => ({ ...room, keeper })))
 
 /** The drops of a keeper. */

@@ -32,12 +32,14 @@ interface Storey {
   name: string
   picture: Picture
 }
+/** The maps of the tower from the lowest up. Each serves 25 floors. */
 export const storeys: readonly Storey[] = [
   { map: 'm1971', name: '宝石塔·玉窟', picture: 'tower' },
   { map: 'm1972', name: '宝石塔·玉陵', picture: 'tomb' },
   { map: 'm1973', name: '宝石塔·玉原', picture: 'snow' },
   { map: 'm1974', name: '宝石塔·玉炉', picture: 'volcano' },
 ]
+/** The map that a floor is a copy of. */
 export const storeyOf = (floor: number): Storey =>
   storeys[Math.floor((floor - 1) / FLOORS_PER_MAP)] ?? (storeys[0] as Storey)
 /** The places of three guards, and last that of the floor's lord. */
@@ -79,7 +81,9 @@ export const lords: readonly Lord[] = [
   lord(100, '七彩玉凰', 602146, 'ice', 'rain', 'star'),
 ]
 const digits = (n: number): string => String(n).padStart(2, '0')
+/** The id of a guard for players of a tier. There are two kinds, 0 and 1. */
 export const guardId = (tier: number, kind: number): string => `197${kind + 1}${digits(tier)}`
+/** The id of the lord of a tenth floor for players of a tier. */
 export const lordId = (tier: number, floor: number): string => `1979${digits(tier)}${digits(floor / 10)}`
 /** Minutes until fallen guards and lords respawn. */
 export const RESPAWN_MINUTES = 30

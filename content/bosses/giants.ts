@@ -15,6 +15,7 @@ import { patrons, placesOf, worldBoss } from '../world/events'
 
 /** The giant's life, in lives of a usual boss. */
 const TOUGH = 3
+/** The giant of the world (荒古巨魔). */
 export const worldGiant: Foe = {
   id: '807201',
   name: '荒古巨魔',
@@ -63,11 +64,13 @@ const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof
   ...who,
   row: level => boss(who.id, who.name, figure, level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
 })
+/** The first patron, who appears after a few recharges. */
 export const patronA = patron(
   { id: '187101', name: '招财牛尊', at: [x, y], count: 2 },
   602132,
   ways.boss('earth', 'slam', 'charge'),
 )
+/** The second patron, who appears after more recharges. */
 export const patronB = patron(
   { id: '187201', name: '进宝凰尊', at: throne, count: 5 },
   602155,

@@ -39,6 +39,7 @@ interface Post {
   back: number
 }
 
+/** All places where the bosses of grounds live: each has one on its ground and one in the valley. */
 export const posts: readonly Post[] = [
   ...grounds.map(ground => ({
     id: bossId(ground),

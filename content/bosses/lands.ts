@@ -3,6 +3,7 @@ import type { Drop } from '../../src/world/tables'
 import { HIGHEST_LEVEL } from '../progression'
 import { systems } from '../systems'
 
+/** The names of the lands in their order; a player reaches one after the other. */
 export const landNames =
   '凡尘 幽冥 修罗 炎狱 寒渊 雷泽 风墟 血海 星陨 浮屠 天魔 镜湖 龙骨 万象 虚空 极光 归墟 无相 混元 太初 创世'.split(
     ' ',

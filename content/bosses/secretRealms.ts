@@ -35,6 +35,7 @@ export const lord = (
 
 // ---- the island ----
 
+/** The activity and the map of the island. */
 export const island = {
   id: 'hd_hdtx',
   map: 'm18011',
@@ -162,6 +163,7 @@ export const quarries: readonly Quarry[] = [
 
 // ---- the secret realm ----
 
+/** The activity and the map of the secret realm. */
 export const realm = {
   id: 'hd_kfmijing',
   map: 'm83101',

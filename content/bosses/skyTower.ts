@@ -33,6 +33,7 @@ export const halls: readonly Hall[] = grounds.slice(-10).map((ground, i) => {
   const [x = 0, y = 0, radius = 0] = ground.places.hunts[0] ?? []
   return { map: `m${32001 + i}`, ground, enter: [x + 2 - radius, y], post: [x, y] }
 })
+/** The id of the ruler in a hall. */
 export const rulerId = ({ map }: Hall): string => `${map.slice(1)}01`
 
 // ---- the advised attack ----
@@ -111,6 +112,7 @@ export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
 const STEP = 10
 const steps = Array.from({ length: TOP / STEP }, (_, i) => i)
 
+/** The daily reward of players whose highest layer is between `from` and `to`. */
 export const daily = steps.map(i => ({
   from: i * STEP + 1,
   to: (i + 1) * STEP,
@@ -121,6 +123,7 @@ export const daily = steps.map(i => ({
   ] as Reward[],
 }))
 
+/** The chests. Each opens once the player has cleared so many layers. */
 export const chests = steps.map(i => ({
   id: String(i + 1),
   layers: (i + 1) * STEP,

@@ -5,6 +5,7 @@ import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
 
+/** The item that players pay for a floor. */
 export const TICKET = materialOf('so_tianguan')
 /** The activity during which floors cost fewer charms. */
 export const trialDays = 'kf_yongchuangtianguan'
@@ -81,6 +82,7 @@ export const floors: readonly Floor[] = treasures.flatMap((treasure, i) => {
   }
 })
 
-/** The id of the monsters on a floor, and that of its boss. */
+/** The id of the ordinary monsters on a floor. */
 export const guardId = ({ map }: Floor): string => `${map.slice(1)}01`
+/** The id of a floor's boss. */
 export const keeperId = ({ map }: Floor): string => `${map.slice(1)}02`

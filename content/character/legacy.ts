@@ -37,6 +37,7 @@ const preys = {
   chiefs: { desc: '首领', ranks: [3, 4, 5], count: 30 },
 } as const
 
+/** The divine weapons (神兵). */
 export const divine: readonly Weapon[] = [
   {
     name: '干将',
@@ -79,6 +80,7 @@ export const divine: readonly Weapon[] = [
     ],
   },
 ]
+/** The demonic weapons (魔兵). */
 export const demonic: readonly Weapon[] = [
   {
     name: '嗜血',

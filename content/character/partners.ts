@@ -15,6 +15,7 @@ const CUB = 605201
 const GROWN = 605202
 const GROWN_FROM = 31
 
+/** The rows of the partner's levels. */
 export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
   const now = lv ? step(SYSTEM, lv, LEVELS) : null
   const next = lv && lv < LEVELS ? step(SYSTEM, lv + 1, LEVELS) : null
@@ -50,6 +51,7 @@ interface Skin {
   from: number
   skill: string
 }
+/** The partner's other looks. */
 export const skins: readonly Skin[] = [
   {
     id: '1',
@@ -125,6 +127,7 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
 
 /** The stars of a tier. Fusion is possible from the second tier on, and gets stronger with each further one. */
 const TIER = 10
+/** The level of the fusion at a level of the partner; 0 while it isn't possible yet. */
 export const fusionLevel = (level: number): number => Math.max(0, Math.ceil(level / TIER) - 1)
 export const fusion = {
   name: '同心合体',

@@ -21,6 +21,7 @@ import {
 import { type SystemId, systems } from '../systems'
 import { idOf, type Title, titles } from './titles'
 
+/** The system of the wardrobe. */
 export const WARDROBE: SystemId = 'so_yichu'
 
 interface Find {
@@ -260,6 +261,7 @@ export const sharesOf = ([first, top]: NonNullable<Suit['worn']>): [star: number
     star,
     Math.round((first + ((top - first) * star) / STARS) * 1000) / 1000,
   ])
+/** The sets of clothes, a weapon and a title. */
 export const suits: readonly Suit[] = [
   {
     name: '烟雨江南',
@@ -364,7 +366,7 @@ const worthOfRate = (attribute = '', value = ''): number =>
  * bonus of a set counts, too.
  */
 export function priceOf(item: string): number {
-  const kinds = [
+  const looks = [
     ...fashions.map(({ skill = [], ...fashion }) => ({ ...fashion, skill, first: FIRST.find })),
     ...pets.map(({ skill, ...pet }) => ({ ...pet, skill: skill.magic ?? [], first: FIRST.find })),
     ...titles.map(title => ({
@@ -375,15 +377,15 @@ export function priceOf(item: string): number {
       first: FIRST.title,
     })),
   ]
-  const find = kinds.find(look => look.item === item)
-  if (!find) throw new Error(`nobody wears ${item}`)
-  const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(find.id))
+  const look = looks.find(other => other.item === item)
+  if (!look) throw new Error(`nobody wears ${item}`)
+  const suit = suits.find(({ cloth, weapon, title }) => [cloth, weapon, String(title)].includes(look.id))
   // its own attribute, and a third of the bonuses of its set, which has three pieces
   const extra =
-    worthOfRate(...find.skill) +
+    worthOfRate(...look.skill) +
     (suit?.gives ?? []).reduce((sum, [name, value]) => sum + worthOfRate(name, value) / 3, 0)
-  const level = Math.max(LEAST, find.from + AHEAD)
-  const minutes = minutesFrom(systems[WARDROBE].opens, level) * (find.first + extra / share(WARDROBE, level))
+  const level = Math.max(LEAST, look.from + AHEAD)
+  const minutes = minutesFrom(systems[WARDROBE].opens, level) * (look.first + extra / share(WARDROBE, level))
   return Math.ceil(charms(minutes) / 10) * 10
 }
 
@@ -393,6 +395,7 @@ const CROWNS = ['竹冠', '银冠', '金冠', '玉冠', '紫金冠', '九龙冕'
 const LEVELS_PER_CROWN = 10
 /** The crown's share of the wardrobe's material and strength. */
 const CROWN = 0.6
+/** The rows of the crown's levels. */
 export const crowns = Array.from({ length: CROWNS.length * LEVELS_PER_CROWN + 1 }, (_, level) => {
   const steps = CROWNS.length * LEVELS_PER_CROWN
   const next = level < steps ? step(WARDROBE, level + 1, steps) : null

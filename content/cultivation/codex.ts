@@ -20,7 +20,7 @@ import { systems } from '../systems'
 const SYSTEM = 'so_tujian'
 
 /** The names of the grades. Each has the cards of five hunting grounds. */
-export const grades = ['凡品', '灵品', '玄品', '地品', '天品'].map(name => ({ name }))
+export const grades = ['凡品', '灵品', '玄品', '地品', '天品']
 const GROUNDS = 5
 
 /** The highest level of a card, and how many times it can be strengthened. */
@@ -148,6 +148,7 @@ export const levelRows = cards.flatMap(({ id, levels }) =>
   // the row of level 0 shows the attributes of the first level, but they don't count yet
   levels.map((gain, lv) => levelRow(id, lv, levels[lv || 1] ?? gain, id, COPIES[lv])),
 )
+/** The rows of the cards' strengthenings. */
 export const strengthRows = cards.flatMap(({ id, strengths }) =>
   strengths.map((gain, lv) => levelRow(id, lv, gain, ESSENCE, lv < STRENGTHS ? essenceFor(lv) : undefined)),
 )
@@ -169,6 +170,7 @@ const edges = [
   // damage to bosses, and from them
   ['bossZengShangRate', 'reductionBossHarm'],
 ]
+/** The bonuses for all cards of a grade. */
 export const suits = grades.flatMap((_, i) => {
   const strengths = grounds.slice(i * GROUNDS, (i + 1) * GROUNDS).map(worthOf)
   const sum = (name: keyof Strength) => strengths.reduce((total, strength) => total + strength[name], 0)

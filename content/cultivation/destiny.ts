@@ -101,6 +101,7 @@ const ranges: [from: number, to: number, times: number][] = [
 ]
 /** The price in charms of lighting a stage at once. Only the fourth is sold. */
 const jumps = [0, 0, 0, 40, 0]
+/** The price of a hunt by its stage, and by the number of hunts on that day. */
 export const costs = ranges.flatMap(([from, to, times]) =>
   stages.map((_, i) => ({
     index: i + 1,

@@ -36,6 +36,7 @@ export const mirrors: readonly Mirror[] = list.map(([type, name, icon, effect], 
   effect,
 }))
 
+/** The highest level of a mirror. */
 export const LEVELS = 10
 /** A mirror's next level needs this total level of all mirrors for each level that the mirror has. */
 const TOTAL_PER_LEVEL = 5
@@ -48,6 +49,7 @@ const rarities: Record<number, { weight: number; more: number }> = {
   4: { weight: 10, more: 5.6 },
   5: { weight: 6, more: 3.2 },
 }
+/** The weight of a mirror among the prizes of the treasury. */
 export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 0
 
 /** The first level is worth as much as this number of further ones. */
@@ -83,6 +85,7 @@ export const mirrorRows = mirrors.flatMap(mirror =>
 
 /** The total levels that bring a further bonus. */
 const RESONANCES = [5, 15, 30, 50, 75, 100]
+/** The bonuses for the total level of all mirrors. */
 export const resonances = RESONANCES.map((needLevel, i) => {
   const { magic: magics, magicPars: magicsPars } = columnsOf(
     shareOfAll((PARTS.suits * (i + 1)) / RESONANCES.length),
@@ -92,4 +95,5 @@ export const resonances = RESONANCES.map((needLevel, i) => {
 
 /** Hours from one free draw to the next. */
 export const FREE_AFTER = 8
+/** The player level at which the system opens. */
 export const openLevel = systems[SYSTEM].opens

@@ -18,6 +18,7 @@ export const CASKET = '250403'
 
 /** The prices of the two items in charms. */
 export const huntPrices = { key: charms(5), token: charms(4) }
+/** The slots of the warehouse for the prizes. */
 export const WAREHOUSE_SLOTS = 180
 
 /** Materials are chosen for a level this much lower, so that slower players can use them, too. */
@@ -52,6 +53,7 @@ const contentsFor = (level: number): [item: string, count: number][] => [
   [ITEM.purse, 18],
   [ITEM.insightPill, 14],
 ]
+/** The contents of the fated box in each age. */
 export const boxes = ages.map(({ from, to, level }) => ({
   days: `${from}-${to}`,
   from,

@@ -16,7 +16,9 @@ import { FASHION_ITEM } from '../items/ids'
 
 /** The lucky ticket (好运卷), which pays for the wheels of the weekend and of the new year. */
 export const TICKET = '512204'
+/** The firecracker (爆竹) of the new year. */
 export const FIRECRACKER = '512202'
+/** The lucky star (超级幸运星), a prize of the rare wheel's ranking. */
 export const LUCKY_STAR = '512203'
 
 export interface WheelPlan {

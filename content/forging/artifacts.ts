@@ -62,6 +62,7 @@ export const artifacts: readonly Artifact[] = [
     },
   },
 ]
+/** The id of an artifact's skill; `type` is the artifact's number. */
 export const skillId = (type: number): string => `xianqi${type}`
 /** The highest star: three stages of ten. */
 export const STARS = 30
@@ -70,6 +71,7 @@ export const STARS = 30
 
 /** The share of the system's strength that the four relics give together; the artifacts give the rest. */
 export const RELIC_SHARE = 0.2
+/** The relics by their slots, with the share of each attribute that they give. */
 export const relics = [
   { name: '灵珠', icon: 'pearl-necklace', gives: { attack: 0.5, hp: 0, armour: 0 } },
   { name: '宝印', icon: 'wax-seal', gives: { attack: 0.5, hp: 0, armour: 0.1 } },

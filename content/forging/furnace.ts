@@ -2,6 +2,7 @@
 import { gearPerMinute } from '../drops'
 import { coins, HIGHEST_LEVEL, minutesFrom } from '../progression'
 
+/** The item id of the iron that melted gear becomes. */
 export const IRON = '261201'
 /** The page of a skill book. */
 export const PAGE = '261202'

@@ -1,7 +1,15 @@
 // Gems (宝石): their names and attributes, and how many players find.
 import type { Drop } from '../../src/world/tables'
 import { materialOf } from '../materials'
-import { character, HIGHEST_LEVEL, makeRising, minutesFrom, type Strength, share } from '../progression'
+import {
+  character,
+  HIGHEST_LEVEL,
+  makeRising,
+  minutesFrom,
+  rangeAround,
+  type Strength,
+  share,
+} from '../progression'
 
 /** The player's levels from which on gems of level 1, 2 and so on are found. */
 export const gemLevels = [35, 52, 71, 90, 110, 130, 150, 170, 190, 205, 220, 235]
@@ -57,6 +65,7 @@ export const gemKinds: readonly Kind[] = [
     extra: ['kangXiHpValue', '抵抗吸血', 'hp', 0.0004],
   },
 ]
+/** The item id of a gem. */
 export const gemId = (type: number, gemLv: number): string =>
   `27${String(type).padStart(2, '0')}${String(gemLv).padStart(2, '0')}`
 
@@ -92,15 +101,14 @@ interface GemAttribute {
 /** The attributes of a gem, for its row and its tip. */
 export function attributesOfGem(kind: Kind, gemLv: number): GemAttribute[] {
   const { hp, attack, armour } = strengthsOf(kind)[gemLv - 1] as Strength
-  const range = (value: number) => [0.8, 1.2].map(part => Math.max(1, Math.round(value * part))).join()
   const gifts: GemAttribute[] = [
     { ids: ['hpValue'], name: '生命', value: hp ? String(Math.max(1, Math.round(hp))) : '' },
     {
       ids: ['pAttackValue', 'mAttackValue', 'dAttackValue'],
       name: '攻击',
-      value: attack ? range(attack) : '',
+      value: attack ? rangeAround(attack) : '',
     },
-    { ids: ['pDefenseValue', 'mDefenseValue'], name: '物魔双防', value: armour ? range(armour) : '' },
+    { ids: ['pDefenseValue', 'mDefenseValue'], name: '物魔双防', value: armour ? rangeAround(armour) : '' },
     { ids: [kind.extra[0]], name: kind.extra[1], value: String(extraOf(kind, gemLv)) },
   ]
   return gifts.filter(({ value }) => value)

@@ -1,8 +1,9 @@
 // Divine gear (神装): each of the eight workshops makes two pieces that no other makes. Appraising a piece gives it its
 // attributes, which grow with its owner every ten levels.
 import type { Drop } from '../../src/world/tables'
+import { scaled } from '../items/sets'
 import { materialOf } from '../materials'
-import { HIGHEST_LEVEL, type Strength, strengthFrom } from '../progression'
+import { HIGHEST_LEVEL, rangeAround, strengthFrom } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 interface Workshop {
@@ -97,6 +98,7 @@ export const buffStones = [
 export const buffText = ({ buff: { effect } }: (typeof buffStones)[number]): string =>
   `${effect}（出手时有${BUFF.chance}%几率激发，持续${BUFF.time / 1000}秒）`
 
+/** All gems for the holes of divine pieces. */
 export const allStones = [...stones, ...buffStones]
 
 /** What bosses and strong monsters drop for divine gear. */
@@ -145,32 +147,29 @@ const BASE_SHARE = 0.6
 /** The values of the piece in a slot: one entry for each time that it grows. */
 export function valuesOf(place: number): Values[] {
   const { system } = workshops[Math.floor(place / 2)] ?? { system: 'so_shenzhuang1' }
-  const from = Math.ceil(systems[system].opens / GROWTH) * GROWTH
-  const levels = [systems[system].opens]
-  for (let level = from; level < HIGHEST_LEVEL; level += GROWTH)
-    if (level > (levels[0] ?? 0)) levels.push(level)
-  // of a workshop's two pieces the first gives attack, the second life and defence
-  const kind: Strength = place % 2 ? { attack: 0, hp: 1, armour: 1 } : { attack: 1, hp: 0, armour: 0 }
+  const { opens } = systems[system]
+  const levels = [opens]
+  const firstGrowth = (Math.floor(opens / GROWTH) + 1) * GROWTH
+  for (let level = firstGrowth; level < HIGHEST_LEVEL; level += GROWTH) levels.push(level)
   return levels.map(level => {
-    const all = strengthFrom(system, Math.min(HIGHEST_LEVEL, level + GROWTH / 2))
+    const planned = strengthFrom(system, Math.min(HIGHEST_LEVEL, level + GROWTH / 2))
     // these are the values at all stars, while the plan is for usual pieces
-    const factor = MOST_STARS / USUAL.stars
-    const [hp, attack, armour] = [all.hp, all.attack, all.armour].map(value => value * factor)
-    const line = (value = 0) => Math.max(1, Math.round((value * (1 - BASE_SHARE)) / USUAL.lines))
-    const range = (value: number) => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join()
-    const base: Values['base'] = []
-    if (kind.attack) base.push(['publicAttackValue', range((attack ?? 0) * BASE_SHARE)])
-    if (kind.hp) base.push(['hpValue', String(Math.round((hp ?? 0) * BASE_SHARE))])
-    if (kind.armour)
-      for (const id of ['pDefenseValue', 'mDefenseValue']) base.push([id, range((armour ?? 0) * BASE_SHARE)])
+    const { hp, attack, armour } = scaled(MOST_STARS / USUAL.stars, planned)
+    const line = (value: number) => Math.max(1, Math.round((value * (1 - BASE_SHARE)) / USUAL.lines))
+    const lifeAndDefence: Values['base'] = [
+      ['hpValue', String(Math.round(hp * BASE_SHARE))],
+      ['pDefenseValue', rangeAround(armour * BASE_SHARE)],
+      ['mDefenseValue', rangeAround(armour * BASE_SHARE)],
+    ]
     return {
       level,
-      base,
+      // of a workshop's two pieces the first gives attack, the second life and defence
+      base: place % 2 ? lifeAndDefence : [['publicAttackValue', rangeAround(attack * BASE_SHARE)]],
       special: [
         ['hpValue', String(line(hp))],
-        ['publicAttackValue', range(line(attack))],
-        ['pDefenseValue', range(line(armour) * 2)],
-        ['mDefenseValue', range(line(armour) * 2)],
+        ['publicAttackValue', rangeAround(line(attack))],
+        ['pDefenseValue', rangeAround(line(armour) * 2)],
+        ['mDefenseValue', rangeAround(line(armour) * 2)],
         ['baoJiRate', '0.01'],
         ['mingZhongValue', '2'],
         ['shanBiValue', '1.5'],

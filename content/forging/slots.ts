@@ -1,5 +1,5 @@
 // Systems that raise equipment slots one by one: the highest level, the price, and the attributes of each slot.
-import { HIGHEST_LEVEL, minutesFrom, type Strength, step } from '../progression'
+import { HIGHEST_LEVEL, minutesFrom, rangeAround, type Strength, step } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 interface SlotSystem {
@@ -64,7 +64,9 @@ const list = {
 export type SlotSystemId = keyof typeof list
 const plans: Record<SlotSystemId, SlotSystem> = list
 
+/** The ids of these systems. */
 export const slotSystems = Object.keys(list) as SlotSystemId[]
+/** Whether a system raises equipment slots one by one. */
 export const hasSlots = (id: string): id is SlotSystemId => id in plans
 
 const countOf = ({ slotShares }: SlotSystem): number =>
@@ -136,11 +138,10 @@ export function attributesOfSlot(
   // without the subtracted trifle a rounding error of the product could add a whole point
   const amount = (of: keyof Strength) =>
     Math.ceil(Math.max(total[of], LEAST_PER_LEVEL[of] * level) * (slotShare?.[of] ?? 0) - 1e-9)
-  const range = (value: number) => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')
   const [attack, armour, hp] = [amount('attack'), amount('armour'), amount('hp')]
   const values = [
-    ...Array(3).fill(attack && range(attack)),
-    ...Array(2).fill(armour && range(armour)),
+    ...Array(3).fill(attack && rangeAround(attack)),
+    ...Array(2).fill(armour && rangeAround(armour)),
     hp && String(hp),
   ]
   const filled = [...ids.keys()].filter(i => values[i])

@@ -10,6 +10,7 @@ import { HUNT } from './gems'
 
 const SYSTEM = 'so_qiling'
 const { opens } = systems[SYSTEM]
+/** The highest level of a spirit. */
 export const LEVELS = 20
 
 interface Kind {
@@ -67,6 +68,7 @@ export const grades: readonly Grade[] = [
   { name: '显圣', quality: 5, from: opens + 45, strength: 0.95, dust: 40 },
   { name: '太古', quality: 6, from: opens + 62, strength: 1, dust: 60 },
 ]
+/** The item id of a spirit. */
 export const spiritOf = (kind: number, grade: number): string => `spirit${kind + 1}${grade + 1}`
 /** The grade that monsters of a level drop; -1 for none. */
 export const gradeAt = (level: number): number => grades.findLastIndex(({ from }) => from <= level)

@@ -6,6 +6,7 @@ export const OIL = '291101'
 
 /** The chance that a drop gives the next point, by the points that the character has. */
 const chances = [1, 0.8, 0.65, 0.5, 0.4, 0.3, 0.2, 0.12, 0.06, 0.04]
+/** The highest luck that a character can have. */
 export const MOST_LUCK = chances.length
 /** From this luck on a failure takes a point away, so the client asks first. */
 export const RISKY = 8

@@ -39,6 +39,7 @@ export function rolledWorth(gear: EquipRow, job: JOB, rolls: readonly RandomMagi
 /** Random attributes, all different, as many as `rolls` says, each between half and one and a half of its average. */
 export function rollGear(gear: EquipRow, job: JOB, random: () => number): RandomMagic[] {
   const toMagic = (attribute: string, amount: string): RandomMagic => ({
+    // all random attributes of gear have this type, although it is named after star signs
     type: EquipMagicType.EquipXingxiuMagic,
     attribute,
     amount,

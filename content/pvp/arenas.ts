@@ -48,7 +48,9 @@ export const tiers: readonly Tier[] = RANKS.flatMap((name, rank) =>
     })),
   ),
 )
+/** The highest step of the league. */
 export const TOP = tiers.length - 1
+/** The tier of a step of the league. */
 export const tierAt = (step: number): Tier => tiers[Math.max(0, Math.min(TOP, step))] as Tier
 
 /** The level of a well-kept player who is as strong as bots on the lowest step. */
@@ -359,6 +361,7 @@ export const PRIZED_FIGHTS = 10
 export const BATTLE_SIDE = 10
 /** Seconds of a fight of three against three. */
 export const TRIO_SECONDS = 240
+/** Fighters on each side of a fight of three against three. */
 export const TRIO_SIDE = 3
 /** The item that allows one more fight of three against three today. */
 export const TRIO_ORDER = '290803'

@@ -12,6 +12,7 @@ import { boss, monster } from '../tables/MonsterCfg'
 import { places } from '../world/places'
 
 const { volcano } = places
+/** The activity and the map of the contest. */
 export const contest = {
   id: 'hd_kfboss',
   map: 'm81601',

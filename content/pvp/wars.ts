@@ -54,6 +54,7 @@ export const posts = [
   [43, 17],
 ] as const
 
+/** The weekly siege of the city (沙城决战). */
 export const siege: War = {
   id: 'hd006',
   system: 'so_shachengjuezhan2',
@@ -106,6 +107,7 @@ export const lordSpoils: ItemCount[] = [
 /** The first day of a server on which it is open. */
 export const REALM_DAY = 8
 
+/** The siege in which the guilds of all servers fight for the palace (跨服攻沙). */
 export const realmSiege: War = {
   ...siege,
   id: 'hd006_3kuafu',
@@ -129,6 +131,7 @@ export const throne = { id: '992023', name: '皇宫王座', at: [40, 9] } as con
 
 // ---- donations for the city ----
 
+/** The rules of donations for the city. */
 export const gifts = {
   /** The least of a donation, and the donations in a period that the ranking takes. */
   least: 100,
@@ -157,6 +160,7 @@ export const giftTiers = [1_000, 5_000, 20_000, 50_000, 100_000].map((gold, i) =
 // ---- the flags ----
 
 const { fortress, tower } = places
+/** The war for the flags (跨服夺旗战). */
 export const flagWar: War = {
   id: 'hd_dqz',
   system: 'so_duoqizhan',
@@ -201,6 +205,7 @@ export const flagSpoils = (place: number): ItemCount[] => [
 
 // ---- the four lands ----
 
+/** The war for the four lands (领土争夺战). */
 export const territory: War = {
   id: 'hd_ltzd',
   system: 'so_lingtuzhengduo',
@@ -233,6 +238,7 @@ export const landSpoils = (held: number, level: number): ItemCount[] => [
 
 // ---- the six paths ----
 
+/** The fight on the six floors of the tower (竞技盛宴), each for himself. */
 export const sixPaths: War = {
   id: 'hd020',
   system: 'so_liudaolunhui',

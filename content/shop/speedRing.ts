@@ -3,6 +3,7 @@
 import type { GiftStep } from '../../src/activities/tables'
 import { ringAt } from '../../src/items/worn/ring'
 
+/** The name of the ring. */
 export const RING = '攻速戒指'
 
 /** The skill of the ring from level `from` on. It has a row like other skills that players only read about. */

@@ -76,6 +76,7 @@ export const elites: readonly Foe[] = [
 const KING = 10025
 /** The king has 2.5 times the life of other bosses, since players come in groups. */
 const TOUGH = 2.5
+/** The king of the den, whom guilds defeat together. */
 export const king = foe('焚天魔君', den.places.boss, level => {
   const attacks = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
   const row = boss('189201', '焚天魔君', 602158, level, den.places.boss, { ...attacks, mapId: den.map })
@@ -103,6 +104,7 @@ const champion = (n: number, name: string, figure: number, way: ReturnType<typeo
     return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: eliteDrops(level) }
   })
 }
+/** The champions of the guild trial, who come before its last boss. */
 export const champions: readonly Foe[] = [
   champion(0, '试炼·铁壁', 602160, ways.boss('earth', 'slam', 'charge')),
   champion(1, '试炼·寒锋', 602161, ways.boss('ice', 'sweep', 'rain')),

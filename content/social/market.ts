@@ -95,6 +95,7 @@ export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map
   fair: Math.max(1, charms(minutes)),
 }))
 const prices = new Map(goods.map(({ id, fair }) => [id, fair]))
+/** The fair price of an item in charms; undefined if stalls can't offer it. */
 export const fairPrice = (id: string): number | undefined => prices.get(id)
 
 /**

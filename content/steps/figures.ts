@@ -20,7 +20,7 @@ export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/co
 const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 /**
- * Leaves what a player sees of a model at first: one picture of it for each direction, and the actions that have a
+ * Reduces a model to what a player sees of it at first: one picture of it for each direction, and the actions that have a
  * sheet of their own, as people do for standing and running.
  */
 function firstSeen({ actions, ...model }: ModelFrames): ModelFrames {

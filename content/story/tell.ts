@@ -52,7 +52,9 @@ const killTask = (id: string, count: number, who = ''): Task => ({
 /** A task to kill monsters of a ground. `kind` is the index in its list of monsters. */
 export const kill = (map: string, kind: number, count: number): Task =>
   killTask(monsterId(groundOf(map), kind), count)
+/** A task to kill the elite monster of a ground. */
 export const killElite = (map: string): Task => killTask(eliteId(groundOf(map)), 1)
+/** A task to kill the boss of a ground. */
 export const killBoss = (map: string): Task => killTask(bossId(groundOf(map)), 1, '首领')
 
 const collect = (id: string, count: number, verb: string): Task => ({
@@ -66,6 +68,7 @@ export const gather = (map: string, count: number): Task => collect(plantId(grou
 /** A task to find some of the things that lie among monsters: see `finds.ts`. */
 export const find = (what: keyof typeof finds, count: number): Task => collect(finds[what].id, count, '找到')
 
+/** A task to go to a ground. */
 export const enter = (map: string): Task => ({
   finishCondition: 'f_IntoMap',
   finishConditionPars: ['', map],
@@ -73,6 +76,7 @@ export const enter = (map: string): Task => ({
   docmd: travelTo('goto', map, ...groundOf(map).places.enter),
 })
 
+/** A task to wear some pieces of equipment. */
 export const wear = (count: number): Task => ({
   finishCondition: 'checkPutOnEquip',
   finishConditionPars: [count],
@@ -141,6 +145,7 @@ function withLevelTask(chapter: Chapter, i: number, story: readonly Chapter[]): 
     completeDesc: isJourney ? '修为已至，可以启程' : '修为已至',
   }
   const hunt: Chapter = { level, name: '厉兵秣马', task: { ...reach(level), ...completion } }
+  // level tasks before a new map have numbers of their own; the others were inserted later
   return [isJourney ? hunt : { ...hunt, isInserted: true }, chapter]
 }
 

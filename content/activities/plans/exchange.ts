@@ -16,6 +16,7 @@ import {
   revivalPearls,
 } from '../plan'
 
+/** The item id of the old seal (古印). */
 export const SEAL = '302501'
 /** The chance in percent that a monster drops a seal (some twenty in an hour), and how many each boss drops. */
 export const seals = { chance: 3, perBoss: 5 }

@@ -45,8 +45,9 @@ const pets: Record<string, Pet> = {
     foodCount: 50,
   },
 }
-/** The ids of the two activities for a look: the look itself, and the material. */
+/** The id of the activity that sells a look of the partner. */
 export const petSale = (skin: string): string => `hb_zanzhu${skin}`
+/** The id of the activity that sells the material for it. */
 export const petFeed = (skin: string): string => `hb_jinhua${skin}`
 
 const common = {

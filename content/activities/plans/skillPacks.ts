@@ -3,8 +3,9 @@ import type { ItemCount } from '../../../src/config/tables'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
 import { boundCharms, onServerDays, type Plan, type Price, purses, type Sale, yuan } from '../plan'
 
-/** The ids of the books that teach the two skills. */
+/** The item id of the book that teaches 刀刀切割. */
 export const CUTS = '310911'
+/** The item id of the book that teaches 护体神盾. */
 export const SHIELD = '310912'
 const pack = (name: string, desc: string, price: Price, things: ItemCount[]): Sale => ({
   name,

@@ -88,6 +88,7 @@ export const swords: Sword[] = [
     things: [boundCharms(5000), purses(50), bossGearAtOwnLevel],
   },
 ]
+/** The id of a sword's skill, by the id of its item. */
 export const skillOf = (item: string): string => `jian${item}`
 
 /** The gifts by the yuan that a player has recharged in all. */
@@ -99,6 +100,7 @@ const steps: [yuan: number, things: ItemCount[]][] = [
   [328, [boundCharms(500), bossGearAtOwnLevel]],
   [648, [boundCharms(1000), bossGearAtOwnLevel, purses(50)]],
 ]
+/** The steps of these gifts, each with the ring that it gives. */
 export const ladder: GiftStep[] = steps.map(([paidYuan, things], i) => ({
   gear: i + 1,
   needRmb: paidYuan * 100,

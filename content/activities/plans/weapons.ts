@@ -59,6 +59,7 @@ export const weaponOffers: WeaponOffer[] = packs.map(({ level, weapon, gift }) =
   time1: WAIT + SHOWN,
   level,
 }))
+/** The steel that buyers of an offer can buy each day. */
 export const steelSold = packs.map(({ weapon, steel, level }) => ({ offer: `aq${weapon}`, steel, level }))
 export const giftBags: GiftBag[] = packs
 /** These offers aren't activities: `rows.ts` only takes the gift bags from this file. */

@@ -148,6 +148,7 @@ export const bondRows = ({ system, bondSystem, bonds, tiers, skins }: Kind): Bon
   })
 export const bondSkillRows = ({ bonds }: Kind): BondSkillRow[] =>
   bonds.flatMap(({ skills }, type) => skills.map(([star, { id }]) => ({ type, star, skillId: id })))
+/** The skills of all skins and bonds. */
 export const skillsOf = ({ skins, bonds }: Kind): Skill[] => [
   ...skins.map(({ skill }) => skill),
   ...bonds.flatMap(({ skills }) => skills.map(([, skill]) => skill)),
