@@ -1,4 +1,5 @@
-// The levels of a guild (行会): the price of the next one, and what each gives to the members.
+// The levels of a guild (行会): the price of the next one, and what each gives to the members. `maxCount` is the same as in
+// `FamilyCfg`, since the page about the guild reads it here.
 import { rows } from '../rows'
 import { bonus, costs, LEVELS } from '../social/guilds'
 import { roomOn } from './FamilyCfg'

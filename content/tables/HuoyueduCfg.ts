@@ -1,6 +1,5 @@
-// The goals of a day (活跃度), and the points for each. A player who first sees them, at level 32, can already get 100
-// points; later systems add more goals. `asks` is what a goal counts: a word that the server passes to `count`, or a
-// request.
+// The goals of a day (活跃度), and the points for each. A player who first sees them can already get 100 points; later
+// systems add more goals. `asks` is what a goal counts: a word that the server passes to `count`, or a request.
 import { ProtoId } from '../../protocol/ids'
 import type { GoalRow } from '../../src/activities/hall/tables'
 import { rows } from '../rows'

@@ -20,6 +20,7 @@ export const CATEGORY = {
   otherGear: 2,
   setPieces: 3,
   currency: 101,
+  /** Potions, and what else players use on their way, such as stones, pearls and the items of guilds. */
   medicine: 102,
   material: 103,
   treasure: 104,

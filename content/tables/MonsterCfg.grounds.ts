@@ -34,7 +34,7 @@ export default rows(
         ...chief.way(tierOf(ground)),
         mapId,
       }),
-      // the monsters that the boss calls for help
+      // the monsters that the boss calls for help, at the middle of the ground's ten levels
       ...(first
         ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.calledMonster, mapId })]
         : []),

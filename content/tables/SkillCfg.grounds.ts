@@ -1,4 +1,5 @@
-// The skills by which bosses call monsters for help (呼唤), or guards that must fall before the boss can be hurt (护法).
+// The skills by which bosses call monsters for help (呼唤), or guards that must fall before the boss can be hurt (护法). They
+// use them only while their share of life is `below` a value.
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { firstLevels, onlyAtTarget } from '../combat/skills'
 import { calledId, grounds, tierOf } from '../grounds'

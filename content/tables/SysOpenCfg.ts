@@ -63,7 +63,10 @@ const beside = (
 const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
 
-/** Buttons in the phone's grid, in the order in which they open: the first ones are under the thumb. */
+/**
+ * Buttons in the phone's grid, in the order in which they open: the first ones are under the thumb. The lowest row has
+ * the highest number.
+ */
 const COLUMNS = 7
 const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({
@@ -88,7 +91,10 @@ const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
     sortIndex: rowId * 100 + i,
   }))
 
-/** Buttons at the bottom of the desktop: the first ones left of the quick slots, the others on their right. */
+/**
+ * Buttons at the bottom of the desktop: the first ones left of the quick slots, the others on their right. They have the
+ * positions from 10 on, after the buttons of `atHand`.
+ */
 const LEFT = 15
 const inBar = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({ ...row, aid: i < LEFT ? 1 : 2, rowId: 10 + i }))

@@ -1,18 +1,16 @@
 // The side task that leads players to the gem tower (百层玉塔) once, because its entrance in the window of gems is easy to
 // overlook.
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { gemTower } from '../bosses/gemTower'
 import { gemId } from '../forging/gems'
 import { coins, exp } from '../progression'
 import { rows } from '../rows'
 
-/** The `type` of side tasks. */
-const SIDE = 10
-
 export default rows('TaskCfg', [
   {
     id: 'ZXtower',
     name: '百层玉塔',
-    type: SIDE,
+    type: TASK_TYPE.TASK_BRANCH,
     typeName: '[支线]',
     flag: 'maiui_mubiao',
     order: 10,
