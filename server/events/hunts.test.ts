@@ -46,8 +46,8 @@ const warehouseOf = ({ role }: Player) =>
   role.items?.filter(({ currentIndexX }) => currentIndexX === HUNTED) ?? []
 const sumOf = (list: readonly Message<'Amount'>[]) => list.reduce((all, { count }) => all + count, 0)
 
-test('the box gives each item once, then the final prize, and uses keys only for draws that are left', async () => {
-  const { client, player, open, state, clock } = await startHunts()
+test('a draw from the box needs a recharge on that day, and costs a key, or charms for a missing one', async () => {
+  const { player, open, state } = await startHunts()
   give(player, BOX_KEY, 30)
   expect(await open(1)).toBe(codeOf('e_hunt_paid'))
   credit(player, 600)
@@ -55,23 +55,29 @@ test('the box gives each item once, then the final prize, and uses keys only for
   expect(countOf(player, BOX_KEY)).toBe(30)
   expect(warehouseOf(player)).toEqual([])
 
-  // thirty keys, and charms for the other twenty
+  // thirty keys, and charms for the other twenty, each of which brings a lotus
   addCoins(player, 'gold', 20 * huntPrices.key)
   expect(await open(50)).toBe(0)
   expect(countOf(player, BOX_KEY)).toBe(0)
   expect(player.role.gold).toBe(0)
   expect(warehouseOf(player).find(({ id }) => id === LOTUS)?.count).toBe(20)
-  const half = await state()
-  expect(half.round).toBe(1)
-  expect(half.totalCount).toBe(50)
-  expect(sumOf(half.items)).toBe(50)
+  const { round, totalCount, items } = await state()
+  expect(round).toBe(1)
+  expect(totalCount).toBe(50)
+  expect(sumOf(items)).toBe(50)
+})
 
-  // the contents don't change on the next day
-  give(player, BOX_KEY, box.rounds * DRAWS_PER_ROUND)
+test('the box gives each item once and then the final prize, and doesn’t change its contents at midnight', async () => {
+  const { client, player, open, state, clock } = await startHunts()
+  give(player, BOX_KEY, DRAWS_PER_ROUND)
+  credit(player, 600)
+  await open(50)
+  const { openDay } = await state()
   clock.time += 24 * HOUR
   credit(player, 600)
-  expect((await state()).openDay).toBe(half.openDay)
+  expect((await state()).openDay).toBe(openDay)
   await open(50)
+  // takes everything out of the warehouse
   await client.result(ProtoId.C_252, undefined)
   const counts = new Map<string, number>()
   for (const { id, count } of player.role.items ?? []) counts.set(id, (counts.get(id) ?? 0) + count)
@@ -79,17 +85,27 @@ test('the box gives each item once, then the final prize, and uses keys only for
   const [item = '', count] = boxes[0]?.prizes.at(0) ?? []
   expect(counts.get(item)).toBe(count)
   expect((await state()).totalCount).toBe(0)
+})
 
-  // the other rounds: after these draws five are left, and a request for fifty costs five keys
-  for (let i = 0; i < 3; i++) {
+test('a request for more draws than the box has left uses keys only for those', async () => {
+  const { player, open, state } = await startHunts()
+  credit(player, 600)
+  const allDraws = box.rounds * DRAWS_PER_ROUND
+  give(player, BOX_KEY, allDraws)
+  const emptyWarehouse = () => {
     player.role.items = player.role.items?.filter(({ currentIndexX }) => currentIndexX !== HUNTED) ?? []
+  }
+  for (let drawn = 0; drawn < allDraws - 50; drawn += 50) {
+    emptyWarehouse()
     await open(50)
   }
+  emptyWarehouse()
   for (let i = 0; i < 45; i++) await open(1)
-  const before = countOf(player, BOX_KEY)
-  player.role.items = player.role.items?.filter(({ currentIndexX }) => currentIndexX !== HUNTED) ?? []
+  expect(countOf(player, BOX_KEY)).toBe(5)
+  emptyWarehouse()
   expect(await open(50)).toBe(0)
-  expect(before - countOf(player, BOX_KEY)).toBe(5)
+  expect(countOf(player, BOX_KEY)).toBe(0)
+  expect(player.role.gold ?? 0).toBe(0)
   expect(await open(1)).toBe(codeOf('e_hunt_over'))
   const end = await state()
   expect(end.round).toBe(box.rounds)
