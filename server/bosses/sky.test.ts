@@ -95,12 +95,15 @@ test('the daily reward depends on the cleared layers, and each chest opens only 
   expect(await claim()).toBe(codeOf('e_sky_daily'))
   expect(await open(1)).toBe(codeOf('e_sky_chest'))
   setClearedLayers(player, 12)
-  const [, [item = '', count = 0] = []] = daily[1]?.reward ?? []
+  const due = daily.find(({ from, to }) => from <= 12 && to >= 12)
+  // the first prize are charms, which aren't in the bag
+  const [, [item = '', count = 0] = []] = due?.reward ?? []
   expect(await claim()).toBe(0)
   expect(await claim()).toBe(codeOf('e_sky_daily'))
   expect(countOf(player, item)).toEqual(count)
   expect(await open(1)).toBe(0)
   expect(await open(1)).toBe(codeOf('e_sky_chest'))
+  // the second chest takes twenty layers
   expect(await open(2)).toBe(codeOf('e_sky_chest'))
   expect(countOf(player, CHEST)).toBe(chests[0]?.reward[0]?.[1])
   pass(DAY)

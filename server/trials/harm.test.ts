@@ -112,6 +112,7 @@ test('a player with a full mailbox can’t trade, and his sellers are paid', asy
   }
   let bought = 0
   while (bought < 200 && !(await buyOne()).result) bought++
+  // a mailbox has room for a hundred letters
   expect(bought).toBe(100)
   expect((await buyOne()).result).toBe(codeOf('e_mail_full'))
   give(eve.player, tradable(ITEM.ore))
@@ -185,6 +186,7 @@ test('an address can create only a few characters at once, even with a forged X-
     client.socket.close()
     return count
   }
+  // the proxy writes only the last name, so these are the same machine, which may create twenty
   expect(await create('eve')).toBe(10)
   expect(await create('ann, eve')).toBe(10)
   expect(await create('eve')).toBe(0)
@@ -217,6 +219,7 @@ test('requesting many tickets doesn’t invalidate those of players in the world
   const anns = tickets.give('ann')
   tickets.hold(anns)
   const bobs = tickets.give('bob')
+  // only the last ten tickets of an account are valid, and the last 5,000 of all
   for (let i = 0; i < 50; i++) tickets.give('bob')
   for (let i = 0; i < 5_200; i++) tickets.give(`eve${i}`)
   for (let i = 0; i < 50; i++) tickets.give('ann')

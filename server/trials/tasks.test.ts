@@ -169,6 +169,7 @@ test('new chapters in the story don’t send players back who have passed them',
   const { role } = player
   role.doneTasks = main.slice(0, index).flatMap(task => (isAdded(task) ? [] : [task.id]))
   role.tasks = { [current.id]: OPEN }
+  // with each new level the server looks for new tasks
   setLevel(player, 20)
   expect(tasksOf(MAIN)).toEqual([current])
   fulfil(current)
@@ -181,7 +182,7 @@ test.each([
   [9, 1],
   [11, 0],
 ])('a boss that was killed %i minutes before its task began counts %i times', async (minutes, counted) => {
-  const { player, fulfil, ann, clock } = await start(22)
+  const { player, fulfil, ann, clock } = await start()
   const main = table('TaskCfg').filter(({ type }) => type === MAIN)
   const huntIndex = main.findIndex(({ desc }) => desc.includes('首领'))
   const [before, hunt] = main.slice(huntIndex - 1)

@@ -88,6 +88,7 @@ function begin(region: Region): void {
   const { game } = region
   const run = runOf(game, realm.id)
   if (!run) return
+  // removes the lords and chests of an earlier run
   end(region)
   const foes = new Foes(region, () => medianLevelOnline(game, realm.opens))
   lordsIn.set(region, foes)

@@ -67,6 +67,7 @@ test('the damage of each player counts even after the giant has respawned, and h
   ])
   wound(ann.player, first, first.hp)
   expect((await scoreOf(ann))[0]).toBe(1)
+  // the giant respawns after ten seconds
   pass(11)
   const next = find(ann.player, worldGiant.id)
   expect(next).toBeDefined()
@@ -83,6 +84,7 @@ test('the damage of each player counts even after the giant has respawned, and h
   const messages = (await ben.client.quiet()).filter(({ id }) => id === ProtoId.S_9)
   const notices = messages.map(({ body }) => decodeReply(ProtoId.S_9, body ?? new Uint8Array()))
   expect(notices).toContainEqual({ errorNum: codeOf('e_event_place'), param: [worldBoss.name, '2'] })
+  // players are sent back five seconds after the event
   pass(6)
   expect(ann.player.place.map).toBe(home)
 })
