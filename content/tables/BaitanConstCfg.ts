@@ -3,6 +3,7 @@ import { params } from '../rows'
 import { FEE, GOODS, RENT, STAYS } from '../social/market'
 
 export default params('BaitanConstCfg', {
+  /** The name that the window suggests for a new stall. */
   name: '小本经营',
   deductRate: FEE,
   delayTime: `${STAYS}小时`,

@@ -6,6 +6,7 @@ import { SHOP_FROM } from '../social/guilds'
 export default params('FamilyConstCfg', {
   /** The longest name of a guild, in characters. The parameter's name says something else. */
   rollFreeCount: 7,
+  /** The price of founding a guild. */
   createItem: ITEM.guildToken,
   /** The levels among which the leader chooses what applicants need. */
   joinLevel: '30,40,50,60,80,100',
@@ -17,6 +18,7 @@ export default params('FamilyConstCfg', {
   redBagMaxCount: 100,
   redBagGoldMin: 100,
   redBagGoldMax: 100_000,
+  /** How many pieces of equipment fit into the guild's store. */
   storeMax: 100,
   /** The price in charms of removing a leader (弹劾), and for how many hours he must have been away. */
   tanHeConsume: 100,

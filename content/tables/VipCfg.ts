@@ -1,4 +1,5 @@
-// The rights of players (特权): those of everybody, of VIP levels, soul rings (魂环) and sponsorships (赞助).
+// The rights of players (特权): those of everybody, of VIP levels, soul rings (魂环) and sponsorships (赞助). `VipDescCfg` has
+// the text about each right.
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { MembershipType } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
