@@ -12,6 +12,7 @@ import { ITEM } from './items/ids'
 import { coins } from './progression'
 import { rows, type Source, WINDOWS } from './rows'
 import { overpricedOffers } from './shop/bargains'
+import { fairPrice } from './social/market'
 import packTables, { brokenLinks } from './steps/tables'
 import { entries, findRow, names, table } from './tables'
 
@@ -89,11 +90,14 @@ test('reports an offer that costs more than its contents', () => {
   const shop = [{ itemId: ITEM.bagExtension, itemCount: 1, currPrice: priceInShop, type: 1 }] as never
   const isOverpriced = (price: Price, ...things: ItemCount[]) =>
     overpricedOffers(shop, [{ name: 'bag', price, things, from: 60 }]).length > 0
-  expect(isOverpriced(forCoins(5000), bagExtension)).toBe(true)
-  expect(isOverpriced(forCoins(1000), bagExtension)).toBe(false)
-  expect(isOverpriced(forCharms(24), bagExtension)).toBe(true)
-  expect(isOverpriced(forCharms(12), insightPills(3))).toBe(false)
-  expect(isOverpriced(forCharms(13), insightPills(3))).toBe(true)
+  expect(isOverpriced(forCoins(2 * priceInShop), bagExtension)).toBe(true)
+  expect(isOverpriced(forCoins(priceInShop / 2), bagExtension)).toBe(false)
+  // the shop is cheaper than the market
+  expect(isOverpriced(forCharms(fairPrice(ITEM.bagExtension) ?? 0), bagExtension)).toBe(true)
+  // the pills are only on the market
+  const threePills = 3 * (fairPrice(ITEM.insightPill) ?? 0)
+  expect(isOverpriced(forCharms(threePills), insightPills(3))).toBe(false)
+  expect(isOverpriced(forCharms(threePills + 1), insightPills(3))).toBe(true)
   // the coat isn't sold anywhere else
   expect(isOverpriced(forCharms(9999), snowFoxCoat)).toBe(false)
 })

@@ -134,6 +134,9 @@ export interface GiftBag {
   /** Its contents, if its window reads them from the gift's row. */
   things?: ItemCount[]
 }
+/** The gift bag of a sale, if its price is in real money. */
+export const giftBagOf = ({ name, price }: Pick<Sale, 'name' | 'price'>): GiftBag[] =>
+  price.in === 'yuan' ? [{ gift: price.gift, name, yuan: price.count }] : []
 /** The id of the recharge that pays for a gift. */
 export const rechargeIdOf = (gift: number): number => 10_000 + gift
 /** The price as rows have it: a code for the currency, and the amount, or the id of the gift for real money. */

@@ -10,7 +10,7 @@ import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { fromLevel } from '../systems'
 import { product } from '../tables/RechargeCfg'
-import { type GiftBag, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sale } from './plan'
+import { type GiftBag, giftBagOf, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sale } from './plan'
 
 const folder = new URL('./plans/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
@@ -160,11 +160,7 @@ export const points: string = plans
 
 const giftBags: GiftBag[] = [
   ...topics.flatMap(({ giftBags: bags = [] }) => bags),
-  ...plans.flatMap(({ sells = [] }) =>
-    sells.flatMap(({ name, price }) =>
-      price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
-    ),
-  ),
+  ...plans.flatMap(({ sells = [] }) => sells.flatMap(giftBagOf)),
 ]
 export const gifts: GiftRow[] = giftBags.map(({ gift, yuan, things }) => ({
   id: gift,

@@ -87,6 +87,7 @@ const wanderer = (
 ): Wanderer => {
   const ground = grounds.find(other => other.map === map)
   if (!ground) throw new Error(`there is no ground ${map}`)
+  // like the ids of the ground's other monsters (`monsterId`), but with a 3
   const id = `${map.slice(1, -1)}30${isSecond ? 2 : 1}`
   return { id, group, name, figure, ground, isSecond, way, prey, count }
 }

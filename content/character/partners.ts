@@ -49,7 +49,6 @@ interface Skin {
   icon: string
   /** The level of the first bosses that drop the item. */
   from: number
-  skill: string
 }
 /** The partner's other looks. */
 export const skins: readonly Skin[] = [
@@ -62,7 +61,6 @@ export const skins: readonly Skin[] = [
     thing: '青鸾翎',
     icon: 'feather',
     from: 30,
-    skill: '伙伴的攻击更猛。',
   },
   {
     id: '2',
@@ -73,7 +71,6 @@ export const skins: readonly Skin[] = [
     thing: '雪狐铃',
     icon: 'ringing-bell',
     from: 60,
-    skill: '伙伴的攻击更猛。',
   },
   {
     id: '3',
@@ -84,11 +81,12 @@ export const skins: readonly Skin[] = [
     thing: '玄冥角',
     icon: 'horned-skull',
     from: 100,
-    skill: '伙伴的攻击更猛。',
   },
 ]
 
 const STARS = 5
+/** The effect of all skins, as their text says it. */
+const EFFECT = '伙伴的攻击更猛。'
 /** Further stars cost the partner's usual material: this many pieces for each star that the skin has. */
 const MATERIAL_PER_STAR = 20
 /** Each star of a skin adds this share of what the partner gives its owner at that level. */
@@ -98,7 +96,7 @@ const AHEAD = 40
 /** The additional damage of the partner for each star, in percent. */
 const DAMAGE_PER_STAR = 4
 
-export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
+export const skinLevels = skins.flatMap(({ id, item, from }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
       ? toAttributes(
@@ -116,8 +114,8 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       skillIcon: 'claw-slashes',
       ...(lv && { skillShow: [['伙伴伤害', DAMAGE_PER_STAR * lv]] as [string, number][] }),
       skilldesc: lv
-        ? `幻化时${skill}每星多${DAMAGE_PER_STAR}%，${lv}星多${DAMAGE_PER_STAR * lv}%。`
-        : `激活后，幻化时${skill}每星多${DAMAGE_PER_STAR}%。`,
+        ? `幻化时${EFFECT}每星多${DAMAGE_PER_STAR}%，${lv}星多${DAMAGE_PER_STAR * lv}%。`
+        : `激活后，幻化时${EFFECT}每星多${DAMAGE_PER_STAR}%。`,
       ...(lv < STARS && { needItem: price }),
     }
   }),

@@ -80,6 +80,7 @@ const footprintStarsAt = (level: number): Deed => [
   stepsDueBy('so_zuji', level, FOOTPRINT_STARS),
 ]
 
+/** Material for the newest system at level 70. */
 const [material = purses(5)] = newestMaterial(70)
 
 /** The item that gives a title: the prize for six goals of the second list. */

@@ -14,6 +14,7 @@ import {
   forCharms,
   forCoins,
   type GiftBag,
+  giftBagOf,
   insightPills,
   type Plan,
   type Price,
@@ -170,9 +171,7 @@ const fund: Investment[] = stagePrices.map((price, i) => ({
 
 const all = [...investments, ...fund]
 
-export const giftBags: GiftBag[] = all.flatMap(({ name, price }) =>
-  price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
-)
+export const giftBags: GiftBag[] = all.flatMap(giftBagOf)
 
 export default all.map(({ id, name, desc, picture, group, system, view }) => ({
   id,

@@ -14,6 +14,7 @@ import {
   forCharms,
   forCoins,
   type GiftBag,
+  giftBagOf,
   insightPills,
   type Plan,
   type Price,
@@ -66,9 +67,7 @@ const days: [day: number, thing: ItemCount][] = [
   [30, boundCharms(500)],
 ]
 
-export const giftBags: GiftBag[] = packages.flatMap(({ name, price }) =>
-  price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
-)
+export const giftBags: GiftBag[] = packages.flatMap(giftBagOf)
 
 export default [
   {

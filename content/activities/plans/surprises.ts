@@ -11,6 +11,7 @@ import {
   forCharms,
   forCoins,
   type GiftBag,
+  giftBagOf,
   insightPills,
   newestMaterial,
   type Plan,
@@ -116,8 +117,6 @@ export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, pictu
 export const gifts = all.flatMap(({ name, price, things, level }) =>
   'in' in price ? { name, price, things, from: level } : [],
 )
-export const giftBags: GiftBag[] = all.flatMap(({ name, price }) =>
-  'in' in price && price.in === 'yuan' ? { gift: price.gift, name, yuan: price.count } : [],
-)
+export const giftBags: GiftBag[] = gifts.flatMap(giftBagOf)
 /** Surprise offers aren't activities: `rows.ts` only takes the gift bags from this file. */
 export default [] satisfies Plan[]

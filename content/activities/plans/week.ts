@@ -10,6 +10,7 @@ import {
   DAY_AND_LEVEL,
   EVERY_WEEKDAY,
   type GiftBag,
+  giftBagOf,
   insightPills,
   onWeekdays,
   type Plan,
@@ -24,7 +25,7 @@ const id = 'yy_qifl'
 const price = yuan(12, { gift: 9091 })
 const KILLS = 3000
 
-export const giftBags: GiftBag[] = [{ gift: 9091, name: '七日福利', yuan: price.count }]
+export const giftBags: GiftBag[] = giftBagOf({ name: '七日福利', price })
 
 export default [
   {
