@@ -67,7 +67,10 @@ const spirit = (kind: number) => body('spirit', { KIND: kind })
 const spiritColors = (...[Veil = '', Depth = '', Shine = '', Tress = '', EyeLight = '']: string[]) =>
   paints({ Veil, Depth, Shine, Tress, EyeLight })
 
-/** The recipe of a monster; `halo` is how far its light reaches, in pixels. */
+/**
+ * The recipe of a monster; `halo` is how far its light reaches, in pixels. `quality` is lower for figures with many
+ * details, so that their files are hardly larger than the others.
+ */
 const monster = (
   name: string,
   id: number,

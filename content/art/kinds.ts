@@ -179,10 +179,13 @@ export const WINGS = {
 
 // ---- monsters ----
 
-// The rich dresses of bosses.
+/** A boss in the rich armour of warriors. */
 export const armour = { ...warriorMan, TIER: 2 } as const
+/** A boss in the rich robe of mages. */
 export const robe = { ...mageMan, TIER: 2 } as const
+/** A boss in the rich dress of taoists. */
 export const habit = { ...taoistMan, TIER: 2 } as const
+/** A female boss in the rich robe of mages. */
 export const lady = { ...mageWoman, TIER: 2, STYLE: HAIR.buns } as const
 
 /** Upright monsters in glsl/fiend.glsl. From the ox on, but for the ape, they are only heads. */

@@ -167,6 +167,7 @@ export const dress = {
 /** The colours of a player's body in a dress; sex is 1 for men and 0 for women. */
 export const body = (name: keyof typeof dress, sex: 0 | 1) => paints({ ...faces[sex], ...dress[name] })
 
+/** The hair of players. */
 export const hair = {
   man: paints({ Hair: '#2c2230', Shine: '#7d6a86', Metal: '#f4bf4f', Sash: '#c9302c', Gem: '#57e0a8' }),
   woman: paints({ Hair: '#4a2c38', Shine: '#c98a86', Metal: '#f4bf4f', Sash: '#e2413c', Gem: '#ff9fb4' }),
@@ -407,6 +408,7 @@ export const beast = {
   turtle: paints({ Hide: '#2fa884', Pale: '#b9e08a', Dark: '#14503f', EyeLight: '#8ff0cc', Mark: '#7fffd8' }),
 }
 
+/** Things on the map. */
 export const thing = paints({
   Wood: '#8a5a34',
   Leaf: '#4fa83c',
@@ -556,6 +558,7 @@ export const town = {
     Iris: '#4a3020',
   },
 }
+/** The hair of townspeople. */
 export const townHair = {
   white: paints({ Hair: '#dfe3ea', Shine: '#ffffff', Metal: '#caa45a', Sash: '#7b8a9c', Gem: '#57e0a8' }),
   black: hair.man,

@@ -19,14 +19,17 @@ export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
   fashions: [...fashions, ...fashions.map(fashion => heroes.enlarged(fashion)), ...glimpses],
+  // monsters of the first ten levels, then animals and upright monsters of the later hunting grounds
   monsters,
   beasts,
+  folk,
+  // bosses of the first levels and of high ones, then those of the lands that open last, of the palaces of the trigrams,
+  // and of the rooms full of treasure
   bosses,
   lords,
   ancients,
   palaces,
   hoarders,
-  folk,
   people: [...people, ...wayside],
   things: mapThings,
   pets,

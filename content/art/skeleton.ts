@@ -2,6 +2,7 @@
 // figure is about 1.4 high, looks along +z and has its right hand at -x. glsl/skeleton.glsl is the shader's part.
 import type { Uniforms } from './studio/easel'
 
+/** A place or a direction [x, y, z], or a rotation [nod, turn, tip] in radians. */
 export type V3 = readonly [number, number, number]
 
 const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]

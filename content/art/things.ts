@@ -12,13 +12,16 @@ import { suits } from './suits'
 import type { Thing } from './thing'
 
 export const things: Record<string, readonly Thing[]> = {
+  // ordinary gear, and special sets of it
   gear,
+  suits,
   riches,
   minerals,
   remedies,
   papers,
+  // things that give a pet, a dress, wings or a treasure
   keepsakes,
-  suits,
+  // skills
   magic,
   buttons,
   cards,

@@ -80,8 +80,8 @@ export class Loop {
 
   /**
    * Broken chords. In `chords` a word is a bar, whose chords share it: `6` is a chord of open strings on the sixth step
-   * of the scale, `6m` a minor and `6M` a major one. They are played by a pattern such as '0 - 2 1', whose signs share a
-   * bar evenly: a digit is a tone of the bar's chord, where 0 is the lowest, and "-" plays nothing. Several patterns,
+   * of the scale, `6m` a minor and `6M` a major one. They are played by a pattern such as '0 - 2 1', whose signs share
+   * a bar evenly: a digit is a tone of the bar's chord, where 0 is the lowest, and "-" plays nothing. Several patterns,
    * with "|" between them, take turns bar by bar.
    */
   arpeggio(kind: PluckedKind, chords: string, patterns: string, place: Place): void {

@@ -5,7 +5,9 @@ import { random } from '../maps/random'
 /** Samples for each second. */
 export const RATE = 44_100
 
+/** The samples of a sound. */
 export type Wave = Float32Array
+/** Takes the samples of a sound one after the other, and returns each as it is after the filter. */
 export type Filter = (sample: number) => number
 
 /** The frequency of a MIDI pitch. */

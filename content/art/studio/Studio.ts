@@ -92,6 +92,7 @@ const lastMaterials = {
   regalia: 119,
   steed: 139,
 }
+/** A model that can be combined with others. */
 export type Part = keyof typeof lastMaterials
 
 /**

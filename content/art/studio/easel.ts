@@ -1,5 +1,6 @@
 // Runs in the page of a headless browser: draws pictures of a model with its shader, and packs them into sheets.
 
+/** The inputs of a shader, by their names. */
 export type Uniforms = Record<string, number | readonly number[]>
 
 /** How all pictures of a model are drawn. */
