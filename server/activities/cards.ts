@@ -23,10 +23,11 @@ const PERMANENT = '-1'
 const NOT_HELD = '0'
 const cards = table('ChaoZhiShuangKaCfg')
 
-/** The number of days of a card that have begun; at most seven for a card of a week. */
-function daysBegun({ game }: Player, { day }: CardRow, from: number): number {
-  // rounded, since a day can be an hour longer or shorter
-  const days = Math.round((game.today - from) / DAY) + 1
+/** Which day of a card today is, from 1. It is rounded, since a day can be an hour longer or shorter. */
+const dayOfCard = ({ game }: Player, from: number): number => Math.round((game.today - from) / DAY) + 1
+/** For how many days a card has given items until today; at most seven for a card of a week. */
+function daysBegun(player: Player, { day }: CardRow, from: number): number {
+  const days = dayOfCard(player, from)
   return day === WEEK ? Math.min(days, WEEK) : days
 }
 const heldCard = ({ role }: Player, { id }: CardRow) => role.cards?.[id]
@@ -53,16 +54,16 @@ const listOf = (player: Player) => ({
 
 /** Mails the items of past days, and removes cards that are over, so that they can be bought again. */
 function mailMissedDays(player: Player): void {
-  const { role, game } = player
+  const { role } = player
   const missed: Share[] = []
   for (const card of cards) {
     const held = heldCard(player, card)
     if (!held) continue
-    const isOver = card.day === WEEK && Math.round((game.today - held.from) / DAY) >= WEEK
+    const isOver = card.day === WEEK && dayOfCard(player, held.from) > WEEK
     // today's items can still be claimed
     const passed = isOver ? WEEK : daysBegun(player, card, held.from) - 1
     const days = Math.max(0, passed - held.paid)
-    for (const [thing, count] of card.things) if (days) missed.push([thing, count * days])
+    if (days) missed.push(...card.things.map(([thing, count]) => [thing, count * days] as const))
     const { [card.id]: _, ...others } = role.cards ?? {}
     role.cards = isOver ? others : { ...others, [card.id]: { ...held, paid: held.paid + days } }
   }

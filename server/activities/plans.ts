@@ -50,7 +50,7 @@ function statusOf(player: Player, { mainId, towId, asks: [counter, target] }: Pl
 const isOnSale = (player: Player, { id, after }: PlanRow): boolean =>
   !purchaseOf(player, id) && mayJoin(player, id) && (!after || isPaidBack(player, after))
 /** Whether a plan is shown: it can be bought, or still has something to pay back. */
-const isOpen = (player: Player, plan: string): boolean => {
+const isShown = (player: Player, plan: string): boolean => {
   const row = planOf(plan)
   return purchaseOf(player, plan) ? !isPaidBack(player, plan) : row !== undefined && isOnSale(player, row)
 }
@@ -65,7 +65,7 @@ function needPlan(id: string): PlanRow {
 // ---- the lists of open plans ----
 
 const openIn = (player: Player, group: string): string[] =>
-  plansIn(group).filter(plan => isOpen(player, plan))
+  plansIn(group).filter(plan => isShown(player, plan))
 const listOf = (player: Player) => ({ list: openIn(player, ACTIVE_IDS.Activity_HHY_tzhd) })
 const listOfGods = (player: Player) => ({
   list: openIn(player, ACTIVE_IDS.Activity_SM_tzhd).map(plan => ({

@@ -40,6 +40,7 @@ const listOf = (game: Game) => ({
     ([id, run]) => (isGame(id) ? [] : infoOf(id, run)),
   ),
 })
+/** A game that runs, as the message has it: those that are over aren't listed, so `type` is always 1. */
 const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: String(end - game.date()) })
 
 declare module '../disk/Store' {

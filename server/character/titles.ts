@@ -77,6 +77,7 @@ export default feature({
     ladder({
       track: titleStars,
       field: {
+        // no branches here: `magics` below yields the attributes of titles and their stars
         branches: () => [],
         get: ({ titles }, id) => titles?.[id]?.star ?? 0,
         set: (role, star, id) => setTitle(role, id, { ...role.titles?.[id], star }),

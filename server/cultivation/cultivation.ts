@@ -26,6 +26,7 @@ export default feature({
 
   killed(victim) {
     if (!(victim instanceof Monster)) return
+    // bots don't need spirit: they have the level of usual players
     for (const hunter of huntersOf(victim).keys()) if (!hunter.isBot) gather(hunter, 1)
   },
   huntedOffline: gather,

@@ -132,6 +132,7 @@ export function turnInto(player: Player, used: readonly Used[], id: string, coun
   if (!wornSlot) return
   const gear = findRow('EquipCfg', id)
   const made = player.role.items?.findLast(item => item.id === id && item.currentIndexX === BAG)
+  // moving a piece into a slot also updates the strength
   if (made && gear?.otherIndex === wornSlot.x && placesOf(gear).includes(wornSlot.y))
     moveStack(player, made, wornSlot.x, wornSlot.y)
   else updateStrength(player)
