@@ -38,6 +38,7 @@ export const first: Ground[] = [
     elite: { name: '独耳灰狼', monster: 0 },
     boss: { name: '牛魔将', figure: ox, way: ways.boss('earth', 'slam', 'charge'), gear: '牛魔' },
     grows: { name: '灵草', figure: 604101 },
+    // its people are in `NpcCfg.ts`, like those of the town
     people: [],
   },
   {

@@ -45,8 +45,6 @@ interface Move {
   holds: number
   /** The cells by which it drags its target towards itself first. */
   pull?: number
-  /** The share of its life below which the boss uses the move. */
-  below?: number
 }
 
 /** The same mark several times, every `every` ms. */

@@ -172,6 +172,7 @@ function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number
   return []
 }
 
+/** How much room a thing takes before it is turned and scaled. */
 export function bodyOf(thing: Thing): Body {
   const body = bodies[thing.kind]
   return typeof body === 'function' ? body(thing.options as Sizes) : body

@@ -55,8 +55,9 @@ async function drawMap(page: Page, id: string): Promise<void> {
   ] as const)
   pictures.set('small.jpg', decode(small))
 
-  // the old pictures stay until all new ones are there
+  // the name of the folder is the plan's `res`: the id without its "m"
   const folder = join(import.meta.dirname, 'pictures', id.slice(1))
+  // the old pictures stay until all new ones are there
   rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true })
   for (const [name, picture] of pictures) writeFileSync(join(folder, name), picture)

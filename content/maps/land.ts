@@ -58,18 +58,19 @@ export const randomPose = (random: () => number, smallest = 0.85, range = 0.35):
 })
 
 export function land(options: Land): MapPlan {
-  const { cols, rows, mood, wayWidth = 5, waters = [], heights = [], bare = nowhere } = options
+  const { cols, rows, mood, wayWidth = 5, waters = [], heights = [] } = options
+  const { halls = nowhere, bare = nowhere, swept = nowhere } = options
   const all: Shape = rect(0, 0, cols, rows)
   // the trodden middle of the ways
   const path = union(...options.ways.map(points => way(points, wayWidth * 0.62)))
   const open = union(
-    ...(options.halls ? [options.halls] : []),
+    halls,
     ...options.clearings.map(([x, y, halfWidth, halfHeight = halfWidth * 0.8]) =>
       oval(x, y, halfWidth, halfHeight),
     ),
     ...options.ways.map(points => way(points, wayWidth)),
   )
-  const water = union(nowhere, ...waters.map(({ shape }) => shape))
+  const water = union(...waters.map(({ shape }) => shape))
   const inCave = skies[mood] === 'cave'
   // the hills along the border begin 3.5 cells from the edge of the map
   const inside = rect(3.5, 3.5, cols - 7, rows - 7, 6)
@@ -96,15 +97,7 @@ export function land(options: Land): MapPlan {
       return make(x, y, random)
     },
   )
-  const taken = union(
-    path,
-    built,
-    water,
-    slopes,
-    around(wilds, 0.6),
-    outside(all),
-    ...(options.swept ? [options.swept] : []),
-  )
+  const taken = union(path, built, water, slopes, around(wilds, 0.6), outside(all), swept)
   const { gap, make } = options.litter
   const litter = scatter({ seed: 5, shape: inset(open, 0.8), gap, bounds, taken }, make)
 

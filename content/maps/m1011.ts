@@ -2,7 +2,7 @@
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
-import { difference, outside, oval, rect, toPoints, union, way } from './shapes'
+import { oval, rect, toPoints, union, way } from './shapes'
 import type { House } from './studio/things/houses'
 import { CELL } from './Terrain'
 
@@ -90,6 +90,7 @@ const wall = (from: number, to: number, line: number, turn = 0): Thing[] => {
   return Array.from({ length: count }, (_, i) => {
     const middle = from + (i + 0.5) * length
     const [x, y] = turn ? [line, middle] : [middle, line]
+    // two pixels longer, so that no gap shows between the pieces
     return put('cityWall', x, y, { length: length * CELL + 2 }, { turn })
   })
 }
@@ -162,7 +163,7 @@ const street: Thing[] = [
     [75, 80.5, 86, 96, 101.5, 107].map((x, i) =>
       put('stall', x, y, {
         color: awnings[(i + row * 2) % 5] as string,
-        wares: goods[(i + row) % 4] as 'fruit',
+        wares: goods[(i + row) % 4] as (typeof goods)[number],
       }),
     ),
   ),
@@ -286,7 +287,8 @@ export const m1011: MapPlan = {
     way([60, 107, 60, 112, 60.5, 118, 59, 130], 7),
     yard,
     way([19, 79, 19, 84], 2.6),
-    difference(union(way([10, 38, 10, 56], 2), way([110, 38, 110, 56], 2)), outside(rect(0, 0, 120, 120))),
+    way([10, 38, 10, 56], 2),
+    way([110, 38, 110, 56], 2),
   ),
   paving: [
     { style: 'bricks', shape: union(streets.west, streets.east, streets.north) },

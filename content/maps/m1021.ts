@@ -1,6 +1,7 @@
 // 落霞原: open meadows around a lake, red woods on the hills, old graves in the south.
 // In cells: rect(left, top, width, height, corner radius), oval(x, y, half width, half height), put(kind, x, y,
 // options, pose); lists of points go x, y, x, y, ...
+import { randomPose } from './land'
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
 import { difference, inset, outside, oval, patch, rect, type Shape, toPoints, union, way } from './shapes'
 
@@ -126,11 +127,7 @@ const slopes: Shape = (x, y) => {
 const free = union(taken, slopes)
 
 const map = [3, 3, 137, 137] as const
-/** A random pose: one of four variants, and a size from `smallest` up. */
-const pose = (random: () => number, smallest = 0.82) => ({
-  variant: Math.floor(random() * 4),
-  size: smallest + random() * 0.32,
-})
+const pose = (random: () => number, smallest = 0.82) => randomPose(random, smallest, 0.32)
 
 const woods = [
   ...scatter({ seed: 1, shape: redWood, gap: 4, bounds: map, taken: free }, (x, y, random) =>

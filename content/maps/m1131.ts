@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, type Paving, put, scatter, type Thing } from './plan'
-import { difference, inset, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { inset, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 import { CELL } from './Terrain'
 
 /** A chamber by its upper left corner and its size; `cut` is how much is cut off its corners. */
@@ -227,11 +227,12 @@ const things: Thing[] = [
   put('chain', 65.4, 27, { length: 620, high: 170 }, { turn: -42 }),
 ]
 
-/** The seals and other pictures in the floor, on which nothing may lie. */
+/** The seals in the floor, on which nothing may lie. */
 const carved = things.flatMap(({ kind, x, y, options }) =>
   kind === 'seal' ? [oval(x, y, (options as { radius: number }).radius / CELL)] : [],
 )
-const taken = union(ways, around(things, 0.6), rect(46, 8, 4, 11), ...carved)
+const carpet = rect(46, 8, 4, 11)
+const taken = union(ways, around(things, 0.6), carpet, ...carved)
 const litter = scatter(
   { seed: 7, shape: inset(rooms, 1.2), gap: 3.6, bounds: [3, 4, 93, 88], taken },
   (x, y, random) => {
@@ -250,7 +251,7 @@ export const m1131: MapPlan = {
   mood: 'tower',
   paving: [
     { style: 'slabs', shape: land },
-    ...floors.map(([room, style]) => ({ style, shape: difference(shapeOf(room), outside(land)) })),
+    ...floors.map(([room, style]) => ({ style, shape: shapeOf(room) })),
   ],
   waters: [{ shape: outside(land), depth: 430, walled: true }],
   things: [...things, ...litter],

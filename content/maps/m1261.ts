@@ -3,7 +3,7 @@
 // options, pose); ways and other lists of points go x, y, x, y, ...
 import { land, randomPose } from './land'
 import { put } from './plan'
-import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { intersection, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 import { CELL } from './Terrain'
 
 const jade = '#4d857c'
@@ -58,7 +58,7 @@ const paving = [
   { style: 'marble' as const, shape: floor(observatory, 0.84) },
   { style: 'bricks' as const, shape: floor(lastDoor, 0.8) },
   { style: 'marble' as const, shape: union(floor(throne, 0.98), rect(34, 14, 12, 8)) },
-].map(({ style, shape }) => ({ style, shape: difference(shape, outside(ground)) }))
+].map(({ style, shape }) => ({ style, shape: intersection(shape, ground) }))
 const paved = union(...paving.map(({ shape }) => shape))
 
 /** Bridges from west to east: the row, and the columns of both ends. */

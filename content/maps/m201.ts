@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { balustradeAround, type Island } from './islands'
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
-import { difference, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { intersection, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
@@ -141,8 +141,8 @@ export const m201: MapPlan = {
   rows: 80,
   mood: 'sky',
   paving: [
-    { style: 'slabs', shape: difference(crossing, outside(land)) },
-    { style: 'marble', shape: difference(terraces, outside(land)) },
+    { style: 'slabs', shape: intersection(crossing, land) },
+    { style: 'marble', shape: intersection(terraces, land) },
   ],
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...trees, ...bushes],

@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { randomPose } from './land'
 import { around, type MapPlan, put, scatter } from './plan'
-import { difference, inset, outside, oval, rect, toPoints, union } from './shapes'
+import { difference, inset, intersection, outside, oval, rect, toPoints, union } from './shapes'
 
 const cols = 70
 const rows = 52
@@ -74,7 +74,7 @@ export const m2601: MapPlan = {
   mood: 'sky',
   paving: [
     { style: 'slabs', shape: union(ground, stand) },
-    { style: 'marble', shape: difference(oval(middleX, middleY, 18.6, 13.6), outside(ground)) },
+    { style: 'marble', shape: intersection(oval(middleX, middleY, 18.6, 13.6), ground) },
     { style: 'plaza', shape: oval(middleX, middleY, 9.6, 7) },
     { style: 'bricks', shape: rectOnBothSides(3.6, 22, 8, 12, 2) },
   ],

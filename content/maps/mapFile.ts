@@ -1,8 +1,6 @@
 // Writes the binary data file of a map. `readMapFile` describes its format.
 import type { MapFile } from '../../src/world/map/mapFile'
 
-export { readMapFile } from '../../src/world/map/mapFile'
-
 /** The bytes where the sizes of the map, the number of runs, and the runs themselves begin. */
 const SIZES = 7
 const RUN_COUNT = 24

@@ -25,8 +25,9 @@ export interface Thing {
 
 interface Area {
   /**
-   * The number that the client knows it by. During a contest it closes area 1, the gates (`src/pvp/Gates.ts`), and in
-   * the town area 2, the camp fire (`src/world/map/mapFurniture.ts`).
+   * The number by which an area is closed and opened again: area 1 holds the gates on the maps of contests
+   * (`src/pvp/Gates.ts`), area 2 the camp fire in the town (`src/world/map/mapFurniture.ts`). Elsewhere these
+   * numbers mean nothing special.
    */
   id: number
   name: string
@@ -37,7 +38,7 @@ interface Area {
 
 export interface MapPlan {
   id: string
-  /** The name of the folder with its pictures. */
+  /** The name of the folder with its pictures: the id without its "m". */
   res: string
   name: string
   cols: number
@@ -124,7 +125,7 @@ interface Scattering {
   gap: number
   /** The part of the map in which places are tried. */
   bounds: readonly [left: number, top: number, right: number, bottom: number]
-  /** Ground that stays free. */
+  /** Ground that stays free, with a margin of about a third of the gap around it. */
   taken: Shape
 }
 

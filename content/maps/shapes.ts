@@ -86,6 +86,12 @@ export const union =
     return d
   }
 
+/** All places that are in both shapes. */
+export const intersection =
+  (a: Shape, b: Shape): Shape =>
+  (x, y) =>
+    Math.max(a(x, y), b(x, y))
+
 /** The first shape without the places that the others cover. */
 export const difference =
   (shape: Shape, ...holes: Shape[]): Shape =>

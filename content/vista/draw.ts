@@ -1,4 +1,6 @@
-// Paints the pictures of the login screens: npx tsx content/vista/draw.ts [land|court|clouds|title ...]
+// Paints the pictures of the login screens:
+//   npx tsx content/vista/draw.ts [land|court|clouds|title ...]
+//   OUT=/tmp/look npx tsx ...       writes them to another folder, as a preview
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright'
@@ -31,6 +33,7 @@ async function loadFont(page: Page): Promise<void> {
     })
     .replace(/,\s*url\([^)]*\.woff\)\s*format\('woff'\)/g, '')
   await page.addStyleTag({ content: faces })
+  // the characters that `title.ts` writes
   await page.evaluate(() => document.fonts.load('40px Brush', '玉境云上踏而来共赴长生'))
 }
 
@@ -40,10 +43,10 @@ const studio = await openStudio(join(import.meta.dirname, 'page.ts'), 'vistaStud
 try {
   await loadFont(studio.page)
   mkdirSync(out, { recursive: true })
-  for (const [name, { kind, ...shot }] of Object.entries(shots)) {
+  for (const [name, shot] of Object.entries(shots)) {
     if (wanted.length && !wanted.includes(name)) continue
     const start = performance.now()
-    const url = await studio.page.evaluate(([k, s]) => vistaStudio.shoot(k, s), [kind, shot] as const)
+    const url = await studio.page.evaluate(picture => vistaStudio.shoot(picture), shot)
     const bytes = Buffer.from(url.slice(url.indexOf(',') + 1), 'base64')
     writeFileSync(join(out, `${name}.webp`), bytes)
     console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - start)} ms`)

@@ -15,7 +15,7 @@ const STEP = 8.5
 /** Pixels painted beyond each side of a strip, since mist and light reach over its edges. */
 const MARGIN = 160
 
-export interface View {
+interface View {
   /** The part of the land, in its own pixels, and the size of each in the picture. */
   x: number
   y: number
@@ -32,7 +32,7 @@ function context(width: number, height: number): CanvasRenderingContext2D {
 }
 
 /** A part of the land, seen from a distance. */
-export function land({ x, y, width, height, scale }: View): CanvasRenderingContext2D {
+function land({ x, y, width, height, scale }: View): CanvasRenderingContext2D {
   const ground = new Ground(vista)
   const things = [...vista.things, ...growth(ground)]
   const strip = width / STRIPS
@@ -64,35 +64,24 @@ function roundOpacity(picture: CanvasRenderingContext2D): void {
   picture.putImageData(image, 0, 0)
 }
 
-export interface Shot {
-  quality: number
-  view?: View
-  size?: readonly [width: number, height: number]
-}
+/** A picture to paint; `quality` is that of its file, from 0 to 1. */
+type Shot = { quality: number } & (
+  | { kind: 'land'; view: View }
+  | { kind: 'clouds' | 'title'; size: readonly [width: number, height: number] }
+)
 
-/** How each kind of picture is painted. */
-const painters: Record<string, (shot: Shot) => CanvasRenderingContext2D> = {
-  land: ({ view }) => {
-    const picture = land(view as View)
+function paint(shot: Shot): CanvasRenderingContext2D {
+  if (shot.kind === 'land') {
+    const picture = land(shot.view)
     dawn(picture)
     return picture
-  },
-  clouds: ({ size = [0, 0] }) => {
-    const picture = context(...size)
-    clouds(picture)
-    roundOpacity(picture)
-    return picture
-  },
-  title: ({ size = [0, 0] }) => {
-    const picture = context(...size)
-    title(picture)
-    roundOpacity(picture)
-    return picture
-  },
+  }
+  const picture = context(...shot.size)
+  if (shot.kind === 'clouds') clouds(picture)
+  else title(picture)
+  roundOpacity(picture)
+  return picture
 }
 
 /** Paints a picture and returns it as a data URL. */
-export function shoot(kind: string, shot: Shot): string {
-  const picture = painters[kind]?.(shot)
-  return picture?.canvas.toDataURL(shot.quality < 1 ? 'image/webp' : 'image/png', shot.quality) ?? ''
-}
+export const shoot = (shot: Shot): string => paint(shot).canvas.toDataURL('image/webp', shot.quality)

@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { balustradeAround } from '../maps/islands'
 import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
-import { difference, outside, oval, rect, type Shape, union } from '../maps/shapes'
+import { intersection, outside, oval, rect, type Shape, union } from '../maps/shapes'
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
@@ -125,7 +125,7 @@ export const vista: MapPlan = {
   cols: 84,
   rows: 66,
   mood: 'sky',
-  paving: [{ style: 'marble', shape: difference(terraces, outside(land)) }],
+  paving: [{ style: 'marble', shape: intersection(terraces, land) }],
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...bushes],
   areas: [],

@@ -90,6 +90,7 @@ export const worldBoss: EventMap = {
   opens: 35,
   hours: ['15:00-15:20', '21:30-21:45'],
   track: 'WorldBossTrack',
+  // near the boss, who stands at the other end of the map
   enter: [72, 83],
 }
 

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { readMapFile } from '../../content/maps/mapFile'
 import { findRow } from '../../content/tables'
+import { readMapFile } from '../../src/world/map/mapFile'
 import type { Grid } from './Grid'
 
 const bundle = join(import.meta.dirname, '../../dist/res/BundleData')

@@ -41,16 +41,16 @@ const SQUARE = [
   [0, 1],
 ] as const
 
-const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
+export const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
 const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
-const mul = (a: V3, s: number): V3 => [a[0] * s, a[1] * s, a[2] * s]
+export const mul = (a: V3, s: number): V3 => [a[0] * s, a[1] * s, a[2] * s]
 const cross = (a: V3, b: V3): V3 => [
   a[1] * b[2] - a[2] * b[1],
   a[2] * b[0] - a[0] * b[2],
   a[0] * b[1] - a[1] * b[0],
 ]
 export const unit = (a: V3): V3 => mul(a, 1 / (Math.hypot(...a) || 1))
-const mix = (a: V3, b: V3, t: number): V3 => add(mul(a, 1 - t), mul(b, t))
+export const mix = (a: V3, b: V3, t: number): V3 => add(mul(a, 1 - t), mul(b, t))
 
 /** "#rrggbb" as three numbers up to 1. */
 export function rgb(color: string): V3 {
@@ -325,5 +325,3 @@ const isFlat = (line: readonly V3[] | readonly number[]): line is readonly numbe
   typeof line[0] === 'number'
 const inThrees = (line: readonly number[]): V3[] =>
   Array.from({ length: line.length / 3 }, (_, i) => line.slice(i * 3, i * 3 + 3) as unknown as V3)
-
-export { add, cross, mix, mul, sub }

@@ -80,9 +80,10 @@ export interface Lamp {
   color: readonly [number, number, number]
 }
 
-/** `gives` is the share of the light that comes from this direction. */
+/** A direction from which the sun or the sky shines. */
 interface Light {
   slide: View['slide']
+  /** Its share of the light of the sun, or of the sky. */
   gives: number
 }
 
@@ -348,7 +349,7 @@ export class Painter {
     gl.enable(gl.DEPTH_TEST)
     gl.clearColor(0, 0, 0, 0)
 
-    const shadowRects = this.#lights.map(({ slide }) => this.#castShadows(camera, slide))
+    const shadowRects = this.#lights.map((light, index) => this.#castShadows(camera, light, index))
     this.#drawScene(this.#scene, camera)
     this.#drawScene(this.#mirror, { ...camera, mirrored: true })
 
@@ -364,10 +365,10 @@ export class Painter {
     gl.drawArrays(gl.TRIANGLES, 0, 3)
 
     // the picture: the scene in its light, with the reflection in the water
-    const light = this.#programs.light
+    const lighting = this.#programs.light
     gl.bindFramebuffer(gl.FRAMEBUFFER, null)
     gl.viewport(0, 0, width, height)
-    gl.useProgram(light)
+    gl.useProgram(lighting)
     this.#bindTarget(this.#scene)
     bindTexture(gl, 3, this.#mirrored.color)
     bindTexture(gl, 4, this.#natural)
@@ -376,7 +377,7 @@ export class Painter {
     const lamps = this.#lampsNear(camera)
     setUniforms(
       gl,
-      light,
+      lighting,
       {
         uRect: camera.rect,
         uGround: [ground.left, ground.top, ground.width, ground.height],
@@ -398,7 +399,7 @@ export class Painter {
       },
     )
     gl.uniform3fv(
-      gl.getUniformLocation(light, 'uLampColors'),
+      gl.getUniformLocation(lighting, 'uLampColors'),
       new Float32Array([...lamps.flatMap(l => l.color), 0, 0, 0]),
     )
     gl.drawArrays(gl.TRIANGLES, 0, 3)
@@ -432,10 +433,12 @@ export class Painter {
     this.#drawThings(this.#programs.things, view, { small: !view.mirrored })
   }
 
-  /** Fills the shadow map of one light, for everything that the camera sees. Returns the ground that the map covers. */
-  #castShadows(camera: View, slide: readonly [number, number]): View['rect'] {
+  /**
+   * Fills the shadow map of one light, for everything that the camera sees. `index` is its place among the lights. Returns
+   * the ground that the map covers.
+   */
+  #castShadows(camera: View, { slide }: Light, index: number): View['rect'] {
     const gl = this.#gl
-    const index = this.#lights.findIndex(l => l.slide === slide)
     const [dx, dy] = [-slide[0], RISE - slide[1]]
     /** The camera's part of the ground along one axis, widened by all that may cast a shadow into it. */
     const span = (from: number, size: number, d: number) => {

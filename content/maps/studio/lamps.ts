@@ -12,11 +12,12 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
   const isDark = skies[mood] === 'cave' || mood === 'palace' || mood === 'tower'
   const lamps: Lamp[] = []
   for (const t of things) {
-    /** A light at a height above the thing's ground, both it and its reach in pixels. */
+    /** A light at the height `z` above the thing's ground. Height and reach are in pixels. */
     const glow = (z: number, reach: number, hex: string, strength: number): Lamp => {
       const [r, g, b] = rgb(hex)
       return {
         x: t.x * CELL,
+        // a little in front of the thing's middle
         y: t.y * CELL + 14,
         z: ground.terrain.height(t.x, t.y) + z * t.size,
         reach: reach * Math.sqrt(t.size),

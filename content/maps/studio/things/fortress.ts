@@ -55,8 +55,7 @@ export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
   const color = o.color ?? '#8f9491'
   for (const s of [-1, 1])
     m.at(s * (way + 74), 0, 0, 0, 1, () => bastion(m, { height: 262, color, size: 70 }))
-  // the gallery
-  // its left and right end, and half its depth
+  // the gallery: its left and right end, and half its depth
   const [a, b, d] = [-way - 8, way + 8, 46]
   m.paint('WOOD', timber, 0.8)
   for (const y of [-d + 6, d - 6]) m.box(a, y - 7, 176, b, y + 7, 194, 2)

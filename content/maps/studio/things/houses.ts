@@ -63,7 +63,7 @@ export function house(m: Mesh, o: House): void {
   if (upper) {
     const [uw, ud] = [w * 0.76, d * 0.7]
     const z = base + wall + 26
-    storey(m, { ...o, sign: '' }, uw, ud, z, 128)
+    storey(m, o, uw, ud, z, 128)
     roof(m, {
       width: uw * 2,
       depth: ud * 2,
@@ -95,7 +95,7 @@ export function house(m: Mesh, o: House): void {
  */
 export function storey(
   m: Mesh,
-  o: House,
+  o: Pick<House, 'color' | 'wood' | 'grand' | 'sign'>,
   w: number,
   d: number,
   z: number,
@@ -253,30 +253,17 @@ export function pagoda(
   for (let floor = 0; floor < o.floors; floor++) {
     const half = r * (1 - (floor * 0.42) / o.floors)
     const high = floor === 0 ? 170 : 84
-    storey(
-      m,
-      {
-        width: half * 2,
-        depth: half * 2,
-        ...(o.color && { color: o.color }),
-        ...(o.wood && { wood: o.wood }),
-      },
-      half,
-      half,
-      z,
-      high,
-      { ground: floor === 0 },
-    )
+    storey(m, o, half, half, z, high, { ground: floor === 0 })
     z += high
-    const top = floor === o.floors - 1
+    const isTop = floor === o.floors - 1
     roof(m, {
       width: half * 2,
       depth: half * 2,
       z,
-      rise: top ? 96 : 40,
+      rise: isTop ? 96 : 40,
       tiles,
       hip: 1,
-      ridge: top ? 0 : 0.72,
+      ridge: isTop ? 0 : 0.72,
       over: 34,
     })
     z += 16

@@ -71,20 +71,18 @@ export function roof(m: Mesh, o: Roof): void {
         PATTERN - v * hip * Math.hypot(W - R, o.rise * hip),
       ])
   }
-  // below the eaves: the ends of the tiles, then the boards
-  const rim = (edge: (u: number) => V3, deep: number, drop: number) =>
-    m.sheet(18, 1, (u, v) => {
-      const p = edge(u)
-      return [p[0] * (1 - deep * v), p[1] * (1 - deep * v), p[2] - drop * v]
-    })
   const eaves = [
     (u: number) => front(1)(u, 0),
     (u: number) => front(-1)(u, 0),
     ...(hip > 0 ? [(u: number) => end(1)(u, 0), (u: number) => end(-1)(u, 0)] : []),
   ]
   for (const edge of eaves) {
+    // the ends of the tiles, then the boards below them
     m.paint('PLAIN', o.tiles, 0.72)
-    rim(edge, 0, 7)
+    m.sheet(18, 1, (u, v) => {
+      const p = edge(u)
+      return [p[0], p[1], p[2] - 7 * v]
+    })
     m.paint('WOOD', '#6e2d20')
     m.sheet(18, 1, (u, v) => {
       const p = edge(u)
@@ -119,22 +117,21 @@ export function roof(m: Mesh, o: Roof): void {
         )
     }
   if (hip < 1) {
-    // the gable, set back a little below its roof
-    m.paint('PLASTER', o.wall ?? '#a8432f')
-    const t0 = hip
+    // the gables, each set back a little below the roof
+    const y = halfDepth(hip)
+    const z = height(hip, 0) - 4
+    const top = height(1, 0) - 4
     for (const x of [1, -1]) {
       const X = x * (R - 7)
-      const y = halfDepth(t0)
-      const z = height(t0, 0) - 4
-      const top = height(1, 0) - 4
+      m.paint('PLASTER', o.wall ?? '#a8432f')
       m.quad([X, y, z], [X, -y, z], [X, 0, top], [X, 0, top])
       m.paint('GOLD', '#d9a441')
       m.lump([x * (R + 1), 0, mix([0, 0, z], [0, 0, top], 0.45)[2]], [3, 11, 13], { detail: 8 })
-      m.paint('PLASTER', o.wall ?? '#a8432f')
     }
   }
+  const top = height(1, 0)
   if (R > 8) {
-    const top = height(1, 0)
+    // the ridge, with upturned ends
     m.paint('STONE', trim)
     m.box(-R - 4, -6, top - 6, R + 4, 6, top + 13, 3)
     m.paint('PLAIN', o.tiles, 0.85)
@@ -154,7 +151,7 @@ export function roof(m: Mesh, o: Roof): void {
       )
     }
   } else {
-    const top = height(1, 0)
+    // a golden knob on the point
     m.paint('GOLD', '#e0ad45')
     m.turned(0, 0, top - 8, [12, 0, 13, 8, 6, 14, 10, 22, 11, 30, 5, 40, 0, 52])
   }

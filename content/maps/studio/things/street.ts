@@ -80,7 +80,7 @@ export function stall(m: Mesh, o: { color?: string; wares?: 'fruit' | 'cloth' | 
   lantern(m, w - 6, d + 14, 134, 0.8)
 }
 
-export function crate(m: Mesh, x: number, y: number, z: number, size: number): void {
+function crate(m: Mesh, x: number, y: number, z: number, size: number): void {
   const s = size / 2
   m.paint('PLANKS', '#a67c4c').box(x - s, y - s, z, x + s, y + s, z + size * 0.86, 1.5)
   m.paint('WOOD', '#7a5430')
@@ -88,7 +88,7 @@ export function crate(m: Mesh, x: number, y: number, z: number, size: number): v
     m.box(x + e * (s - 2) - 3, y + s, z, x + e * (s - 2) + 3, y + s + 2, z + size * 0.86)
 }
 
-export function jar(m: Mesh, x: number, y: number, z: number, size: number, color: string): void {
+function jar(m: Mesh, x: number, y: number, z: number, size: number, color: string): void {
   m.paint('PLAIN', color)
   m.turned(
     x,

@@ -114,12 +114,12 @@ export function broadTree(m: Mesh, o: { color?: Foliage; size?: number }): void 
   trunk(m, [[0, 0, -4], [lean * 0.15, 3, 40], [lean * 0.4, 0, 80], fork], 15, 11, bark)
   const lumps = 8
   for (let i = 0; i < lumps; i++) {
-    const top = i === 0
+    const isTop = i === 0
     const a = (i / (lumps - 1)) * Math.PI * 2 + random()
-    const far = top ? 8 : 66 + random() * 20
-    const c: V3 = [lean + Math.cos(a) * far, Math.sin(a) * far * 0.85, top ? 268 : 190 + random() * 42]
+    const far = isTop ? 8 : 66 + random() * 20
+    const c: V3 = [lean + Math.cos(a) * far, Math.sin(a) * far * 0.85, isTop ? 268 : 190 + random() * 42]
     m.paint('BARK', bark).tube([fork, mix(fork, add(c, [0, 0, -30]), 0.5), c], [9, 6, 3], 6)
-    const size = top ? 74 : 54 + random() * 16
+    const size = isTop ? 74 : 54 + random() * 16
     foliage(m, {
       center: c,
       radius: [size, size * 0.95, size * 0.74],

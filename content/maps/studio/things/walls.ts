@@ -109,9 +109,9 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
   // the hall on top
   m.at(0, -8, h, 0, 1, () => {
     const hall = { width: o.width * 0.74, depth: 104, tiles: o.tiles ?? '#50707a' }
-    storey(m, hall, hall.width / 2, hall.depth / 2, 0, 128)
+    storey(m, {}, hall.width / 2, hall.depth / 2, 0, 128)
     roof(m, { ...hall, z: 128, rise: 54, hip: 1, ridge: 0.8, over: 40 })
-    storey(m, hall, hall.width * 0.4, hall.depth * 0.36, 148, 92)
+    storey(m, {}, hall.width * 0.4, hall.depth * 0.36, 148, 92)
     roof(m, {
       width: hall.width * 0.8,
       depth: hall.depth * 0.72,
