@@ -98,8 +98,8 @@ const lookItems = [...kinds, { system: 'so_chongwu', skins: partners } as const]
   .flatMap(({ skins }) => skins.map(({ from, item }) => ({ from, item })))
   .sort((a, b) => a.from - b.from)
 /**
- * The one of these items that the boss of a tier drops, if there is any. Bosses of neighbouring tiers drop different
- * ones.
+ * The drop of a tier's boss that unlocks a skin of wings, fabao or partners, if there is any. Bosses of neighbouring
+ * tiers drop different ones.
  */
 export function treasureOf(tier: number): string[] {
   const choice = lookItems.filter(({ from }) => from <= tier * TIER)

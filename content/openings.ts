@@ -116,7 +116,7 @@ const guideTo = (id: SystemId): GuideRow => ({
 })
 
 const builtSystems = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)
-/** The steps of all these guides. */
+/** The steps of all `openingGuides`. */
 export const openingSteps = builtSystems.flatMap(id => stepsTo(id, words[id] ?? ''))
-/** The guides to all systems in `words`. */
+/** The guides that lead players to systems as these open. */
 export const openingGuides = builtSystems.map(guideTo)

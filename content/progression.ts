@@ -269,7 +269,7 @@ export const toAttributes = ({ hp, attack, armour }: Strength): [ids: string[], 
   ],
 ]
 
-/** The same as the columns `magic` and `magicPars`, which most tables have. */
+/** A strength as the columns `magic` and `magicPars`, which most tables have. */
 export function toAttributeColumns(strength: Strength): { magic: string[]; magicPars: string[] } {
   const [magic, magicPars] = toAttributes(strength)
   return { magic, magicPars }

@@ -141,7 +141,7 @@ export const MOUNTAIN = 7
 export const TOKEN = materialOf('so_shengshoushan')
 /** The number of tokens that entering takes. */
 export const TOKEN_COUNT = 3
-/** The minutes that a player may stay for them. */
+/** The minutes that a player may stay on the mountain for his tokens. */
 export const STAY_MINUTES = 60
 
 const slopes: readonly [name: string, level: number, picture: Picture, beasts: Plan[]][] = [
@@ -253,7 +253,7 @@ export const panguLands = panguPlans.map(([name, level, set, picture, bosses], i
 
 /** The category of the demons' realm in the boss finder. */
 export const REALM = 8
-/** The sub-category of the rulers there. */
+/** The sub-category of the rulers in the demons' realm. */
 export const RULERS = 5
 /** The two bosses of each hall. The maps are small, so that a fallen player is soon back. */
 const courts: readonly (readonly [picture: Picture, guard: Plan, ruler: Plan])[] = [

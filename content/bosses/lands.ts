@@ -10,7 +10,7 @@ export const landNames =
   )
 const { opens } = systems.so_veredi1
 
-/** Using a ticket opens its throne hall for good. */
+/** The tickets. Using one opens the throne hall of its land for good. */
 export const tickets = [2, 6, 10, 14, 18].map(land => ({
   id: String(291_700 + land),
   name: `${landNames[land]}令`,

@@ -9,9 +9,9 @@ import { charms, coins, HIGHEST_LEVEL } from '../progression'
 import { type SystemId, systems } from '../systems'
 
 const { opens } = systems.so_tongtianta
-/** The number of layers. */
+/** The number of layers of the sky tower. */
 export const TOP = 100
-/** Seconds for a fight. */
+/** The seconds that a player has to defeat a ruler. */
 export const FIGHT_SECONDS = 90
 /** Cleared layers that a player needs to take part in the ranking. */
 export const LAYERS_FOR_RANKING = 50

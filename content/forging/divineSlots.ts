@@ -5,7 +5,7 @@ import { strengthFrom } from '../progression'
 import { systems } from '../systems'
 import { attributesOfSlot, highestLevel, priceOf, type SlotSystemId, slotsOf } from './slots'
 
-/** The container of that gear. */
+/** The container of the gear of gods and demons. */
 export const GODS = gearSets.gods.container
 
 interface SlotLevel {

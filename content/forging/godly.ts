@@ -34,7 +34,7 @@ export const slotOf = (workshop: number, piece: number): number => workshop * 2 
 const twoDigits = (place: number): string => String(place).padStart(2, '0')
 /** The id of the piece in a slot. */
 export const pieceId = (place: number): string => `SZ${twoDigits(place)}`
-/** The id of the same piece before it is appraised: made from a plain blueprint, or from a secret one. */
+/** The id of a divine piece before it is appraised: made from a plain blueprint, or from a secret one. */
 export const unappraisedId = (place: number, isSecret: boolean): string =>
   `2823${twoDigits(place * 2 + (isSecret ? 1 : 0))}`
 
@@ -61,7 +61,7 @@ export const stones = [
   { id: '282106', name: '极品流风石', icon: 'wind-hole', quality: 6, magic: ['shanBiValue', 6] },
 ] as const
 
-/** The chance in percent that a blow starts the buff of one of the gems below, and its duration in ms. */
+/** The chance in percent that a blow starts the buff of one of the `buffStones`, and its duration in ms. */
 export const BUFF = { chance: 4, time: 6_000 } as const
 /** Gems that give their wearer a buff now and then when he strikes. Several of a kind do so more often. */
 export const buffStones = [

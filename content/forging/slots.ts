@@ -64,7 +64,7 @@ const list = {
 export type SlotSystemId = keyof typeof list
 const plans: Record<SlotSystemId, SlotSystem> = list
 
-/** The ids of these systems. */
+/** The ids of all systems that raise equipment slots one by one. */
 export const slotSystems = Object.keys(list) as SlotSystemId[]
 /** Whether a system raises equipment slots one by one. */
 export const hasSlots = (id: string): id is SlotSystemId => id in plans

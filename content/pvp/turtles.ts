@@ -77,7 +77,7 @@ export const guards = [
 /** Ms until a fallen boss respawns. */
 export const RESPAWN_MS = 6 * 60_000
 
-/** Points that the players who defeat one share, by the damage that each has dealt. */
+/** Points for defeating a foe. Players who do so together share them by the damage that each has dealt. */
 export const worth = { turtle: 10, king: 80, guard: 100 }
 /** The coins that each player who took part gets at once: `part` is 1 for what he earns in four minutes of hunting. */
 export const coinsFor = (level: number, part: number): [item: string, chance: number, count: number][] => [

@@ -104,7 +104,7 @@ export const lordSpoils: ItemCount[] = [
 
 // ---- the palace between the servers ----
 
-/** The first day of a server on which it is open. */
+/** The day of a server from which on its guilds take part in the cross-server siege. */
 export const REALM_DAY = 8
 
 /** The siege in which the guilds of all servers fight for the palace (跨服攻沙). */
@@ -277,7 +277,7 @@ export const boons = [
 ] as const
 /** Seconds for which a herb works. */
 export const BOON_SECONDS = 30
-/** Where players appear. */
+/** Where players appear on each floor of the tower. */
 export const arenaStarts = tower.hunts
 
 export const wars: readonly War[] = [siege, realmSiege, flagWar, sixPaths, territory]

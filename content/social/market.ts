@@ -17,7 +17,7 @@ export const MARKET = 'm1011'
 export const FEE = 5
 /** The price of setting up a stall, in coins. */
 export const RENT = 500
-/** A stall stays for 36 hours after its owner was last online, so that he can return the next evening, however late. */
+/** The hours for which a stall stays after its owner was last online: he can return the next evening, however late. */
 export const STAYS = 36
 /** How many kinds of goods a stall can offer. */
 export const GOODS = 42

@@ -47,7 +47,7 @@ const pets: Record<string, Pet> = {
 }
 /** The id of the activity that sells a look of the partner. */
 export const petSale = (skin: string): string => `hb_zanzhu${skin}`
-/** The id of the activity that sells the material for it. */
+/** The id of the activity that sells material for a look of the partner. */
 export const petFeed = (skin: string): string => `hb_jinhua${skin}`
 
 const common = {

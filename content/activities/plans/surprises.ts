@@ -113,7 +113,7 @@ export const surprises: SurpriseRow[] = all.map(({ id, level, name, price, pictu
     minutes: MINUTES,
   }
 })
-/** The offers with a price. */
+/** The surprise offers that have a price. */
 export const gifts = all.flatMap(({ name, price, things, level }) =>
   'in' in price ? { name, price, things, from: level } : [],
 )

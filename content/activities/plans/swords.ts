@@ -100,7 +100,7 @@ const steps: [yuan: number, things: ItemCount[]][] = [
   [328, [boundCharms(500), bossGearAtOwnLevel]],
   [648, [boundCharms(1000), bossGearAtOwnLevel, purses(50)]],
 ]
-/** The steps of these gifts, each with the ring that it gives. */
+/** The gifts for the total of a player's recharges, each with the ring that it brings. */
 export const ladder: GiftStep[] = steps.map(([paidYuan, things], i) => ({
   gear: i + 1,
   needRmb: paidYuan * 100,
