@@ -17,6 +17,7 @@ export default rows(
     relics.map(({ name, icon, gives: part }, slot): EquipRow => {
       // a relic is as strong as the plan wants players to be when the next tier begins
       const whole = strengthFrom('so_xianqi', relicTiers[t + 1]?.from ?? HIGHEST_LEVEL)
+      /** An attack or defence of the relic, as "least,most". */
       const range = (value: number, share: number) =>
         [0.8, 1.2].map(factor => Math.max(1, Math.round(value * share * RELIC_SHARE * factor))).join()
       const attributes = [

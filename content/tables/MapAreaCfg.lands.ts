@@ -18,8 +18,8 @@ export default rows(
   { key: ['mapId', 'areaId'], references: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   maps
     .flatMap(({ entries }) => entries.map(([, map]) => map))
-    // `MapAreaCfg.ts` has these two, since one area of the town, its camp fire, has no hint
-    .filter(({ id }) => id !== 'm1011' && id !== 'm1021')
+    // `MapAreaCfg.ts` has the town's rows, since one of its areas, the camp fire, has no hint
+    .filter(({ id }) => id !== 'm1011')
     .flatMap(({ id, resId }) => {
       const mapAreas = areas.get(String(resId)) ?? []
       const hasBorder = new Set(mapAreas.map(({ fight }) => fight)).size > 1

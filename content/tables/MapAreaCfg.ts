@@ -12,10 +12,5 @@ export const areaRow = (mapId: string, areaId: number, { isWild = false } = {}) 
 export default rows(
   'MapAreaCfg',
   { key: ['mapId', 'areaId'], references: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
-  [
-    areaRow('m1011', 1),
-    areaRow('m1011', 3, { isWild: true }),
-    areaRow('m1021', 1, { isWild: true }),
-    areaRow('m1021', 2),
-  ],
+  [areaRow('m1011', 1), areaRow('m1011', 3, { isWild: true })],
 )

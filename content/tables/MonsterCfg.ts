@@ -43,16 +43,17 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
   }
 }
 
-/** The scales of figures, so that every boss is one and a half times as high as a player, even on four legs. */
+/**
+ * The scales of figures that differ from the usual one, so that every boss is one and a half times as high as a player,
+ * even on four legs.
+ */
 const scales: readonly [scale: number, ...figures: number[]][] = [
   [1.7, 602102],
   [1.5, 602114],
-  [1.3, 602108, 602112, 602118, 602121],
   [
     1.4, 602122, 602135, 602146, 602156, 602159, 602177, 602179, 602180, 602186, 602187, 602188, 602197,
     602198, 602207, 602208, 602212, 602213, 602214, 602215, 602216, 602220, 602222,
   ],
-  [1.6, 602219],
 ]
 /** Whether a figure is one of the many later bosses, whose pictures are smaller than those of the first ones. */
 const hasSmallPictures = (figure: number): boolean => figure > 602130 && figure < 602300

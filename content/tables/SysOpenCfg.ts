@@ -63,11 +63,12 @@ const beside = (
 const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
 
+/** The columns of the phone's grid. */
+const COLUMNS = 7
 /**
  * Buttons in the phone's grid, in the order in which they open: the first ones are under the thumb. The lowest row has
  * the highest number.
  */
-const COLUMNS = 7
 const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({
     ...row,
@@ -91,11 +92,12 @@ const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
     sortIndex: rowId * 100 + i,
   }))
 
+/** How many buttons are left of the quick slots. */
+const LEFT = 15
 /**
  * Buttons at the bottom of the desktop: the first ones left of the quick slots, the others on their right. They have the
  * positions from 10 on, after the buttons of `atHand`.
  */
-const LEFT = 15
 const inBar = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({ ...row, aid: i < LEFT ? 1 : 2, rowId: 10 + i }))
 /** Buttons at the bottom of the desktop that come first on the right. */
@@ -184,6 +186,7 @@ const offers = atTop(2, [
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
   system('so_guanming', '冠名', 'guanming', PANEL_ID.GuanMingPanel, during('kf_guanming')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
+  // the window of activities opens with the hall of new servers, unless the command names another one
   system('so_hfhuodong', '特惠', 'tehui', PANEL_ID.ActivityPanel, {
     ...during('huodong02'),
     cmd: ['show', PANEL_ID.ActivityPanel, 'huodong02'],

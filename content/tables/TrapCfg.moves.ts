@@ -20,6 +20,7 @@ export default rows(
   { references: { buff: { to: 'BuffCfg', ids: ([id]) => [id] }, rush: 'SkillCfg' } },
   bossMoves.flatMap(({ element, move, areaId }) =>
     Object.entries(move.areas).map(([area, { shape, warning, ...columns }]) => {
+      // a "yx" is a square, a "jx" a rectangle; `ScopePars` has all forms
       const [form, length, width = length] = shape
       const { every = 1_000, times = 1 } = columns
       return {
