@@ -23,7 +23,7 @@ export default feature({
       const wears = (option: (typeof steps)[number]) =>
         itemAt(player, option.weidu, option.place)?.id === parseItemCount(option.needEquips)[0]
       // pieces that are worn in pairs have a row for each hand: that of the wanted hand counts, else that of the hand
-      // with the piece. If no hand wears it, the rows don't differ
+      // with the piece. If no hand wears it, either row will do: both have the same price
       const step = steps.find(option => option.place === wanted) ?? steps.find(wears) ?? steps[0]
       if (!step || count !== 1) throw new Refusal('e_param')
 
