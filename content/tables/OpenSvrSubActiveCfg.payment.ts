@@ -37,14 +37,15 @@ const gifts: [item: string, count: number][][] = [
   ],
 ]
 
-const jobs = { to: ['ItemCfg', 'EquipCfg'], ids: idsOf } as const
+/** An item can differ by job: its ids are then joined by "#". */
+const itemLinks = { to: ['ItemCfg', 'EquipCfg'], ids: idsOf } as const
 function* idsOf(things: readonly (readonly [item: string, count: number])[]): Generator<string> {
   for (const [item] of things) yield* item.split('#')
 }
 
 export default rows(
   'OpenSvrSubActiveCfg',
-  { references: { pid: 'OpenSvrActiveCfg', awardMagicPars: jobs } },
+  { references: { pid: 'OpenSvrActiveCfg', awardMagicPars: itemLinks } },
   gifts.map((awardMagicPars, i) => ({
     pid: ACTIVE_IDS.Activity_SC,
     id: `${ACTIVE_IDS.Activity_SC}_${i + 1}`,
