@@ -1,7 +1,7 @@
 // The boss finder: the state of the bosses of all maps, which ones a player follows, and the wanderers, bosses who appear
 // once enough monsters of a kind have been killed.
 import { arrivalOf } from '../../content/bosses/lairs'
-import { spawns } from '../../content/maps/index'
+import { spawns } from '../../content/maps/spawns'
 import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { announceAll, atPlace } from '../base/announce'

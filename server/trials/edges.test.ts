@@ -90,8 +90,8 @@ test('resistance makes critical hits rarer and weaker', async () => {
   expect(blow(boss)).toBe(usual)
 })
 
-test('attacks can cut for extra damage, drain life, and paralyse for a second', async () => {
-  const { gm, player, boss, foe, give, blow, setRandom, clock } = await duel()
+test('attacks can cut for extra damage', async () => {
+  const { gm, player, boss, give, blow, setRandom } = await duel()
   player.force.hit = 1e9
   // cuts for 1000, and half as much again
   give(player, { qieGeDamageValue: 1000, qieGeDamageRate: 0.5 })
@@ -103,8 +103,12 @@ test('attacks can cut for extra damage, drain life, and paralyse for a second', 
   expect((await gm.next(ProtoId.S_601)).list[0]?.qieGe).toBeCloseTo(1500, -1)
   setRandom(UNLUCKY)
   expect(blow(boss)).toBe(usual)
+})
 
-  // only critical hits drain life
+test('critical hits can drain life, which the target may resist', async () => {
+  const { player, boss, foe, give, blow } = await duel()
+  player.force.hit = 1e9
+  player.force.crit = 0
   give(player, { xiHpValue: 300 })
   blow(boss)
   expect(player.hp).toBe(LIFE)
@@ -114,7 +118,11 @@ test('attacks can cut for extra damage, drain life, and paralyse for a second', 
   give(foe, { kangXiHpValue: 200 })
   blow(foe)
   expect(player.hp).toBe(LIFE + 100)
+})
 
+test('attacks can paralyse the target for a second, but not again at once', async () => {
+  const { player, foe, give, blow, setRandom, clock } = await duel()
+  player.force.hit = 1e9
   setRandom(0.01)
   // the target resists as often as the attacker would paralyse
   give(player, { maBiRate: 0.02 })
@@ -127,7 +135,6 @@ test('attacks can cut for extra damage, drain life, and paralyse for a second', 
   clock.time += 1_100
   foe.buffs.turn(clock.time)
   blow(foe)
-  // the target can't be paralysed again at once
   expect(foe.canStrike).toBe(true)
 })
 

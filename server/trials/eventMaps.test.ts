@@ -32,7 +32,8 @@ async function start(...names: string[]) {
   return { game: server.game, people, pass }
 }
 
-test('the player who holds a spring earns more, until he is killed, and everybody is sent home at the end', async () => {
+/** Two players at the best spring, of whom ann came first. */
+async function startAtSpring() {
   const { game, people, pass } = await start('ann', 'ben')
   const [ann, ben] = people as [ClientAndPlayer, ClientAndPlayer]
   const enter = { map: springs.map }
@@ -51,17 +52,23 @@ test('the player who holds a spring earns more, until he is killed, and everybod
   const best = list.find(({ effect }) => effect.endsWith(String(BEST)))
   if (!best) throw new Error('no great spring')
   for (const { player } of people) player.shift({ x: best.x, y: best.y })
+  return { game, people, ann, ben, pass }
+}
+
+test('the player who holds a spring earns more', async () => {
+  const { people, ann, pass } = await startAtSpring()
   const before = people.map(({ player }) => player.role.bindMoney ?? 0)
   pass(10)
   const [wonByAnn = 0, wonByBen = 0] = people.map(
     ({ player }, i) => (player.role.bindMoney ?? 0) - (before[i] ?? 0),
   )
-  // both stand at the spring, but ann came first
   expect(wonByAnn / wonByBen).toBeCloseTo(BEST, 0)
   const state = await ann.client.ask(ProtoId.C_123)
   expect(state).toMatchObject({ lv: BEST, list: [{ id: 'e_AddBindMoney', count: wonByAnn }, {}] })
+})
 
-  // players with a beginner's protection can't hold the spring against others
+test('a player with a beginner’s protection can’t hold a spring against others', async () => {
+  const { ann, ben, pass } = await startAtSpring()
   for (const [holder, rival] of [
     [ann, ben],
     [ben, ann],
@@ -71,13 +78,23 @@ test('the player who holds a spring earns more, until he is killed, and everybod
     pass(1)
     expect((await rival.client.ask(ProtoId.C_123)).lv).toBe(BEST)
   }
+})
 
-  // the player who kills the holder takes the spring, without a penalty for the kill
+test('the player who kills the holder takes the spring, without a penalty for the kill', async () => {
+  const { ann, ben, pass } = await startAtSpring()
+  // at this level a kill is punished elsewhere
+  for (const { player } of [ann, ben]) player.role.lv = Const.NEW_PLAYER_LEVEL + 1
+  pass(1)
+  expect((await ann.client.ask(ProtoId.C_123)).lv).toBe(BEST)
   wound(ben.player, ann.player, ann.player.hp)
   pass(1)
   expect((await ben.client.ask(ProtoId.C_123)).lv).toBe(BEST)
   expect(ben.player.role.pkValue ?? 0).toBe(0)
+})
 
+test('at the end all players are alive at home, with their usual attack mode', async () => {
+  const { game, people, ann, ben, pass } = await startAtSpring()
+  wound(ben.player, ann.player, ann.player.hp)
   await ann.client.quiet()
   endNow(game, springs.id)
   pass(6)
@@ -101,7 +118,7 @@ test('the thieves’ king appears after all thieves are dead, and leaves loot fo
   ann.client.send(ProtoId.C_457, { map: goldenTree.map })
   await ann.client.next(ProtoId.S_455)
   expect(await ann.client.ask(ProtoId.C_116)).toMatchObject({
-    // the thieves who are left, and who there were
+    // how many thieves are left, and how many there were
     count: goldenTree.thieves,
     type: goldenTree.thieves,
     status: AWAITED,

@@ -14,7 +14,7 @@ import { activityOf, running } from '../base/schedule'
 import { type ClientAndPlayer, startServer } from '../client.fixture'
 import { credit } from '../payment/totals'
 
-const HOUR = 3_600_000
+const DAY = 86_400_000
 const DAYS = 60
 /** Minutes of play a day. */
 const MINUTES = 90
@@ -95,9 +95,7 @@ test('every activity runs and pays its rewards, within the limits for a day', as
       }
       if (player === free.player) freeRewards.purses += countOf(player, ITEM.purse)
     }
-    clock.time += 12 * HOUR
-    game.turn()
-    clock.time += 12 * HOUR
+    clock.time += DAY
     game.turn()
   }
 
