@@ -4,7 +4,7 @@ import type { MonsterRow } from '../../src/world/tables'
 import { eliteDrops } from '../drops'
 import { grounds } from '../grounds'
 import * as ways from '../grounds/ways'
-import type { Spawn } from '../maps/index'
+import type { Spawn } from '../maps/spawns'
 import { monster } from '../tables/MonsterCfg'
 import { type Picture, places } from '../world/places'
 

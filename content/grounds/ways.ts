@@ -86,7 +86,7 @@ export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way 
   hitBack: 0,
 })
 
-/** The monsters that a boss calls for help. They drop nothing. */
+/** The monsters that a boss calls for help. They attack from far away, and drop nothing. */
 export const calledMonster: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
 
 // the ids of the skills by which a boss calls monsters or guards for help; the tier of its ground is added

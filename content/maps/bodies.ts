@@ -128,7 +128,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   seal: none,
   innerWall: o => ({
     solid: [[o.length / 2, 30]],
-    hides: [[o.length / 2, 18, 0, (o.height ?? 150) + 10]],
+    hides: [[o.length / 2, 18, 0, 160]],
   }),
   chainedPillar: o => ({ solid: [[46, 44]], hides: [[26, 26, 0, o.height ?? 230]] }),
   chain: none,

@@ -75,7 +75,7 @@ export const m1111 = land({
     wall(27, 54, 76.4),
     wall(27, 83.6, 96),
     ...toPoints([9.6, 47.6, 18.4, 47.6, 9.6, 27.2, 18.4, 27.2, 75.6, 27.2, 84.4, 27.2]).map(([x, y]) =>
-      put('bastion', x, y, { height: 190, color: dark, size: 62 }),
+      put('bastion', x, y, { height: 190, color: dark, halfWidth: 62 }),
     ),
     partition(32, 48.3, 53.4),
     partition(32, 60.6, 68),

@@ -3,7 +3,7 @@ import type { Command } from '../../src/core/CmdUtils'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type PlacedGround, plantId, tierOf } from '../grounds'
-import { spawns } from '../maps'
+import { spawns } from '../maps/spawns'
 import { coins, exp, minutesOfLevel, storyShare } from '../progression'
 import { finds } from './finds'
 

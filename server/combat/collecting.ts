@@ -1,5 +1,5 @@
 // Collecting herbs, ore and chests.
-import { type Spawn, spawns } from '../../content/maps/index'
+import { type Spawn, spawns } from '../../content/maps/spawns'
 import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { broadcast } from '../base/broadcast'

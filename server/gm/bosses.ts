@@ -1,5 +1,5 @@
 // Game master commands for testing bosses.
-import { spawns } from '../../content/maps/index'
+import { spawns } from '../../content/maps/spawns'
 import { findRow } from '../../content/tables'
 import { monstersOn, returnsOf } from '../base/fights/lairs'
 import { type Commands, inWorld } from '../base/gmCommand'

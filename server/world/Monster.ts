@@ -1,4 +1,4 @@
-import type { Spawn } from '../../content/maps/index'
+import type { Spawn } from '../../content/maps/spawns'
 import { dodge, hit } from '../../content/progression'
 import { findRow } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'

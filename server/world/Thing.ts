@@ -1,4 +1,4 @@
-import type { Spawn } from '../../content/maps/index'
+import type { Spawn } from '../../content/maps/spawns'
 import type { CollectRow } from '../../src/world/tables'
 import { Entity, type Sight, SightMessage } from './Entity'
 

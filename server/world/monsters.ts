@@ -1,5 +1,5 @@
 // The monsters that live on the maps, and their return after death.
-import { type Spawn, spawns } from '../../content/maps/index'
+import { type Spawn, spawns } from '../../content/maps/spawns'
 import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { randomCellNear } from '../base/dice'

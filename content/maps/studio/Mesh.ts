@@ -207,12 +207,12 @@ export class Mesh {
     let along = 0
     const rings = points.map((middle, i) => {
       const next = points[Math.min(points.length - 1, i + 1)] as V3
-      const last = points[Math.max(0, i - 1)] as V3
-      const dir = unit(sub(next, last))
+      const previous = points[Math.max(0, i - 1)] as V3
+      const dir = unit(sub(next, previous))
       // two directions across the line; any will do that isn't the line's own
       const side = unit(cross(dir, Math.abs(dir[2]) < 0.9 ? [0, 0, 1] : [1, 0, 0]))
       const up = cross(side, dir)
-      along += i ? Math.hypot(...sub(middle, last)) : 0
+      along += i ? Math.hypot(...sub(middle, previous)) : 0
       return { middle, side, up, radius: radiusAt(i), along }
     })
     for (let i = 1; i < rings.length; i++)

@@ -27,9 +27,9 @@ export function growth(ground: Ground): Thing[] {
       const [cellX, cellY] = [x / CELL, y / CELL]
       const here = ground.at(x, y)
       const isShore = here.water > -6 && here.water < 22
-      const isPaved = here.paving <= 60
+      const isNearPaving = here.paving <= 60
       // pebbles lie in patches along the shore
-      if (isShore && !isPaved && hills(x / 90, y / 90) > 0.5 && next() < 0.5) {
+      if (isShore && !isNearPaving && hills(x / 90, y / 90) > 0.5 && next() < 0.5) {
         const pose = { turn: next() * 360, size: 0.16 + next() * 0.26, variant: Math.floor(next() * 3) }
         things.push(put('rock', cellX, cellY, {}, pose))
         continue

@@ -1,5 +1,5 @@
 // Bots: characters that the server plays, so that nobody is alone.
-import { spawns } from '../../../content/maps/index'
+import { spawns } from '../../../content/maps/spawns'
 import { findRow, table } from '../../../content/tables'
 import { FriendType, type JOB } from '../../../src/config/enums'
 import { feature } from '../../feature'

@@ -24,9 +24,9 @@ function teeth(m: Mesh, from: number, to: number, y: number, z: number, color: s
 }
 
 /** A square tower in a wall, with battlements all round and a fire on top. */
-export function bastion(m: Mesh, o: { height?: number; color?: string; size?: number }): void {
+export function bastion(m: Mesh, o: { height?: number; color?: string; halfWidth?: number }): void {
   const h = o.height ?? 240
-  const r = o.size ?? 74
+  const r = o.halfWidth ?? 74
   const color = o.color ?? '#8f9491'
   // the walls lean inwards, so the foot is wider
   const foot = r + 12
@@ -54,7 +54,7 @@ export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
   const way = 150
   const color = o.color ?? '#8f9491'
   for (const s of [-1, 1])
-    m.at(s * (way + 74), 0, 0, 0, 1, () => bastion(m, { height: 262, color, size: 70 }))
+    m.at(s * (way + 74), 0, 0, 0, 1, () => bastion(m, { height: 262, color, halfWidth: 70 }))
   // the gallery: its left and right end, and half its depth
   const [a, b, d] = [-way - 8, way + 8, 46]
   m.paint('WOOD', timber, 0.8)

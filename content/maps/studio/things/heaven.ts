@@ -58,8 +58,8 @@ export function crane(m: Mesh, o: { low?: boolean }): void {
 }
 
 /** A column of white jade with a band of clouds. Most are broken, and their upper part lies beside them. */
-export function jadeColumn(m: Mesh, o: { height?: number; broken?: boolean }): void {
-  const h = o.height ?? (o.broken ? 110 : 260)
+export function jadeColumn(m: Mesh, o: { broken?: boolean }): void {
+  const h = o.broken ? 110 : 260
   m.paint('STONE', shade).turned(0, 0, 0, [44, 0, 44, 12, 34, 16, 36, 26, 26, 34], 8, { faceted: true })
   m.paint('STONE', jade).turned(0, 0, 30, [22, 0, 20, h - 30], 14)
   m.paint('GOLD', '#cfa653')
@@ -194,13 +194,12 @@ export function zither(m: Mesh, _: object): void {
 }
 
 /** A stone pillar with glowing lines of lightning. */
-export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): void {
+export function thunderPillar(m: Mesh, o: { height?: number }): void {
   const h = o.height ?? 200
   m.paint('STONE', '#8d999f').turned(0, 0, 0, [42, 0, 42, 10, 32, 15, 32, 24, 24, 28], 6, { faceted: true })
   m.paint('BLOCKS', '#7c8890').turned(0, 0, 26, [24, 0, 19, h - 26], 6, { faceted: true })
   m.paint('STONE', '#a5b0b4').turned(0, 0, h, [20, 0, 28, 8, 28, 16, 0, 46], 6, { faceted: true })
-  const color = o.color ?? '#62d6f4'
-  m.paint('GLOW', color)
+  m.paint('GLOW', '#62d6f4')
   m.turned(0, 0, h - 12, [21.6, 0, 21.6, 4], 6, { faceted: true })
   m.turned(0, 0, 44, [24.6, 0, 24.4, 4], 6, { faceted: true })
   for (let i = 0; i < 3; i++) {
@@ -217,8 +216,8 @@ export function thunderPillar(m: Mesh, o: { color?: string; height?: number }): 
 }
 
 /** A floating rock with grass on top. */
-export function islet(m: Mesh, o: { color?: string }): void {
-  m.paint('ROCK', o.color ?? '#a9b2b3').lump([0, 0, -64], [66, 54, 78], {
+export function islet(m: Mesh, _: object): void {
+  m.paint('ROCK', '#a9b2b3').lump([0, 0, -64], [66, 54, 78], {
     shape: ([x, y, z]) =>
       (z > 0 ? 1 - z * 0.42 : 1 + z * 0.12 - Math.abs(Math.sin(x * 4 + z * 3)) * 0.16) +
       Math.sin(x * 7 + y * 5 + z * 4) * 0.07,
@@ -231,7 +230,7 @@ export function islet(m: Mesh, o: { color?: string }): void {
   })
   for (let i = 0; i < 3; i++) {
     const a = m.random() * 6.3
-    m.paint('ROCK', o.color ?? '#a9b2b3').lump(
+    m.paint('ROCK', '#a9b2b3').lump(
       [Math.cos(a) * 96, Math.sin(a) * 60, -50 - m.random() * 50],
       [15, 13, 17],
       { shape: () => 0.8 + m.random() * 0.3, detail: 7, rough: true },

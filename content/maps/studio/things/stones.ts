@@ -9,10 +9,10 @@
 import { hills } from '../../random'
 import { type Mesh, unit, type V3 } from '../Mesh'
 
-/** A weathered rock, or several that lean together. */
-export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: number }): void {
+/** Three weathered rocks that lean together; `tall` makes them higher than usual, or lower. */
+export function rock(m: Mesh, o: { color?: string; tall?: number }): void {
   const random = m.random
-  for (let i = 0; i < (o.pieces ?? 3); i++) {
+  for (let i = 0; i < 3; i++) {
     // the first is the large one in the middle
     const s = i === 0 ? 44 : 18 + random() * 17
     const a = random() * Math.PI * 2
@@ -35,13 +35,13 @@ export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: numbe
 }
 
 /** Crystals that glow from within, on a dark stone. */
-export function crystal(m: Mesh, o: { color?: string; tall?: number }): void {
+export function crystal(m: Mesh, o: { color?: string }): void {
   const random = m.random
-  rock(m, { color: '#5c5a70', pieces: 3, tall: 0.5 })
+  rock(m, { color: '#5c5a70', tall: 0.5 })
   for (let i = 0; i < 9; i++) {
     const a = random() * Math.PI * 2
     const lean = i === 0 ? 0.08 : 0.2 + random() * 0.5
-    const h = (i === 0 ? 118 : 34 + random() * 60) * (o.tall ?? 1)
+    const h = i === 0 ? 118 : 34 + random() * 60
     const w = 6 + h * 0.085
     const dir = unit([Math.cos(a) * lean, Math.sin(a) * lean * 0.8, 1])
     const base: V3 = [Math.cos(a) * 22 * lean * 2, Math.sin(a) * 18 * lean * 2 + 4, 10]

@@ -104,8 +104,8 @@ export function seal(m: Mesh, o: { radius: number; color?: string; points?: numb
   ring(m, r * 0.08, r * 0.2, 1.1)
   m.paint('GOLD', '#a8813c')
   for (const edge of [1, 0.94, 0.7, 0.2]) ring(m, r * edge - 5, r * edge, 1.5)
-  // the glowing star: each line goes from one tip to the tip `step` further on
-  const step = points % 2 ? Math.floor(points / 2) : points / 2 - 1
+  // the glowing star: each line goes to a tip nearly opposite, this many tips further on
+  const step = Math.floor((points - 1) / 2)
   const tip = (k: number): [number, number] => {
     const a = (k / points) * Math.PI * 2 - Math.PI / 2
     return [Math.cos(a) * r * 0.62, Math.sin(a) * r * 0.62]
@@ -133,8 +133,8 @@ export function seal(m: Mesh, o: { radius: number; color?: string; points?: numb
 }
 
 /** An inner wall along x: stone below, then panels and windows between pillars, and a beam over all. */
-export function innerWall(m: Mesh, o: { length: number; height?: number; plain?: boolean }): void {
-  const h = o.height ?? 150
+export function innerWall(m: Mesh, o: { length: number; plain?: boolean }): void {
+  const h = 150
   const l = o.length / 2
   const stone = '#837a72'
   m.paint('BLOCKS', stone)
@@ -213,10 +213,10 @@ export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): 
 }
 
 /** A heavy chain over a chasm, from one end of `length` to the other. */
-export function chain(m: Mesh, o: { length: number; high?: number; sag?: number }): void {
+export function chain(m: Mesh, o: { length: number; high?: number }): void {
   const l = o.length / 2
   const high = o.high ?? 130
-  const sag = o.sag ?? o.length * 0.16
+  const sag = o.length * 0.16
   const pointAt = (t: number): V3 => [(t * 2 - 1) * l, 0, high - sag * (1 - (t * 2 - 1) ** 2)]
   links(
     m,
@@ -269,15 +269,20 @@ export function cresset(m: Mesh, o: { color?: string }): void {
   }
   m.turned(0, 0, 48, [8, 0, 26, 8, 34, 22, 38, 26, 32, 26, 20, 18], 16)
   m.paint('PLAIN', '#2c211d').turned(0, 0, 68, [30, 0, 0, 3], 14)
-  // the flames
-  const fire = o.color ?? '#ff8a2c'
-  const shades: [string, number][] = [
-    [o.color ?? '#c43c14', o.color ? 0.62 : 1],
-    [fire, 0.85],
-    [o.color ? '#ffe2c4' : '#ffc24a', 0.9],
-  ]
+  // the flames: colour and brightness of the outer, middle and inner ones
+  const shades: [string, number][] = o.color
+    ? [
+        [o.color, 0.62],
+        [o.color, 0.85],
+        ['#ffe2c4', 0.9],
+      ]
+    : [
+        ['#c43c14', 1],
+        ['#ff8a2c', 0.85],
+        ['#ffc24a', 0.9],
+      ]
   for (let i = 0; i < 15; i++) {
-    // the outer ones are red and low, the inner ones bright and high
+    // the outer ones are dark and low, the inner ones bright and high
     const near = Math.floor(i / 5)
     const a = i * 2.4
     const far = (2 - near) * 9 + 3
@@ -345,10 +350,8 @@ export function cage(m: Mesh, o: { open?: boolean }): void {
   bars(-w, -d, -w, d, 5)
   bars(w, -d, w, d, 5)
   bars(-w, d, w, d, 8, { bent: o.open === true })
-  for (const z of [h * 0.3, h]) {
-    if (z < h && o.open) continue
-    m.box(-w - 4, d - 4, z - 4, w + 4, d + 4, z + 4, 1)
-  }
+  // the crossbars in front; an open cage has lost the lower one
+  for (const z of o.open ? [h] : [h * 0.3, h]) m.box(-w - 4, d - 4, z - 4, w + 4, d + 4, z + 4, 1)
   m.box(-w - 4, -d - 4, h, w + 4, -d + 4, h + 7, 1)
   for (const x of [-w, w]) m.box(x - 4, -d, h, x + 4, d, h + 7, 1)
   m.paint('GOLD', '#4c494b')

@@ -104,7 +104,7 @@ const greens = {
 export type Foliage = keyof typeof greens
 
 /** A broad crown of several lumps on a forked trunk. */
-export function broadTree(m: Mesh, o: { color?: Foliage; size?: number }): void {
+export function broadTree(m: Mesh, o: { color?: Foliage }): void {
   const colors = greens[o.color ?? 'broad']
   const blossom = o.color === 'plum' || o.color === 'white'
   const random = m.random

@@ -12,13 +12,10 @@ import { balustrade, colors, lantern, rail } from './parts'
 import { roof } from './roofs'
 
 /** A piece of city wall along x, with battlements and a walk on top. */
-export function cityWall(
-  m: Mesh,
-  o: { length: number; height?: number; thick?: number; color?: string },
-): void {
+export function cityWall(m: Mesh, o: { length: number; height?: number; color?: string }): void {
   const h = o.height ?? 190
   // half the thickness at the top, and how much further the foot of the wall reaches
-  const t = (o.thick ?? 90) / 2
+  const t = 45
   const lean = 9
   const l = o.length / 2
   const color = o.color ?? '#8f9491'
