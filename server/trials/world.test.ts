@@ -215,8 +215,8 @@ test('impossible steps are logged, but not steps that a push has made invalid', 
   expect(await step(90)).toEqual([true, true])
 })
 
-// Steps that were delayed on the way arrive at once, and are still valid. A step takes 520 ms. The first one may have begun
-// 3 s before it arrives, and the last one may be 1.2 s early. In a duel, where a delay must be no advantage, only the latter holds.
+// Steps that were delayed on the way arrive at once, and are still valid. A step takes 520 ms. The first one may have
+// begun up to 3 s before it arrives, but not in a duel, where that would be an advantage. The last may be 1.2 s early.
 test.each([
   { silence: 2_600, isDuel: false, steps: 7 },
   { silence: 60_000, isDuel: false, steps: 9 },
