@@ -2,20 +2,6 @@
 import type { Ground } from './Ground'
 import * as ways from './ways'
 
-// figures
-const wolf = 601101
-const imp = 601102
-const ape = 601103
-const bones = 601104
-const spider = 601105
-const treant = 601106
-const crow = 601107
-const ox = 602101
-
-const guard = 603103
-const huntress = 603105
-const woodman = 603132
-
 export const first: Ground[] = [
   {
     map: 'm1021',
@@ -25,18 +11,18 @@ export const first: Ground[] = [
     monsters: [
       {
         name: '灰狼',
-        figure: wolf,
+        figure: 601101,
         way: ways.peaceful({ ...ways.bites, speed: 200, tough: 0.6, strong: 0.8 }),
       },
-      { name: '小妖', figure: imp, way: ways.peaceful({ ...ways.bites, tough: 0.8 }) },
-      { name: '山魈', figure: ape, way: ways.throwsBack },
-      { name: '火鸦', figure: crow, way: { ...ways.firesAt, speed: 230 } },
-      { name: '毒蛛', figure: spider, way: ways.poisons },
-      { name: '树妖', figure: treant, way: ways.roots },
-      { name: '骷髅兵', figure: bones, way: ways.reaches },
+      { name: '小妖', figure: 601102, way: ways.peaceful({ ...ways.bites, tough: 0.8 }) },
+      { name: '山魈', figure: 601103, way: ways.throwsBack },
+      { name: '火鸦', figure: 601107, way: { ...ways.firesAt, speed: 230 } },
+      { name: '毒蛛', figure: 601105, way: ways.poisons },
+      { name: '树妖', figure: 601106, way: ways.roots },
+      { name: '骷髅兵', figure: 601104, way: ways.reaches },
     ],
     elite: { name: '独耳灰狼', monster: 0 },
-    boss: { name: '牛魔将', figure: ox, way: ways.boss('earth', 'slam', 'charge'), gear: '牛魔' },
+    boss: { name: '牛魔将', figure: 602101, way: ways.boss('earth', 'slam', 'charge'), gear: '牛魔' },
     grows: { name: '灵草', figure: 604101 },
     // its people are in `NpcCfg.ts`, like those of the town
     people: [],
@@ -50,7 +36,7 @@ export const first: Ground[] = [
       { name: '獠牙猪', figure: 601114, way: ways.charges },
       { name: '赤练蛇', figure: 601113, way: { ...ways.poisons, tough: 0.85, strong: 0.8 } },
       { name: '花妖', figure: 601115, way: ways.roots },
-      { name: '林中恶狼', figure: wolf, way: ways.hunts },
+      { name: '林中恶狼', figure: 601101, way: ways.hunts },
     ],
     elite: { name: '黑鬃猪王', monster: 0 },
     boss: {
@@ -64,14 +50,14 @@ export const first: Ground[] = [
       {
         name: '猎女·阿棠',
         title: '林中营地',
-        figure: huntress,
+        figure: 603105,
         says: '嘘，踩着我的脚印走。这林子里的花会咬人，野猪倒是直来直去，看准了往旁边一让就行。',
         offers: 'heal',
       },
       {
         name: '樵夫·老吴',
         title: '仓库',
-        figure: woodman,
+        figure: 603132,
         says: '白额那畜生叼走过我三只羊、一条裤腿。你要是替我出了这口气，我请你喝自家酿的米酒。',
         offers: 'store',
       },
@@ -102,7 +88,7 @@ export const first: Ground[] = [
       {
         name: '镖师·罗成',
         title: '收购',
-        figure: guard,
+        figure: 603103,
         says: '丢了镖的镖师，比丢了鞋的脚夫还不如。洞里缴来的家伙什，我照价收，好歹凑够回去的路费。',
         offers: 'sell',
       },
@@ -152,6 +138,7 @@ export const first: Ground[] = [
     monsters: [
       { name: '沙蝎', figure: 601119, way: ways.poisons },
       { name: '沙匪', figure: 601121, way: ways.hunts },
+      // it can't move either, but only shoots, and sees players from further away than a plant
       { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: [ways.shot], view: 7 } },
       { name: '风沙灵', figure: 601124, way: ways.throwsBack },
     ],
@@ -203,7 +190,7 @@ export const first: Ground[] = [
       {
         name: '猎户·雪娘',
         title: '暖屋',
-        figure: huntress,
+        figure: 603105,
         says: '进来烤烤火！鞋脱了，别客气。岭上的石头会走路，你可别往它背上坐，上一个坐的到现在还没下来。',
         offers: 'heal',
       },

@@ -64,6 +64,7 @@ export class Terrain {
     }
     for (const { shape, depth, bank = 1.95, walled } of this.#plan.waters ?? []) {
       const distance = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
+      // further away than any bank begins
       if (distance >= 1) continue
       // how much of its depth the water has here: a bank begins half a cell outside of its shape
       const dug = walled ? smooth(0.05, -0.15, distance) : smooth(0.45, 0.45 - bank, distance)

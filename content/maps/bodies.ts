@@ -31,6 +31,7 @@ type Sizes = {
   broken?: boolean
 }
 
+/** How much room each kind of thing takes, without the `pillars` of gates and colonnades. */
 const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   house: ({ width, depth, wall = 205, floors = 1 }) => {
     const top = wall + 16

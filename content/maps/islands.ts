@@ -17,14 +17,12 @@ export function balustradeAround(island: Island, gates: Shape, color: string): T
     const angle = (i / count) * Math.PI * 2
     return [x + Math.cos(angle) * (halfWidth - MARGIN), y + Math.sin(angle) * (halfHeight - MARGIN)] as const
   }
-  return (
-    Array.from({ length: count }, (_, i) => {
-      const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
-      const length = Math.round(Math.hypot(bx - ax, by - ay) * CELL)
-      const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
-      return put('fence', (ax + bx) / 2, (ay + by) / 2, { length, stone: true, color }, { turn })
-    })
-      // gates are measured to the middle of a piece, which is almost three cells long
-      .filter(piece => gates(piece.x, piece.y) > 1.2)
-  )
+  const pieces = Array.from({ length: count }, (_, i) => {
+    const [[ax, ay], [bx, by]] = [pointAt(i), pointAt(i + 1)]
+    const length = Math.round(Math.hypot(bx - ax, by - ay) * CELL)
+    const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
+    return put('fence', (ax + bx) / 2, (ay + by) / 2, { length, stone: true, color }, { turn })
+  })
+  // the place of a piece is its middle, and it is almost three cells long
+  return pieces.filter(piece => gates(piece.x, piece.y) > 1.2)
 }

@@ -20,7 +20,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopC
     const [x, y] = (isBoss ? places.boss : hunts[0]) ?? places.boss
     return help(id, {
       desc: isBoss ? '击败它时偶有所得；趁它虚弱施展摄魂，炼化后必得。' : '击败它时偶有所得。',
-      getWay1: [[`击败${ground.name}的${name}`, '前往'], [...travelTo('gotofight', map, x, y, monster)]],
+      getWay1: [[`击败${ground.name}的${name}`, '前往'], travelTo('gotofight', map, x, y, monster)],
     })
   }),
   help(ESSENCE, {

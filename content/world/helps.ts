@@ -17,7 +17,7 @@ export function atBoss(ground: PlacedGround | undefined): Pick<Help, 'getWay1'> 
   const { name, map, boss, places } = ground
   const [x, y] = places.boss
   return {
-    getWay1: [[`击败${name}的${boss.name}`, '前往'], [...travelTo('gotofight', map, x, y, bossId(ground))]],
+    getWay1: [[`击败${name}的${boss.name}`, '前往'], travelTo('gotofight', map, x, y, bossId(ground))],
   }
 }
 /** The hunting grounds whose bosses drop an item. */
@@ -31,7 +31,7 @@ export const wayToGround = (
   { name, map, places: { hunts } }: PlacedGround,
   place = hunts[0],
 ): GetWay | undefined =>
-  place && [[`击败${name}的妖兽`, '前往'], [...travelTo('gotofight', map, place[0], place[1])]]
+  place && [[`击败${name}的妖兽`, '前往'], travelTo('gotofight', map, place[0], place[1])]
 /** The way to the first ordinary monsters that drop an item. */
 export function atMonsters(item: string): Pick<Help, 'getWay1'> {
   for (const ground of grounds) {
@@ -46,7 +46,7 @@ export function atMonsters(item: string): Pick<Help, 'getWay1'> {
 /** The way to something that players collect. */
 export const wayToCollect = (name: string, id: string): GetWay => [
   [`采集${name}`, '前往'],
-  [...travelTo('collect', id, ...homeOf(id))],
+  travelTo('collect', id, ...homeOf(id)),
 ]
 /** The way to items that all monsters drop: the hunting ground for the player's level. */
 export const wayToAnyMonster: GetWay = [['击败各处的妖兽', '前往'], ['hunt']]

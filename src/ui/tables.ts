@@ -19,7 +19,7 @@ export interface TvMsg {
 }
 
 /** A way to obtain an item: its name, the caption of its button, and the command that the button runs. */
-export type GetWay = [texts: [way: string, button?: string], command?: unknown[]]
+export type GetWay = [texts: [way: string, button?: string], command?: readonly unknown[]]
 
 /** The ways to obtain an item. */
 export interface Help {
