@@ -46,8 +46,11 @@ export const hunts: Way = { skills: [claws, claw], speed: 210, tough: 0.85 }
 export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
 /** With a long blade; sees players from further away than others. */
 export const reaches: Way = { skills: [longBlade, claw], view: 4 }
+/** Pushes players two steps back. */
 export const throwsBack: Way = { skills: [shove, bite], tough: 1.1 }
+/** Rushes at players, and pushes them a step back. */
 export const charges: Way = { skills: [charge, bite], speed: 180, tough: 1.1, view: 4 }
+/** Stuns players for a moment. */
 export const stuns: Way = { skills: [stun, bite], tough: 1.15 }
 /** Slow, but hard to kill. */
 export const stands: Way = {
@@ -57,16 +60,21 @@ export const stands: Way = {
   strong: 1.15,
   hitBack: 0,
 }
+/** Poisons players when it bites, and from a distance. */
 export const poisons: Way = { skills: [poisonFangs, poisonSpit, bite] }
 /** Heals itself by the blood of its prey. */
 export const drinks: Way = { skills: [bloodthirst, bite], speed: 230, tough: 0.8 }
 
 /** The columns of monsters that attack from a distance: their hits are weaker, since they start earlier. */
 const afar: Way = { strong: 0.55, tough: 0.85, view: 4 }
+/** Throws fire from a distance. */
 export const firesAt: Way = { ...afar, skills: [fireball] }
 export const shoots: Way = { ...afar, skills: [shot], speed: 170 }
+/** Freezes players for a moment, from a distance, and throws fire in between. */
 export const freezes: Way = { ...afar, skills: [frost, fireball] }
+/** Strikes players with lightning, from a distance. */
 export const thunders: Way = { ...afar, skills: [lightning] }
+/** Breathes fire at all players in front of it. */
 export const burns: Way = { skills: [flames, bite], strong: 0.9 }
 /** A plant that can't move, but holds players who pass. */
 export const roots: Way = {
@@ -86,17 +94,19 @@ export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way 
   hitBack: 0,
 })
 
-/** The monsters that a boss calls for help. They attack from far away, and drop nothing. */
+/** The monsters that a boss calls for help. They see players from far away, and drop nothing. */
 export const calledMonster: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
 
-// the ids of the skills by which a boss calls monsters or guards for help; the tier of its ground is added
+/** The id of the skill by which a boss calls monsters for help. The tier of its ground is added. */
 export const CALL_SKILL = 30200
+/** The id of the skill by which it calls guards, who must fall before it can be hurt. The tier is added, too. */
 export const GUARD_SKILL = 30230
 /** The id of a skill's first level. */
 const firstLevel = (id: number): string => `${id}001`
 
 /**
- * Makes a boss: it rages when its life is low, calls monsters for help (or guards), and uses its moves in their order.
+ * Makes a boss: it rages when its life is low, calls monsters for help, and uses its moves in their order. With 'guard'
+ * among the moves it calls guards instead.
  */
 export const boss =
   (element: ElementId, ...moves: (MoveId | 'guard')[]) =>

@@ -57,6 +57,7 @@ export const randomPose = (random: () => number, smallest = 0.85, range = 0.35):
   size: smallest + random() * range,
 })
 
+/** Makes the plan of a hunting ground. */
 export function land(options: Land): MapPlan {
   const { cols, rows, mood, wayWidth = 5, waters = [], heights = [] } = options
   const { halls = nowhere, bare = nowhere, swept = nowhere } = options

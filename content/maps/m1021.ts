@@ -126,18 +126,18 @@ const slopes: Shape = (x, y) => {
 }
 const free = union(taken, slopes)
 
-const map = [3, 3, 137, 137] as const
+const bounds = [3, 3, 137, 137] as const
 const pose = (random: () => number, smallest = 0.82) => randomPose(random, smallest, 0.32)
 
 const woods = [
-  ...scatter({ seed: 1, shape: redWood, gap: 4, bounds: map, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 1, shape: redWood, gap: 4, bounds, taken: free }, (x, y, random) =>
     put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random)),
   ),
-  ...scatter({ seed: 2, shape: bambooWood, gap: 3.4, bounds: map, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 2, shape: bambooWood, gap: 3.4, bounds, taken: free }, (x, y, random) =>
     random() < 0.85 ? put('bamboo', x, y, {}, pose(random)) : put('pine', x, y, {}, pose(random)),
   ),
   ...scatter(
-    { seed: 3, shape: union(deepWood, northWood, eastWood), gap: 4, bounds: map, taken: free },
+    { seed: 3, shape: union(deepWood, northWood, eastWood), gap: 4, bounds, taken: free },
     (x, y, random) =>
       random() < 0.45
         ? put('pine', x, y, {}, pose(random, 0.9))
@@ -149,12 +149,12 @@ const woods = [
       // a ring around the lake, from one to three cells from its shore
       shape: (x, y) => Math.abs(lake(x, y) - 2) - 1,
       gap: 5.2,
-      bounds: map,
+      bounds,
       taken: union(free, redWood),
     },
     (x, y, random) => put('willow', x, y, {}, pose(random)),
   ),
-  ...scatter({ seed: 8, shape: orchard, gap: 4.6, bounds: map, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 8, shape: orchard, gap: 4.6, bounds, taken: free }, (x, y, random) =>
     put('broadTree', x, y, { color: random() < 0.7 ? 'plum' : 'white' }, pose(random, 0.78)),
   ),
   // forest on the hills that surround the plain
@@ -181,7 +181,7 @@ const loneTrees = scatter(
     seed: 6,
     shape: outside(edge),
     gap: 8,
-    bounds: map,
+    bounds,
     taken: union(free, around(woods, 1.4), graves, camp),
   },
   (x, y, random) => {
@@ -200,7 +200,7 @@ const small = scatter(
     seed: 7,
     shape: outside(edge),
     gap: 4.4,
-    bounds: map,
+    bounds,
     taken: union(free, around([...woods, ...loneTrees], 0.8)),
   },
   (x, y, random) => {

@@ -1,5 +1,7 @@
-// The landscapes that a map can have, and the sky of each: 'day' is the open sky, 'cave' has rock overhead, and in
-// 'sky' the ground hangs over clouds or mist.
+/**
+ * The landscapes that a map can have, and the sky of each: 'day' is the open sky, 'cave' has rock overhead, and in 'sky'
+ * the ground hangs over clouds or mist.
+ */
 export const skies = {
   day: 'day',
   forest: 'day',
@@ -14,5 +16,7 @@ export const skies = {
   tower: 'sky',
 } as const
 
+/** The landscape of a map. It decides about light, colours and what grows there. */
 export type Mood = keyof typeof skies
+/** What is over and around a landscape: see `skies`. */
 export type Sky = (typeof skies)[Mood]

@@ -6,6 +6,7 @@ import type { Point, Shape } from './shapes'
 import type { Kind, Options } from './studio/things'
 import { CELL } from './Terrain'
 
+/** The styles of floors. The shaders know each by its index; 'none' is ground without a floor. */
 export const pavings = ['none', 'slabs', 'bricks', 'plaza', 'marble', 'planked', 'cobbles'] as const
 export type Paving = (typeof pavings)[number]
 

@@ -1,4 +1,5 @@
 // Runs in the browser page that paints the pictures of the login screens, and is called by `draw.ts`.
+import { createContext } from '../maps/studio/createContext'
 import { Ground } from '../maps/studio/Ground'
 import { growth } from '../maps/studio/growth'
 import { lampsOf } from '../maps/studio/lamps'
@@ -24,20 +25,13 @@ interface View {
   scale: number
 }
 
-function context(width: number, height: number): CanvasRenderingContext2D {
-  const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')
-  if (!pen) throw new Error('The browser offers no canvas')
-  pen.imageSmoothingQuality = 'high'
-  return pen
-}
-
 /** A part of the land, seen from a distance. */
 function land({ x, y, width, height, scale }: View): CanvasRenderingContext2D {
   const ground = new Ground(vista)
   const things = [...vista.things, ...growth(ground)]
   const strip = width / STRIPS
   const painter = new Painter(ground, things, lampsOf(vista.things, ground), strip + 2 * MARGIN, height)
-  const picture = context(Math.round(width * scale), Math.round(height * scale))
+  const picture = createContext(Math.round(width * scale), Math.round(height * scale))
   for (let left = 0; left < width; left += strip) {
     painter.paint(x + left - MARGIN, y)
     picture.drawImage(
@@ -76,7 +70,7 @@ function paint(shot: Shot): CanvasRenderingContext2D {
     dawn(picture)
     return picture
   }
-  const picture = context(...shot.size)
+  const picture = createContext(...shot.size)
   if (shot.kind === 'clouds') clouds(picture)
   else title(picture)
   roundOpacity(picture)

@@ -1,6 +1,7 @@
 // The cells for people, monsters and gates on each picture of a map. Hunting grounds with the same picture share them.
 import type { CellPair } from '../../src/world/tables'
 
+/** The places on a picture of a map. */
 export interface Places {
   /** The id of the picture, as in the column `resId` of `MapCfg`. */
   res: string
@@ -20,6 +21,7 @@ export interface Places {
   boss: CellPair
 }
 
+/** The picture of a map, named by its landscape. */
 export type Picture =
   | 'meadow'
   | 'forest'

@@ -21,6 +21,7 @@ interface Field {
   values: Float32Array
 }
 
+/** The measured ground of a map. */
 export class Ground {
   // the measured part, in ground pixels
   readonly left = -MARGIN * CELL

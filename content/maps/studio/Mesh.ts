@@ -1,6 +1,7 @@
 // The solids that all things on the maps are built of.
 import { random } from '../random'
 
+/** A point, a direction or a colour: x, y, z, or red, green, blue. */
 export type V3 = readonly [number, number, number]
 
 /** The materials of surfaces. The shaders know each by its index. */
@@ -50,6 +51,7 @@ const cross = (a: V3, b: V3): V3 => [
   a[0] * b[1] - a[1] * b[0],
 ]
 export const unit = (a: V3): V3 => mul(a, 1 / (Math.hypot(...a) || 1))
+/** What lies between two points or colours: the first one if `t` is 0, the second one if it is 1. */
 export const mix = (a: V3, b: V3, t: number): V3 => add(mul(a, 1 - t), mul(b, t))
 
 /** "#rrggbb" as three numbers up to 1. */

@@ -71,6 +71,7 @@ interface Batch {
   small: boolean
 }
 
+/** A light on the map. */
 export interface Lamp {
   /** Place and reach in pixels. */
   x: number
@@ -87,6 +88,7 @@ interface Light {
   gives: number
 }
 
+/** Paints a map on its canvas, one part at a time. */
 export class Painter {
   readonly canvas: HTMLCanvasElement
   readonly #gl: GL
@@ -128,6 +130,7 @@ export class Painter {
       ...Object.fromEntries(materials.map((m, i) => [m, i])),
       ...Object.fromEntries(pavings.map((p, i) => [p.toUpperCase(), i])),
       ...skyIds,
+      // the ground as a kind of surface; `things.frag.glsl` lists the others
       GROUND: '0.',
       KY,
       KZ,

@@ -1,6 +1,7 @@
 // Runs in the browser page that draws the maps, and is called by `content/maps/draw.ts`.
 import { plans } from '../plans'
 import { CELL, CELL_HEIGHT } from '../Terrain'
+import { createContext } from './createContext'
 import { Ground } from './Ground'
 import { growth } from './growth'
 import { lampsOf } from './lamps'
@@ -11,13 +12,6 @@ let small: CanvasRenderingContext2D | null = null
 
 /** Map pixels for each pixel of the small picture. */
 const SMALL = 8
-
-function context(width: number, height: number): CanvasRenderingContext2D {
-  const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')
-  if (!pen) throw new Error('The browser offers no canvas')
-  pen.imageSmoothingQuality = 'high'
-  return pen
-}
 
 /** The picture as an image file, base64. */
 const encode = (picture: CanvasRenderingContext2D, type: string, quality: number) =>
@@ -31,7 +25,7 @@ export function open(id: string, width: number, height: number): { width: number
   const things = [...plan.things, ...growth(ground)]
   painter = new Painter(ground, things, lampsOf(plan.things, ground), width, height)
   const size = { width: plan.cols * CELL, height: plan.rows * CELL_HEIGHT }
-  small = context(Math.ceil(size.width / SMALL), Math.ceil(size.height / SMALL))
+  small = createContext(Math.ceil(size.width / SMALL), Math.ceil(size.height / SMALL))
   return size
 }
 
@@ -58,13 +52,14 @@ export function tiles({ x, y, width, height, type, quality, far = 1 }: Part): st
   const cut: string[] = []
   for (let top = 0; top < canvas.height; top += height)
     for (let left = 0; left < canvas.width; left += width) {
-      const part = context(width, height)
+      const part = createContext(width, height)
       part.drawImage(canvas, -left, -top)
       cut.push(encode(part, type, quality))
     }
   return cut
 }
 
+/** The small picture of the map, made of all parts that have been painted. */
 export function smallPicture(type: string, quality: number): string {
   if (!small) throw new Error('Open a map first')
   return encode(small, type, quality)

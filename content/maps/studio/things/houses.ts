@@ -175,7 +175,7 @@ export function storey(
 }
 
 /** Steps that lead up to a height, in front of (x, y). */
-export function steps(m: Mesh, x: number, y: number, height: number, width: number): void {
+function steps(m: Mesh, x: number, y: number, height: number, width: number): void {
   const count = Math.max(2, Math.round(height / 7))
   m.paint('STONE', colors.pale)
   for (let i = 0; i < count; i++) {

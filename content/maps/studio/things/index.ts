@@ -38,7 +38,9 @@ const makers = {
   ...walls,
 } as const satisfies Record<string, (m: Mesh, options: never) => void>
 
+/** A kind of thing, such as `lamp`. */
 export type Kind = keyof typeof makers
+/** What can be chosen about a kind of thing, such as its colour. */
 export type Options<K extends Kind> = Parameters<(typeof makers)[K]>[1]
 
 /** The mesh of a thing. Variants of the same thing differ in their random details. */

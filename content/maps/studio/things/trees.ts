@@ -101,7 +101,7 @@ const greens = {
   jade: ['#2c5f52', '#5c9a78', '#bcdcae'],
 } as const
 
-export type Foliage = keyof typeof greens
+type Foliage = keyof typeof greens
 
 /** A broad crown of several lumps on a forked trunk. */
 export function broadTree(m: Mesh, o: { color?: Foliage }): void {
