@@ -67,10 +67,10 @@ export const drinks: Way = { skills: [bloodthirst, bite], speed: 230, tough: 0.8
 
 /** The columns of monsters that attack from a distance: their hits are weaker, since they start earlier. */
 const afar: Way = { strong: 0.55, tough: 0.85, view: 4 }
-/** Throws fire from a distance. */
+/** Throws fireballs from a distance. */
 export const firesAt: Way = { ...afar, skills: [fireball] }
 export const shoots: Way = { ...afar, skills: [shot], speed: 170 }
-/** Freezes players for a moment, from a distance, and throws fire in between. */
+/** Freezes players for a moment, from a distance. In between it uses the same shots as `firesAt`. */
 export const freezes: Way = { ...afar, skills: [frost, fireball] }
 /** Strikes players with lightning, from a distance. */
 export const thunders: Way = { ...afar, skills: [lightning] }
