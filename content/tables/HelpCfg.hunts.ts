@@ -14,7 +14,7 @@ export default rows(
     desc: '寻宝期间击败首领，有机会寻得；活动首领每日至多各予一枚。不足时亦可用灵符购买。',
     getWay1: [
       ['击败首领', '前往'],
-      ['show', PANEL_ID.JzBossPanel],
+      ['open', PANEL_ID.JzBossPanel],
     ],
   })),
 )

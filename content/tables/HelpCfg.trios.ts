@@ -15,7 +15,7 @@ export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
     desc: '竞技商店以荣誉出售，每日三枚。',
     getWay1: [
       ['竞技商店', '前往'],
-      ['show', PANEL_ID.BattlePanel, SHOP],
+      ['open', PANEL_ID.BattlePanel, SHOP],
     ],
   },
 ])
