@@ -1,4 +1,5 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { faults } from '../../engine/faults'
 import { turns } from './turns'
 
 // so many that the stack would overflow if the end of each began the next
@@ -37,4 +38,19 @@ test('three pictures load at a time, and one that is cancelled makes room for th
   ends[3]?.()
   ends[1]?.()
   expect(begun).toEqual(['a', 'b', 'c', 'e'])
+})
+
+test('a load that fails at its begin makes room for the next', () => {
+  const report = vi.spyOn(faults, 'report').mockReturnValue()
+  const begun: number[] = []
+  for (let i = 0; i < 5; i++)
+    turns.take(
+      () => 0,
+      () => {
+        begun.push(i)
+        throw new Error('no picture')
+      },
+    )
+  expect(begun).toEqual([0, 1, 2, 3, 4])
+  expect(report).toHaveBeenCalledTimes(5)
 })

@@ -86,10 +86,17 @@ export const turns = {
           if (!isDone) done()
           isDone = true
         }
-        const stop = begin(once)
+        let stop: Disposer = () => {}
         end = () => {
           stop()
           once()
+        }
+        try {
+          stop = begin(once)
+        } catch (error) {
+          // a failed load must not block the queue
+          once()
+          throw error
         }
       },
     }
