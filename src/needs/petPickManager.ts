@@ -20,6 +20,6 @@ export const petPickManager = need('combat', {
   addPickPet: (_pet: Follower, _fetchesItems: boolean): void => {},
   /** Removes a pet; without an id the player's own. */
   removePickPet: (_id?: string): void => {},
-  /** Adjusts the pet's speed to its owner's. */
+  /** Updates the pet's speed, which depends on the memberships of its owner. */
   updateMoveSpeed: (): void => {},
 })

@@ -20,11 +20,11 @@ export interface MapRow {
   npcId?: string
   /** 1: an instance map, entered and left by request. */
   isSpecial?: 0 | 1
-  /** For the server: 1 if all players who enter such an instance map share one copy. */
+  /** 1: all players who enter such an instance map share one copy. */
   isShared?: 0 | 1
-  /** For the server: 1 if only players on the same floor share a copy. */
+  /** 1: only players on the same floor share a copy. */
   hasFloors?: 0 | 1
-  /** For the server: 1 if killing players is no crime here. */
+  /** 1: killing players is no crime here, and fights with bosses don't change the music. */
   isArena?: 0 | 1
   /** 1: played on the cross-server server. */
   iscross?: 0 | 1
@@ -80,7 +80,7 @@ export interface MapRow {
   trackPanel?: string
   /** For the server: 1 if the map can only be entered while a copy is open for the player. */
   isByCall?: 0 | 1
-  /** For the server: 1 if the map can only be entered for a contest, by those who take part. */
+  /** 1: the map can only be entered for a contest, by those who take part. */
   isContest?: 0 | 1
 }
 
@@ -111,6 +111,7 @@ export interface MapTransferRow {
   currY: number
   /** A gate: -1 leaves the map, 0 leads to another one, 5 enters an instance; other types do nothing. */
   type: number
+  /** 1: the map window shows the gate, with the name of the map behind it. */
   isShowName?: 0 | 1
 }
 
@@ -122,7 +123,7 @@ interface MapEffectRow {
   effectId: number
 }
 
-/** A boss on the world map. */
+/** A boss that the map window shows. */
 export interface MapMiniRow {
   id: string
   mapId: string
@@ -132,7 +133,7 @@ export interface MapMiniRow {
   refreshmonsterId?: string
   /** The colour of the name while the boss is alive. */
   color?: string
-  /** 1: the name is grey while the boss is dead. */
+  /** 1: the names of dead bosses are grey. One such row counts for all bosses of its map. */
   bossNameGray?: 0 | 1
 }
 
@@ -232,6 +233,7 @@ export interface MonsterRow {
   nameColor?: string
   resId: number
   weaponId?: number
+  /** The `JOB` of a monster that looks like a person. */
   profession?: number
   lv: number
   /** Kinds of monsters, such as `SUMMONED` and `ALTAR` in `CritterConst.ts`. */

@@ -121,7 +121,10 @@ export class Character extends CharacterAutoMove {
     this.notifyStopMove()
   }
 
-  /** Takes one step towards the point, around an obstacle if there is a way. */
+  /**
+   * Takes one step towards the point, around an obstacle if there is a way. The first step is always a walk; those that
+   * follow it without a stop may be runs (`mayRun`).
+   */
   protected _followMouse(point: Readonly<Point>, { mayRun = false } = {}): void {
     const map = MapLayer.instance
     if (!map || !this.#isReady()) return
@@ -177,8 +180,8 @@ export class Character extends CharacterAutoMove {
       // at once, or there would be a short pause after each step
       this.dealRockMove(this.mForceWalk)
     } else if (blowActions.includes(ended) && cooldown > -POSE_BEGINS)
-      this.doDaiji(cooldown > 0 ? cooldown : -1)
-    // ready until the cooldown is well over, then the next step can begin
+      this.doDaiji(cooldown > 0 ? cooldown : undefined)
+    // The pose stays until the cooldown has been over for POSE_ENDS. It lasts 1 ms longer, or it would begin once more.
     else if (ended === ActionType.DAIJI && cooldown >= -POSE_ENDS)
       this.doDaiji(Math.ceil(cooldown + POSE_ENDS) + 1)
     else this.doStand()

@@ -70,7 +70,7 @@ export abstract class CritterActions extends CritterEffects {
 
   /** The timer of the delayed death; 0 when the figure is revived. */
   delay2DieId = 0
-  /** The steps of the current dash; every second one leaves an afterimage. */
+  /** The frames of the current dash; every second one leaves an afterimage. */
   canyingCount = 0
 
   override init(data: CritterData): void {
@@ -179,7 +179,9 @@ export abstract class CritterActions extends CritterEffects {
       const rest = this.mActionList.splice(0)
       this.doAction(next)
       this.mActionList.push(...rest)
-    } else if (this.actionType === ActionType.ATTACK) this.doDaiji()
+    }
+    // of all blows only this one is followed by the fighting pose; `Character` has its own rule
+    else if (this.actionType === ActionType.ATTACK) this.doDaiji()
     else this.doStand()
   }
   /** The next action. If many wait, because frames were slow, those before the last step are dropped. */
@@ -242,7 +244,7 @@ export abstract class CritterActions extends CritterEffects {
     this.doAction(this.#inPlace(ActionType.Stand))
     this.canyingCount = 0
   }
-  /** Takes the fighting pose for `time` ms. */
+  /** Takes the fighting pose for `time` ms, or without a time as long as its frames last. */
   doDaiji(time = -1): void {
     this.doAction(this.#inPlace(ActionType.DAIJI, time))
   }
@@ -385,6 +387,7 @@ export abstract class CritterActions extends CritterEffects {
 
   // ---- death and revival ----
 
+  /** Lets the figure die. It counts as dead at once, and falls after `delay` seconds. */
   notifyDead(delay = 0): void {
     this.doSelected(false)
     this.setAttValue(ATT.net_dead, true)

@@ -38,6 +38,7 @@ const SHADOW_HEIGHT = 110
 /** Layers that load after the bodies of all figures in sight, as if they were this many pixels farther away. */
 const laterBy: Partial<Record<ModelType, number>> = { [ModelType.Weapon]: 2_000, [ModelType.Wing]: 4_000 }
 
+/** The layers that are put on and taken off as the attributes say, with the names of their nodes. */
 const layerNames: readonly [ModelType, string][] = [
   [ModelType.Weapon, 'Weapon'],
   [ModelType.Wing, 'Wing'],
@@ -183,7 +184,7 @@ export abstract class CritterBody extends CritterBase {
     return UserConfigManager.getConfigVal(key, 0) === 0
   }
 
-  /** Loads the models of all layers for the current action. */
+  /** Loads the models of all layers for the current action. There are none for mounts, whose layers stay empty. */
   updateModel(): void {
     let isNew = false
     for (let layer = 0; layer < ModelType.Max; layer++) {
@@ -192,6 +193,7 @@ export abstract class CritterBody extends CritterBase {
     }
     if (isNew) this.#layerGroup.choose()
     const height = this.cloth?.getModelHeight() ?? 0
+    // a mount would carry the body, but without a model its height is 0
     const lift = this.dressComps[ModelType.Mount_Down]?.getModelHeight() ?? 0
     if (height === this._modelHeight && lift === this.bodyNode.y) return
     this._modelHeight = height

@@ -65,6 +65,7 @@ export enum ModelType {
   Effect = 3,
   Hat = 4,
   Shield = 5,
+  /** Mounts have no models, so these two layers stay empty. */
   Mount_Up = 6,
   Mount_Down = 7,
   // biome-ignore lint/suspicious/noDuplicateEnumValues: shadows use the effect's layer

@@ -37,7 +37,7 @@ export abstract class CritterEffects extends CritterBody {
   addEffect(name: string, effectId: number, zIndex = 1, playCount = 0, renderTime = 0, dir = 0): EffectComp {
     return this.#play(this.node, name, effectId, zIndex, playCount, renderTime, dir)
   }
-  /** Plays an effect that moves with the body and is sorted among its layers. */
+  /** Plays an effect that moves with the body and is sorted among its layers, always above the shadow. */
   addBodyEffect(
     name: string,
     effectId: number,

@@ -60,7 +60,10 @@ const classes: Partial<Record<CritterType, ComponentClass<CritterBase>>> = {
   [CritterType.TRAP]: Trap,
 }
 
-/** The area to search for figures: `range` cells around a cell, or around the player if there is none. */
+/**
+ * The area to search for figures: `range` cells around a cell, or around the player if there is none. A cell in column or
+ * row 0 counts as none.
+ */
 interface Around {
   x?: number
   y?: number

@@ -44,8 +44,8 @@ export interface LayerGroup {
 }
 
 /**
- * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer, and these numbers
- * are added for walking and for all other actions.
+ * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer. The first of these
+ * numbers is added for running and for the substitute of an action, the second for all other actions.
  */
 const WALKING = AFTER_FIGURES
 const ACTING = 5_000
@@ -146,7 +146,7 @@ export class DressComp extends Component {
     this.#reportSheet()
   }
 
-  /** Loads the sheets that the layer may show, beginning with the small ones for standing and walking. */
+  /** Loads the sheets that the layer may show, beginning with the small ones for standing and running. */
   #load(): void {
     if (!this.node.skin) return
     this.#isLoading = true

@@ -17,9 +17,11 @@ const BOBS = 4
  */
 const BEAT = 0.25
 
-/** The way around the figure: its size in pixels, and the depth of the object in front of the figure and behind it. */
+/** The way around the figure, and the depth of the object in front of the figure and behind it. */
 interface Oval {
+  /** In pixels. */
   width: number
+  /** In pixels. On the screen the way is half as high. */
   height: number
   front: number
   back: number

@@ -72,7 +72,7 @@ function pathOf(cells: Cells): Path2D {
     for (let i = 0; i <= sides.length; i++) {
       const [x, y, wayX, wayY] = sideAt(i)
       const [middleX, middleY] = [(x + wayX / 2 - 0.5) * w, (y + wayY / 2 - 0.5) * h]
-      // of a staircase: the next or the last corner turns the other way
+      // whether the corner belongs to a staircase: then the next or the last one turns the other way
       const isStep = turn(i) && (turn(i - 1) === -turn(i) || turn(i + 1) === -turn(i))
       if (!i) path.moveTo(middleX, middleY)
       else if (!turn(i) || isStep) path.lineTo(middleX, middleY)

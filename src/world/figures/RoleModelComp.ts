@@ -314,6 +314,7 @@ export default class RoleModelComp extends ComponentBase {
     }
   }
   set shieldId(id: Id) {
+    // small figures carry no shield, like those on the map
     if (!this.isBig) return
     this.#large(ModelType.Shield, id)
     // without a shield, a click at its place is meant for the clothes

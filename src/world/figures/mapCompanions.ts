@@ -120,7 +120,7 @@ function addPet({ id, templateId, chrId: owner, name, currentX, currentY, realMo
   matchStealth(owner)
 }
 
-/** Removes a pet that has left, or whose time is over. */
+/** Removes a pet that has left (its status isn't 0), or whose time is over (it is "0"). */
 export function updatePickPet({ id, status, time }: EyePet): void {
   if (status === 0 && time !== '0') return
   petPickManager.removePickPet(id)
@@ -158,6 +158,7 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
     row.bottomEffectLoop,
     row.effectTime,
   )
+  // the code of the shape, and its length and width
   const [, shape, size] = row.mainAttrScopePars ?? []
   const marksGround = row.disType === 1
   // a trap either marks the ground before it hits, or burns on all its cells

@@ -191,6 +191,7 @@ const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.otherUserSimple]: forPlayers(player => updateCritterModel(player.getData())),
   [UserConst.shieldSelfEffect]: redrawSelf,
   [UserConst.shieldHunhuan]: forPlayers(updateHunHuanEffect),
+  // the player's own halo has no other setting
   [UserConst.shieldGuanHuan]: () => {
     GameAPI.self?.updateGuangHuan()
     for (const player of figuresOf(CritterType.PLAYER)) player.updateGuangHuan()

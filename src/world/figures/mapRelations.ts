@@ -213,6 +213,7 @@ export function critterDie(id: string, killer?: string, delay = 0): void {
   else figure?.notifyDead(delay)
   loseTarget(id)
   if (id === GameAPI.selfId) {
+    // without a life left his death isn't reported either
     if (MAPS_OF_LIVES.includes(GameAPI.curMapId) && battleManager.lifeCount() === 0) return
     const windows = UIManager.instance
     // a repeated message about the player's death has no killer, and must not replace the first one

@@ -132,7 +132,7 @@ test.each<[figure: string, entry: Body<Message<'EyeMonster'>>, attributes: Parti
     { [locked]: true, [relation]: PK_RELATION.COLLECT },
   ],
   [
-    'something that takes time to collect',
+    'something that takes time to collect from the second time on',
     { templateId: '12' },
     { [locked]: undefined, [ATT.net_collecttime]: 0 },
   ],

@@ -181,6 +181,7 @@ function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster):
     [ATT.net_name]: nameOf(row, entry),
     [ATT.net_name_color]: row.nameColor ?? '',
     [ATT.net_boss_foot_effect]: row.footRes ?? 0,
+    // monsters can't be collected
     [ATT.net_collecttime]: -1,
     [ATT.net_hide]: hidesBoss(row.quality),
     [ATT.net_disapear_time]: row.leftTimeStr ? entry.lefttime : 0,

@@ -6,6 +6,7 @@ import { guard } from '../../engine/faults'
 interface Turn {
   /** The urgency; lower numbers are loaded first. */
   rank(): number
+  /** Begins to load. `done` is called once at the end, also if this function throws an error. */
   begin(done: () => void): void
 }
 

@@ -90,7 +90,7 @@ test('townspeople and gates have names, and a tap on them or on the ground leads
   expect(textOf(panel.txtMapName.node)).toBe('青石城(50,40)')
 
   tap(panel.imgMap)
-  tap(panel.imgMap.children.filter(sign => sign.name === 'imgChunsong')[1] ?? null)
+  tap(panel.imgMap.children.find(sign => sign.name === 'imgChunsong' && sign.active) ?? null)
   // a tap outside of the picture is ignored
   tap(panel.imgMap, [1, 1])
   expect(recorded).toEqual([
@@ -138,6 +138,7 @@ test('the path is dotted up to its end, and gets shorter as the player walks', a
   /** The column of the player's sign, which is on the next dot while there is a path. */
   const player = () => Math.round(panel.imgPlayer.x / CELL + MIDDLE.x)
   path.findPath(50, 40, 55, 40)
+  // the last step and the goal have a dot each, here on the same cell
   expect(signsAfter()).toEqual([
     'imgRoad 52,40',
     'imgRoad 54,40',
@@ -173,6 +174,7 @@ test('the path is dotted up to its end, and gets shorter as the player walks', a
 })
 
 test('team mates are shown at their latest positions', async () => {
+  // "b" isn't in the list of the team yet, so he has a sign without a name
   vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map([['a', {} as never]]))
   const panel = await open<MapPanel>(PANEL_ID.MapPanel)
   const place = (id: string, x: number) => ({ id, x, y: 20, name: id })
@@ -191,7 +193,8 @@ test('a dead boss is grey, with the time until its return', async () => {
   })
   setTable('MonsterCfg', [
     boss('ox', '牛魔将', 30),
-    boss('tiger', '虎王', 60), // a row that only the server uses
+    boss('tiger', '虎王', 60),
+    // a row that only the server uses has no sign
     boss('[Uu]7', '副本', 70),
   ])
   const mini = { mapId: 'm1', bossNameGray: 1 } as const
@@ -248,6 +251,7 @@ test('on maps that guilds fight for, flags show their owners, and townspeople ap
 
   const npc = { mapId: '6081', initX: 5, initY: 5, showNameOnMap: 1 } as const
   setTable('NpcCfg', [
+    // the guide of this map, who is always there; the others only come when there is a fight
     { ...npc, id: 'N401001', name: '接引' },
     { ...npc, id: 'N401002', name: '旗手' },
   ])

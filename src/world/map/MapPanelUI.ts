@@ -36,8 +36,8 @@ const FLAG_MAPS: readonly string[] = ['m29011', 'm29021', 'm14031']
 /** The land that guilds fight for, and the only townsperson who is always there. */
 const CONTEST_MAP = '6081'
 const CONTEST_GUIDE = 'N401001'
-/** The type of gates without a name on the map. */
-const UNNAMED = 12
+/** The type of gates without a sign on the map. */
+const WITHOUT_SIGN = 12
 
 /** Townspeople to whom the buttons lead; on cross-server maps there is another healer. */
 const HEALER = 'm1011046'
@@ -185,8 +185,9 @@ export default class MapPanel extends UIPanel {
   showTransfer(): void {
     for (const gate of DataManager.getDatas('MapTransferCfg') ?? []) {
       const { mapId, targetId, isShowName, type, currX, currY } = gate
-      if (mapId !== GameAPI.curMapId || isShowName !== 1 || type === UNNAMED) continue
+      if (mapId !== GameAPI.curMapId || isShowName !== 1 || type === WITHOUT_SIGN) continue
       const name = DataManager.getData('MapCfg', targetId)?.name ?? ''
+      // the template has two pictures: a team mate, and with this mark a gate
       mark(this.#putPlace(this.imgTeam, name, currX, currY), 'out')
     }
     this.setPlayerNodeTop()

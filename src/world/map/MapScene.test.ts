@@ -273,6 +273,7 @@ test('the picture shakes and comes to rest, unless a setting forbids it', async 
   UserConfigManager.userConfig.set('showShake', 1)
   EventUtils.instance.emit(EventType.SHAKE_MAP, 200, 2)
   expect(after(0.2)).toEqual(rest)
+  // each time the picture moves 3 pixels aside in 0.05 s, and then back
   expect(after(0.05).x - rest.x).toBeCloseTo(3, 0)
   expect(after(0.2)).toEqual(rest)
 })

@@ -14,7 +14,7 @@ export interface MapFile {
 
 /**
  * Reads a map file. Its numbers are little-endian, and of two bytes if nothing else is said. From byte 7 on it has
- * the six sizes of `MapFile`, at byte 24 the number of runs (four bytes), and from byte 28 on the runs of equal
+ * the six sizes of `MapFile`, at byte 24 twice the number of runs (four bytes), and from byte 28 on the runs of equal
  * cells: their value, and how many they are (one byte). Then follow the number of areas, and for each area two bytes:
  * its number, and 1 if players may fight there.
  */

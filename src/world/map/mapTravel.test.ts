@@ -91,6 +91,7 @@ test.each([
   manager.fly2Npc('m1011004')
   if (newer) Object.assign(GameAPI.me, { targetCmd: newer })
   EventUtils.instance.emit(ProtoId.C_454, result, undefined)
+  // a later answer doesn't belong to this journey
   EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
   expect(goesOn).toHaveBeenCalledTimes(times)
 })

@@ -160,6 +160,7 @@ test('the window with the choice of maps opens and closes together with that of 
   expect(rows()).toEqual(['落霞原', '幽冥洞*', '九霄城'])
   recorded.length = 0
   for (const row of choice.listCom.rows) tap(row.btn.node)
+  // of the rules only that about the server's day has a message of its own
   expect(recorded).toEqual([
     ['notice', '开服第30天开启'],
     [ProtoId.C_457, { map: 'm3' }],
@@ -223,6 +224,7 @@ test('the teleporter lists the places that are open to the player', async () => 
 
   const panel = await open<NpcTransferPanel>(TELEPORTER)
   const shown = () => panel.listCom.rows.flatMap(({ node, Label }) => (node.active ? Label.text : []))
+  // "m4" is for players of level 60
   expect(shown()).toEqual(['青石城', '幽冥洞'])
   // a group that isn't open yet
   tap(panel.listMap.rowAt(2))

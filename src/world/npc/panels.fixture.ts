@@ -21,12 +21,16 @@ import type { UIPanel } from '../../ui/panels/UIPanel'
 import { MapManager } from '../map/MapManager'
 import { SelfData } from '../player/SelfData'
 
-/** The recorded requests with their text or number, walks, and messages for the player. */
+/**
+ * What has happened, in order: requests as [id, body], or as [id, ...values of the body] if they have a callback; walks as
+ * ['walk', ...arguments]; and messages for the player as ['notice', text or id].
+ */
 export let recorded: unknown[][]
 /** The server's answers by request; a number is the code of a refusal. */
 export let answers: Record<number, object | number>
 let now: number
 
+/** Gives each test an empty scene, and a player "me" of level 20 on the map "m1". */
 export function useWindows(): void {
   beforeEach(async () => {
     await startScene()

@@ -285,6 +285,7 @@ export class HeadMonster extends HeadBase {
     // things to collect have their name at its original place
     this.setNamePos(0)
     this.#clearTitle()
+    // without data this only ends the countdown
     this.#showCountdown()
   }
 }

@@ -23,7 +23,7 @@ const STEALTH = 180
 /** The height of the first row. */
 const ROWS_FROM = 2
 const TITLE = { width: 100, height: 60 }
-/** The size of a badge, which is drawn `rise` pixels below its place. */
+/** The size of a badge. Its picture is drawn too low, so it is moved up by `rise` pixels. */
 const BADGE = { width: 90, height: 40, rise: 12 }
 
 /** The most victories in the tower, and the most lives in a contest, that a plate shows. */

@@ -87,8 +87,13 @@ export class MonsterSigns {
     })
   }
 
+  /**
+   * Adds the signs of a row. Flags and altars show their owner. All others stay hidden, unless `showMiniMapBoss` uses them
+   * for a boss and gives them its name and colour.
+   */
   #showPoints(row: MonsterRow | CollectRow): void {
     for (const [i, [x, y]] of (row.mapPoints ?? []).entries()) {
+      // a flag has only one sign, however many points its row has
       const sign = this.showOncedqzList.get(row.id) ?? this.#make(x, y)
       if (row.subType === FLAG) {
         this.showOncedqzList.set(row.id, sign)

@@ -1,7 +1,10 @@
 import { Node } from '../../engine/Node'
 import { EffectComp } from '../figures/EffectComp'
 
-/** A row of a plate that few players have. Its node is only made when it is first shown. */
+/**
+ * A row of the name plate above a figure, for what only few figures have, such as a title. Its node is only made when it
+ * is first shown.
+ */
 export class PlatePlace {
   node: Node | null = null
   effect: EffectComp | null = null

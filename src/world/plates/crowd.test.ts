@@ -47,10 +47,9 @@ test.each([
   ['somebody', 30, ['甲·云游四海']],
   ['the player', 12, []],
 ])('a plate doesn’t cover %s behind it', (_, ownColumn, left) => {
-  const tall = { [ATT.net_cloth]: 2411 }
   addSelf(ownColumn, 17)
-  if (ownColumn !== 12) person('乙', 12, 17, tall)
-  const front = person('甲', 12, 20, tall)
+  if (ownColumn !== 12) person('乙', 12, 17)
+  const front = person('甲', 12, 20)
   update()
   expect(visibleTexts(front)).toEqual(left)
 })

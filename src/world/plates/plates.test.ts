@@ -172,6 +172,7 @@ test('a plate shows the title of the map, else the worn ones, else the first tit
 })
 
 test('badges that are missing, and lives that are lost, are grey', () => {
+  // two of three badges, and two of five lives
   const [him, plate] = player({ [ATT.attr_sixtower_kill]: '2,3', [ATT.battle_relive_times]: '2,5' })
   const row = ({ node }: HeadPlayer['titleKillNode']) =>
     node?.children.map(child => child.active && !(child.components[0] as { gray?: boolean }).gray)

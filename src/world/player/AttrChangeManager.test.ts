@@ -41,6 +41,7 @@ beforeEach(() => {
 })
 
 test('attributes arrive as texts and are stored with their own types', () => {
+  // a message without an id is about the player
   change('', {
     [ATT.net_speed]: '250',
     [ATT.menPiaos]: '3,7',
@@ -192,7 +193,7 @@ test('guards of the player’s new side become friends, and those of the old one
     add(id, CritterType.MONSTER, { [ATT.net_group]: group, [ATT.net_pk_relation]: relation })
   GameAPI.setPlayerValue(ATT.net_group, 'a')
   const guards = [guard('a', 'a', FRIEND), guard('b', 'b', ENEMY)]
-  // a monster without a side doesn't change
+  // A monster without a side isn't updated. Otherwise this one would become a friend, since it can't be selected.
   guards.push(add('c', CritterType.MONSTER, { [ATT.net_pk_relation]: ENEMY, [ATT.net_not_selected]: true }))
   change('me', { [ATT.net_group]: 'b' })
   expect(guards.map(monster => monster.getAttValue(ATT.net_pk_relation))).toEqual([ENEMY, FRIEND, ENEMY])

@@ -108,6 +108,7 @@ export const forAll: Effects = {
   [ATT.attr_todayrecharge_rmb]: () => sysOpenManager.triggerBySpecial(),
   [ATT.attr_hunhuan_lv]: ({ figure }) => {
     updateHunHuanEffect(figure)
+    // a soul ring can give the right to a faster pet, as a VIP level can
     petPickManager.updateMoveSpeed()
   },
   [ATT.packageExpand]: emitter(EventType.PACKAGE_EXPAND),
@@ -172,6 +173,7 @@ export const forPlayer: Effects = {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
   },
+  // checks the systems of the player's level again, as if he had just reached it
   [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.me.level),
   [ATT.wuShengOpen]: openEquipment,
   [ATT.shengShouOpen]: openEquipment,
@@ -201,6 +203,7 @@ export const forOthers: Effects = {
     updateFollowersName(id, newName)
     bus.emit(EventType.OTHER_NAME_CHANGED, { id, newName })
   },
+  // monsters have sides too
   [ATT.net_group]: ({ figure }) => void updatePkRelation(figure.getData()),
   /** Becoming invisible, or visible again. */
   [ATT.attr_yinshen]: ({ figure, id, newValue }) => {

@@ -15,7 +15,7 @@ useFeatures(sounds)
 const bus = EventUtils.instance
 /** The pieces of music and sounds that have been played. */
 const heard: string[] = []
-/** Those since the last call. */
+/** What has been heard since the last call. */
 const heardSince = () => heard.splice(0)
 const monster = (id: string, row: string) =>
   add(id, CritterType.MONSTER, 5, 5, {
