@@ -470,7 +470,7 @@ export enum ATT {
   net_zuJiLevel,
   /** the tier of the worn footprints; 0 for none */
   net_zuJiHuanHuaRank,
-  /** how many pieces of gear the player has donated today */
+  /** how often the player has donated gear today */
   net_equipJuanXianCount,
   net_guanghuan_res,
   /** the type of the worn halo; 0 for none */

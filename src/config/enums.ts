@@ -461,7 +461,7 @@ export enum COST_MONEY_TYPE {
 
 /** The origin of an attribute on a piece of equipment. */
 export enum EquipMagicType {
-  /** stars of divine gear */
+  /** stars of divine gear, whose other random attributes have higher numbers */
   ShenZhuangStarMagic = 1,
   ShenZhuangBaseMagic = 2,
   ShenZhuangRateMagic = 3,

@@ -45,7 +45,7 @@ export default class BagFullPanel extends UIPanel {
     return UIManager.instance?.node.parent?.find(BUTTON) ?? null
   }
 
-  /** Places the hint to the left of the bag's button, under all other windows. Phones have other buttons. */
+  /** Places the hint to the left of the bag's button, under all other windows. On phones the styles place it. */
   updatePos(): void {
     this.node.siblingIndex = 0
     if (ConfigAPI.isMobile) return

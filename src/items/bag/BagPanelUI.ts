@@ -16,7 +16,10 @@ export default class BagPanel extends TabPanel<Page> {
     { title: '回 收', view: PANEL_ID.RecyleView, right: 'Recycle' },
     { title: '捐 献', view: PANEL_ID.JuanxianPanel, system: 'so_zhuangbeijuanxian' },
   ] as const
-  /** Turned off by callers that open the page without its privilege. */
+  /**
+   * Whether storage and recycling need their privilege. Callers that open such a page for everybody turn this off, and
+   * it is on again once the player opens a page that needs none.
+   */
   checkVip_storage = true
   checkVip_recycle = true
   /** Whether the player lacked the privilege for the page that was to open. */

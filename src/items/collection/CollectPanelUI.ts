@@ -30,7 +30,7 @@ const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
 /** The id of the text with the rules. */
 const RULES = 33
 
-/** Whether the suit has a red dot: a piece of it can be handed in. The Drovan edition has no dots here. */
+/** Whether the suit has a red dot: a piece of it can be handed in. The Drovan edition only marks the pieces. */
 const isDue = (suit: Suit): boolean => !PfManger.isDrovan && checkCollectQuality(suit)
 
 class SuitRow extends Row<Suit> {

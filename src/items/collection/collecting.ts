@@ -13,6 +13,7 @@ import { getEquipConfigById } from '../things/rows'
 import { rangeOf } from '../worn/attributes'
 
 interface HasValues {
+  /** The values of the attributes, in the same order. */
   magicPars?: readonly unknown[]
 }
 interface CollectSuitRow extends HasValues {
@@ -22,8 +23,10 @@ interface CollectSuitRow extends HasValues {
   level: number
   levelName: string
   needEquips: readonly string[]
+  /** The attributes that the whole suit gives, besides those of its pieces. */
   magic?: readonly string[]
 }
+/** What a collected piece gives. */
 interface CollectAttrRow extends HasValues {
   magicIds?: readonly string[]
 }

@@ -149,6 +149,7 @@ test("nothing is recycled before the player's choices have arrived, or against t
   hasChoices.mockReturnValue(true)
   UserConfigManager.setRuntimeConfig(`recyle_${ORDINARY}`, 0)
   expect(recycledFrom({ freeSlots: 3 }, 'E100')).toEqual([])
+  // a player who has switched a kind before keeps the gear of bosses until he chooses it
   chooseDefaults()
   expect([ORDINARY, FINE, 'EF110', BOSSES].map(isChosen)).toEqual([false, true, true, false])
 })

@@ -53,7 +53,7 @@ function bonusText({ magic, magicPars, tipshideatt, desc }: SuitRow, isReached: 
   const color = isReached ? GREEN : GRAY
   const lines = shownOf(magic, magicPars)
     .filter(([id]) => !tipshideatt?.includes(id))
-    .map(one => HtmlUtils.setColor(joined(one), color) + END)
+    .map(attribute => HtmlUtils.setColor(joined(attribute), color) + END)
   const description = isReached ? desc : desc && HtmlUtils.setColor(desc, GRAY)
   return lines.join('') + (description ?? '')
 }
@@ -104,6 +104,7 @@ export function showLingBaoSuit({ row }: Piece): string {
   const suit: Row<'EquipBaseSuitCfg'> | undefined = getLingBaoSuitDataByItemIds(row)
   if (!suit) return ''
   const { equips, name, lineCount = 2, illustrate = '' } = suit
+  // two names in a line, since no such set has another `lineCount`
   const pieces = equips.map((id, i) => getItemName(id) + (i % lineCount ? END : GAP)).join('')
   return HtmlUtils.setColor(`${name}(${equips.length}/${equips.length})${END}${pieces}`, GREEN) + illustrate
 }

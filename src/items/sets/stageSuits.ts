@@ -62,7 +62,7 @@ function oldSuit({ row }: Piece, { name, container, suitOf, stagesOf }: Family):
     title(name),
     fourNames(suit.equips, flags),
     wholeSetTitle(suit.equipLevel, count, reachedColor(isActive)),
-    ...attributes.map(one => text(joined(one, ':'), isActive) + END),
+    ...attributes.map(attribute => text(joined(attribute, ':'), isActive) + END),
     ...(suit.skill ?? []).map(([id, stage], i) => {
       const skill = DataManager.getData('FakeSkillCfg', id)
       if (!skill) return ''

@@ -27,6 +27,7 @@ const families = new Map<number, (piece: Piece) => string>([
 /** The text about the piece's sets and amplifications; empty if there is none. */
 export function showSuitInfo(piece: Piece): string {
   const { posX, row } = piece
+  // Pangu's gear is amplified by another piece, so that the tip says so before it is worn, too
   const isAmplified =
     posX === ItemIndex.equip || posX === ItemIndex.vereDiEquip || row.otherIndex === ItemIndex.panguPageEquip
   const parts = [isAmplified ? showZengFuInfo(piece) : '']

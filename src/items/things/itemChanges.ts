@@ -89,7 +89,7 @@ class Change {
   readonly #containers = new Set<number>()
   /** The slots that are filled after the message. */
   readonly #filledSlots: ReadonlySet<string>
-  /** Gear out of the storage or a letter. It is excluded from automatic recycling: the player wanted to have it. */
+  /** Gear out of the storage, and gear that is `KEPT`: excluded from automatic recycling, as the player wanted it. */
   readonly #fetched: Item[] = []
   readonly #isSilent: boolean
   #hasNewLook = false

@@ -2,7 +2,7 @@
 import type { SkillRow } from '../../combat/tables'
 import type { ItemRow } from '../tables'
 
-/** Effects (`useAttr`) that lift a system to a level, and those that enlarge the bag or the storage. */
+/** Effects (`useAttr`) that lift a system to a level. */
 const lifts = [
   'M_WingZhiSheng',
   'M_FaBaoZhiSheng',
@@ -10,6 +10,7 @@ const lifts = [
   'M_YuanShenZhiSheng',
   'M_LongHunZhiSheng',
 ] as const
+/** Effects that enlarge the bag or the storage. */
 const slots = ['M_AddPackage', 'M_AddStorage'] as const
 
 /** The effect of a skill book, which teaches the next level. */

@@ -25,6 +25,7 @@ function itemsOf(id: Id, container: number): Item[] {
 /** The first stack of an item. */
 export const getItemInfoById = (id: Id, container: number = packge): Item | undefined =>
   itemsOf(id, container)[0]
+/** All stacks of an item; undefined if there are none. */
 export function getAllItemInfoById(id: Id, container: number = packge): Item[] | undefined {
   const items = itemsOf(id, container)
   return items.length ? items : undefined
@@ -56,6 +57,7 @@ export function getItemCountByIndex(container: number = packge): number {
   if (container === packge) stock.bagItemNums = count
   return count
 }
+/** The stacks of equipment, or those of all other items. */
 export const getItemsByItemType = (type: ItemType, container: number = packge): Item[] =>
   getRealItems(container).filter(item => getItemConfigByIdAndType(item.id, type))
 

@@ -36,6 +36,7 @@ export function isShowRed(id: Id): boolean {
   const offer = offerOf(row)
   if (offer && !GameUtils.checkMoneyEnough(offer.currency, offer.price)) return false
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
+  // reading a book of healing costs nothing but the book, so that only its turn counts
   return row.typeTwo === HEALING_BOOKS ? isNextHealingBook(row) : canUseBook(row)
 }
 const healingSkill = () => skillManager.getSkill(SKILL_ZHILIAOSHU[GameAPI.me.job] ?? '')

@@ -77,7 +77,7 @@ export function getCountByIndexX(container: number): number {
   return container === ItemIndex.storage ? getStorageMax() : 0
 }
 
-/** Adds the slots that the storage has gained. */
+/** Makes the client's list of the storage as long as the storage is now, usually after the player has gained slots. */
 export function expandStorage(): void {
   const slots = (stock.itemsInfo[ItemIndex.storage] ??= [])
   slots.length = Math.min(slots.length, getStorageMax())

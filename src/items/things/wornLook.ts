@@ -35,6 +35,7 @@ export const redrawSelf = (): void => updateCritterModel(GameAPI.me.critterData)
 /** Shows that another player has changed his clothes. */
 export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {
   const figure = CritterManager.instance.getCritter(id)?.getData()
+  // the server reports ordinary gear only: another player's hat and shield stay as they were when he appeared
   if (!figure || weidu !== equip) return
   const att = looks.get(`${weidu},${index}`)
   const gender = figure.getNumber(ATT.net_gender)

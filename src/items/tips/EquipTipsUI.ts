@@ -21,6 +21,7 @@ export default class EquipTips extends MenuTips {
   readonly tips2 = this.part('tips2', EquipTipsBody2)
   /** The worn piece in the other hand, for bracelets and rings. */
   readonly tips3 = this.part('tips3', EquipTipsBody2)
+  // the parts that can be pressed without closing the tip: `TipsPanel` reads them by these names
   readonly touch_blok_tips1_content = this.tips1.boxContent
   readonly touch_blok_tips1_suit = this.tips1.boxSuit
   readonly touch_blok_tips2_content = this.tips2.boxContent
@@ -58,10 +59,10 @@ export default class EquipTips extends MenuTips {
       if (piece) body.dataSource = piece
     }
 
-    const isOwned = !!item.realId && (item.currentIndexX ?? -1) >= 0
+    const isInContainer = !!item.realId && (item.currentIndexX ?? -1) >= 0
     // no menu while the furnace is open, whose pieces are materials and products
     const isComposing = UIManager.instance?.isOpened(PANEL_ID.ComposePanel)
-    this.showMenu(item as Item, isOwned && !isComposing ? this.#menuOf(item as Item) : undefined)
+    this.showMenu(item as Item, isInContainer && !isComposing ? this.#menuOf(item as Item) : undefined)
   }
 
   /** The piece worn in the other hand. */
@@ -71,7 +72,10 @@ export default class EquipTips extends MenuTips {
     return wornRivals(slot).find(piece => piece && piece.realId !== realId)
   }
 
-  /** The worn piece with which the given one is compared; null if there is none, or nothing to compare. */
+  /**
+   * The worn piece with which the given one is compared; null if there is none, or nothing to compare. An item
+   * with `showComparison: false` is shown alone, unless it is a destiny (命格).
+   */
   checkIsShowCompareTips(item: ShownItem & { showComparison?: boolean }): Item | null {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
     // spirits (器灵) and the plainest fierce beasts (凶兽) are always shown alone

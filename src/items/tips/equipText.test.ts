@@ -139,7 +139,9 @@ test('the tip of a divine piece has stars, random attributes and the gem', () =>
   expect(stars.match(bright)).toHaveLength(3)
   expect(stars.match(dark)).toHaveLength(6)
   expect(main).toEqual([])
-  expect(entries).toEqual([{ text: '3星  暴击:5%', color: '#FF9600', effect: 39 }])
+  // the colour of this attribute in `ItemMACfg`, and the effect that all entries of that colour have
+  const [orange, effectOfOrange] = ['#FF9600', 39]
+  expect(entries).toEqual([{ text: '3星  暴击:5%', color: orange, effect: effectOfOrange }])
   expect(withColorLetters(content)).toBe('|[词条属性]')
   expect(withColorLetters(content2)).toBe('[宝石属性]|{G 未镶嵌|{R 已绑定')
   setStarsForGem(4)

@@ -27,7 +27,10 @@ declare module '../../world/tables' {
     magicAttrPars?: Values
     /** More attributes, or "addFakeSkill" for skills that are only described. */
     skillAttr?: Ids
-    /** The values of these attributes; for "addFakeSkill" the ids of all skills, rows of `SpecialSkillCfg`. */
+    /**
+     * The values of these attributes; for "addFakeSkill" all skills, rows of `SpecialSkillCfg`: each an id, or a list that
+     * begins with it.
+     */
     skillAttrPars?: Values
     desc?: string
   }
@@ -52,7 +55,7 @@ type Title = Row<'TitleCfg'>
 
 /** The `type` of clothes. */
 export const CLOTHES = 0
-/** The `type` of weapons that an effect shows. Other weapons are shown in the figure's hand. */
+/** The `type` of weapons, which the tip shows by an effect. Any other type would be shown in a figure's hand. */
 export const WEAPON_EFFECT = 1
 
 // ---- the look that an item gives ----

@@ -134,4 +134,5 @@ declare module '../../config/tables' {
   }
 }
 
+/** The row of a piece, with the columns that this file adds. */
 export type { EquipRow }
