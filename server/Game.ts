@@ -24,8 +24,8 @@ const DAY = 86_400_000
 /** Ms in which a client has to open its second connection, for a cross-server map. */
 const PASS_LIFE = 60_000
 /**
- * Ms between two turns from which on the server was held up. The silence of players meanwhile doesn't count, since
- * their messages are still waiting.
+ * Ms between two turns from which on the server was held up. The silence and the absence of players meanwhile don't
+ * count, since their messages are still waiting.
  */
 const HELD_UP = 1_000
 /** Ms between two attempts to save when the server ends. */

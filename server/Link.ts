@@ -47,7 +47,7 @@ export class Link implements Origin {
   edition = ''
   /** A random id of the loaded page, as reported by the client. */
   page = ''
-  /** Whether the client reports the edition switch `isDrovan` (see `hasEditionSwitch`). */
+  /** Whether the client reports that it uses the rules of the Drovan editions (see `hasEditionSwitch`). */
   isDrovan = false
   /** Whether the client reports that its page is hidden. */
   isAway = false

@@ -136,6 +136,7 @@ export class Times {
 
   /** Notes the times in the store for the next start. */
   keep(): void {
+    // in whole minutes, so that these values don't have to be written again by each save
     this.#kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
     this.#kept.awake = Math.floor(this.awake() / MINUTE) * MINUTE
     this.#kept.lead = Math.round(this.#waitOffset - this.#calendarOffset)

@@ -71,6 +71,7 @@ test('a reward can be claimed once, after it was earned', async () => {
   const { all } = await begin('ann')
   const [ann] = all
   const { client, player, claim, status, grow } = ann
+  // the activities of a new server open at level 12, and this reward is for level 15
   expect(await claim(`${LEVEL}_1`)).toBe(codeOf('e_closed'))
   grow(14)
   expect(await claim(`${LEVEL}_1`)).toBe(codeOf('e_notget'))

@@ -244,7 +244,10 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
     ? tallyOf(day, progress?.counts?.[conditionMagic], reward)
     : measure(player, conditionMagic)
 }
-/** How often a player can have a reward; 0 if there is no limit. */
+/**
+ * How often a player can have a reward; 0 if there is no limit. Offers have at most one of the two limits, and other
+ * rewards can be claimed once. With `personDayCount` that is for each day, and `timesGot` counts only that day.
+ */
 function limitOf(reward: SubActiveRow): number {
   const { personCount, personDayCount } = reward
   return isForSale(reward) ? personCount || personDayCount || 0 : personCount || 1
@@ -381,7 +384,10 @@ function whyGone(player: Player, reward: SubActiveRow): string {
   return timesGot(player, reward) ? 'e_got' : 'e_places'
 }
 
-/** Hands out a reward that was earned, or sells it. */
+/**
+ * Hands out a reward that was earned, or sells it. While the prize of a wheel is held back, this hands out that prize
+ * instead: the page asks for it when the wheel has stopped.
+ */
 export function claim(player: Player, id: string, rewardId: string): void {
   if (handOut(player, id)) return
   needActivity(player, id)
@@ -443,6 +449,7 @@ function noteClaimed(player: Player, reward: SubActiveRow): void {
   const { pid, id } = reward
   const progress = ensureProgress(player, pid)
   if (progress) {
+    // some attributes depend on claims, such as whether the second track of the New Year's tasks is open
     changeAndTell(player, () => addToTally(game, (progress.got ??= {}), id, 1))
     if (reward.receiveCount) takePlace(game, reward, progress.since)
   }

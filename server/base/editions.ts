@@ -6,7 +6,10 @@ import type { Player } from '../world/Player'
 const file = new URL('../../public/editions.json', import.meta.url)
 export const editions: EditionConfig = JSON.parse(readFileSync(file, 'utf8'))
 
-/** Whether a switch is on in the edition that the player uses. For `isDrovan` the client itself can say so, too. */
+/**
+ * Whether a switch is on in the edition that the player uses. `isDrovan`, with which players walk faster, can also be
+ * turned on in the address of the page, in any edition. The server knows that only from the client.
+ */
 export const hasEditionSwitch = ({ link }: Player, name: EditionSwitch): boolean =>
   link !== undefined &&
   ((name === 'isDrovan' && link.isDrovan) || (editions.switches[name]?.includes(link.edition) ?? false))

@@ -18,6 +18,7 @@ test('a player has the best value of all his memberships, and it raises his dail
   expect(bonusOf(player, 'moreExp')).toBe(0)
   expect(timesLeft(player, 'donations', USUAL_DONATIONS)).toBe(1)
 
+  // the numbers below are those of these memberships in `VipCfg`
   setMembershipLevel(player, MembershipType.GOLD, 1)
   expect((await ann.next(ProtoId.S_603)).list).toEqual([{ att: ATT.attr_huangjin_vip, text: '1' }])
   expect(mayDo(player, 'Storage')).toBe(true)

@@ -35,13 +35,13 @@ export function setMembershipLevel(player: Player, membership: Membership, level
   updateStrength(player)
 }
 
-/** The best value that the player's memberships give for a column of `VipCfg`; 0 without any. */
+/** The best value of a `VipCfg` column in the rows of the player's memberships and of all players; 0 if none has it. */
 export const memberValue = (player: Player, column: keyof VipRow): number | string =>
   bestOf(table('VipCfg'), membership => membershipLevel(player, membership), column) ?? 0
 
-/** Whether one of the player's memberships gives him a right. */
+/** Whether the player has a right: by one of his memberships, or because all players have it. */
 export const mayDo = (player: Player, right: Right): boolean => Boolean(memberValue(player, right))
-/** Refuses if none of the player's memberships gives him a right. */
+/** Refuses if the player doesn't have a right. */
 export function needRight(player: Player, right: Right): void {
   if (!mayDo(player, right)) throw new Refusal('e_vip')
 }

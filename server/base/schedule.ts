@@ -38,7 +38,7 @@ declare module '../feature' {
   interface Feature {
     /** Runs when an activity or a game begins. */
     begins?(game: Game, id: string, run: Span): void
-    /** Runs when it ends. This is the last chance to read the players' progress. */
+    /** Runs when an activity or a game ends. This is the last chance to read the players' progress. */
     ends?(game: Game, id: string, run: Span): void
   }
 }

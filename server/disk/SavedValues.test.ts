@@ -25,6 +25,7 @@ function writeBoth(before: object, after: object) {
   return { read: entriesOf(rows), count }
 }
 
+// an entry has one row for its plain values, and one for each list or object in it
 test.each<[change: string, before: unknown, after: unknown, rowsWritten: number]>([
   ['no change', { lv: 1, bag: [{ n: 1 }], left: undefined }, { lv: 1, bag: [{ n: 1 }] }, 0],
   ['a number becomes a list', { bag: [0, 1] }, { bag: [[], 1] }, 1],

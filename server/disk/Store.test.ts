@@ -56,6 +56,7 @@ test('all changes are saved, even deep inside objects that were read earlier', a
   delete kept.roles.r2
   delete kept.guilds.g1
   store.save()
+  // the file has no trace of an object without entries
   const { guilds: _, ...rest } = kept
   expect(await readStore(data)).toEqual(rest)
 

@@ -82,7 +82,10 @@ export function winnersOf(boss: Monster): Map<Player, number> {
   return boss.owner ? parts.set(boss.owner, 1) : parts
 }
 
-/** The share of the damage that players did themselves: a monster drops less if bots came along to help. */
+/**
+ * The part of a monster's usual drops that it leaves. If bots came along to help, it is the players' own share of the
+ * experience.
+ */
 export function shareOfPlayers(victim: Monster): number {
   const parts = [...huntersOf(victim)]
   if (!parts.some(([{ helpedPlayer }]) => helpedPlayer)) return 1

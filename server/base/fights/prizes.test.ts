@@ -177,7 +177,7 @@ test.each([
       const prey = player.region?.spawn(monsterId(wild.ground, wild.prey), player)
       if (prey) wound(player, prey, prey.hp)
       const kills = i + 1
-      // on the way there, the boss finder shows the kills so far
+      // on the way there, here after eleven kills, the boss finder shows how many there were
       if (kills === 11) {
         const { killList } = await gm.ask(ProtoId.C_103, { tabType: 1, subType: WANDERERS })
         expect(killList.find(({ map }) => map === wild.ground.map)).toMatchObject({ [counter]: kills })

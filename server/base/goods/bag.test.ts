@@ -34,6 +34,7 @@ test('the client knows every stack and its place after a thousand random request
   const { client: ann, player } = await join('ann')
   const link = player.main
   if (!link) throw new Error('no connection')
+  // at this level he can wear all the gear below, and VIP 1 opens the storage
   setLevel(player, 70)
   setMembershipLevel(player, MembershipType.VIP, 1)
   player.role.bindGold = player.role.bindMoney = 1_000_000

@@ -30,6 +30,7 @@ test('prizes are drawn by their odds, and each draw is paid and recorded', async
     expect(Math.abs(percentOf(id) - odds), `odds of ${id}`).toBeLessThan(1.5)
   expect(player.role.gold).toBe(1)
   expect(booksOf(player, 'test').made).toBe(10_000)
+  // only the latest prizes are listed
   expect(findsOf(player.game, 'test')).toHaveLength(50)
   expect(() => draw(player, lottery)).toThrow()
   expect(booksOf(player, 'test').made).toBe(10_000)
@@ -77,6 +78,7 @@ test('a prize is handed out once: on request, after a while, at the next draw, a
   const { player: returned } = await join('ann')
   expect(gained(returned)).toBe(1 + 2 + 4 + 8)
 
+  // the full bag has no stack to which this item could be added
   fillBag(returned)
   handOutLater(returned, 'test', [[ITEM.bagExtension, 1]])
   handOut(returned, 'test')

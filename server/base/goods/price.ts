@@ -53,7 +53,10 @@ export function needUseFor(player: Player, things: readonly Share[]): void {
   const [usable, offered] = only
   if (offered > usable) throw new Refusal('e_too_many', usable)
 }
-/** Also refuses if there is no room. `sell` checks this itself; call it before taking a price in another way. */
+/**
+ * Refuses to sell items for which the player has no use or no room. `sell` checks this itself; call it before taking a
+ * price in another way.
+ */
 export function needGoods(player: Player, things: readonly Share[]): void {
   needUseFor(player, things)
   needRoomFor(player, things)

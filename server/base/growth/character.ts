@@ -161,9 +161,9 @@ function strength({ role, force, blowEffects: gifts, hp, mp }: Player): Strength
     maxPDefence: armour[1],
     minMDefence: spellArmour[0],
     maxMDefence: spellArmour[1],
-    // the client reads rates as fractions: 0.5 is 50%
     mingZhong: hit,
     shanBi: dodge,
+    // the client reads rates as fractions: 0.5 is 50%
     baoJi: Math.round(crit * 100) / 10_000,
     hpRate: force.hpRate ?? 0,
     attack: force.attackRate ?? 0,

@@ -187,7 +187,7 @@ export function ladder<T extends TableName>({
   }
 }
 
-/** For each track, by the id of its request: raises a character without a price. */
+/** For each track without branches, by the id of its request: raises a character without a price. */
 const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
 /** Raises a character whose level is between `from` and `to` to `to`, without a price. Upgrade cards do this. */
 export function lift(player: Player, ask: number, from: number, to: number): void {

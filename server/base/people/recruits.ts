@@ -100,7 +100,7 @@ export function findOpponents(
 
 /** Strangers can be up to this many levels above the wanted one. */
 const SPAN = 12
-/** Finds such bots from other servers, if possible all from one. */
+/** Finds bots of other servers for fights between players, if possible all from one server. */
 export function findForeignOpponents(
   game: Game,
   lv: number,
