@@ -44,6 +44,7 @@ const actions = {
     fits: ({ count }) => count > 1,
   },
   discard: {
+    // on Drovan editions the item only falls to the ground (`sendDelItem`)
     get label() {
       return PfManger.isDrovan ? '丢弃' : '销毁'
     },

@@ -16,7 +16,7 @@ const CLOSES_AFTER = 3_000
 
 /** The list of what recycling has brought. It closes by itself. */
 export default class RecyleSuccessPanel extends UIPanel {
-  /** Enough for all gains: recycling brings bound coins, and two kinds of materials. */
+  /** The lines for the gains. By the tables, recycling brings no more than bound coins and two kinds of items. */
   readonly lines = [0, 1, 2, 3].map(i => this.label(`item${i}`))
   readonly timer = this.part('txtTime', TimerComp)
   readonly noMore = this.part('noMore', ToggleComp)

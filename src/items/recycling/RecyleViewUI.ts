@@ -63,7 +63,7 @@ class KindRow extends Row<RecycleKind> {
   }
 }
 
-/** A piece of the open kind, with its switch and what it brings. */
+/** A piece of the open kind, with its switch and what it brings. A press anywhere on the row switches it. */
 class GearRow extends Row<RecycleRow> {
   readonly on = this.toggle('on')
   readonly name = this.label('name')
@@ -175,6 +175,7 @@ export default class RecyleView extends UIPanel {
 
   get #pieces(): Item[] {
     return getRealItems().filter(({ id }) => {
+      // pieces that bring red packets are listed, too: they only aren't chosen by themselves
       const [canRecycle] = UserConfigManager.checkNeedRecyle(rowIdOf(id), { keepsRedPackets: true })
       return canRecycle
     })

@@ -17,7 +17,7 @@ export enum ItemIndex {
   equipNormal = 3,
   /** gear of the zodiac (生肖) */
   xingzuoEquip = 4,
-  /** 天罡 */
+  /** gear of the heavenly stars (天罡) */
   tiangangEquip = 5,
   /** gear of the arena (竞技装备) */
   jingji = 6,

@@ -37,6 +37,7 @@ export default class ItemTips extends MenuTips {
     this.timer.clear()
     this.timer.node.active = end > 0
     if (!end) return
+    // a space, since an empty text would stand for the default, a time of zero
     this.timer.init({ endText: ' ', display: TimeDisplay.Display_4 })
     this.timer.countDown(end - ServerTimeUtils.getSvrTime())
   }
