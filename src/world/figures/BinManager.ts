@@ -64,6 +64,7 @@ export class BinManager extends SingleClass {
     return this.#order
   }
 
+  /** The frames of a model, or of the one that replaces it if it doesn't exist; null without either. */
   getModel(layer: ModelType, id: number | string): ModelFrames | null {
     const key = `${layer}/${id}`
     let model = this.#models.get(key)

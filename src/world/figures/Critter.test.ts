@@ -422,6 +422,7 @@ test('a revived monster doesn’t continue the way on which it died', () => {
 })
 
 test('a pet runs to its goal and stops there', () => {
+  // the lowest speed at which pets run
   const fox = addFigure({ [ATT.net_speed]: 5 }, FOLLOWER, 'fox') as Follower
   fox.moveToPos(12, 7)
   expect(fox.actionType).toBe(ActionType.RUN)

@@ -117,6 +117,7 @@ export class Critter extends CritterActions {
     super.start()
     this.#needsHead = true
     this.#makeHeadInTime()
+    // reports the position, now that the figure is active, and makes it half transparent behind a roof
     this.setLogicPos(this._critterData.getNumber(ATT.net_x), this._critterData.getNumber(ATT.net_y))
   }
 

@@ -124,6 +124,7 @@ export abstract class CritterEffects extends CritterBody {
     this.fabaoEffect = null
   }
 
+  /** Shows or hides the halo (光环). */
   updateGuangHuan(): void {
     const look = this._critterData.getNumber(ATT.net_guanghuan_res)
     if (isOff(UserConst.shieldGuanHuan) && look > 0 && !GameUtils.isFireMap())
@@ -131,6 +132,7 @@ export abstract class CritterEffects extends CritterBody {
     else this.removeEffect('guanghuaneffect')
   }
 
+  /** Shows the effect that marks a boss at its feet. */
   updateFootEffect(): void {
     const look = this._critterData.getNumber(ATT.net_boss_foot_effect)
     if (look <= 0) return

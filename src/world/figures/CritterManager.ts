@@ -350,6 +350,7 @@ export class CritterManager {
 
   // ---- searches; the caller states the class that belongs to the type ----
 
+  /** The figure with an id. One of a crowd that hasn't been created yet is created now. */
   getCritter<C extends CritterBase = Critter>(id: string): C | null {
     if (this.#pending.size) this.#bringNow(id)
     return (this.critterMap.get(id) ?? null) as C | null

@@ -39,6 +39,7 @@ const ownerName = (name: string) => (name ? GameUtils.getRealName(name) : GameAP
 /** The level from which on a skin shows its final model. */
 const FINAL_LEVEL = 5
 
+/** The model of a partner: that of its skin, or else of its level. */
 export function getPartnerRes({ lv, skinId, skinlist }: EyePartner): number {
   const skin = skinId ? DataManager.getData('HuoBanSkinCfg', skinId) : undefined
   if (!skin) return DataManager.getData('HuoBanLevelCfg', lv)?.resId ?? 0
@@ -50,6 +51,7 @@ export function addEyeParters({ chrList }: InitEyePartner): void {
   showAll(chrList, addParter)
 }
 
+/** Adds a partner, or updates name and model of one that is there already. */
 export function addParter(partner: EyePartner): void {
   const { id, chrId: owner } = partner
   const name = `${ownerName(partner.name)}的伙伴`

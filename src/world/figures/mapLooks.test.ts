@@ -11,6 +11,7 @@ import { BOSS, CritterType, RARE_BOSS, SUMMONED } from './CritterConst'
 import { dataOf } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { modelOfLook } from './lookModels'
+import { SIMPLE_MONSTER } from './mapLooks'
 import { message } from './messages.fixture'
 
 useWorld()
@@ -113,6 +114,7 @@ test('display settings hide and show the figures in sight', () => {
   const figures = {
     friend: add('friend', CritterType.PLAYER, { ...position, [ATT.net_pk_relation]: PK_RELATION.FRIEND }),
     enemy: add('enemy', CritterType.PLAYER, { ...position, [ATT.net_pk_relation]: PK_RELATION.ENEMY }),
+    // without a relation he counts as a friend
     far: add('far', CritterType.PLAYER, { [ATT.net_x]: 90, [ATT.net_y]: 66 }),
     boss: add('boss', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: BOSS }),
     rare: add('rare', CritterType.MONSTER, { ...position, [ATT.net_monster_quality]: RARE_BOSS }),
@@ -148,7 +150,8 @@ test('the setting for simple monsters changes their look, and changes it back', 
     changeSetting('monsterSimple', value)
     return wolf.getAttValue(ATT.net_cloth)
   })
-  expect(looks).toEqual([601102, 601101])
+  // 601101 is the model in the row of this monster
+  expect(looks).toEqual([SIMPLE_MONSTER, 601101])
 })
 
 test('`updateOtherWing` and `updateOtherFabao` change other players; the player’s fabao is set by another message', () => {

@@ -211,6 +211,7 @@ const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   ),
 }
 
+/** Called when a setting has changed: shows the figures in sight accordingly. */
 export function handleCritterBodyShow(key: string, value: unknown): void {
   reactions[key]?.(Number(value) > 0)
 }
@@ -247,6 +248,7 @@ export const doUserTranserform = transformBy(ATT.net_transform_res)
 /** Changes the shape that a player has chosen in his wardrobe; 0 changes him back. */
 export const doUserClothespressTranserform = transformBy(ATT.net_clothespresstransform_res)
 
+/** Changes the wings of any player in sight, also the player's own. */
 export function updateOtherWing({ id, kind, look }: SeenLook): void {
   const figure = figureOf(id)
   const wing = modelOfLook('wing', kind, look)

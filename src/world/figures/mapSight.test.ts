@@ -14,6 +14,7 @@ import { changeSetting, recorded, recordedOf, useWorld } from '../map/world.fixt
 import type { CollectRow, MonsterRow } from '../tables'
 import { ALTAR, FLAG, RARE_BOSS, SUMMONED } from './CritterConst'
 import { CritterManager } from './CritterManager'
+import { SIMPLE_MONSTER } from './mapLooks'
 import { message } from './messages.fixture'
 
 useWorld()
@@ -125,7 +126,7 @@ test.each<[figure: string, entry: Body<Message<'EyeMonster'>>, attributes: Parti
     { templateId: '8', lv: 20 },
     { [cloth]: 500, [ATT.net_job]: 0, [ATT.net_level]: 20 },
   ],
-  ['any other monster, which a setting simplifies', { templateId: '1' }, { [cloth]: 601102 }],
+  ['any other monster, which a setting simplifies', { templateId: '1' }, { [cloth]: SIMPLE_MONSTER }],
   [
     'something that is collected by touch',
     { templateId: '11' },

@@ -208,6 +208,7 @@ function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster):
   if (row.leftTimeStr) return row.leftTimeStr
   if (row.mainType === SUMMONED || row.subType === OWNED)
     return `${row.name}(${GameUtils.getRealName(targetName)})`
+  // `name` only counts in ranked fights
   return (GameAPI.curMapId === BATTLE_MAP && name) || row.name
 }
 

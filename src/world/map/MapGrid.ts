@@ -81,6 +81,7 @@ export class MapGrid {
     return this.blockData ? (this.blockData[y * this.cellCols + x] as number) >> 1 : MAP_STATE.NORMAL
   }
 
+  /** The number of a cell's area; 0 outside of all areas. */
   getArea(x: number, y: number): number {
     return this.getLogicStatus(x, y) >> AREA_SHIFT
   }
@@ -108,6 +109,7 @@ export class MapGrid {
     return (status & ROAD) >= ROAD_TYPE.HINDER
   }
 
+  /** Whether players may fight each other in an area. */
   checkAreaCanPk(area: number): boolean {
     return this.mapAreaPk[area] ?? true
   }
@@ -122,6 +124,7 @@ export class MapGrid {
     return !!critters && (critters[cell + this.cellCols] !== 0 || critters[cell + 2 * this.cellCols] !== 0)
   }
 
+  /** Decides whether a kind of figure (`MAP_SWITCH`) blocks its cell: 1 if it does. */
   setSwitch(index: number, value: number): void {
     if (index < MAP_SWITCH.count) this.blockSwitchs[index] = value
   }

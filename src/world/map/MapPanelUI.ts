@@ -327,7 +327,7 @@ export default class MapPanel extends UIPanel {
     const world = MapManager.getInstance()
     if (name === 'btn_suiji') aiManager.transferByRandom()
     else if (name === 'btn_huicheng') aiManager.transfer2Home()
-    // their healer can always be reached, also from maps that can't be left otherwise
+    // the maps of the contest between servers can't be left otherwise, but their healer can always be reached
     else if (name === 'btn_huixue' && world.isFromKuaFuZhengBaMap({ withMainCity: true }))
       this.#visit(CROSS_SERVER_HEALER, { isFree: true })
     else {

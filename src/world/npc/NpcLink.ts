@@ -24,7 +24,8 @@ interface Service {
 
 const world = () => MapManager.getInstance()
 const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
-const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
+/** The countdown next to a link, in seconds. */
+const COUNTDOWN = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
 /** The charms that the link names as the price for not having to wait. The server decides what it really costs. */
 const PRICE = 100
 const WASH_FREE = '免费洗红名'
@@ -175,7 +176,7 @@ export class NpcLink extends View {
     this.txt.text = ''
     if (ms <= 0) return
     this.#timer.init({
-      text: LEFT,
+      text: COUNTDOWN,
       // the seconds alone
       display: TimeDisplay.Display_9,
       onTick: left => (this.cooldown = left),

@@ -30,7 +30,6 @@ export class HeadNpc extends HeadBase {
     super.onLoad()
     this.lines.push(
       new PlateLine(this, LineKind.mark, this.txtMark),
-      // it is as important as the guild of a player
       new PlateLine(this, LineKind.guild, this.txtTitle),
     )
     this.txtTitle.size = TITLE_SIZE

@@ -6,6 +6,7 @@ import type { HeadPlayer } from './HeadPlayer'
 
 useEntities()
 
+/** Arranges the plates several times, until all lines have faded in or out. */
 const update = (): void => step(600)
 const person = (id: string, x: number, y: number, attributes = {}): Critter =>
   add(id, CritterType.PLAYER, x, y, {

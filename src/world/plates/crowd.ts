@@ -7,21 +7,31 @@ import type { Node } from '../../engine/Node'
 /** The kinds of lines, the most important ones first. */
 export enum LineKind {
   name,
+  /** The mark of a task, above a townsperson. */
   mark,
+  /** The life bar. */
   hp,
+  /** A player's guild, or the title of a townsperson. */
   guild,
+  /** The life as a number. */
   number,
+  /** The titles and the badge of a player. */
   title,
 }
 
 /** The order of the plates: those below 0 reserve all their lines first, the others take turns line by line. */
 export enum Rank {
+  /** The selected figure. */
   chosen = -2,
+  /** The player's own. */
   own,
   townspeople,
   players,
+  /** Monsters, and things to collect. */
   foes,
+  /** Items on the ground. */
   finds,
+  /** Companions and the dead. */
   others,
 }
 

@@ -62,6 +62,7 @@ test('attributes arrive as texts and are stored with their own types', () => {
   expect(ownValues(ATT.net_yuanshen_useitems)).toEqual([''])
 })
 
+// the least gains that are animated are 500 coins and 100 charms
 test('gained and spent coins and charms are logged, and larger gains are animated', () => {
   /** Returns what was logged, and the gains that were animated. */
   const setAmount = (att: ATT, amount: number) => {

@@ -54,6 +54,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   wingType = 0
   /** The kind of look that the player has chosen: 1 for a tier of wings, 2 for a skin. */
   wingHuanHuaType = 0
+  /** The tier or skin that the player has chosen. */
   wingHuanHuaid = 0
   wingSkinList: number[] = []
   /** The levels of bonds by "type_subtype"; -1 for a bond that hasn't been formed. */
@@ -63,9 +64,10 @@ export class SelfDataLooks extends SelfDataGrowth {
   fabaoType = 0
   /** The kind of look that the player has chosen: 1 for a tier of the fabao, 2 for a skin. */
   fabaoHuanHuaType = 0
+  /** The tier or skin that the player has chosen. */
   fabaoHuanHuaid = 0
   fabaoSkinList: number[] = []
-  /** The same for the bonds of fabao. */
+  /** The levels of the bonds of fabao, in the form of `wingFettesList`. */
   fabaoFettesList: Record<string, number> = {}
 
   // ---- wardrobe ----
