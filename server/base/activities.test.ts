@@ -25,7 +25,7 @@ const testRewards: SubActiveRow[] = [
   // for 100 coins, twice for each player
   {
     pid: LEVEL,
-    id: 'bag',
+    id: 'pack',
     conditionMagic: 'buyMoney',
     conditionMagicPars: [[Pay.COINS, 100]],
     personCount: 2,
@@ -166,18 +166,18 @@ test('goods are sold up to their limit, and earn a bonus', async () => {
   const [ann] = all
   const { player, claim, status, grow } = ann
   grow(15)
-  // the bag costs 100
+  // the pack costs 100
   player.role.bindMoney = 50
-  expect(await claim('bag')).toBe(codeOf('e_money'))
+  expect(await claim('pack')).toBe(codeOf('e_money'))
   Object.assign(player.role, { bindMoney: 150, money: 100 })
-  expect(await claim('bag')).toBe(OK)
-  expect(await claim('bag')).toBe(OK)
-  expect(await claim('bag')).toBe(codeOf('e_sold_out'))
+  expect(await claim('pack')).toBe(OK)
+  expect(await claim('pack')).toBe(OK)
+  expect(await claim('pack')).toBe(codeOf('e_sold_out'))
   expect(player.role).toMatchObject({ bindMoney: 0, money: 50 })
   expect(await status('bonus')).toBe(NOT)
   expect(await claim('today')).toBe(OK)
   expect(await claim('today')).toBe(codeOf('e_sold_out'))
-  expect(await status('bag')).toBe(HAS)
+  expect(await status('pack')).toBe(HAS)
   expect(await status('today')).toBe(HAS)
   expect(await status('bonus')).toBe(CAN)
   // offers for real money can't be claimed
@@ -185,7 +185,7 @@ test('goods are sold up to their limit, and earn a bonus', async () => {
   expect(await claim('nobody')).toBe(codeOf('e_notget'))
   clock.time += DAY
   server.game.turn()
-  expect(await status('bag')).toBe(HAS)
+  expect(await status('pack')).toBe(HAS)
   expect(await status('today')).toBe(NOT)
 })
 

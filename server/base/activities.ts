@@ -276,6 +276,7 @@ function statusOf(player: Player, reward: SubActiveRow, day = player.game.today)
 function isShown(player: Player, { showCondition, showConditionsPars: pars }: SubActiveRow): boolean {
   const [day = 0, rebirths = 0] = showCondition?.split(',').map(Number) ?? []
   if (openDay(player.game) < day || attributeOf(player, ATT.net_zslevel) < rebirths) return false
+  // rows have at most one condition about other rewards: it names their activity, then the rewards
   const [activity = '', ...others] = (pars?.[0] ?? []).map(String)
   const isClaimed = (other: SubActiveRow) => others.includes(other.id) && timesGot(player, other) > 0
   return !others.length || rewardsOf(activity).some(isClaimed)

@@ -67,6 +67,7 @@ export class Gate {
   cookie(request: IncomingMessage): string | undefined {
     const key = keyIn(request.url)
     const isMaster = isSame(this.#keyInCookie(request), this.masterKey)
+    // the guest key doesn't replace the master key
     const isNew = isSame(key, this.masterKey) || (isSame(key, this.guestKey) && !isMaster)
     return isNew ? `${this.#cookie}=${key}; HttpOnly; SameSite=Strict; Path=/` : undefined
   }

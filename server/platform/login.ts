@@ -129,6 +129,7 @@ export default feature({
       const player = game.join(link, id)
       const { role } = player
       role.page = link.page
+      // also after a reload of the page, so that the hook `entered` runs again
       player.isWelcomed = false
       // level 1 begins in a safe place, and a reload gives no new protection
       if (role.lv > 1 && !wasHere) player.shelteredUntil = game.now() + SHELTER

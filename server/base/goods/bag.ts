@@ -118,6 +118,7 @@ const appearance = (player: Player) => ({
 
 export default feature({
   prepare(player) {
+    // the first message contains the character's strength, which depends on its gear
     if (!player.role.items) equipFirst(player)
     return {}
   },
@@ -190,17 +191,17 @@ function everything({ role: { items = [] } }: Player) {
 }
 
 /** A cache for `magicsOf`, because a character's strength is computed often. */
-const gains = new WeakMap<EquipRow, readonly Magic[]>()
+const magicsByGear = new WeakMap<EquipRow, readonly Magic[]>()
 /** The attributes that a piece of gear has by its row, without the random ones. */
 export function magicsOf(gear: EquipRow): readonly Magic[] {
-  let magics = gains.get(gear)
+  let magics = magicsByGear.get(gear)
   if (!magics) {
     // the columns mainAttr_0 to mainAttr_9
     magics = Array.from({ length: 10 }, (_, i) => i).flatMap((i): Magic[] => {
       const attribute = gear[`mainAttr_${i}`]
       return attribute ? [[attribute, gear[`mainAttr_${i}Pars`] ?? 0]] : []
     })
-    gains.set(gear, magics)
+    magicsByGear.set(gear, magics)
   }
   return magics
 }

@@ -136,10 +136,10 @@ const hidden = shown.filter(name => !seen.includes(name))
 type EdgeFields = Record<(typeof edgeFields)[number], number>
 type Strength = Pick<Message<'PlayerAttribute'>, Shown | 'moveSpeed'>
 
-function strength({ role, force, blowEffects: gifts, hp, mp }: Player): Strength {
+function strength({ role, force, blowEffects, hp, mp }: Player): Strength {
   const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
-  const { fatal = 0, superb = 0, deadly = 0, drain = 0, strikesBack = 0 } = gifts
-  const { cuts = 0, slashes = 0, venom = 0, divine = 0, rends = 0 } = gifts
+  const { fatal = 0, superb = 0, deadly = 0, drain = 0, strikesBack = 0 } = blowEffects
+  const { cuts = 0, slashes = 0, venom = 0, divine = 0, rends = 0 } = blowEffects
   const ownEdges = force.edges ?? {}
   // each job has its own kind of attack
   const attackAs = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)

@@ -21,6 +21,7 @@ test('a failed step costs the full price, and a refused one costs nothing', asyn
     // with the random number above, the first step succeeds and the second one fails
     reads: ({ id }) => ({ things: [[material, 2]], points: 3, rate: id === 0 ? 0.5 : 0.3 }),
   }
+  // the fields and the attribute belong to other features: this test only needs some for levels and points
   const { requests, magics } = ladder({
     track: { ...track, points: { at: ATT.att_xingxiu_exp, name: '' } },
     field: 'guildSkills',

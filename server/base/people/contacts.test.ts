@@ -47,10 +47,11 @@ test('all requests of an ignored player are refused, also from other characters 
   second.id = (await second.ask(ProtoId.C_10, { name: 'worse', job: 1 })).id
   const results = async (client: Client) => {
     const codes: Record<string, number> = {}
-    for (const [way, ask] of Object.entries(requests)) codes[way] = (await ask(client, ann.client.id)).result
+    for (const [kind, ask] of Object.entries(requests))
+      codes[kind] = (await ask(client, ann.client.id)).result
     return codes
   }
-  const all = (code: number) => Object.fromEntries(Object.keys(requests).map(way => [way, code]))
+  const all = (code: number) => Object.fromEntries(Object.keys(requests).map(kind => [kind, code]))
   // without a guild he couldn't invite her to one
   foundGuild(game, '恶人谷', bad.client.id, openToAll)
   expect(await results(bad.client)).toEqual(all(OK))

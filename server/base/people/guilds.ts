@@ -28,7 +28,7 @@ interface Entry {
   at: number
   values: string[]
 }
-interface Gift {
+interface Donation {
   /** The member's name. */
   name: string
   /** The kind of coins. */
@@ -54,7 +54,7 @@ export interface Guild {
   unwanted?: string[]
   diary?: Entry[]
   /** The latest donations of members. */
-  gifts?: Gift[]
+  gifts?: Donation[]
   /** When each war ends that this guild has declared, by the id of the other guild. */
   wars?: Record<string, number>
 }
