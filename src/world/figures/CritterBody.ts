@@ -81,6 +81,7 @@ export abstract class CritterBody extends CritterBase {
 
   constructor(node: Node) {
     super(node)
+    // effects of a greater depth are in front of the body
     this.bodyNode.zIndex = 100
     this.#shadow.zIndex = -1
     this.#shadow.active = false

@@ -49,7 +49,7 @@ export interface LayerGroup {
  */
 const WALKING = AFTER_FIGURES
 const ACTING = 5_000
-/** The same for a sheet that is loaded at once, without waiting for others. */
+/** The number for a sheet that is loaded at once, without waiting for others. */
 const IMMEDIATELY = Number.NEGATIVE_INFINITY
 
 /** A layer of a figure. It shows one frame of its model at a time. */

@@ -17,13 +17,15 @@ const BOBS = 4
  */
 const BEAT = 0.25
 
-/** The way around the figure, and the depth of the object in front of the figure and behind it. */
+/** The way around the figure. */
 interface Oval {
   /** In pixels. */
   width: number
-  /** In pixels. On the screen the way is half as high. */
+  /** Twice the height that the oval has on the screen, in pixels. */
   height: number
+  /** The depth of the object while it is in front of the figure. */
   front: number
+  /** The depth of the object while it is behind the figure. */
   back: number
 }
 
