@@ -258,7 +258,10 @@ function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
   return places && places.since === runOf(game, pid)?.start ? (places.got[id] ?? 0) : 0
 }
 
-/** Whether a reward is claimed, claimable or neither. An offer for sale is never claimable. */
+/**
+ * Whether a reward is claimed, claimable or neither. An offer for sale is never claimable. A reward that others have
+ * claimed up to the limit for the whole server counts as claimed, too.
+ */
 function statusOf(player: Player, reward: SubActiveRow, day = player.game.today): ACTIVE_STATUS {
   const { Active_HasGet, Active_CanGet, Active_NotGet } = ACTIVE_STATUS
   const { conditionMagicPars, receiveCount } = reward

@@ -274,6 +274,7 @@ function mayCreateRole({ game, address, isMaster }: Link): boolean {
   const { each, all } = makers(game)
   const pace = each.get(address) ?? new Pace(MADE_PER_ADDRESS)
   if (!pace.take() || !all.take()) return false
+  // new addresses are only remembered if they aren't refused
   each.set(address, pace)
   return true
 }

@@ -228,7 +228,10 @@ export function needStack(player: Player, container: number, slot: number, realI
   return item
 }
 
-/** The stack that a client means. Also refuses if it is worn, or in a container to which the player has no access. */
+/**
+ * The stack that a client means. Refuses if it isn't at that place any more, if it is worn, or if the player has no
+ * access to its container.
+ */
 export function needUnwornStack(player: Player, container: number, slot: number, realId: string): Item {
   needReach(player, container)
   return needStack(player, container, slot, realId)
