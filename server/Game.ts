@@ -40,6 +40,7 @@ export class Game {
   readonly store: Store
   readonly world = new World(this)
   readonly links = new Set<Link>()
+  /** The players in the world, by id. Some may have lost their connection a moment ago. Bots aren't among them. */
   readonly players = new Map<string, Player>()
   /** Tickets with which clients sign in: the login service gives them out. */
   readonly tickets: Tickets

@@ -42,8 +42,11 @@ export class HandClock {
 export interface Running {
   server: GameServer
   clock: HandClock
+  /** The folder with the saved data, which also takes the place of the built page. */
   folder: string
+  /** Sends an HTTP request to the server. */
   get(path: string, init?: RequestInit): Promise<Response>
+  /** A client that hasn't signed in. */
   connect(): Promise<Client>
   /** A client that has entered the world. */
   play(name: string): Promise<Client>
@@ -161,6 +164,7 @@ function plainly(reply: Reply): Reply {
 
 /** A client that sends and receives the real messages. */
 export class Client {
+  /** The id of its character; empty before it enters the world. */
   id = ''
   /** Received messages that the test hasn't read yet. */
   readonly heard: Reply[] = []
@@ -197,6 +201,7 @@ export class Client {
     this.socket.send(buildRequest(id, body && encodeRequest(id, body), serial))
   }
 
+  /** Reports a step or a stop. `id` is the request for it, such as C_451. */
   move(id: number, move: Omit<Move, 'id' | 'map'>): void {
     this.socket.send(buildMove({ id, map: home, ...move }))
   }

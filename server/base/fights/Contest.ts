@@ -69,11 +69,13 @@ export abstract class Contest {
 
   abstract readonly name: string
   abstract readonly map: string
-  /** Ms until the gates open, and ms of the fight after that. */
+  /** Ms until the gates open. */
   protected readonly gateMs: number = GATE_MS
+  /** Ms of the fight, from the opening of the gates on. */
   protected readonly fightMs: number = 180_000
-  /** How often each player can revive (-1: without a limit), and after how many ms. */
+  /** How often each player can revive; -1 without a limit. */
   protected readonly lives: number = -1
+  /** Ms until a dead player revives. */
   protected readonly reviveMs: number = GRAVE_MS
   /** Ms until players without lives are sent home; without it they stay until the end. */
   protected readonly leaveMs: number | undefined = undefined
@@ -87,7 +89,9 @@ export abstract class Contest {
     return 'e_contest_closed'
   }
 
+  /** When the gates open, in the time of `game.now()`. */
   opensAt = 0
+  /** When the fight ends or has ended, in the time of `game.now()`. */
   endsAt = 0
   #stage: 'prepares' | 'runs' | 'rests' | 'gone' = 'prepares'
 

@@ -80,7 +80,7 @@ test('all players see how many goods are left of those with a limit for the serv
   server.game.store.kept.sold = { [GOODS.firstChest]: limit - 1 }
   await bob.client.quiet()
   expect(await buy(ann.client, GOODS.firstChest)).toBe(OK)
-  // `counter` is what is left for all, `count` for the player today, and `type` for the player ever
+  // `counter` is what is left for all, `count` for the player today (-1 is no limit), and `type` for the player ever
   expect((await bob.client.next(ProtoId.S_522)).list).toEqual([
     { itemId: GOODS.firstChest, count: -1, counter: 0, type: 1 },
   ])

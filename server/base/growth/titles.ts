@@ -21,8 +21,9 @@ declare module '../Role' {
   }
 }
 
-/** The status of a title in messages: in the list, or worn. */
+/** The status in messages of a title that isn't worn. */
 export const OFF = 0
+/** The status in messages of a worn title. */
 export const WORN = 1
 /** The slot in messages for a title that isn't worn. */
 export const NOWHERE = -1

@@ -19,6 +19,7 @@ async function meet() {
   const running = await startServer()
   const { join, server, clock } = running
   const { game } = server
+  // at this level both can do all that the requests below ask for
   const bad = await join('bad', 200)
   const ann = await join('ann', 200)
   const pass = (seconds: number) => {

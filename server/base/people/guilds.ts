@@ -17,9 +17,10 @@ export interface Member {
   /** When it joined: the time, and the number of the server's day. */
   since?: number
   sinceDay?: number
-  /** When it was last online (time and number of the server's day), and its strength then. */
+  /** When it was last online: the time, and the number of the server's day. */
   seen?: number
   day?: number
+  /** Its strength when it was last online. */
   power?: number
 }
 /** An entry of the diary: the key of its text, the time, and the values for its placeholders. */
