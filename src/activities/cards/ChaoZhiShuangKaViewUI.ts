@@ -39,9 +39,10 @@ export default class ChaoZhiShuangKaView extends UIBase {
     const events = EventProxy.create(this.node)
     const show = (result: number, message?: Message<'WelfareCardResponse'>) =>
       result === 0 && this.#show(message?.list ?? [])
-    // the state, a claim, and a purchase: each message has all cards
-    for (const message of [ProtoId.S_235, ProtoId.S_236, ProtoId.S_237] as const)
-      events.addEvent(message, show)
+    events.addEvent(ProtoId.S_235, show)
+    events.addEvent(ProtoId.S_237, show)
+    // after a claim the server is asked for the state of all cards
+    events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
   }
   override draw(): void {
     for (const [i, tab] of this.tab.node.children.entries()) {

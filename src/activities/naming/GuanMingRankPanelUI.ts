@@ -83,7 +83,10 @@ export default class GuanMingRankPanel extends UIPanel {
     this.txt_money.text = yuan(ownCents)
     this.txt_rank.text = place || '未上榜'
     this.txt_rank.color = place ? GREEN : RED
-    for (const entry of list) this.rankinfo.set(entry.id, entry)
+    for (const entry of list) {
+      this.rankinfo.set(entry.id, entry)
+      ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
+    }
     const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
     // the amount for the next better place; players without a place see that for the last one
     const betterPlace = (place || rows.length + 1) - 1
@@ -93,8 +96,11 @@ export default class GuanMingRankPanel extends UIPanel {
     this.txt_gap.text = yuan(Math.max(0, neededCents - ownCents))
     this.showInfo(rows)
   }
-  /** Draws the places. */
+  /** Draws the places by the status of their prizes, if the server sends one; otherwise from the first to the last. */
   showInfo(rows: readonly SubActiveRow[]): void {
-    this.places.data = rows.map(row => ({ row, holder: this.rankinfo.get(row.id)?.str ?? '' }))
+    const status = ({ id }: SubActiveRow) => ActiveManager.instance.getSubActiveStatus(NAMING, id)
+    this.places.data = rows
+      .toSorted((a, b) => status(a) - status(b))
+      .map(row => ({ row, holder: this.rankinfo.get(row.id)?.str ?? '' }))
   }
 }

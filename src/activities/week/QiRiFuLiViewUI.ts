@@ -73,6 +73,10 @@ export default class QiRiFuLiView extends ActivityPage {
   protected override firstPositionOf(): number {
     return 0
   }
+  /** All rows are shown, whatever the day of the server. */
+  protected override isShown(): boolean {
+    return true
+  }
   protected drawRows(rows: readonly SubActiveRow[]): void {
     this.buyData = rows.find(({ id }) => id === BAG_ROW)
     const canBuy = this.buyData !== undefined && this.statusOf(this.buyData) === Active_NotGet

@@ -2,6 +2,7 @@ import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtil
 import { Row } from '../../engine/page/View'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { SPONSORSHIP_DOT } from '../checks/sponsorship'
 import type { ActivityRow } from '../pages/ActivityPage'
 
 /** The tab of an activity in its hall. */
@@ -15,6 +16,8 @@ export default class ActivityTab extends Row<ActivityRow> {
     this.icon_left.node.active = Boolean(iconLeft)
     if (iconLeft)
       void this.icon_left.load(RemoveLoadUtils.getImgUrl(iconLeft, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
-    this.redPoint.setHuodongMain([RedPointId.huodong], id)
+    // a row with this name has the sponsorship's own dot
+    const dot = id === SPONSORSHIP_DOT ? RedPointId.meirizanzhu : RedPointId.huodong
+    this.redPoint.setHuodongMain([dot], id)
   }
 }

@@ -206,6 +206,16 @@ test('opening the tabs of a hall updates the red dot of its button', async () =>
   expect(updatedButtons).toEqual(['so_later', 'so_first'])
 })
 
+test('a contest shows the places of all days, in the order of their statuses', async () => {
+  put('OpenSvrActiveCfg', activity('kf_one', 'DengJiJingJiView'))
+  const page = await pageOf(await open(), 'kf_one')
+  requests.pop()?.answer(states(Active_HasGet, Active_CanGet, Active_NotGet, Active_NotGet))
+  drawFrame()
+  // each reward has ten times its index as its place
+  const places = page.getGiftList.data as unknown as { place: number }[]
+  expect(places.map(({ place }) => place)).toEqual([30, 40, 50, 20, 10])
+})
+
 test('claimable rewards come first, and two clicks claim a reward only once', async () => {
   const page = await pageOf(await open(), 'kf_one')
   requests.pop()?.answer(states(Active_NotGet, Active_CanGet, Active_HasGet, Active_CanGet))

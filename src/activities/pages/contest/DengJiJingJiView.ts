@@ -54,9 +54,9 @@ export default class DengJiJingJiView extends ActivityPage {
     this.myRankLel.text = Number(place) ? place : '未上榜'
   }
 
-  /** The places stay in their order, since their prizes are mailed and can't be claimed. */
-  protected override firstPositionOf(): number {
-    return 0
+  /** A prize with the status "claimable" doesn't come first, as on other pages, since all prizes are mailed. */
+  protected override firstPositionOf(row: SubActiveRow): number {
+    return this.statusOf(row)
   }
   /** All places are shown, whatever the day of the server. */
   protected override isShown(_row: SubActiveRow): boolean {

@@ -11,6 +11,10 @@ export default class JingJiHuoDongView extends PlacesPage {
   protected override goalOf({ pid, desc = '', conditionMagicPars }: SubActiveRow): string {
     return getSubActiviyDesc(pid, conditionMagicPars?.[0] ?? [], desc)
   }
+  /** All rewards are shown, whatever the day of the server. */
+  protected override isShown(): boolean {
+    return true
+  }
   protected override go(command: string[]): void {
     // the window that opens then highlights the sponsorship that helps with reincarnation
     if (this.data?.id === JINGJI_ACT_NAME.JINGJI_ZHUANSHENG) GameAPI.me.zhuanShengBugEffect = true
