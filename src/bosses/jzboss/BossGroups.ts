@@ -218,10 +218,6 @@ export default class BossGroups extends ComponentBase {
 
   // ---- the bosses from the server ----
 
-  /** Whether the maps of the chosen sub-category have levels. These are the hidden maps, which are instance maps. */
-  get #hasLevels(): boolean {
-    return this.rules.hasLevels === true && this.curslectTab === SUB_TYPE_WITH_LEVELS
-  }
   #choose(subType: number): void {
     this.curslectTab = subType
     this.initial_index = -1
@@ -241,7 +237,8 @@ export default class BossGroups extends ComponentBase {
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !isCurrent()) return
       // in `guishuCount` the server sends the level of these maps; elsewhere it has no meaning
-      this.mapLv = this.#hasLevels ? reply.guishuCount || 1 : 0
+      const hasLevels = this.rules.hasLevels && this.curslectTab === SUB_TYPE_WITH_LEVELS
+      this.mapLv = hasLevels ? reply.guishuCount || 1 : 0
       this.boss_list = groupsOf(reply, this.curTopList, this.rules, this.mapLv)
       if (this.group_index !== null)
         this.initial_index = this.boss_list.findIndex(({ index }) => index === this.group_index)
@@ -320,7 +317,8 @@ export default class BossGroups extends ComponentBase {
   }
 
   #goTo({ mapId, bosses }: MapEntry): void {
-    if (this.#hasLevels) MapManager.getInstance().enterMap(mapId)
+    // these are instance maps, also on the page whose maps have no levels
+    if (this.curslectTab === SUB_TYPE_WITH_LEVELS) MapManager.getInstance().enterMap(mapId)
     else goToBoss(bosses, this.rules.isFree)
     this.leave()
   }

@@ -32,7 +32,7 @@ class Place extends Row<Reward> {
     this.img_rank.node.active = hasBadge
     this.txt_rank.node.active = !hasBadge
     if (hasBadge) this.img_rank.frame = `baye_jx_rank${index}`
-    this.txt_rank.text = minRank === maxRank ? `第${minRank}名` : `第${minRank}名后`
+    this.txt_rank.text = minRank === maxRank ? `第${index + 1}名` : `第${minRank}名后`
     this.things.setData(itemList)
   }
 }
