@@ -15,7 +15,7 @@ declare module '../../core/events' {
 }
 
 export default feature({
-  /** Shows the invitation when the beasts appear. */
-  messages: { [ProtoId.S_280]: () => UIManager.instance?.showPanel(PANEL_ID.NianShouPop) },
+  /** Shows the invitation when the beasts appear. If it is open, the message closes it. */
+  messages: { [ProtoId.S_280]: () => UIManager.instance?.showOrHidePanel(PANEL_ID.NianShouPop) },
   ended: () => NewYearManager.destroyInstance(),
 })
