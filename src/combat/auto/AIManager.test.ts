@@ -71,7 +71,7 @@ let coolingDown: string[]
 let usedPotions: string[]
 let boughtPotions: string[]
 /** Gives the player these potions. The shop will only sell c much later. */
-function usePotions(owned: Record<string, number>, { lacksLevelForC = false } = {}): void {
+function givePotions(owned: Record<string, number>, { lacksLevelForC = false } = {}): void {
   bag = owned
   setConfig(DRINKS_B, 1)
   coolingDown = []
@@ -99,7 +99,7 @@ test.each<[what: string, owned: Record<string, number>, cold: string[], drunk: s
   ['the next while it cools down', { a: 1, b: 1, c: 1 }, ['c'], 'b'],
   ['none while the only one cools down', { c: 1 }, ['c'], ''],
 ])('when life is low the player drinks %s', (_, owned, cold, drunk) => {
-  usePotions(owned)
+  givePotions(owned)
   coolingDown = cold
   // by default he drinks below 60 per cent
   hurt(60)
@@ -112,7 +112,7 @@ test.each<[what: string, owned: Record<string, number>, cold: string[], drunk: s
 })
 
 test('drinks only potions that are switched on and don’t need a higher level, until life has recovered', () => {
-  usePotions({ a: 9, b: 9, c: 9 }, { lacksLevelForC: true })
+  givePotions({ a: 9, b: 9, c: 9 }, { lacksLevelForC: true })
   setConfig(DRINKS_B, 0)
   hurt(10)
   // long enough for three checks
@@ -129,7 +129,7 @@ test('drinks only potions that are switched on and don’t need a higher level, 
 })
 
 test('buys potions one at a time when they run out, and repeats a failed purchase after a while', () => {
-  usePotions({})
+  givePotions({})
   hurt(10)
   passTime(5_000)
   // the answer is missing
@@ -147,7 +147,7 @@ test('buys potions one at a time when they run out, and repeats a failed purchas
 })
 
 test('replaces the last potion before drinking it if the bag is almost full', () => {
-  usePotions({ a: 1 })
+  givePotions({ a: 1 })
   const drinkWith = (freeSlots: number) => {
     vi.mocked(stock.getLeftBagNum).mockReturnValue(freeSlots)
     // a new map ends the wait for the last purchase
@@ -328,7 +328,8 @@ describe('with the right to the whole map', () => {
   })
 
   test('the player stays where he is if he has set that', () => {
-    setConfig(UserConst.autoGameScope, 1)
+    const nearby = 1
+    setConfig(UserConst.autoGameScope, nearby)
     AIManager.doRandomWalk()
     expect([answers, goal()]).toEqual([[], null])
   })

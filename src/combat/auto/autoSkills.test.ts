@@ -193,7 +193,7 @@ test('the invisibility spell ends the fight if it is pressed, but not if it is c
   expect(data.attackTargetId).toBe(null)
 })
 
-test('the half moon slash needs several enemies ahead, and is not used in automatic fights with free movement', () => {
+test('the half moon slash needs several enemies ahead, and is not used in automatic fights if a setting excludes it', () => {
   const { self, data } = addPlayer(JOB.ZHANSHI, [SKILL.halfMoon])
   self.notifyTurnDir(DIR.DIR_RIGHT)
   addMonster('wolf', 21, 20)
@@ -202,6 +202,7 @@ test('the half moon slash needs several enemies ahead, and is not used in automa
   expect(skillsCast()).toEqual([])
   addRival('ann', 22, 21)
   data.isAutoFighting = true
+  // the setting that excludes it
   set(UserConst.autoMove, 1)
   SkillControl.checkAutoSkill()
   expect(skillsCast()).toEqual([])

@@ -258,7 +258,7 @@ const rules: readonly Rule[] = [
     setting: [UserConst.fs_mofadun_auto, 1],
     isDue: () => !SHIELDS.some(shield => BuffManager.hasBuff(GameAPI.selfId, shield)),
   },
-  // the meteors
+  // the meteors, for which it isn't checked that the target can still be attacked
   { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!GameAPI.me.attackTargetId },
   // the ice storm
   { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },

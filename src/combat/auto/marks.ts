@@ -25,6 +25,7 @@ function makeMarkCheck(): (cell: Readonly<Point>) => boolean {
   const all = marks()
   return ({ x, y }) => all.some(mark => mark.threatens(x, y, REACTION))
 }
+/** Whether an enemy is about to strike on a cell. */
 export const isMarked = (cell: Readonly<Point>): boolean => makeMarkCheck()(cell)
 
 /** The enemy of the current fight, and the cell where it began. Enemies give up far from there. */

@@ -111,14 +111,16 @@ function roamAnywhere(): boolean {
   return true
 }
 
+/** Stands for a cell that isn't known, also in the server's answer. */
+const NOWHERE: Readonly<Point> = { x: -1, y: -1 }
+
 /** The request that asks the server for the nearest monsters, on maps where the whole map is hunting ground. */
 export const search = {
   /** The client's time of the request; 0 once the server has answered. */
   since: 0,
   /** The cell that the server named last. */
-  last: { x: -1, y: -1 } as Readonly<Point>,
+  last: NOWHERE,
 }
-const NOWHERE = { x: -1, y: -1 }
 
 /**
  * Asks the server where the nearest monsters are. While the player waits for the answer, he walks to random places.
@@ -147,8 +149,8 @@ function onFound(
   // the player may have stopped the fight or left the map meanwhile
   if (!GameAPI.me.isAutoFighting || GameAPI.curMapId !== map) return
   GameAPI.self?.notifyStopMove()
-  const cell = { x: reply?.x ?? -1, y: reply?.y ?? -1 }
-  if (result !== 0 || cell.x === -1) roamAnywhere()
+  const cell = { x: reply?.x ?? NOWHERE.x, y: reply?.y ?? NOWHERE.y }
+  if (result !== 0 || cell.x === NOWHERE.x) roamAnywhere()
   else if (!isSame(cell, search.last)) {
     search.last = cell
     if (!isSame(cell, from)) roamTo(cell)

@@ -210,7 +210,7 @@ test('reviving on the spot costs pearls, and happens with the server’s answer'
   pearls = 1
   const panel = await die([HERE, SAFE_POINT], { rulePars: [['0'], ['0', '60000']] })
   const count = el(panel, 'boxYuandi/txtItem')
-  // in red or green
+  // the second part is the number of pearls that the player has, in red or green
   const look = () => [count.textContent, (count.children[1] as HTMLElement).style.color]
   expect(look()).toEqual(['(1/2)', 'rgb(255, 106, 85)'])
   pearls = 2

@@ -225,11 +225,11 @@ const reportText = (time: number, text: string): string =>
 /** The text about the killer, as far as he is still on the map. */
 function killText(killer = ''): string {
   const figure = CritterManager.instance.getCritter(killer)
-  const bag = figure?.getData()
-  const name = bag?.getString(ATT.net_name) ?? ''
+  const attributes = figure?.getData()
+  const name = attributes?.getString(ATT.net_name) ?? ''
   if (figure?.type === CritterType.PLAYER) return byPlayer(name)
   const isMonster = figure?.type === CritterType.MONSTER
-  return isMonster ? byMonster(bag?.getString(ATT.net_template_id) ?? '', name) : BY_NOBODY
+  return isMonster ? byMonster(attributes?.getString(ATT.net_template_id) ?? '', name) : BY_NOBODY
 }
 
 /** The server's report of the death, with the losses. */

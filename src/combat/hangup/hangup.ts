@@ -39,6 +39,7 @@ export interface Status {
   /** What the player can do next. */
   next: 'try' | 'claim' | 'claimed' | 'renew' | 'buy'
 }
+/** The player's hunting time, his monthly card, and what follows from them. */
 export function statusOf(): Status {
   const [time, days] = [attribute(ATT.guajiTime), attribute(ATT.guijiday)]
   const next = () => {
@@ -65,6 +66,7 @@ export const isDue = (): boolean => ['try', 'claim'].includes(statusOf().next) |
 
 // ---- the maps ----
 
+/** The ids of the maps that the player has chosen for offline hunting. */
 export const chosenMaps = (): string[] =>
   UserConfigManager.getConfigVal<string>(UserConst.botGameMap, '').split('&').filter(Boolean)
 
@@ -111,6 +113,7 @@ export function claim(): void {
 function sendClaim(): void {
   if (attribute(ATT.guajiTimeLingQu) !== 1) return
   if (!chosenMaps().length) {
+    // the hardest map, which has the lowest index
     const [first] = openGrounds().sort((a, b) => (a.map.index ?? 0) - (b.map.index ?? 0))
     // the server replaces an automatic choice (`isUsual`) by better maps as the character levels up
     if (first) chooseMaps([first.rule.id], () => {}, { isUsual: true })

@@ -125,16 +125,16 @@ test('with a full bag only drops that need no slot are picked up', () => {
 test('while the player is away the last free slots are kept for items that soon make room again', () => {
   const room = vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(6)
   const isAway = vi.spyOn(presence, 'isAway').mockReturnValue(true)
-  // the potion will be drunk, and the weapon worn, but the other two stay in the bag
-  const [weapon, robe] = ['E100', 'EB110']
-  const items = { bone: ITEM.bone, robe, potion: ITEM.healingPotion, weapon }
+  // the potion will be drunk, and the sword worn, but the bone and the staff, which is for mages, stay in the bag
+  const [sword, staff] = ['E100', 'EB110']
+  const items = { bone: ITEM.bone, staff, potion: ITEM.healingPotion, sword }
   for (const [id, item] of Object.entries(items)) addDrop(id, 21, 20, { item })
   PickManager.doAutoPickup()
   // now only the slots are left that are kept
   room.mockReturnValue(5)
   PickManager.doAutoPickup()
-  expect(requestedIds()).toEqual(['bone', 'potion', 'weapon'])
+  expect(requestedIds()).toEqual(['bone', 'potion', 'sword'])
   isAway.mockReturnValue(false)
   PickManager.doAutoPickup()
-  expect(requestedIds().at(-1)).toBe('robe')
+  expect(requestedIds().at(-1)).toBe('staff')
 })

@@ -57,11 +57,14 @@ export function isCollectCritter(id: string): boolean {
 export function checkDoCollect(id: string): boolean {
   if (control().isCollecting || control().isReqCollect) return true
   const { self } = GameAPI
-  const bag = CritterManager.instance.getCritterBase(id)?.getData()
-  if (!self || !bag || !isCollectCritter(id)) return false
-  const [dx, dy] = [bag.getNumber(ATT.net_x) - self.logicX, bag.getNumber(ATT.net_y) - self.logicY]
+  const attributes = CritterManager.instance.getCritterBase(id)?.getData()
+  if (!self || !attributes || !isCollectCritter(id)) return false
+  const [dx, dy] = [
+    attributes.getNumber(ATT.net_x) - self.logicX,
+    attributes.getNumber(ATT.net_y) - self.logicY,
+  ]
   const distance = Math.max(Math.abs(dx), Math.abs(dy))
-  if (bag.getNumber(ATT.net_collecttime) === 0) {
+  if (attributes.getNumber(ATT.net_collecttime) === 0) {
     if (distance > 0) return false
     directDoCollect(id)
     return true
@@ -98,15 +101,15 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
   }
   refusedId = ''
   const { self } = GameAPI
-  const bag = CritterManager.instance.getCritterBase(id)?.getData()
-  if (!self || !bag) return
+  const attributes = CritterManager.instance.getCritterBase(id)?.getData()
+  if (!self || !attributes) return
   control().isCollecting = true
   // something that is about to vanish shows no progress
-  const timeLeft = bag.getValue(ATT.net_disapear_time)
+  const timeLeft = attributes.getValue(ATT.net_disapear_time)
   if (typeof timeLeft !== 'number' || timeLeft < 0) return
   const time = reply?.time ?? 0
   playCollectAction(self.id, time, self.logicX, self.logicY)
-  const target = DataManager.getData('CollectCfg', bag.getString(ATT.net_template_id))
+  const target = DataManager.getData('CollectCfg', attributes.getString(ATT.net_template_id))
   const progress = { target, time: time / 1000, critterId: id }
   if (target) UIManager.instance?.showPanel(PANEL_ID.CollectProgressUI, progress)
 }

@@ -38,8 +38,10 @@ const stores = { shown, taken }
 /** Whether drops are shown on the ground (`shown`), or picked up (`taken`). */
 export type DropSetting = keyof typeof stores
 
+/** Whether the player wants drops of a category to be shown or picked up. */
 export const wantsCategory = (kind: DropSetting, classify: number): boolean =>
   stores[kind].get(stores[kind].category(classify))
+/** The same for one item, which is only wanted if its category is. */
 export const wantsItem = (kind: DropSetting, { itemId, classify = 0 }: ThingRow): boolean =>
   wantsCategory(kind, classify) && stores[kind].get(stores[kind].item(String(itemId)))
 

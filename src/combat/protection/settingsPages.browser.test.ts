@@ -76,7 +76,7 @@ test('each potion can be switched off', () => {
   open(PROTECTION_TAB)
   const key = `autoDrug${ITEM.healingPotion}`
   expect(value(key)).toBe(1)
-  part('.ProtectionViewUI .check').click()
+  part('.ProtectionViewUI [data-node="drugs"] .check').click()
   expect(value(key)).toBe(0)
 })
 

@@ -109,6 +109,7 @@ export default class QuickBarCell2 extends UIBase {
     const id = this.#id
     const skill = this.#skill
     const isSkill = this.cellType === SKILL_CELL
+    // an empty item button stays, since a tap on it opens the page where the player fills it
     this.node.active = id !== '' || (!isSkill && hasWindow(PANEL_ID.SkillPanel))
     this.btn_add.node.active = id === '' && !isSkill
     this.txt_name.text = (isSkill && SkillManager.getSkill(skill)?.model.name) || ''
@@ -136,6 +137,7 @@ export default class QuickBarCell2 extends UIBase {
     const id = message.id.slice(0, -3)
     if (!this.#isSkill || id !== this.#skill) return
     const isHeld = SkillManager.getSkill(id) !== undefined
+    // 星辰变 stays on the bar in grey when it is taken back, 魔童降临 is removed
     if (isHeld || Number(id) === SKILL_XINGCHENGBIAN) this.refreshCell()
     else if (Number(id) === SKILL_MOTONGJIANGLIN) this.removeCell(id)
     // this skill was only shown in place of the slot's own one

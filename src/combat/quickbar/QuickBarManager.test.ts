@@ -46,7 +46,7 @@ const isOnKey = ([slot]: Slot) => slot < 12
 /** The bars that were sent to the server. */
 const sent = () => logOf(ProtoId.C_513).map(([, body]) => (body as { list: object[] }).list)
 
-/** The strong attack has a slot of its own, without a key or a button. */
+/** The strong attack has a slot of its own, without a key or a button. A login adds it if it isn't stored. */
 const strongAttack: Slot = [13, SKILL_CELL, SKILL.rage]
 
 test('the quick bar of a new character has its attacks, a potion and the teleport stones', () => {

@@ -255,6 +255,7 @@ export class SkillManager {
         invaildTime: isForAWhile ? ServerTimeUtils.getSvrTime() + lefttime : undefined,
         isNew: true,
       })
+      // a skill of another job is only recorded, without a message or an event
       if (!isOurs(model)) return
       SkillManager.#announce(model)
     } else if (book[model.id]?.id === id) delete book[model.id]
@@ -294,6 +295,7 @@ export class SkillManager {
       const isUnplaced = () => !GameAPI.me.quickBarList.some(slot => Number(slot?.id) === id)
       if (isUnplaced()) UIManager.instance?.offerPanel(PANEL_ID.SkillGetPop, { isNews: isUnplaced })
     } else if (lv <= 1) MsgManager.showSkillMsg(String(id))
+    // the higher levels of 哪吒闹海 aren't announced
     else if (id !== SKILL_NEZHANAOHAI)
       MsgManager.showErrorText(`恭喜您技能${name}升级了`, MsgType.CENTER_BOTTOM)
     if (!DEFAULT_SKILL.includes(String(id))) bus.emit(EventType.SKILL_NEW_ADD, String(id))

@@ -79,6 +79,7 @@ test('an attack on a player who is protected as a newcomer shows the reason why 
   data.level = 90
   data.attackMode = ATTACK_MODE.ALL
   const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  // protected players count as friends
   addRival('young', 22, 20, { [ATT.net_level]: 60, [ATT.net_pk_relation]: PK_RELATION.FRIEND })
   addRival('bystander', 21, 21, { [ATT.net_level]: 90 })
   data.targetId = 'young'

@@ -23,4 +23,5 @@ export function updatePublicSkillCd(): void {
 }
 /** The rest of the public cooldown in ms; negative once it is over. */
 export const getPublicCdTime = (): number => publicCd.time - (ServerTimeUtils.clientTime - publicCd.since)
+/** Whether the public cooldown is still running. */
 export const isPublicCding = (): boolean => getPublicCdTime() > 0

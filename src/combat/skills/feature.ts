@@ -46,8 +46,8 @@ export default feature({
   events: {
     // a player whose borrowed skills have been taken back uses his own again
     [EventType.SKILL_CHANGE]() {
-      const isUseless = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))
-      if (isUseless || !SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
+      const hasNoAttack = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))
+      if (hasNoAttack || !SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
       if (!SkillManager.getSkill(SkillControl.defaultSkillId)) SkillControl.setPublicSkill()
     },
   },

@@ -5,7 +5,10 @@ export default {
     skill: ['spell-book', BLUE],
     jineng: ['spell-book', '#c77df5'],
   },
-  /** Skills by base id. All levels, and the small and the round form, use the same picture. */
+  /**
+   * Skills by base id. All levels, and the small and the round form, use the same picture. A skill that isn't listed
+   * has that of the first one in its group of ten: 14001 has that of 14000.
+   */
   skills: {
     // warrior
     10000: ['spinning-sword', GOLD],

@@ -12,6 +12,7 @@ const isBlocked = ({ x, y }: Cell): boolean => MapLayer.instance?.getLogicBlock(
 const cellAhead = CritterUtils.getOffsetPosByDir
 /** Turns a direction by eighths of a circle. 16 is added because the remainder of a negative number is negative. */
 const turn = (dir: DIR, by: number): DIR => (dir + by + 16) % 8
+/** The direction from one cell to another. */
 export const dirTo = (from: Cell, to: Cell): DIR => CritterUtils.getLogicPosDir(from.x, from.y, to.x, to.y)
 
 /** The first free cell `steps` away. The directions to try are offsets from `dir`, in eighths of a circle. */

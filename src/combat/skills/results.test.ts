@@ -73,8 +73,8 @@ beforeEach(() => {
 })
 
 /**
- * The fonts draw some letters and digits as words: "w" is a miss, "5" luck, "3" an excellent blow. The player has 100
- * life before each hit.
+ * The fonts draw some letters and digits as words: "w" is a miss, "5" luck, "3" an excellent blow. Everybody has 100
+ * life before the hit.
  */
 test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, text: string][]]>([
   ['my hit', 'me', { curHp: 80 }, [['gongji', '-20']]],

@@ -27,8 +27,9 @@ export type Hit = Message<'Fighter'>
 
 /** The `status` of a figure that a cast has reached, even if the blow missed. */
 const STRUCK = 1
-/** Types of casts: by a figure, and by a trap on the ground. */
+/** Types of casts by a figure. Both are shown alike. */
 const BY_SOMEBODY = [0, 4]
+/** The type of a hit by a trap on the ground. */
 const BY_TRAP = 3
 /** The movement that a hit causes in its target. */
 enum Movement {
@@ -121,7 +122,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
     playSkillEffect(strike.hitEffect, critter, 0, x, y)
   playMovement(hit, critter, row, x, y)
   if (hit.attackResult === Attack_Result.MISS) {
-    // a word without a number floats up at once
+    // only the player's own misses, and those of others at him, are shown: at once, since no number follows
     if (isOwn !== isSelf) playBloodText(hit, 0, critter, isOwn, byPartner, isSelf, 0, caster)
     return false
   }
@@ -134,7 +135,7 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const oldLife = critter.getData().getNumber(ATT.net_hp)
   critter.setAttValue(ATT.net_hp, hit.curHp)
   const special = hit.qieGe + hit.yaZhi + hit.vereDiQieGe + hit.vereDiDamage + hit.vereDiDrugDamage
-  // without the special damage, which has numbers of its own
+  // without the special damage, which has numbers of its own; only `daoDaoQieGe` is in both
   const change = hit.curHp - oldLife + special
   const isOurs = isOwn || byPartner || isSelf || strike.byCalled
   // an immune figure loses nothing, and the text says so

@@ -52,6 +52,7 @@ export const selected = (): Critter | null => {
 export const SKIPPED = 9999
 /** Seconds for which an unreachable figure is skipped. */
 const SKIP_TIME = 5
+/** Whether a figure is never selected automatically at present. */
 export const isSkipped = (critter: CritterBase): boolean =>
   critter.getAttValue(ATT.net_selected_step) === SKIPPED
 
@@ -115,6 +116,7 @@ function inShape([, [shape], size]: ScopePars, { x, y }: Readonly<Point>): Critt
   const [length, width] = [Number(size[0]), Number(size[1])]
   if (shape === 'jx') return all.getRectangeCritters(CritterType.NONE, x, y, length, width, dir)
   if (shape === 'sx') return all.getSectorCritters(CritterType.NONE, x, y, length, dir)
+  // a ring counts as a full square here: the server leaves out its middle
   return all.getAroundCritters(CritterType.NONE, { x, y, range: length })
 }
 
@@ -141,6 +143,7 @@ export function getRangeTarget(
   const isTargetInShape =
     pars !== undefined && scope !== CASTER && addFromShape(target, scope, pars, release, hits)
   if (alwaysHitsTarget && target && !isTargetInShape) {
+    // a skill for the caster also reaches his target, whatever their relation
     const otherRelation = scope === ENEMIES ? ENEMY : FRIEND
     if (checkTargetCanAttack(target, scope === CASTER ? ANY : otherRelation)) hits.push(target)
   }

@@ -54,6 +54,7 @@ export default class TargetHeadPanel extends UIPanel {
   _curId = ''
   /** The monster's rule (`dropRule`) that decides who gets its drops. */
   ownerType = 0
+  /** The life that is shown; -1 if it has to be drawn again. */
   #hp = -1
   #maxHp = -1
 
@@ -122,13 +123,13 @@ export default class TargetHeadPanel extends UIPanel {
   /** Checks the target's life in each frame, since many events change it, and draws it only when it has changed. */
   override update(): void {
     const target = this._curId ? this.#target() : null
-    const bag = target?.getData()
-    if (!target || !bag) return
-    const [hp, maxHp] = [bag.getNumber(ATT.net_hp), bag.getNumber(ATT.net_maxhp)]
+    const attributes = target?.getData()
+    if (!target || !attributes) return
+    const [hp, maxHp] = [attributes.getNumber(ATT.net_hp), attributes.getNumber(ATT.net_maxhp)]
     if (hp === this.#hp && maxHp === this.#maxHp) return
     this.#hp = hp
     this.#maxHp = maxHp
-    const life = show.lifeOf(bag)
+    const life = show.lifeOf(attributes)
     // the bar shrinks with an animation, but grows at once, for example for a new target
     mark(this.barHp.node, 'more', life > this.barHp.value)
     this.barHp.value = life

@@ -13,13 +13,14 @@ export abstract class TargetRow extends ComponentBase {
   readonly txtLv = this.label('txtLv')
   readonly imgHead = this.sprite('imgHead')
   protected critter: Critter | null = null
+  /** The share of life that is shown; -1 before the first time. */
   #life = -1
 
   init(critter: Critter): void {
     this.critter = critter
     this.#life = -1
-    const bag = critter.getData()
-    const name = String(bag.getValue(ATT.net_name) ?? '')
+    const attributes = critter.getData()
+    const name = String(attributes.getValue(ATT.net_name) ?? '')
     this.txtName.text = critter.type === CritterType.PLAYER ? GameUtils.getRealName(name) : name
     this.update()
   }
@@ -27,12 +28,13 @@ export abstract class TargetRow extends ComponentBase {
   override update(): void {
     // the target can also be selected on the map
     this.mark('chosen', !!this.critter && GameAPI.me.targetId === this.critter.id)
-    const bag = this.critter?.getData()
-    const life = bag ? lifeOf(bag) : this.#life
+    const attributes = this.critter?.getData()
+    const life = attributes ? lifeOf(attributes) : this.#life
     if (life === this.#life) return
     this.#life = life
     this.barHp.value = life
     this.showLife(life)
   }
+  /** Shows the life as a text, in layouts that have one. */
   protected showLife(_life: number): void {}
 }

@@ -13,6 +13,7 @@ import { SkillControl } from '../skills/SkillControl'
 export const PLAYERS = 0
 export const MONSTERS = 1
 
+/** Whether a figure belongs to the list of a tab. */
 export const isOfTab = ({ type }: Critter, tab: number): boolean => {
   const isMonster = type === CritterType.MONSTER
   if (!isMonster && type !== CritterType.PLAYER) return false
@@ -21,18 +22,20 @@ export const isOfTab = ({ type }: Critter, tab: number): boolean => {
   return isMonster === (tab === MONSTERS)
 }
 
+/** Whether a figure is a living and visible enemy. */
 export function canBeSelected(critter: Critter): boolean {
-  const bag = critter.getData()
+  const attributes = critter.getData()
   return (
     !critter.isDead() &&
-    bag.getNumber(ATT.net_hp) > 0 &&
-    bag.getNumber(ATT.attr_yinshen) === 0 &&
-    !bag.getBoolen(ATT.net_not_selected) &&
-    bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY
+    attributes.getNumber(ATT.net_hp) > 0 &&
+    attributes.getNumber(ATT.attr_yinshen) === 0 &&
+    !attributes.getBoolen(ATT.net_not_selected) &&
+    attributes.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY
   )
 }
 
 export const findCritter = (id: string): Critter | null => CritterManager.instance.getCritter(id)
+/** The ids of the possible targets nearby for a tab. */
 export const idsOf = (tab: number): string[] =>
   CritterManager.instance
     .getNearCritters(critter => isOfTab(critter, tab) && canBeSelected(critter))

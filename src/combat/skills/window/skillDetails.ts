@@ -20,6 +20,7 @@ interface Price {
   count?: number
 }
 
+/** The cost of the level after this one. */
 export function priceOf({ lvUpCost = [], lvUpCostPars = [] }: SkillRow): Price {
   const price: Price = { practice: 0 }
   for (const [i, kind] of lvUpCost.entries()) {
@@ -74,6 +75,7 @@ export interface Talent {
 const TALENT_LEVELS = [4, 5, 6]
 const HEALING_TALENT_LEVELS = [2, 7, 12]
 
+/** All talents of a skill, with those that are active at level `lv`. */
 export function talentsOf(lv: number, { id, desc1, desc2, desc3 }: SkillRow): Talent[] {
   const levels = SKILL_ZHILIAOSHU.includes(id) ? HEALING_TALENT_LEVELS : TALENT_LEVELS
   return [desc1, desc2, desc3].flatMap((text, i) => {

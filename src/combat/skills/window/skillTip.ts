@@ -27,6 +27,7 @@ export interface SkillTip {
 const inMain = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 export const caption = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GETWAY)
 
+/** The texts of a skill's tip. A skill that isn't learned is described by its first level. */
 export function tipOf({ id, lv = 0, model }: TipRequest): SkillTip | undefined {
   const base = String(model?.id ?? id ?? '')
   const row = SkillManager.getSkillCfgByLv(base, Math.max(1, lv))

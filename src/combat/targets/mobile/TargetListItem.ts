@@ -16,16 +16,16 @@ export default class TargetListItem extends TargetRow {
 
   override init(critter: Critter): void {
     super.init(critter)
-    const bag = critter.getData()
+    const attributes = critter.getData()
     const isPlayer = critter.type === CritterType.PLAYER
-    const job = bag.getNumber(ATT.net_job)
-    this.txtLv.text = `lv.${bag.getNumber(ATT.net_level)}`
+    const job = attributes.getNumber(ATT.net_job)
+    this.txtLv.text = `lv.${attributes.getNumber(ATT.net_level)}`
     this.imgHead.frame = isPlayer ? `main_job${job}` : 'main_boss'
     const usesMana = isPlayer && job !== JOB.ZHANSHI
     this.barMp.node.active = usesMana
     // the sign of a team's leader belongs to the bar for mana, so warriors have none
     this.imgTeam.active =
-      usesMana && bag.getValue(ATT.team_lead) === IS_LEADER && !!bag.getValue(ATT.net_teamid)
+      usesMana && attributes.getValue(ATT.team_lead) === IS_LEADER && !!attributes.getValue(ATT.net_teamid)
     this.#showMana()
   }
 
@@ -34,7 +34,8 @@ export default class TargetListItem extends TargetRow {
     this.#showMana()
   }
   #showMana(): void {
-    const bag = this.barMp.node.active ? this.critter?.getData() : undefined
-    if (bag) this.barMp.value = bag.getNumber(ATT.net_mp) / (bag.getNumber(ATT.net_maxmp) || 1)
+    const attributes = this.barMp.node.active ? this.critter?.getData() : undefined
+    if (attributes)
+      this.barMp.value = attributes.getNumber(ATT.net_mp) / (attributes.getNumber(ATT.net_maxmp) || 1)
   }
 }
