@@ -69,6 +69,7 @@ test('two players see each other move, dress, fight and leave', async () => {
   await expect.poll(() => wolf.isDead).toBe(true)
   for (const { part } of [ann, bob]) await part(wolf.id).waitFor({ state: 'detached' })
 
+  // without `leave`, the server would wait some time for bob to reconnect
   await bob.context.close()
   bobPlayer.game.leave(bobPlayer)
   await ann.part(bobPlayer.id).waitFor({ state: 'detached' })

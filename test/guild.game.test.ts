@@ -28,9 +28,10 @@ test('two players, on a phone and a computer, found a guild, change positions, d
   // the token (行会令牌) that founding a guild costs
   give(annPlayer, '290901')
 
-  // shows the buttons of the systems, then founds the guild
+  // the second of two buttons with this name shows the systems in place of the skills
   await ann.part('btnChange').last().tap()
   await guildButton(ann).tap()
+  // founds the guild
   await ann.part('btnCreate').tap()
   await ann.part('editName').fill('同心盟')
   await ann.part('btnCreate').last().tap()

@@ -36,6 +36,7 @@ test('pressing a button repeatedly sends one request, and the button works again
   const open = async (system: string) =>
     page.locator('.sys-btn').getByText(system, { exact: true }).filter({ visible: true }).first().tap()
 
+  // of the two buttons with this name, the one that shows the systems in place of the skills
   await part('btnChange').last().tap()
   // the first request has an answer, the second one is answered by a change of the player's data
   await open('铸造')

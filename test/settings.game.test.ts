@@ -3,6 +3,7 @@ import { begin, openGame, type Play } from './play'
 
 async function openSettings({ page, part }: Play): Promise<void> {
   await page.locator('.vista').waitFor({ state: 'detached' })
+  // of the two buttons with this name, the one that shows the systems in place of the skills
   await part('btnChange').last().tap()
   await page.getByText('设置', { exact: true }).tap()
   await part('sceneZoomSlider').waitFor()

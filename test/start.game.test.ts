@@ -155,6 +155,7 @@ test("windows don't load the styles of the desktop's screen, which would move bu
   const loadingDesk = scripts.filter(name =>
     /\/desk-[\w-]+\.js/.test(readFileSync(`${folder}/${name}`, 'utf8')),
   )
+  // the page's own script can load every window and screen
   expect(loadingDesk).toEqual([expect.stringMatching(/^start-/)])
 })
 

@@ -13,7 +13,7 @@ import { pageNode } from '../../src/engine/page/PageSkin'
 import { stage } from '../../src/engine/page/stage'
 import { BinManager } from '../../src/world/figures/BinManager'
 import type { Critter } from '../../src/world/figures/Critter'
-import { CritterType, DIR, ModelType } from '../../src/world/figures/CritterConst'
+import { ActionType, CritterType, DIR, ModelType } from '../../src/world/figures/CritterConst'
 import { dataOf } from '../../src/world/figures/CritterData'
 import { CritterManager } from '../../src/world/figures/CritterManager'
 import { CritterUtils } from '../../src/world/figures/CritterUtils'
@@ -35,6 +35,8 @@ const H = 16
 stage.scale = 0.3
 /** Seconds of a frame. */
 const FRAME = 1 / 60
+/** Ms after which a player's next step is sent. The steps take longer, so it arrives before the current one ends. */
+const STEP_INTERVAL = 400
 /** Any id of a model: all figures wear the same one in each layer. */
 const MODEL = 2200
 
@@ -61,7 +63,8 @@ const layers = [ModelType.Cloth, ModelType.Weapon, ModelType.Wing, ModelType.Hat
 const address = sheet.toDataURL()
 for (const layer of layers) {
   const action = { sheet: address, dirs: Array(8).fill(frames) }
-  const model: ModelFrames = { id: String(MODEL), height: H, actions: { 0: action, 1: action, 2: action } }
+  const actions = { [ActionType.Stand]: action, [ActionType.WALK]: action, [ActionType.RUN]: action }
+  const model: ModelFrames = { id: String(MODEL), height: H, actions }
   BinManager.getInstance().loadBinConfig(layer, packModels([model]))
 }
 
@@ -76,6 +79,7 @@ async function ourScene(): Promise<Scene> {
   notes.write = () => {}
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   const map = await MapCanvas.create(pageNode(el, 'place', { isRoot: true }))
+  // the middle of the screen
   map.camera.node.setPosition(667, -375)
   const all = CritterManager.instance
   all.attach(map.root.addChild(new Node('critters')), map.root.addChild(new Node('plates')))
@@ -99,8 +103,7 @@ async function ourScene(): Promise<Scene> {
     frame() {
       for (const player of players) {
         const { critter } = player
-        // the next step arrives before the current one ends, as from the server
-        if (critter.mActionList.length || critter.mRenderStartTime < 400) continue
+        if (critter.mActionList.length || critter.mRenderStartTime < STEP_INTERVAL) continue
         const dir = sides[player.step++ % 4] as DIR
         const from = { x: critter.logicX, y: critter.logicY }
         const to = CritterUtils.getOffsetPosByDir(from, dir, 2)
@@ -128,6 +131,7 @@ async function bareScene(): Promise<Scene> {
   }))
   // The sprites are created layer by layer. In a real game those of one figure aren't next to each other in memory
   // either, because the pictures are loaded at different times. Otherwise moving them would take half the time.
+  // the shadows come first, below all layers
   for (const { figure } of players) figure.addChild(new Sprite(textures[0]))
   for (const _ of layers)
     for (const { figure, worn } of players) worn.push(figure.addChild(new Sprite(textures[0])))
@@ -138,7 +142,7 @@ async function bareScene(): Promise<Scene> {
     frame(t) {
       for (const [i, { figure, worn, plate }] of players.entries()) {
         const place = placeOf(i)
-        // moves in a circle around its place
+        // moves in a circle around its place; a cell has 50 x 34 pixels
         const x = place.x * 50 + 60 * Math.cos(t / 20 + i)
         const y = place.y * 34 + 60 * Math.sin(t / 20 + i)
         figure.position.set(x, y)

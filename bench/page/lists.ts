@@ -60,5 +60,6 @@ startPage(stage)
 prefabs.define('scene/bench', '<main data-node="Canvas"></main>')
 prefabs.define('bench/List', LIST, Entries)
 await scenes.load('bench')
+// the first openings don't count, since the code isn't optimised yet
 await timeToOpen(20)
 Object.assign(globalThis, { result: { short: await timeToOpen(20), long: await timeToOpen(500) } })

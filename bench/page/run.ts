@@ -53,6 +53,7 @@ export async function runInPage<T>(entry: string): Promise<T> {
       route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }),
     )
     await page.goto('http://bench/')
+    // without the fonts, which this kind of build puts into the styles as 17 MB of text
     await page.addStyleTag({ content: styles.join('\n').replace(/@font-face\s*{[^}]*}/g, '') })
     await page.addScriptTag({ content: script, type: 'module' })
     const result = page.waitForFunction(() => (globalThis as { result?: unknown }).result, null, {

@@ -117,7 +117,7 @@ export const userDefaults = {
   playerLv: 40,
   lastItem2Recharge: 0,
   pet_time: 0,
-  /** Whether the player has made a piece of divine gear. */
+  /** The player's first steps in the workshop of divine gear: 1 after the first piece, 2 after the first appraisal. */
   dazao_num: 0,
   /** How many times red packets were offered because of a full bag. */
   bag_full_num: 0,

@@ -19,31 +19,38 @@ export interface TaskRow {
   openDay?: number
   /** The text before the name in the list, such as "[主线]". */
   typeName?: string
-  /** The picture that computers show there. */
+  /** The icon before the name in the list, which only computers show. */
   flag?: string
 
   /** What the player has to do, with a %s for each value of the condition, such as its progress. */
   desc: string
   /** The text of a finished task; a %s becomes the name of `relayNpcId`. */
   completeDesc?: string
-  /** On this map the next four columns replace `desc`, `completeDesc`, `docmd` and `commitcmd`. */
+  /** The map of the task. On it, the next four columns replace `desc`, `completeDesc`, `docmd` and `commitcmd`. */
   rmap?: string
+  /** Replaces `desc` on the map `rmap`. */
   other?: string
+  /** Replaces `completeDesc` on the map `rmap`. */
   other2?: string
+  /** Replaces `docmd` on the map `rmap`. */
   docmd1?: Command
+  /** Replaces `commitcmd` on the map `rmap`. */
   commitcmd1?: Command
 
   /** The NPC at whom the task is handed in. Without one, a tap on the list hands it in. */
   relayNpcId?: string
-  /** The kind of condition, and its parameters. */
+  /** The kind of condition for the task's end, such as `killMons`. */
   finishCondition: string
+  /** The parameters of the condition. Their order depends on its kind (src/tasks/records/texts.ts). */
   finishConditionPars: Id[]
-  /** The kinds of reward, and the parameters of each: [item, count] for `e_AddItem`, [count] for `e_AddGold`. */
+  /** The kinds of reward, such as `e_AddItem`. */
   finishResult: string[]
+  /** The parameters of each reward: [item, count] for `e_AddItem`, [count] for `e_AddGold`. */
   finishResultPars: Id[][]
 
-  /** The commands that lead to the task, and to its end when it is done. `["committask"]` hands it in on the spot. */
+  /** The command that leads to the task. */
   docmd?: Command
+  /** The command that leads to the end of a finished task. `["committask"]` hands it in on the spot. */
   commitcmd?: Command
   /** 1: only the page that shows the task leads to it, not the list. */
   taskQuickWay?: 0 | 1
@@ -55,8 +62,9 @@ export interface TaskRow {
 
   // ---- for the server ----
 
-  /** The task that must be handed in before this one is offered, and the level that the player needs. */
+  /** The task that must be handed in before this one is offered. */
   after?: string
+  /** The lowest level at which the task is offered. */
   needLv?: number
   /** The highest level at which the task is offered. */
   mostLv?: number

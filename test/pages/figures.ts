@@ -124,8 +124,11 @@ grass.setSize(stage.width, stage.height)
 grass.setPosition(stage.width / 2, -stage.height / 2)
 grass.skin?.showBox(query.get('ground') ?? '#6f8f5c')
 
-/** Width of the column with the ids, and the height of the feet in a row, from 0 at the top to 1. */
+/** Width of the column with the ids. */
 const LABEL_WIDTH = 90
+/** The horizontal position of the ids. */
+const LABEL_X = 50
+/** The height of the feet in a row, from 0 at the top to 1. */
 const FEET = 0.86
 const height = stage.height / rows
 const ids = (names[layer] ?? []).slice(number('from', 0))
@@ -150,7 +153,7 @@ for (let row = 0; row < rows; row++) {
     // one label for all directions of a figure
     if (column && !isEffect) continue
     const label = labels.addChild(new Node('label'))
-    label.setPosition(isEffect ? x : 50, y)
+    label.setPosition(isEffect ? x : LABEL_X, y)
     label.skin?.showText(id, { size: 18, color: '#fff2c8', outline: '#1a1208', outlineWidth: 3 })
   }
 }

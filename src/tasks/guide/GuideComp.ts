@@ -70,6 +70,10 @@ export default class GuideComp extends ComponentBase {
     GuideComp.guideNodes.get(keyOf(row))?.destroy()
     GuideComp.guideNodes.delete(keyOf(row))
   }
+  /**
+   * Whether a guide of the step's group was shown and not removed since. That is also true after its end; `findActive` only
+   * finds guides that are still there.
+   */
   static checkGuideIsShow(stepId: string): boolean | undefined {
     const row = rowOf(stepId)
     return row && GuideComp.guideNodes.has(keyOf(row))
@@ -95,8 +99,9 @@ export default class GuideComp extends ComponentBase {
 
   /** Length of the countdown in ms, which is shown on the picture or in place of "{0}" in the text. */
   pars = 0
-  /** Seconds for which the step has been in sight in total, and for which it has been out of sight since then. */
+  /** Seconds for which the current step has been in sight, in total. */
   secondsInSight = 0
+  /** Seconds since the current step was last in sight. */
   secondsOutOfSight = 0
   /** A step has ended because its time was over, not because the player followed it. */
   hasTimedOut = false
@@ -118,6 +123,7 @@ export default class GuideComp extends ComponentBase {
     this.#hide()
   }
 
+  /** The current step. Setting it to null ends the guide. */
   get dataSource(): GuideArrowRow | null {
     return this._dataSource
   }
@@ -228,6 +234,7 @@ export default class GuideComp extends ComponentBase {
 
   #showText(row: GuideArrowRow): void {
     if (row.arrowtype === BUBBLE) {
+      // a picture without a command lets touches through to what it covers
       mark(this.bubbleNode, 'pass', !row.cmd)
       this.#loadPicture(row)
       return

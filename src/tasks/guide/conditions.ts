@@ -20,7 +20,9 @@ declare module '../../world/tables' {
   }
 }
 
+/** The bag counts as full with this many free slots or fewer, if the tables don't set another number. */
 const FEW_SLOTS = 5
+// the parameters of `panelState`
 const OPEN = 1
 const CLOSED = 2
 

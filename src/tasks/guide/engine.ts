@@ -74,6 +74,8 @@ export function triggerGuildByType(kind: Trigger, value: string | number): void 
   if (!rows) return
   updateGuides()
   for (const row of rows.values()) {
+    // Compares all triggers of the row, not only those of this kind. So a row that also waits for any map (`mapenter`)
+    // is shown whenever a window opens, not only for the window that it names.
     const isTriggered = row.trigger?.some(([type, wanted]) => matches[type]?.(wanted, String(value)))
     if (isTriggered && isFulfilled(row)) showGuides(row)
   }
@@ -94,9 +96,14 @@ function showGuides(row: GuideRow): void {
   }
 }
 
-/** Removes guides that have ended, or whose conditions are no longer fulfilled. */
+/**
+ * Removes guides that have ended. Also removes those whose conditions are no longer fulfilled at their first step, or whose
+ * later step has been out of sight for too long.
+ */
 function updateGuides(): void {
   for (const [guide, { stepId, row }] of [...activeGuides]) {
+    // The conditions only count for the first step, since following it often ends them: a step that is only for beginners
+    // (`isNew`) counts as learned once its target is touched.
     const isFirst = guide.dataSource?.id === stepId
     if (guide.isValid && (isFirst ? isFulfilled(row) : !isHiddenTooLong(guide))) continue
     activeGuides.delete(guide)

@@ -203,7 +203,10 @@ export function triggerTouZiActiveBubble(): void {
 
 // ---- double rewards for recycling ----
 
-/** Shows how long the offer still lasts, and does so again later. At the login it is only shown on the first day. */
+/**
+ * Shows how long the offer still lasts, and does so again later. At the login it is only shown on the day on which the offer
+ * starts.
+ */
 export function refreshDoubleRecycleBubble({ isFirst = false } = {}): void {
   TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)
   offers.doubleRecycleBubbleTimerId = 0

@@ -19,9 +19,11 @@ export interface GuideArrowRow {
    * leads back to the parent. Empty if this layout doesn't need the step.
    */
   node: string[]
-  /** Path, side and text on phones, if they differ. */
+  /** The path on phones, if it differs. */
   mNode?: string[]
+  /** The side on phones, if it differs. */
   mDir?: Side
+  /** The text on phones, if it differs. */
   mDesc?: string
   /**
    * The parent node of the guide, which nodes in front of it can cover. By default the guide is in front of
@@ -35,8 +37,9 @@ export interface GuideArrowRow {
   desc?: string
   /** 1: a frame of light around the target. */
   isLight?: 0 | 1
-  /** Seconds in sight after which the step runs its command and ends: for an arrow, and for a picture. */
+  /** Seconds in sight after which a step with an arrow runs its command and ends. */
   tirggerTime?: number
+  /** Seconds in sight after which a step with a picture runs its command and ends. */
   maxtime?: number
   nextId?: string
   /** 1: the previous step is skipped if its target is out of sight and this one's is in sight. */
@@ -47,6 +50,7 @@ export interface GuideArrowRow {
   effect?: string | number
   /** Position of the countdown on the picture. */
   txtoffset?: [x: number, y: number]
+  /** Moves the picture away from its usual place at the target. */
   offsetX?: number
   offsetY?: number
 }
@@ -55,8 +59,11 @@ export interface GuideArrowRow {
 export enum Trigger {
   /** Not used. */
   level_change = 1,
+  /** A window has opened. The value is its `PANEL_ID`. */
   open_dlg = 2,
+  /** The player has gained coins (元宝). */
   money = 4,
+  /** The player has entered a map. */
   mapenter = 9,
   /** A feature has opened. The value is its id, or the id of the feature whose button leads to it. */
   system = 101,
@@ -66,7 +73,7 @@ export enum Trigger {
   idle = 103,
   /** The player has revived. */
   revived = 104,
-  /** The number of an item in the bag has changed. */
+  /** The number of an item in the bag has changed. The value is the item's id. */
   item = 105,
 }
 
@@ -105,7 +112,9 @@ export enum Condition {
 }
 
 export enum Action {
+  /** Shows a step. The argument is its id in `GuideArrowCfg`. */
   showArrow = 1,
+  /** Not used. */
   autoTask = 8,
 }
 

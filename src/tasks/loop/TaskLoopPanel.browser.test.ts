@@ -56,7 +56,7 @@ test('the window shows the next demon with its current reward, and finally the r
   tap(panel.btn_accecpt.node)
   expect(sent()).toEqual([[ProtoId.C_488, { id: 'demon' }]])
 
-  // the first reward is claimed, and the second one is higher
+  // the first reward is claimed, and the second one is higher: 1.5 times as much, rounded up
   setState({ id: 'demon', left: 1, status: COMPLETE })
   bus.emit(ProtoId.S_489, 0)
   expect(textOf(panel.node)).toContain('12/12')

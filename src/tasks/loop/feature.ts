@@ -21,6 +21,7 @@ export default feature({
       if (added) TaskManager.follow(added)
     },
     [ProtoId.S_489]: finishLoopTask,
+    // the reward for the whole day; usually S_489 has ended its last task already
     [ProtoId.S_491]: finishLoopTask,
   },
 })

@@ -41,8 +41,8 @@ let deaths: { map: string; time: number }[] = []
 const MAX_DEATHS = 3
 const DEATH_PERIOD = 600_000
 /**
- * Whether the figure stands still on a map that is too hard for it. Maps of the player's task and of events, which have no
- * level, don't count.
+ * Whether the figure stands still on a map that is too hard for it. Only hunting maps count, which have `hangupLevels`, and
+ * only if the player's task doesn't need monsters there.
  */
 const isMapTooHard = (): boolean =>
   standingSince < Number.POSITIVE_INFINITY &&
@@ -128,6 +128,7 @@ const isInTower = (): boolean =>
 function resumeWork(): void {
   if (ServerTimeUtils.clientTime - standingSince < THINKING_TIME * 1000) return
   if (isInTower()) {
+    // the waiting time begins again, and the next activity starts at its end
     absentPlayer.noteStanding()
     byItself(() => MapManager.getInstance().leaveMap(GameAPI.curMapId))
     return

@@ -121,6 +121,7 @@ export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
   GameAPI.me.finishTaskList.delete(message.id)
   const task = addTaskById(message.id, message.status, message)
   if (task?.id === auto.chosenId) beginAutoMainTask(task)
+  // the first main task only starts after the welcome, and opens no feature
   if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
   sysOpenManager.triggerByTask(task.id, TASK_STATUS.TASK_STATE_ACCEPTED)
   beginAutoMainTask(task)
@@ -151,10 +152,15 @@ export function updateTask({ id, status, index, count }: Message<'UpdateTaskCond
 
 const markFinished = (id: string): void => void GameAPI.me.finishTaskList.set(id, true)
 
+/**
+ * Runs when any task but a side task was handed in, or a task has ended by itself. It opens no features: those that depend on
+ * the main task open when the next one is added.
+ */
 export function submitTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
   if (id) markFinished(id)
   finishTask(id)
 }
+/** Runs when a side task was handed in. */
 export function finishTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
   markFinished(id)
   sysOpenManager.triggerByTask(id, TASK_STATUS.TASK_STATE_PASSED)

@@ -425,6 +425,7 @@ test('after the visit of an instance the main task continues, unless the player 
     }).length
   expect(commandsAfterArrival('wood')).toBe(0)
   expect(commandsAfterArrival('instance')).toBe(1)
+  // the same map is loaded again
   expect(commandsAfterArrival('land')).toBe(0)
   isSafe.mockReturnValue(true)
   expect(commandsAfterArrival('instance')).toBe(0)
@@ -615,11 +616,12 @@ test('a journey to a map that is still locked only shows the reason', () => {
   DataManager.setTable('MapPublicCfg', [['c', lockedMap as never]])
   onTestFinished(() => DataManager.setTable('MapPublicCfg', []))
   const showText = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
-  const setOut = vi.fn()
-  UIManager.instance = { setOut } as unknown as UIManager
+  // called for each journey that begins
+  const showWay = vi.fn()
+  UIManager.instance = { showWay } as unknown as UIManager
   travel(['travel', ['gotofight', 'c', 1, 2]])
   expect(showText.mock.lastCall?.[0]).toContain('等级达到90级')
-  expect(setOut).not.toHaveBeenCalled()
+  expect(showWay).not.toHaveBeenCalled()
   expect(toMap).not.toHaveBeenCalled()
 })
 

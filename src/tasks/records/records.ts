@@ -33,6 +33,7 @@ export function getTaskStatus(id: string): number {
   return getTaskById(id)?.status ?? unknown
 }
 
+/** The accepted main task; the latest one if there are several. */
 export const getMainTask = (): TaskRecord | null =>
   accepted().findLast(({ config }) => config.type === TASK_TYPE.TASK_MAINLINE) ?? null
 

@@ -39,14 +39,15 @@ export const TASK_TYPE = {
   TASK_RICHANG: 39,
   /** Tasks of the battle pass (战令). */
   TASK_ZHANLING: 40,
-  /** The goals of a server's first week, on the two tabs of their window. */
+  /** The goals of a server's first week on the first tab of their window. */
   TASK_SEVENDAYGOD1: 41,
+  /** The goals of a server's first week on the second tab of their window. */
   TASK_SEVENDAYGOD2: 42,
   /** The chapters of the demon slayers (屠龙). */
   TASK_TULONG: 44,
   /** The trials of the New Year. */
   TASK_NYshilian: 45,
-  /** The number of monsters to kill in a day, for the rewards in the guide. */
+  /** Killing a number of monsters in a day, for a reward on the page 秘籍. */
   TASK_DAY_KILL: 46,
   TASK_RECYCLE: 100,
   TASK_WAKUANG: 101,

@@ -30,12 +30,14 @@ test.each<[condition: string, Pars, desc: string, progress: number | number[], t
   ['killMons', ['wolf', 10], '击败%s（%s/%s）', [3], '击败野狼（3/10）'],
   ['f_CollectItem', [0, 5, 0, 'herb'], '采集%s %s/%s', 2, '采集灵草 2/5'],
   ['f_IntoMap', [0, 'm2'], '前往%s', 0, '前往幽冥洞'],
+  // without its second parameter, the needed number is 1
   ['f_SumRecycle', [7], '回收 %s/%s', 0, '回收 0/1'],
   ['f_FinishTaskAllNum', ['x', 'a', 'b'], '%s/%s', [1], '1/2'],
   ['f_RingPutOnEquip', [0, 'a#b#c'], '%s/%s', 0, '0/3'],
   ['f_KuafuBaGuaCount', [9], '还差%s次', [4], '还差5次'],
   // a condition without a rule of its own
   ['levelUp', [12], '升到%d级', 0, '升到0级'],
+  // the progress of several conditions is shown as a list
   ['levelUp', [12], '%s/%s', [1, 2], '1,2/12'],
 ])(
   'the text of a task with the condition %s contains the names and the progress',

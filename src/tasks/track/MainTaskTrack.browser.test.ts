@@ -58,6 +58,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+/** Draws the list, and returns the texts of its rows. */
 function rows(): string[] {
   loop.step(0)
   return [...elementOf(box).querySelectorAll('.task')].map(row => row.textContent.replace(/\s+/g, ''))
@@ -93,7 +94,8 @@ test('a finished task is sorted first after a moment, unless it is only a talk',
 test('a tap on a task follows it', () => {
   for (const id of ['side1', 'main']) TaskManager.addTaskById(id)
   rows()
-  elementOf(box).querySelectorAll<HTMLElement>('.task')[1]?.click()
+  const [, mainTask] = elementOf(box).querySelectorAll<HTMLElement>('.task')
+  mainTask?.click()
   expect(commands.mock.calls).toEqual([[['gotofight']]])
 })
 
