@@ -12,7 +12,7 @@ export interface TvMsg {
   /** A link after the text in the chat, and the command that it runs. "maplink" leads to the place in the message. */
   exlink?: string
   exlinkPar?: string
-  /** The delay in ms. */
+  /** The time in ms after which it is shown. */
   delay?: number
   /** The channel of the chat in which it appears. */
   channel?: number
@@ -49,10 +49,11 @@ export interface ShopGoods {
   currPrice: number
   /** The price while an activity is open. */
   activityDiscount?: [activityId: string | number, price: number]
-  /** The most pieces in one purchase. */
+  /** The most packs in one purchase. */
   maxBuyCount?: number
-  /** The first days after the server's opening on which it is shown, and on which it is sold. */
+  /** The day after the server's opening from which on it is shown. */
   showDay?: number
+  /** The day from which on it is sold. */
   buyDay?: number
   /** The page of the shop. 99 is for goods that are only sold elsewhere, such as in a question. */
   type?: number

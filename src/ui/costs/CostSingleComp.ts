@@ -23,7 +23,7 @@ export default class CostSingleComp extends UIBase {
   readonly txt_desc = this.label('txt_desc')
   readonly cell = this.part('cell', ItemPlace)
   readonly txtCount = this.rich('txtCount')
-  /** The button for putting an item in. */
+  /** The button for putting an item in. Once an item has been taken out, the owner has to show it again. */
   readonly btn = this.child('btn')
   /** The button for taking it out. */
   readonly nodeEmpty = this.child('nodeEmpty')

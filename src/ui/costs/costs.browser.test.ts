@@ -45,6 +45,7 @@ async function part<C extends Component>(type: ComponentClass<C>): Promise<C> {
 /** The colours of the parts of a text. */
 const colors = (node: Node) =>
   [...elementOf(node).querySelectorAll('span')].flatMap(el => el.style.color || [])
+// colours as the page shows them; pure red is too dark to read, so it becomes a lighter one
 const [RED, GREEN, MAIN] = ['rgb(255, 106, 85)', 'rgb(100, 234, 26)', 'rgb(255, 244, 228)']
 
 test('shows an item in green while the player has enough of it, and updates it with the bag', async () => {
@@ -285,6 +286,7 @@ test('turns pages within their number', async () => {
   pages.init(3)
   for (const name of ['btnLeft', 'btnRight', 'btnEnd', 'btnRight', 'btnLeft', 'btnFirst'])
     find(`[data-node=${name}]`)[0]?.click()
+  // only presses that turn a page are reported
   pages.curPage = 2
   expect(turned).toEqual([2, 3, 2, 1])
   expect(seen('[data-node=txtPage]')).toEqual(['2/3'])

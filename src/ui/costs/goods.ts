@@ -7,14 +7,14 @@ import { activeManager } from '../../needs/activeManager'
 import { itemManager } from '../../needs/itemManager'
 import type { ShopGoods } from '../tables'
 
-/** The price of one piece. Some goods are cheaper during an activity. */
+/** The price of one pack. Some goods are cheaper during an activity. */
 export function unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
   const [activity, price] = activityDiscount ?? []
   const isCheaper = activity !== undefined && price !== undefined && activeManager.activeOpenByCfg(activity)
   return isCheaper ? price : currPrice
 }
 
-/** The number of pieces that a player may buy per day. Below 0 there is no limit. */
+/** The number of packs that a player may buy per day. Below 0 there is no limit. */
 export const limitToday = (goods: ShopGoods): number =>
   dailyLimit(goods, { day: ServerTimeUtils.getOpenServerDay(), level: GameAPI.me.level })
 
@@ -33,7 +33,7 @@ const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all:
 export const isSoldOut = (goods: ShopGoods): boolean => limitsOf(goods).includes(0)
 
 /**
- * The most pieces that the player can pay, may buy and can use. At least 1, so that an attempt shows what is missing.
+ * The most packs that the player can pay, may buy and can use. At least 1, so that an attempt shows what is missing.
  */
 export function maxPurchase(goods: ShopGoods): number {
   const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / unitPrice(goods))

@@ -59,6 +59,7 @@ export class DragCell extends DragBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CD_CHANGE, () => this.#showCoolDown())
+    // a locked cell hides its item slot, which otherwise handles the clicks
     const lock = this.node.find('lock')
     if (!lock) return
     UiUtils.bindNode(
@@ -110,6 +111,7 @@ export class DragCell extends DragBase {
     if (item && row) this.cdMask?.runCd(cdManager.getLeftTime(row.useCD ?? item.id), row.useCDPars ?? 0)
   }
 
+  /** Shows or hides the two frames of a selected cell, if its HTML has them. */
   setSelected(on: boolean): void {
     this.#show('selectBg', on)
     this.#show('selectBg1', on)

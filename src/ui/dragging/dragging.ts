@@ -9,6 +9,7 @@ export enum DragGroup {
   Bag = 1,
   Equip = 2,
   Storage = 3,
+  /** Nothing uses this yet. */
   GoodsSelect = 4,
   /** The quick bar of the main screen. */
   HotKey = 5,

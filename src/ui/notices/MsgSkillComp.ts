@@ -10,8 +10,9 @@ const TIME = 2.2
 const PAUSE = 1.5
 /** Seconds between two skills. */
 const GAP = 0.3
-/** The key of the first skill that the player has together with the partner, and its picture. */
+/** The key of the first skill that the player has together with the partner. */
 const PARTNER_SKILL = 'scht'
+/** The id under which the game's own pictures have this skill. They are shown if the server has no image. */
 const PARTNER_PICTURE = '15100'
 
 /** Celebrates new skills by showing their pictures, while no window is open. */

@@ -13,6 +13,8 @@ inMainScene()
 
 const layer = () => UIManager.instance?.TopUILayer as Node
 const flying = (parent: Node) => parent.children.filter(n => n.name === 'FlyNum')
+// letters in the texts of some fonts stand for words: "t+1" is drawn as "攻击+1"
+
 /** The texts of the numbers. Null for those whose delay hasn't passed yet. */
 const shown = (parent: Node) =>
   flying(parent).map(n => (n.active ? n.getComponent(FlyNumComp)?.txtNum.text : null))

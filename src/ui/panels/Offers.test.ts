@@ -170,6 +170,7 @@ test("doesn't open news over a window that the player has opened himself, nor cl
   pass(1)
   offers.closed('news')
   expect(log.splice(0)).toEqual(['news'])
+  // the player opens the window again himself
   screen.front = 'news'
   offers.add({ panelId: 'more news', isNews: () => true })
   pass(100)

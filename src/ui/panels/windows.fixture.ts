@@ -85,7 +85,7 @@ export function testWindows(room: string): void {
 
   test(`keeps the player's choices when an open window of ${room} is updated`, async () => {
     const answer = await startSampleGame()
-    // the answers are random samples, so errors in drawing them don't count
+    // the answers are made up and don't fit together, so errors in drawing them don't count
     faults.report = () => {}
     /** Answers all requests, and those that follow from the answers. */
     const settle = async () => {

@@ -321,6 +321,7 @@ test('lists the available ways to get an item, and follows the chosen one', () =
   player(60)
   PopManager.openHelp('20001')
   expect(seen('.HelpPopUI .list > *')).toEqual(['击败首领前往'])
+  // the slot, and the name (here the id) with the description
   expect(seen('.HelpPopUI [data-node=box_show] > *')).toEqual(['20001x1', '20001疗伤'])
   expect(seen('.HelpPopUI [data-node=box_buy]')).toEqual([])
   find('.HelpPopUI .list > .card')[0]?.click()

@@ -19,7 +19,7 @@ import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 interface GeneralChoice extends Choice {
   /** The VIP right that is needed to turn it on. */
   readonly right?: 'AutoUseExp'
-  /** Whether only the edition `isDrovan` has the switch. */
+  /** Whether only the Drovan editions of the game have the switch. Some texts and settings differ in these. */
   readonly onlyDrovan?: true
 }
 

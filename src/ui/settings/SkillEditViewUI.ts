@@ -14,7 +14,7 @@ import SkillEditItem from './SkillEditItemUI'
 
 /** The value of `vocation` for skills of monsters. */
 const MONSTERS = 9
-/** The values of `vocation` whose skills can be tried with every job, besides the player's own. */
+/** The values of `vocation` whose skills can be tried with every job. The skills of warriors are among them. */
 const FOR_ALL = [undefined, JOB.ZHANSHI, EVERY_JOB, MONSTERS]
 /** The GM command that ends all cooldowns. */
 const CLEAR_COOLDOWNS = 'gmexp;-31'

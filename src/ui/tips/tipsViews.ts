@@ -28,11 +28,11 @@ const giftViews = new Map([
 ])
 /** Values of `typeMain` for items whose gifts have views of their own. */
 const GIFT_TYPES = [38, 50]
-/** Values of `typeTwo`: items that are shown like equipment, and special items. */
+/** Values of `typeTwo`: items that are shown like equipment, and soul rings (魂环). */
 const LIKE_EQUIPMENT = 2622
-const SPECIAL = 2709
-/** The value of `typeMain` for special items. */
-const SPECIAL_MAIN = 34
+const SOUL_RING = 2709
+/** The value of `typeMain` for soul rings. */
+const SOUL_RING_MAIN = 34
 
 interface ItemKind {
   isEquip: boolean
@@ -61,19 +61,19 @@ function kindOf(item: unknown): ItemKind | null {
 export function itemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null
-  const special = kind.two === SPECIAL ? PANEL_ID.ItemSpecialTips : undefined
-  return kind.gifts[0] ?? special ?? (kind.isEquip ? PANEL_ID.EquipTips : PANEL_ID.ItemTips)
+  const ringView = kind.two === SOUL_RING ? PANEL_ID.ItemSpecialTips : undefined
+  return kind.gifts[0] ?? ringView ?? (kind.isEquip ? PANEL_ID.EquipTips : PANEL_ID.ItemTips)
 }
 
 /**
- * The view for an item in a link. Unlike in a slot, equipment comes first, then special items, and of several gifts the
+ * The view for an item in a link. Unlike in a slot, equipment comes first, then soul rings, and of several gifts the
  * last one counts.
  */
 export function linkedItemView(item: unknown): PANEL_ID | null {
   const kind = kindOf(item)
   if (!kind) return null
   if (kind.isEquip) return PANEL_ID.EquipTips
-  if (kind.main === SPECIAL_MAIN) return PANEL_ID.ItemSpecialTips
+  if (kind.main === SOUL_RING_MAIN) return PANEL_ID.ItemSpecialTips
   return kind.gifts.at(-1) ?? PANEL_ID.ItemTips
 }
 

@@ -77,6 +77,7 @@ test('writes changes of a skill to the table, and to the skill if the player has
   const learned = { lv: 1, exp: 0, model: { ...skills[2] } as SkillRow }
   const getSkill = vi.spyOn(skillManager, 'getSkill').mockReturnValue(learned)
   open(PANEL_ID.SkillEditPanel)
+  // the skill 11000, of which the editor changes the first row
   find('[data-node=skillList] .card')[1]?.click()
   expect(['txtAction', 'txtSelfEffect1', 'txtSelfEffect2'].map(name => box(name).value)).toEqual([
     '11,400',

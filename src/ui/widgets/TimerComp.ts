@@ -82,7 +82,7 @@ export class TimerComp extends ComponentBase {
     this.#value = value
     const { text, endText, display = TimeDisplay.Display_2, onTick, onEnd } = this.#options
     const { withZeros = DateUtils.isClock(display) } = this.#options
-    // a countdown also shows its zero, and ends after that
+    // a countdown also shows its zero, and ends at the next tick, when the time is negative
     const running = value > -1
     const template = (!running && endText) || text || '{0}'
     const time = DateUtils.formatLeftTime(Math.max(value, 0), display, { withZeros })

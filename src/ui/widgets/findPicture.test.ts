@@ -22,6 +22,7 @@ test.each([
   ['title/屠龙勇士.png', { text: '屠龙勇士' }],
   ['head_0_1', { image: expect.stringContaining('head/01.webp') }],
   ['headicon/601101.png', { image: expect.stringContaining('head/601101.webp') }],
+  // a card shows a creature in the frame of its grade
   [
     'itemicon/602101-1b',
     {

@@ -14,10 +14,12 @@ export default {
     com_start4: { icon: 'round-star', color: '#c77df5' },
     star_0: { icon: 'round-star', color: UNLIT },
     star_1: { icon: 'round-star', color: GOLD },
+    // before headings in the rules of events
     com_icon1: { icon: 'crossed-swords', color: GOLD },
     // whether an event is running
     kessrin_img1: { icon: 'open-gate', color: JADE },
     kessrin_img2: { icon: 'gate', color: GREY },
+    // marks on what is locked, and red dots
     com_lock: { icon: 'padlock', color: GREY },
     com_red: { icon: 'plain-circle', color: RED },
     // the highest level (`MAX_LEVEL_ICON`)
