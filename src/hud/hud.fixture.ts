@@ -121,6 +121,7 @@ export function showTargetHead(screen: Node): DOMRect {
   elementOf(screen).parentElement?.append(head)
   pass(0.1)
   const { x, y, width, height } = head.getBoundingClientRect()
+  // the shade reaches a tenth of the head's width beyond it
   const shade = width / 10
   return new DOMRect(x - shade, y, width + shade, height)
 }

@@ -58,6 +58,7 @@ export class RedPointManager extends SingleClass {
     for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE] as const)
       this.#events.addEvent(change, ({ id: system }) => {
         const dots = RedPointManager.dotsOf(system)
+        // `dotsOf` leaves out dots of the system that only show a hint
         this.checkAll((dot, id) => dots.includes(id) || dot.system === system)
       })
     // yesterday's rewards may no longer be available

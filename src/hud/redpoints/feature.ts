@@ -24,6 +24,7 @@ export default feature({
   redDots: {
     huodong: {
       isDue: activity => activity !== undefined && isActivityDue(activity),
+      // some activities sell things, and have a dot if the player can afford one
       money: true,
       // some activities open at a certain level
       attributes: [ATT.net_level],

@@ -31,7 +31,7 @@ beforeEach(() => {
   day = 2
   hours = 30
   status = {}
-  running = ['kf_a', 'kf_b', 'kf_zhanling', 'kf_long']
+  running = ['kf_a', 'kf_zhanling', 'kf_long']
   rows = [row('kf_a')]
   vi.restoreAllMocks()
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockImplementation(() => day)
@@ -97,6 +97,7 @@ test('activities that run by dates count whatever the hour', () => {
 
 test('an activity for higher levels doesn’t light the button of its group', () => {
   rows = [row('kf_a'), row('kf_high')]
+  // both are running already, but the second one isn't open to the player yet
   fillNow(activeManager, { operationActivitys: () => rows.map(({ id }) => ({ activityId: id })) })
   updateForceRedStatus('huodong01', 'kf_a')
   expect(getForceStatus('so_kfhuodong')).toBe(false)
@@ -104,7 +105,7 @@ test('an activity for higher levels doesn’t light the button of its group', ()
   expect(getForceStatus('so_kfhuodong')).toBe(true)
 })
 
-test('an activity is lit while it has a reward or is new, and never after its end', () => {
+test('an activity is lit while it has a reward or is new, but only while it is open to the player', () => {
   expect(isActivityDue('kf_a')).toBe(true)
   expect(isActivityDue('kf_other')).toBe(false)
   updateForceRedStatus('huodong01', 'kf_a')

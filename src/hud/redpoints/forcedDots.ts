@@ -39,6 +39,7 @@ const dotsOfGroup = (button: string, hdId: string): [string, ForcedDot][] => [
 export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEntries<ForcedDot>([
   ['so_zanzhu', { repeat: Repeat.EACH_START }],
   ...dotsOfGroup('so_kfhuodong', 'huodong01'),
+  // the button of this one has no entry: it is only lit by rewards
   ['hd_sdkh', { repeat: Repeat.ONCE, forceId: 'so_sdhuodong' }],
   ['so_longxingdayun', { repeat: Repeat.EACH_DAY, hdId: 'hd_lxdy' }],
   ['hd_lxdy', { repeat: Repeat.EACH_DAY, forceId: 'so_longxingdayun' }],

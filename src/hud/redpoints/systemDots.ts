@@ -2,7 +2,8 @@ import type { RedPointId } from './RedPointId'
 
 /**
  * Dots that a system's button shows in addition to those that name it as their `system`: those of several things behind
- * one button, and those that may be lit before the system opens.
+ * one button, and those that may be lit before the system opens. Some of the ids, such as `so_team`, belong to no system
+ * of the game now.
  */
 export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPointId)[]>> = {
   so_huodongdating: ['miji', 'huoyuedu', 'guaji'],

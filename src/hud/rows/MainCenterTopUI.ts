@@ -5,8 +5,8 @@ import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
 import { BOSS, LONG, openBosses, TopRows } from './TopRows'
 
-/** Rows of the area at the top that belong to the bars at the edge of the screen. */
-const EDGE_ROWS = [0, 3]
+/** The `rowId` of systems whose buttons the desktop doesn't show at the top. No system has one of these now. */
+const HIDDEN_ROWS = [0, 3]
 /** The most buttons of the usual size that fit on two shared lines. */
 const MOST_LARGE = 20
 
@@ -20,7 +20,7 @@ export default class MainCenterTop extends TopRows {
   protected override readonly rows = new ActivityButtons(
     this.node,
     ({ aid, rowId = 0 }) => {
-      if (aid !== DesktopArea.TOP || EDGE_ROWS.includes(rowId)) return undefined
+      if (aid !== DesktopArea.TOP || HIDDEN_ROWS.includes(rowId)) return undefined
       return rowId === 1 ? this.btnbox_0 : this.btnbox_1
     },
     new Map([[BOSS, this.jzbossBtn.node]]),
@@ -31,9 +31,9 @@ export default class MainCenterTop extends TopRows {
     const { tips } = SysOpenManager.getSystemById(BOSS) ?? {}
     if (tips) this.part('jzbossBtn', TipsComp).setData(tips)
   }
-  /** Buttons at the edge are announced there. */
+  /** Announces a new system, unless its button is hidden. */
   protected override announce(row: SysOpenRow): void {
-    if (row.aid !== DesktopArea.TOP || !EDGE_ROWS.includes(row.rowId ?? 0)) super.announce(row)
+    if (row.aid !== DesktopArea.TOP || !HIDDEN_ROWS.includes(row.rowId ?? 0)) super.announce(row)
   }
   /** Whether the rows are unfolded on a new map: always. */
   protected override readonly isOpenHere = true

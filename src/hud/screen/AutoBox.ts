@@ -77,6 +77,7 @@ export default class AutoBox extends ComponentBase {
     GameAPI.me.autoState = state
     switch (state) {
       case AUTO_STATE.autoMove:
+        // the end of the journey sets it to false again
         GameAPI.me.isAutoMoving = true
         this.#show('move')
         break

@@ -7,7 +7,7 @@ import { battleManager } from '../../needs/battleManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
-/** The arenas that show a score or a countdown. */
+/** The arenas with a countdown. Only the larger one also shows the score. */
 const ONE_V_ONE_MAP = 'm26011'
 const TEN_V_TEN_MAP = 'm27011'
 

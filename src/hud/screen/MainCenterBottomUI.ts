@@ -24,7 +24,10 @@ import { copyPhoneItems, placeItem, placeSkill, showSlots } from './quickCells'
 
 declare module '../../core/events' {
   interface Events {
-    /** Limits the skills that can be used to these; without any, all can be used again. */
+    /**
+     * Locks the player's skills: he can't press them, and automatic fights use the one of these with the lowest id.
+     * Without any, the lock ends. No feature emits this event now.
+     */
     SKILL_LOCKBYVALUE: [skills?: readonly Pick<SkillRecord, 'id'>[]]
   }
 }
@@ -134,7 +137,7 @@ export default class MainCenterBottom extends UIBase {
     if (changes && TALISMAN in changes) placeItem(this.node, TALISMAN, { from: SKILLS, to: CELLS })
   }
 
-  /** Limits the usable skills. In the meantime the one with the lowest id is the ordinary attack. */
+  /** Locks or unlocks the player's skills. While they are locked, the one with the lowest id is the ordinary attack. */
   onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
     SkillControl.skillLock = skills.length > 0
     // the last three digits are the level of the skill

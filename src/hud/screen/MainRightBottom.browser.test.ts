@@ -46,7 +46,7 @@ useHud()
 const IN_VIEW = 0
 const OUT_OF_VIEW = 1000
 
-const { SKILL_CELL } = CellType
+const { ITEM_CELL, SKILL_CELL } = CellType
 
 const openCorner = (rows: SysOpenRow[] = []) => open('mainui/mobile/MainRightBottomUI', rows)
 
@@ -174,9 +174,11 @@ test('a fight brings the skills back, but not right after the player has opened 
 async function openQuickBar() {
   const bar = GameAPI.me.quickBarList
   const update = vi.spyOn(QuickBarCell2.prototype, 'updateData').mockReturnValue()
-  const save = vi.spyOn(QuickBarManager, 'saveQuickBarCellData').mockImplementation((index, id, type = 1) => {
-    bar[index] = { index, type, id: id ?? undefined }
-  })
+  const save = vi
+    .spyOn(QuickBarManager, 'saveQuickBarCellData')
+    .mockImplementation((index, id, type = ITEM_CELL) => {
+      bar[index] = { index, type, id: id ?? undefined }
+    })
   await openCorner()
   /** What has been shown since the last call: the content, the number of the slot, and the type of each cell. */
   const takeShown = () => update.mock.calls.splice(0)

@@ -17,6 +17,7 @@ import { ShieldBox } from './ShieldBox'
 
 /** The panels that the buttons open, and the systems that must be open for them. */
 const windows: Record<string, readonly [panel: PANEL_ID, system?: string]> = {
+  // the desktop shows the rankings at any level
   btnRank: [PANEL_ID.RankPanel],
   btnMail: [PANEL_ID.MailPanel, 'so_mail'],
   btnSet: [PANEL_ID.SettingsPanel, 'so_shezhi'],

@@ -105,8 +105,8 @@ export default class MiniMap extends UIBase {
   #addCritter(id: string): void {
     const critter = CritterManager.instance.getCritter(id)
     if (!critter || critter.isDead()) return
-    const bag = critter.getData()
-    this.#add(id, 'monster', bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+    const attributes = critter.getData()
+    this.#add(id, 'monster', attributes.getNumber(ATT.net_x), attributes.getNumber(ATT.net_y))
     this.#updateVisibility(id)
   }
   /** Hides the marker of an invisible figure. */

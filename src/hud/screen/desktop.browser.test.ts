@@ -138,7 +138,7 @@ test('the desktop takes over the phone’s items once, and not again after the p
   slots[potion.index] = potion
   const slotOfPotion = () => slots.slice(0, SLOTS).findIndex(slot => slot?.id === potion.id)
   await open('mainui/MainCenterBottomUI')
-  // the slots before it are the skills of the phone
+  // on phones the slots before it are for skills
   expect(slotOfPotion()).toBe(9)
   QuickBarManager.saveQuickBarCellData(slotOfPotion())
   await open('mainui/MainCenterBottomUI')
@@ -169,7 +169,7 @@ test('a sign appears when the bag has only five free slots', async () => {
   expect(sign.active).toBe(true)
 })
 
-test('while only some skills can be used, the simplest of them is the ordinary attack', async () => {
+test('skills can be locked, and then the one with the lowest id is the ordinary attack', async () => {
   await open('mainui/MainCenterBottomUI')
   const setOrdinaryAttack = vi.spyOn(SkillControl, 'setPublicSkill').mockReturnValue()
   // the last three digits are the level of the skill
@@ -256,6 +256,10 @@ test('the box with all things to hide is open while the mouse is on its button o
   box.emit('pointer-enter')
   loop.step(1)
   expect(box.active).toBe(true)
+  box.emit('pointer-leave')
+  expect(box.active).toBe(false)
+  // the mouse only passes over the button
+  button.emit('pointer-enter')
   button.emit('pointer-leave')
   loop.step(1)
   expect(box.active).toBe(false)

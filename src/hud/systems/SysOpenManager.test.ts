@@ -98,6 +98,7 @@ test.each<[rule: keyof typeof OpenType, pars: number[], Circumstances, opens: bo
   ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.attr_ZRMB]: 9999 }, false],
   ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.attr_ZRMB]: 10_000 }, true],
   ['PAYMENTS_OR_VIP', [1, 100, 5], { [ATT.net_vip]: 5 }, true],
+  // without a VIP level in the row, none is high enough
   ['PAYMENTS_OR_VIP', [1, 100], { [ATT.net_vip]: 5 }, false],
   ['BETWEEN_DAYS', [2, 4, 10], { level: 10, today: 5 }, false],
   ['BETWEEN_LEVELS', [0, 10, 20], { level: 19 }, true],

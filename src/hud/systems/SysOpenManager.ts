@@ -26,7 +26,7 @@ import { standing } from './standing'
 const MOST_STAYING = 4
 /** The place of systems without a `sortIndex`: behind all others. */
 const LAST = 9999
-/** The hall's panel. Unlike in other panels, the system of its first tab doesn't stand for the whole panel. */
+/** A panel for which the system of its first tab doesn't stand, unlike in others. No panel has this name now. */
 const HALL = '霸业大厅'
 /** A customer service that may open after a payment. The table has none now: its `so_cjkf` is open from the start. */
 const PAID_SERVICE = 'so_kefu'
@@ -53,6 +53,7 @@ export class SysOpenManager {
   static get instance(): SysOpenManager {
     return (SysOpenManager.#instance ??= new SysOpenManager())
   }
+  /** Ends the manager; the next login makes a new one. The misspelled name stays. */
   static destroyInstace(): void {
     SysOpenManager.#instance = null
   }
@@ -167,6 +168,7 @@ export class SysOpenManager {
         continue
       }
       const standsForPanel = !tab || (Number(tab) === 1 && panelName !== HALL)
+      // whichever tab this system opens, the panel belongs to its parent
       if (row.parentId) return this.funcData.get(row.parentId)
       if (standsForPanel) return row
     }
@@ -233,7 +235,7 @@ export class SysOpenManager {
   triggerByZsLevel(): void {
     this.#trigger(ofTypes(OpenType.REBIRTHS, OpenType.LEVEL_AND_REBIRTHS))
   }
-  /** Called after a payment. */
+  /** Called after a payment. So is `triggerBySpecial`, which opens the systems of type `PAYMENTS`. */
   triggerByRMBLevel(): void {
     this.#trigger(ofTypes(OpenType.PAYMENTS_OR_VIP))
   }

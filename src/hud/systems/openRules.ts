@@ -92,7 +92,7 @@ const CLAIMED = 2
 export const offers: Record<string, (player: Standing) => boolean> = {
   // the rewards for the first payment
   so_firstrecharge: player => player.value(ATT.attr_ZRMB) > 0,
-  // no level opens it, only its attribute (`openEquip`)
+  // no level opens it; the game has no such system now
   so_chaozhigift: () => false,
   // until the player has all cards
   so_zanzhu: player => cards.some(card => player.value(card) !== 1),

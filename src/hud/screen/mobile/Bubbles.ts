@@ -7,6 +7,7 @@ import { ComponentBase } from '../../../ui/panels/UIBase'
 import { refuseOnCrossServerMap } from '../../systems/systemButtons'
 import ShortcutBubble, { type Shortcut } from '../ShortcutBubble'
 
+/** The icons of the bubbles. The red packet (`HBRecycle`) has a picture of its own. */
 const icons: Partial<Record<ShortcutBtnType, string>> = {
   [ShortcutBtnType.Team]: 'main_team',
   [ShortcutBtnType.Mail]: 'main_mail',

@@ -58,7 +58,7 @@ export default class LeftActivities extends ComponentBase {
     this.#hideInArenas()
   }
 
-  /** Unfolds the attributes, if the player can have any yet. */
+  /** Unfolds the attributes, if the player has any. */
   initVerediAttr(): void {
     this.btnArrow1.node.active = false
     // players who start later on an old server have none of these attributes yet

@@ -35,6 +35,7 @@ declare module '../../../core/events' {
   interface Events {
     /** The player shows or hides the box in the window of memberships. */
     SHOW_VIP_PROGRESS: [toggle: { readonly isChecked: boolean }]
+    /** The player has claimed the reward of a VIP level. */
     VIP_GET_REWARD_SUC: []
   }
 }
