@@ -92,7 +92,7 @@ export class AIManager extends SingleClass {
     showDangerHp()
   }
 
-  /** Runs at each hit on the player, so that a failed escape is tried again at the next one. */
+  /** Runs whenever a cast has changed the player's life, so a failed escape is tried again at the next hit. */
   handleSelfInjury(): void {
     this.#potions.check()
     if (GameAPI.me.isAutoFighting && !this.#fleeHome()) this.#fleeAnywhere()

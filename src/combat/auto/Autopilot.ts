@@ -30,6 +30,7 @@ const SEARCH_PAUSE = 300
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 const isReady = ({ actionType: action }: Character): boolean =>
   action === ActionType.Stand || action === ActionType.DAIJI
+/** Whether the player steers his figure himself, by the joystick or a finger on the map. */
 const isLedByHand = (self: Character): boolean =>
   GameAPI.isRockMove || self.mRockAct || self.isFollowMousing()
 

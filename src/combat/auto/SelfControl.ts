@@ -132,6 +132,7 @@ export class SelfControl extends SingleClass {
       me.attackTargetId = id
   }
 
+  /** Deselects the target, closes its panel, and ends collecting. */
   clearTarget(): void {
     this.endCollect()
     if (!GameAPI.me.targetId) return
@@ -200,6 +201,7 @@ export class SelfControl extends SingleClass {
     emitState(AUTO_STATE.autoFight)
   }
 
+  /** Ends the automatic fight, and any other attack. The target stays selected. */
   stopAutoFight(): void {
     this.#endAttack()
     const { me } = GameAPI

@@ -27,6 +27,7 @@ export interface BuffRecord {
   model: BuffRow
   /** How often it is stacked. */
   count: number
+  /** A number that the server sends, and that nothing uses. */
   counter: number
   lastTime: number
   /** When it was added or renewed. */
@@ -185,6 +186,7 @@ function showEffects(figure: Critter, model: BuffRow): void {
   const fits = isWhirl || figure.getData().getNumber(ATT.net_transform_res) <= 0
   if (effect > 0 && fits) {
     figure.removeEffect(model.id)
+    // it doesn't move with the body, which it replaces
     if (isWhirl) figure.addEffect(model.id, effect, EFFECT_ZINDEX)
     else figure.addBodyEffect(model.id, effect, EFFECT_ZINDEX)
   }

@@ -126,6 +126,7 @@ const offers: Readonly<Record<Status['next'], Offer>> = {
 export default class AutoHangUpView extends UIBase {
   readonly rows = this.list('rows', LineRow)
   readonly txtDesc = this.rich('txtDesc')
+  /** The name of the monthly card, above the button that buys it. */
   readonly word = this.child('word')
   readonly btnGet = this.button('btnGet', () => this.onClickGet())
   readonly btnRule = this.button('btnRule', () => UIManager.instance?.showPanel(PANEL_ID.AutoGuizePanel))

@@ -59,6 +59,7 @@ test.each<[state: HuntingTime, next: string, text: string]>([
 
 test('a claim chooses the hardest open map for a player who has chosen none', () => {
   setState({ cardDays: 30, canClaim: true })
+  // the maps for levels 1, 10 and 20 are open
   Object.assign(GameAPI.me, { level: 25 })
   expect(isDue()).toBe(true)
   claim()

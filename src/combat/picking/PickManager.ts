@@ -226,6 +226,7 @@ export class PickManager {
     else MsgManager.showErrorText('附近没有可拾取的物品')
   }
 
+  /** Asks the server for these drops. */
   static sendPickUpItem(ids: string | readonly string[]): void {
     const list = [ids].flat()
     for (const id of list) {

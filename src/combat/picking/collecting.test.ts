@@ -206,6 +206,7 @@ test('a herb that vanishes before the server’s answer isn’t collected', () =
 
 test('an automatic fight opens each chest once, on maps where players win by chests', () => {
   const mapRow = DataManager.getData('MapCfg', GameAPI.curMapId)
+  // herbs stand for the chests here
   const row = { ...mapRow, id: GameAPI.curMapId, gathers: HERB } as MapRow
   DataManager.setTable('MapCfg', [[row.id, row]])
   addHerb('far', 27)

@@ -43,6 +43,7 @@ let lastRequest = 0
 /** The id of the collectible that the server refused last. */
 let refusedId = ''
 
+/** Whether a figure is something that the player can collect. */
 export function isCollectCritter(id: string): boolean {
   const critter = CritterManager.instance.getCritterBase(id)
   return (

@@ -74,6 +74,7 @@ export class QuickBarManager {
     const stored = playerDataPre?.quickBarList ?? []
     const hasItems = stored.some(({ type }) => type === ITEM_CELL)
     const entries = hasItems ? stored : [...stored, ...firstSlots]
+    // with all empty slots, so that new skills find them
     bar.length = STRONG_ATTACK_SLOT + 1
     for (const { type, index, id } of entries) {
       const canStay = type === ITEM_CELL || Number(id) === SKILL_XINGCHENGBIAN || SkillManager.getSkill(id)
@@ -163,6 +164,7 @@ export class QuickBarManager {
     ArrayUtils.put(QuickBarManager.#bar, slot.index, slot)
   }
 
+  /** Sends the whole bar to the server. Its skills are no longer new. */
   static saveQuickBarData(): void {
     const list = Array.from(QuickBarManager.#bar, (slot, i) => ({
       type: slot?.type ?? EMPTY_SLOT,

@@ -28,6 +28,7 @@ declare module '../../world/player/SelfData' {
     lv: number
     /** Practice at the current level. */
     exp: number
+    /** The row of its level. */
     model: SkillRow
     /** The client's time at which the cooldown ends; 0 without a cooldown. */
     cdEndTime: number
@@ -36,6 +37,7 @@ declare module '../../world/player/SelfData' {
      * value, since the server takes the skill back.
      */
     invaildTime?: number | undefined
+    /** A list that the server sends, and that nothing uses: talents follow from the level. */
     talentList?: string[]
     /** Whether the skill has never been on the quick bar. */
     isNew?: boolean
@@ -112,6 +114,7 @@ export class SkillManager {
 
   // ---- rows ----
 
+  /** The row with this full id, which contains the level. */
   static getSkillConfig(id: Id): SkillRow | undefined {
     return DataManager.getData('SkillCfg', id)
   }
@@ -245,6 +248,7 @@ export class SkillManager {
     if (!model) return
     const book = SkillManager.#book()
     if (type === ADDED) {
+      // a time of -1 means that he keeps it
       const isForAWhile = status === BORROWED && lefttime !== -1
       book[model.id] = Object.assign(SkillManager.getSkill(model.id) ?? {}, {
         id,

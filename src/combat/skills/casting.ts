@@ -236,6 +236,7 @@ export function castOrApproach(
     row.targetRule !== AT_CASTER &&
     !checkPosCanAttack(target.logicX, target.logicY, row.distance)
   ) {
+    // a player who steers isn't led to the target, and one who runs to it already needn't start again
     if (byJoystick || (self.isMoving() && me.followTargetId === target.id)) return undefined
     me.followTargetId = target.id
     me.moveToNearAttack = row.distance

@@ -56,7 +56,9 @@ interface Strike {
   byPartner: boolean
   /** The caster is a monster that the player has summoned. */
   byCalled: boolean
+  /** A figure has cast it, not a trap. */
   bySomebody: boolean
+  /** The cell at which it is aimed. */
   x: number
   y: number
   hitEffect: readonly SkillEffectPars[] | undefined
@@ -106,7 +108,7 @@ export function useSkillRespose(message: SkillUseResp): void {
   }
 }
 
-/** The cooldown of the soul capture starts only with the server's answer, unlike that of other skills. */
+/** The cooldown of the soul capture starts again with the server's answer, unlike that of other skills. */
 function startSoulCaptureCooldown(row: SkillRow): void {
   const skill = row.id === SKILL_TUJIANSHEHUN ? SkillManager.getSkill(row.id) : undefined
   if (!skill) return
@@ -181,7 +183,10 @@ export function breakSkillRespose(id: string): void {
 // ---- numbers and words ----
 // The fonts draw some letters and digits as Chinese words, such as "q" for a cutting blow: see `hurtFonts.ts`.
 
-/** Shows each kind of special damage as a separate number. */
+/**
+ * Shows each kind of special damage as a separate number. In the order of the list they are `rends`, `venom`, `divine`,
+ * `cuts`, `slashes` and `awes` of `BlowEffects`.
+ */
 function playSpecialDamage(hit: Hit, critter: Critter, attacker: Critter | null): void {
   const numbers: [amount: number, letter: string, font: Hurt_Font][] = [
     [hit.vereDiQieGe, 's', Hurt_Font.shenmoqiege],

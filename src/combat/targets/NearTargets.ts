@@ -33,7 +33,7 @@ export abstract class NearTargets extends UIBase {
     events.addEvent(EventType.CRITTER_RELIVE, id => this.#add(id))
     for (const event of [EventType.REMOVE_ENEMY, EventType.CRITTER_DEAD] as const)
       events.addEvent(event, () => this.enemyListData.length && this.refreshIfShown())
-    // the player has changed his attack mode, which only concerns other players
+    // the player's attack mode only concerns other players
     events.addEvent(EventType.PK_RELATION_CHANGE, () => this.tabIndex !== MONSTERS && this.refreshIfShown())
     events.addEvent(EventType.MAP_WILL_CHANGE, (map, last) => {
       if (!this.node.running) return

@@ -35,7 +35,7 @@ const blowActions: readonly ActionType[] = [
 export class Character extends CharacterAutoMove {
   static override readonly className: string = 'Character'
 
-  // control by the joystick
+  /** The figure follows the joystick, in the direction `mRockMoveDir`. */
   mRockAct = false
   mRockMoveDir = DIR.DIR_DOWN
   mForceWalk = false

@@ -29,6 +29,7 @@ const cellsOf = (type: ActionType): number => (type === ActionType.RUN ? 2 : 1)
 
 /** The steps of the player's figure, which begin here and are sent to the server, and walks to a cell made of them. */
 export abstract class CharacterAutoMove extends Critter {
+  /** The figure is walking to a cell by itself. */
   mAutoMove = false
   /** The purpose of the walk. `touch_to_pos` also means that the end of a move by hand must still be reported. */
   autoMoveFlag = MOVE_TYPE.default

@@ -97,7 +97,7 @@ export class SelfData extends SelfDataLooks {
   targetCmd: CmdOption | null = null
   /** The selected target. */
   targetId: string | null = null
-  /** The target of automatic fighting. */
+  /** The enemy that the player goes on attacking until he does something else, in automatic fights and outside. */
   attackTargetId: string | null = null
   /** The figure that the player follows. */
   followTargetId: string | null = null
