@@ -89,7 +89,7 @@ export interface SysStayRow {
   id: string
   /** The rank among the buttons of the row: those with the lowest numbers stay. */
   index: number
-  /** The editions for which the row is valid; all if there are none. */
+  /** The editions to which the row belongs. An edition with rows of its own shows only these. */
   pids?: readonly (string | number)[]
   minLv: number
   maxLv: number

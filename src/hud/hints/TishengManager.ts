@@ -33,8 +33,8 @@ export enum Badge {
 
 /** The id of the hint about soul rings, which has no row in `TiShengCfg`. */
 const SOUL_RINGS = 'hunhuanUpgrade'
-/** The type of dragon gear, which has a page of its own in the furnace. */
-const DRAGON = 21
+/** The `type` of recipes for the forge (打造), which is a page of its own in the furnace. */
+const FORGED = 21
 /** Pages of the furnace, by their position. */
 const MAKING_PAGE = 0
 const FORGING_PAGE = 3
@@ -104,7 +104,7 @@ export class TishengManager {
   /** Updates the hint about dragon gear that can be forged. */
   static checkDaZaoTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
     if (['so_ronglu', 'so_molongdazao'].every(id => SysOpenManager.instance.isOpenById(id)))
-      updateHint('so_dazao', FORGING_PAGE, row => row.type === DRAGON && isPossible(row))
+      updateHint('so_dazao', FORGING_PAGE, row => row.type === FORGED && isPossible(row))
   }
 }
 

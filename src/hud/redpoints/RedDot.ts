@@ -4,7 +4,7 @@ import type { RedPointId } from './RedPointId'
 
 /**
  * A red dot, which marks a button with something to do. Its feature decides when it is lit. The other fields say which
- * changes make the answer be checked again; that also happens when its system opens.
+ * changes make the answer be checked again; that also happens when its system opens or closes, and at midnight.
  */
 export interface RedDot {
   /** Whether there is something to do. Dots that exist once per activity get the activity's id. */

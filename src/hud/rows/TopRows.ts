@@ -87,7 +87,7 @@ export abstract class TopRows extends UIBase {
 
   /** Whether the rows are unfolded on the current map. */
   protected abstract get isOpenHere(): boolean
-  /** Hides the rows on cross-server maps. */
+  /** Hides the rows on cross-server maps. `onLoad` also calls this, after it has added the first buttons. */
   onMapChange(): void {
     this.node.active = !NetAPI.isKuaFu()
     if (this.node.active) this.showOrHideBtn(this.isOpenHere)

@@ -10,7 +10,10 @@ const SETTING = 'calledTo'
 const seenInvitations = () => UserConfigManager.getConfigVal<Readonly<Record<string, number>>>(SETTING, {})
 const isOver = (end: number): boolean => end <= ServerTimeUtils.svrCurTime
 
-/** Invites the player to an event as soon as no other window is open, if it still concerns him. Once per event. */
+/**
+ * Invites the player to an event as soon as no other window is open, if it still concerns him then. Once he has seen the
+ * invitation, he isn't invited again while the event lasts.
+ */
 export function inviteTo(event: string, isUseful: () => boolean): void {
   if (isOver(seenInvitations()[event] ?? 0))
     UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews: isUseful })

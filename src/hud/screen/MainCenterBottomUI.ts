@@ -32,10 +32,10 @@ declare module '../../core/events' {
   }
 }
 
-/** The area at the lower edge of the screen that the bar covers. Figures behind it shine through. */
+/** The area at the lower edge of the view that the bar covers, in map pixels. */
 const COVERED_AREA = { width: 1000, height: 150 }
 /** The opacity of the bar: usually, and while the player is behind it. */
-const CLEAR = 255
+const OPAQUE = 255
 const FAINT = 110
 
 /** The number of quick slots, and of those that are meant for skills. */
@@ -117,7 +117,7 @@ export default class MainCenterBottom extends UIBase {
     const edge = y - (scene.sceneCamera?.orthoHeight ?? 0)
     const isBehind =
       self.node.y < edge + COVERED_AREA.height && Math.abs(self.node.x - x) < COVERED_AREA.width / 2
-    this.node.opacity = isBehind ? FAINT : CLEAR
+    this.node.opacity = isBehind ? FAINT : OPAQUE
   }
 
   #showFight(): void {

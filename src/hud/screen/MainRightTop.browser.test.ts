@@ -20,6 +20,7 @@ test('the small map follows the player and marks the figures in sight', async ()
   // the map's picture arrives when the test calls this
   let finishLoading: (image: { url: string; width: number; height: number }) => void = () => {}
   vi.spyOn(Sprite.prototype, 'load').mockImplementation(function (this: Sprite, url) {
+    // a picture that the sprite no longer wants would be ignored
     vi.spyOn(this, 'requestedUrl', 'get').mockReturnValue(url)
     return new Promise(done => {
       finishLoading = done

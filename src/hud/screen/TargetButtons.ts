@@ -51,6 +51,7 @@ export class TargetButtons extends ComponentBase {
 
   readonly btn_monster = this.child('btn_monster')
   readonly btn_player = this.child('btn_player')
+  /** Whether the finger has moved too far for a tap. */
   isMove = false
 
   override onLoad(): void {

@@ -24,6 +24,7 @@ export default class TeamCorner extends ComponentBase {
   readonly teamView = this.child('teamView')
   readonly members = this.list('teamView/list', Member)
   readonly createTeamBtn = this.button('teamView/createTeamBtn', () => {
+    // the server doesn't read the id
     if (!GameAPI.me.teamId) NetAPI.sendMsg(ProtoId.C_412, { id: '' })
   })
   readonly nearbyTeamBtn = this.button('teamView/nearbyTeamBtn', () =>

@@ -62,7 +62,10 @@ const numbersOf = (row: SysOpenRow): Numbers => [
 /** The values of a player that the rules need. The server uses the same rules for all players. */
 export interface Standing {
   readonly level: number
-  /** The level up to which systems have opened. After offline hunting the remaining ones open one by one. */
+  /**
+   * The level up to which systems of the type `LEVEL` have opened. After offline hunting the remaining ones open one by
+   * one.
+   */
   readonly openedLevel: number
   /** The day since the server's opening; the first one is 1. */
   readonly day: number

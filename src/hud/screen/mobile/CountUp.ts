@@ -15,6 +15,7 @@ export class CountUp {
     readonly write: (value: number) => string = String,
   ) {}
 
+  /** Whether the label still exists. Otherwise the animation ends. */
   get isValid(): boolean {
     return this.label.isValid
   }

@@ -104,6 +104,7 @@ export default class MainRightBottom extends UIBase {
   /** Switches between skills and systems. */
   #change(): void {
     if (this.#isInArena) {
+      // the text says that this can't be done on the current map
       MsgManager.showError('e_public_2')
       return
     }

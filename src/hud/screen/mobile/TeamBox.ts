@@ -21,6 +21,7 @@ export default class TeamBox extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     this.#button('btn_createteam', () => {
+      // the server doesn't read the id
       if (!GameAPI.me.teamId) NetAPI.sendMsg(ProtoId.C_412, { id: '' })
     })
     this.#button('btn_aroundteam', () => open(PANEL_ID.SocialPanel, { tab: TEAM_PAGE, tab2: NEARBY_TEAMS }))
