@@ -35,7 +35,7 @@ export class GameAPI {
   static curFps = 60
   static UIRealyWidth = 0
   static UIRealyHeight = 0
-  /** On Drovan editions: how often a streamer can still raise the rate of drops. */
+  /** On Drovan editions: a counter that the streamers' boost window shows and lowers. At 0 they can still give boosts. */
   static DROVAN_COUNT = 20
 
   /** The player's record, for code that runs only while he is in the world. */

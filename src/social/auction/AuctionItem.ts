@@ -23,7 +23,7 @@ export enum Deal {
 
 const OWN_LOT = '无法购买自己上架的物品'
 
-/** The item of a lot for a cell. It is shown as unbound, since its buyer can sell it again. */
+/** The item of a lot for a cell: unbound, since its buyer can sell it again. Gear is always a single piece. */
 export function thingOf({ item, count }: Lot): ShownItem {
   const id = item?.id ?? ''
   return { ...item, id, count: isEquipment(id) ? 1 : count, isBinded: 0 }

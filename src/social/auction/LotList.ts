@@ -34,7 +34,7 @@ export abstract class LotList extends UIBase {
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.attr_money in changes || ATT.attr_gold in changes) this.#showPurse()
     })
-    // after the player's own deals, or when another player has outbid him
+    // after the player's own deals, and when other players have changed any lot
     for (const event of [EventType.AUCTION_CHANGED, ProtoId.S_840] as const)
       events.addEvent(event, () => this.requestLots())
   }

@@ -23,7 +23,7 @@ type Link =
   | { type: 'shenZhuangTips'; data: { realId: string; playerId: string } }
   | { type: 'tv'; data: string }
 
-/** A line of the chat, with a cell for the item that it may contain. */
+/** A line of the chat, with a cell for the item that it may contain. Its links don't work on cross-server maps. */
 export class ChatItem extends Row<ChatRecord> {
   readonly content = this.rich('content', param => this._onRichClick(param))
   readonly item = this.part('item', ItemCell)

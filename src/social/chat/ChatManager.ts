@@ -43,7 +43,7 @@ const LATEST = 5
 const SYSTEM_LINES = 10
 /** The key that the server sends when a guild member gets a new position. */
 const APPOINTED = 'pc_family99'
-/** Tabs of the chat window on phones. */
+/** Tabs of the chat window. */
 const PRIVATE_TAB = 3
 const GUILD_TAB = 4
 
@@ -183,7 +183,7 @@ export class ChatManager {
     for (const record of pushMessage) ChatManager.addChatMsg(record, { fromHistory: true })
   }
 
-  /** Removes all lines of a player. */
+  /** Removes all lines of a player from the channels. The latest lines on the main screen (`allDatas`) stay. */
   static removeBy(chrId: string): void {
     for (const lines of ChatManager.chatHistroyMap.values())
       lines.splice(0, lines.length, ...lines.filter(line => line.chrId !== chrId))
@@ -218,6 +218,7 @@ export class ChatManager {
 
   // ---- showing ----
 
+  /** The colour of a line's channel. Lines without a channel have the default colour. */
   static getChatColor({ type }: ChatRecord = {}): string {
     return ChannelColor[type ?? -1] ?? COLOR_CONST.DEFAULT_MAIN
   }
@@ -244,7 +245,7 @@ export class ChatManager {
 
   static parseText(text: string, color: string = COLOR_CONST.DEFAULT_MAIN, hasEmotes = true): string {
     const toText = (part: string) => (hasEmotes ? withEmotes(HtmlUtils.escape(part)) : HtmlUtils.escape(part))
-    // the split keeps the contents of links as every second part
+    // an item is shown by a cell next to the text; the split keeps the contents of links as every second part
     const parts = text.replace(ITEM, '').split(GOTO)
     const body = parts.map((part, i) => (i % 2 ? placeLink(part) : toText(part))).join('')
     return HtmlUtils.setColor(body, color)

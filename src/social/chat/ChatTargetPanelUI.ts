@@ -9,7 +9,7 @@ import { around } from '../friends/around'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
 
-/** A player in the list, and from which of his lists he comes. */
+/** A player in the list. `from` says why he is there: as a recent contact, a friend, or a player nearby. */
 type Choice = PlayerInfo & { sex?: number; from: string }
 
 class PersonRow extends Row<Choice> {

@@ -86,6 +86,7 @@ export default class ChatView extends UIBase {
       if (code !== ENTER || UIManager.instance?.isOpened(PANEL_ID.ChatPanel)) return
       // a folded chat has no input box, and the typed keys would control the fight
       if (!this.box.active) this.#setOpen(true)
+      // players can't write in the market channel
       if (this.composer.channel === CHANNEL_TAG.MARKET) this.changeChannel(CHANNEL_TAG.ALL)
       // focused at once, because on a slow frame the next typed keys would already control the fight
       this.inputMsg.focus()

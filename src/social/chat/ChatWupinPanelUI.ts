@@ -50,6 +50,7 @@ export default class ChatWupinPanel extends UIPanel {
   #show(tab: ChoiceTab): void {
     const hasItems = tab === ChoiceTab.ITEMS
     mark(this.choices.node, 'things', hasItems)
+    // the worn pieces come before the items in the bag
     this.choices.data = hasItems
       ? [...ItemManager.getAllEquipsToWear(), ...ItemManager.getRealItems()]
       : emotes

@@ -253,7 +253,10 @@ export class Composer {
     return true
   }
 
-  /** Whether the player can chat here. On phones some editions forbid it on cross-server maps. */
+  /**
+   * Whether the player can chat here. On phones he can't on the map of the ranked fights. On other cross-server maps
+   * some editions forbid it, or allow only the guild's channel.
+   */
   #isAllowedHere(): boolean {
     if (this.#writer !== 'mobilechat' || !NetAPI.isKuaFu()) return true
     const { pid } = Pfconst

@@ -23,7 +23,7 @@ import chat from './feature'
 
 const { WORLD, PRIVATE, GROUP } = CHANNEL_TAG
 
-// the tabs of the chat window on phones, and the index of the one with private chats
+// tabs of the chat window, and the index of the one with private chats
 const WORLD_TAB = '[data-node="t1"]'
 const PRIVATE_TAB = '[data-node="t3"]'
 const TEAM_TAB = '[data-node="t5"]'

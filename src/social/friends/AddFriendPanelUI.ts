@@ -89,7 +89,7 @@ export default class AddFriendPanel extends UIPanel {
     NetAPI.sendMsg(ProtoId.C_440, { name, page: 1 })
   }
 
-  /** Shows the next six players nearby, without those who are friends already. */
+  /** Shows the current batch of players nearby, without those who are friends already. */
   #showNearby(): void {
     // some may have left since the player turned to this batch
     const lastBatch = Math.ceil(around().length / BATCH) - 1

@@ -19,7 +19,7 @@ type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
 /** The `type` of an answer that accepts a friend request, an application or an invitation to a team. */
 export const ACCEPT = 1
-/** The `type` of an answer that refuses it. */
+/** The `type` of an answer that refuses it. The server takes anything but `ACCEPT` as a refusal. */
 export const REFUSE = 2
 
 const bus = EventUtils.instance

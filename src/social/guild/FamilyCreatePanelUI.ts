@@ -20,7 +20,7 @@ import { FamilyManager } from './FamilyManager'
 /** On Drovan editions, founding a guild needs this many yuan of payments. */
 const DROVAN_LIMIT = 98
 /** The shop's offer of the item that founding a guild costs. */
-const TOKEN = 'S2_290901'
+const TOKEN_OFFER = 'S2_290901'
 const UNNAMED = '请输入行会名称'
 
 /** The window for founding a guild. */
@@ -32,7 +32,7 @@ export default class FamilyCreatePanel extends UIPanel {
   readonly level = this.part('level', ChoiceBox)
   readonly toggleAuto = this.toggle('toggleAuto')
   readonly btnAdd = this.button('btnAdd', () =>
-    UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: TOKEN, count: 1 }),
+    UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: TOKEN_OFFER, count: 1 }),
   )
   readonly btnCreate = this.button('btnCreate', () => this.#create())
 

@@ -65,8 +65,8 @@ export default class FamilyMemeberList extends UIBase {
   #filter: Filter = {}
 
   override onLoad(): void {
-    this.toggleJob.options = ['全部', ...Lang.hangHuiVocation.slice(1)]
-    this.togglePos.options = ['全部', ...Lang.hangHuiTitle.slice(1)]
+    this.toggleJob.options = Lang.hangHuiVocation
+    this.togglePos.options = Lang.hangHuiTitle
     this.toggleJob.caption = '职业'
     this.togglePos.caption = '职位'
     // the first option is "all"; jobs are numbered from 0, positions from 1

@@ -79,6 +79,7 @@ test('closes windows for which a member has lost the position', () => {
 
 test('announces a guild war, and updates the list of guilds', () => {
   const showMsg = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  // stands for the list of guilds, which listens to the message
   const redraw = vi.fn()
   onTestFinished(EventUtils.instance.on(ProtoId.S_691, redraw))
   receive(ProtoId.S_691, { familyName: '凌霄殿', lastTime: '1' })

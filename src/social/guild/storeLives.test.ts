@@ -8,6 +8,7 @@ import { livesFor } from './storeLives'
 useGameTables()
 
 test("shows less gear with each choice of the store's filter, but always some", () => {
+  // the ids of some items depend on the player's level
   setPlayer({ level: 1 })
   const accepted =
     DataManager.getDatas('EquipCfg')?.filter(({ equipmentdonation }) => equipmentdonation) ?? []

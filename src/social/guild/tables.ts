@@ -7,7 +7,7 @@ export interface Bonus {
   magicAttrsPars?: readonly string[]
 }
 
-/** The rights of a guild at a level. */
+/** How many members a guild of a level can have, and how far they can learn its skills. */
 interface FamilyRow {
   id: number
   /** The largest number of members. */
@@ -46,6 +46,7 @@ export interface FamilyActiveRow {
   lv?: number
   /** A picture of the icon set. Activities without one are announced for later. */
   icon?: string
+  /** The command of its button, for `CmdUtils`. */
   cmd?: readonly (string | number)[]
 }
 export interface FamilySkillRow extends Bonus {

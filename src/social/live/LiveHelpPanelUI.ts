@@ -44,7 +44,7 @@ class GrantRow extends Row<LiveGrant> {
   }
 }
 
-/** The window where a streamer gives rewards to players, with a list of all rewards of today. */
+/** The window where a streamer gives rewards to players, with a list of those that were given today. */
 export default class LiveHelpPanel extends UIPanel {
   static override readonly className: string = 'LiveHelpPanel'
 

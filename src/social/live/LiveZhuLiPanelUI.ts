@@ -13,7 +13,7 @@ import type { LiveHelpRow } from './tables'
 
 /** The numbers of the buttons for rewards. */
 const PLACES = [1, 2, 3, 4, 5, 6, 7, 8]
-/** The reward that raises the rate of drops. Drovan editions limit it. */
+/** The reward that raises the rate of drops. Drovan editions count how often it is given. */
 const BOOST = '主播助力'
 
 class GrantLines extends RisingLines {
@@ -22,7 +22,7 @@ class GrantLines extends RisingLines {
   protected override readonly fade = 1
 }
 
-/** A small window that stays open while a streamer plays, with a few rewards and the latest receivers. */
+/** The boost window: it stays open while a streamer plays, and has a few rewards and the latest receivers. */
 export default class LiveZhuLiPanel extends UIPanel {
   static override readonly className: string = 'LiveZhuLiPanel'
 
@@ -53,6 +53,7 @@ export default class LiveZhuLiPanel extends UIPanel {
     events.addEvent(EventType.LIVE_HELP_DATA_ADD, grant =>
       this.lines.addLine(textOf(grant, '成功领取', '#64EA1A')),
     )
+    // `LiveHelpPanel` has loaded its list, which includes the rewards that still wait here to be shown
     events.addEvent(EventType.LIVE_HELP_UPDATE_DATA, () => {
       this.lines.msgList.length = 0
     })
@@ -116,8 +117,9 @@ export default class LiveZhuLiPanel extends UIPanel {
     if (!reward) return
     const name = this.player_name.text
     give(reward, this.player_id, () => {
-      const isLimited = reward.reward_txt === BOOST && PfManger.isDrovan
-      if (isLimited && GameAPI.DROVAN_COUNT > 0) {
+      const isCounted = reward.reward_txt === BOOST && PfManger.isDrovan
+      // at 0 the reward is still given, but without this text
+      if (isCounted && GameAPI.DROVAN_COUNT > 0) {
         MsgManager.showDone(`${name}开启10%倍爆率加成，极品装备疯狂掉`)
         GameAPI.DROVAN_COUNT--
       }

@@ -21,9 +21,11 @@ import live from './feature'
 
 useFeatures(live)
 
-/** The sent requests, and the server's answers: the players that it finds, or the result of other requests. */
+/** The sent requests, each as its id and body. */
 let sent: unknown[]
+/** The players whom the server finds. */
 let found: FoundPlayer[]
+/** The server's result for each request; 0 is a success. */
 let result: number
 /** The notices to the player. */
 let notices: string[]
@@ -77,7 +79,7 @@ const open = (panel: PANEL_ID) => {
 const PEARLS = '8'
 /** The id of the first reward of the edition "debug", which raises the rate of drops. */
 const BOOST = 101
-/** Its button in the boost window. */
+/** Its button in the boost window, `LiveZhuLiPanel`. */
 const BOOST_BUTTON = '[data-node=txtLink1]'
 /** A reward that another streamer has given. */
 const grant = (name: string): LiveGrant => ({ name: `s1.${name}`, reward: PEARLS }) as LiveGrant

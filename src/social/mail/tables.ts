@@ -1,6 +1,7 @@
-/** A text of mails, either a title or a body, with the placeholders p{1}, p{2}. */
+/** A text of mails, either a title or a body. */
 interface MailRow {
   id: string
+  /** The placeholders begin with p{1}: the text of a mail is a list with the row's id first, and then value 1. */
   content: string
 }
 

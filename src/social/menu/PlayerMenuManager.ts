@@ -23,6 +23,7 @@ export enum PlayerMenu {
   /** Shows the player's gear and attributes. */
   Player = 1,
   Chat = 2,
+  /** Proposes a trade. Menus leave this entry out, since players sell to each other at stalls. */
   Trade = 3,
   /** Adds the player to the friends, or removes him. */
   Add = 4,
@@ -34,6 +35,7 @@ export enum PlayerMenu {
   Leader = 7,
   /** Removes the player from the team. */
   OutTeam = 8,
+  /** Applies to the player's guild. If this or `InviteGuild` is requested, the menu has the one that is possible. */
   JoinGuild = 9,
   /** Unused. */
   Pos = 10,
@@ -47,8 +49,9 @@ export enum PlayerMenu {
   Fuhuizhang = 15,
   Zhanglao = 16,
   Chengyuan = 17,
+  /** Invites the player to the guild (see `JoinGuild`). */
   InviteGuild = 18,
-  /** Mutes the player. */
+  /** Mutes the player. Wardens have this entry in every menu, others in none. */
   NoSpeak = 19,
   /** Hands over the leadership of the guild. */
   Zhuanyihuizhang = 20,

@@ -20,6 +20,7 @@ class ChoiceRow extends Row<Choice> {
 
 interface Params {
   player_info: PlayerInfo
+  /** The requested entries. Those that are null are skipped. */
   btn_tab: readonly (PlayerMenu | null)[]
   /** The position of the menu; by default next to the pointer. */
   pos?: { x: number; y: number }

@@ -15,6 +15,7 @@ import { Position } from '../guild/positions'
 import { team } from '../teams/team'
 import { choicesFor, completed, entriesFor, labelOf } from './menuEntries'
 import { type PlayerInfo, PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
+import { WARDEN } from './warden'
 
 // all windows exist in these tests
 vi.mock('../../ui/panels/windows', () => ({ hasWindow: () => true }))
@@ -105,7 +106,7 @@ test('leaves out guild and team entries for players of other servers', () => {
   ])
 })
 
-test('offers invitations only for others, and handing over or removing only for members', () => {
+test('offers an invitation to the team only for outsiders, and its leadership or removal only for members', () => {
   team.take({ list: [{ id: 'ann' }, { id: 'self' }] } as never)
   const entries = (id: string) => entriesFor(who(id), [Player, JoinTeam, Leader, OutTeam])
   expect(entries('ann')).toEqual([Player, Leader, OutTeam])
@@ -114,7 +115,7 @@ test('offers invitations only for others, and handing over or removing only for 
 })
 
 test("offers muting to players with the warden's title", () => {
-  GameAPI.me.titleList.ch0011 = { id: 'ch0011' } as never
+  GameAPI.me.titleList[WARDEN] = { id: WARDEN } as never
   expect(entriesFor(who(), [Player])).toEqual([Player, NoSpeak])
 })
 

@@ -32,7 +32,7 @@ afterEach(() => {
 })
 const names = (type: FriendType) => SocialManager.friendDataMap[type].map(({ name }) => name).join()
 const person = (id: string, more = {}) => ({ id, name: `s1.${id}`, lv: 20, ...more })
-/** How many applications to the team and invitations to others are open. */
+/** How many applications to the player's team, and invitations to other teams, are open. */
 const open = () => ({
   applications: SocialManager.teamApplyList.size(),
   invitations: SocialManager.teamInvitationList.size(),
@@ -82,11 +82,12 @@ test("keeps friend requests open, unless the player's settings refuse them", () 
   expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: REFUSE, isRule: true }]])
 })
 
-/** A player invites this one to his team, or applies to this one's. */
+/** Another player invites this one to his team. */
 const invite = (chrId: string) => receive(ProtoId.S_417, { id: 't', chrId, name: chrId, lv: 9 })
+/** Another player applies to this one's team. */
 const apply = (id: string) => receive(ProtoId.S_427, { id })
 
-test('accepts applicants and invitations by friends automatically, but not invitations by strangers', () => {
+test('accepts applications of strangers automatically, but only invitations of friends', () => {
   receive(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann')] }] })
   apply('bob')
   invite('ann')

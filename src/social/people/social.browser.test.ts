@@ -232,6 +232,7 @@ test('keeps the players nearby on the screen when the friends change', async () 
   expect(page.people.data).toEqual([])
   page.leftGroup.selectIndex = Page.Friends
   receive(ProtoId.S_439, { list: [friend] })
+  // only friends who are online are listed
   expect(page.people.data.map(({ player, label }) => [player.id, label])).toEqual([['c', '组 队']])
 })
 

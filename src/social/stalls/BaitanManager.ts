@@ -28,6 +28,7 @@ export class BaitanManager {
     BaitanManager.#signs.set(stallId, sign)
     const hasNewOwner = (before?.ownerId ?? '') !== ownerId
     if (hasNewOwner) bus.emit(EventType.STALL_UPDATE, { id: stallId, owner: ownerId })
+    // unlike above, the first sign of a free place counts as a change
     const isSignChanged = before?.ownerId !== ownerId || before.stallName !== sign.stallName
     if (isSignChanged) bus.emit(EventType.FRESH_NPC_FLAG, DataManager.getData('BaitanCfg', stallId)?.npcId)
   }

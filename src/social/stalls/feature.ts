@@ -23,7 +23,7 @@ export default feature({
   ],
   messages: {
     [ProtoId.S_791]: message => BaitanManager.take(message),
-    // changes arrive in messages of their own
+    // `S_800` reports the same changes
     [ProtoId.S_799]: () => {},
   },
   events: {

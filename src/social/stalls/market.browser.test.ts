@@ -106,6 +106,7 @@ async function open(panel: PANEL_ID, params: unknown = { stallId: STALL, npcId: 
   await expect.poll(() => isOpen(panel)).toBe(true)
 }
 const isOpen = (panel: PANEL_ID): boolean => UIManager.instance?.getPanelByName(panel) !== undefined
+/** Presses the last part with that name, such as the button of the last lot in a list. */
 const press = (name: string) => find(`[data-node=${name}]`).at(-1)?.click()
 /** The text of a part of the stall's window. */
 const shown = (name: string) => seen(`.BaitanPanelUI [data-node=${name}]`)[0]

@@ -15,6 +15,7 @@ import { around } from '../friends/around'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
 
+/** The pages, in the order of their tabs. */
 export enum Page {
   NearPlayers = 0,
   Friends = 1,

@@ -50,6 +50,7 @@ class CandidateRow extends Row<Acquaintance> {
       recentlyInvited.delete(id)
       if (this.isValid && this.data.player.id === id) this.btn1.interactable = true
     }
+    // the pause also applies if nothing is sent below, because the player's rank doesn't fit
     recentlyInvited.set(id, TimeManager.doOnce(allowAgain, PAUSE))
     this.btn1.interactable = false
     if (isFit(player)) NetAPI.sendMsg(ProtoId.C_941, { id, name })

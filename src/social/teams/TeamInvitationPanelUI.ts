@@ -13,7 +13,7 @@ const MENU = [Player, Chat, Add, blacklist]
 /** A player who can be invited, or whose team can be joined. */
 interface Candidate extends Acquaintance {
   label: string
-  /** Whether he can be invited: only once until the list is loaded again, and not if he has another team. */
+  /** Whether the button can be pressed: once until the list is loaded again, and not if both players have a team. */
   canInvite: boolean
 }
 

@@ -54,7 +54,7 @@ export const team = {
     if (isAutomatic() && isWelcome) team.answerApplication(request, ACCEPT)
     else add(team.applications, request, PANEL_ID.TeamApplyPanel)
   },
-  /** Accepts invitations of friends automatically, since all members of a team get experience. */
+  /** Accepts invitations of friends if the player's settings say so: all members of a team get experience. */
   takeInvitation({ chrId: id, name, lv, familyName }: Message<'TeamInviteResp'>): void {
     const request = { id, name, lv, familyName }
     if (isAutomatic() && contacts.find(FriendType.MyFriend, id)) team.answerInvitation(request, ACCEPT)
@@ -97,6 +97,7 @@ export const team = {
   },
 }
 
+/** The elements as an array. */
 export function listOf<T>(links: LinkList<T>): T[] {
   const list: T[] = []
   links.forEachAndDel(value => {
