@@ -19,6 +19,7 @@ export default async function battle() {
   const game = await openGame({ bots: 60 })
   try {
     const { player, server } = game
+    // the bots that join are as strong as he
     player.role.lv = 150
     player.refreshStrength()
     // he can't be hurt, so that he watches until the end

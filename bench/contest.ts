@@ -49,6 +49,7 @@ export default async function contest() {
   for (let i = 0; i < OTHERS; i++)
     travel(join(`p${i}`), { map: i % 2 ? 'm1021' : 'm1031', x: 30 + i / 2, y: 40 })
   const fighter = join('fighter')
+  // the bots that join are as strong as he
   fighter.role.lv = 150
   fighter.refreshStrength()
   // he must stay alive, since bots only fight while a player watches

@@ -69,6 +69,7 @@ try {
   const file = sample ? `/@fs${resolve(sample)}` : ''
   await page.evaluate(`look(${JSON.stringify(what)}, ${values.params}, ${JSON.stringify(file)})`)
   await page.waitForLoadState('networkidle')
+  // until the last pictures are drawn, too
   await page.waitForTimeout(300)
   await page.screenshot({ path: out })
   console.log(out)

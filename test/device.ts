@@ -8,8 +8,9 @@ import { GameServer } from '../server/GameServer'
 import { fromEnvironment, type Settings } from '../server/settings'
 import type { Player } from '../server/world/Player'
 
-/** The simulated devices. */
+/** A simulated phone. */
 export const phone = { viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true }
+/** A simulated computer. */
 export const computer = { viewport: { width: 1334, height: 750 }, isMobile: false, hasTouch: false }
 export type Device = typeof phone & { deviceScaleFactor?: number }
 

@@ -9,6 +9,7 @@ test('pressing a button repeatedly sends one request, and the button works again
   const play = await openGame()
   const { server, page, part } = play
   const player = await begin(play, 'ann')
+  // forging and wings are open at this level
   setLevel(player, 40)
   addCoins(player, 'bindMoney', 1_000_000)
   // materials for strengthening gear and wings

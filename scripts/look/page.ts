@@ -52,6 +52,7 @@ async function look(what: string, params: unknown, sample: string): Promise<void
     node = UIManager.instance?.getPanelInfo(id)?.node as Node
   }
   if (sample) await (await import(/* @vite-ignore */ sample)).default(node.components[0], node)
+  // until the window has faded in
   await new Promise(done => setTimeout(done, 300))
   await document.fonts.ready
 }

@@ -183,7 +183,7 @@ export function finishTask(id: string): void {
     removeTaskById(id)
     // the next main task starts when the server adds it
     if (type === TASK_MAINLINE) return
-    // at higher levels nothing continues automatically after a side task
+    // at higher levels nothing continues automatically after a side task, unless the player is absent
     if (id === auto.chosenId) absentPlayer.noteStanding()
     continueAfter(id)
     return

@@ -112,7 +112,7 @@ function targetOf(task: TaskRecord | null): { map: unknown; prey: Prey } | null 
   return { map, prey: { id: String(id), x: Number(x), y: Number(y) } }
 }
 
-/** Whether the player has just killed the last monster for a task, and isn't fighting a boss now. */
+/** Whether the player has just killed the last monster for a task, and isn't fighting another boss now. */
 function hasFoughtFor(task: TaskRecord): boolean {
   const wantedMonster = targetOf(task)?.prey.id
   const currentMonster = currentPrey()?.id

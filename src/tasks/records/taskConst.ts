@@ -27,7 +27,7 @@ export const TASK_TYPE = {
   TASK_XIANSHI: 23,
   TASK_WEEK: 29,
   TASK_ZZBK: 30,
-  /** Bosses of reincarnation (转生). */
+  /** Bosses of reincarnation (转生). There are no such tasks at present. */
   TASK_ZSBOSS: 31,
   TASK_GEM: 32,
   TASK_SEVENDAY: 33,
