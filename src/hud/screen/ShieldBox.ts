@@ -36,7 +36,7 @@ const shields: readonly Shield[] = [
 const CLOSING_DELAY = 0.3
 const isOn = ({ key }: Shield): boolean => UserConfigManager.getConfigVal(key, 0) === 1
 
-/** Hides or shows several things. Each change has an event of its own. */
+/** Hides or shows several things. `SET_CHANGE` reports each of them. */
 function switchAll(list: readonly Shield[], on: boolean): void {
   for (const { key } of list) UserConfigManager.setConfig(key, on ? 1 : 0)
 }
