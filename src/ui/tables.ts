@@ -38,6 +38,7 @@ export interface Help {
   desc?: string
 }
 
+/** An item that a shop sells in packs. */
 export interface ShopGoods {
   shopId: string | number
   itemId: string | number
@@ -51,7 +52,7 @@ export interface ShopGoods {
   activityDiscount?: [activityId: string | number, price: number]
   /** The most packs in one purchase. */
   maxBuyCount?: number
-  /** The day after the server's opening from which on it is shown. */
+  /** The day from which on it is shown. The server opens on day 1. */
   showDay?: number
   /** The day from which on it is sold. */
   buyDay?: number

@@ -19,7 +19,7 @@ export default class MoneyCostComp extends UIBase {
   /** The amount that the text shows as the player's own. */
   #owned = 0
 
-  /** Sets the price and the currency. While the component is hidden, this draws nothing, so it is called again later. */
+  /** Sets the price and the currency. A hidden component isn't drawn, so its window calls this again later. */
   init(need: number, kind?: COST_MONEY_TYPE): void {
     this.#need = Number(need)
     if (kind !== undefined) this.consumType = kind

@@ -75,6 +75,7 @@ export class DragCell extends DragBase {
     this.node.scale = this.option.scale
   }
 
+  /** Sets the handlers for clicks on the cell, instead of the former ones. */
   registerHandler(taps: Taps): void {
     this.#taps = taps
     this.item?.registerHandler(taps)

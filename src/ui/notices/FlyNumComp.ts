@@ -26,7 +26,7 @@ type FlyFrom =
   | { readonly node: Node; moveX?: number; moveY?: number; time?: number }
   | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
 
-/** The most numbers of one font next to a figure. Further ones replace the oldest. */
+/** The most numbers of one font on one side of a figure. Further ones replace the oldest. */
 const MAX_ALIKE = 3
 /** The horizontal distance from a figure at which a number starts. */
 const DISTANCE = 50

@@ -55,10 +55,9 @@ interface MsgOptions extends NoticeOptions {
 export class MsgManager {
   /** The latest lines of the message log, the oldest first. */
   static readonly _pick_record: string[] = []
-  /**
-   * While `_pick_temp_store` is on, new lines are also collected here for the log page of the chat, which removes them.
-   */
+  /** New lines for the log page of the chat, which removes them as it shows them. */
   static _add_pick_record: string[] = []
+  /** Whether these lines are collected. The chat turns this on with its log page, and off when it closes. */
   static _pick_temp_store = false
   /** The rows of the error table by their code. Null until the first code is looked up. */
   static errorCodeMap: ReadonlyMap<number, ErrorRow> | null = null

@@ -61,6 +61,7 @@ export class MsgTopComp extends ComponentBase {
 
   // --- broadcasts ---
 
+  /** Adds a text that rolls across the bar when its turn comes. */
   showBroadCast(text: string): void {
     if (ConfigAPI.isInBackground) return
     addLimited(this.rollingNotices, text, MOST_ROLLING)
@@ -104,6 +105,7 @@ export class MsgTopComp extends ComponentBase {
 
   // --- announcements ---
 
+  /** Adds a text that is shown below the bar when its turn comes. */
   showSaid(text: string): void {
     if (ConfigAPI.isInBackground) return
     addLimited(this.saidNotices, text, MOST_SAID)

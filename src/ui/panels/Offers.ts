@@ -120,7 +120,7 @@ export class Offers {
     this.#timer = 0
   }
 
-  /** Called when the player was hit. For some time, only news are shown. */
+  /** Called when the life of the player or his target has changed: for some time, only news are shown. */
   noteFight(): void {
     this.#onlyNewsAt = ServerTimeUtils.clientTime
   }

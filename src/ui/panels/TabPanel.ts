@@ -44,6 +44,7 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
 
   readonly txtTitle = this.label('txtTitle')
   readonly tab = this.part('tab', TabComp)
+  /** The node in which the current page is shown. */
   readonly subNode = this.child('subNode')
   /** The index of the current page; -1 before the first one is shown. */
   curSubIndex = -1

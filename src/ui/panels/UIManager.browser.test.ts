@@ -293,7 +293,7 @@ test('shows the report of automatic fighting in a dungeon only when the player h
   for (const spy of [...spies, now]) spy.mockRestore()
 })
 
-test('closes the window of an NPC when the player moves within the map, but not after a lost connection', () => {
+test('closes the window of an NPC when the player is teleported on his map, but not after a lost connection', () => {
   const isOpen = () => ui.isOpened(PANEL_ID.NpcPanel)
   enterMap('m1')
   ui.showPanel(PANEL_ID.NpcPanel)

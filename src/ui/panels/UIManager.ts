@@ -62,6 +62,7 @@ export default class UIManager extends Component {
   /** Null until the main screen is loaded. */
   static instance: UIManager | null = null
 
+  /** The states of all panels, open or not, by their ids. */
   readonly panelInfoMap = new Map<string, PanelInfo>()
   /** The panels that are open. */
   readonly panelList = new Map<string, UIPanel>()
@@ -82,15 +83,19 @@ export default class UIManager extends Component {
   /** Whether the connection was lost and the player isn't back on the map yet. */
   #isDisconnected = false
 
+  /** The layer of the main screen's own panels, behind all windows. */
   get BottomUILayer(): Node {
     return this.getUILayer(UILayer.BOTTOM)
   }
+  /** The layer of most windows. */
   get MiddleUILayer(): Node {
     return this.getUILayer(UILayer.UI)
   }
+  /** The layer of questions and other pop-ups. */
   get PopUILayer(): Node {
     return this.getUILayer(UILayer.POP)
   }
+  /** The layer of tips, menus and notices, in front of all windows. */
   get TopUILayer(): Node {
     return this.getUILayer(UILayer.TOP)
   }
@@ -389,7 +394,8 @@ export default class UIManager extends Component {
   }
 
   /**
-   * Called when the player has pressed a button that sends his figure somewhere: closes the windows that cover the map.
+   * Called when the figure is sent somewhere. If the player has pressed a button for that, this closes the windows that
+   * cover the map.
    */
   showWay(): void {
     if (press.isUnderWay) for (const { panelId } of this.#windowsOverMap()) this.closePanel(panelId)
@@ -481,16 +487,19 @@ export default class UIManager extends Component {
     setNotchInsets(this.node)
   }
 
-  /** Shows or updates a shortcut button of the main screen. */
+  /**
+   * Shows a bubble on the main screen for something that waits, such as a mail, or updates its number. It disappears
+   * after a click, unless it `stays`.
+   */
   addTipsByShortcutBtn(
     type: ShortcutBtnType,
     onClick: () => void,
     options: { count?: number; stays?: boolean } = {},
   ): void {
-    // 1 adds or updates the button, 0 removes it
+    // 1 adds or updates the bubble, 0 removes it
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, ...options })
   }
-  /** Removes a shortcut button of the main screen. */
+  /** Removes such a bubble. */
   removeTipsShortcutBtn(type: ShortcutBtnType): void {
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
   }

@@ -34,7 +34,9 @@ export interface PopParam {
 /** A question. If its text contains names that players chose, the caller has to escape them. */
 export interface PopRequest {
   msg: string
+  /** Called when the player agrees. */
   sureFunc: () => void
+  /** Called when he declines. */
   cancellFunc?: (() => void) | undefined
   /** Called when the question is closed by its cross. By default, `cancellFunc` is called. */
   leaveFunc?: (() => void) | undefined
@@ -133,12 +135,15 @@ export class PopManager {
   static hasCheckType(key: PopKey): boolean {
     return key !== undefined && PopManager.noTipSet.has(key)
   }
+  /** Turns a question off, until the next login. */
   static addNoTip(key: PopKey): void {
     PopManager.noTipSet.add(key)
   }
+  /** Turns a question on again. */
   static delNoTip(key: PopKey): void {
     PopManager.noTipSet.delete(key)
   }
+  /** Turns all questions on again. */
   static resetNoTip(): void {
     PopManager.noTipSet.clear()
   }

@@ -5,6 +5,8 @@ import { ScrollBarComp } from '../widgets/ScrollBarComp'
 
 /** The height of a line of text. */
 const LINE_HEIGHT = 40
+/** Seconds in which the text moves by a page. */
+const SCROLL_TIME = 0.25
 
 /** Shows the rules of a feature, which its "?" button opens. */
 export default class RulePop extends UIPanel {
@@ -28,6 +30,6 @@ export default class RulePop extends UIPanel {
   /** Scrolls by almost a page. One line stays visible, to help the reader's eye. */
   #scrollPage(direction: number): void {
     const page = elementOf(this.view.node).clientHeight - LINE_HEIGHT
-    this.view.scrollToOffset({ y: this.view.getScrollOffset().y + direction * page }, 0.25)
+    this.view.scrollToOffset({ y: this.view.getScrollOffset().y + direction * page }, SCROLL_TIME)
   }
 }

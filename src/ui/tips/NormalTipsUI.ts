@@ -12,6 +12,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { UIBase } from '../panels/UIBase'
 
+/** The contents of a tip that consists only of text. */
 export interface NormalTipsData {
   /** A text, or the name of a value of the player: "money", "gold" or "exp". */
   content?: string

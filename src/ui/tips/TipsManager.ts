@@ -58,6 +58,7 @@ export class TipsManager {
     return (TipsManager.#instance ??= new TipsManager())
   }
 
+  /** The tips of all nodes that have one, visible or not. */
   readonly _tipsDataMap = new Map<Node, TipsInfo>()
   /** The views by their panel id. */
   readonly _tipsMap = new Map<string, TipsBase>()

@@ -109,6 +109,7 @@ test('shows the tip of one slot at a time by a tap, and closes it by a tap next 
   setItem(b, { id: 'Sword', count: 3 })
   await tap(a)
   expect(shown()).toEqual(['回春丹'])
+  // the slot receives another item, whose tip has another view
   setItem(b, { id: 'plain', count: 3 })
   await tap(b)
   expect(shown()).toEqual(['3回春丹'])
@@ -272,8 +273,8 @@ test('replaces the tip of a slot by one of another kind, which is then shown for
   expect(shown()).toEqual(['回春丹'])
 })
 
-// Columns: the size of the screen, and the scale of the tip's letters. On a screen of twice the usual size, they grow by
-// the square root of 2, like the windows.
+// Columns: the size of the screen, and the scale of the tip's letters. On a screen of twice the usual size, they grow
+// by the square root of 2, like the windows.
 test.each([
   [1334, 750, 1],
   [2668, 1500, Math.SQRT2],

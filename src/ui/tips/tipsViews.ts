@@ -4,6 +4,7 @@ import { hasWindow } from '../panels/windows'
 
 /** The kinds of tips, by what they explain. */
 export enum TIPS_TYPE {
+  /** a text */
   NORMAL_TIPS = 1,
   ITEM_TIPS = 2,
   SKILL_TIPS = 3,

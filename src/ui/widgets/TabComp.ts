@@ -96,6 +96,7 @@ export class TabComp extends ComponentBase {
     const index = this.#tabs.findIndex(tab => tab.node.active)
     return Math.max(0, index)
   }
+  /** Selects the first tab that is shown. */
   selectedFirstActive(): void {
     this.selectIndex = this.getFirstActiveIndex()
   }
