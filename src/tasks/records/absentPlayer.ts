@@ -103,7 +103,7 @@ export const absentPlayer = {
     if (!self || self.isDead()) return
     const isPlayerAbsent = presence.idle() >= THINKING_TIME
     const hasLevelledUp = me.level > levelOfLastStart
-    // a player who has been there since then has chosen the current activity
+    // a new level only counts once, and a player who has been there since then has chosen the activity himself
     if (hasLevelledUp || !isPlayerAbsent) levelOfLastStart = Number.POSITIVE_INFINITY
     // a figure that walks somewhere needs no help
     const isWalking = me.isAutoMoving && !me.isAutoFighting

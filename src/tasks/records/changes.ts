@@ -70,6 +70,7 @@ export function initTask({
     const newRecord = { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime }
     me.tasks.set(id, Object.assign(records.get(id) ?? {}, newRecord))
   }
+  // at the first login there is no previous list
   if (oldTasks.size) emitChanges(oldTasks, me.tasks)
 }
 
@@ -86,7 +87,7 @@ function emitChanges(
       bus.emit(EventType.TASK_CHANGE, task, hasNewStatus)
     if (hasNewStatus) bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId, task.status)
   }
-  // finished tasks open new features
+  // finished tasks open new features; all that depend on tasks are checked, so no id is needed
   sysOpenManager.triggerByTask('', TASK_STATUS.TASK_STATE_PASSED)
   // the daily task that the player follows ends at midnight; after a reconnection `interruption` resumes his activity
   if (
@@ -175,6 +176,7 @@ export function finishTask(id: string): void {
   if (type === TASK_MAINLINE || type === TASK_BRANCH) {
     UIManager.playEffect(EffectConst.TASK_FINISH)
     AudioManager.playSound(SoundName.done)
+    // also if the player has folded the rows of buttons
     bus.emit(EventType.SHOW_TOPBTN, true)
   }
   if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2) task.status = TASK_STATUS.TASK_STATE_PASSED

@@ -27,6 +27,7 @@ export function getTaskCmd(task: Task | null | undefined): Command | undefined {
     MyLog.log('任务命令为空', row.id)
     return undefined
   }
+  // only its page leads to an accepted task of this kind
   if (row.taskQuickWay && status !== TASK_STATUS.TASK_STATE_CAN_ACCEPT) return undefined
   const command = isOnTaskMap ? row.docmd1 : row.docmd
   if (command) return command

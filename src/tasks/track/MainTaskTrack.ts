@@ -38,6 +38,7 @@ class TaskItem extends Row<TaskRecord> {
   readonly txtContent = this.label('txtContent')
 
   override onLoad(): void {
+    // the row of a removed task stays for a moment, but can't be tapped
     this.click('', () => TaskManager.hasTask(this.data.id) && openTask(this.data))
   }
 
