@@ -60,7 +60,7 @@ export const SKILL_AUTO_LIST: Readonly<Record<number, readonly string[]>> = {
   [JOB.ZHANSHI]: ['10000', '10030', '10040', '10050'],
   // lightning, the beam of light, the ice storm, the meteors
   [JOB.FASHI]: ['11000', '11010', '11040', '11050'],
-  // the charm of fire, the sword of souls, the charm of thunder
+  // the fire talisman, the soul sword, the thunder talisman
   [JOB.DAOSHI]: ['12000', '12030', '12050'],
 }
 

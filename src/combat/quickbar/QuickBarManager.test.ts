@@ -84,7 +84,7 @@ test.each<[what: string, stored: Slot[], bar: Slot[]]>([
     ],
   ],
   [
-    'accepts an empty item slot',
+    'accepts an empty item slot, and adds no items',
     [[23, ITEM_CELL], [1, SKILL_CELL, SKILL.slash], strongAttack],
     [[1, SKILL_CELL, SKILL.slash]],
   ],

@@ -28,7 +28,7 @@ export class SkillFlyEffect extends SkillEffect {
     this.#to = to
   }
 
-  /** Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, the length of the flight, are in ms. */
+  /** Lets the effect fly from the figure `owner` to a cell. `delay` and `time`, its length (0: the default), are in ms. */
   static play(
     owner: string,
     effectId: number,

@@ -98,13 +98,14 @@ const isOurs = ({ vocation }: SkillRow): boolean => vocation === EVERY_JOB || vo
 
 /** The player's skills as the server sends them: levels, practice and cooldowns. */
 export class SkillManager {
-  static #book(): Record<string, SkillRecord | undefined> {
+  /** The player's skills by their base ids. */
+  static #skills(): Record<string, SkillRecord | undefined> {
     return GameAPI.me.skillInfo
   }
 
   /** Returns undefined if the player doesn't have the skill. */
   static getSkill(id: Id): SkillRecord | undefined {
-    return SkillManager.#book()[id]
+    return SkillManager.#skills()[id]
   }
   /** Whether the player has the skill and its own cooldown is over. The public cooldown isn't checked. */
   static isReady(id: Id): boolean {
@@ -143,7 +144,7 @@ export class SkillManager {
 
   /** Skills that the player has borrowed for a limited time. */
   static getLimitSkills(): SkillRecord[] {
-    return Object.values(SkillManager.#book()).filter(
+    return Object.values(SkillManager.#skills()).filter(
       skill => skill !== undefined && !!skill.invaildTime,
     ) as SkillRecord[]
   }
@@ -207,7 +208,7 @@ export class SkillManager {
     for (const { id, currentExp, time, lefttime, list, isNew } of skills) {
       const model = SkillManager.getSkillConfig(id) ?? SkillManager.getSkillConfig(fullId(id, 1))
       if (!model) continue
-      SkillManager.#book()[model.id] = {
+      SkillManager.#skills()[model.id] = {
         id: model.realId,
         exp: currentExp,
         lv: model.lv,
@@ -233,7 +234,7 @@ export class SkillManager {
   /** Sets a skill's level. A skill that rises keeps its cooldown, a newly learned one has none. */
   static #setLevel(model: SkillRow): void {
     const held = model.lv === 1 ? undefined : SkillManager.getSkill(model.id)
-    SkillManager.#book()[model.id] = Object.assign(held ?? { cdEndTime: 0 }, {
+    SkillManager.#skills()[model.id] = Object.assign(held ?? { cdEndTime: 0 }, {
       id: model.realId,
       exp: 0,
       lv: model.lv,
@@ -246,11 +247,11 @@ export class SkillManager {
     const { id, type, status, lefttime } = message
     const model = SkillManager.getSkillConfig(id)
     if (!model) return
-    const book = SkillManager.#book()
+    const skills = SkillManager.#skills()
     if (type === ADDED) {
       // a time of -1 means that he keeps it
       const isForAWhile = status === BORROWED && lefttime !== -1
-      book[model.id] = Object.assign(SkillManager.getSkill(model.id) ?? {}, {
+      skills[model.id] = Object.assign(SkillManager.getSkill(model.id) ?? {}, {
         id,
         exp: 0,
         lv: model.lv,
@@ -262,7 +263,7 @@ export class SkillManager {
       // a skill of another job is only recorded, without a message or an event
       if (!isOurs(model)) return
       SkillManager.#announce(model)
-    } else if (book[model.id]?.id === id) delete book[model.id]
+    } else if (skills[model.id]?.id === id) delete skills[model.id]
     bus.emit(EventType.SKILL_CHANGE, message)
   }
 
@@ -276,7 +277,7 @@ export class SkillManager {
   /** The server starts the cooldowns of some skills, or ends all. */
   static updateSkillCd({ type, list, time }: ResetCD): void {
     if (type === END_ALL) {
-      for (const skill of Object.values(SkillManager.#book())) {
+      for (const skill of Object.values(SkillManager.#skills())) {
         if (!skill) continue
         skill.cdEndTime = 0
         bus.emit(EventType.SKILL_CD, skill.model.id, 0)

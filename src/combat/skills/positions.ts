@@ -67,6 +67,7 @@ export function findAttackPosReverse(id: string, steps = 1): Point | undefined {
   const from = playerCell()
   const dir = dirTo(figure, from)
   const count = Math.abs(steps) || 1
+  // with obstacles on all sides it is the last cell that was tried
   return { ...(freeAround(from, dir, count, aheadFirst) ?? cellAhead(from, turn(dir, 4), count)) }
 }
 
