@@ -123,8 +123,8 @@ test('after an interruption missing files are loaded automatically, with a messa
   const game = await openGame()
   const { page, part } = game
   /**
-   * At first only the files of style sheets fail. The connection breaks after the page's own files are loaded, when their
-   * script requests `editions.json`.
+   * At first only the files of style sheets fail. The connection breaks after the page's own files are loaded, when
+   * their script requests `editions.json`.
    */
   let connection: 'bad' | 'broken' | 'restored' = 'bad'
   const address = await startProxy(game, url => {

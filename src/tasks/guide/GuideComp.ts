@@ -71,8 +71,8 @@ export default class GuideComp extends ComponentBase {
     GuideComp.guideNodes.delete(keyOf(row))
   }
   /**
-   * Whether a guide of the step's group was shown and not removed since. That is also true after its end; `findActive` only
-   * finds guides that are still there.
+   * Whether a guide of the step's group was shown and not removed since. That is also true after its end; `findActive`
+   * only finds guides that are still there.
    */
   static checkGuideIsShow(stepId: string): boolean | undefined {
     const row = rowOf(stepId)

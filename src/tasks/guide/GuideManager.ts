@@ -25,8 +25,8 @@ import * as offers from './offers'
 import { Trigger } from './tables'
 
 /**
- * Shows guides to the player, and reminds him of offers. Other rooms call this class; the files next to it implement most of
- * its functions.
+ * Shows guides to the player, and reminds him of offers. Other rooms call this class; the files next to it implement
+ * most of its functions.
  */
 export class GuideManager {
   static readonly #events = EventProxy.create()

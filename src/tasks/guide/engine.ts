@@ -97,13 +97,13 @@ function showGuides(row: GuideRow): void {
 }
 
 /**
- * Removes guides that have ended. Also removes those whose conditions are no longer fulfilled at their first step, or whose
- * later step has been out of sight for too long.
+ * Removes guides that have ended. Also removes those whose conditions are no longer fulfilled at their first step, or
+ * whose later step has been out of sight for too long.
  */
 function updateGuides(): void {
   for (const [guide, { stepId, row }] of [...activeGuides]) {
-    // The conditions only count for the first step, since following it often ends them: a step that is only for beginners
-    // (`isNew`) counts as learned once its target is touched.
+    // The conditions only count for the first step, since following it often ends them: a step that is only for
+    // beginners (`isNew`) counts as learned once its target is touched.
     const isFirst = guide.dataSource?.id === stepId
     if (guide.isValid && (isFirst ? isFulfilled(row) : !isHiddenTooLong(guide))) continue
     activeGuides.delete(guide)

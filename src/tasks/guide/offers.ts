@@ -204,8 +204,8 @@ export function triggerTouZiActiveBubble(): void {
 // ---- double rewards for recycling ----
 
 /**
- * Shows how long the offer still lasts, and does so again later. At the login it is only shown on the day on which the offer
- * starts.
+ * Shows how long the offer still lasts, and does so again later. At the login it is only shown on the day on which the
+ * offer starts.
  */
 export function refreshDoubleRecycleBubble({ isFirst = false } = {}): void {
   TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)

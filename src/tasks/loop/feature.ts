@@ -5,8 +5,8 @@ import { TaskManager } from '../records/TaskManager'
 import { TASK_TYPE } from '../records/taskConst'
 
 /**
- * Finishes the loop task when its reward has been claimed, which continues the main task. The window doesn't do this, since
- * it may be closed before the answer.
+ * Finishes the loop task when its reward has been claimed, which continues the main task. The window doesn't do this,
+ * since it may be closed before the answer.
  */
 const finishLoopTask = (result: number): void => {
   if (result !== 0) return

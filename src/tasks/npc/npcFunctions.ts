@@ -22,7 +22,7 @@ const OF_CHARACTER = 1
 const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
-/** Opens a window of an NPC with the parameters that all of them take: their tab, the NPC, and what the player came for. */
+/** Opens a window of an NPC with the usual parameters: the tab, the NPC, and what the player came for. */
 const openForNpc = (panel: string, tab: unknown, npcId: string, about: unknown): void =>
   open(panel, { par1: tab, par2: npcId, par3: about })
 

@@ -41,8 +41,8 @@ let deaths: { map: string; time: number }[] = []
 const MAX_DEATHS = 3
 const DEATH_PERIOD = 600_000
 /**
- * Whether the figure stands still on a map that is too hard for it. Only hunting maps count, which have `hangupLevels`, and
- * only if the player's task doesn't need monsters there.
+ * Whether the figure stands still on a map that is too hard for it. Only hunting maps count, which have `hangupLevels`,
+ * and only if the player's task doesn't need monsters there.
  */
 const isMapTooHard = (): boolean =>
   standingSince < Number.POSITIVE_INFINITY &&

@@ -38,8 +38,8 @@ const { TASK_MAINLINE, TASK_BRANCH, TASK_ZHANLING, TASK_SEVENDAYGOD1, TASK_SEVEN
 const bus = EventUtils.instance
 
 /**
- * Tasks that are shown on a page of their own emit an event for this page instead of the usual ones. Returns whether the
- * task is one of them.
+ * Tasks that are shown on a page of their own emit an event for this page instead of the usual ones. Returns whether
+ * the task is one of them.
  */
 function notifyPage({ type, id = '' }: Partial<TaskRow>): boolean {
   if (type === TASK_ZHANLING) bus.emit(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, id)
@@ -154,8 +154,8 @@ export function updateTask({ id, status, index, count }: Message<'UpdateTaskCond
 const markFinished = (id: string): void => void GameAPI.me.finishTaskList.set(id, true)
 
 /**
- * Runs when any task but a side task was handed in, or a task has ended by itself. It opens no features: those that depend on
- * the main task open when the next one is added.
+ * Runs when any task but a side task was handed in, or a task has ended by itself. It opens no features: those that
+ * depend on the main task open when the next one is added.
  */
 export function submitTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
   if (id) markFinished(id)

@@ -10,8 +10,8 @@ export enum TASK_STATUS {
 }
 
 /**
- * The types of tasks, as in the column `type` of `TaskCfg`. Those without a comment have no tasks at present. The texts at
- * the end are ids of single tasks.
+ * The types of tasks, as in the column `type` of `TaskCfg`. Those without a comment have no tasks at present. The texts
+ * at the end are ids of single tasks.
  */
 export const TASK_TYPE = {
   TASK_EVERYDAY: -1,

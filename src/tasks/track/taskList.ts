@@ -33,8 +33,8 @@ export function listedTasks(): TaskRecord[] {
     .sort((a, b) => priority(b) - priority(a) || compareOrder(a, b))
 }
 /**
- * The sort value of a task, which is its status. A side task that is only a talk doesn't count as finished, since it can be
- * handed in from the beginning.
+ * The sort value of a task, which is its status. A side task that is only a talk doesn't count as finished, since it
+ * can be handed in from the beginning.
  */
 const priority = ({ status, config }: TaskRecord): number =>
   config.finishCondition === 'talk' && config.type !== TASK_MAINLINE
