@@ -8,6 +8,6 @@ test.each([
   ['the design itself', 2668, 1500, true, 1334, 750],
   ['a large desktop', 2668, 1500, false, 2668, 1500],
   ['a small desktop', 1000, 600, false, 1334, 800],
-])('%s', (_, width, height, isMobile, w, h) => {
+])('fits the stage to %s', (_, width, height, isMobile, w, h) => {
   expect(designSizeFor({ width, height }, isMobile)).toEqual({ width: w, height: h })
 })

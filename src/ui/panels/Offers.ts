@@ -151,7 +151,7 @@ export class Offers {
     const hasNewItem = this.#screen.isOpened(PANEL_ID.GetNewItemPanel)
     if (GameAPI.me.isAutoFighting || hasNewItem) this.#onlyNewsAt = ServerTimeUtils.clientTime
   }
-  /** Seconds since the player was last busy: with presses, a window, a fight or a boss. */
+  /** Seconds since the player was last busy: with presses, a window, a contest or a boss. */
   get #idle(): number {
     return secondsSince(Math.max(presence.pressedAt, this.#blockedAt))
   }
@@ -178,6 +178,6 @@ export class Offers {
 
 const secondsSince = (time: number): number => (ServerTimeUtils.clientTime - time) / 1000
 
-/** Whether the player is alive, and neither bound to a fight nor near a boss. */
+/** Whether the player is alive, in no contest or instance of his own, and not fighting a boss. */
 const isFree = (): boolean =>
   GameAPI.self?.isDead() === false && !mapManager.isBound() && !mapManager.isAtBoss()

@@ -37,7 +37,6 @@ const shields: readonly Choice[] = [
   { label: '屏蔽魂环', key: UserConst.shieldHunhuan, panel: PANEL_ID.HunHuanView },
   { label: '屏蔽光环', key: UserConst.shieldGuanHuan, panel: PANEL_ID.GuangHuanPanel },
   { label: '屏蔽战斗飘字', key: UserConst.blockFightTxt },
-  // the wings, treasure, halo and soul ring of the player's own figure
   { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect, panel: PANEL_ID.WingPanel },
   { label: '其他玩家简装', key: UserConst.otherUserSimple },
 ]
