@@ -191,7 +191,7 @@ test('opens the place of a theocracy piece in its window', () => {
   receive(stack('crown'))
   expect(shown()).toMatchObject({ title: '神权激活', button: '前往(5S)' })
   press()
-  // the position 27 is the seventh on the page of the third theocracy
+  // positions count from 0 through all pages of ten: 27 is the position 7 on the page of the third theocracy
   expect(show.mock.lastCall).toEqual([PANEL_ID.ShenQuanPanel, { type: 2, pos: 7 }])
   expect(done).toEqual([])
 })
