@@ -35,7 +35,7 @@ export class GameAPI {
   static curFps = 60
   static UIRealyWidth = 0
   static UIRealyHeight = 0
-  /** On Drovan editions: a counter that the streamers' boost window shows and lowers. At 0 they can still give boosts. */
+  /** On Drovan editions: a counter in the streamers' boost window. At 0 they can still give boosts. */
   static DROVAN_COUNT = 20
 
   /** The player's record, for code that runs only while he is in the world. */

@@ -96,7 +96,7 @@ export default class AuctionBuyPanel extends UIPanel {
     const kind = lot.status === Purse.MONEY ? COST_MONEY_TYPE.MONEY : COST_MONEY_TYPE.GOLD
     return GameUtils.checkMoneyEnough(kind, price - ownBid(lot))
   }
-  /** A refused bid means that somebody was faster: the current price is shown. */
+  /** Closes the window after a deal. After a refusal, whose reason is shown already, the lot is loaded again. */
   readonly #onAnswer = (isDone: boolean): void => {
     EventUtils.instance.emit(EventType.AUCTION_CHANGED)
     if (!this.isValid) return

@@ -29,6 +29,7 @@ export class LotSorter {
   #chosen: { key: Key; order: Order } | undefined
 
   sort(lots: readonly Lot[], key: Key): Lot[] {
+    // an empty list doesn't choose the order of later lots
     if (!lots.length) return []
     const order = this.next[key]
     this.next[key] = order === SORT_UP ? SORT_DOWN : SORT_UP

@@ -299,7 +299,7 @@ function append(list: ChatRecord[], record: ChatRecord, limit: number): void {
 function prepare(record: ChatRecord): ChatRecord {
   const { type, msg = '', list = [], voiceUrl, voiceTime = 0 } = record
   const [, appointed, position] = list
-  // a player can type this key, but his message has no names in `list`
+  // `list` has who appointed whom, and the position; a player can type this key, but his message has no such list
   if (type === CHANNEL_TAG.GUILD && msg === APPOINTED && appointed) {
     const name = HtmlUtils.escape(GameUtils.getRealName(appointed))
     // the text has room for who appointed him, which the chat leaves out

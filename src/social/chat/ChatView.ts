@@ -41,6 +41,7 @@ export default class ChatView extends UIBase {
   readonly channelName = this.label('box/channelName')
   readonly privateTarget = this.label('box/privateTarget')
   readonly inputMsg = this.edit('box/inputMsg')
+  // "lualocal" marks the links that are written in this chat, rather than in the chat window
   readonly composer = new Composer(this.node, this.inputMsg, 'lualocal', CHANNEL_TAG.ALL)
   /** The largest height to which the chat can be dragged. */
   highRange = 445

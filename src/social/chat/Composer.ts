@@ -219,7 +219,7 @@ export class Composer {
     this.clear()
   }
 
-  /** Sends an item at once. The text in the box stays. */
+  /** Sends an item at once. The text in the box stays, and the pause between lines doesn't begin. */
   sendThing(id: string, realId: string): void {
     if (!this.#canSend({ isThing: true })) return
     const row = ItemManager.getCfgById(id)

@@ -36,7 +36,7 @@ test('closes the window of invitations after the last answer', async () => {
   news.takeInvitations({ list: guilds })
   const { rows } = await open<FamilyInvitePanel>(PANEL_ID.FamilyInvitePanel)
   news.takeInvitations({ list: guilds.slice(1) })
-  expect(rows.data.map(({ texts }) => texts[1])).toEqual(['g2'])
+  expect(rows.data.map(({ texts: [, guild] }) => guild)).toEqual(['g2'])
   // the row ignores a second tap for a moment, since it was meant for the guild before
   expect(rows.rows.map(({ node }) => press.isIgnoring(node))).toEqual([true])
   news.takeInvitations({ list: [] })

@@ -63,7 +63,9 @@ export interface FamilySkillRow extends Bonus {
 }
 export interface FamilyShopRow {
   itemId: string
+  /** How many pieces a purchase gives. */
   count: number
+  /** The guild level that unlocks it. */
   needLv: number
   /** How often a member can buy it on a day. */
   everyCount?: number

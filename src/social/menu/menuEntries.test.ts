@@ -152,6 +152,7 @@ test('asks before a friend is removed or ignored', () => {
 })
 
 test('adds the own server to a record without one, and the level and job from the map', () => {
+  // the server's id can differ from the prefix of the player's name
   Object.assign(GameAPI.me, { serverId: 's7', preName: 's1' })
   const avatar = { getAttValue: (att: ATT) => (att === ATT.net_level ? 30 : 2) }
   const given = who('ann', { avatar })

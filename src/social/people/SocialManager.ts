@@ -40,6 +40,7 @@ export default class SocialManager {
   static updateTeamPlayerGuildName = (id: string, familyname: string): void => team.change(id, { familyname })
 
   // ---- mails ----
+  // getters, since `mails` replaces its list
   static get mailDataArr(): readonly Mail[] {
     return mails.list
   }

@@ -10,6 +10,7 @@ export interface Goods {
   price?: number
 }
 
+/** A cell of such a grid. It is empty without goods. */
 export class GoodsCell<T extends Goods = Goods> extends Row<T | undefined> {
   readonly cell = this.part('cell', ItemCell)
   readonly txtPrice = this.label('txtPrice')

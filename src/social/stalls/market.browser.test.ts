@@ -169,6 +169,7 @@ test("offers the owner's unbound items that have a price, within its limits", as
   expect(BaitanManager.signOf(KEEPER)).toEqual({ title: '山货', name: 's1.阿牛' })
   press('btn_shangjia')
   await expect.poll(() => isOpen(PANEL_ID.ShangjiaPanel)).toBe(true)
+  // the last of these buttons is that for the number of pieces
   press('maxButton')
   press('btn_submit')
   // only the three unbound pieces are offered, at the lowest price
@@ -292,7 +293,8 @@ test('offers the fixed price, not rounded, to a player who bids more than that',
   const box = find('.AuctionBuyPanelUI input')[0] as HTMLInputElement
   box.value = '10000000'
   press('btnSure')
-  expect(ask.mock.calls[0]?.[0]).toContain('9000000元宝')
+  const [question] = ask.mock.lastCall ?? []
+  expect(question).toContain('9000000元宝')
 })
 
 test('closes the window of a lot with a notice when somebody else has bought it', async () => {

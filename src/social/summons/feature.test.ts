@@ -47,6 +47,7 @@ test('keeps each call for help for a minute, and the bubble while there is one',
   // the first call is 59 seconds old
   wait(49)
   expect(callers()).toEqual(['first', 'second'])
+  // timers run with the next frame, so a little more than the minute has to pass
   wait(1.2)
   expect(callers()).toEqual(['second'])
   expect(hasBubble).toBe(true)

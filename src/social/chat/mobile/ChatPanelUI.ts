@@ -149,6 +149,7 @@ export default class ChatPanel extends UIPanel {
     this.listPick.node.active = isLog
     const canWriteHere = btnSendChannels.includes(this.curIndex)
     if (canWriteHere) this.listChannel.selectedId = btnSendChannels.indexOf(this.curIndex)
+    // the selection above only calls this if the channel has changed
     this.#writeIn(canWriteHere ? this.curIndex : this.composer.channel)
     this.#showHints()
     if (isLog) this.#showLog()
