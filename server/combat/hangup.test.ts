@@ -42,6 +42,7 @@ async function startHunter() {
 test('hunting time can be claimed once a day, and not before offline hunting is open', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
+  // the beginning of the error that `ask` throws for a refused C_33
   const refusal = 'request 33'
   await expect(ann.ask(ProtoId.C_33)).rejects.toThrow(refusal)
   const role = server.game.store.kept.roles[ann.id]
@@ -59,6 +60,7 @@ test('a player who comes back gets the loot of his character’s offline hunting
   expect(role.bindMoney).toBe(coins)
   expect(role.away?.time).toBe(CLAIMED - 2 * HOUR)
   expect(role.lv).toBeGreaterThan(30)
+  // the loot leaves many of the bag's 100 slots free
   expect((role.items ?? []).filter(item => item.currentIndexX === BAG).length).toBeLessThanOrEqual(60)
   expect(report.left).toBe(0)
   // a second request, for example after a disconnection, returns the same report without adding the loot again

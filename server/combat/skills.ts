@@ -173,6 +173,7 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
   }
   updateStrength(player)
+  // in this message -1 stands for a skill without an end
   const loan = { status: time ? 1 : 0, lefttime: time || -1 }
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: SkillChange.gained, ...loan })
 }

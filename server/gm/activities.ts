@@ -69,6 +69,7 @@ export default {
       kept.openTime = wallLater(game.today, (1 - day) * DAY)
       // activities that have already ended can run again on that day
       delete kept.over
+      // from a certain day on the server counts as merged: that is decided again for its new age
       delete kept.merged
       keepSchedule(game)
       return undefined

@@ -42,7 +42,8 @@ test('commands change the character, with arguments separated by spaces, semicol
   expect(player.role.titles?.['1001']).toBeDefined()
   run('gmtitle;title;1001，-1')
   expect(player.role.titles?.['1001']).toBeUndefined()
-  run('gmtv;level;阿宁，7')
+  // an announcement with two values changes nothing, and answers only if it fails
+  expect(run('gmtv;level;阿宁，7')).toBeUndefined()
   run('gmdeleteitem')
   expect(player.role.items?.filter(({ currentIndexX }) => currentIndexX === BAG)).toEqual([])
 })

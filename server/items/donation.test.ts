@@ -12,7 +12,7 @@ import { startServer } from '../client.fixture'
 /** 玄冰战靴, boots of level 120. A donation needs six or more, since each is worth 183 points of the 1000. */
 const BOOTS = 'E1339'
 
-test('gear of the player’s tier is donated for a reward three times a day, each piece once', async () => {
+test('gear is donated for a reward three times a day, each piece once', async () => {
   const { server, play } = await startServer()
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)

@@ -232,6 +232,7 @@ function openForPrice(player: Player, item: Item): boolean {
   const offer = offerOf(findRow('ItemCfg', item.id))
   if (!offer) return false
   const thing = needUsable(player, item)
+  // the guild box is only for members
   if (thing.useAttr?.[0] === 'M_FamliyLIBAOXG') needGuild(player)
   if (!usesLeft(player, thing)) throw new Refusal('e_item_times')
   const gains = offer.things.map(({ id, count }) => [id, count] as const)

@@ -217,7 +217,7 @@ test('the first payment earns a gift on each of three days', async () => {
   expect(await claim(1)).toBe(0)
   expect(await claim(1)).toBe(alreadyClaimed)
   expect(await claim(2)).toBe(tooEarly)
-  // the gift contains the gear of the player's class, the mage
+  // the gift contains a boss's weapon for mages, the player's class: in its id 1 is the class, and 0 the slot
   expect(countOf(player(), `EB${gearTier(player().lv)}10`)).toBe(1)
   for (const day of [2, 3]) {
     clock.time += 86_400_000

@@ -18,7 +18,7 @@ import type { Player } from '../world/Player'
 
 const DAY = 86_400_000
 
-/** 龙魂宝箱 sells bags, and 龙魂福利 rewards those who have bought some. */
+/** 龙魂宝箱 sells bags, and 龙魂福利 has rewards for having bought 2, 5, 10 and 20 of them. */
 const [DRAGON_BAGS, DRAGON_REWARDS] = ['yy_lhlb', 'yy_lhfl']
 /** 魔魄礼包: the first three rows are bags, which give points, and the others are rewards for points. */
 const DEMON_BAGS = 'yy_mopo'
@@ -72,6 +72,7 @@ test('the rewards count the points of bags, which start at 0 the next day', asyn
   const { buy, stateOf, nextDay } = await startWithActivities(DEMON_BAGS)
   expect(await buy(DEMON_BAGS, 2)).toBe(0)
   expect(await buy(DEMON_BAGS, 2)).toBe(0)
+  // two bags of 50 points reach the rewards for 20 and for 60
   expect(await stateOf(DEMON_BAGS)).toEqual(['100', NOT, NOT, NOT, CAN, CAN, NOT, NOT, NOT])
   nextDay()
   expect(await stateOf(DEMON_BAGS)).toEqual(['0', NOT, NOT, NOT, NOT, NOT, NOT, NOT, NOT])

@@ -15,14 +15,15 @@ const request = { recharge: rechargeIdOf(GIFT), gift: GIFT, activity: 'kf_cjsj',
 test('a skill pack is sold once, from its level on, and its book teaches the skill', async () => {
   const { join, server } = await startServer()
   server.game.turn()
-  const { client: beginner } = await join('bob', 74)
+  const oneLevelTooLow = 74
+  const { client: beginner } = await join('bob', oneLevelTooLow)
   expect((await beginner.result(ProtoId.C_309, request)).result).toBe(codeOf('e_closed'))
 
   const { client, player } = await join('ann', 150)
   player.role.items = []
   const { id: firstOrder } = await client.ask(ProtoId.C_309, request)
   const { id: secondOrder } = await client.ask(ProtoId.C_309, request)
-  const price = 6800
+  const price = 6800 // in cents
   expect(settle(server.game, firstOrder, price)).toBe('settled')
   expect(settle(server.game, secondOrder, price)).toBe('settled')
   // the second payment becomes charms
@@ -36,6 +37,7 @@ test('a skill pack is sold once, from its level on, and its book teaches the ski
   const forceBefore = JSON.stringify(player.force)
   const { currentIndexY: slot = 0, realId = '' } = book ?? {}
   await client.ask(ProtoId.C_502, { container: BAG, slot, realId })
+  // the only level that this skill has
   expect(player.role.skills?.[skill]?.lv).toBe(3)
   expect(countOf(player, CUTS)).toBe(0)
   expect(JSON.stringify(player.force)).not.toBe(forceBefore)

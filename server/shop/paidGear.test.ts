@@ -138,6 +138,7 @@ test('old swords and rings of the bag are worn after the login, and as strong as
   expect(ringId(player)).toBe(ringAt(4))
   expect(countOf(player, OLD_SWORD)).toBe(0)
   expect(countOf(player, OLD_RING)).toBe(0)
+  // a ring of level 4 gives 2%, and its skill 1%
   expect(player.force.speed - speed).toBeCloseTo(0.03)
   expect(player.force.attack[1]).toBeGreaterThan(attack[1])
   const { realId = '' } = itemAt(player, bafuqequip, 0) ?? {}
@@ -148,6 +149,7 @@ test('old swords and rings of the bag are worn after the login, and as strong as
 test('the swords are sold for charms only in editions whose window offers it', async () => {
   const { client, player } = await startWithPlayer()
   player.role.gold = 5000
+  /** Buys the first sword by the second of its offers, which is for charms. */
   const buyForCharms = async () =>
     (await client.result(ProtoId.C_202, { id: FIRST_SWORD, reward: `${FIRST_SWORD}_2` })).result === 0
   expect(await buyForCharms()).toBe(false)
@@ -155,5 +157,5 @@ test('the swords are sold for charms only in editions whose window offers it', a
   const editionWithOffer = 'drovan1'
   if (player.link) player.link.edition = editionWithOffer
   expect(await buyForCharms()).toBe(true)
-  expect(player.role.gold).toBe(3500)
+  expect(player.role.gold).toBe(5000 - (swords[0]?.charms ?? 0))
 })

@@ -69,6 +69,7 @@ export default feature({
       role.superGifts = step
       const things = gift.rebate_item.filter(([id]) => id !== gift.equipId)
       giveAll(player, things, [ringOf(player, step)])
+      // an expired loan is no longer shown to a player who owns a ring
       sendLentRing(player)
       return { step }
     },

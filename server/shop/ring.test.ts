@@ -26,6 +26,7 @@ test('a new player is lent a speed ring once, which makes him faster until it ex
   const { speed } = player.force
   player.role.lv = loan.from
   game.announce('grew', player)
+  // the ring gives 2%, and its skill 1%
   expect(player.force.speed - speed).toBeCloseTo(0.03)
   expect(lentRing()).toEqual([loan.ring, loan.days])
   expect(player.role.mails?.map(({ title }) => title)).toContain('mail_ring')

@@ -123,6 +123,7 @@ test('a streamer voucher makes its gift claimable without a recharge', async () 
   }
   give(player, VOUCHER)
   expect(await use()).toBe(codeOf('e_offer_over'))
+  // the gift for streamers is offered at this level
   reachLevel(130)
   expect(await claim(FOR_STREAMERS)).toBe(codeOf('e_notget'))
   expect(await use()).toBe(0)
@@ -140,6 +141,7 @@ test('a surprise gift for real money is sold once, and disappears from the list'
   const product = Number(gift.getPar)
   const request = { recharge: rechargeIdOf(product), gift: product, activity: gift.id, part: gift.id }
   await pay(request)
+  // the first of these gifts, at level 100, contains 20 purses
   expect(countOf(player, ITEM.purse)).toBe(20)
   expect((await offers()).map(([id]) => id)).not.toContain(gift.id)
   expect((await ann.result(ProtoId.C_309, request)).result).toBe(codeOf('e_pay_sold'))

@@ -11,7 +11,7 @@ test('the reward for a daily hunt is given once, and mailed at midnight if it wa
   const { client, player } = await join('ann', 30)
   await client.reportReady()
   const handIn = async (id: string) => (await client.result(ProtoId.C_482, { id })).result === 0
-  // the first two hunts are for 100 and 300 monsters
+  // the first two hunts are for 100 and 300 monsters, and bring 5 and 10 charms
   player.role.tasks = { MR46_1: 0, MR46_2: 0 }
   countDeed(player, 'kills', 300)
   const { bindGold = 0 } = player.role

@@ -95,7 +95,7 @@ const extraSkills = [SKILL_XINGCHENGBIAN, SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHA
 
 /**
  * The order in which skills are tried, highest first: summons, traps and skills with a cooldown before plain blows. A
- * skill that does no damage itself counts as a strong one.
+ * skill that does no damage itself counts as a strong one. Of two summons the one of the stronger creature comes first.
  */
 const urgency = (skill: SkillRow): number =>
   (skill.cd ? URGENT.cooldown : 0) +

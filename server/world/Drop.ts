@@ -16,7 +16,7 @@ export class Drop extends Entity {
   /** The id of the team that won the item: each member may take it. */
   team: string | undefined
 
-  /** Whether the item was won from a boss: then it stays its owner's until he takes it, even if he leaves. */
+  /** Whether the item was won from a boss. If its owner doesn't take it, he gets it by mail (`fights/prizes.ts`). */
   isPrize = false
   /** Whether others may take the item too, even after its owner has left. */
   isShared = false

@@ -35,7 +35,10 @@ export abstract class Entity {
   /** Called after the entity was shown to a player: sends him whatever else he has to know about it. */
   seen?(viewer: Player): void
 
-  /** Called at every turn of the region while a player sees the entity, or if it doesn't sleep unseen. */
+  /**
+   * Called at every turn of the region while a player sees the entity. Without one it is only called for entities that
+   * don't sleep unseen, and during a contest for all.
+   */
   turn?(now: number): void
 
   /** Whether the entity does nothing while no player sees it. Companions don't sleep: they return to their owner. */

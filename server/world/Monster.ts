@@ -295,6 +295,7 @@ export class Monster extends Fighter {
     let prey: Fighter | undefined
     for (const [fighter, harm] of this.harm)
       if (this.#isPrey(fighter) && (!prey || harm > (this.harm.get(prey) ?? 0))) prey = fighter
+    // the owner may have gone too far away since the last blow, or come back
     if (this.#shownOwner) this.#showOwner()
     const { view = 0 } = this.row
     if (prey || !view || now < this.#looksAt) return prey
@@ -307,6 +308,7 @@ export class Monster extends Fighter {
         !(prey && distance(this, prey) <= distance(this, other))
       )
         prey = other
+    // from now on the prey counts as an attacker, so that the monster keeps chasing it
     if (prey) this.harm.set(prey, 0)
     return prey
   }
@@ -365,6 +367,7 @@ export class Monster extends Fighter {
     const skill = now >= this.#strikesAt ? this.#skills.find(isUsable) : undefined
     if (!skill) {
       const place = this.#placeAt(prey)
+      // a boss also moves within its reach, if it covers its prey and there is a better place
       if (far > this.#reach || (place !== prey && this.#covers(prey, this))) this.stepTo(place, now)
       return
     }

@@ -226,7 +226,10 @@ export class Player extends Fighter {
     this.buffs.clear()
   }
 
-  /** Whether the player can't defend himself: he is disconnected, or his page is loading or frozen. */
+  /**
+   * Whether the player can't defend himself: he is disconnected, or his page is loading or frozen. A character that was
+   * never connected doesn't count as helpless.
+   */
   get isHelpless(): boolean {
     return !this.isBot && this.lostAt > 0 && (!this.link?.isOpen || this.silence > NUMB)
   }

@@ -48,6 +48,7 @@ export class Summon extends Monster {
   /** Chooses an enemy of its master: his attacker, a monster he fights, or anybody of the other side in a contest. */
   protected override choose(): Fighter | undefined {
     const master = this.#master
+    // its hunting area moves with its master
     this.home = master
     if (distance(this, master) > LOST) this.region?.enter(this, master.x, master.y)
     const nearby = this.region?.near(master, { x: SIGHT, y: SIGHT }) ?? []

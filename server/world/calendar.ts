@@ -13,7 +13,7 @@ export const startOfDay = (moment: number): number => new Date(moment).setHours(
 export const dateOf = (moment: number): number => Math.floor(wallDate(moment).getTime() / DAY)
 /** Noon of a day of the calendar, here. */
 export const noonOf = (date: number): number => new Date(1970, 0, 1 + date, 12).getTime()
-/** Weeks begin on Monday. */
+/** The midnight at which a moment's week began: weeks begin on Monday. */
 export const startOfWeek = (moment: number): number =>
   dayLater(moment, -((new Date(moment).getDay() + 6) % 7))
 

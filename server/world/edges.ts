@@ -3,7 +3,10 @@ import { findRow } from '../../content/tables'
 import { JOB } from '../../src/config/enums'
 import type { Fighter } from './Fighter'
 
-/** The attributes by the names that gear and growth use, with the names under which the character window shows them. */
+/**
+ * The attributes by the names that gear and growth use, with the names under which the character window shows them. The
+ * values are shares (0.1 is 10%), except for points of luck, and for the amounts in names that end with "Value".
+ */
 export const edges = {
   /** Points of luck: each raises the chance of the highest damage. */
   lucky: 'lucky',

@@ -42,7 +42,7 @@ const MAGE_STAFF = 'EB110'
 const CHEST = '312009'
 /** 1级红宝石 */
 const RUBY = '270101'
-/** 回收诀, the guild skill that makes recycled gear yield more: 2% of coins a level */
+/** 回收诀, the guild skill that makes recycled gear yield more: 2% of coins and 10% of materials a level */
 const RECYCLING_SKILL = 7
 
 /** Signs in a mage, with short calls for his bag. */
@@ -126,12 +126,13 @@ test('a chest opens only if the player can pay for it and has room for all that 
   expect(chests.length).toBeGreaterThan(1)
   // what is inside costs more than twice as much elsewhere
   for (const { price, usual } of chests) expect(price * 2).toBeLessThan(usual)
+  // the level from which the chest can be opened
   setLevel(player, 15)
   give(player, CHEST, 3)
   const { price, things: inside } = offerOf(findRow('ItemCfg', CHEST)) ?? { price: 0, things: [] }
   const ask = () => ({ ...place(find(CHEST)), realId: find(CHEST).realId })
   const open = async () => (await ann.result(ProtoId.C_502, ask())).result
-  /** The player's charms, the chests that are left, and the pills that were inside. */
+  /** The player's charms, the chests that are left, and the pills, of which five were in each opened chest. */
   const owned = () => [player.role.bindGold, countOf(player, CHEST), countOf(player, ITEM.insightPill)]
 
   player.role.bindGold = price - 1

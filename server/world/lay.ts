@@ -19,6 +19,7 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
     const row = Math.floor(i / side) - half
     if (from instanceof Monster) drop.from = from.row.name
     region.enter(drop, from.x + column * 2, from.y + row)
+    // prizes stay reserved, and `fights/prizes.ts` mails them to their owners
     if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
     if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
   }

@@ -13,7 +13,10 @@ test.each([0, 0.5, 0.999])('no line is one of the last two that were said (rando
 
 test('bots invite to the evening’s campfire only until it has burnt down, and never once the activity is over for good', async () => {
   const { server, clock } = await startServer()
-  /** What a bot says after so many more hours. The server starts at noon, and the campfire burns in the evening. */
+  /**
+   * What a bot says after so many more hours. The server starts at noon, and the campfire burns in the evenings of its
+   * first eight days.
+   */
   const lineAfter = (hours: number) => {
     clock.time += hours * 3_600_000
     return freshWords(server.game, ['晚上篝火边见！'])

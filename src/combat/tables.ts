@@ -39,7 +39,7 @@ export interface BlowEffects {
   drain?: number
   /** The target takes no damage. */
   immune?: number
-  /** The target reflects the damage. */
+  /** The target strikes back, if the attacker is near. */
   strikesBack?: number
   /** The target raises a shield that stops some of the following blows. */
   shields?: number

@@ -140,7 +140,7 @@ export enum ATT {
   attr_equip_dlgl,
   /** the chance that the player keeps his gear (防爆装概率) */
   attr_equip_fdlgl,
-  /** how many innocent players the player has killed */
+  /** points for killing innocent players, 20 for each; above 0 the player's name is red */
   net_pkvalue,
   attr_DamageAdd,
   attr_DamageSub,

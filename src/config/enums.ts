@@ -416,7 +416,9 @@ export enum LayerConst {
 
 /** The effects of a buff. */
 export enum BUFFTAG {
+  /** unable to move */
   MOVE = 0,
+  /** unable to attack or use skills */
   ATTACK = 1,
   FLY = 2,
   /** hidden */

@@ -67,6 +67,7 @@ test('completing the tasks of a VIP level reaches it, and its gift is claimed on
 test('the king sponsorship skips several VIP levels, but not their gifts; presents are bought in order', async () => {
   const { ann, player, claimGift, states, vip } = await startAtLevel(40)
   sponsor(player, MembershipType.KING)
+  // this sponsorship includes the first eight VIP levels
   expect(vip()).toBe(8)
   expect(await states()).toEqual(Array(6).fill(WAITS))
   for (const id of tasksOf(3) ?? []) expect(player.role.tasks).not.toHaveProperty(id)
@@ -93,11 +94,12 @@ test('a recharge raises the VIP level as far as its amount allows', async () => 
   const { player, vip } = await startAtLevel(20)
   credit(player, (findRow('VipCfg', 3)?.recharge ?? 0) * 100)
   expect(vip()).toBe(3)
+  // the third level brings an hour more of offline hunting a day
   expect(bonusOf(player, 'hangUpHours')).toBe(1)
 })
 
 test('no two memberships increase the same right, because only the larger increase would count', () => {
-  /** The memberships that increase a right. */
+  /** The memberships that increase a right. A value of 1 only grants it, which several may do. */
   const tracksOf = (key: string) =>
     new Set(table('VipCfg').flatMap(row => (Number(row[key as 'wage']) > 1 ? [row.type] : [])))
   expect(table('VipDescCfg').flatMap(({ key }) => (tracksOf(key).size > 1 ? [key] : []))).toEqual([])

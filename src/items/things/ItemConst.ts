@@ -46,7 +46,7 @@ export enum ItemIndex {
   xingxiuEquip = 17,
   /** talismans of Pangu (盘古符) */
   pangufu = 18,
-  /** the swords of the soul rings (魂环) */
+  /** the four swords (四剑) that players buy; the page of the soul rings (魂环) shows them, too */
   bafuqequip = 19,
   /** finds of treasure hunts (寻宝) */
   xunbaoBag = 20,
