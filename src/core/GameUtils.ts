@@ -43,7 +43,7 @@ const imageKinds: Record<SERVER_DOWN_TYPE, IMG_URL_TYPE> = {
 
 /** The prefix of the names of maps with rich drops. Its last character separates it from the rest. */
 const RICH_DROPS_PREFIX = '高爆゛'
-/** The item whose expiry ends the offer for the first payment. */
+/** The coupon that makes a sponsorship cheaper until it expires. */
 const FIRST_PAY_ITEM = '322001'
 
 const currentMap = () => DataManager.getData('MapCfg', GameAPI.curMapId)
@@ -152,7 +152,7 @@ export class GameUtils {
 
   // --- remaining times, in ms ---
 
-  /** The time until the offer for the first payment ends; 0 for a player without it. */
+  /** The time until the player's coupon for a sponsorship expires; 0 for a player without one. */
   static firstPayItemTime(): number {
     const end = Number(itemManager.getItemInfoById(FIRST_PAY_ITEM)?.lastTime) || 0
     return end && end - ServerTimeUtils.getSvrTime()

@@ -162,6 +162,7 @@ test('the button of the treasure bowl shows when it can be emptied, and the red 
 
 test('the sponsorship shows its time only after the offer for the first recharge has ended', () => {
   vi.spyOn(UserConfigManager, 'save').mockReturnValue()
+  // the player's coupon for a sponsorship expires in an hour
   vi.spyOn(GameUtils, 'firstPayItemTime').mockReturnValue(HOUR)
   const timeOf = (system: string) => captionOf(row(system))?.left
   // this setting has the end of the offer while it lasts

@@ -59,7 +59,7 @@ export enum ButtonKind {
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-/** The coupon for the daily sponsorship. */
+/** The coupon that makes a sponsorship (赞助) cheaper for some days. */
 const COUPON = '322001'
 
 const missingYuan = (cents: number): string => `再充${cents / 100}元`
@@ -155,7 +155,7 @@ const captionRules: Record<string, CaptionRule> = {
     events: [EventType.EVENT_FIRSTRECHARGE_TIME, EventType.FIRSTRECHARGER_TIME_CHANGE],
   },
   so_zanzhu: {
-    // no caption while the offer for the first recharge has one
+    // the time until the coupon expires, but no caption while the offer for the first recharge has one
     caption: () =>
       Number(UserConfigManager.getConfigVal<unknown>(UserConst.firstRechargeBubbleTime, 0)) > 0
         ? null
@@ -189,6 +189,7 @@ const captionRules: Record<string, CaptionRule> = {
   so_jubaolingfu: {
     caption() {
       const caption = bowlCaption()
+      // nothing else sets the red dot of the bowl
       juBaoPenManager.setRed(caption?.text === '可领取')
       return caption
     },

@@ -15,13 +15,15 @@ import { hasWindow } from '../../ui/panels/windows'
 
 declare module '../../core/events' {
   interface Events {
-    /** The offer for the first recharge lasts for so many ms from now on. A negative number ends it. */
+    /** The offer for the first recharge lasts for so many ms from now on. 0 or less ends it. */
     EVENT_FIRSTRECHARGE_TIME: [ms: number]
   }
 }
 
 /** The hint that points at the button. */
 const HINT = 'firstrechargebubble'
+/** The id of the first gift for a recharge. */
+const FIRST_GIFT = `${ACTIVE_IDS.Activity_SC}_1`
 /** The seconds before the end at which the hint appears again. */
 const REMINDERS = [900, 300]
 
@@ -34,11 +36,10 @@ function remind(seconds: number): void {
   // players who have recharged only need to claim the gift
   if (!GameAPI.getPlayerValue(ATT.attr_ZRMB)) GuideManager.showGuide(HINT, seconds * 1000)
 }
-/** Opens the window of the offer a second before its end, if the player hasn't claimed the reward. */
+/** Opens the window of the offer a second before its end, if the player hasn't claimed the first gift. */
 function showLastChance(): void {
   GuideManager.removeGuide(HINT)
-  const { Activity_SC } = ACTIVE_IDS
-  const status = activeManager.getSubActiveStatus(Activity_SC, `${Activity_SC}_1`)
+  const status = activeManager.getSubActiveStatus(ACTIVE_IDS.Activity_SC, FIRST_GIFT)
   if (!activeManager.checkHaveFirstRecharge_new() || status >= ACTIVE_STATUS.Active_HasGet) return
   if (hasWindow(PANEL_ID.GuideFirstRechargePopPanel))
     UIManager.instance?.offerPanel(PANEL_ID.GuideFirstRechargePopPanel)

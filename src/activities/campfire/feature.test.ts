@@ -9,8 +9,9 @@ import { activeManager } from '../../needs/activeManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { dataOf } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { FIRE } from '../../world/map/mapIds'
 import { useWorld } from '../../world/map/world.fixture'
-import campfire, { BUNDLE, FIRE_NPC } from './feature'
+import campfire, { BUNDLE } from './feature'
 
 useWorld()
 useFeatures(campfire)
@@ -34,7 +35,7 @@ test('the item that another player gets at the fire is shown two seconds after h
 test('the fire appears for a player who logs in inside the city', () => {
   vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   features.runStep('entered')
-  expect(CritterManager.instance.getCritterBase(FIRE_NPC)).not.toBeNull()
+  expect(CritterManager.instance.getCritterBase(FIRE)).not.toBeNull()
 })
 
 test.each([
@@ -42,7 +43,7 @@ test.each([
   ['is removed if there is none on the new day', false],
 ])('at midnight the fire %s', (_what, hasFireToday) => {
   vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(hasFireToday)
-  add(FIRE_NPC, CritterType.NPC)
+  add(FIRE, CritterType.NPC)
   features.runStep('newDay')
-  expect(CritterManager.instance.getCritterBase(FIRE_NPC) !== null).toBe(hasFireToday)
+  expect(CritterManager.instance.getCritterBase(FIRE) !== null).toBe(hasFireToday)
 })

@@ -14,6 +14,7 @@ import type { CardRow } from '../checks/tables'
 import CardBox from './CardBox'
 import { isOnOffer, WEEK } from './rules'
 
+/** The number of card types. */
 const TYPE_COUNT = 4
 /** The type of cards on a tab. The newest type, which has the highest number, is on the first one. */
 const typeOf = (tabIndex: number): number => TYPE_COUNT - tabIndex
@@ -41,7 +42,7 @@ export default class ChaoZhiShuangKaView extends UIBase {
       result === 0 && this.#show(message?.list ?? [])
     events.addEvent(ProtoId.S_235, show)
     events.addEvent(ProtoId.S_237, show)
-    // after a claim the server is asked for the state of all cards
+    // after a claim the page asks for the states again, although the answer to the claim has them, too
     events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
   }
   override draw(): void {

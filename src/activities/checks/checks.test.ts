@@ -42,6 +42,7 @@ beforeEach(() => {
   vi.spyOn(MyLog, 'log').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
   vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockReturnValue(NOW)
+  // the third day of the server
   ServerTimeUtils.svrOpenTime = NOW - 60 * HOUR
   closedSystems.length = 0
   vi.spyOn(SysOpenManager.instance, 'sysClose').mockImplementation(id => void closedSystems.push(id))

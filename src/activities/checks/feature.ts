@@ -164,6 +164,7 @@ export default feature({
     hefuzhanling_task: {
       hint: 'so_hf_tongxingzheng',
       isDue: () => passes.checkHFZhanLingTaskTab(),
+      // the tasks of both passes share the second event
       events: ['HE_FU_ZHANLING', 'CHAO_JI_ZHANLING_TASK_REFRESH'],
     },
     touzi: { hint: 'so_touzi', isDue: plans.checkTouZi, events: ['ACTIVE_STATUS_CHANGE'] },

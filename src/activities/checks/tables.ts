@@ -84,6 +84,7 @@ export interface PassTaskRow {
   id: Cell
   /** Its page, from 1 to 4. */
   taskType: number
+  /** The id of the task, which is the only one of the list. */
   taskId: string[]
   exp: number
 }

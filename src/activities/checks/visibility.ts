@@ -1,4 +1,5 @@
-// The conditions under which rewards and gift bags are shown (`showConditions`). Their codes differ.
+// The conditions under which rewards and gift bags are shown (`showConditions`). The same code means one thing for a
+// reward, and another for a gift bag.
 import { ACTIVE_STATUS, CHILD_ACTIVITY_SHOW } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'

@@ -89,6 +89,7 @@ export default class XianShiDuiHuanView extends ActivityPage {
     this.open_day = Number(state.count)
     for (const { id, count } of state.list) this.#setCount(id, count)
   }
+  /** Saves how often the player has used an offer. Its status stays `Active_NotGet`: only the count matters. */
   #setCount(id: string, count: number): void {
     this.counts.set(id, count)
     const activity = this.data?.id ?? ''

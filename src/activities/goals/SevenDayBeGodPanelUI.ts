@@ -179,6 +179,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
     if (isFirstState) this.isfirst = false
     const isFirstListDone = getSevenAccumulateStatus(GoalList.FIRST, LAST_PRIZE) !== 0
     if (isFirstState && list === GoalList.FIRST && isFirstListDone) {
+      // the tab's callback draws the second list
       this.tab.selectIndex = GoalList.SECOND
       return
     }

@@ -20,7 +20,7 @@ export const checkChallengeRewards = (): boolean =>
     ({ status }) => status === TASK_STATUS.TASK_STATE_COMPLETE,
   )
 
-/** Makes the daily tasks unfinished at the beginning of a new day. */
+/** Makes the tasks for killed monsters unfinished again at the beginning of a new day. */
 export function resetHunts(): void {
   for (const { id, type } of rows('TaskCfg'))
     if (type === TASK_TYPE.TASK_DAY_KILL) TaskManager.removeFinishTask(id)

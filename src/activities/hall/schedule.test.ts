@@ -26,7 +26,10 @@ const statusNames = {
   [GameStatus.TO_COME]: 'to come',
   [GameStatus.OVER]: 'over',
 }
-/** Today's list. Each entry has the id of the game, its state, and the hour at which it begins. */
+/**
+ * Today's list. Each entry has the id of the game, its state, and the hour at which it begins. For running games that
+ * number has no meaning, so the tests leave it out.
+ */
 const shown = () =>
   scheduleOfToday().map(
     ({ row, status, startTime }) => `${row.id} ${statusNames[status]} ${startTime / 3600}`,

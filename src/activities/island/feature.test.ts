@@ -25,6 +25,7 @@ test('the bubble leads to the place of the newest invitation, and disappears two
   receive(ProtoId.S_474, { x: 30, y: 40 })
   pass(100)
   click?.()
+  // the map of the island, and the cell on it
   expect(opened).toEqual([['m18011', '30', '40']])
   pass(21)
   expect(click).toBeUndefined()

@@ -92,6 +92,7 @@ export default class GuanMingRankPanel extends UIPanel {
     const betterPlace = (place || rows.length + 1) - 1
     const better = betterPlace === 0 ? undefined : list[betterPlace - 1]
     const row = rows.find(({ id }) => id === better?.id)
+    // what its holder has paid or, if nobody has the place, its minimum
     const neededCents = better && row ? better.count || minimumOf(row)[1] : 0
     this.txt_gap.text = yuan(Math.max(0, neededCents - ownCents))
     this.showInfo(rows)

@@ -13,7 +13,10 @@ import { caches } from '../checks/caches'
 import { offerWindow } from './offerWindow'
 
 const SYSTEM = 'so_xianshifuli'
-/** How a player gets a gift, the `get` of its row: by a recharge, for coins, or for charms. */
+/**
+ * How a player gets a gift, the `get` of its row: by a recharge, for coins, or for charms. Gifts for real money (4)
+ * never light the red dot.
+ */
 const [RECHARGE, COINS, CHARMS] = [1, 2, 3]
 /** The `status` of a gift after the player has recharged enough for it. */
 const CAN_CLAIM = 1

@@ -30,6 +30,7 @@ export default class TongTianJiJinPanel extends UIPanel {
     events.addEvent(EventType.RECHARGE_SUCCESS, askFund)
   }
   override draw(): void {
+    // only the text for no floors has a unit
     this.txtFloors.text = `当前已通过层数:${GameAPI.me.tongtiantaInfo?.layers || '0层'}`
     askFund()
   }

@@ -9,7 +9,7 @@ import type { HallParams } from '../window/ActivityHall'
 import { PlanHall } from './PlanHall'
 import { investments } from './planKinds'
 
-/** In some editions the other plans appear only after the purchase of this one. */
+/** The plan on the first tab. In some editions the other plans appear only after its purchase. */
 const FIRST_PLAN = 'kf_hstouzi'
 
 /** The window of the ordinary investment plans. */

@@ -27,5 +27,6 @@ test('a repayment of the fund lights the red dot before its window was opened', 
   )
   // the player has bought the first stage; its state says that the repayment can be claimed
   receive(ProtoId.S_282, { list: ['kf_ttjj1'] })
+  // the status of the fund's hall lights the dot of its button
   expect(statusChanges).toContain(`${ACTIVE_IDS.Activity_tttjj} ${ACTIVE_STATUS.Active_CanGet}`)
 })

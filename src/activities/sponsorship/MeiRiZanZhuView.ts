@@ -112,6 +112,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
     const status = this.#status(twoID)
     const isBought = status === Active_HasGet
     return {
+      // each bag can be bought once a day
       row: { pid: mainId, id: twoID, desc: packageName, personDayCount: 1 },
       price,
       status,

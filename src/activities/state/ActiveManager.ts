@@ -41,14 +41,14 @@ type Callback<A, M> = (arg: A, answer?: M, result?: number) => void
 const WEEKLY_WELFARE = 'yy_qifl'
 /** The days of the server on which the goals of the first week are open. */
 const GOAL_DAYS = 7
-/** The ids of two tasks that the player can do once a day. */
+/** The ids of two tasks that could be done once a day. Neither exists at present. */
 const DAILY_TASKS = ['BFMJ0001', 'BFMJ0002']
 const bus = EventUtils.instance
 
 /** The system of the hall of games. */
 const GAME_HALL = 'so_huodongdating'
 
-/** The ids of activities that start again or end at midnight. */
+/** The ids of activities that start again or end at midnight. Many of them don't exist at present. */
 const dailyActivities = [
   'kf_djjj',
   'kf_kfth',
@@ -199,6 +199,7 @@ export class ActiveManager extends ActiveRecords {
   /** Shows the buttons of all activities that are open for the player. Investment plans have rules of their own. */
   showOpen({ withPlans = false } = {}): void {
     for (const { id, hdId } of rows('OpenSvrActiveCfg')) {
+      // some messages are only handled for activities that have a record
       this.createActive(id)
       const isPlan = withPlans && hdId === ACTIVE_IDS.Activity_HHY_tzhd
       if (isPlan || (this.hasTime(id) && this.activeOpenByCfg(id))) this.showActive(id)

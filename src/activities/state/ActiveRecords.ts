@@ -182,7 +182,7 @@ export abstract class ActiveRecords extends ActiveTimes {
     return rewards.length > 0 && rewards.every(({ status }) => status === ACTIVE_STATUS.Active_HasGet)
   }
 
-  /** The ms until the end of a game; -1 for one without an end. */
+  /** The ms until the end of a game; -1 for one without an end, and 0 if it isn't running. */
   getActiveLeftTime(id: string): number {
     const end = this.datas.get(id)?.endTime ?? 0
     return end > 0 ? end - now() : end

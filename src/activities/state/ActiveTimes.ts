@@ -21,7 +21,7 @@ const DAYS_PER_WEEK = 7
 /** The id of the local siege (攻沙). The ids of all such sieges begin like this. */
 const SIEGE = 'hd006'
 const CROSS_SERVER_SIEGE = 'hd006_3kuafu'
-/** The first day of the server on which there is no campfire in the city. */
+/** The first day on which there is no campfire in the city: the `closeOpenDay` of its row. */
 const FIRST_DAY_WITHOUT_FIRE = 9
 /** The ms by which the countdown of an activity after a merge ends before the activity does. */
 const SAFETY_MARGIN = 60_000

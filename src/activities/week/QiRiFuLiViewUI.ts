@@ -82,6 +82,7 @@ export default class QiRiFuLiView extends ActivityPage {
     const canBuy = this.buyData !== undefined && this.statusOf(this.buyData) === Active_NotGet
     this.btn_buy.interactable = canBuy
     this.btn_buy.text = canBuy ? this.#price() : '已购买'
+    // the bag is in the list, too, but can only be bought by the button above
     this.getGiftList.data = rows.map(row => ({
       row,
       text: this.#textOf(row),

@@ -34,7 +34,7 @@ export default class ActivityPanel extends ActivityHall {
   }
   protected override updateTabs(): void {
     super.updateTabs()
-    // the title is the name of the button
+    // the title is the name of the button, with spaces between the characters
     this.txtTitle.text = [...(this.#button?.name ?? '活动')].join(' ')
   }
   /** Selects the tab of an activity, also if it is in another hall. */

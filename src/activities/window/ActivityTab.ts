@@ -16,7 +16,7 @@ export default class ActivityTab extends Row<ActivityRow> {
     this.icon_left.node.active = Boolean(iconLeft)
     if (iconLeft)
       void this.icon_left.load(RemoveLoadUtils.getImgUrl(iconLeft, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
-    // a row with this name has the sponsorship's own dot
+    // no row has this id at present: the sponsorship's tab has the usual dot, too
     const dot = id === SPONSORSHIP_DOT ? RedPointId.meirizanzhu : RedPointId.huodong
     this.redPoint.setHuodongMain([dot], id)
   }

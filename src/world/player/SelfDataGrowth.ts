@@ -106,7 +106,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   onlineRewardsInfo: OnlineRewardStatus[] = []
   /** The offers of hidden weapons (暗器) that are only valid for a while. */
   timeLimitAnQiInfos: WeaponPack[] = []
-  /** The index of the last super-value gift that was bought. */
+  /** The number of the last gift for the total of recharges (超值豪礼) that was claimed; 0 before the first. */
   chaozhiGiftIndex = 0
   /** How many times the player has exchanged for charms today (灵符兑换). */
   duiHuanCount = 0

@@ -1,7 +1,7 @@
 import type { ActivityState } from '../ActivityPage'
 import { RewardPage } from '../RewardPage'
 
-/** The highest number of explorations that is shown. */
+/** The highest number of explorations that is shown: the target of the last reward. */
 const MAX_COUNT = 1500
 
 /** Rewards for exploring the treasury of the mirrors (宝鉴达标). */

@@ -13,6 +13,7 @@ export default class ZanZhuHaoLiView extends RewardPage {
     super.draw()
     this.giftList.data = this.data?.showreward ?? []
   }
+  /** There is no countdown, although the activity ends after some days. */
   protected override leftTime(): null {
     return null
   }
