@@ -32,7 +32,7 @@ export abstract class Component {
   onEnable(): void {}
   /** Called once, before the first `update`. */
   start(): void {}
-  /** Called in each frame while the component is active. `_dt` are the seconds since the last one, at most a quarter. */
+  /** Called in each frame while the component is active. `_dt` is the time since the last one, at most 0.25 seconds. */
   update(_dt: number): void {}
   /** Called each time that the component stops being active. */
   onDisable(): void {}
@@ -101,6 +101,7 @@ export abstract class Component {
 
   nodeRun(): void {
     this.nodeLoad()
+    // `onLoad` may have destroyed or disabled the component
     if (this.#state !== 'loaded' || !this.#enabled || !this.node.running) return
     this.#state = 'running'
     loop.add(this, this.update !== Component.prototype.update)

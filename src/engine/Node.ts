@@ -405,6 +405,7 @@ export class Node {
     this.#height = height
     this.#skin?.place(this)
   }
+  /** The size that was set, or else the size of what is drawn. */
   measure(): { width: number; height: number } {
     const drawn = this.#skin?.measure()
     return { width: this.#width || (drawn?.width ?? 0), height: this.#height || (drawn?.height ?? 0) }

@@ -4,6 +4,7 @@ import type { Node } from './Node'
 
 /** A loaded picture from which frames are cut. Whoever shows a frame has to hold the sheet. */
 export interface Sheet {
+  /** Identifies the sheet, mostly by the address of its image. */
   readonly key: string
   readonly width: number
   readonly height: number

@@ -345,7 +345,7 @@ export class Assets {
   async #load(url: string, key: string): Promise<Picture> {
     const isHalf = key !== url
     const { fetch, decode, shrink, now } = this.#environment
-    // on a slow connection, the window that a player opens comes before the map and the figures
+    // on a slow connection, the images of windows come first: the page requests them itself, not by this class
     const get = async () => (await this.#get(url, fetch, { priority: 'low' })).blob()
     const file = await (this.urgent.has(url) ? get() : this.#loadInTurn(get))
     const source = { decode: () => decode(file), shrink }

@@ -39,7 +39,7 @@ test('waits for a lost connection as long as necessary, and tells the player', a
   expect(late.at(-1)).toBe(false)
 })
 
-// columns: why it fails, the status of the answers, the seconds until the end, and the result
+// columns: why it fails, the status of the answers, the seconds after which it has ended, and the result
 test.each([
   ["doesn't exist", 404, 0, 404],
   ['the server fails to send', 500, 15, 500],

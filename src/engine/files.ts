@@ -1,7 +1,7 @@
 // Loads files over a connection that may break, and tries again until they arrive, so that callers don't have to. A
 // call fails only if the file can't be loaded although the server is reachable.
 
-/** Ms to wait after each failed attempt. A file that fails after these will fail again. */
+/** Ms to wait after each failed attempt. If the attempt after the last of them fails, too, `fetch` gives up. */
 const RETRY_DELAYS = [300, 1000, 3000, 6000]
 /** Ms between two checks whether the server is reachable. */
 const CHECK_INTERVAL = 1000

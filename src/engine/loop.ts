@@ -20,6 +20,7 @@ const pageClock: Clock = {
     let id = 0
     const wait = () => {
       id = requestAnimationFrame(now => {
+        // a clock that was set back must not stop the frames
         if (now > drawnAt && now - drawnAt < SHORTEST_FRAME) {
           wait()
           return

@@ -69,6 +69,7 @@ export const press = {
     }
   },
 
+  /** Whether the node, or one that waits together with it, still waits for the answer to an earlier press. */
   isWaiting(node: Node): boolean {
     if (!waits.size) return false
     const now = performance.now()
@@ -80,7 +81,7 @@ export const press = {
   /**
    * Called when the player selects another entry in a view. The view's buttons now refer to that entry, so they no
    * longer wait for answers about the former one. If he selects the former entry again, they do. Buttons inside `list`
-   * belong to their own entry, and keep waiting.
+   * belong to their own entry, and keep waiting. So do buttons that wait together (`data-together`).
    */
   onSelectionChange(view: Node, before: unknown, now: unknown, list?: Node): void {
     if (before === now) return
@@ -121,6 +122,7 @@ export const press = {
   ignorePresses(node: Node): void {
     if (!isHandling) ignoredUntil.set(node, performance.now() + IGNORE_MS)
   },
+  /** Whether a node ignores presses now, because it or something around it has just changed. */
   isIgnoring(node: Node): boolean {
     const now = performance.now()
     for (let parent: Node | null = node; parent; parent = parent.parent)

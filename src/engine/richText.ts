@@ -55,7 +55,7 @@ function applyTag(look: TextLook, tag: string, a: Record<string, string>): TextL
     case 'outline': {
       const color = colorOf(a.color)
       const width = Number.parseFloat(a.width ?? '')
-      // many texts use colour names that browsers don't know; these mean the dark colour
+      // many texts use colour names that browsers don't know, so any name means the dark colour
       return { ...look, outline: color?.startsWith('#') ? color : DARK, outlineWidth: width > 0 ? width : 1 }
     }
     case 'u':

@@ -273,7 +273,7 @@ export class Sound {
   /** Applies the settings, and starts or ends music accordingly. */
   #update(): void {
     if (!this.#context || !this.#musicGain || !this.#effectGain) return
-    // loudness is perceived roughly as the square root of the power
+    // loudness is perceived roughly as the square root of the amplitude
     this.#musicGain.gain.value = (this.musicVolume / 100) ** 2
     this.#effectGain.gain.value = this.effectsOn ? EFFECT_GAIN * (this.effectVolume / 100) ** 2 : 0
     // while the context is suspended, changes would be queued, and all be heard when it resumes

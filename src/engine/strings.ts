@@ -6,7 +6,7 @@ const RATE = 22_050
 const STEP = 0.4
 /** Seconds until a string is silent. */
 const RING = 4
-/** Seconds of silence at both ends, as in the files of music (see `OVERLAP` in sound.ts). */
+/** Seconds of silence at both ends. `Sound` leaves them out, as it does with the `OVERLAP` of music files. */
 const OVERLAP = 0.25
 
 /** The five open strings of each octave, in semitones above the octave's lowest string. */

@@ -129,6 +129,7 @@ export class Tween<T extends object> {
         return { key, from, distance: endValue(from, value) - from }
       })
       return during(seconds, share => {
+        // at the end the share is exactly 1, which `sineIn` misses by a rounding error
         for (const { key, from, distance } of changes)
           target[key] = from + distance * (share === 1 ? 1 : ease(share))
       })(run)

@@ -129,7 +129,9 @@ export class CanvasSkin implements Skin {
   remove(): void {
     const drawing = this.#drawing
     const layer = drawing.parent?.renderGroup ?? drawing.parent?.parentRenderGroup
-    // a drawing that was already invisible in the last frame isn't part of the layer, so the layer needn't be rebuilt
+    // A drawing that was already invisible in the last frame isn't part of the layer, so the layer needn't be rebuilt.
+    // If any picture has changed since, it is rebuilt nevertheless: otherwise Pixi would update the changed pictures,
+    // and the removed drawing may be one of them.
     const wasInvisible =
       !drawing.visible && layer?.structureDidChange === false && !layer.childrenRenderablesToUpdate.index
     drawing.removeFromParent()

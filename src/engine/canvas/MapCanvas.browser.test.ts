@@ -411,7 +411,7 @@ test('loads pictures again after the graphics context was lost, and for the next
   picture.release()
 })
 
-test("doesn't send pictures of a previous map to a restored graphics card", async () => {
+test("doesn't send pictures to a restored graphics card that were freed meanwhile", async () => {
   const picture = await pictureOf('#f00')
   const restore = await loseContext()
   await restore()

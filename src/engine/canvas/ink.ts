@@ -269,6 +269,7 @@ class TextAtlas {
     }
   }
 
+  /** The number of pages. */
   get pages(): number {
     return this.#pages.length
   }

@@ -2,6 +2,9 @@ import { DIGIT_GLYPHS, type DigitSheet, digitSheet, type InkName, inks, UNITS } 
 import { fontsReady } from './fonts'
 import { Widget } from './Widget'
 
+/** The width of the gap that a missing character leaves, in pixels of the sheet. */
+const MISSING_WIDTH = 16
+
 /** The picture of each ink's digits, as a data address for the styles. */
 const addresses = new Map<InkName, string>()
 
@@ -53,7 +56,7 @@ export class Digits extends Widget {
         this.el.append(el)
       }
       // a character that the font doesn't have becomes a gap
-      el.style.width = `${(position?.width ?? 16) / sheet.height}em`
+      el.style.width = `${(position?.width ?? MISSING_WIDTH) / sheet.height}em`
       el.style.backgroundPositionX = `${-(position?.x ?? sheet.image.width) / sheet.height}em`
     }
   }

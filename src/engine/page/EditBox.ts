@@ -88,9 +88,11 @@ export class EditBox extends Widget {
     this.#box.addEventListener('input', e => (e as InputEvent).isComposing || handler(this.text))
     this.#box.addEventListener('compositionend', () => handler(this.text))
   }
+  /** Listens to the moment when the box gets the focus. */
   onStart(handler: () => void): void {
     this.#box.addEventListener('focus', handler)
   }
+  /** Listens to the moment when the box loses the focus. */
   onEnd(handler: (text: string) => void): void {
     this.#box.addEventListener('blur', () => handler(this.text))
   }

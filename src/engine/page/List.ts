@@ -77,6 +77,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   get rowNodes(): Node[] {
     return [...this.#rows].sort(([a], [b]) => a - b).map(([, node]) => node)
   }
+  /** The node of a row, or null if it has no element. */
   rowAt(index: number): Node | null {
     return this.#rows.get(index) ?? null
   }
@@ -197,7 +198,8 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     const isAnimated = seconds > 0.1
     scroll(isAnimated ? seconds : 0)
     if (!this.#long || isAnimated) return
-    // the sizes of rows that never existed are estimated, so the position is corrected once they do
+    // The sizes of rows that never existed are estimated, so the position is corrected after they were made. This may
+    // show further new rows, so it is done twice.
     for (let i = 0; i < 2; i++) {
       this.#long.update()
       scroll(0)

@@ -178,6 +178,7 @@ export class LongList {
     const to = Math.ceil(this.#end / this.#columns)
     this.#setSpace(this.#tail, this.#lines.offset(this.#lines.count) - this.#lines.offset(to))
   }
+  /** Sets the size of a spacer. The list's gap between the spacer and the next row is subtracted. */
   #setSpace(el: HTMLElement, size: number): void {
     el.hidden = size <= this.#gap
     // rounded, because the browser's offsets are whole numbers, too

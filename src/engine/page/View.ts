@@ -39,6 +39,7 @@ export class View extends Component {
     )
   }
 
+  /** The component of a part. It is added if the part has none of this type. */
   protected part<C extends Component>(path: string, type: ComponentClass<C>): C {
     return widget(this.child(path, type.name), type)
   }

@@ -25,6 +25,7 @@ const missing = new Set<string>()
 export const images = {
   /** Whether the server has an image. The code that knows the server's files replaces this. */
   isOffered: (_address: string): boolean => true,
+  /** Whether the server has an image, and it hasn't failed to load. */
   isThere: (address: string): boolean => !missing.has(address) && images.isOffered(address),
   noteMissing: (address: string): void => void missing.add(address),
   /** Forgets which images were missing, because the network may have caused it. */
