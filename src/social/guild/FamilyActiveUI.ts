@@ -14,9 +14,11 @@ import type { FamilyActiveRow } from './tables'
 const PACKETS = 'family_red'
 
 class ActiveRow extends Row<FamilyActiveRow> {
+  /** The activity's icon. */
   readonly guildup_hongbao = this.sprite('guildup_hongbao')
   readonly txtName = this.label('txtName')
   readonly txtDesc = this.label('txtDesc')
+  // one of these texts: unlocked, locked until a guild level, or announced for later
   readonly guildup_jiesuo = this.child('guildup_jiesuo')
   readonly guildup_noJihuo = this.label('guildup_noJihuo')
   readonly guildup_qidai = this.child('guildup_qidai')

@@ -52,7 +52,7 @@ export default class FamilyCreatePanel extends UIPanel {
   /** Shows the conditions. The button for founding the guild stays usable, since the server decides. */
   override draw(): void {
     const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
-    // the attribute is in hundredths of a yuan
+    // the sum as of the login, in hundredths of a yuan
     const paid = GameAPI.numberOf(ATT.totalRealRecharge) / 100
     this.txtRecharge.text = limit ? `真实充值${limit}元` : ''
     this.txtRecharge.color = paid >= limit ? COLOR_CONST.GREEN : COLOR_CONST.RED

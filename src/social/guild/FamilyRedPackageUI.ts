@@ -37,6 +37,7 @@ class PacketRow extends Row<Packet> {
 /** The window for opening and sending red packets (红包) in the guild. */
 export default class FamilyRedPackage extends UIPanel {
   readonly listRed = this.list('listRed', PacketRow)
+  /** The text for a guild without red packets. */
   readonly img_nobb = this.child('img_nobb')
   readonly txtLog = this.rich('txtLog')
   readonly inputTotal = this.edit('inputTotal')

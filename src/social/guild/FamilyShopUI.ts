@@ -31,6 +31,7 @@ class OfferRow extends Row<Offer> {
   readonly txtLimit = this.label('txtLimit')
   readonly txtOld = this.label('txtOld')
   readonly txtPrice = this.label('txtPrice')
+  /** The discount (折扣). */
   readonly zhekou = this.label('zhekou')
   readonly txtLock = this.label('txtLock')
 

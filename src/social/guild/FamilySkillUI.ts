@@ -60,6 +60,7 @@ export default class FamilySkill extends UIBase {
   readonly attNow = this.part('rightNode/attNow', AttrBaseComp)
   readonly next = this.child('rightNode/next')
   readonly attNext = this.part('rightNode/next/attNext', AttrBaseComp)
+  /** The text "满级" (highest level). */
   readonly img_ymj = this.child('rightNode/img_ymj')
   readonly downNode = this.child('rightNode/downNode')
   readonly txtCost = this.rich('rightNode/downNode/txtCost')

@@ -21,6 +21,7 @@ export default class FamilyUpLvPanel extends UIPanel {
   readonly next = this.child('next')
   readonly txtNextLv = this.label('next/txtNextLv')
   readonly attNext = this.part('next/attNext', AttrBaseComp)
+  /** The text "满级" (highest level). */
   readonly img_ymj = this.child('img_ymj')
   readonly downNode = this.child('downNode')
   readonly txtCost = this.rich('downNode/txtCost')

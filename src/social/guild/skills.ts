@@ -13,4 +13,5 @@ export function canLearn(skill: FamilySkillRow): boolean {
   const guildLevel = FamilyManager.getFamilyInfoByKey('lv') ?? 0
   return !!row && guildLevel >= row.needLv && canStep(guildSkills, `${skill.id}`)
 }
+/** Whether the player can learn the next step of any skill of his guild. */
 export const canLearnAny = (): boolean => FamilyManager.hasFamily() && getFamilyAllSkill().some(canLearn)

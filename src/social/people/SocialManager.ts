@@ -13,9 +13,11 @@ const { MyFriend, Blacklist } = FriendType
 /** The functions for contacts, the team and mails that other parts of the client use. */
 export default class SocialManager {
   // ---- friends ----
+  /** The player's contacts, in a list for each `FriendType`. */
   static readonly friendDataMap = contacts.lists
   static getFriendById = (id: string): Contact | undefined => contacts.find(MyFriend, id)
   static getBlockedPlayerById = (id: string): Contact | undefined => contacts.find(Blacklist, id)
+  /** The open friend requests. */
   static getApplyArr = (): readonly Contact[] => contacts.requests
   static addFriend = (id: string, onAnswer?: (isSent: boolean) => void): void =>
     NetAPI.request(ProtoId.C_431, { list: [id], type: MyFriend }, isSent => {
@@ -35,6 +37,7 @@ export default class SocialManager {
   static readonly teamList = team.members
   static readonly teamApplyList = team.applications
   static readonly teamInvitationList = team.invitations
+  /** Asks to join the team of a player if only he has one; otherwise invites him. */
   static inviteJoinTeam = team.join
   static updateTeamPlayerName = (id: string, name: string): void => team.change(id, { name })
   static updateTeamPlayerGuildName = (id: string, familyname: string): void => team.change(id, { familyname })

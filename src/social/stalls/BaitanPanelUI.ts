@@ -69,6 +69,7 @@ export default class BaitanPanel extends UIPanel {
   readonly txt_price = this.label('txt_price')
   readonly txt_total = this.label('txt_total')
   readonly txt_desc = this.rich('txt_desc')
+  /** The line with the time until the stall closes. */
   readonly stays = this.child('stays')
   readonly timer = this.part('stays/timer', TimerComp)
   readonly listSale = this.list('listSale', WareCell)
@@ -85,11 +86,14 @@ export default class BaitanPanel extends UIPanel {
     'btn_buy',
     () => this.#choice && this.#open(PANEL_ID.BaitanBuyPanel, { item: this.#choice }),
   )
+  /** Offers the chosen item of the bag (上架). */
   readonly btn_shangjia = this.button(
     'btnNode/btn_shangjia',
     () => this.#bagChoice && this.#open(PANEL_ID.ShangjiaPanel, { item: this.#bagChoice }),
   )
+  /** Takes the chosen goods off the stall (下架). */
   readonly btn_xiajia = this.button('btnNode/btn_xiajia', () => this.#takeDown())
+  /** Closes the stall (收摊). */
   readonly btn_shoutan = this.button('btnNode/btn_shoutan', () => this.#close())
   /** The number of the stall. */
   #id = 0

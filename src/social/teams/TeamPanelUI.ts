@@ -44,6 +44,7 @@ const requestedTeams = new Set<string>()
 class TeamRow extends Row<Entry> {
   readonly icon = this.sprite('icon')
   readonly txtName = this.label('txtName')
+  /** The crown of a team's leader (队长). */
   readonly dui = this.child('dui')
   readonly txtJob = this.label('txtJob')
   readonly txtLv = this.label('txtLv')
