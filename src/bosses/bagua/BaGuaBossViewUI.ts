@@ -42,6 +42,7 @@ export default class BaGuaBossView extends UIBase {
       // requests name a palace by its position in the list, from 1
       const body = { tabType: group, subType: index + 1 }
       NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
+        // another group may have been chosen before the reply arrives
         if (group === this.subTab) this.dens.answer(index, result, reply)
       })
     }

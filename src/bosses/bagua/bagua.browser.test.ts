@@ -49,6 +49,7 @@ beforeEach(async () => {
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 20, curMapId: 'm1' })
   const group = (subType: number) => ({ id: String(subType), subType, subName: String(subType) })
+  // the last group is hidden below level 99
   put('BossShowTabCfg', group(5), group(3), { ...group(6), checkShowjzboss: [0, 99] })
   put('XiyouBossShowCfg', den(3, 4), den(3, 1), den(3, 3), den(5, 1), den(7, 2, 'm2'), den(7, 1))
   put('MapCfg', { id: 'm1', name: '甲', isSpecial: 1 }, { id: 'm2', name: '乙', transferId: 't2' })

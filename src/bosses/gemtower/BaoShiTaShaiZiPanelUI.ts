@@ -55,7 +55,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   /** The highest floor of the tower. */
   readonly maxTowerTotal = 100
-  /** False while a die rolls or a question is open. */
+  /** False while a die rolls or a question is open, and after the roll: the next floor opens a new panel. */
   canClick = true
   /** Whether the player can pay for a usual roll, and for a golden one. */
   putongStatus = false

@@ -111,6 +111,7 @@ export default class BaoShiTaView extends UIBase {
       return
     }
     if (row && isEntryClosed(row, ServerTimeUtils.getSvrTime())) MsgManager.showErrorText('活动入口已关闭')
+    // the window also closes if the server refuses
     else
       NetAPI.sendMsgCallBack(ProtoId.C_164, undefined, () =>
         UIManager.instance?.closePanel(PANEL_ID.BaoShiTaPanel),

@@ -40,6 +40,7 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
   override draw(): void {
     this.request(ProtoId.C_167, undefined, state => {
       const { count, price, list } = state
+      // only the first time: the prizes are the same for all turns
       if (this.prizes.data.length !== list.length) this.prizes.data = list
       this.txtCount.text = count
       // below 0: no turns are left today

@@ -23,6 +23,7 @@ export default class CangYueDaoPanel extends TabPanel {
     { title: '圣 兽', view: PANEL_ID.ShengShouBossView, system: 'so_shengshoushan' },
     { title: 'BOSS秘境', view: PANEL_ID.MijingBossView, system: 'so_kuafumijing' },
   ]
+  /** The tab within the next page that is shown. */
   #param: Index = 0
 
   override refresh(params?: Target | Index | null): void {

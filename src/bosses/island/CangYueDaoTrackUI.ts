@@ -2,6 +2,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../track/TrackPanel'
 
+/** The activity of the island. */
+const ACTIVITY = 'hd_hdtx'
 /** Two numbers for each of the three kinds: first all prizes that are left, then all that is there. */
 const COUNTERS = 6
 
@@ -19,7 +21,7 @@ export default class CangYueDaoTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '苍月岛'
-    const [title] = ActiveConfigManager.getActiveTitleUrl('hd_hdtx') ?? []
+    const [title] = ActiveConfigManager.getActiveTitleUrl(ACTIVITY) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     this.follow(ProtoId.S_139, ({ list }) => {
       for (const [i, count] of list.entries()) {

@@ -14,6 +14,7 @@ export default class MijingBossView extends EventPage {
   static override readonly className: string = 'MijingBossView'
 
   protected override readonly activityId = 'hd_kfmijing'
+  /** The hall of events, which may be open, too. The window with this page closes by itself when the map changes. */
   protected override readonly host = PANEL_ID.BayedatingPanel
 
   readonly lords = this.list('lords', StandRow)

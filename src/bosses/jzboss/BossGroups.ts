@@ -37,7 +37,7 @@ const [MAP_COLOR, CONDITION_COLOR] = ['#fff5e4', '#dfcaa4']
 /** The fifth sub-category, and the level among gods and demons at which it opens (see `opensFifthLater`). */
 const LATE_SUB_TYPE = 5
 const LATE_SUB_TYPE_LEVEL = 2
-/** The scale of the figure. Beyond this it would be larger than it was drawn. */
+/** The scale of the figure. With a larger one its picture would be shown larger than it was drawn. */
 const FIGURE_SCALE = 1.05
 
 /** What a link to the page opens. */
@@ -65,6 +65,7 @@ class GroupRow extends Row<Group> {
   readonly txt_lv = this.label('txt_lv')
   readonly txt_count = this.label('txt_count')
   readonly odds = this.label('odds')
+  /** The mark of a followed boss (置顶). */
   readonly img_zd = this.child('img_zd')
 
   show({ entry, rules }: Group): void {
@@ -236,7 +237,7 @@ export default class BossGroups extends ComponentBase {
     const body = { tabType: this.rules.tabType, subType: this.curslectTab }
     NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
       if (result !== 0 || !reply || !isCurrent()) return
-      // in `guishuCount` the server sends the level of these maps; elsewhere it has no meaning
+      // `guishuCount` is the level of these maps, so far always 1; elsewhere it has no meaning
       const hasLevels = this.rules.hasLevels && this.curslectTab === SUB_TYPE_WITH_LEVELS
       this.mapLv = hasLevels ? reply.guishuCount || 1 : 0
       this.boss_list = groupsOf(reply, this.curTopList, this.rules, this.mapLv)

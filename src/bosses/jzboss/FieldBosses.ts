@@ -111,7 +111,7 @@ export default class FieldBosses extends ComponentBase {
     const kinds = (DataManager.getDatas('YWbossCfg') ?? [])
       .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
       .sort((a, b) => a.bosstype - b.bosstype)
-    // a link that goes beyond the list leads to the second kind
+    // a link to an index above the number of kinds leads to the second kind
     if (this.selectedIndex > kinds.length) this.selectedIndex = 1
     // no kind was chosen yet, or the chosen one has disappeared since
     if (!kinds[this.selectedIndex]) this.selectedIndex = suitableKind(kinds)
@@ -150,6 +150,7 @@ export default class FieldBosses extends ComponentBase {
       UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)
       return
     }
+    // a map without a row about entering it is closed
     if (!DataManager.getData('MapPublicCfg', mapId)) return
     const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId)
     if (isOpen) goToMap(mapId)

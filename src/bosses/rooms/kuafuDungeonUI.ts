@@ -221,6 +221,7 @@ export default class KuafuDungeonPanel extends UIPanel {
     TimeManager.clearTimer(this._times_loop)
     const seconds = Number(manager.getKuaFuConst('refreshCd')?.value) || 5
     this._times_loop = TimeManager.doLoop(() => {
+      // the rooms that the player has searched for stay in the list
       if (!this.edit_search.text) this.#askRooms()
     }, seconds)
   }

@@ -111,6 +111,7 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   expect([panel.btn_left.text, panel.btn_left.interactable]).toEqual(shown)
   expect(panel.members.rows.map(row => row.txt_wait.node.active)).toEqual([false, false, true, true])
   const notices = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  // all places but the leader's: the other member, and two free ones
   const others = panel.members.rows.filter(({ btn_kick }) => btn_kick.node.active)
   expect(others).toHaveLength(3)
   // only the leader can remove members or invite bots

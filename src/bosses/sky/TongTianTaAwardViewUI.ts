@@ -20,6 +20,7 @@ export default class TongTianTaAwardView extends UIPanel {
         layers: index,
         reward,
         hindrance,
+        // only the reward for the player's own layers has no hindrance, and `status` is about that one
         isTaken: status === TAKEN,
         claim: () => this.#claim(),
       }),

@@ -29,6 +29,8 @@ import {
 import type { TongTianTaRow } from './tables'
 
 const { RED, GREEN } = COLOR_CONST
+/** The page of `VereDiPanel` with the lands of gods and demons. */
+const LANDS_PAGE = 0
 const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
 
 /** The window of the sky tower (通天塔): the player's next layer, with its reward and the attack that it takes. */
@@ -49,7 +51,9 @@ export default class TongTianTaPanel extends UIPanel {
   readonly imgFinish = this.child('imgFinish')
   readonly txtLand = this.label('txtLand')
   readonly btnIn = this.button('btnIn', () => this.#challenge())
-  readonly btuNext = this.button('btuNext', () => UIManager.instance?.showPanel(PANEL_ID.VereDiPanel, 0))
+  readonly btuNext = this.button('btuNext', () =>
+    UIManager.instance?.showPanel(PANEL_ID.VereDiPanel, LANDS_PAGE),
+  )
   /** The daily prize for the first place in the ranking. */
   readonly cellFirst = this.part('cellFirst', ItemCell)
   readonly btnRank = this.button('btnRank', open(PANEL_ID.TongTianTaRankView))

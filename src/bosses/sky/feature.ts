@@ -27,7 +27,7 @@ export default feature({
     [ProtoId.S_185](message) {
       if (message.state === WON) {
         GameAPI.me.tongtiantaInfo = message
-        // after a lost connection the message may arrive twice: `showPanel` leaves an open window as it is
+        // after a lost connection the message may arrive twice: an open window goes on counting down
         UIManager.instance?.showPanel(PANEL_ID.TongTianTaPassAwardView)
       } else {
         MsgManager.showMsg('挑战失败', MsgType.MOUSE_POS)
@@ -39,6 +39,7 @@ export default feature({
     tongtianta: {
       system: 'so_tongtianta',
       isDue: checkTongTianTaRed,
+      // the message about a cleared layer emits no event: the dot is checked when the player enters the next map
       events: [EventType.TTT_REWARD_STATUS, EventType.MAP_ENTER, EventType.VEREDI_LEVEL_CHANGE],
       attributes: [ATT.tongtianta_day_reward_status, ATT.vereDiAttackValue],
     },

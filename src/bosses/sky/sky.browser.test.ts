@@ -70,6 +70,7 @@ const FIRST = { cleared: 0, low: 1, high: 5, current: 1, grey: 0, locked: 4 }
 const MIDDLE = { cleared: 49, low: 48, high: 52, current: 50, grey: 2, locked: 2 }
 const NEXT_LAND = { cleared: 50, low: 49, high: 53, current: 51, grey: 2, locked: 2 }
 const LAST = { cleared: 99, low: 96, high: 100, current: 100, grey: 4, locked: 0 }
+// more layers than the tower has
 const ALL = { cleared: 120, low: 96, high: 100, current: undefined, grey: 0, locked: 0 }
 test.each([FIRST, MIDDLE, NEXT_LAND, LAST, ALL])(
   'after $cleared cleared layers the picture of the tower shows the layers $low to $high',

@@ -25,6 +25,7 @@ export default class DongTimeFuDiTrack extends TrackPanel {
   readonly txt_lv = this.label('txt_lv')
   readonly txt_money = this.label('txt_money')
   readonly txt_stone = this.label('txt_stone')
+  /** Opens the rules, which call the springs strongholds (据点). */
   readonly btn_help = this.button('btn_help', () => PopManager.openRule(Lang.active_jiqingzhandian))
   readonly btn_go = this.button('btn_go', () => this.#goToNearest())
   #springs: Message<'FirePointResp'>['list'] = []

@@ -20,6 +20,7 @@ class FloorRow extends Row<TianGuanRow> {
   readonly txt_floor = this.label('txt_floor')
   readonly txt_cost = this.label('txt_cost')
   readonly cell = this.part('cell', ItemCell)
+  /** The mark of a cleared floor (击败). */
   readonly jibai = this.child('jibai')
 
   show(floor: TianGuanRow): void {

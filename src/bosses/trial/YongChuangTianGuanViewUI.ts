@@ -7,7 +7,7 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { ListComp } from '../../ui/widgets/ListComp'
 
-/** The envoy in the town who lets players into the tower. */
+/** The envoy (天关使者), one of the two townspeople who let players into the tower. */
 const ENVOY = 'm1011051'
 
 /** The page of the activity during which the trial tower is cheaper, with its grand prizes and the way there. */

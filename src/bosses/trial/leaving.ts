@@ -4,8 +4,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { MapManager } from '../../world/map/MapManager'
 
-/** The townsman at the foot of the tower. */
-const TOWNSMAN = '1001005'
+/** The guard at the foot of the tower (守关人), one of the two townspeople who let players in. */
+const GUARD = '1001005'
 /** Seconds after the request to leave until the client looks whether the player is out. */
 const CHECK_SECONDS = 0.2
 
@@ -15,7 +15,7 @@ export const leaveFloor = (): void => MapManager.getInstance().leaveMap(GameAPI.
 export function returnToFoot(): void {
   const floor = GameAPI.curMapId
   const isOut = () => GameAPI.curMapId !== floor
-  const fly = () => void MapManager.getInstance().fly2Npc(TOWNSMAN)
+  const fly = () => void MapManager.getInstance().fly2Npc(GUARD)
   leaveFloor()
   TimeManager.doOnce(() => {
     if (isOut()) fly()

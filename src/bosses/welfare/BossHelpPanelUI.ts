@@ -55,6 +55,7 @@ export default class BossHelpPanel extends UIPanel {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent('HELP_CALLS', () => this.#fill())
+    // a change of the visits (`net_fuliBossEnterCount`) only shows the same number again
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCount()
     })

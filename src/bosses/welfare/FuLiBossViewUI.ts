@@ -33,6 +33,7 @@ interface Entry {
 class BossRow extends Row<Entry> {
   readonly txt = this.label('txt')
   readonly txtSelected = this.label('selectedFlag/txt')
+  /** The mark of a pinned boss (置顶). */
   readonly img_zd = this.child('img_zd')
 
   show({ boss: { mapId }, isPinned }: Entry): void {

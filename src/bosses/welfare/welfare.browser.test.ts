@@ -112,7 +112,7 @@ test('pinned bosses come first, and the state of a fallen one is requested again
   requests[2]?.answer({ curHp: 0, reliveTime: 90, guiShu: '' })
   expect(page.txt_hp.text).toBe('已死亡')
   expect(page.txt_live_time.text).toBe('00:01:30')
-  // the boss respawns after 90 seconds
+  // the boss respawns after 90 seconds, and the countdown ends a little later
   pass(92)
   expect(requests[3]?.values).toEqual([ProtoId.C_172, 'b2'])
   expect(page.txt_hp.text).toBe('100%')

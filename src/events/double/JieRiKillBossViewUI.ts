@@ -28,6 +28,7 @@ export default class JieRiKillBossView extends FestivalPage {
   )
   readonly imgSkill = this.sprite('imgSkill')
   readonly txtSkill = this.label('txtSkill')
+  /** The link to the recharges, which bring the blessing. */
   readonly txtActivityDesc = this.button('txtActivityDesc', () => this.#openRecharge())
 
   override onLoad(): void {

@@ -101,7 +101,7 @@ export default class SDExchangeView extends ActivityPage {
     const made = this.counts.get(row.id) ?? 0
     if (made >= row.count || !this.data) return
     if (!canPay(row)) {
-      // names the missing item, for which the error shows its sources
+      // names the missing item, for which the error shows its sources; there is none if only money is missing
       MsgManager.showError('e_public_3', [row.costItem.find(cost => !hasItem(cost))?.[0] ?? ''])
       return
     }

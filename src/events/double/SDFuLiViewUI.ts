@@ -30,6 +30,7 @@ interface Box {
 }
 class BoxCell extends Row<Box> {
   readonly item = this.part('ItemCell', ItemCell)
+  /** The seal (锁), and the mark of an open box (已领取). */
   readonly suo = this.child('suo')
   readonly yiLingQu = this.child('yiLingQu')
   readonly cur_eff = this.part('cur_eff', EffectUIComp)

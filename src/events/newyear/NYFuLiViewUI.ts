@@ -12,7 +12,7 @@ import UIManager from '../../ui/panels/UIManager'
 const { GREEN, RED } = COLOR_CONST
 const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
 
-/** The blessing of the day (福星高照): after a recharge the beasts of the new year drop more bags until midnight. */
+/** The blessing of the day (福星高照): after a recharge the beasts of the new year drop more lucky bags until midnight. */
 export default class NYFuLiView extends ActivityPage {
   readonly imgLuck = this.sprite('imgLuck')
   readonly boxRewards = this.list('boxRewards', RewardCell)

@@ -31,6 +31,7 @@ const isLit = ({ id }: SignRow): boolean =>
 
 class DayCell extends Row<Day> {
   readonly txt_name = this.label('txt_name')
+  /** The mark of a missed day (补签). */
   readonly buqian = this.child('buqian')
   readonly lock = this.child('lock')
 

@@ -81,6 +81,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     // no draws on days without prizes
     this.wheel.isOpen = this.items.length > 0
     const rankDay = Number(DataManager.getData('xishiTurntableConstCfg', 'openRankDay')?.value)
+    // the ranking begins with the last prizes, which stay for ever
     const isRanked = (this.items.at(-1)?.group[0] ?? 0) >= rankDay
     this.txtOpenRank.node.active = isRanked
     this.txtOpenRank.text = '<color=#64ea1a><u>查看排名</u></color>'
