@@ -20,6 +20,8 @@ import feature from './feature'
 const HOUR = 3_600_000
 const OPENED = new Date(2030, 0, 1).getTime()
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** The word that the server sends in place of a reward's id when the activity has ended. */
+const ENDED = 'end'
 
 useFeatures(feature)
 let now: number
@@ -110,7 +112,7 @@ test('the button of a hall is hidden while none of its activities is open for th
   expect(isOpen('so_hallA')).toBe(false)
   receive(ProtoId.S_251, info('kf_open', 2))
   expect(isOpen('so_hallA')).toBe(true)
-  receive(ProtoId.S_203, { list: [{ id: 'kf_open', list: ['end'] }] })
+  receive(ProtoId.S_203, { list: [{ id: 'kf_open', list: [ENDED] }] })
   expect(isOpen('so_hallA')).toBe(false)
 })
 
@@ -126,11 +128,11 @@ test('the button of a hall stays until its last activity ends', () => {
   GameAPI.me.level = 60
   receive(ProtoId.S_250, { operationActivitys: [info('kf_open', 1), info('kf_level60', 2)] })
   now += HOUR
-  receive(ProtoId.S_203, { list: [{ id: 'kf_open', list: ['end'] }] })
+  receive(ProtoId.S_203, { list: [{ id: 'kf_open', list: [ENDED] }] })
   expect(isOpen('so_hallA')).toBe(true)
   expect(state().datas.has('kf_open')).toBe(false)
   now += HOUR
-  receive(ProtoId.S_203, { list: [{ id: 'kf_level60', list: ['end'] }] })
+  receive(ProtoId.S_203, { list: [{ id: 'kf_level60', list: [ENDED] }] })
   expect(isOpen('so_hallA')).toBe(false)
 })
 
