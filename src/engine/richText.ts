@@ -19,6 +19,7 @@ export type Piece = { text: string; look: TextLook } | { image: string; look: Te
  */
 const TAG =
   /<(\/?)(color|size|outline|on|img|br|u|b|i)(?![\w-])((?:=\s*(?:'[^']*'|"[^"]*")|=(?!\s*(?:'[^']*'|"[^"]*"))|[^=>])*)>/gi
+/** An attribute of a tag. Its value may be in quotes. If it isn't, it ends before a "/", as in `<img src=name/>`. */
 const ATTRIBUTE = /(?:^|\s)([a-z]*)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/'"]+))/gi
 const DARK = '#1a0f08'
 

@@ -2,7 +2,7 @@ import { onTouch, type Touch } from '../touch'
 import { Label } from './Label'
 import { Widget } from './Widget'
 
-/** A button, `<button>` or any element with `class="button"`. */
+/** A button: a `<button>`, or another element that is pressed like one. */
 export class Button extends Widget {
   #label: Label | null = null
 

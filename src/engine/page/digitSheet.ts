@@ -56,8 +56,8 @@ const GAP = 2
 const sheets = new Map<string, DigitSheet>()
 
 /**
- * Draws the characters of a picture font, once for each colour. `words` are drawn as one character each, named by the
- * letter that stands for them. Call `fontsReady` first.
+ * Draws the characters of a picture font, once for each colour and set of words. `words` are drawn as one character
+ * each, named by the letter that stands for them. Call `fontsReady` first.
  */
 export function digitSheet(name: InkName, words: Readonly<Record<string, string>> = {}): DigitSheet {
   const key = `${name} ${JSON.stringify(words)}`

@@ -38,7 +38,7 @@ export function noteTyped(box: EventTarget | null): void {
 }
 
 /**
- * Called when a digit is typed without a focus: moves the focus to the number box of the front window. If there are
+ * Called for a digit or Enter without a focus: moves the focus to the number box of the front window. If there are
  * several, the first one is used until the player has typed into one. After that the focus doesn't move, so that
  * nothing is overwritten by accident. Returns false if the window has no number box.
  */

@@ -256,7 +256,7 @@ export function startInput(): () => void {
   on('focusin', e => isTyping(e.target as Element) && setTypingIn(e.target as HTMLElement))
   on('focusout', () => {
     setTypingIn(null)
-    // this wasn't a press, or not one that becomes a click
+    // a click lowers the page by itself, but the focus may also end without one
     setTimeout(lowerWhenReleased)
     // the browser may have scrolled the page
     scrollTo(0, 0)
