@@ -146,6 +146,7 @@ export class ActiveManager extends ActiveRecords {
 
   /** Requests the state of all activities and games, after the login and after a reconnection. */
   sendRefreshActive(): void {
+    // `onGames` and `onRewards` handle the answers, too: the callbacks only look for what is missing in these lists
     // the running games
     NetAPI.sendMsgCallBack(ProtoId.C_102, null, (reply, result) => {
       if (result === 0 && reply) this.#closeMissingGames(reply.list)

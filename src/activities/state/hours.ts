@@ -36,6 +36,7 @@ export const isEntryClosed = ({ closes }: GameActivityRow, now: number): boolean
  */
 type Rule = (dayNumber: number, day: Day, after: number) => boolean
 const isWeekday = (dayNumber: number, { date }: Day): boolean => dayNumber === DateUtils.getWeek(date)
+/** The rule of weekly games whose first days are counted from the opening of the server, even after a merge. */
 const weekly: Rule = (dayNumber, day, after) => isWeekday(dayNumber, day) && day.opened > after
 /** The rules by `openType`. */
 const rules: Record<number, Rule> = {
