@@ -36,8 +36,8 @@ export abstract class Entity {
   seen?(viewer: Player): void
 
   /**
-   * Called at every turn of the region while a player sees the entity. Without one it is only called for entities that
-   * don't sleep unseen, and during a contest for all.
+   * Called at every turn of the region while a player sees the entity. While nobody sees it, it is only called during a
+   * contest, or if the entity doesn't sleep unseen.
    */
   turn?(now: number): void
 

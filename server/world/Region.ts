@@ -118,7 +118,10 @@ export class Region {
     return created
   }
 
-  /** Removes a figure from the map. For a dead one players are sent nothing: their clients show how it falls. */
+  /**
+   * Removes a figure from the map. `silently` is for those whose end players have been sent already, such as the dead:
+   * their clients show how they fall.
+   */
   leave(entity: Entity, { silently = false } = {}): void {
     this.entities.delete(entity.id)
     this.#awake.delete(entity)
@@ -189,7 +192,10 @@ export class Region {
     }
   }
 
-  /** Whether a cell is on a player's screen. The screen never goes beyond the map, so he isn't always in its middle. */
+  /**
+   * Whether a cell is near enough to a player's screen that he is shown the figures there. The screen never goes beyond
+   * the map, so he isn't always in its middle.
+   */
   isNear({ x, y }: Player, cell: Cell, range = NEAR): boolean {
     const { cols, rows } = this.grid
     return (

@@ -8,7 +8,7 @@ import { Player } from './Player'
 import { mayHarm } from './relations'
 import { covers, inShape } from './scope'
 
-/** The type of a hit that comes from the ground; the client knows it by this number. */
+/** The `type` of S_601 for hits that come from the ground. */
 const FROM_GROUND = 3
 /** The delay of a connection, in ms, that nobody notices. */
 const FAST = 100

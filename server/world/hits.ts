@@ -59,7 +59,7 @@ const FLAYED = 0.1
 const ANSWER_REACH = 2
 /** The damage of striking back, as a share of the average attack. */
 const ANSWER_SHARE = 0.5
-/** The type of a hit without a visible attack, by something that a skill has left behind. */
+/** The `type` of S_601 for a death without a visible attack, by something that a skill has left behind. */
 const LINGERING = 1
 
 /**

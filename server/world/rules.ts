@@ -1,3 +1,4 @@
+// What is open to a player: maps, by their rules for entering, and the systems of the game.
 import { findRow, table } from '../../content/tables'
 import { ATT } from '../../src/config/ATT'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'

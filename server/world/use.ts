@@ -25,7 +25,7 @@ const ANY_SKILL = 0
 type SkillRequest = Pick<SkillUse, 'targetX' | 'targetY'> &
   Partial<Pick<SkillUse, 'targetId' | 'angle' | 'list'>>
 
-/** Uses a skill if that is possible. A request that comes a moment too early or too late is ignored. */
+/** Uses a skill. Returns false if that isn't possible at the moment, and refuses a player who has too little mana. */
 export function use(player: Player, skill: SkillRow, request: SkillRequest): boolean {
   const { cd, mp = 0, waitPCD, needTarget, targetRule } = skill
   const { readyAt, region } = player
