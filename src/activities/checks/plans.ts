@@ -58,7 +58,7 @@ export function onPlans(plans: readonly string[] = []): void {
   else SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
   for (const plan of plans) sendGetHhyTzMsg(plan, savePlanState(plan, RedPointId.touzi))
 }
-/** Handles the list of open plans of gods and demons. Their button belongs to no activity, but has a rule of its own. */
+/** Handles the list of open plans of gods and demons. Their button opens by a rule of its own. */
 export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
   caches.smtouziIsShow = list.length ? list : null
   // if the list is empty, the window closes the button when the player presses it (`PlanHall`)

@@ -144,9 +144,11 @@ export class ActiveManager extends ActiveRecords {
     NetAPI.sendMsgCallBack(ProtoId.C_202, { id, reward: subId }, (...reply) => callback?.(...reply), arg)
   }
 
-  /** Requests the state of all activities and games, after the login and after a reconnection. */
+  /**
+   * Requests the state of all activities and games, after the login and after a reconnection. `onGames` and `onRewards`
+   * handle the answers, too: the callbacks only look for what is missing in these lists.
+   */
   sendRefreshActive(): void {
-    // `onGames` and `onRewards` handle the answers, too: the callbacks only look for what is missing in these lists
     // the running games
     NetAPI.sendMsgCallBack(ProtoId.C_102, null, (reply, result) => {
       if (result === 0 && reply) this.#closeMissingGames(reply.list)
