@@ -72,6 +72,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    // on phones the panel is below the fight, otherwise beside it
     this.mark('aside', !ConfigAPI.isMobile)
     this.#showSide(SIDES)
     this.points.selectedCallBack = (_row, _index, _before, point) => point && this.#choose(point)

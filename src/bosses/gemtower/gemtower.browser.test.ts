@@ -110,7 +110,8 @@ test('the first rolls are free, the next ones cost charms, and a refused roll ca
   expect(requests.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { kind: 0, point: -1 }]])
   expect(panel.canClick).toBe(false)
   // the player can't pay for a golden die, and pressing it doesn't allow a second usual roll
-  change({ [ATT.attr_gold]: (GameAPI.me.gold = 0) })
+  GameAPI.me.gold = 0
+  change({ [ATT.attr_gold]: 0 })
   tap(panel.btnGold)
   expect(panel.canClick).toBe(false)
   requests[0]?.answer(null, 1)

@@ -48,7 +48,7 @@ export default class CangYueDaoView extends UIBase {
 
   override refresh(params?: { tab?: number | string } | number | string | null): void {
     const index = Number((typeof params === 'object' ? params?.tab : params) ?? 0)
-    // first none, so that the same kind is shown again, too
+    // without a choice from before, as at the first opening
     this.leftList.select(-1)
     this.leftList.select(this.leftList.data[index] ? index : 0)
   }

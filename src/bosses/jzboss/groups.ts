@@ -59,7 +59,9 @@ export interface GroupEntry {
   isTop: 0 | 1
   /** Minutes until it respawns. */
   openTime: number
+  /** The id of the `MonsterCfg` row with its figure. */
   monster_id: string
+  /** The picture of a ruler's head; empty for other bosses. */
   headImg: string
   /** The kills towards summoning it. */
   curShenZhuangBoss: number

@@ -45,6 +45,7 @@ export class KuaFuFuBenManager {
   /** The player's own room; without a `roomId` he isn't in one. */
   roomInfo: OwnRoom = {}
 
+  /** All dungeons, in the order of the window. */
   get mapData(): readonly KuaFuFuBenRow[] {
     return DataManager.getDatas('KuaFuFuBenCfg') ?? []
   }

@@ -93,6 +93,7 @@ class MemberRow extends Row<Member | undefined> {
     this.btn_kick.node.active = !isTheLeader
     this.btn_kick.text = !member && isLeader() ? '招募' : '请离'
     mark(this.btn_kick.node, 'red', !!member)
+    // only the leader can use the button: for others it is grey
     mark(this.btn_kick.node, 'others', !isLeader())
     this.mark('empty', !member)
     if (!member) return

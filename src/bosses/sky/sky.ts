@@ -61,6 +61,7 @@ export function dayRewards(rows: readonly EveryDayAwardRow[], layers = 0, status
     const [low, high] = layersOf(row)
     return low <= layer && layer <= high
   }
+  // a player without a cleared layer counts as on the first one
   const reached = Math.min(layers || 1, top)
   const own = rows.find(row => contains(row, layers))
   const order = own ? [own, ...rows.filter(row => row !== own)] : rows

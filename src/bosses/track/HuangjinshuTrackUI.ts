@@ -9,9 +9,10 @@ import { EventProxy } from '../../core/EventProxy'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { huntAt, TrackPanel } from './TrackPanel'
 
+/** The activity of the golden tree. */
 const EVENT = 'hd0010'
-/** The buttons of the event and of its second round. */
-const BUTTONS = [EVENT, 'hd0011']
+/** The activities whose buttons disappear at the end; no table has the second one so far. */
+const ENDED_ACTIVITIES = [EVENT, 'hd0011']
 /** The row of the king of thieves in `MonsterCfg`. */
 const KING = '195201'
 const OVER = '00:00:00'
@@ -67,7 +68,7 @@ export default class HuangjinshuTrack extends TrackPanel {
     this.txt_count.color = count > 0 ? YELLOW : RED
     // the time is empty in replies to players who aren't on the map
     const isOver = status === BEATEN && time !== '' && left <= 0
-    if (isOver) for (const id of BUTTONS) ActiveManager.instance.hideActive(id)
+    if (isOver) for (const id of ENDED_ACTIVITIES) ActiveManager.instance.hideActive(id)
 
     this.btn_attack.node.active = status === PRESENT
     this.beaten.active = status === BEATEN
