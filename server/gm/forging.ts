@@ -10,7 +10,8 @@ export default {
     run: inWorld((player, systemId, place = 'all', wanted = '1') => {
       const track = allTracks.find(({ system }) => system === systemId)
       const level = Number(wanted)
-      if (!track?.step(findRow, 0, level)) return '没有这个系统或等级'
+      const firstSlot = 0
+      if (!track?.step(findRow, firstSlot, level)) return '没有这个系统或等级'
       const slots = place === 'all' ? [...Array(track.slots).keys()] : [Number(place)]
       for (const slot of slots) {
         if (!(slot >= 0 && slot < track.slots)) continue

@@ -64,7 +64,7 @@ test('the time of a surprise gift starts only when the player is back', async ()
   const setAway = (isAway: boolean) => {
     if (player.main) player.main.isAway = isAway
   }
-  /** When the time of the weapon pack `aq2` has started. */
+  /** When the time of the weapon pack `aq2` has started, which is offered at level 162. */
   const packSince = () => player.role.weaponPacks?.aq2?.since
   setAway(true)
   reachLevel(62)

@@ -57,6 +57,7 @@ export class Buffs {
       count,
       from,
       skill,
+      // applying the state again doesn't put off its next damage
       hurtsAt: old?.hurtsAt ?? now + every,
       damage: Math.round(strength * damageShare(from, this.#bearer) * levelFactor(from, this.#bearer)),
     }

@@ -42,6 +42,7 @@ export class Region {
   readonly #awake = new Set<Entity>()
   /** Tasks with the time at which they are due. */
   readonly #later = new Set<{ time: number; work: () => void }>()
+  /** The ground with its gates open. */
   readonly #ground: Grid
   /** Whether players can't harm each other, because a contest hasn't begun or is over. */
   isPeaceful = false
