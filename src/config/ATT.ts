@@ -1,6 +1,7 @@
 // DEVELOPERS.md explains the most common pinyin words in the names of attributes. Those for fights are: baoJi (BJ)
 // critical hit, qieGe cutting damage, zengShang more damage, jianShang less damage, beiGong multiplied attack, renXing
-// toughness, maBi paralysis, shiHua petrification.
+// toughness, maBi paralysis, shiHua petrification. Before Attack, P stands for that of warriors, M for that of mages and
+// D for that of taoists.
 
 /**
  * The ids of attributes: the keys of what figures on the map and the player have, and of the changes that the server
@@ -70,6 +71,7 @@ export enum ATT {
 
   net_pkmode = 56,
 
+  /** The same payments as in `attr_ZRMB` once more: the window for founding a guild reads this attribute. */
   totalRealRecharge = 60,
   /** money from red packets that the player can still spend, in cents */
   redPacketGold,
@@ -102,7 +104,9 @@ export enum ATT {
   attr_DefAdd,
   attr_AtkSpeed,
   attr_qieGeDamage,
+  /** the chance of cutting damage */
   attr_qieGeDamage_lv,
+  /** the increase of cutting damage */
   attr_qieGeDamage_rate,
   /** the chance of a critical hit */
   attr_BJ,
@@ -114,6 +118,7 @@ export enum ATT {
   attr_DefBJ,
   attr_renxing,
   attr_renxing_rate,
+  /** how much less damage critical hits do to the figure (暴伤减免) */
   attr_baoJiMianShang,
   /** the chance of a hit with double damage (致命一击) */
   shuangBei,
@@ -126,14 +131,18 @@ export enum ATT {
   attr_HolyDamage_rate,
   attr_damage,
   attr_IgnoreDef,
+  /** more damage by skills (技能伤害) */
   attr_damageSkill,
   attr_partnerDamage,
   attr_partnerDamageRate,
   attr_Lucky,
   attr_curse,
   attr_bossZengShang,
+  /** more damage to all monsters, not only to bosses (对怪增伤) */
   attr_bossZengShang_rate,
+  /** resistance to damage that is thrown back (反伤抗性) */
   kangBossFanTanValue,
+  /** the chance that the figure strikes back when it is hit (反伤加成) */
   kangBossFanTan_p,
   attr_materialBao,
   /** the chance that gear drops (爆装概率) */
@@ -172,9 +181,12 @@ export enum ATT {
   recycleCurrencyRate,
   /** how much more material recycling gives */
   recycleMaterialRate,
+  /** how much more practice skills gain (熟练度加成) */
   skillExpRate,
 
+  /** less damage by monsters, as a fixed amount (怪物减伤) */
   reductionBossDamage = 185,
+  /** less damage by monsters, as a share (怪伤减免) */
   reductionBossHarm,
   attr_partnerDamageChange,
   attr_mpRecovery,
@@ -185,7 +197,9 @@ export enum ATT {
   attr_mpDiShang = 193,
   attr_maBiTime,
   attr_maBiCd,
+  /** resistance to hits with double damage */
   attr_kangDouble,
+  /** resistance to hits with triple damage */
   attr_kangTriple,
   /** attack on gods and demons (神魔) */
   vereDiAttackValue,
@@ -251,6 +265,7 @@ export enum ATT {
   /** how many floors of the heaven passes (天关) are cleared since the player last began at the bottom */
   attr_tower_floor = 323,
   net_teamid,
+  /** the level of the crown (冠冕) above all titles */
   longmian_lv,
   /** how many titles the player can wear at the same time */
   attr_title_slot,
@@ -355,6 +370,7 @@ export enum ATT {
   /** 0 on maps where players show no titles */
   map_show_title,
   attr_Vip_Exp,
+  /** the number of the last ring of the primal spirit (元神) */
   net_yuanshen_lv,
   net_yuanshen_times,
   net_yuanshen_useitems,
@@ -379,9 +395,13 @@ export enum ATT {
   attr_ZHRate,
   attr_ZHQieGe,
   attr_ZHQieGeRate,
+  /** the level of the mystic blade (玄兵) */
   net_xuanbing_star,
+  /** the level of the dragon soul (龙魂) */
   net_longhun_lv,
+  /** the stars of the battle shield (战盾) */
   net_zhandun_lv,
+  /** the level of the jade seal (玉玺) */
   net_yuxi_star,
   /** the id of a monster's row in `MonsterCfg` */
   net_template_id,
@@ -395,7 +415,9 @@ export enum ATT {
 
   net_hat = 2004,
   net_shield,
+  /** the layer of a mount above its rider, which stays empty: mounts have no models */
   net_mount_up,
+  /** the layer of a mount below its rider, which stays empty, too */
   net_mount_down,
   /** the effect of the footprints */
   net_foot,
@@ -417,11 +439,17 @@ export enum ATT {
   net_name_color,
   /** the amount of a dropped item, or the state of a trap */
   net_show_count,
+  /** how many buffs keep the figure from moving */
   disable_move,
+  /** how many buffs keep the figure from attacking */
   disable_attack,
+  /** how many buffs have the tag `BUFFTAG.FLY`; nothing reads it at present */
   disable_fly,
+  /** how many buffs freeze the figure, which then stays at one frame */
   disable_render,
+  /** how many buffs have the tag `BUFFTAG.SKILL`; nothing reads it at present */
   disable_skill,
+  /** how many buffs hide the figure */
   disable_show,
   /** a `PK_RELATION` */
   net_pk_relation,
@@ -442,7 +470,9 @@ export enum ATT {
   net_bemonster,
   /** the id of the player to whom a companion, a summoned creature or a trap belongs */
   net_owner_id,
+  /** the icon of a dropped item */
   net_img_name,
+  /** the effect that marks a dropped item; 0 for none */
   net_item_effect,
   /** whether the figure stays when it dies, since it can revive */
   net_can_relive,
@@ -477,9 +507,9 @@ export enum ATT {
   net_guanghuan_huanhua_type,
   /** the level of the halo */
   net_guanghuan_lv_key,
-  /** gear that the player has on trial */
+  /** the level of the ring of speed that the player is lent for some days; 0 for none */
   experienceGear,
-  /** the time until which the player has that gear on trial */
+  /** until when the ring of speed is lent, in ms by the server's clock */
   experienceTime,
   /** the level of the heart of the spirits (器灵之心) */
   qiLinZhiXinLevel,

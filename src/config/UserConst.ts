@@ -49,12 +49,16 @@ export const userDefaults = {
   GuajiBlock: 0,
 
   // ---- protection during auto-fight ----
+  /** Whether the player flees to the city when he has less than `useBackVPT` percent of his life. */
   autoUseBack: 1,
   useBackVPT: 10,
+  /** Whether the player flees to another place of the map when he has less than `useRandomVPT` percent of his life. */
   autoUseRandomTeleport: 1,
   useRandomVPT: 30,
+  /** Whether the player drinks a potion when he has less than `useHpDrugVPT` percent of his life. */
   autoUseHpDrug: 1,
   useHpDrugVPT: 60,
+  /** Whether the player drinks a potion when he has less than `useMpDrugVPT` percent of his mana. */
   autoUseMpDrug: 1,
   useMpDrugVPT: 60,
   autoBuyDrug: 1,
@@ -81,10 +85,11 @@ export const userDefaults = {
   /** Whether the player picks up items himself while his pet is out. */
   isSelfPickup: 1,
 
-  // ---- skills by job: fs mage, ds taoist, zs warrior ----
+  // ---- skills by job: fs mage, ds taoist, zs warrior; sx and nz are skills for all jobs ----
   fs_leidianshu_set: 1,
   fs_jiguangdianying_set: 0,
   fs_bingpaoxiao_set: 0,
+  /** Whether a click on the ground casts the wall of fire, instead of making the player walk there. */
   fs_huoqiang_auto: 0,
   fs_mofadun_auto: 1,
   ds_shidushu_auto: 1,
@@ -93,10 +98,15 @@ export const userDefaults = {
   ds_zhaohuangulong_auto: 1,
   zs_banyue_auto: 1,
   zs_yeman_auto: 0,
+  /** Whether automatic fights use the skill of the zodiac gear (生肖). */
   sx_skill_auto: 1,
+  /** Whether automatic fights use the skills of Nezha (哪吒). */
   nz_skill_auto: 1,
+  /** Whether the skill of the zodiac gear shakes the screen. */
   sx_skill_shake: 1,
+  /** Whether the player spares monsters that belong to others, although the name says the opposite. */
   attack_other_monster: 0,
+  /** Whether automatic fights prefer hostile players nearby to monsters. */
   attack_fanji_auto: 0,
   autoSheHun: 0,
   /** The lowest level of monsters whose souls are captured, as an index in the list of the settings window. */

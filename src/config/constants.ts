@@ -79,7 +79,7 @@ export const Guild_Status: readonly string[] = [
 // ---- jobs and looks ----
 
 export const VOCATION_STR: ByJob<string> = ['战士', '法师', '道士']
-/** The attribute with the highest attack of each job. */
+/** The attribute with the upper end of each job's attack. */
 export const JOB_ATTACK: ByJob<ATT> = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
 /** The same attribute as design tables name it (`ItemMACfg`). */
 export const Magic_Attack_IDS: ByJob<string> = ['pAttackValue', 'mAttackValue', 'dAttackValue']

@@ -49,10 +49,13 @@ export enum ATTACK_MODE {
   SERVER = 5,
   /** 联盟: players outside the alliance */
   LIANMENG = 6,
-  // modes of special maps: players of other guilds, or all
+  /** on special maps: players of other guilds */
   SP_FAMILY = 7,
+  /** on special maps: all players */
   SP_ALL = 8,
+  /** on special maps: all players */
   SP_KILL = 10,
+  /** on special maps: players of other guilds */
   SP_FAMILY_12 = 12,
   SERVER_13 = 13,
 }
@@ -461,9 +464,12 @@ export enum COST_MONEY_TYPE {
   GOLD_ALL = 6,
 }
 
-/** The origin of an attribute on a piece of equipment. */
+/**
+ * The origin of an attribute on a piece of equipment. The order matters: divine gear has its main attributes under the
+ * first type, and its other random ones under the types after that.
+ */
 export enum EquipMagicType {
-  /** stars of divine gear, whose other random attributes have higher numbers */
+  /** the main attributes of divine gear, which grow with its stars */
   ShenZhuangStarMagic = 1,
   ShenZhuangBaseMagic = 2,
   ShenZhuangRateMagic = 3,

@@ -1,6 +1,6 @@
 // Texts about attack modes, drops, death, bosses and tasks, and questions before leaving a map.
 export const combat = {
-  // ---- attack modes: "pc_pkname" and "pc_pkdesc" with the mode's number ----
+  // ---- attack modes: "pc_pk", "pc_pkdesc" and "pc_pkname" with the mode's number ----
   pc_pk0: '已切换为和平模式',
   pc_pk1: '已切换为善恶模式',
   pc_pk2: '已切换为行会模式',

@@ -28,6 +28,7 @@ export const items = {
   pc_14: '冷却中，请稍后再试',
   /** Names of item types by `typeMain`, for items whose row has none. */
   item_types: { 26: '主宰装备' } as Readonly<Record<number, string>>,
+  /** Nothing uses it at present. */
   equipTitle: {} as Readonly<Record<string, string>>,
   /** The names of the equipment slots. */
   placenames: ['武器', '衣服', '头盔', '项链', '左腕', '右腕', '左戒', '右戒', '腰带', '鞋子'],
@@ -84,7 +85,7 @@ export const items = {
   useTicket: '解锁第%s大陆主宰地图进入权限',
 
   // ---- recycling and donations ----
-  /** Units of the recycle rewards. */
+  /** Units of the recycle rewards. Nothing uses them at present. */
   recyle_desc: ['元宝', '毛', '毛', '元'],
   recyledesc0: '请选择要回收的装备',
   recyledesc1: '回收成功',

@@ -80,6 +80,7 @@ export const social = {
 
   // ---- guild ----
   hangHuiVocation: ['全部', '战士', '法师', '道士'],
+  /** Titles by position number, and first the choice of all positions in the list of members. */
   hangHuiTitle: ['全部', '会长', '副会长', '长老', '成员'],
   hangHuiMemberStatus: Guild_Status,
   /** Titles by position number. No member has position 0. */

@@ -89,6 +89,7 @@ export default class ShenQuanPanel extends UIPanel {
         level: `${level}${LEVLE_FORMAT.JIE}`,
         step: level ? '升级' : '激活',
       }),
+      // each level is a tier (阶), but the first one only unlocks the piece
       isNewTier: level => level > 1,
     })
     const events = EventProxy.create(this.node)

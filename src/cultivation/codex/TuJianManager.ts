@@ -101,6 +101,7 @@ export class TuJianManager {
 
   /** The cards in the bag: all of them, or only those that can be converted into others. */
   static getBagTuJian(convertibleOnly = false): Item[] {
+    // cards have the number of their id as `typeTwo`
     const order = ({ id }: Item) => getCfgById(id)?.typeTwo ?? 0
     return getRealItems()
       .filter(({ id }) => getCfgById(id)?.typeMain === TYPE_TUJIAN)

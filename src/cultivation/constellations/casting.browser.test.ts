@@ -43,6 +43,7 @@ test('pressing the chosen piece again removes the material, but keeps an undecid
 })
 
 test('asks before using up a piece that the player could wear instead', async () => {
+  // the result of the test before is still undecided
   casting.forget()
   const gear = { name: '星盘', otherIndex: xingxiuEquip, putSpace: 0, quality: 1 }
   // the player is a warrior: tier 1 is for mages, and tier 3 is better than the worn piece

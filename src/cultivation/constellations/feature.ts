@@ -10,7 +10,7 @@ import { constellations } from './track'
 
 declare module '../../core/events' {
   interface Events {
-    /** A piece was recast, and the player can accept the result. */
+    /** The server has sent the undecided result of recasting a piece, or that there is none. */
     STAR_CAST: []
     /** The player has chosen the material for recasting. */
     XINGXIU_ADD_EQUIP: [item: Item]

@@ -19,6 +19,7 @@ const [lesser, worn, finer] = [pieceOf(0, 0), pieceOf(0, 1), pieceOf(0, 2)]
 const [LESSER, FINER] = [0, 1]
 
 test('asks before giving up a destiny that is better than the worn one', () => {
+  // high enough to wear destinies
   GameAPI.me.level = 130
   const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
   load(

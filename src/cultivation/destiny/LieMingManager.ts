@@ -24,6 +24,7 @@ declare module '../../core/events' {
     LIE_MING_TAB_CHANGE: []
     /** A slot was opened. */
     LIE_MING_EQUIP_VIEW_CHANGE: []
+    /** The player has chosen to wear a piece in its menu. */
     PUT_ON_LIEMING_EQUIP: [piece: Item]
     /** Experience or crystals have changed. */
     DESTINY_CHANGE: []

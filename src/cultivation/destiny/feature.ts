@@ -25,6 +25,7 @@ export default feature({
     },
   },
   attributes: {
+    // the server sends these two only to the player himself
     all: {
       [ATT.mingge_chip]: ({ newValue }) => LieMingManager.setData('_chip', Number(newValue)),
       [ATT.mingge_exp]: ({ newValue }) => LieMingManager.setData('_exp', Number(newValue)),

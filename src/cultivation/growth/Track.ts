@@ -18,7 +18,7 @@ export type Gains = readonly [ids: Magics, values: readonly unknown[] | null]
 export interface Track<T extends TableName = TableName> {
   /** The system that has to be open first. */
   readonly system: SystemId
-  /** Has a row for each level, from 0 on: what the level gives, and what the next step costs. */
+  /** Has a row for each level, from 0 or 1 on: what the level gives, and what the next step costs. */
   readonly table: T
   /** Asks for the next step; the answer has the same number. */
   readonly ask: ProtoId

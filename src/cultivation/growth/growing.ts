@@ -122,8 +122,8 @@ export function growing(track: Track, options: Growing = {}): Feature {
     if (result !== 0) return
     const branch = options.branches ? String(message?.branch) : ''
     const level = message?.lv
-    // An answer with a body has the new level, which is at least 1. Only the first attempt on a branch can fail, and
-    // then leaves it at 0.
+    // An answer with a body has the level after the attempt. It is 0 only if the first attempt on a branch has failed,
+    // so without branches an answer without a level is ignored.
     if (!options.branches && replyOf(track.ask) && !(Number(level) > 0)) return
     // ignores branches that don't exist
     if (!branches().some(known => String(known) === branch)) return

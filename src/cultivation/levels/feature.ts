@@ -34,7 +34,7 @@ export default feature({
     [ProtoId.S_255]({ experienceGear, experienceTime }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(experienceGear))
       GameAPI.setPlayerValue(ATT.experienceTime, Number(experienceTime))
-      // the trial gear is drawn among the worn gear
+      // the lent ring of speed is drawn in the slot of the player's own ring
       bus.emit(EventType.WEIDUI_CHANGE, [ItemIndex.equipNormal])
     },
     [ProtoId.S_306]({ count }) {

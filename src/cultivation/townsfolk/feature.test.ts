@@ -19,6 +19,7 @@ test('the event of an upgrade contains the level before it', () => {
   ])
 })
 
+// a level of 0 is one that the message lacks
 test.each([
   ['divine might', ProtoId.S_304, { lv: 0 }, ATT.net_fenghao_lv, EventType.FENGHAO_UPGRADE],
   ['the primal spirit', ProtoId.S_305, undefined, ATT.net_yuanshen_lv, EventType.YUANSHEN_UPGRADE],

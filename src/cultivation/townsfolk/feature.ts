@@ -31,6 +31,7 @@ export default feature({
     }),
     growing(battleShield, {
       dot: 'zhanDun',
+      // unlike its system, `so_xuanbing`, its hint is named after the shield
       hint: 'so_zhandun',
       stepped: oldLevel => bus.emit(EventType.ZHANDUN_UPGRADE, stepFrom(oldLevel)),
     }),

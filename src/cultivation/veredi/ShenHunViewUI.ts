@@ -30,6 +30,7 @@ export default class ShenHunView extends UIBase {
         const { text, lit } = soulAt(stars, levelOf(land))
         return { name: '神魂', level: text, stars: lit, step: stars ? '升星' : '激活' }
       },
+      // the first star of all begins a tier, too
       isNewTier: stars => stars % 10 === 1,
       afterDraw: (stars, { next }) => {
         const { tier } = soulAt(stars, levelOf(land))

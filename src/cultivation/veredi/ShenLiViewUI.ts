@@ -20,7 +20,7 @@ export default class ShenLiView extends UIBase {
       track: divinePower,
       words: level => ({ name: '神力', level: `${level}${LEVLE_FORMAT.JI}`, step: level ? '锤炼' : '激活' }),
       afterDraw: level => {
-        // several levels share a name, so this finds the next different one
+        // five levels share a name, so one of the next five has another
         const next = [1, 2, 3, 4, 5].map(by => textAt(level + by)).find(text => text !== textAt(level))
         this.emblem.show({
           name: textAt(level),

@@ -42,6 +42,7 @@ export default feature({
       isDue: () => canStep(divineSoul) && levelOf(land) >= landFor(levelOf(divineSoul)),
       events: [EventType.VEREDI_LEVEL_CHANGE],
     }),
+    // no system opens by divine power at present
     growing(divinePower, { dot: 'shenLiLevel', stepped: openSystems }),
   ],
   messages: {
