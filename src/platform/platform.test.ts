@@ -336,7 +336,8 @@ test('the list contains the open servers, the newest one and the last played one
   expect(emitted.pop()?.[1]).toBe('获取服务器列表失败')
 })
 
-// the status, how many days ago the server has opened, its label, and whether it is marked as the newest one
+// The status, how many days ago the server has opened, its label, and whether it is marked as the newest one. Before a
+// list is loaded, server 1 counts as the newest.
 test.each([
   [0, 0, '维护', false],
   [1, 0, '新服', false],

@@ -9,13 +9,14 @@ export interface AuraColumns {
   magicpars: string[]
   /** The price of the next star. */
   needItem?: ItemCount[]
+  /** The day of the server that opens the star. */
   openSvrTime: number
 }
 
 declare module '../../world/tables' {
   interface ZujiRow extends AuraColumns {}
   interface GuangHuanRow extends AuraColumns {
-    /** The number of the halo, which is also that of its first tier. */
+    /** The number of the halo. Each tier is a halo of its own, so this is the number of the tier. */
     type: number
     /** The id of the effect that windows show. */
     uires: number

@@ -17,10 +17,13 @@ import { partnerLevels, partnerSkins } from './tracks'
 
 declare module '../../core/events' {
   interface Events {
+    /** The partner, its level, its skins or its look may have changed. */
     PARTNER_CHANGE: []
+    /** The player has changed whether the partner attacks by itself. */
     PARTNER_CHANGE_ATTACK: []
     /** The status of the player's partner may have changed: it is new, has fused with him (合体), or appears on the map again. */
     PARTNER_CHANGE_HETI: []
+    /** The partner or one of its skins has gained a level. */
     PARTNER_UPGRADE: []
     /** The call of the first partner has begun or ended. */
     PARTNER_ACTIVE_STATUS_CHANGE: []
@@ -101,7 +104,7 @@ export default feature({
         const skin = skinlist.find(({ id }) => id === skinId)
         if (skin && skin.lv >= SHOWN_FROM) addParter(partner)
       }
-      // the message may be about another player's partner
+      // The message may be about another player's partner. `partnerStatus` has only these two values.
       if (owner === GameAPI.selfId && (status === SEPARATE || status === FUSED)) setStatus(status)
     },
   },

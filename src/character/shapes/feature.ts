@@ -34,6 +34,7 @@ export default feature({
   },
   redDots: {
     huaxing: {
+      // shapes are unlocked by the regalia of divine authority (神权)
       system: 'so_shenquan',
       hint: 'so_huaxing',
       isDue: () => shapes().some(isDue),

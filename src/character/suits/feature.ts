@@ -35,6 +35,7 @@ export default feature({
     shenmofuling: dotOf(tracks.divineSpirits),
     shenmoxilian: {
       system: 'so_shenmoxilian',
+      // Drovan editions show only the dot
       hints: { so_shenmoxilian: () => !PfManger.isDrovan },
       isDue: vereDiXiLian,
       bag: true,

@@ -15,7 +15,9 @@ import { WORN, ClothesPressManager as wardrobe } from '../wardrobe/ClothesPressM
 
 declare module '../../core/events' {
   interface Events {
+    /** The player's titles have changed, or somebody else has gained one. */
     TITLE_CHANGE: []
+    /** A title of the player has gained a star. */
     TITLE_STAR_CHANGE: []
   }
 }

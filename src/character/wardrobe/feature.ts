@@ -9,7 +9,9 @@ import { FashionType, ClothesPressManager as wardrobe } from './ClothesPressMana
 
 declare module '../../core/events' {
   interface Events {
+    /** The player has gained a fashion, or the time of one has changed or is over. */
     FASHION_CHANGE: []
+    /** A fashion of the player has gained a star. */
     FASHION_STAR_CHANGE: []
   }
 }

@@ -15,7 +15,7 @@ export interface StarRow extends Given {
 
 declare module '../../world/tables' {
   interface FashionRow {
-    /** 1 if the fashion is hidden until the player owns it. */
+    /** 1 if the fashion is hidden until the player owns it, or the item that unlocks it. */
     show?: 0 | 1
     sortIndex?: number
     /** 1 if the fashion has stars. Then their rows have its attributes. */

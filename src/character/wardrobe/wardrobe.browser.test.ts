@@ -104,6 +104,7 @@ test('offers both places for a title when the player has two', async () => {
   await expect.poll(buttons).toEqual(['卸下'])
   tap('.closet .card', '小有名气')
   expect(buttons()).toEqual(['装备'])
+  // the buttons are only drawn again when a title is selected
   GameAPI.me.titleSlotCount = 2
   tap('.closet .card', '初入江湖')
   tap('.closet .card', '小有名气')
@@ -126,7 +127,7 @@ test('opens the fashions from a hint, whatever tab was open last', async () => {
   expect(title()).toEqual(['时 装'])
 })
 
-test('offers a pet whose time is over again after it was extended, and lets it follow the player', async () => {
+test('shows a pet as missing when its time is over, and lets it follow the player after that was extended', async () => {
   const inDays = (days: number) => String(Date.now() + days * 86_400_000)
   receive(ProtoId.S_758, { id: 1, until: inDays(-1) })
   open(PETS)

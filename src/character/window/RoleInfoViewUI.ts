@@ -24,6 +24,7 @@ export default class RoleInfoView extends GearPage {
   protected readonly left = slotsOf(equip, 0, 1, 3, 4, 6)
   /** Helmet, right bracelet, right ring, belt and shoes. */
   protected readonly right = slotsOf(equip, 2, 5, 7, 8, 9)
+  /** Slot 4 of `equipNormal` is left out while the game has no gear for it. */
   protected override readonly below = [
     ...slotsOf(equipNormal, RING_SLOT, 4),
     ...slotsOf(doulihudun, ItemPlace.XUANBING, ItemPlace.LONGHUN, ItemPlace.YUXI),
@@ -56,7 +57,7 @@ export default class RoleInfoView extends GearPage {
   protected override worn(at: Slot): Worn {
     const [container, slot] = at
     const worn = super.worn(at)
-    // other gear is changed in windows of its own, not here
+    // only ordinary gear and spirit treasures can be taken off here
     if (container === equipNormal && slot === RING_SLOT) return { ...this.#withLentRing(worn), isFree: false }
     if (container === lingbao) return worn
     if (container !== equip) return { ...worn, isFree: false }

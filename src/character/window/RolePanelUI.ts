@@ -94,7 +94,10 @@ export default class RolePanel extends UIPanel {
     this.showSubUI(page.pid, this.subNode, this.otherPlayer)
   }
 
-  /** Handles presses on the figure itself: one press shows the piece's tooltip, two take it off. */
+  /**
+   * Handles presses on the figure itself: one press shows the piece's tooltip, two take it off. Only the figure on the
+   * first page, that of the ordinary gear, reacts.
+   */
   #pressModel(container: number, slot: number, isDoubleClick = false): void {
     const item = this.curSubIndex === 0 && wornIn([container, slot], this.otherPlayer)
     if (!item) return

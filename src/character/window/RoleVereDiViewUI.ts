@@ -7,6 +7,7 @@ import { GearPage, slotsOf } from './GearPage'
 export default class RoleVereDiView extends GearPage {
   protected readonly left = slotsOf(ItemIndex.vereDiEquip, 0, 1, 2, 3, 4)
   protected readonly right = slotsOf(ItemIndex.vereDiEquip, 5, 6, 7, 8, 9)
+  /** Two slots for which the game has no gear yet, so they are left out. */
   protected override readonly below = slotsOf(ItemIndex.doulihudun, 5, 6)
   protected override readonly hasAura = false
 

@@ -23,6 +23,7 @@ export function canRaise(track: WornTrack, bond: number, member: number): boolea
   const row = DataManager.getData(track.bonds, `${bond}_${member}_${Math.max(0, level)}`)
   if (!row) return false
   if (level < 0) {
+    // unlocking a member costs nothing
     const isTierReached = row.lvlimit !== undefined && GameAPI.me[at.tier] >= row.lvlimit
     const hasSkin = row.skinlimit !== undefined && owns(track, row.skinlimit)
     return isTierReached || hasSkin

@@ -11,7 +11,7 @@ interface Given {
 export interface LadderRow extends Given {
   /** The position among all rows. */
   showid: number
-  /** The tier, and the number of all stars so far. */
+  /** The tier, and the number of all stars so far. Ten make a tier. */
   type: number
   star: number
   /** The shown number of the tier. */
@@ -33,8 +33,10 @@ export interface SkinRow extends Given {
 
 /** A member of a bond, at a level. */
 export interface BondRow extends Given {
+  /** The index of the bond, and that of the member in it. */
   type: number
   subtype: number
+  /** The member's level, which the page shows as stars. */
   star: number
   name: string
   /** The name of the bond. */
@@ -45,6 +47,7 @@ export interface BondRow extends Given {
   /** The tier, or otherwise the skin, that unlocks the member. */
   lvlimit?: number
   skinlimit?: number
+  /** The day of the server that opens the level. */
   openSvrTime: number
 }
 /** The skill of a bond whose members all have `star` stars. */

@@ -20,6 +20,7 @@ export class BmobUtils extends SingleClass {
     if (PfManger.isDebugPlat || this.count >= MOST_REPORTS || !editions.errorUrl) return
     try {
       const now = ServerTimeUtils.clientTime
+      // browsers count as Android
       const system = NativeManager.isNativeIos ? 'ios' : 'android'
       const stack = (error as { stack?: string } | null)?.stack ?? ''
       HttpUtil.get(

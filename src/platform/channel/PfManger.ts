@@ -192,7 +192,7 @@ export class PfManger {
   static get isTestRoot(): boolean {
     return editions.testRoots.includes(Pfconst.cndUrl)
   }
-  /** Whether this is a Drovan edition, in which some texts, settings and hints differ. */
+  /** Whether this is an edition of the channel Drovan, in which some windows, texts and hints differ. */
   static get isDrovan(): boolean {
     return Pfconst.openDrovan === '1' || hasSwitch('isDrovan', Pfconst.pid)
   }

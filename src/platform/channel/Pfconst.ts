@@ -102,6 +102,7 @@ export class Pfconst {
       svrId: p.serverId,
       flag: '0',
       token: p.token,
+      // the login service gets the channel as the type of the device, and the token as the time of the login
       via: p.channel,
       devicetype: p.channel,
       deviceid: p.deviceId,

@@ -29,6 +29,7 @@ export function simulatePayment(order: string, row: RechargeRow): void {
   const pay = (): void => {
     giveUp()
     HttpUtil.get(Pfconst.payUrl, { order, price }, reply => {
+      // after a failed request the reply is `false`, and has no code
       const { code, message } = Object(reply) as { code?: number; message?: string }
       if (code !== 0) MsgManager.showErrorText(message || '支付未完成，请稍后重试')
     })

@@ -10,7 +10,7 @@ export type AdapterKind = 'LianYun' | 'Pellin' | 'Sardo' | 'Drovan' | 'Ostrel' |
 export type EditionSwitch =
   /** Players sign in with any account name, without a channel. */
   | 'isDebugPlat'
-  /** Some texts, settings and hints differ. */
+  /** The edition is one of the channel Drovan: players walk faster, and some windows, texts and hints differ. */
   | 'isDrovan'
   /** Several rules, prices and texts differ. */
   | 'isBellwyn'
@@ -34,7 +34,9 @@ export type EditionSwitch =
   | 'builtInNotice'
   /** The welcome window has another background. */
   | 'otherWelcome'
+  /** The window of the customer service promises charms (灵符) in place of a gift code. */
   | 'serviceGifts'
+  /** The button of the customer service is always there, even without data about the service. */
   | 'serviceButton'
   /** On cross-server maps there is no chat at all, or only that of the guild. */
   | 'noChatAbroad'

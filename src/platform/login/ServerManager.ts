@@ -21,6 +21,7 @@ const entryOf = (server: ZoneServer): ZoneServer => ({
 /** The list of servers, and the last chosen one. */
 export class ServerManager extends SingleClass {
   serverList: Zone[] = []
+  /** The servers on which the account has played last. */
   histroyList: ZoneServer[] = []
   /** The index of the newest server. */
   newSid = 1

@@ -118,7 +118,7 @@ function pass(seconds: number): void {
 
 /** The server's result for a name that is taken. */
 const TAKEN = -2
-/** The tabs for the sex of a new character. */
+/** The tabs for the sex of a new character. In messages it is the other way round: 0 is a woman. */
 const [MAN, WOMAN] = [0, 1]
 
 /** From now on, changes of the scene are only recorded. */

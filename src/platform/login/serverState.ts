@@ -16,7 +16,7 @@ const NEW = 86_400_000
 export function serverState(server: Partial<ZoneServer>): {
   label: string
   state: number
-  /** Whether the name gets the mark of a server that has just opened. Only a busy one needs it. */
+  /** Whether "just opened" (刚开1秒) is added to the name: on its first day, for the newest server while it is busy. */
   isNewest: boolean
 } {
   const { index, startTime } = server

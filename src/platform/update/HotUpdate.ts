@@ -115,6 +115,7 @@ export class HotUpdate {
   startUpdate(): void {
     if (this.isUpdating || !this.#manager) return
     this.isUpdating = true
+    // shows the empty progress bar, for which any total will do
     emit(EventType.HOT_UPDATE_PROGRESS, 0, 100)
     void this.#manager.update()
   }
@@ -145,6 +146,7 @@ export class HotUpdate {
     const isListed = files.searchPaths[0] === updated[0]
     const paths = isListed ? files.searchPaths : [...updated, ...files.searchPaths]
     this.#storeVersion()
+    // for the phone's shell, which uses these folders from the next start on
     storage.set('HotUpdateSearchPaths', JSON.stringify(paths))
     this.versions.storeFolder()
     files.searchPaths = paths

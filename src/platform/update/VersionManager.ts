@@ -51,7 +51,10 @@ export class VersionManager extends SingleClass {
     return Pfconst.parseUrl(Pfconst.parseUrl(editions.installers.android))
   }
 
-  /** Whether the check and the update are finished, successfully or not. */
+  /**
+   * Whether the check and the update are finished, successfully or not. Setting it to false begins a check, which is
+   * reported to the channel.
+   */
   static get isFinishUpdate(): boolean {
     return VersionManager.#isFinished
   }
