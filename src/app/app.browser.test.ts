@@ -170,7 +170,7 @@ test('the game notices when the page is hidden or shown', async () => {
   }
 })
 
-test('the main scene counts the frames of each second, and switches the display shield on after ten slow ones', async () => {
+test('the main scene counts the frames of each second, and switches the display shield on after more than ten slow ones', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await startScene('main')
   const setConfig = vi.spyOn(UserConfigManager, 'setConfig').mockImplementation(() => {

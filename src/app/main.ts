@@ -26,8 +26,8 @@ import UIManager from '../ui/panels/UIManager'
 import { InitGameManager } from './InitGameManager'
 
 /**
- * A second with fewer frames than this counts as slow. After SLOW_SECONDS of them the display shield is switched on,
- * which hides some effects and figures.
+ * A second with fewer frames than this counts as slow. After more than SLOW_SECONDS of them the display shield is
+ * switched on, which hides some effects and figures.
  */
 const SLOW_FPS = 10
 const SLOW_SECONDS = 10
@@ -52,7 +52,7 @@ export default class Main extends ComponentBase {
   time = 0
   /** Slow seconds since the display shield was last switched on. */
   count = 0
-  /** The map on which that happened; empty after a new map has loaded. */
+  /** The map on which the display shield was last switched on; empty after a map has loaded. */
   #shieldedMap = ''
   /** The player has switched the display shield off again, so it stays off. */
   #isRejected = false

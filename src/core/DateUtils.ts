@@ -28,11 +28,11 @@ export const DateDisplay = {
 } as const
 export type DateDisplay = (typeof DateDisplay)[keyof typeof DateDisplay]
 
-/** Templates for a duration. Those that are numbers stand for another template, which depends on the duration. */
+/** Templates for a duration. '1', '1000' and '1001' stand for another template, which depends on the duration. */
 export const TimeDisplay = {
   Display_None: '',
   Display_Test: 'DD天HH时MM分SS秒MS毫秒',
-  /** Hours and minutes; below an hour, minutes and seconds. */
+  /** Hours and minutes; up to one hour, minutes and seconds. */
   Display_1: '1',
   Display_2: 'HH:MM:SS',
   Display_3: 'MM:SS',
@@ -96,7 +96,8 @@ export class DateUtils {
     { withZeros = true } = {},
   ): string {
     const text = templateFor(template, span)
-    // A unit that has begun counts as a whole one. It is rounded before the split, so that no field ever shows 60.
+    // A second that has begun counts as a whole one, or a hundredth where these are shown. It is rounded before the split,
+    // so that no field ever shows 60. Minutes and larger units count only when they are full.
     let finest = 1
     if (text.includes('MS')) finest = HUNDREDTH
     else if (text.includes('SS')) finest = SECOND

@@ -11,10 +11,10 @@ afterEach(() => {
 
 /** Sets the player's record, as far as these tests need it. */
 function record(fields: object): void {
-  const bag = new Map<ATT, unknown>()
+  const attributes = new Map<ATT, unknown>()
   const critterData = {
-    getValue: (att: ATT) => bag.get(att),
-    setValue: (att: ATT, value: unknown) => bag.set(att, value),
+    getValue: (att: ATT) => attributes.get(att),
+    setValue: (att: ATT, value: unknown) => attributes.set(att, value),
   }
   GameAPI.selfData = { critterData, ...fields } as unknown as SelfData
 }

@@ -16,13 +16,16 @@ export class GameAPI {
   static selfData: SelfData | null = null
   /** The player's figure on the map. */
   static self: Character | null = null
+  /** The player's partner (伙伴) on the map. */
   static selfPet: Pet | null = null
   /** The server's id for this instance of the current map. */
   static mapUuId = ''
 
-  // how figures look while they are paralysed, petrified, or under the pointer
+  /** The look of paralysed figures. */
   static readonly maBiSpriteMaterial: Tint = { color: 0x9fb8ff }
+  /** The look of petrified figures. */
   static readonly shiHuaSpriteMaterial: Tint = { gray: true }
+  /** The look of the figure under the pointer. */
   static readonly SpriteHighLight: Tint = { bright: true }
 
   /** Whether other players and effects are hidden for now, because the frame rate was too low or the map asks for it. */
@@ -31,11 +34,14 @@ export class GameAPI {
   static isRockMove = false
   /** Seconds that the player was away, for `startReConnected`. Nothing measures them yet, so it stays 0. */
   static bgTime = 0
-  /** Frames counted in the last full second. */
+  /** Frames counted in the current second. When `UPDATE_FPS` is emitted, that second is complete. */
   static curFps = 60
+  // the size of the stage in design units, for the picture behind the loading screen
   static UIRealyWidth = 0
   static UIRealyHeight = 0
-  /** On Drovan editions: a counter in the streamers' boost window. At 0 they can still give boosts. */
+  /**
+   * On Drovan editions: for how many more boosts the streamers' window shows a message. At 0 they can still give boosts.
+   */
   static DROVAN_COUNT = 20
 
   /** The player's record, for code that runs only while he is in the world. */
@@ -61,7 +67,7 @@ export class GameAPI {
   static get feishengLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
   }
-  /** The level of veredi (神魔). */
+  /** The land of gods and demons (神魔) that the player has reached; 0 before the first. */
   static get verediLv(): number {
     return positiveOrZero(GameAPI.selfData?.verediInfo?.vereDiLevel)
   }

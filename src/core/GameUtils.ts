@@ -125,8 +125,11 @@ export class GameUtils {
 
   // --- models and pictures ---
 
+  /** The model of a body without clothes. */
   static readonly getDefaultModelRes = looks.nakedBody
+  /** The model that replaces other players' bodies if the player wants them simple. */
   static readonly getEasyModelRes = looks.simpleBody
+  /** The model of the hair, which shows without a hat. */
   static readonly getDefaultHatRes = looks.hair
   /** The model of a piece of clothing; the body without clothes if it has none. */
   static readonly getClothRes = looks.clothesModel
@@ -146,6 +149,7 @@ export class GameUtils {
     const owned = GameAPI.me.partnerSkinList.find(skin => skin.id === id)
     return { id, lv: owned?.lv ?? 0 }
   }
+  /** The address of a picture on the server. */
   static getDownSeverImgUrl(kind: SERVER_DOWN_TYPE, name: string | number = '', extension = 'png'): string {
     return RemoveLoadUtils.getImgUrl((imageKinds[kind] ?? '') + name, `.${extension}`)
   }

@@ -45,14 +45,17 @@ export class MagicManager {
   /** The attack attribute of each job. Players see only that of their own job. */
   static readonly jobAttIds: readonly string[] = ['pAttackValue', 'mAttackValue', 'dAttackValue']
 
+  /** The row of an attribute. */
   static getMagicCfgById(id: Id): ItemMARow | undefined {
     return DataManager.getData('ItemMACfg', id)
   }
+  /** The name of an attribute. Some have another one for each job. */
   static getMagicNameById(id: Id): string | undefined {
     const row = MagicManager.getMagicCfgById(id)
     if (!row) MyLog.log('没有配置', id)
     return row && ofJob(row.name, GameAPI.me.job)
   }
+  /** The colour in which an attribute is written. */
   static getMagicColorById(id: Id): string {
     return MagicManager.getMagicCfgById(id)?.sysColor || COLOR_CONST.DEFAULT_MAIN
   }

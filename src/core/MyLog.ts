@@ -18,7 +18,7 @@ export class MyLog {
   static readonly log4 = channel('view-data', 'view:')
   static readonly log5 = channel('data', 'data:')
 
-  /** Selects a developer channel, and writes to two of them, so that one sees whether it works. */
+  /** Selects a developer channel. "flow" and "fight" write a first line at once, so that one sees whether they work. */
   static init(tag: string): void {
     MyLog.LOG_TAG = tag
     MyLog.log1('log1')

@@ -84,6 +84,7 @@ export class MyUtils {
 
   // --- level labels: the number fonts draw the unit letters as words ---
 
+  /** A number and the letter of its unit, such as "3j". */
   static getComFontTxt(n: number | string, unit = ''): string {
     return n + unit
   }
@@ -99,6 +100,7 @@ export class MyUtils {
 
   // --- positions ---
 
+  /** The square of the distance between two points. */
   static getDistancePower(x1: number, y1: number, x2: number, y2: number): number {
     return (x1 - x2) ** 2 + (y1 - y2) ** 2
   }

@@ -61,6 +61,7 @@ test.each([
 test('has merge days only on a merged server', () => {
   ServerTimeUtils.svrCurTime = opened + 10 * DAY
   expect(ServerTimeUtils.getMergerServerDay()).toBe(0)
+  // two days and a millisecond ago
   ServerTimeUtils.mergerServerTime = opened + 8 * DAY - 1
   expect(ServerTimeUtils.getMergerServerDay()).toBe(3)
 })

@@ -16,6 +16,7 @@ export class ServerTimeUtils {
   static birthOpenServerTime = 0
   /** When the server was last merged with another; 0 if never. */
   static mergerServerTime = 0
+  /** How often the server was merged. */
   static mergerServerCount = 0
   static roleCreateTime = 0
   /** The delay of the connection in ms. */
@@ -79,10 +80,12 @@ export class ServerTimeUtils {
   static getOpenServerDay(): number {
     return dayAfter(ServerTimeUtils.getOpenSvrTime())
   }
+  /** The full hours since the server opened. */
   static getOpenServerHourInt(): number {
     return Math.floor(ServerTimeUtils.getOpenSvrTime() / HOUR)
   }
 
+  /** The day since the first opening of the server, from 1 on. */
   static getBirthOpenServerDay(): number {
     return dayAfter(wallTime(ServerTimeUtils.birthOpenServerTime, ServerTimeUtils.svrCurTime))
   }

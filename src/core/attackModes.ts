@@ -5,6 +5,7 @@ import { GameAPI } from './GameAPI'
 import { Choice } from './net/Choice'
 import { NetAPI } from './net/NetAPI'
 
+/** The attack mode that the server has confirmed. */
 export const attackMode = (): ATTACK_MODE => GameAPI.me.attackMode
 /** The attack mode that the player selects. */
 export const modeChoice = new Choice(attackMode, mode => NetAPI.sendMsg(ProtoId.C_610, { mode }))

@@ -19,7 +19,7 @@ class Features {
   readonly #commands = new Map<string, (list: Command) => void>()
   /** The lists that `parts` returns, by name. They are kept, since some are read hundreds of times in a moment. */
   readonly #parts = new Map<keyof Feature, readonly unknown[]>()
-  /** Undo what the features have filled in and subscribed to. */
+  /** Functions that empty the slots which the features have filled, and end their subscriptions. */
   readonly #ends: Disposer[] = []
   /** The arguments of the steps of this login that have already run. */
   readonly #pastSteps = new Map<Moment, unknown[]>()

@@ -78,6 +78,7 @@ const rules: Record<string, (required: number, parameter: string) => boolean> = 
   checkZhuangBei: (_, pieces) => wearsPieces(pieces),
   checkZuanShi: money => GameAPI.me.allMoney >= money && attribute(ATT.net_level) >= MONEY_MAP_LEVEL,
   checkIntoGold: gold => GameAPI.me.allGold >= gold,
+  // without a weapon, not even a map for level 0 is open
   checkQieGeLv: level => (pieceLevel('equip', WEAPON_SLOT) ?? Number.NEGATIVE_INFINITY) >= level,
   checkMaxAttack: attack => jobAttack() >= attack,
   checkFengHaoLv: atLeast(ATT.net_fenghao_lv),

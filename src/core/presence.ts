@@ -36,6 +36,7 @@ export const presence = {
   idle(): number {
     return (ServerTimeUtils.clientTime - Math.max(presence.pressedAt, activeAt)) / 1000
   },
+  /** Whether the player has given no input for a minute. */
   isAway(): boolean {
     return presence.idle() >= AWAY_AFTER
   },

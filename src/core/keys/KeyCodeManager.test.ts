@@ -21,6 +21,7 @@ import { NetAPI } from '../net/NetAPI'
 import { TimeManager } from '../TimeManager'
 import { KeyCodeManager } from './KeyCodeManager'
 
+/** The id of the player's guild. No other attribute of him is read here. */
 let guild = ''
 const pickup = vi.fn()
 const send = vi.fn()

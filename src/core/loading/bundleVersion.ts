@@ -24,7 +24,7 @@ export async function dataVersion(source: BundleSource): Promise<string> {
   const file = await versionFile(source.url)
   let version = file[0] ?? ''
   if (file.length === 1) {
-    // the client only reads this entry: it replaces the server's version
+    // nothing in the game writes this entry; where it is set, it replaces the server's version
     version = storage.get(`excelVer${source.svrIndex}${channel}`) ?? version
     // an entry with more than two parts wasn't written by this function
     const [lastBack, last, ...furtherParts] = (isPhone && storage.get(key)?.split(',')) || []

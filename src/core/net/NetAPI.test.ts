@@ -22,8 +22,9 @@ import { lastWire, pass, useFakeServer, wires } from './net.fixture'
 
 useFakeServer()
 
-/** The number of the first request that expects an answer. */
+/** The numbers of requests that expect an answer go from the first to the last one, and then start again. */
 const FIRST_SERIAL = 101
+const LAST_SERIAL = 10_001
 
 /** The handler of a feature for S_306. */
 const handled = vi.fn()
@@ -49,9 +50,11 @@ beforeEach(() => {
 describe('requests', () => {
   test('numbers requests from 101 to 10001, then starts again', () => {
     const server = connect()
-    for (let i = 0; i < 9902; i++) NetAPI.sendMsgCallBack(ProtoId.C_5, null, () => {})
+    const serialCount = LAST_SERIAL - FIRST_SERIAL + 1
+    for (let i = 0; i <= serialCount; i++) NetAPI.sendMsgCallBack(ProtoId.C_5, null, () => {})
     const serials = server.sent.map(({ serial }) => serial)
-    expect([serials[0], serials[9900], serials[9901]]).toEqual([101, 10001, 101])
+    expect(serials[0]).toBe(FIRST_SERIAL)
+    expect(serials.slice(-2)).toEqual([LAST_SERIAL, FIRST_SERIAL])
   })
 
   test('passes the extra arguments and then the answer, only once', () => {
@@ -169,6 +172,7 @@ describe('the main connection', () => {
   test('sends pings and synchronises the clock only once, even after several connections', () => {
     connect()
     const server = connect()
+    // a ping every 3 seconds, and the clock every 20
     pass(20)
     expect(server.ids.filter(id => id === ProtoId.C_7)).toHaveLength(6)
     expect(server.ids.filter(id => id === ProtoId.C_41)).toHaveLength(1)

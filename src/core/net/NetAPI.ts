@@ -403,6 +403,7 @@ export class NetAPI extends SingleClass {
     let message: unknown
     let error: ReplyOf<ProtoId.S_9> | undefined
     try {
+      // a negative result comes with the reason of the refusal (S_9) instead of the answer
       if (body && kind === MOVEMENT) applyMove(id, body)
       else if (body && result >= 0) message = MessageUtil.decode(id, body)
       else if (body) error = MessageUtil.decode(ProtoId.S_9, body)

@@ -50,6 +50,7 @@ export class NetManager {
     this._kfSocket.connectSocket(address, callback)
   }
 
+  /** Sets the function that receives all messages. */
   regesitDealFun(dispatch: Dispatch, target?: unknown): void {
     this._dealFunCallBack = dispatch
     this._dealFunThis = target

@@ -225,6 +225,7 @@ test("continues with the login if the player wasn't on a map yet", () => {
   expect(lastWire().ids).toEqual([ProtoId.C_1])
   expect(events).toEqual([true])
   EventUtils.instance.emit(EventType.LOGIN_CHECK_RESP, 0, [])
+  // longer than the client would wait to be put back on a map
   pass(11)
   expect(wires.length).toBe(3)
   expect(events).toEqual([true, false])

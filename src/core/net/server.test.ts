@@ -16,6 +16,7 @@ import { NetSocket, type Wire } from './NetSocket'
 import { useFakeServer } from './net.fixture'
 import { ReConnectManager } from './ReConnectManager'
 
+// only prepares the tests and cleans up after them: the connections below lead to the real server
 useFakeServer()
 
 const bus = EventUtils.instance

@@ -81,6 +81,7 @@ test('applies the stored settings at a login', () => {
   login()
   expect(scaled).not.toHaveBeenCalled()
   login({ sceneZoom: 20, musicVol: 0, soundOpen: 0 })
+  // the zoom of 20 percent reduces the largest scale, which is 1.5
   expect(scaled).toHaveBeenCalledWith(1.3)
   expect(sound.musicVolume).toBe(0)
   expect(sound.musicOn).toBe(true)

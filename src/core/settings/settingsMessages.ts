@@ -43,6 +43,7 @@ function hangUpItems(readSetting: ReadSetting): Setting[] {
   const potions = DataManager.getGlobalPars('hpItem0').split(';').slice(0, MAX_POTIONS).filter(Boolean)
   return [
     ...hangUpKeys.map(key => entry(key, userDefaults[key])),
+    // automatic decomposing has no switch here: it is on for players who have the VIP right to it
     { key: 'IsAutoFenJie', choice: vipManager.checkPermission('AutoDecompose') ? 1 : 0 },
     ...potions.map(id => entry(`autoDrug${id}`, 1)),
   ]
