@@ -75,7 +75,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** The pages by the index of their tab. */
+/** The index of each page's tab. */
 const tabs = { ComposeView: 0, DecomposeView: 1, DaZaoView: 3 }
 async function open<V extends UIBase>(name: keyof typeof tabs): Promise<V> {
   UIManager.instance?.showPanel(PANEL_ID.ComposePanel, tabs[name])

@@ -41,9 +41,9 @@ interface RefiningRow {
 }
 /** A skill that a tempered slot gives from a level on. */
 interface TemperingSkillRow {
-  /** The container and the slot, such as "12_0"; more may follow. */
+  /** The container, the slot and the number of the skill, such as "12_0_1". */
   id: string
-  /** The container and the slot for which the skill is. */
+  /** The container and the slot that gains the skill, such as "12_0". */
   type?: number | string
   level: number
   skillIcon: string
@@ -120,7 +120,7 @@ declare module '../config/tables' {
     EquipLianHunSuitCfg: LevelSuitRow
     EquipCuiLianSultCfg: LevelSuitRow
     SMJingLianCfg: RefiningRow
-    /** Stages have ids that count on their own. */
+    /** `id` is the number of the bonus, from 1. */
     SMJingLianSultCfg: LevelSuitRow & { id: number }
   }
 }

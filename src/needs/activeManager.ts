@@ -12,8 +12,9 @@ export interface ActivityRow {
   hdId?: string
   /** An `Active_Type`. */
   type?: number
-  /** The day on which it begins, and the hours that it lasts. */
+  /** The day on which it begins. */
   showTime: number
+  /** The hours that it lasts. */
   endTime: number
   /** The window or page that shows it. */
   viewId?: string
@@ -46,7 +47,10 @@ export const activeManager = need('activities', {
   getActiveStatus: (_id: string): number => -1,
   /** Whether some of its rewards are bought with coins of the game. */
   checkIsZhiGou: (_id: string): boolean => false,
-  /** The `ACTIVE_STATUS` of the rewards that are bought; false until the server has been asked. */
+  /**
+   * `Active_CanGet` if the player can pay for one of these rewards, otherwise `Active_NotGet`; false while the client
+   * doesn't know their state.
+   */
   checkIsRedActive: (_id: string): number | false => false,
   /** Whether the group has a reward that the player can afford. */
   checkAllZhiGouRed: (_group: string): boolean => false,
@@ -57,8 +61,9 @@ export const activeManager = need('activities', {
 
   // ---- rows and groups ----
 
-  /** The row of an activity of the first days, and all rows of a group that are valid for this server. */
+  /** The row of an activity of the first days. */
   getOpenSvrActive: (_id: string): ActivityRow | undefined => undefined,
+  /** The rows of all activities of a group that are valid for this server. */
   getOpenSvrByHdId: (_group: string): readonly ActivityRow[] => [],
   /** The group of an activity whose dates the server decides. */
   getOperaGroup: (_id: string): string | undefined => undefined,

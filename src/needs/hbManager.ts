@@ -6,12 +6,12 @@ import type { Item } from '../items/things/stock'
 export const hbManager = need('forging', {
   /** Whether an item can be exchanged for a red packet. */
   checkIsHBEquip: (_id: string | number): boolean => false,
-  /** Whether the bag contains a piece that can be exchanged for a red packet. */
+  /** Whether the player can claim a red packet for a single piece now: for one in the bag, or a second time. */
   checkDanJianRed: (): boolean => false,
   /** Whether one of these pieces, which are listed by their ids, can be exchanged for a red packet. */
   isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
   /** Whether the player has the right to claim red packets twice. */
   checkDoubleRight: (): boolean => false,
-  /** The seconds for which that right is still offered; 0 if it isn't. */
+  /** The seconds for which that right is still offered; 0 or less if it isn't. */
   getHBDoubleRightLeftTime: (): number => 0,
 })

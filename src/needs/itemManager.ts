@@ -8,8 +8,11 @@ export type Container = number | 'equip' | 'doulihudun' | 'vereDiSSEquip'
 /** An item in a slot. */
 export interface ItemRecord {
   id: string | number
+  /** The id of this stack alone. */
   realId?: string
+  /** Its container. */
   currentIndexX?: number
+  /** Its slot in the container. */
   currentIndexY?: number
 }
 /** A stack in the bag. */
@@ -84,7 +87,8 @@ export const itemManager = need('items', {
   /** Moves a stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
   /**
-   * Throws an item away after a question. With `isSlip` the question always appears, since the player may have slipped.
+   * Throws an item away, after a question if it is bound, rare or equipment. With `isSlip` there is always a question,
+   * since the player may have slipped.
    */
   dropDelete: (_item: ItemRecord, _how: { isSlip: boolean }): void => {},
 

@@ -5,11 +5,11 @@ import { need } from '../engine/needs'
 export const juBaoPenManager = need('shop', {
   /** Whether the server has sent its state. */
   isKnown: (): boolean => false,
-  /** The claims that are left today. */
+  /** The free claims that are left today; 0 or less if there are none. */
   getLeftCount: (): number => 0,
-  /** The ms until the next claim. */
+  /** The ms until the next free claim; 0 or less if it can be made now. */
   getLeftTime: (): number => 0,
-  /** The player's level from which on it can be used. */
+  /** The level that the player needs for the next claim. */
   getCanGetLevel: (): number => 0,
   /** Whether all of today's stages are claimed, and the next stage. */
   checkGetAll: (): readonly [isAll: boolean, next?: { openDay: number; realRechargeMoney: number }] => [true],

@@ -4,7 +4,7 @@ import type { SelfData } from '../world/player/SelfData'
 
 /** The player's own data, `GameAPI.selfData`. */
 export const selfData = need('world', {
-  /** Creates the data, if there is none yet. */
+  /** Creates the data. Called at a login that finds none. */
   create: (): void => {},
   /** Runs `take`, which updates the data from a repeated login, and reports the changes. */
   renew: (_take: (self: SelfData) => void): void => {},

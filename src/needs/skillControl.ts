@@ -15,7 +15,7 @@ export const skillControl = need('combat', {
   checkAutoSkill: (): void => {},
   /** The ms until the next skill can be used; negative if that time has passed. */
   getPublicCdTime: (): number => Number.NEGATIVE_INFINITY,
-  /** Interrupts the current skill. */
+  /** Called when the player enters a map. It does nothing: a cast that was sent can't be cancelled. */
   breakSkill: (): void => {},
   /** Interrupts the collecting of something. */
   breakCollect: (): void => {},

@@ -8,6 +8,7 @@ export type Right =
   | 'AutoUseExp'
   | 'AutoDecompose'
   | 'AutoRecycle'
+  /** Automatic fighting may use the whole map. */
   | 'AllMapHangUp'
   /** The pet fetches several items at once. */
   | 'Petshiquaoe'

@@ -56,7 +56,7 @@ export class JinJieManager {
     ].every(({ result }) => result)
   }
 
-  /** Whether the player can pay for the piece, and wears none in its slot that is as good. */
+  /** Whether the player can pay for the piece, and wears none that is as good. It counts even if he can't wear it yet. */
   static checkJinJieRed(row: AdvanceRow): boolean {
     return JinJieManager.canPay(row) && testBetterWearEquip(row.taregtEquip) !== false
   }

@@ -95,6 +95,7 @@ class StepRow extends Row<AdvanceRow> {
       return
     }
     const { taregtEquip: targetId, place } = row
+    // `isBinded` is always 1, without effect
     const body = { targetId, count: 1, isBinded: 1, place }
     NetAPI.sendMsgCallBack(ProtoId.C_554, body, (reply, result) => {
       if (result !== 0) return

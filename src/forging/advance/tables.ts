@@ -5,8 +5,9 @@ import type { Conditioned } from '../compose/rules'
 declare module '../../config/tables' {
   interface Tables {
     JinJieCfg: Conditioned & {
-      /** The container and the slot in which the piece is worn. */
+      /** The container in which the piece is worn: an `ItemIndex`. */
       weidu: number
+      /** The slot in which the piece is worn. */
       place: number
       /** The position in the list of the slot's rows. */
       index: number

@@ -138,7 +138,7 @@ export default class ComposeView extends UIBase {
     this.count.regiserCallBack(count => this.#showPrice(count))
     const relevantItems = recipeItems({ isForged: false })
     const refreshAll = () => {
-      this.#findDue()
+      this.#readRecipes()
       this.draw()
     }
     followItems(this.node, refreshAll, id => relevantItems.has(id))
@@ -152,7 +152,7 @@ export default class ComposeView extends UIBase {
   isDue(isMeant: (row: ComposeRow) => boolean): boolean {
     return this.#due.some(isMeant)
   }
-  #findDue(): void {
+  #readRecipes(): void {
     this.#due = dueRecipes()
     this.tree.build()
   }
@@ -163,7 +163,7 @@ export default class ComposeView extends UIBase {
    * Opens with a product: its id, or ids for each profession joined by ":". Otherwise with one that can be made now.
    */
   override refresh(params?: string): void {
-    this.#findDue()
+    this.#readRecipes()
     const wantedId = params?.includes(':') ? params.split(':')[GameAPI.me.job] : params
     const candidates = [wantedId, this.#due[0]?.id, this.#chosen?.id]
     const [target] = candidates.flatMap(id => (id && this.tree.find(id)) || [])

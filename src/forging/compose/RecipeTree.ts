@@ -17,7 +17,7 @@ export interface Group {
 /** The recipes of the furnace's page in groups and subgroups. */
 export class RecipeTree {
   groups: Group[] = []
-  /** The ids of recipes that a better worn piece has closed. Taking the piece off doesn't open them again. */
+  /** The ids of recipes that a better worn piece has closed. They stay closed while its slot is empty. */
   readonly #outgrown = new Set<string>()
 
   /**
@@ -48,7 +48,7 @@ export class RecipeTree {
     }
   }
 
-  /** Whether the player wears something better than the recipe's product, or did since the page was opened. */
+  /** Whether the worn piece is too good for the recipe. If the slot is empty, the piece that was there before counts. */
   isOutgrown({ id, conditions, closeEquipLv }: ComposeRow): boolean {
     if (!conditions || !closeEquipLv) return false
     const [container, slot, highestLv] = closeEquipLv

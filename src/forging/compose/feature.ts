@@ -26,6 +26,7 @@ export default feature({
         TishengManager.checkDaZaoTisheng(makeDueTest())
         return due
       },
+      // the forge costs materials only, so that money doesn't matter
       items: () => recipeItems({ isForged: true }),
     },
   },

@@ -5,7 +5,9 @@ type Parameters = readonly (number | string)[]
 
 /** A row that is only for some players: all of its conditions must be met. */
 export interface Conditioned {
+  /** The names of the conditions: see `checks`. */
   conditions?: readonly string[]
+  /** The numbers that belong to each of the conditions, in the same order. */
   params?: readonly Parameters[]
 }
 

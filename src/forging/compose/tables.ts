@@ -17,11 +17,15 @@ declare module '../../hud/tables' {
     isShow?: 0 | 1
     /** 1: a red dot shows when the player can make the item. */
     isNotice?: 0 | 1
-    /** The group and the subgroup in the list of recipes, with their names, and the position in the subgroup. */
+    /** The group in the list of recipes. */
     sortIndex?: number
+    /** The name of the group. */
     typeName?: string
+    /** The subgroup in the group. */
     subSortIndex?: number
+    /** The name of the subgroup. */
     typeName2?: string
+    /** The position in the subgroup. */
     index?: number
     /** Hides the recipe from players whose piece in that slot has a higher `itemLv`. Only read if there are `conditions`. */
     closeEquipLv?: readonly [container: number, slot: number, itemLv: number]
@@ -29,8 +33,9 @@ declare module '../../hud/tables' {
     item1?: Counts
     /** Containers whose items count as materials, too; -1 stands for none. */
     equipIndex?: readonly number[]
-    /** The price of one item, and its currency, which no recipe with a price lacks. */
+    /** The price of one item. */
     needMoney?: number
+    /** The currency, which no recipe with a price lacks. */
     consumeType?: COST_MONEY_TYPE
     /** 1: the product is put on or used at once. */
     isAutoWear?: 0 | 1
@@ -38,8 +43,9 @@ declare module '../../hud/tables' {
     targetIndex?: readonly string[]
     /** The skill that the book teaches: an id for each profession, joined by "#". */
     skillId?: string
-    /** The chance of success in the forge, and the materials that a failure costs. */
+    /** The chance of success in the forge, from 0 to 1. */
     rate?: number
+    /** The materials that a failure in the forge costs; without this all of them. */
     lost?: Counts
   }
 }

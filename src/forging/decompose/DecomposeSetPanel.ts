@@ -88,6 +88,7 @@ export default class DecomposeSetPanel extends UIPanel {
       type: String(autoType),
       name: autoTypeName,
     }))
+    // scrolls to the last kind that is switched on
     const last = this.kinds.data.findLastIndex(kind => this.chosen?.has(kind.type))
     this.kinds.scrollTo(Math.max(0, last))
   }

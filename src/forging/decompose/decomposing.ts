@@ -24,9 +24,9 @@ const ONE_RARE = '当前神装星级较高，极其稀有，是否继续分解�
 const SOME_RARE = '背包内拥有高星级稀有神装，是否继续分解？'
 const SOME_KEPT = '您用得上或要留的已为您留下'
 
-/** Whether the bag has free slots for that many materials; tells the player if not. */
-function checkRoom(things: number): boolean {
-  if (getLeftBagNum() >= things) return true
+/** Whether the bag has a free slot for each entry, though some give two materials; tells the player if not. */
+function checkRoom(entries: number): boolean {
+  if (getLeftBagNum() >= entries) return true
   MsgManager.showErrorText(Lang.decompose_4)
   return false
 }

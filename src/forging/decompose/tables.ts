@@ -1,23 +1,27 @@
 // The rows of decomposition (分解).
 
 declare module '../../items/tips/stateText' {
-  /** What an item can be decomposed into: `item` holds the materials of one piece. */
+  /** `item` holds the materials of one piece. */
   interface DecomposeRow {
     id: string
     /** The category; 8 stands for divine pieces, which are listed one by one. */
     type?: number
     isShow?: 0 | 1
-    /** The tab that lists the item, with its name, and the position there. */
+    /** The position of the tab that lists the item. */
     sortIndex?: number
+    /** The name of that tab. */
     typeName?: string
+    /** The position in the tab's list. */
     index?: number
     /** The first day of the server on which the item can be decomposed. */
     openday?: number
-    /** The lowest rebirth and level of players who can decompose it. */
+    /** The fewest rebirths of players who can decompose it. */
     openZsLv?: number
+    /** The lowest level of players who can decompose it. */
     openlv?: number
-    /** The highest rebirth and level of players who can decompose it. */
+    /** The most rebirths of players who can decompose it. */
     closeZsLv?: number
+    /** The highest level of players who can decompose it. */
     closelv?: number
     /** The switch that turns automatic decomposition on; without one the item is only decomposed by hand. */
     autoType?: number

@@ -25,11 +25,11 @@ import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
 import levels from '../levels/feature'
 import type BaoshiView from './BaoshiViewUI'
-import own from './feature'
+import gems from './feature'
 import { holesOf, openingCost } from './gems'
 import { GEAR, HOLES, LAST_HOLE, SLOTS, UNIVERSAL } from './rules'
 
-useFeatures(owning, levels, own)
+useFeatures(owning, levels, gems)
 
 /** The slot with which the tests open the page. */
 const SLOT = 3

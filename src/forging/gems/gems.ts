@@ -41,6 +41,7 @@ export const holesOf = (container: number, slot: number): Holes =>
 
 /** The gems of some types in the bag, sorted by level. */
 export function gemsInBag(container: number, types: readonly number[]): Item[] {
+  /** The level of a gem; 0 for all items that aren't wanted. */
   const levelOf = ({ id }: Item): number => {
     const gem = gemOf(id)
     return gem && gem.weiDu === container && types.includes(gem.gemType) ? gem.gemLv : 0

@@ -22,7 +22,7 @@ export interface Hole {
 export type Holes = readonly Hole[]
 type GemOf = (id: string) => EquipGemRow | undefined
 
-/** Whether a gem fits: the hole is open, its row names it, and no other hole of the slot has a gem of its type. */
+/** Whether a gem fits: the hole is open, the gem's row lists it, and the slot has no other gem of that type. */
 export function fits(gem: EquipGemRow, holes: Holes, hole: number, gemOf: GemOf): boolean {
   const isElsewhere = holes.some(({ itemId }, i) => i !== hole && gemOf(itemId)?.gemType === gem.gemType)
   return holes[hole]?.isOpen === 1 && gem.gemPlace.includes(String(hole)) && !isElsewhere

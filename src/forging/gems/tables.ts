@@ -10,9 +10,11 @@ interface EquipGemRow {
   gemLv: number
   /** The holes that can hold it, from 0, as texts. */
   gemPlace: readonly string[]
-  /** The price of the next level; empty at the highest one. */
+  /** The materials for the next level; empty at the highest one. */
   needItem: readonly string[]
+  /** How many of each of the materials the next level costs. */
   count: readonly string[]
+  /** The coins for the next level. */
   needMoney: number
   magics: readonly string[]
   magicsPars: readonly (string | number)[]

@@ -3,7 +3,7 @@ import AttrTwoComp from '../../ui/costs/AttrTwoComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import type { Step } from './tracks'
 
-/** The text about the share of base attributes, with "生命：5" in place of "生命+5". */
+/** The text about the share of base attributes, with "装备基础属性：5%" in place of "装备基础属性+5%". */
 const shareText = (step: Step | undefined): string => step?.desc?.replace('+', '：') ?? ''
 
 /** Shows what a slot gives at its level, and at the next one. */
@@ -16,6 +16,7 @@ export default class GiftsPanel extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
+    // a page may have a heading of its own for the next level (`data-next`)
     const { next } = this.node.settings
     if (next) this.label('boxNextAttr').text = next
   }

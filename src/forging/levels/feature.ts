@@ -69,7 +69,7 @@ export default feature({
     [ProtoId.S_581]({ shenBingSuitInfos }) {
       if (!shenBingSuitInfos.length) return
       GameAPI.me.shenBingSuitInfos = shenBingSuitInfos
-      // one event for each weapon in the list
+      // one event for each weapon in the list, whichever of them an open page shows
       for (const _ of shenBingSuitInfos) bus.emit(EventType.OLD_SHENBING_REFRESH)
     },
     [ProtoId.S_582]({ moBingSuitInfos }) {

@@ -11,7 +11,7 @@ import { item, load, useItems, wornItem } from '../../items/things/items.fixture
 import { SULTTYPE, suitOf } from '../bonus/suits'
 import { starsOf } from '../enchant/stars'
 import forging from './feature'
-import { canRaise, type Raised } from './slots'
+import { canRaise, levelsOf, type Raised } from './slots'
 import { allTracks, tracks } from './tracks'
 
 useItems()
@@ -58,15 +58,15 @@ test('a refusal and a reply for an unknown container change nothing', () => {
   // no slot of this container can be raised
   receive(ProtoId.S_556, { container: ItemIndex.equipNormal, slot: HELMET, lv: 7 })
   expect(raised).toEqual([])
-  expect(GameAPI.me.strenList[0]?.lvs[HELMET]).toBe(0)
+  expect(levelsOf(tracks.strengthening)?.[HELMET]).toBe(0)
 })
 
 test('a slot has a red dot when the player has enough stones for a sure success', () => {
   const { strengthening } = tracks
-  const setLevels = (level: number) => GameAPI.me.strenList[0]?.lvs.fill(level)
+  const setLevels = (level: number) => levelsOf(strengthening)?.fill(level)
   const setStones = (count: number) => load(item(materialOf('so_qianghua'), 0, { count }))
   GameAPI.me.money = 1_000_000
-  // from this level on a sure success takes four stones, and eight for the weapon
+  // at this level a sure success takes four stones, and eight for the weapon
   setLevels(5)
   setStones(3)
   expect(canRaise(strengthening, HELMET)).toBe(false)

@@ -15,11 +15,13 @@ export type RaiseRequest = ProtoId.C_556 | ProtoId.C_557 | ProtoId.C_558 | Proto
 
 /** What a slot gives at a level, and the price of the next one. */
 export interface Step {
-  /** The ids of the attributes, and their values in the same order. */
+  /** The ids of the attributes. */
   ids: readonly string[]
+  /** The values of the attributes, in the same order. */
   values: readonly unknown[]
-  /** The share (0.05 for 5%) that it adds to the base attributes of the piece in the slot, and the text for that. */
+  /** The share (0.05 for 5%) that it adds to the base attributes of the piece in the slot. */
   share?: number
+  /** The text about that share. */
   desc?: string | undefined
   /** The price of the next level in coins. */
   coins: number

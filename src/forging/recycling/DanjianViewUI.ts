@@ -22,7 +22,7 @@ const LAST_DAY = 7
 /** The index of this page in its window. */
 const OWN_INDEX = 0
 
-/** The page on which single pieces are handed in, during the server's first days. */
+/** The page on which single pieces are handed in, during the server's first weeks. */
 export default class DanjianView extends UIBase {
   readonly leftTime = this.part('leftTime', TimerComp)
   readonly receivedNum = this.label('receivedNum')

@@ -21,8 +21,9 @@ interface Page extends TabPage {
   kind?: Kind
 }
 
-/** The indexes of two pages. */
+/** The index of the page for divine pieces. */
 const DIVINE_PAGE = 1
+/** The index of the page that sells the right to claim twice. */
 const DOUBLE_PAGE = 5
 /** The player's level from which on the page of the right to claim twice has a red dot. */
 const DOT_FROM = 100
@@ -53,7 +54,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
   }
 
   override refresh(params?: unknown): void {
-    // both lead to this window
+    // the shortcut and the guide that lead to this window have done their work
     UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.HBRecycle)
     GuideComp.removeGuide('redbagdoublebubble')
     super.refresh(params)

@@ -183,7 +183,10 @@ function press(offer: Offer, page: PieceOffers | null): void {
   else PopManager.openPop(Lang.hongbao_desc1, send, { check: POP_CHECK_CONST.HB_RECYCLE })
 }
 
-/** Whether the piece for the offer is better than the worn one. A second claim takes no piece. */
+/**
+ * Whether the offer takes a piece that is better than the worn one, even if the player can't wear it yet. A second claim
+ * takes no piece.
+ */
 export function takesBetter(offer: Offer): boolean {
   const [id = ''] = offer.equipId
   // the stars make a divine piece better, so that its id isn't enough

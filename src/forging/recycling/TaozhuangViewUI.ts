@@ -112,7 +112,7 @@ function rankOf(offer: Offer): number {
   if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return LAST
   const hasPieces = inBag(offer).length > 0
   const isBegun = handedIn(offer).length > 0
-  // the bag has all the missing pieces
+  // the bag has all the missing pieces, or none is missing
   if (inBag(offer).length === missing(offer).length) return 1
   if (hasPieces) return isBegun ? 2 : 3
   return isBegun ? 4 : 5

@@ -66,6 +66,7 @@ test.each<[title: string, Case, state: State, stock: number]>([
   ['a piece of the bag', { hasPiece: true }, State.CLAIMABLE, 50],
   ['a piece that the player lacks', {}, State.NO_PIECE, 50],
   ['an offer whose red packets are used up', { hasPiece: true, claimedByAll: 50 }, State.GONE, 0],
+  // a single piece may be claimed twice, so that at least two are shown
   [
     'an offer that always shows some red packets',
     { hasPiece: true, claimedByAll: 60, columns: { showcount: 50 } },

@@ -96,7 +96,7 @@ test('the filter chooses spirits that are no better than the worn ones, and the 
 
   // he would miss QL_last, so that he is asked first
   const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
-  view.btn_recycle.node.emit('click', undefined as never)
+  tap(view.btn_recycle.node)
   expect(requests).toEqual([])
   ask.mock.lastCall?.[1]()
   const list = [1, 3, 4, 5].map(slot => ({

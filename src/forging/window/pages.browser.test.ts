@@ -34,6 +34,7 @@ import { startScene, tap } from '../../ui/panels/scene.fixture'
 import type { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { SelfData } from '../../world/player/SelfData'
+import type ShenzhuangView from '../dominate/ShenzhuangUI'
 import forging from '../levels/feature'
 import type QianghuaView from '../strengthen/QianghuaUI'
 import type CuilianView from '../temper/CuilianUI'
@@ -126,7 +127,7 @@ test('the chosen slot and number of stones stay when new items arrive', async ()
 test('a link opens a page with a slot, the next page opens with the first one, and pages for missing gear are hidden', async () => {
   load()
   const panel = () => UIManager.instance?.getPanelByName<DuanzaoPanelUI>(PANEL_ID.DuanzaoPanelUI)
-  const page = await open<QianghuaView>('ShenzhuangUI', { tab1: '2', tab2: '6' })
+  const page = await open<ShenzhuangView>('ShenzhuangUI', { tab1: '2', tab2: '6' })
   expect(page.selectIndex).toBe(6)
   // the tables of this test have no gear for tempering and for spirit treasures (炼宝)
   const tabs = panel()?.tab.node.children ?? []
