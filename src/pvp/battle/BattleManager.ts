@@ -140,7 +140,7 @@ export default class BattleManager {
   }
   /** The `PrizeState` of a tier's prize. */
   static getBattleRewardGetStatus(rank: number, level: number): number {
-    return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.status ?? 0
+    return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.status ?? PrizeState.NOT_REACHED
   }
   /** The prizes of the tiers: first those that can be claimed, last the claimed ones. */
   static getLvRewards(): BattleLvRewardRow[] {
@@ -165,7 +165,7 @@ export default class BattleManager {
     return Number(BattleManager.getBattle3v3ConstStr(key))
   }
   static getBattle3v3RewardGetStatus(rank: number, level: number): number {
-    return claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)?.status ?? 0
+    return claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)?.status ?? PrizeState.NOT_REACHED
   }
   static setBattle3v3RewardGetStatus(rank: number, level: number, state: number): void {
     const claim = claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)

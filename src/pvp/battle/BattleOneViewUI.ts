@@ -38,6 +38,7 @@ export default class BattleOneView extends UIBase {
   readonly chest = this.part('chest', DailyChest)
   readonly txtHow = this.rich('txtHow')
   readonly txtSchedule = this.rich('txtSchedule')
+  // on a day of battles the window shows their rules, although this names the duels
   readonly btnHelp = this.button('btnHelp', () =>
     EventUtils.instance.emit(EventType.OPEN_BATTLE_RULE_VIEW, ONE_V_ONE),
   )

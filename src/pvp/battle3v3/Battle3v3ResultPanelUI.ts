@@ -35,6 +35,7 @@ class FighterRow extends Row<Line> {
   readonly txtServer = this.label('txtServer')
   readonly txtKill = this.label('txtKill')
   readonly things = this.list('things', RewardCell)
+  /** The note in place of the prize for a fighter who left early. */
   readonly imgResult = this.child('imgResult')
 
   show({ fighter, isOwn, isWon, ownServer }: Line): void {

@@ -1,7 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import BattleManager from '../battle/BattleManager'
 
-/** The player's side in the current fight. */
+/** The player's side in the current fight; 1 until the server has sent the fighters. */
 export const ownCamp = (): number =>
   BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [])?.camp ?? 1
 

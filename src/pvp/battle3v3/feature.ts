@@ -24,6 +24,7 @@ export default feature({
   results: {
     [ProtoId.S_945](result) {
       if (result === 0) EventUtils.instance.emit(EventType.BATTLE_3V3_MATCH_CHANGE)
+      // the team may have changed since the page was drawn
       else NetAPI.sendMsg(ProtoId.C_942)
     },
   },

@@ -30,6 +30,7 @@ export function feed(count: number): void {
   NetAPI.sendMsgCallBack(ProtoId.C_181, { torches: count }, (reply, result) => {
     if (result !== 0 || !reply) return
     const [item = '', gain = ''] = reply.things.split(',')
+    // a whole bundle makes a larger flame
     GameAPI.self?.doKaohuo(count === BUNDLE)
     if (item) TimeManager.doOnce(() => GameAPI.self?.showQipo(item, gain), FLIGHT_SECONDS)
   })

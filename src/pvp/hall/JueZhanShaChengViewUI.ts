@@ -58,6 +58,7 @@ export default class JueZhanShaChengView extends ActivityPage {
   }
 
   #showTime(): void {
+    // the start is 0 while a siege is held, and null if none is planned
     const [start, wait] = ActiveManager.instance.getGongshaOpenLeftTime()
     this.timer.stop()
     this.#isRunning = false

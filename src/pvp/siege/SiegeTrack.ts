@@ -56,7 +56,7 @@ export abstract class SiegeTrack extends TrackPanel {
   protected drawState(): void {
     const { dataObj } = this
     this.gates.openIn(dataObj.canUseTime)
-    // it counts from the message that brought it: the gates are open when a later one has none
+    // the time counts from the message that brought it; a later message without it means that the gates are open
     dataObj.canUseTime = 0
     this.timer.countTo(dataObj.time * 1000)
     const left = dataObj.map2CloseTime * 1000 - ServerTimeUtils.getSvrTime()

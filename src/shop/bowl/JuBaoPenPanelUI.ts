@@ -118,6 +118,7 @@ export default class JuBaoPenPanel extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_329, { id: bowl.getCurId() }, (reply, result) => {
       if (!this.isValid) return
       if (result === 0) {
+        // the effect begins again, even if that of the last claim still plays
         this.effect.stopPlay()
         this.#playEffect(BowlEffect.EMPTIED)
       }

@@ -32,11 +32,11 @@ export default class XuanKuShiZhuangView extends OfferPage {
     this.usermodel.changeRes({
       clothId: GameUtils.getFashionShowId(cloth),
       weaponId: GameUtils.getFashionShowId(weapon),
-      // without the player's own wings, soul ring and shield
+      // -1: without the player's own wings, soul ring and shield
       wingId: -1,
       hunhuanLv: -1,
       shieldId: -1,
-      // without a hat, too: the clothes include something for the head
+      // 0: without a hat, too, since the clothes include something for the head
       hatId: 0,
     })
   }

@@ -54,13 +54,13 @@ export default class CountBox extends ComponentBase {
   }
 
   show(offer: Offer): void {
-    const { itemId, itemCount, coin, stepperMax: highest, isUnbound, count = 1 } = offer
+    const { itemId, itemCount, coin, stepperMax, isUnbound, count = 1 } = offer
     this.#offer = offer
     this.cell.init({ id: itemId, count: itemCount, isBinded: isUnbound ? 0 : 1 })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     for (const icon of this.icons) void icon.load(coin)
-    this.step.init(highest)
+    this.step.init(stepperMax)
     this.step.value = count
   }
 

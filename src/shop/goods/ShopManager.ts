@@ -12,6 +12,9 @@ type GoodsLeft = Message<'GoodsLeft'>
 /** Runs after a purchase, with what can still be bought. */
 export type Done = (left: GoodsLeft | undefined, result: number) => void
 
+/** Stands for "without a limit" in place of the number that can still be bought. */
+const UNLIMITED = -1
+
 /** The `type` of goods that aren't sold on a page, but in a window of their own. */
 export const NOT_IN_SHOP = 99
 
@@ -32,8 +35,8 @@ export class ShopManager {
       ShopManager.setShopData(
         String(goods.shopId),
         limitToday(goods),
-        Number(goods.serverLimitMaxCount ?? -1),
-        Number(goods.lifeMaxCount ?? -1),
+        Number(goods.serverLimitMaxCount ?? UNLIMITED),
+        Number(goods.lifeMaxCount ?? UNLIMITED),
       )
     }
   }

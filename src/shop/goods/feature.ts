@@ -14,6 +14,7 @@ declare module '../../core/events' {
   }
 }
 
+/** Asks how much can be bought on the new day. At a login `InitGameManager` asks that. */
 const requestLimits = () => NetAPI.sendMsg(ProtoId.C_522)
 
 export default feature({

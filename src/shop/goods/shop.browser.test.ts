@@ -39,7 +39,7 @@ beforeEach(async () => {
     ] as const
   DataManager.setTable('ShopCfg', [
     goods('late', 1, { index: 2, oldPrice: 200 }),
-    // the player can buy two a day
+    // the player can buy ten at once, but only two a day
     goods('few', 1, { index: 1, maxBuyCount: 10, personLimitMaxCount: 2 }),
     goods('charm', 2),
   ])
@@ -61,6 +61,7 @@ const press = (selector: string) => find(selector)[0]?.click()
 const dialog = () => ui().getPanelByName<ShopBuyPanel>(PANEL_ID.ShopBuyPanel)
 
 test('each page lists its goods once, however often it is opened and in whatever form a link names it', () => {
+  // recharges are closed, since their page would have a third tab
   fillNow(sysOpenManager, { isOpenById: system => system !== 'so_chongzhi' })
   /** The title of the open page, and how many goods it lists. */
   const page = () => [seen('.ShopPanelUI .title')[0], seen('.ShopPanelUI .GoodsCard').length]
@@ -106,6 +107,7 @@ test('a purchase without enough money is left to the server to refuse; a caller 
   const callBack = vi.fn()
   ui().showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'late', count: 5, notclosepanel: true, callBack })
   press('.ShopBuyPanelUI [data-node=btnBuy]')
+  // the dialog has lowered the 5 to what the player can pay, but never goes below 1
   expect(requests[0]?.bought).toEqual([1, 'late', 100])
   expect(seen('.ShopBuyPanelUI .bad')).toEqual(['x100'])
   requests[0]?.answer(DONE)

@@ -8,6 +8,7 @@ export abstract class GuideOffer extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    // the whole reminder, whatever it is about
     this.click('btnPet', () => {
       this.openWindow()
       this.closeSelf()

@@ -13,7 +13,7 @@ export interface MallPurchase {
   /** The currency, and the price of one. */
   costItemId: string
   price: number
-  /** How many may still be bought. */
+  /** How many may still be bought; without a limit, how many at once. */
   limitNum: number
   /** Called with the result of each single purchase. */
   callBack(row: MallRow, reply: Message<'ActivityReward'> | undefined, result: number | undefined): void

@@ -178,7 +178,7 @@ export default class SwordPlan extends ComponentBase {
       const isBought = offers.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)
       return { index, name: activeName, rows: offers, isBought }
     })
-    // in one edition they appear one by one, after a first payment
+    // in Drovan editions they appear one by one, after a first payment
     const isShown = (step: Step) =>
       hasPaid && step.rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
     this.#all = all.filter(step => step.rows.length > 0)
@@ -222,6 +222,7 @@ export default class SwordPlan extends ComponentBase {
     const [money, charms] = step.rows
     if (!money) return
     const priceInMoney = priceOf(money)
+    // a price in real money names the gift instead of an amount
     const [, giftId] = priceInMoney
     this.sword.frame = `prize/${pictures[step.index] ?? pictures[0]}`
     this.title.text = step.name

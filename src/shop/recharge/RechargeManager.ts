@@ -69,7 +69,10 @@ export class RechargeManager extends SingleClass {
     else MyLog.error('nothing is sold as', id)
   }
 
-  /** If the player has enough vouchers, asks whether to use them. The server refuses what is paid for already. */
+  /**
+   * If the player has enough vouchers for the full price, as without a coupon, asks whether to use them. He isn't asked
+   * about what is paid for already, which the server refuses.
+   */
   static sendRecharge(rechargeId: Id, giftId?: Id, context?: Context): void {
     const row = DataManager.getData('RechargeCfg', rechargeId)
     if (!row) return
@@ -158,8 +161,8 @@ export class RechargeManager extends SingleClass {
   }
 }
 
-const priceFor = (row: RechargeRow, way: PaymentMethod): number =>
-  priceOf(row, way, DataManager.getGlobalPars('daiJingJuan'), ownedCount)
+const priceFor = (row: RechargeRow, method: PaymentMethod): number =>
+  priceOf(row, method, DataManager.getGlobalPars('daiJingJuan'), ownedCount)
 
 /** The request for a purchase. */
 const toRequest = (rechargeId: Id, giftId?: Id, context?: Context) => ({

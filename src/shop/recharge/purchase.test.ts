@@ -18,6 +18,8 @@ import { RechargeManager } from './RechargeManager'
 
 /** The id of the recharge for 60 charms. */
 const SIXTY_CHARMS = 1
+/** Seconds after which the client has surely connected again. */
+const RECONNECTED = 15
 
 test('a recharge is paid out once despite double clicks, cancelled payments and lost connections', async () => {
   const { game, player, pass, breakConnection } = await playGame(JOB.FASHI, {
@@ -77,7 +79,7 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
   // the order is lost with the connection, and the player tries again
   RechargeManager.sendRecharge(SIXTY_CHARMS)
   breakConnection()
-  await pass(15)
+  await pass(RECONNECTED)
   await order()
   await answer('pay')
   expect(gold()).toEqual([60, 60])
@@ -87,7 +89,7 @@ test('a recharge is paid out once despite double clicks, cancelled payments and 
   await order()
   breakConnection()
   await answer('pay')
-  await pass(15)
+  await pass(RECONNECTED)
   expect(gold()).toEqual([120, 120])
   expect(bought).toHaveBeenCalledTimes(2)
 

@@ -14,7 +14,7 @@ export const voucherGapFor = (gm: number): number => (testsPayments(gm) ? 0 : VO
 /** How a purchase is paid. */
 export type PaymentMethod = 'channel' | 'vouchers'
 
-/** The ids of the sponsorships, whose price a coupon lowers. The last one has a different price at the channel. */
+/** The ids of the sponsorships, whose price a coupon lowers; for the last one only the price in vouchers. */
 const sponsorships: Record<PaymentMethod, readonly number[]> = {
   channel: [2216, 2217, 2218],
   vouchers: [2216, 2217, 2218, 2230],
@@ -29,12 +29,12 @@ export function couponIn(setting: string): { item: string; off: number } {
 /** The price in yuan. Only one coupon counts, however many the player has. */
 export function priceOf(
   { id, rmb }: Pick<RechargeRow, 'id' | 'rmb'>,
-  way: PaymentMethod,
+  method: PaymentMethod,
   setting: string,
   count: (item: string) => number,
 ): number {
   const { item, off } = couponIn(setting)
-  return sponsorships[way].includes(Number(id)) && item && count(item) > 0 ? rmb - off : rmb
+  return sponsorships[method].includes(Number(id)) && item && count(item) > 0 ? rmb - off : rmb
 }
 
 const WEEK = 7

@@ -208,6 +208,7 @@ export default class PrivilegeView extends LevelsPage {
   }
 
   #onAttributes(changes: AttrChanges): void {
+    // a closed window is only hidden, and still hears events
     if (!UIManager.instance?.isOpened(PANEL_ID.VipPanel)) return
     if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.leftList.updateAll()
     if (!(ATT.net_vip in changes)) return

@@ -5,6 +5,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { levelAttributes, tiers } from './rights'
+import { RING_BUBBLE } from './rings'
 
 type Params = number | string | { tab?: number | string; subtab?: number | string } | null | undefined
 
@@ -26,7 +27,7 @@ export default class VipPanel extends TabPanel {
     if (Number(subtab)) this.#entry = Number(subtab)
     super.refresh(tab ?? 0)
     for (const dot of this.dots) dot.forceRefreshList()
-    GuideManager.removeGuide('hunhuanbubble')
+    GuideManager.removeGuide(RING_BUBBLE)
   }
 
   /** Sponsors still see the page of sponsorships when there is nothing left to buy. */

@@ -9,7 +9,8 @@ import { VipManager } from './VipManager'
 
 /** The first ring for which there is no hint. */
 const NO_HINT_FROM = 5
-const BUBBLE = 'hunhuanbubble'
+/** The guide whose bubble advertises the next ring. */
+export const RING_BUBBLE = 'hunhuanbubble'
 /**
  * The character and the ring for which the bubble was shown. It is shown only once for each ring, although the red dot
  * is checked again whenever the player's money changes.
@@ -26,8 +27,8 @@ export function updateRingHint(): boolean {
   const canBuy = price > 0 && price <= GameAPI.me.allGold
   const hasHint = canBuy && (next?.lv ?? 0) < NO_HINT_FROM
   const ring = hasHint ? `${GameAPI.selfId} ${next?.lv}` : ''
-  if (!hasHint) GuideManager.removeGuide(BUBBLE)
-  else if (ring !== announcedRing) GuideManager.showGuide(BUBBLE)
+  if (!hasHint) GuideManager.removeGuide(RING_BUBBLE)
+  else if (ring !== announcedRing) GuideManager.showGuide(RING_BUBBLE)
   announcedRing = ring
   TishengManager.showHunhuanUpgrade(hasHint)
   return canBuy || giftsOn(MembershipType.SOUL_RING).includes(Gift.WAITS)

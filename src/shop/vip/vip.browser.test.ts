@@ -157,6 +157,7 @@ test('buying a present selects the next level; sponsorships are linked only when
     await open(PANEL_ID.VipPanel, { tab: LEVELS, subtab: '0' }),
     'PrivilegeViewUI',
   )
+  // the subtab "0" names no level, so the first one is chosen here
   view.leftList.selectNearest(0)
   answers[ProtoId.C_781] = vipGifts(DONE, CLAIMED, NOT_REACHED, NOT_REACHED)
   answers[ProtoId.C_782] = { lv: 1 }
