@@ -13,6 +13,7 @@ export default class GuangHuanUpPanel extends AuraPage {
     const guangHuanId = DataAPI.getGuangHuanLevel(tier)?.uires ?? 0
     return { look: { guangHuanId, hunhuanLv: -1, wingId: 0, fabaoId: 0 } }
   }
+  /** Sends the request at once: there are no upgrade cards for the halo. */
   protected askStep(): void {
     NetAPI.sendMsg(ProtoId.C_350)
   }

@@ -88,7 +88,7 @@ export const specials: readonly SheetRow[] = [
   { key: 'vereDiSanBei', value: ATT.attr_vereDiSanBei, type: ValueType.PERCENT },
 ]
 
-/** Rates for fights against players and monsters. */
+/** The player's profession and his points for killing innocent players, and rates for fights, crafts and skills. */
 export const status: readonly SheetRow[] = [
   { key: '', value: ATT.net_job, type: ValueType.TEXT, texts: VOCATION_STR, name: '职        业：' },
   { key: '', value: ATT.net_pkvalue, type: ValueType.PLAIN, name: '罪  恶  值：' },

@@ -63,14 +63,18 @@ export class Pfconst {
   static serverName = ''
   /** 0 during maintenance; see `serverState`. */
   static serverStatus = 0
+  /** The address of the game server: host and port. */
   static ip = ''
 
+  /** The name of the character that the player wants to create. */
   static roleName: string | undefined
   /** The character that was just created. Its full record arrives when it enters the world. */
   static newRole: { job: number; sex: number } | undefined
 
   // service addresses; those with placeholders are filled when they are used
+  /** The login service, which checks the account of the channel and names a server. */
   static loginUrl = ''
+  /** The service that the channel tells of payments. */
   static payUrl = ''
   /** Adds a server to the account's history. */
   static saveSvrUrl = ''

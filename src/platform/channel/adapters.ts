@@ -255,6 +255,7 @@ export class LianYunPlatform extends SdkPlatform {
   protected readonly payFields =
     'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra'
   protected readonly reportFields = 'zoneId zoneName roleName roleId roleLevel power guildId'
+  /** This channel doesn't distinguish the moments. */
   protected readonly moments = { [Moment.ROLE_LEVEL_UP]: 0, [Moment.START_GAME]: 0 }
 
   protected override payValues(orderId: string, row: RechargeRow): Values {
@@ -265,6 +266,7 @@ export class LianYunPlatform extends SdkPlatform {
   }
   protected override reportValues(): Values {
     const values = super.reportValues()
+    // the kit wants the field for the guild, but always empty
     return { ...values, roleId: text(values.roleId), roleLevel: text(values.roleLevel), guildId: '' }
   }
 }
@@ -273,6 +275,7 @@ export class TemmerPlatform extends SdkPlatform {
   protected readonly loginFields = kitLogin
   protected readonly payFields = 'orderId zoneId zoneName price roleId roleName extra'
   protected readonly reportFields = 'roleName roleId roleLevel power zoneId zoneName'
+  /** This channel has the same number for entering the game and for a new level. */
   protected readonly moments = {
     [Moment.CREATE_ROLE_SUCC]: 3,
     [Moment.ENTER_GAME]: 5,

@@ -64,6 +64,7 @@ export class ServerView extends ComponentBase {
     this.click('btnBack', () => this.#back())
     this.click('btnServer', () => this.nodeServerList.open())
     this.click('btnGongGao', () => this.nodeNotice.open())
+    // the button for repairing the game (游戏修复) only shows this message
     this.click('btnXiuFu', () => showMessage('已是最新版本'))
     this.click('btnSlts', () => this.#showAges(true))
     this.click('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))

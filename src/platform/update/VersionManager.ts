@@ -20,7 +20,7 @@ type Json = Record<string, unknown>
 /** Checks whether an installed client must be updated before the login, and starts the update. */
 export class VersionManager extends SingleClass {
   static #isFinished = false
-  /** The published client version for the chosen server. */
+  /** The published client version for the chosen server, as a number: 10001 is 1.0.1. */
   static serverVersion = 1
   /** The folder on the web with all published versions. */
   static hotUpdateBaseUrl = ''
