@@ -80,6 +80,7 @@ export default class Main extends ComponentBase {
   }
 
   override start(): void {
+    // the loading picture is gone if the player has entered the world already
     if (this.loading.isValid) this.loading.active = true
   }
 

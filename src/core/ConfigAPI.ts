@@ -65,7 +65,7 @@ export class ConfigAPI {
   static IS_FIRST_ENTER = false
   /** Whether the first map has finished loading. */
   static IS_ENTER_GAME = false
-  /** Whether the player is still on the first map since the login. */
+  /** Whether the first map still lacks its townspeople: they appear later there, so that the map loads faster. */
   static isFirstChangeMap = true
 
   /** Whether the page or app is hidden. */

@@ -46,7 +46,7 @@ export class DataAPI {
   static getGemData(gemId: Id) {
     return first('EquipGemCfg', { gemId })
   }
-  /** The player's level in one of the positions of authority (神权). */
+  /** The player's level in one of the positions of authority (神权). If it is listed twice, the last entry counts. */
   static getShenQuanLevelByCfgPos(pos: Id): number {
     return GameAPI.me.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
   }

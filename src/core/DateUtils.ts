@@ -96,8 +96,8 @@ export class DateUtils {
     { withZeros = true } = {},
   ): string {
     const text = templateFor(template, span)
-    // A second that has begun counts as a whole one, or a hundredth where these are shown. It is rounded before the split,
-    // so that no field ever shows 60. Minutes and larger units count only when they are full.
+    // A second that has begun counts as a whole one, or a hundredth where these are shown. It is rounded before the
+    // split, so that no field ever shows 60. Minutes and larger units count only when they are full.
     let finest = 1
     if (text.includes('MS')) finest = HUNDREDTH
     else if (text.includes('SS')) finest = SECOND

@@ -40,7 +40,7 @@ export class GameAPI {
   static UIRealyWidth = 0
   static UIRealyHeight = 0
   /**
-   * On Drovan editions: for how many more boosts the streamers' window shows a message. At 0 they can still give boosts.
+   * On Drovan editions: for how many more boosts the streamers' window shows a message. At 0 they can still give some.
    */
   static DROVAN_COUNT = 20
 

@@ -112,7 +112,7 @@ export function getMapJoinConditions(
   mapKey: string,
   { forAutoFight = false, withRecharge = false, showsRecharge = false }: JoinOptions = {},
 ): JoinConditions {
-  // the key may contain a Chinese comma by mistake
+  // a Chinese comma in a key is a mistake, and counts as an ordinary one; no map has a comma in its key now
   const row = DataManager.getData('MapPublicCfg', mapKey.replace('，', ','))
   if (!row) {
     MyLog.error('找不到进入地图配置mapinto表', mapKey)

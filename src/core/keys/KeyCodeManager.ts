@@ -83,7 +83,7 @@ export class KeyCodeManager extends SingleClass {
       keys.on('held', key => this.#trackCtrl('held', key)),
       keys.on('up', key => this.#up(key)),
     ]
-    this.timeId = TimeManager.doLoop(() => this.onFrame(), 0.05)
+    this.timeId = TimeManager.doLoop(() => this.onFrame(), CTRL_HELD_MS / 1000)
   }
 
   override destroy(): void {
@@ -117,6 +117,7 @@ export class KeyCodeManager extends SingleClass {
     const slot = ConfigAPI.isMobile ? null : quickBarManager.getQuickBarDataByKeyCode(code)
     if (!slot) shortcuts[key]?.()
     else if (slot.isSkill) skillControl.manaulUseSkill(Number(slot.id))
+    // equipment isn't put on by a key
     else if (!itemManager.isEquipment(slot.id)) itemManager.try2UseItemById(slot.id)
   }
 }

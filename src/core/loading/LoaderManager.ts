@@ -210,7 +210,10 @@ export class LoaderManager {
     })
   }
 
-  /** Loads the whole models. Figures that are shown already use them from their next action on. */
+  /**
+   * Loads the whole models, from the files whose names begin with "later". Figures that are shown already use them from
+   * their next action on.
+   */
   static loadLaterModels(done: () => void): void {
     const load = () => LoaderManager.#readModels('config/later', binManager.loadBinConfig)
     LoaderManager.loadBinConfig(() => loadUntilDone(load, done))

@@ -94,6 +94,7 @@ export class UserConfigManager {
     UserConfigManager.#hasHangUpSettings = false
     UserConfigManager.#hasPickUpSettings = false
     UserConfigManager.#isServerOutdated = false
+    // removes the listeners of the last login, in case that hasn't ended
     UserConfigManager.destroy()
     const listeners = UserConfigManager.#listeners
     listeners.addEvent(ProtoId.S_35, UserConfigManager.#onHangUpSettings)
@@ -286,6 +287,7 @@ export class UserConfigManager {
     const row = DataManager.getData('RecycleCfg', itemId)
     if (!row) return [false, false]
     const { getConfigVal, getRuntimeConfig } = UserConfigManager
+    // both the kind and the item itself have to be chosen
     const isChosen = [row.recyleType, itemId].every(id => getRuntimeConfig(`recyle_${id}`, 0) === 1)
     const isKept =
       keepsRedPackets &&
