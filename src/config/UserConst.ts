@@ -1,4 +1,7 @@
-/** The settings of a new character. Switches are 1 or 0; volumes and thresholds are percentages. */
+/**
+ * The settings of a new character. Switches are 1 or 0; volumes and thresholds are percentages. Nothing reads some of
+ * them at present, such as `blockMyGuild` and `refuseTrade`.
+ */
 export const userDefaults = {
   // ---- sound and picture ----
   musicOpen: 1,
@@ -64,11 +67,13 @@ export const userDefaults = {
   autoBuyDrug: 1,
   /** The range of automatic fighting: 1 limited, 2 the whole map, 0 not chosen. */
   autoGameScope: 0,
+  /** It is sent to the server, but nothing reads it at present. */
   autoOfflineBagFull: 1,
   /** Up to two map ids for hanging up, joined by "&". */
   botGameMap: '',
   /** Whether automatic fights go without the warrior's half-moon slash against several enemies. */
   autoMove: 0,
+  /** Whether experience pills are used as soon as they arrive. */
   autoUseExp: 0,
   /** Whether `autoUseExp` has been turned on for the player, which happens only once. */
   setAutoUseExp: 0,
@@ -86,8 +91,11 @@ export const userDefaults = {
   isSelfPickup: 1,
 
   // ---- skills by job: fs mage, ds taoist, zs warrior; sx and nz are skills for all jobs ----
+  /** Whether automatic fights use lightning. */
   fs_leidianshu_set: 1,
+  /** Whether the beam of light replaces lightning and the ice storm. */
   fs_jiguangdianying_set: 0,
+  /** Whether automatic fights use the ice storm. */
   fs_bingpaoxiao_set: 0,
   /** Whether a click on the ground casts the wall of fire, instead of making the player walk there. */
   fs_huoqiang_auto: 0,

@@ -12,6 +12,7 @@ import { PopManager } from '../../ui/questions/PopManager'
  */
 const DISCARDED = 'xingxiuGivenUp'
 
+/** The undecided result of recasting, and the question before it is lost. */
 export const casting = {
   /** The last result that the server sent. */
   received: null as IdentifyResp | null,

@@ -11,6 +11,7 @@ export function getXingXiuTypes() {
 export function getXingXiuSultCfgById(itemId: Id) {
   return withItem('XingXiuSuitCfg', itemId)
 }
+/** A parameter of the constellations (`XingXiuConstCfg`). */
 export function getXingXiuConst(name: string) {
   return DataManager.getData('XingXiuConstCfg', name)?.value
 }

@@ -47,6 +47,7 @@ enum Wish {
 }
 const handle = (wish: Wish, { realId }: Item): void => NetAPI.sendMsg(ProtoId.C_817, { wish, realId })
 
+/** The player's destinies (命格), what they cost, and the requests for a single piece. */
 export class LieMingManager {
   static readonly data = {
     /** How many slots for worn pieces are open. */

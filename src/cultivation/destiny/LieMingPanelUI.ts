@@ -20,7 +20,7 @@ export default class LieMingPanel extends TabPanel {
   protected override firstTab(): number {
     return this.curSubIndex
   }
-  /** Links name the window as `tab` and its page as `subtab`. */
+  /** If a link has a `tab` and a `subtab`, the `subtab` names the page. */
   override refresh(params?: unknown): void {
     super.refresh((params as { subtab?: number } | null)?.subtab ?? params)
   }

@@ -10,14 +10,14 @@ declare module '../../items/tables' {
 }
 declare module '../../config/tables' {
   interface Tables {
-    /**
-     * The price of a hunt at a stage, for a range of hunts today, and the price in charms of lighting the stage at
-     * once.
-     */
+    /** The price of a hunt at a stage. It rises with the number of hunts on a day. */
     LieMingCostCfg: {
+      /** The stage, from 1. */
       index: number
+      /** The row holds if the player has hunted so many times today. */
       range: [from: number, to: number]
       needItem: ItemCount[]
+      /** The price in charms of lighting the stage at once; 0 if that isn't sold. */
       diamond: number
     }
     /** The conditions of a slot: rebirths, charms, and the day of the server. */

@@ -59,7 +59,7 @@ export interface Rung {
   rate: number
 }
 
-/** What a track gives at a level and at the next one, and what the step between them costs. */
+/** A level of a track and the next one, with the step between them. */
 export interface Stage {
   /** The current level's row; undefined at level 0 of a table that begins with level 1. */
   now: Rung | undefined
@@ -72,6 +72,7 @@ export interface Stage {
 /** Finds a row. Client and server keep their tables differently. */
 export type Tables = <T extends TableName>(table: T, key: string) => Row<T> | undefined
 
+/** What a track gives at a level and at the next one, and what the step between them costs. */
 export function stageOf(track: Track, tables: Tables, level: number, branch = ''): Stage {
   const [now, next] = [level, level + 1].map(rungLevel => {
     const row = tables(track.table, keyOf(track, rungLevel, branch))

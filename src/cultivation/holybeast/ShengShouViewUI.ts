@@ -73,6 +73,7 @@ export default class ShengShouView extends UIBase {
         stars: star % 10,
         step: star ? '升级' : '激活',
       }),
+      // the tenth star already shows the next tier
       isNewTier: star => star % 10 === 0,
       afterDraw: (star, { next }) => {
         // taming points are of no use at the highest star

@@ -9,6 +9,7 @@ import { canStep, levelOf } from '../growth/growing'
 import type { MirrorLevelRow, MirrorRow } from './tables'
 import { mirror } from './track'
 
+/** A parameter of the mirrors (`BaoJianConstCfg`); empty if there is none. */
 export const constant = (name: string): string =>
   String(DataManager.getData('BaoJianConstCfg', name)?.value ?? '')
 /** The levels of all of the player's mirrors together. */

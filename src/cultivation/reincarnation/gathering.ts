@@ -5,6 +5,7 @@ import { canStep, levelOf, stageOfPlayer } from '../growth/growing'
 import { cultivation } from './tracks'
 
 const SETTING = 'autoxiulian'
+/** Whether the player has turned the setting on. */
 export const isAutomatic = (): boolean => UserConfigManager.getConfigVal(SETTING, 0) === 1
 export function setAutomatic(isOn: boolean): void {
   UserConfigManager.setConfig(SETTING, Number(isOn))
@@ -13,6 +14,7 @@ export function setAutomatic(isOn: boolean): void {
 
 /** The level for which a request was sent. More spirit may arrive before its answer. */
 let requestedLevel = 0
+/** Allows another request for the same level. */
 export const forgetRequest = (): void => void (requestedLevel = 0)
 
 /**

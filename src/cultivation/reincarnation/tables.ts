@@ -29,6 +29,7 @@ declare module '../../config/tables' {
     /** A step of cultivation: five times spirit is gathered, the sixth is a breakthrough. */
     XiulianCfg: {
       lv: number
+      /** How many of the five orbs are full. */
       step: number
       name: string
       /** The spirit that the next step costs; 0 if that is a breakthrough. */

@@ -186,5 +186,5 @@ export default class HunHuanView extends LevelsPage {
   }
 }
 
-/** The window that sells the rings for real money, which depends on the channel. */
+/** The window that sells the rings for real money, which depends on the edition. */
 const directSale = (): PANEL_ID => (PfManger.isBellwyn ? PANEL_ID.BellwynBaFuPanel : PANEL_ID.BaFuPanel)

@@ -10,6 +10,7 @@ import type { Item, ShownItem } from '../../items/things/stock'
 import { groupOf, rankOf } from './groups'
 import './tables'
 
+/** The spirit that the player wears in a slot. */
 export const wornAt = (slot: number): Item | undefined => getItemInfo(slot, ItemIndex.qiling)
 
 /** The row of a spirit at its level. New spirits have no level yet and count as level 1. */
@@ -24,6 +25,7 @@ export function checkQLOneUpgrade(spirit: Item | undefined): boolean {
   const { needItem } = (spirit && getQLCfgByItem(spirit)) ?? {}
   return needItem?.every(([id, count]) => checkItemEnough(id, count)) ?? false
 }
+/** Whether the player has the items for the next level of a worn spirit. */
 export const canRaiseAny = (): boolean => getRealItems(ItemIndex.qiling).some(checkQLOneUpgrade)
 
 /** The worn spirit that a new one of its kind would replace; undefined while a slot is free. */
