@@ -221,6 +221,7 @@ export default class BattleManager {
   }
   static dealZhuWangSettingResult(message: Settlement): void {
     BattleManager.settingData = message
+    // the button for closing appears after a moment
     UIManager.instance?.showPanel(PANEL_ID.BattleTenPlayersScoreView, { hideCloseBtn: true })
   }
   static dealZhuWangRankData(message: Ranking): void {

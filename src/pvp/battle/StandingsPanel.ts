@@ -47,6 +47,7 @@ export abstract class StandingsPanel extends UIPanel {
   protected abstract readonly closeDelayKey: string
   #timer = 0
 
+  /** With `hideCloseBtn` the window shows a result: its button for closing appears after `closeDelayKey`. */
   override refresh(params?: { hideCloseBtn?: boolean }): void {
     super.refresh()
     // scroll to the player's own place

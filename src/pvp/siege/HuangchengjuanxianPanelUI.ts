@@ -80,6 +80,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     ),
   )
   readonly btnUpgrade = this.button('btnUpgrade', () => this.#donate())
+  /** The least charms for a donation (捐献, "jx"), and those since the last siege that the ranking takes. */
   readonly minJxNum = DataManager.getGlobalInt('juanXianMinGold')
   readonly rankNeedJxNum = DataManager.getGlobalInt('juanXianRankGold')
   readonly #places: Place[] = Array.from({ length: PLACES }, (_, place) => {

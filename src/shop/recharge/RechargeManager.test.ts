@@ -70,7 +70,7 @@ afterEach(() => {
 test('a gift is ordered with the first recharge of its product, and with the activity that sells it', () => {
   RechargeManager.sendRechargeById(String(FIRST_GIFT), { id: 'kf_x', subid: 'kf_x_1' })
   RechargeManager.sendRechargeById('3')
-  // nothing has this id
+  // nothing is sold by this id, although every object has a property of that name
   RechargeManager.sendRechargeById('constructor')
   expect(requests()).toEqual([
     [ProtoId.C_309, { recharge: RECHARGE, gift: FIRST_GIFT, activity: 'kf_x', part: 'kf_x_1' }],

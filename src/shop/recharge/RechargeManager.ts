@@ -112,7 +112,7 @@ export class RechargeManager extends SingleClass {
 
   // ---- messages of the server ----
 
-  /** Handles a completed purchase. */
+  /** Handles S_310, a completed purchase. */
   dealRechargeOkMsg(result: number, message?: Purchased): void {
     MyLog.log('充值成功:', JSON.stringify(message))
     if (result !== 0) return
@@ -121,7 +121,7 @@ export class RechargeManager extends SingleClass {
     bus.emit(EventType.RECHARGE_SUCCESS, message)
   }
 
-  /** Handles the list of what the player has bought. */
+  /** Handles S_311, the list of what the player has bought. The number in the name isn't that of the message. */
   dealMsg_1833(result: number, message?: Message<'OpenRechargeResp'>): void {
     if (result !== 0) return
     this.rechargeStatus = message?.rechargeStatus ?? []

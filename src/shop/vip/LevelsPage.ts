@@ -9,8 +9,8 @@ import type { MembershipType } from './rights'
 const VISIBLE_BEFORE = 3
 
 /**
- * The base of pages that list the levels of a membership. They open at the next gift, or at the level that a link
- * names.
+ * The base of pages that list the levels of a membership. They open at the next gift, or at the entry whose index a
+ * link names. An index of 0 counts as none.
  */
 export abstract class LevelsPage extends UIBase {
   abstract readonly leftList: ListComp<VipRow>

@@ -19,7 +19,7 @@ export default class VipPanel extends TabPanel {
   ]
   /** The red dots on the tabs. The page of sponsorships has none. */
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))
-  /** The entry of the page that a link names; kept until the window closes. */
+  /** The index of the entry in the page's list that a link names; kept until the window closes. */
   #entry: number | undefined
 
   override refresh(params?: Params): void {
