@@ -91,6 +91,7 @@ export default feature({
   redDots: {
     petUp: dotOf(partnerLevels, { events: [EventType.PARTNER_CHANGE] }),
     petSkinUp: dotOf(partnerSkins, {
+      // the hint of this system is about the partner's level
       hint: null,
       isDue: () => rows('HuoBanSkinCfg').some(({ id }) => canRaiseSkin(id)),
       events: [EventType.PARTNER_CHANGE],

@@ -13,6 +13,7 @@ declare module '../../world/tables' {
   interface HuoBanLevelRow extends Grown {
     name: string
     needMoney?: number
+    /** The partner's model in windows. */
     bigResId: number
     /** The partner's damage. */
     hbMaigicAttrPars: number[]

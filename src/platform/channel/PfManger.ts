@@ -192,15 +192,15 @@ export class PfManger {
   static get isTestRoot(): boolean {
     return editions.testRoots.includes(Pfconst.cndUrl)
   }
-  /** Whether this is an edition of the channel Drovan, in which some windows, texts and hints differ. */
+  /** Whether this is a Drovan edition: for a group of channels, some windows, texts and hints differ. */
   static get isDrovan(): boolean {
     return Pfconst.openDrovan === '1' || hasSwitch('isDrovan', Pfconst.pid)
   }
-  /** Whether this is a Bellwyn edition, in which several rules, prices and texts differ. */
+  /** Whether this is a Bellwyn edition: for a group of channels, several rules, prices and texts differ. */
   static get isBellwyn(): boolean {
     return hasSwitch('isBellwyn', Pfconst.pid)
   }
-  /** Whether this is a Mirrel edition, whose first servers take no new characters. */
+  /** Whether this is a Mirrel edition: for a group of channels, the first servers take no new characters. */
   static get isMirrel(): boolean {
     return hasSwitch('isMirrel', Pfconst.pid)
   }

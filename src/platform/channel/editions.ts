@@ -10,11 +10,11 @@ export type AdapterKind = 'LianYun' | 'Pellin' | 'Sardo' | 'Drovan' | 'Ostrel' |
 export type EditionSwitch =
   /** Players sign in with any account name, without a channel. */
   | 'isDebugPlat'
-  /** The edition is one of the channel Drovan: players walk faster, and some windows, texts and hints differ. */
+  /** The Drovan editions: players walk faster, and some windows, texts and hints differ. */
   | 'isDrovan'
-  /** Several rules, prices and texts differ. */
+  /** The Bellwyn editions: several rules, prices and texts differ. */
   | 'isBellwyn'
-  /** The first servers take no new characters. */
+  /** The Mirrel editions: the first servers take no new characters. */
   | 'isMirrel'
   /** The channel gets no id of the server. */
   | 'noZoneId'

@@ -25,6 +25,7 @@ export default class EnterSence extends LoginScene {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SDKLOGIN_SUCCESS, () => openScene('server'))
     events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
+    // reacts when a touch starts, as the buttons of the scene with the characters do
     this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
     this.account.onEnter(() => this.#login())
     // on other devices the screen stays on only in the world
