@@ -129,6 +129,7 @@ test('decomposes the chosen piece, and with the button for all only pieces that 
     wornItem('E139', BOOTS),
   )
   const view = await open<DecomposeView>('DecomposeView')
+  // the first digit is the tier, and the highest tier comes first
   const ids = () => view.entries.data.map(({ id }) => id)
   expect(ids()).toEqual(['E432', 'E232', 'E139', 'E138'])
   tap(view.entries.getItemByListId(2))

@@ -102,7 +102,7 @@ declare module '../items/worn/tables' {
     weiDu?: readonly (number | string)[]
     /** The slot. */
     place?: number
-    /** The piece whose name the slot has at this level. */
+    /** The typical piece of this level, whose name an empty slot shows. */
     defaultEquip?: string
     /** The materials for the next level. */
     itemIds?: Ids

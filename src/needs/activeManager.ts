@@ -32,20 +32,20 @@ export const activeManager = need('activities', {
 
   // ---- remaining time in ms ----
 
-  /** Until the last activity of the group ends. */
+  /** The ms until the last activity of a group ends. */
   getHdLeftTime: (_group: string): number => 0,
-  /** Until a scheduled game activity ends; -1 for one that has no end. */
+  /** The ms until a scheduled game ends; -1 for one without an end, 0 if it isn't running. */
   getActiveLeftTime: (_id: string): number => 0,
-  /** Until an activity ends. */
+  /** The ms until an activity ends; negative if it is over. */
   getLeftTime: (_id: string): number => 0,
-  /** Until the activity's window closes. Rewards can still be claimed after the activity's end. */
+  /** The ms until an activity's page closes. Rewards can still be claimed after the activity's end. */
   getCloseTime: (_id: string): number => 0,
 
   // ---- rewards to claim ----
 
-  /** The `ACTIVE_STATUS` of an activity or a group. */
+  /** The `ACTIVE_STATUS` of an activity; -1 if it is unknown. A group has `Active_CanGet` or -1. */
   getActiveStatus: (_id: string): number => -1,
-  /** Whether some of its rewards are bought with coins of the game. */
+  /** Whether an activity has rewards that cost coins or charms. */
   checkIsZhiGou: (_id: string): boolean => false,
   /**
    * `Active_CanGet` if the player can pay for one of these rewards, otherwise `Active_NotGet`; false while the client
@@ -63,7 +63,7 @@ export const activeManager = need('activities', {
 
   /** The row of an activity of the first days. */
   getOpenSvrActive: (_id: string): ActivityRow | undefined => undefined,
-  /** The rows of all activities of a group that are valid for this server. */
+  /** The rows of a group's activities that this server has now or later. */
   getOpenSvrByHdId: (_group: string): readonly ActivityRow[] => [],
   /** The group of an activity whose dates the server decides. */
   getOperaGroup: (_id: string): string | undefined => undefined,
@@ -74,17 +74,17 @@ export const activeManager = need('activities', {
 
   // ---- offers ----
 
-  /** Whether the activity is running. */
+  /** Whether a scheduled game is running. For other activities: whether the status of their rewards is known. */
   activeIsOpen: (_id: string): boolean => false,
   /** The command that opens a window on the page of an event that is held right now, if it has such a page. */
   pageHeldIn: (_panel: unknown): Command | undefined => undefined,
   /** The running investment plans; `until` is the time of their end in ms. */
   smtouziIsShow: (): readonly Message<'OpenPlan'>[] | undefined => undefined,
-  /** Whether the activity is open today, according to its row. */
+  /** Whether an activity is open for this player now. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
   /** Asks for the state of an activity and its parts. There is no answer if the activity is over. */
   sendMsg: (_id: string, _then: Then<Message<'OpenActivityPanelResponse'>>): void => {},
-  /** The state of a reward: 0 not earned yet, 1 to be claimed, 2 claimed. */
+  /** The state of a reward: 0 not earned yet or unknown, 1 to be claimed, 2 claimed. */
   getSubActiveStatus: (_id: string, _part: string): number => 0,
   /** Stores the state of an activity's rewards from an answer of the server. */
   saveRewardStates: (_id: string, _answer: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void => {},

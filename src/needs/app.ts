@@ -3,7 +3,7 @@ import { need } from '../engine/needs'
 
 /** The start of the game. */
 export const app = need('app', {
-  /** Loads the code of all rooms, whose message handlers must be there before the first connection. */
+  /** Loads the rooms that a player needs on the map, whose message handlers must precede the first connection. */
   loadRooms: (): Promise<void> => Promise.resolve(),
   /** Loads everything that a player sees when he enters the world, before he arrives there. */
   expectWorld: (): Promise<void> => Promise.resolve(),

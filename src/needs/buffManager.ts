@@ -4,7 +4,7 @@ import { need } from '../engine/needs'
 
 /** The temporary states (buffs) of figures. */
 export const buffManager = need('combat', {
-  /** Stores all states of a figure that has come into sight. */
+  /** Replaces all states of a figure. */
   initBuff: (_id: string, _buffers: readonly BufferBuilder[]): void => {},
   /** Stores added, changed and ended states. */
   updateBuff: (_message: UpdateBuffResp): void => {},

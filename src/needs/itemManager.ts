@@ -27,11 +27,11 @@ type Id = string | number
 export const itemManager = need('items', {
   /** The row of an item or a piece of equipment. */
   getCfgById: (_id: Id): ThingRow | undefined => undefined,
-  /** Uses the experience items in the bag that may be used automatically. */
+  /** Uses all experience pills in the bag. */
   checkAutoUseExp: (): void => {},
   /** Whether an item can be worn. */
   isEquipment: (_id: Id): boolean => false,
-  /** Uses an item, or shows why that isn't possible. */
+  /** Uses the first item of this id in the bag as the player asked for it, even one that teleports. */
   try2UseItemById: (_id: string): void => {},
   /**
    * The name in the colour of the item's quality, as a link to its tip if wanted. With `byOwnership` it is red if the bag
@@ -62,11 +62,11 @@ export const itemManager = need('items', {
   getItemsInfo: (): readonly (OwnedItem | null | undefined)[] => [],
   /** Whether a piece is better than the one that is worn in its place, and the player may wear it. */
   testBetterWearEquip: (_item: OwnedItem): boolean => false,
-  /** Whether an item is an envelope with money. */
+  /** Whether an item is a red packet that counts as a recharge. */
   checkIsRechargeRedBag: (_id: Id): boolean => false,
   /** Uses `_count` items of a stack. */
   useItem: (_item: OwnedItem, _count: number): void => {},
-  /** Announces the use of envelopes: the number of stacks, and their total worth. */
+  /** Announces the use of such red packets: the number of stacks, and their total worth. */
   expectRedBags: (_stacks: number, _worth: number): void => {},
 
   // ---- the queue of offers to use or wear an item ----

@@ -5,7 +5,7 @@ import type { Verdict } from '../items/offers/betterEquip'
 import type { LieMingUpgradeRow } from '../items/tables'
 import type { Item, ShownItem } from '../items/things/stock'
 
-/** Destinies (猎命): pieces that are worn, fed and levelled. */
+/** Destinies (猎命): pieces that the player hunts, wears, and levels with the experience of others. */
 export const lieMingManager = need('cultivation', {
   /** Whether a piece is better than the one that is worn in its place. */
   lieMingCompareSelfEquip: (_piece: Item | string): Verdict => false,
@@ -16,15 +16,15 @@ export const lieMingManager = need('cultivation', {
 
   // ---- the menu of a piece ----
 
-  /** Takes a piece into the bag. */
+  /** Moves a hunted piece into the bag. */
   pickup: (_piece: Item): void => {},
-  /** Feeds a piece to one that is worn. */
+  /** Gives up a hunted piece for experience. */
   engulfEquip: (_piece: Item, _container: number): void => {},
-  /** Feeds a piece in the bag of destinies. */
+  /** Gives up a piece of the bag for experience. */
   minggeEngulfEquip: (_piece: Item, _container: number): void => {},
-  /** Protects a piece from being fed to another one. */
+  /** Locks a piece, so that it can't be given up. */
   lockEquip: (_piece: Item): void => {},
-  /** Ends that protection. */
+  /** Unlocks a piece. */
   unlockEquip: (_piece: Item): void => {},
 
   // ---- the player's data ----

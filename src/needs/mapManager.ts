@@ -15,7 +15,7 @@ export const mapManager = need('world', {
   forgetLastMap: (): void => {},
   /** Puts the player on a map. */
   doEnterMap: (_mapId: string, _x: number, _y: number, _dir?: number): void => {},
-  /** Whether the player is on an instance map. */
+  /** Whether the player only visits the map, such as an instance, and returns afterwards to where he came from. */
   isFuBen: (): boolean => false,
   /** Whether the player is on an instance of his own or in a contest, from which nobody may call him away. */
   isBound: (): boolean => false,

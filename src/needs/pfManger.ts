@@ -6,7 +6,7 @@ import { need } from '../engine/needs'
 export const pfManger = need('platform', {
   /** Whether it is an edition for developers, which has no channel. */
   isDebugPlat: (): boolean => false,
-  /** Whether this is a Drovan edition, in which players walk faster, and some texts and settings differ. */
+  /** Whether this is an edition of the channel Drovan, in which players walk faster, and some texts differ. */
   isDrovan: (): boolean => false,
   /** Whether files come from a server that only developers use. */
   isTestRoot: (): boolean => false,

@@ -5,7 +5,7 @@ import { need } from '../engine/needs'
 export const pickManager = need('combat', {
   /** Updates which items on the ground the player wants. */
   refreshDropItems: (): void => {},
-  /** Picks up items nearby. */
+  /** Picks up what is near, and walks to the next item. */
   doAutoPickup: (): void => {},
   /** Removes an item that is no longer on the ground. */
   remNeedPickItemById: (_id: string): void => {},

@@ -15,7 +15,7 @@ interface PopOptions {
 
 /** Questions to the player. */
 export const popManager = need('ui', {
-  /** Asks the player. Either button closes the question. */
+  /** Asks the player, and calls `_sure` if he agrees, or at once if he has switched the question off. */
   openPop: (_text: string, _sure: () => void, _options?: PopOptions): void => {},
   /** Shows a message whose only button, "确定", restarts the game. It can't be closed in another way. */
   offerReload: (_text: string): void => {},

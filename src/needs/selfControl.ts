@@ -30,7 +30,7 @@ export const selfControl = need('combat', {
   stopMoveAndFight: (): void => {},
   /** The cell where the automatic walk ends. */
   autoMovePos: (): Point | null => null,
-  /** Selects a figure, as a tap on it does. */
+  /** Reacts to a tap on a figure: attacks a monster, talks to a townsperson, collects or picks up something. */
   doCritterClick: (_critter: CritterBase): void => {},
   /** Ends automatic fighting. */
   stopAutoFight: (): void => {},

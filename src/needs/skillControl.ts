@@ -9,7 +9,7 @@ export const skillControl = need('combat', {
   manaulUseSkill: (_skillId: number): void => {},
   /** Sets the skill for ordinary attacks; without an id the one from the settings. */
   setPublicSkill: (_skillId?: number): void => {},
-  /** Reads the settings for skills that are used automatically. */
+  /** Fills the queue of attacks that take turns in an automatic fight. */
   initAutoQueue: (): void => {},
   /** Uses the skills that the settings make automatic. Called in each frame. */
   checkAutoSkill: (): void => {},

@@ -13,7 +13,7 @@ export const sysOpenManager = need('hud', {
   isOpenById: (_system: string, _options?: CheckOptions): boolean => false,
   /** Whether the system is open to which a panel, or one of its tabs, belongs. */
   checkIsOpen: (_panel: string, _options?: CheckOptions & { tab?: unknown }): boolean => true,
-  /** Opens all systems, for game masters. */
+  /** Opens all systems but activities, for game masters. */
   openAllSystem: (): void => {},
   /** Opens the systems that need this level. */
   triggerByLv: (_level: number): void => {},
@@ -29,6 +29,6 @@ export const sysOpenManager = need('hud', {
   triggerByZsLevel: (): void => {},
   /** Called after a payment. */
   triggerByRMBLevel: (): void => {},
-  /** Called when a kind of equipment was opened. */
+  /** Checks all closed systems. Called when a kind of equipment was opened, or it isn't known what has changed. */
   triggerByOpenEquip: (): void => {},
 })

@@ -8,7 +8,7 @@ export const taskManager = need('tasks', {
    * came for, such as the map that he wants to travel to.
    */
   checkNpcTask: (_npcId: string, _about?: unknown): void => {},
-  /** The mark above a townsperson who has a task or a reward; empty for none. */
+  /** The mark above a townsperson: "!" if he has something to say, "?" if a task can be handed in; empty for none. */
   npcMark: (_npcId: string): string => '',
   /** Continues the main task, if it runs automatically. */
   beginAutoMainTask: (): void => {},

@@ -121,6 +121,7 @@ function makeDotTest(isForged: boolean): (row: ComposeRow) => boolean {
 /** The recipes with a red dot, in the order of the table: those of the furnace, or those of the forge (`isForged`). */
 export const dueRecipes = ({ isForged = false } = {}): ComposeRow[] =>
   rows('ComposeCfg').filter(makeDotTest(isForged))
+/** Whether any of these recipes has a red dot. */
 export const hasDue = ({ isForged = false } = {}): boolean => rows('ComposeCfg').some(makeDotTest(isForged))
 
 /** The ids of all products and materials. */

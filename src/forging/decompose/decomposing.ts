@@ -34,6 +34,7 @@ function checkRoom(entries: number): boolean {
 const ask = (text: string, key: POP_CHECK_CONST, sure: () => void): void =>
   PopManager.openPop(text, sure, { check: key })
 
+/** Decomposes `count` pieces of an entry, after a question if they are rare or the player would miss them. */
 export function decompose({ id, item, row }: Entry, count: number, done: Done): void {
   if (!(count > 0) || !checkRoom(1)) return
   const onReply = (_reply: unknown, result: number) => result === 0 && done(count)
@@ -58,6 +59,7 @@ function isWorthKeeping({ id }: { id: string }): boolean {
 const isDivine = (id: string): boolean =>
   isEquipment(id) && getEquipConfigById(id)?.typeMain === ItemIndex.shenzhuang
 
+/** Decomposes all entries of a tab. Those worth keeping stay; for divine pieces the player is asked instead. */
 export function decomposeAll(entries: readonly Entry[], done: Done): void {
   if (!entries.length || !checkRoom(entries.length)) return
   if (entries[0]?.row.type === DIVINE) {

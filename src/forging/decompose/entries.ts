@@ -45,6 +45,7 @@ export function isOpen({ openday, openZsLv, openlv, closeZsLv, closelv }: Decomp
   )
 }
 
+/** The tabs of the page, in their order. */
 export function categories(): Category[] {
   const byKey = new Map<number, Category>()
   for (const row of rows('DecomposeCfg')) {

@@ -8,7 +8,9 @@ import { priceOf } from './workshops'
 
 /** The base of pages whose work costs the price of the piece's slot. */
 export abstract class CostPage extends PiecePage {
+  /** The table with the price for each slot. */
   protected abstract readonly prices: 'GodHoleCostCfg' | 'GodGemCostCfg'
+  /** The request for the work of this page. */
   protected abstract readonly ask: ProtoId.C_563 | ProtoId.C_565
 
   readonly cost = this.part('cost', ItemCostComp)

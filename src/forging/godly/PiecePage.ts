@@ -35,6 +35,7 @@ export abstract class PiecePage extends WorkshopPage {
   readonly pieces = this.part('pieces', PieceStrip)
   readonly attributes = this.part('attributes', AttrBaseComp)
 
+  /** Whether the page can work on a piece. Only such pieces are listed. */
   protected abstract isFor(piece: Item): boolean
 
   override onLoad(): void {

@@ -65,6 +65,7 @@ export abstract class WorkshopPage extends UIBase {
   readonly best = this.list('best', BestRow)
   readonly btnDo = this.button('btnDo', () => this.act())
   readonly success = this.part('success', EffectUIComp)
+  /** The smith of the workshop. */
   npcId = ''
 
   override onLoad(): void {
@@ -90,7 +91,9 @@ export abstract class WorkshopPage extends UIBase {
     this.#drawButton()
   }
 
+  /** Shows what can be worked on for the slot (`place`) of a piece. */
   protected abstract showPlace(piece: BestPiece, reason: Reason): void
+  /** Asks the server for the work of this page. */
   protected abstract act(): void
 
   /** The callback for requests. Their replies are empty: what has changed arrives as items. */
@@ -100,6 +103,7 @@ export abstract class WorkshopPage extends UIBase {
     if (this.isValid) this.success.startPlay(1)
     this.succeeded()
   }
+  /** Called when the work has succeeded, even if the page has closed. */
   protected succeeded(): void {}
 
   #isDue(place: number): boolean {

@@ -26,6 +26,7 @@ export function piecesOf(place: number): Item[] {
     return row?.otherIndex === ItemIndex.shenzhuang && row.putSpace === place
   })
 }
+/** Whether a piece has enough stars for a hole, and has none yet. */
 export const canDrill = ({ bore, star }: Item): boolean =>
   bore === 0 && star >= DataManager.getGlobalInt('shenzhuangStar')
 export const hasHole = ({ bore }: Item): boolean => bore === 1

@@ -46,10 +46,14 @@ export abstract class RaisingPage extends UIBase {
   readonly boxCost = this.part('boxRight/boxCost', CostBoxComp)
   readonly btnUp = this.button('boxRight/btnUp', () => this.raise())
 
+  /** The levels that the page raises. */
   protected abstract track: SlotTrack
+  /** The rules that the help button shows. */
   protected abstract readonly rules: readonly [title: string, text: string]
   protected abstract readonly effectComp: EffectUIComp
+  /** The effect that plays over a raised slot. */
   protected readonly effect: number = FORGED
+  /** The picture that is shown when a slot has the highest level. */
   protected readonly maxIcon: string = MAX_LEVEL_ICON.MAXLEVEL
   /** The highest level that the page allows; most pages leave that to their tables. */
   maxLv = Number.POSITIVE_INFINITY

@@ -23,7 +23,7 @@ const dot = (system: string, ...slotTracks: readonly SlotTrack[]): RedDot => ({
   money: true,
   events: ['SLOT_RAISED'],
 })
-/** The red dot of a tab in the window of enchanting, which costs no coins. That window is open, so that it needs no hint. */
+/** The red dot of a tab in the window of enchanting, which costs no coins. The window's own dot gives the hint. */
 const tabDot = (track: SlotTrack): RedDot => ({
   isDue: () => canRaiseAny(track),
   bag: true,
@@ -39,6 +39,7 @@ export default feature({
   redDots: {
     qianghua: {
       ...dot('so_qianghua', tracks.strengthening),
+      // the condition of the hint that `dot` adds
       hints: { so_qianghua: () => checkItemEnough(STONE, STONES_FOR_HINT) },
     },
     juexing: dot('so_juexing', tracks.awakening),

@@ -100,6 +100,7 @@ test.each([
   [11, '2111111111'],
   [15, '2222211111'],
   [20, '2222222222'],
+  // beyond the highest level the second round begins again
   [21, '2111111111'],
 ])('at level %i the stars are %s', (level, stars) => expect(starsOf(level).join('')).toBe(stars))
 

@@ -92,7 +92,9 @@ export class HBManager {
 
   // ---- the right to claim twice ----
 
+  /** Whether the player has it. */
   static readonly checkDoubleRight = isDoubled
+  /** Seconds until its sale ends; 0 or less if the player can't buy it. */
   static readonly getHBDoubleRightLeftTime = doubleLeft
 }
 

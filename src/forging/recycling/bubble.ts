@@ -7,6 +7,7 @@ import { allDue } from './offers'
 /** The offers that the shortcut has announced already. */
 let announced: ReadonlySet<string> = new Set()
 
+/** Shows the shortcut if there is something new to hand in, and removes it if there is nothing left. */
 export function showBubble(): void {
   const due = allDue()
   const hasNews = due.some(({ id }) => !announced.has(id))
@@ -16,6 +17,7 @@ export function showBubble(): void {
   else if (hasNews && !ui?.isOpened(PANEL_ID.HBRecyclePanel))
     ui?.addTipsByShortcutBtn(ShortcutBtnType.HBRecycle, () => ui.showPanel(PANEL_ID.HBRecyclePanel))
 }
+/** Lets the shortcut announce all offers again after the next login. */
 export function forgetBubble(): void {
   announced = new Set()
 }
