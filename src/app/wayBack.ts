@@ -34,6 +34,7 @@ function press(node: Node): void {
   node.emit('click', touch)
 }
 
+/** The player's way back into the world after an automatic reload. */
 export const wayBack = {
   /** Whether the player has entered the world. */
   get isInWorld(): boolean {

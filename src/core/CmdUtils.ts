@@ -40,6 +40,7 @@ export class CmdUtils {
     if (text) CmdUtils.doCmd(text.split(separator))
   }
 
+  /** Runs a command that was kept for later. */
   static doCmdOption(option: CmdOption | null | undefined): void {
     if (option?.cmd) CmdUtils.doCmd([option.cmd, option.pars, option.parsEx])
     else if (option) {

@@ -75,6 +75,7 @@ function templateFor(template: string, span: number): string {
 
 const twoDigits = (n: number) => String(n).padStart(2, '0')
 
+/** Formats durations and dates. */
 export class DateUtils {
   static readonly YEAR = 'YYYY'
   static readonly MONTH = 'mm'

@@ -56,6 +56,7 @@ export class EventProxy {
     this.#subscriptions.splice(i, 1)
   }
 
+  /** Ends all subscriptions of the group. */
   removeAllEventListeners(): void {
     const subscriptions = this.#subscriptions
     this.#subscriptions = []

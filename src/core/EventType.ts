@@ -1,7 +1,7 @@
 /**
  * The names of the application events. The values are the keys on the event bus. Two pairs of names share a value, and
- * mean the same event: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`.
- * Names without a comment are not in use. DEVELOPERS.md explains the pinyin words.
+ * mean the same event: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`. Names without
+ * a comment are not in use, and some of the others have no listener yet. DEVELOPERS.md explains the pinyin words.
  */
 export const EventType = {
   /** The player has gained an attribute by killing monsters. The gain flies over the screen. */
@@ -216,12 +216,12 @@ export const EventType = {
   SHOP_LIMIT_REFRESH: 'SHOP_LIMIT_REFRESH',
   /** A setting of the player has changed: its key and value. */
   SET_CHANGE: 'SET_CHANGE',
-  /** The player has decided whether recycling keeps pieces for red packets. Nothing listens to it yet. */
+  /** The player has decided whether recycling keeps pieces for red packets. */
   HB_RECYLE_SET_CHANGE: 'HB_RECYLE_SET_CHANGE',
-  /** The player has switched automatic recycling on or off. Nothing listens to it yet. */
+  /** The player has switched automatic recycling on or off. */
   RECYLE_SET_CHANGE: 'RECYLE_SET_CHANGE',
   RECYCLE_EQUIP_CLOSE: 'RECYCLE_EQUIP_CLOSE',
-  /** The player has chosen a kind of pieces for recycling, or rejected it. Nothing listens to it yet. */
+  /** The player has chosen a kind of pieces for recycling, or rejected it. */
   RECYCLE_SELECTED_CHANGE: 'RECYCLE_SELECTED_CHANGE',
   RECYCLE_EQUIP_CHANGE: 'RECYCLE_EQUIP_CHANGE',
   /** Items were recycled. */
@@ -422,22 +422,22 @@ export const EventType = {
   REFRE_BATTLE_REWARD_LIST: 'REFRE_BATTLE_REWARD_LIST',
   /** The ranking of an arena has arrived. */
   REFRE_BATTLE_RANK_LIST: 'REFRE_BATTLE_RANK_LIST',
-  /** The state of the arena for three against three has arrived. */
+  /** The player's league and team for three against three have arrived. */
   BATTLE_3V3_INFO_CHANGE: 'BATTLE_3V3_INFO_CHANGE',
   /** The state of the running fight of three against three has arrived. */
   BATTLE_3V3_TRACK_CHANGE: 'BATTLE_3V3_TRACK_CHANGE',
   BATTLE_3V3_TEAM_INVITE: 'BATTLE_3V3_TEAM_INVITE',
   /** The ranking of three against three has arrived. */
   BATTLE_3V3_RANK_LIST: 'BATTLE_3V3_RANK_LIST',
-  /** The search for opponents for three against three has begun. */
+  /** The player's team has signed up for a fight of three against three, or returns to it. */
   BATTLE_3V3_MATCH_CHANGE: 'BATTLE_3V3_MATCH_CHANGE',
-  /** The gift with a skill is sold out. Nothing listens to it yet. */
+  /** The gift with a skill is sold out. */
   JINENG_GIFT_CHANGE: 'JINENG_GIFT_CHANGE',
   /** The message log has a new line. */
   MAIN_FLOAT_TEXT: 'MAIN_FLOAT_TEXT',
   /** The player is on the way to a map: lines that wait to be shown are dropped. */
   CLEAN_FLOAT_QUEUE: 'CLEAN_FLOAT_QUEUE',
-  /** The whole list of the bag has arrived. Nothing listens to it yet. */
+  /** The whole list of the bag has arrived. */
   INIT_ITEM_INFO: 'INIT_ITEM_INFO',
   /** The list of surprise offers (限时惊喜) has changed. */
   EVENT_XIANSHIJINGXI: 'EVENT_XIANSHIJINGXI',
@@ -513,13 +513,13 @@ export const EventType = {
   /** Nothing emits this event, and it has no key of its own. */
   AUCTION_MYLIST: '',
   AUCTION_SKIP_SHANGJIA: 'AUCTION_SKIP_SHANGJIA',
-  /** The holy beasts (圣兽) have another level or more experience. Nothing listens to it yet. */
+  /** The holy beasts (圣兽) have another level or more experience. */
   SHENG_SHOU_CHANGE: 'SHENG_SHOU_CHANGE',
   /** A divine weapon of the old kind (神兵) has changed. */
   OLD_SHENBING_REFRESH: 'OLD_SHENBING_REFRESH',
   /** A demonic weapon of the old kind (魔兵) has changed. */
   OLD_MOBING_REFRESH: 'OLD_MOBING_REFRESH',
-  /** The player's score on the island of bosses (BOSS秘境) has arrived. */
+  /** The player's score in the secret realm of bosses (BOSS秘境) has arrived. */
   MIJING_TRACK_UPDATE: 'MIJING_TRACK_UPDATE',
   /** The player has reached another floor of the trial tower. */
   TIANGUAN_REFRESH: 'TIANGUAN_REFRESH',

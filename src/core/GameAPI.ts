@@ -91,6 +91,7 @@ export class GameAPI {
   static numberOf(att: ATT): number {
     return Number(GameAPI.getPlayerValue(att)) || 0
   }
+  /** Changes an attribute of the player on the client only. */
   static setPlayerValue(att: ATT, value: unknown): void {
     GameAPI.selfData?.critterData?.setValue(att, value)
   }

@@ -5,6 +5,7 @@ import { LoaderManager } from './loading/LoaderManager'
 import { MyLog } from './MyLog'
 import { SingleClass } from './SingleClass'
 
+/** The kinds of nodes that are kept for reuse, each in a pool of its own. */
 export enum PoolType {
   /** No pool. */
   Default = 0,

@@ -4,6 +4,7 @@ const instances = new Map<Class<SingleClass>, SingleClass>()
 
 /** Base class of global services that are created on first use. */
 export abstract class SingleClass {
+  /** The service. The first call creates it. */
   static getInstance<T extends SingleClass>(this: Class<T>): T {
     let instance = instances.get(this) as T | undefined
     if (!instance) {
@@ -15,6 +16,7 @@ export abstract class SingleClass {
     return instance
   }
 
+  /** Ends the service. The next `getInstance` creates a new one. */
   static destroyInstance<T extends SingleClass>(this: Class<T>): void {
     const instance = instances.get(this)
     try {

@@ -32,6 +32,7 @@ export class TimeManager {
     return (TimeManager.#instance ??= new TimeManager())
   }
 
+  /** Stops all timers. */
   static destroyInstance(): void {
     TimeManager.#instance?.clear()
     TimeManager.#instance = null

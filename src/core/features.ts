@@ -64,9 +64,11 @@ class Features {
     }
     return found
   }
+  /** The handler of a server message, if a feature has declared one. */
   handler(id: number): Handler | undefined {
     return this.#handlers.get(id)
   }
+  /** The function that runs a command, if a feature has declared it. */
   command(name: string): ((list: Command) => void) | undefined {
     return this.#commands.get(name)
   }

@@ -25,6 +25,7 @@ pointer.onActivity(noteActivity)
 
 /** Whether the player is still at the device, and when he last did something. */
 export const presence = {
+  /** Notes that the player is active at this moment, although he hasn't pressed anything. */
   noteActivity,
   /** The time of the last press, by the device's clock. */
   get pressedAt(): number {

@@ -221,6 +221,7 @@ export class NetAPI extends SingleClass {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
     if (!uiManager.exists()) this.#expectServer(LOGIN_TIMEOUT)
   }
+  /** The server has answered the login, so it counts as reachable. */
   onLoginChecked(): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
   }

@@ -102,6 +102,7 @@ export class NetSocket {
   awaitAnswer(): void {
     if (this.isConnected) this.#silence ??= 0
   }
+  /** The awaited answer has arrived. */
   onAnswer(): void {
     this.#silence = null
   }

@@ -74,6 +74,7 @@ export class FakeWire implements Wire {
 
 /** All connections that the client has opened, in order. */
 export const wires: FakeWire[] = []
+/** The client's latest connection. */
 export const lastWire = (): FakeWire => {
   const wire = wires.at(-1)
   if (!wire) throw new Error('the client has opened no connection')

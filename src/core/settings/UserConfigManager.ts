@@ -83,6 +83,7 @@ export class UserConfigManager {
 
   // ---- the login ----
 
+  /** Called at each login: loads the settings from the device, and requests those that the server stores. */
   static init(): void {
     UserConst.saveName = GameAPI.me.origanlName
     const stored = readStored(UserConst.saveName)
