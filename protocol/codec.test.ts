@@ -32,13 +32,13 @@ test('the comments in .proto files assign each id to one message, and mistakes a
   expect(wrong('message Box { Male mail = 1; }')).toThrow('Box.mail: no type "Male"')
 })
 
-test('comments above messages explain their fields in the editor, and those of the messages below', () => {
+test('comments above messages explain their fields in the editor, or else those of the next messages', () => {
   const texts = generate({
     'a.proto': `syntax = "proto3";
 
-// A letter. id, sender: of the player who wrote it; time: when it arrived
+// A letter. id, sender: of the player who wrote it; time: when it arrived; count: how many are left
 message Letter { string id = 1; string sender = 2; int64 time = 3; string text = 4; }
-message Answer { int64 time = 1; }
+message Answer { int64 time = 1; int64 count = 2; }
 `,
   })['messages.ts']
   expect(texts).toContain(`/** A letter */
@@ -51,7 +51,11 @@ export interface Letter {
   time: number
   text: string
 }`)
-  expect(texts).toContain('export interface Answer {\n  /** when it arrived */\n  time: number\n}')
+  expect(texts).toContain(`export interface Answer {
+  time: number
+  /** how many are left */
+  count: number
+}`)
 })
 
 describe('message bodies', () => {

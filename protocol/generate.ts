@@ -71,14 +71,18 @@ interface Comments {
 
 /**
  * Reads what the comments say about a message. In "A title. name, id: of its holder; since: a day", the names of fields
- * begin what is said about them, and the rest is about the message. The fields of a message are also explained above
- * those before it, up to the last empty line.
+ * begin what is said about them, and the rest is about the message. What a comment says about a field that its own
+ * message lacks is about the next messages, up to an empty line.
  */
 function commentsOn({ name, fields }: protobuf.Type, protos: Readonly<Record<string, string>>): Comments {
   const file = Object.values(protos).find(text => text.includes(`message ${name} `)) ?? ''
   const [before = ''] = file.split(`message ${name} `)
   const comments: Comments = { message: '', fields: new Map() }
-  for (const [comment] of (before.split('\n\n').at(-1) ?? '').matchAll(/(^\/\/ .*\n)+/gm)) {
+  const block = before.split('\n\n').at(-1) ?? ''
+  for (const { 0: comment, index } of block.matchAll(/(^\/\/ .*\n)+/gm)) {
+    // the message right below the comment; empty if that is this one
+    const [owner = ''] = block.slice(index + comment.length).split(/\n(?=message|\/\/)/)
+    const isAboutOwner = (field: string) => new RegExp(`\\b${field} = `).test(owner)
     const [about = '', ...parts] = comment
       .replace(/^\/\/ /gm, '')
       .trim()
@@ -86,7 +90,8 @@ function commentsOn({ name, fields }: protobuf.Type, protos: Readonly<Record<str
     if (before.endsWith(comment)) comments.message = about
     for (let i = 0; i < parts.length; i += 2)
       for (const field of parts[i]?.split(', ') ?? [])
-        if (field in fields) comments.fields.set(field, parts[i + 1]?.replace(/;?\s*$/, '') ?? '')
+        if (field in fields && !isAboutOwner(field))
+          comments.fields.set(field, parts[i + 1]?.replace(/;?\s*$/, '') ?? '')
   }
   return comments
 }
