@@ -24,6 +24,7 @@ test('a player with a card is asked whether to use it, and can make the piece wi
     ['L9', { ...soul, itemId: 'L9', name: '九阶', itemLv: 9 }],
   ])
   const use = { useAttr: ['M_LongHunZhiSheng'], useAttrPars: [5, 'L9'] }
+  // besides its use only the card's name matters
   DataManager.setTable('ItemCfg', [
     [CARD, { itemId: CARD, name: '9阶龙魂直升卡', iconId: '', quality: 0, typeMain: 29, ...use }],
   ])
