@@ -24,7 +24,10 @@ const ONE_RARE = '当前神装星级较高，极其稀有，是否继续分解�
 const SOME_RARE = '背包内拥有高星级稀有神装，是否继续分解？'
 const SOME_KEPT = '您用得上或要留的已为您留下'
 
-/** Whether the bag has a free slot for each entry, though some give two materials; tells the player if not. */
+/**
+ * Whether the bag has a free slot for each entry; tells the player if not. The server would allow more: it also counts the
+ * slots that the decomposed pieces free.
+ */
 function checkRoom(entries: number): boolean {
   if (getLeftBagNum() >= entries) return true
   MsgManager.showErrorText(Lang.decompose_4)
