@@ -123,9 +123,12 @@ export default class BattleOneView extends UIBase {
     return !isDuel && BattleManager.battleInfo?.btnStatus === ArenaButton.JOIN
   }
   #match(): void {
-    const battle = this.#canReturn ? INTO_TEN_V_TEN : TEN_V_TEN
+    const isReturning = this.#canReturn
+    const battle = isReturning ? INTO_TEN_V_TEN : TEN_V_TEN
     const kind = BattleManager.getCurType() === TEN_V_TEN ? battle : ONE_V_ONE
     this.request(ProtoId.C_144, { kind }, () => {
+      // he enters at once, so there is nothing to wait for
+      if (isReturning) return
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = ServerTimeUtils.getSvrTime()
       this.#showWaiting(0)
       MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)
