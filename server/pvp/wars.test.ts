@@ -84,7 +84,7 @@ test.each([
           [],
       }
     }
-    // the war continues after five minutes
+    // the server is back after five minutes, and the war continues until its end
     const soon = await startAfter(HOUR / 12)
     expect(soon.place).toBe(war.map)
     expect(soon.isVoid).toBe(false)
@@ -225,6 +225,7 @@ test.each([siege, territory, bonfire])(
     pass(230)
     const war = contestOf(ann.player)
     const entrant = war?.entrants.get(ann.player.id)
+    // at the bonfire there are prizes only for players who have fed the fire
     if (entrant) entrant.score = 5
     ann.client.socket.terminate()
     await expect.poll(() => ann.player.lostAt).toBeLessThanOrEqual(game.now())

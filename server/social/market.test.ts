@@ -352,6 +352,7 @@ test("bots offer gems that suit the players' level, and nothing below its worth"
   }
   const levels = [...offeredIds].flatMap(id => findRow('EquipGemCfg', id)?.gemLv ?? [])
   expect(levels.length).toBeGreaterThan(0)
+  // an item suits a player from ten levels before he can find it
   expect(Math.max(...levels)).toBeLessThanOrEqual(bestAt(player.lv + 10).gemLv)
 })
 

@@ -257,7 +257,8 @@ test("doesn't reduce a weak player's experience when a strong stranger joins the
     const shares = huntersOf(wolf)
     return [bob, ann].map(player => Math.round((shares.get(player) ?? 0) * 1000))
   }
-  // the wolf is too easy for ann: she can use only a tenth of her share, and bob gets the rest of it, too
+  // the wolf is so easy for ann that her share of 900 brings her only a tenth of that: bob gets the other 810 on top of
+  // his own 100
   expect(sharesAfter(0.1)).toEqual([910, 900])
   // with less than 5% of the damage he gets only his own share
   expect(sharesAfter(0.01)).toEqual([10, 990])

@@ -181,23 +181,26 @@ function fillStall(game: Game, stallId: string, keeper: Player, name: string, bu
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(stallId, price)
     const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
-    // a new offer is announced if the oldest one has made room for it, but not for each player who logs in
+    // one new offer is announced if the oldest one has made room for it, but none when a player logs in
     if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(stallId), piece, price)
   }
   showStall(game, Number(stallId))
 }
 
+/** The chance that a piece for the auction is gear of bosses, which is better than that of elites. */
+const BOSS_GEAR_CHANCE = 0.25
 /** Puts a good piece of gear up for auction that suits a player, or otherwise anybody who is online. */
 function auction(game: Game, seller: Player | undefined, buyer?: Player): void {
   if (!seller) return
   const level = (buyer ?? anyOf(game, [...game.players.values()]) ?? seller).lv
-  // ids that begin with "EB" are gear of bosses, which is better than that of elites ("EF")
-  const kind = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}`
+  // the ids of boss gear begin with "EB", those of elite gear with "EF"
+  const kind = `${game.settings.random() < BOSS_GEAR_CHANCE ? 'EB' : 'EF'}${gearTier(level)}`
   const all = pieceEndings.map(piece => kind + piece)
   const id = anyOf(game, buyer ? all.filter(piece => suits(buyer, piece)) : all) ?? ''
   give(seller, tradable(id))
   const item = seller.role.items?.findLast(owned => owned.id === id)
   if (!item) return
+  // the fixed price is somewhat above the worth, and bids begin at half of it
   const price = Math.round(worthIn('money', id, level) * between(game, 1.1, 1.6))
   const terms = auctionTerms(game, 'money', Math.ceil(price / 2), price)
   // lots that were put up together end at different times
@@ -228,6 +231,8 @@ function consider(lot: Lot, buyer: Player | undefined): void {
     placeBid(buyer, lot, nextBid)
 }
 
+/** The most pieces that a bot buys at a stall at once. */
+const MOST_PIECES = 6
 /** Lets a bot buy a few pieces of something cheap at a player's stall. */
 function visit(stall: number, buyer: Player | undefined): void {
   if (!buyer || buyer.game.settings.random() > BUYING_CHANCE) return
@@ -239,5 +244,6 @@ function visit(stall: number, buyer: Player | undefined): void {
   const lot = anyOf(game, cheap)
   if (!lot) return
   const most = Math.min(lot.piece.count, Math.floor(townPurse(game).gold / lot.price))
-  if (most > 0) sellFromStall(buyer, stall, lot.id, Math.ceil(between(game, 0, Math.min(most, 6))) || 1)
+  if (most > 0)
+    sellFromStall(buyer, stall, lot.id, Math.ceil(between(game, 0, Math.min(most, MOST_PIECES))) || 1)
 }

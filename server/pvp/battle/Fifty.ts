@@ -72,6 +72,7 @@ export class Fifty extends Melee {
     super.settle()
     const order = placesOf(this)
     const { kept } = this.game.store
+    /** Filled in below, as the players get their prizes. */
     const places: Record<string, number> = {}
     // after a battle without players the winner of the last one keeps his honours
     kept.fifty = order[0]

@@ -200,6 +200,8 @@ function join(guest: Player, host: Player): void {
 
 export default feature({
   effects: { M_AddWenDingPKCount: addTrioFights },
+  // bots of any level can be invited, so all of them have a tier. For a player only the level counts: `isOpen` would
+  // leave him without one until it is this system's turn to open
   known: player =>
     player.isBot || player.lv >= systems[SYSTEM].opens
       ? { wenDingRank: tierAt(trios.of(player).step).id }

@@ -119,6 +119,7 @@ function callRivals(region: Region): void {
     region.put(bot, region.roomNear({ x, y }, bot))
   }
 }
+/** The nearest turtle that no player is hunting. */
 function nearestTurtle(bot: Bot): Cell | undefined {
   const herd = monstersOn(bot.region).filter(
     ({ row, isDead, owner }) => row.id === turtle && !isDead && !owner,

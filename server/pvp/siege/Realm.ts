@@ -16,7 +16,7 @@ const SCOUTS = [2, 4]
 
 /**
  * The cross-server siege (跨服攻沙). Beside the way to the palace are two camps with flags: the guild that holds one revives
- * there.
+ * there. (The `camp` of a fighter isn't one of these, but his side: the id of his guild.)
  */
 export class Realm extends Siege {
   protected override readonly poles = [...camps, throne]
@@ -34,25 +34,27 @@ export class Realm extends Siege {
     if (this.#throne) this.#throne.isFixed = true
   }
   protected override startOf(entrant: Entrant): Cell {
-    const camp = anyOf(
+    const campFlag = anyOf(
       this.game,
       this.flags.filter(flag => flag.owner === entrant.camp && flag !== this.#throne),
     )
-    return camp ? randomCellNear(this.game, camp, CIRCLE_RADIUS, CIRCLE_RADIUS) : super.startOf(entrant)
+    return campFlag
+      ? randomCellNear(this.game, campFlag, CIRCLE_RADIUS, CIRCLE_RADIUS)
+      : super.startOf(entrant)
   }
 
-  /** The camp that a bot should take; `undefined` if its guild holds that, or if the bot isn't one of the scouts. */
-  #campFor(player: Player): Flag | undefined {
+  /** The flag of the camp that a bot should take; `undefined` if its guild holds it, or if the bot isn't a scout. */
+  #campFlagFor(player: Player): Flag | undefined {
     const campFlags = this.flags.filter(flag => flag !== this.#throne)
-    const camp = campFlags[SCOUTS.indexOf(this.placeOf(player))]
-    return camp?.owner === player.camp ? undefined : camp
+    const campFlag = campFlags[SCOUTS.indexOf(this.placeOf(player))]
+    return campFlag?.owner === player.camp ? undefined : campFlag
   }
   protected override goalOf(player: Player): Cell | undefined {
-    return this.#campFor(player) ?? super.goalOf(player)
+    return this.#campFlagFor(player) ?? super.goalOf(player)
   }
   protected override isAtWork(player: Player): boolean {
-    const camp = this.#campFor(player)
-    return camp ? camp.isNear(player) : super.isAtWork(player)
+    const campFlag = this.#campFlagFor(player)
+    return campFlag ? campFlag.isNear(player) : super.isAtWork(player)
   }
 
   protected override duringFight(): void {

@@ -197,6 +197,7 @@ test('a player without others online fights beside bots against guilds of bots, 
   pass(GATES + 3, step)
   const contest = contestOf(ann.player) as Contest
   const sides = new Set([...contest.entrants.values()].map(({ camp }) => camp))
+  // her guild, and three guilds of bots
   expect(sides.size).toBe(4)
   pass(40, step)
   expect((await state(ann)).familyName).not.toBe('')

@@ -102,6 +102,7 @@ test('at the end the holder of a title keeps it, and players get a prize from th
   expect(await noticesOf(ben)).toContainEqual({ errorNum: codeOf('e_war_floor'), param })
   pass(2)
   expect(ann.player.role.titles?.[firstTitle]).toEqual({ star: 0, place: 0 })
+  // the honour for the top floor
   expect(ann.player.role.mails?.[0]?.things).toEqual([[FAKE_ITEM.RONGYU, 1500]])
   expect((await ben.client.ask(ProtoId.C_124)).list).toMatchObject([{ titleId: firstTitle, name: 'ann' }])
   pass(20)

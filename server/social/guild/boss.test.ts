@@ -70,7 +70,6 @@ const find = ({ region }: Player, id: string): Monster => {
 function defeat(player: Player, id: string): void {
   const monster = find(player, id)
   player.shift(monster)
-  monster.suffer(1, player)
   wound(player, monster, monster.hp)
 }
 /** What the client shows about a monster: it is awaited or alive, or the time of its return. */
@@ -219,7 +218,7 @@ test('runs the guild trial: champions return stronger, the judge appears, and re
   expect(Number(await judgeState())).toBeGreaterThan(0)
   pass(6)
   expect(await judgeState()).toBe(ALIVE)
-  // the champions return after two minutes, one level higher
+  // the champions return after two minutes, one level higher. Their strength has step 1, by the players' level of 45
   pass(120)
   expect(find(ann.player, champions[0]?.id ?? '').lv).toBe(levelAt(1) + 1)
 

@@ -154,7 +154,7 @@ function lead(game: Game, guild: Guild): void {
   if (leader && cost && guild.money >= cost) raiseLevel(game, guild, leader)
 }
 
-/** Sometimes lets a bot apply to a player's guild: the first one soon, the others over some hours. */
+/** Sometimes lets a bot apply to a player's guild: the first one soon, the others within an hour or two. */
 function applyTo(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
@@ -170,7 +170,7 @@ function applyTo(game: Game, guild: Guild, people: readonly Player[]): void {
   if (guest) apply(game, guild, guest.id)
 }
 
-/** Lets a bot donate about once a day, and open red packets. */
+/** Lets a bot donate about once a day, open red packets, and give some if it leads the guild. */
 function takePart(game: Game, guild: Guild, { id, rank }: Member): void {
   const bot = botOf(game, id)
   if (!bot) return

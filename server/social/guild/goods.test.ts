@@ -289,6 +289,7 @@ test('merges two guilds with all they own after both leaders have agreed', async
   game.store.kept.lands = { north: guild.id }
   /** A siege that goes on after a restart, in which bob's guild holds the hall. */
   const war = { since: 1, left: 1, roster: {}, holders: { hall: guild.id } }
+  game.store.kept.heldWars = { [siege.id]: war }
 
   const [confirm, accept, propose] = [ProtoId.C_694, ProtoId.C_697, ProtoId.C_696] as const
   expect(await code(bob.client, confirm)).toBe(codeOf('e_family_gone'))
@@ -307,7 +308,6 @@ test('merges two guilds with all they own after both leaders have agreed', async
   // he confirms the merger with the guild that his window shows, which may no longer be the right one
   expect(await code(bob.client, confirm, { name: 'another' })).toBe(codeOf('e_family_gone'))
   const { maxHp } = ann.player.force
-  game.store.kept.heldWars = { [siege.id]: war }
   bob.client.send(confirm, { name: haven.name })
 
   expect(await cat.client.next(ProtoId.S_8)).toEqual({ why: DisconnectCase.mergeFamily })

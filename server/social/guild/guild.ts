@@ -175,6 +175,7 @@ function needName(game: Game, name: string): void {
   const longest = Number(guildConstant('rollFreeCount'))
   // names can't contain punctuation, because texts with names are split at it
   if (!isName(name, longest) || isOfficial(name)) throw new Refusal('e_family_word', longest)
+  // `guildsOf` would leave out guilds whose members were lost with a damaged file: their names stay taken, too
   const isTaken = Object.values(game.store.kept.guilds ?? {}).some(
     guild => normalForm(guild.name) === normalForm(name),
   )
@@ -214,7 +215,7 @@ function updateMembers({ game, id }: Player): void {
   if (guild) sendRecordToMembers(game, guild)
 }
 
-/** Saves when a member was last online, and his strength. */
+/** Saves when a member was last online, and his highest attack, which the list of members shows as his strength. */
 function saveMember({ game, id, force }: Player): void {
   const guild = guildOf(game, id)
   const member = guild && memberOf(guild, id)

@@ -338,6 +338,7 @@ function acceptInvitation(guest: Player, id: string): void {
   if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
   const guild = guildNamed(game, id)
   if (!guild || !invitations.get(guest)?.has(id)) {
+    // the invitation of a guild that was dissolved is removed
     decline(guest, id)
     throw new Refusal('e_family_gone')
   }

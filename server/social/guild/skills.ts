@@ -39,6 +39,7 @@ export default feature({
       needs(player, lv, id) {
         const { needLv = 0, costContribute = 0 } = findRow('FamilySkillCfg', id, lv) ?? {}
         if (needGuild(player).guild.lv < needLv) throw new Refusal('e_family_lv')
+        // `ladder` takes the points, and would refuse, too, but this text names them more exactly
         if ((player.role.contribution ?? 0) < costContribute) throw new Refusal('e_family_gift')
       },
     }),

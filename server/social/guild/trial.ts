@@ -49,7 +49,10 @@ interface Trial {
 }
 const trials = new WeakMap<Region, Trial>()
 
-/** The strength of the trial: it suits the average player, but is limited in the first days of the server. */
+/**
+ * The step of the foes' strength. It suits the average player, but on the first day of the server it is at most 5, and
+ * on each further day 3 more.
+ */
 const stepOf = (game: Game): number =>
   Math.min(stepFor(medianLevelOnline(game, guildTrial.opens)), 2 + 3 * openDay(game))
 const sendStep = (player: Player): void => tell(player, { [ATT.server_lv]: stepOf(player.game) })
@@ -150,6 +153,7 @@ export default feature({
     if (!game.isEnding || !region || !trials.has(region)) return
     for (const monster of monstersOn(region)) {
       countDamage(monster)
+      // this runs for each player there, and the damage must count only once
       monster.harm.clear()
     }
   },
