@@ -127,7 +127,6 @@ test('a player who leaves his guild is sent out of its war for good, and dead pl
   expect(await enterAgain()).toBe(codeOf('e_war_changed'))
 
   // a player who is offline as he revives is alive in the war when he comes back
-  cid.player.shelteredUntil = 0
   kill(cid.player, ann.player)
   cid.client.socket.terminate()
   await expect.poll(() => cid.player.lostAt).toBeLessThanOrEqual(game.now())
@@ -137,7 +136,6 @@ test('a player who leaves his guild is sent out of its war for good, and dead pl
   expect(player?.isDead).toBe(false)
   expect(player?.place.map).toBe(siege.map)
 
-  ann.player.shelteredUntil = 0
   kill(ann.player, player ?? ann.player)
   endNow(game, siege.id)
   expect(ann.player.isDead).toBe(false)

@@ -170,6 +170,7 @@ test('without other players a bot fights the duel, as strong as the player’s s
   await resultCode(ann.client, SIGN_UP, ONE)
   // a bot takes the place of the opponent after six seconds, and then the gates open
   pass(13)
+  // she is protected for a while after her login
   ann.player.shelteredUntil = 0
   expect(ann.player.place.map).toBe(duelField.map)
   const foe = fightersWith(ann.player).find(({ isBot }) => isBot) as Player
@@ -331,6 +332,7 @@ test('the shop sells goods for honour, up to their limits, and some only from a 
   expect(await buy(blade, 1)).toBe(codeOf('e_contest_tier'))
   player.role.lv = systems.so_wendingtianxia.opens - 1
   expect(await buy(TRIO_ORDER, 1)).toBe(codeOf('e_level'))
+  // the first step of the next rank
   player.role.arena = { season: 1, step: 25, score: 0 }
   expect(await buy(blade, 1)).toBe(0)
   expect(await buy(blade, 1)).toBe(codeOf('e_shop_ever'))
@@ -424,7 +426,6 @@ test('bots fill up the great battle, and a player without lives is sent home and
   console.info(`a turn with ${CROWD} fighters: ${msPerTurn.toFixed(2)} ms`)
 
   for (let i = 0; i < 3; i++) {
-    player.shelteredUntil = 0
     kill(player, player)
     pass(7)
   }
@@ -508,7 +509,6 @@ test('three kills in the audition lead to the great battle, where lightning stri
   pass(16, 1)
   for (const winner of [ann, cid])
     for (let i = 0; i < PASSED; i++) {
-      ben.player.shelteredUntil = 0
       kill(ben.player, winner.player)
       pass(7, 1)
     }

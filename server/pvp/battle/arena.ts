@@ -55,7 +55,7 @@ function queueOf(game: Game, { arena, size, patience, begin }: Match): Queue {
     size,
     patience,
     strengthOf: player => single.of(player).step,
-    begin: teams => begin(game, teams),
+    begin: found => begin(game, found),
     tell: tellArena,
   })
   queues(game).set(arena, queue)

@@ -43,7 +43,7 @@ const SYSTEM = 'so_wendingtianxia'
 const PATIENCE_MS = 8_000
 /** The answer that accepts an invitation. */
 const YES = 1
-/** The most ranks between two members of a team. */
+/** The most ranks between a player and the one who invites him to a team. */
 const MOST_RANKS_APART = 1
 
 // ---- the fight ----

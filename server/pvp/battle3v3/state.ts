@@ -9,7 +9,7 @@ import type { Player } from '../../world/Player'
 import { trios } from '../battle/league'
 import type { Queue } from '../Queue'
 
-/** All teams, each with its leader first. A player who goes offline leaves his team. */
+/** All teams, each with its leader first. A player who leaves the game leaves his team, too. */
 export const teams = perGame(() => new Set<Player[]>())
 export const teamOf = (player: Player): Player[] | undefined =>
   [...teams(player.game)].find(members => members.includes(player))

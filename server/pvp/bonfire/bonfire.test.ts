@@ -34,13 +34,11 @@ test('players gather tinder and feed the fire, all gain as it grows, and only th
 
   ann.player.shift({ x: x + 30, y })
   expect(await throwIn(ann, 1)).toBe(codeOf('e_fire_far'))
-  for (const { player } of [ann, ben]) {
-    player.shift({ x: x + 2, y })
-    player.shelteredUntil = 0
-  }
+  for (const { player } of [ann, ben]) player.shift({ x: x + 2, y })
   expect(await throwIn(ben, 1)).toBe(codeOf('e_fire_none'))
   // players throw in a single torch or a bundle of ten
   expect(await throwIn(ann, 7)).toBe(codeOf('e_param'))
+  // nobody can be harmed at the fire
   expect(mayHarm(ann.player, ben.player)).toBe(false)
 
   const evening = contestOf(ann.player) as Evening

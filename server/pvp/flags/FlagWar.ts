@@ -46,7 +46,7 @@ export class FlagWar extends GuildWar {
       if (this.isIn(entrant)) entrant.score += this.gainOf(entrant.camp)
     this.reportToAll()
   }
-  /** The points that each member of a guild gains at a time. */
+  /** The points that each member of a guild gains at a time: one, and the `factor` of each flag that the guild holds. */
   gainOf(camp: string): number {
     const held = flags.filter(({ id }) =>
       this.flags.some(({ row, owner }) => row.id === id && owner === camp),

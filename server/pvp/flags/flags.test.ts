@@ -20,7 +20,6 @@ test('a player takes a flag by staying in its circle without opponents, and his 
   pass(1)
   for (const fighter of people) await enter(fighter, flagWar.map)
   pass(GATES)
-  for (const { player } of people) player.shelteredUntil = 0
   // taking a flag lasts 30 seconds
   ann.player.shift(centerCell)
   pass(20)

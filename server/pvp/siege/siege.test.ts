@@ -41,7 +41,6 @@ test('the first guild in the hall holds it until another one is there alone, and
   // the time of a player counts by the clock, even if the server's turns are slow
   pass(GATES, 1.3)
   expect((await state(ann)).joinTime).toBeGreaterThan(59_000)
-  for (const { player } of people) player.shelteredUntil = 0
   ann.player.shift(throne)
   pass(1)
   cid.player.shift(throne)

@@ -24,18 +24,10 @@ async function begin(names: string[], bots = 0) {
   for (const fighter of people) await enter(fighter, sixPaths.map)
   // the gates open after half a minute
   pass(31)
-  /** Ends the protection of players who have just revived. */
-  const endProtection = () => {
-    for (const { player } of people) player.shelteredUntil = 0
-  }
-  endProtection()
   const feast = feastOf(game)
   if (!feast) throw new Error('no feast')
   /** Lets a player kill another one, and waits until that one has revived. */
   const defeat = (loser: Fighter, winner: Fighter) => {
-    endProtection()
-    // a buff protects revived players for some more seconds
-    loser.player.buffs.clear()
     kill(loser.player, winner.player)
     pass(6)
   }

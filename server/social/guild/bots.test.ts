@@ -73,7 +73,7 @@ test("lets bots apply to a player's guild, but not again after a rejection", asy
   expect(guild.applicants).not.toContain(first)
 })
 
-test('sends called helpers home when the player changes the map, until he calls again', async () => {
+test("sends called helpers home when the player changes the map, and they don't come back by themselves", async () => {
   const { game, play, clock } = await start(12)
   const ann = await play('ann')
   const player = game.players.get(ann.id)

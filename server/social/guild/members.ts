@@ -379,6 +379,9 @@ const hasStayed = (game: Game, { since, sinceDay }: Member, time: number): boole
 /** 0 for members who were online today, 1 for others, for sorting. */
 const absence = (game: Game, member: Member): number => Number(isAway(game, member, DAY))
 
+/**
+ * Replaces a leader who has been away for a week. A member can replace him earlier, but that costs charms (see `C_664`).
+ */
 function replaceLeader(game: Game, guild: Guild): void {
   const leader = leaderOf(guild)
   if (leader && !isAway(game, leader, ABSENT)) return
