@@ -101,6 +101,7 @@ const LEAST_PIECES = 18
  */
 export function soldDaily(id: SystemId): [level: number, pieces: number][] {
   const { opens } = systems[id]
+  // systems without a track count as having a step for each level
   const { steps = HIGHEST_LEVEL, dearest = 1 } = tracks.find(({ system }) => system === id) ?? {}
   /** The number of levels during which players find the material for the dearest step. */
   const levels = Math.max(LEVELS_FOR_STEP, ((HIGHEST_LEVEL - opens) / steps) * dearest)

@@ -80,7 +80,7 @@ const stepsToMenu = (id: string, desc: string): GuideArrowRow[] => [
     nextId: `${stepOf(id)}_2`,
     tirggerTime: 15,
     node: [`${screen}/MainCenterBottomUI/*/${id}`],
-    // the button that opens the menu, while the menu is closed
+    // the button that opens the menu, found by its red dot, which is only there while the menu is closed
     mNode: [`${screen}/MainRightBottomUI/btnChange/mainRedPoint/..`],
     mDir: Side.LEFT,
   },

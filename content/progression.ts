@@ -136,7 +136,7 @@ const BASE_DODGE = 12
 /** How many points of accuracy make up for a point of dodge. */
 const DODGE_WEIGHT = 1.5
 /**
- * The chance in percent that a hit misses: five to ten among equals. It depends on the ratio of the two values, because
+ * The chance in percent that a hit misses: five to eleven among equals. It depends on the ratio of the two values, because
  * players have less than twenty points at level 100 and hundreds at level 240.
  */
 export function missChance(accuracy: number, evasion: number): number {
@@ -227,7 +227,8 @@ const built = all.filter(id => systems[id].built)
 
 /**
  * The share of a character's strength that a system gives at a level. Systems that aren't built yet leave their share
- * to the others, so that monsters needn't change when a system is added.
+ * to the others, so that monsters needn't change when a system is added. `among` are the systems that share the strength;
+ * one that isn't among them gets the share that it would have if it joined them.
  */
 export function share(id: SystemId, level: number, among: readonly SystemId[] = built): number {
   const total = totalWeight(among, level) + (among.includes(id) ? 0 : weight(id, level))

@@ -6,6 +6,7 @@ interface System {
   opens: number
   /**
    * Its weight in a character's strength: 1 is little, 6 is much, 0 is for systems that don't make characters stronger.
+   * Only the character's level and his ordinary equipment weigh more.
    */
   part: number
   /** Whether the game has the system already. Until then, the other systems share its weight. */

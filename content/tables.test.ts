@@ -6,7 +6,15 @@ import type { ItemCount } from '../src/config/tables'
 import { prefabName } from '../src/engine/page/prefabName'
 import type { PANEL_ID } from '../src/ui/panels/PANEL_ID'
 import { prefabUrls } from '../src/ui/panels/registry'
-import { bagExtension, forCharms, forCoins, insightPills, type Price, snowFoxCoat } from './activities/plan'
+import {
+  bagExtension,
+  forCharms,
+  forCoins,
+  insightPills,
+  type Price,
+  SALES_LEVEL,
+  snowFoxCoat,
+} from './activities/plan'
 import { idleLevels } from './gains'
 import { ITEM } from './items/ids'
 import { coins } from './progression'
@@ -85,14 +93,15 @@ test('reports levels that give no more than the level before', () => {
 })
 
 test('reports an offer that costs more than its contents', () => {
+  // for players of `SALES_LEVEL` the shop is cheaper than the market
   const priceInShop = coins(12, 20)
   // `type` 1: it costs coins
   const shop = [{ itemId: ITEM.bagExtension, itemCount: 1, currPrice: priceInShop, type: 1 }] as never
   const isOverpriced = (price: Price, ...things: ItemCount[]) =>
-    overpricedOffers(shop, [{ name: 'bag', price, things, from: 60 }]).length > 0
+    overpricedOffers(shop, [{ name: 'bag', price, things, from: SALES_LEVEL }]).length > 0
   expect(isOverpriced(forCoins(2 * priceInShop), bagExtension)).toBe(true)
   expect(isOverpriced(forCoins(priceInShop / 2), bagExtension)).toBe(false)
-  // the shop is cheaper than the market
+  // the fair price of the market is too much for what the shop sells for less
   expect(isOverpriced(forCharms(fairPrice(ITEM.bagExtension) ?? 0), bagExtension)).toBe(true)
   // the pills are only on the market
   const threePills = 3 * (fairPrice(ITEM.insightPill) ?? 0)

@@ -50,6 +50,7 @@ export interface TrackLevel {
 /** How many levels a player may be ahead of the plan. */
 const AHEAD = 10
 
+/** A system that players raise step by step: its plan, and its levels. */
 export type Track = ReturnType<typeof track>
 /** Makes the levels of a system from its plan. */
 export const track = ({ part = 1, ...plan }: Plan) => {

@@ -75,7 +75,7 @@ const setDrops = (set: GearSet, level: number, chance: number): Drop[] => {
 }
 /** How many drops besides the box a boss's page shows. */
 const SHOWN = 14
-/** The drops that a boss's page shows: first its box, then the rarer ones. */
+/** The drops that a boss's page shows: first its box, then those of its den, then those that all bosses have. */
 export function promised({ drops, level }: Holder): [id: string, count: number][] {
   const box = boxOf(tierAt(level))
   return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]

@@ -19,6 +19,7 @@ interface Kind {
   name: string
   figure: number
 }
+/** Several guards of a stage, and how they fight. */
 type Guards = Kind & { way: ways.Way; count: number }
 /** The boss of a stage. `life` multiplies the life of a usual boss. */
 type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }

@@ -2,7 +2,7 @@
 import type { CellPair, Drop } from '../../src/world/tables'
 import { bossDrops, boxOf, tierAt } from '../drops'
 import type { ElementId, MoveId } from '../grounds/moves'
-import { boss as way } from '../grounds/ways'
+import * as ways from '../grounds/ways'
 import { HIGHEST_LEVEL } from '../progression'
 import type { Foe } from '../social/guildHunts'
 import { type Picture, places } from '../world/places'
@@ -54,8 +54,8 @@ export interface HiddenMap extends Chart {
 const columns = { drops: [], needAttack: 0 }
 export const hiddenMaps: readonly HiddenMap[] = charts.map((chart, i) => {
   const [picture = 'cave' as const, ...bosses] = plans[i] ?? []
-  const { hunts, boss } = places[picture]
-  const spots = [hunts[1], hunts.at(-1), boss]
+  const { hunts, boss: lair } = places[picture]
+  const spots = [hunts[1], hunts.at(-1), lair]
   const foes = bosses.map(([name, figure, element, ...moves], n) => {
     const id = `${chart.map.slice(1)}0${n + 1}`
     const [x = 0, y = 0] = spots[n] ?? []
@@ -63,7 +63,7 @@ export const hiddenMaps: readonly HiddenMap[] = charts.map((chart, i) => {
     // with `leftTimeStr` its name shows the time until the map closes
     const ownColumns = { ...columns, leftTimeStr: name }
     return {
-      ...lord(chart.map, id, [name, figure], at, way(element, ...moves), ownColumns),
+      ...lord(chart.map, id, [name, figure], at, ways.boss(element, ...moves), ownColumns),
       group: 801 + 10 * i + n,
     }
   })

@@ -18,6 +18,7 @@ interface Region {
   to: number
   valley: { map: string; name: string; picture: Picture }
 }
+/** The parts of the world by the level of their grounds. Each has a valley in which its bosses gather. */
 export const regions: readonly Region[] = [
   { name: '野外', from: 1, to: 71, valley: { map: 'm1911', name: '百妖谷', picture: 'forest' } },
   { name: '险境', from: 71, to: 151, valley: { map: 'm1921', name: '万劫窟', picture: 'volcano' } },

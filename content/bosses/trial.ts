@@ -65,6 +65,7 @@ export interface Floor {
   isGrand: boolean
 }
 
+/** The floors from the lowest up. */
 export const floors: readonly Floor[] = treasures.flatMap((treasure, i) => {
   const ground = grounds[i]
   if (!ground) return []

@@ -36,6 +36,7 @@ const bosses: [level: number, day: number, title: string, figure: number, way: S
   [190, 10, '司禄魔将', 602166, ['fire', 'field', 'charge']],
   [220, 14, '天赐神凰', 602220, ['ice', 'rain', 'star']],
 ]
+/** The squares of the welfare bosses, by their level. */
 export const squares: readonly Square[] = bosses.map(([level, day, title, figure, way], i) => ({
   map: `m${1861 + i}`,
   name: `${level}级福利广场`,

@@ -138,6 +138,7 @@ export const fusion = {
   heals: (lv: number): number => 9 + lv,
   attack: (lv: number): number => 8 + 2 * lv,
   buff: (lv: number): string => `HB_HeTi${lv}`,
+  /** The picture of the buff. */
   icon: '15100',
 }
 export const fusionLevels = Array.from({ length: fusionLevel(LEVELS) }, (_, i) => i + 1)

@@ -22,8 +22,10 @@ export const sector = makeShape('sx')
 export const ring = makeShape('yx')
 /** Hits only the target. */
 export const singleTarget: Columns = { mainAttrScope: 'T3' }
+/** Stands for no maximum number of targets. */
+const NO_LIMIT = 0
 /** Reaches the caster's companions within so many cells. */
-export const friends = (length: number): Columns => ({ ...ring(length, 0), mainAttrScope: 'T7' })
+export const friends = (length: number): Columns => ({ ...ring(length, NO_LIMIT), mainAttrScope: 'T7' })
 
 // ---- aiming ----
 
@@ -48,7 +50,7 @@ export const ULTIMATE = 3
 /** Works by itself and is never cast. */
 export const passive: Columns = { ...aroundCaster, type: PASSIVE, pCD: 0, waitPCD: 0 }
 
-/** The animation of a rush to the target: the whole run, in so many ms. */
+/** The animation of a rush to the target: the whole run, from frame 0 to the last (-1), in so many ms. */
 export const rushes = (time: number): SkillAction => [ActionType.RUN, time, 0, -1, 1]
 
 // ---- visual effects: part 1 is at the caster, 2 on the way or at the aimed point, 3 at the target ----
@@ -215,7 +217,10 @@ const raisedGifts = (gifts: BlowEffects, lv: number): BlowEffects =>
     Object.entries(gifts).map(([gift, first]) => [gift, Math.round(first * (1 + Math.max(0, lv - 1) / 5))]),
   )
 
-/** All levels of a job's skills, in the order in which the skill window shows them. */
+/**
+ * All levels of a job's skills, in the order in which the skill window shows them. Level 0 is for players who haven't
+ * learned the skill yet.
+ */
 export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
   skills.flatMap(({ talents = [], gifts = {}, ...skill }, index) =>
     Array.from(Array(MAX_LEVEL + 1).keys(), lv => {

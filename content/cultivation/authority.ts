@@ -67,6 +67,7 @@ const regalia = [
   ['权靴', 'boots'],
 ] as const
 
+/** The regalia of all realms, which are also pieces of gear. */
 export const pieces = realms.flatMap((realm, r) =>
   regalia.map(([name, icon], slot) => ({
     id: `QL${r + 1}${slot}`,

@@ -56,7 +56,8 @@ export const strengthsAt = (ground: PlacedGround, level: number): number =>
   stepsBy(ground, STRENGTHS, level - PACE)
 
 /**
- * So that each of the many first steps is noticeable, the first grade is worth what the plan gives at this level.
+ * The first cards are worth what the plan gives at this level, although the system opens earlier: otherwise their many
+ * steps would hardly be noticeable.
  */
 const FIRST_WORTH = 72
 function worthAt(level: number): Strength {
@@ -108,7 +109,7 @@ interface Card {
   strengths: Strength[]
 }
 
-/** The first step is worth as much as this number of further ones. */
+/** The first step counts for this many steps more than each further one. */
 const AHEAD = { levels: 1, strengths: 2 }
 
 function cardsOn(ground: PlacedGround, index: number): Card[] {
@@ -137,6 +138,7 @@ function cardsOn(ground: PlacedGround, index: number): Card[] {
     strengths: steps(STRENGTHS, AHEAD.strengths, scaled(PARTS.strengths, onlyLife(whole))),
   }))
 }
+/** The cards of all hunting grounds. */
 export const cards: readonly Card[] = grounds.flatMap(cardsOn)
 /** The picture of a card's frame, which differs by grade, and for bosses. */
 export const frameOf = ({ grade, isBoss }: Card): string => `${grade}${isBoss ? 'b' : ''}`

@@ -56,7 +56,7 @@ export const pieceOf = (kind: number, grade: number): string => `MG${kind + 1}${
 
 // ---- levels ----
 
-/** The first level is worth as much as this number of further ones. */
+/** The first level counts for this many levels more than each further one. */
 const AHEAD = 3
 /** Average price and experience of a hunt. */
 const AVERAGE = { price: 1.5, exp: 30 }

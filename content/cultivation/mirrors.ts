@@ -52,7 +52,7 @@ const rarities: Record<number, { weight: number; more: number }> = {
 /** The weight of a mirror among the prizes of the treasury. */
 export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 0
 
-/** The first level is worth as much as this number of further ones. */
+/** The first level counts for this many levels more than each further one. */
 const AHEAD = 4
 /** The strength at a level, as a part of that at the highest. */
 const grownAt = (level: number): number => shareAtLevel(level, LEVELS, AHEAD)

@@ -5,7 +5,7 @@ import { eliteDrops } from '../drops'
 import { grounds } from '../grounds'
 import * as ways from '../grounds/ways'
 import type { Spawn } from '../maps/spawns'
-import { monster } from '../tables/MonsterCfg'
+import { ELITE as ELITE_QUALITY, monster } from '../tables/MonsterCfg'
 import { type Picture, places } from '../world/places'
 
 interface RingLand {
@@ -61,7 +61,7 @@ export const souls: MonsterRow[] = ringLands.flatMap(land =>
       monster(idOf(land, ELITE, i), `精英·${name}之魂`, figure, level, {
         ...ways.elite(way),
         mapId: land.map,
-        quality: 2,
+        quality: ELITE_QUALITY,
         nameColor: '#6fc3ff',
         modleScale: 1.3,
         drops: eliteDrops(level),

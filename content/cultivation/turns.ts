@@ -18,7 +18,8 @@ interface Branch {
 }
 
 /**
- * The first level is worth as much as this number of further ones, so that it is noticeable on each of many branches.
+ * The first level counts for this many levels more than each further one, so that it is noticeable on each of many
+ * branches.
  */
 const AHEAD = 5
 

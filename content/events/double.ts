@@ -21,7 +21,7 @@ const bells = (count: number): ItemCount => [BELL, count]
 
 // ---- stockings ----
 
-/** The chance in percent that an ordinary monster drops a stocking: some fifteen in an hour. */
+/** The chance in percent that an ordinary monster drops a stocking: some twenty in an hour. */
 export const STOCKING_CHANCE = 2
 /** The stockings that a boss drops. */
 export const STOCKINGS_PER_BOSS = 3

@@ -40,12 +40,12 @@ const ages = firstDays.map((from, i) => {
 /** The box's activity, how often a player can empty the box, and the prize for that. */
 export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
 
-/** The ends of the ids of three pieces of jewellery that all classes can wear. */
-const jewels = ['32', '34', '36']
+/** The ends of the ids of three pieces of gear that all classes can wear: helmet, bracelet and ring. */
+const commonPieces = ['32', '34', '36']
 
 const contentsFor = (level: number): [item: string, count: number][] => [
   [boxOf(gearTier(level)), 3],
-  ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
+  ...commonPieces.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
   ...newestMaterials(level - SLOWER_LEVELS, 4).map((item): [string, number] => [item, 8]),
   [ITEM.bagExtension, 5],
   [ITEM.storageExtension, 6],

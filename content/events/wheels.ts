@@ -39,6 +39,7 @@ const ticketPrices = [1, 1, 2, 2, 3, 3, 4, 4]
 const roundOf = (cells: Cell[]): WheelRow[] =>
   cells.map((cell, i) => ({ id: i + 1, ...prizeColumns(cell), costItem: [[TICKET, ticketPrices[i] ?? 1]] }))
 
+/** The wheel of each weekend. */
 export const weekend = {
   id: 'yy_zmzp',
   rounds: 3,
@@ -53,6 +54,7 @@ export const weekend = {
     [bagExtension, 6],
   ]),
 }
+/** The wheel of the new year festival. */
 export const newYear = {
   id: 'kf_xnzp',
   rounds: 5,
@@ -167,6 +169,7 @@ const ages: {
   { group: [21, 50], rare: [FASHION_ITEM.iceSword, FASHION_ITEM.featherDress], gold: 40 },
   { group: [51, 100_000], rare: [FASHION_ITEM.firebird, FASHION_ITEM.dragonRobe], gold: 60 },
 ]
+/** The wheel of rare prizes. */
 export const rare = {
   id: 'kf_xszp',
   /** The day of the server from which on there is a weekly ranking by draws. */
@@ -190,6 +193,7 @@ export const rare = {
 
 // ---- the lottery that multiplies charms ----
 
+/** The lottery after a merge, which multiplies the charms that a player stakes. */
 export const lottery = {
   id: 'hf_cjth',
   /** The recharged yuan for each draw. */

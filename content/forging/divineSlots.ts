@@ -39,8 +39,9 @@ export function slotBonuses(system: SlotSystemId, attribute: 'mingZhongValue' | 
   const name = { mingZhongValue: '命中', shanBiValue: '闪避', baoJiRate: '暴击率' }[attribute]
   return Array.from({ length: highestLevel(system) / STEP }, (_, i) => {
     const lv = (i + 1) * STEP
-    const level = systems[system].opens + i * 10
-    const hp = Math.max(100, Math.round(strengthFrom(system, level).hp / 10))
+    // a bonus is due every ten player levels, and brings a tenth of the life that the system gives by then
+    const playerLevel = systems[system].opens + i * 10
+    const hp = Math.max(100, Math.round(strengthFrom(system, playerLevel).hp / 10))
     // half a percent more critical hits for each bonus, or two points of accuracy or dodge
     const value = attribute === 'baoJiRate' ? (i + 1) / 200 : (i + 1) * 2
     const valueText = attribute === 'baoJiRate' ? `${value * 100}%` : String(value)

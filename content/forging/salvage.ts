@@ -13,6 +13,7 @@ interface Kind {
   slot?: number
 }
 const { hats, heaven, legacy, treasures } = gearSets
+/** The categories, each with a tab and a switch of its own. */
 export const kinds: readonly Kind[] = [
   { type: 1, autoType: 7, name: '斗笠', set: hats, slot: 0 },
   { type: 2, autoType: 8, name: '护盾', set: hats, slot: 1 },

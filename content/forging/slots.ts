@@ -9,7 +9,10 @@ interface SlotSystem {
   formerLevels?: number
   /** The share of the system's strength that each slot gives, or the number of slots if all give the same. */
   slotShares: readonly Partial<Strength>[] | number
-  /** The sum of the slots' prices, where an ordinary slot counts 1. By default it is the number of slots. */
+  /**
+   * What a level costs for all slots together, in prices of an ordinary slot. By default it is the number of slots. The
+   * tables of a system say what its other slots cost.
+   */
   priceSum?: number
   /** Slots of other equipment that need the same material, once the system `from` is open. */
   shared?: { from: SystemId; slots: number }
@@ -36,7 +39,7 @@ const ordinaryShares: readonly Partial<Strength>[] = [
 const equalShare = (part: number): Strength => ({ hp: part, attack: part, armour: part })
 
 const list = {
-  // weapon and clothes cost twice as much; every two levels cost one more stone
+  // weapon and clothes cost twice as much, so ten slots cost as much as 12; every two levels cost one more stone
   so_qianghua: {
     levels: 24,
     formerLevels: 60,
@@ -53,7 +56,7 @@ const list = {
   so_juexing: { levels: 15, formerLevels: 30, slotShares: 7 },
   so_zhuzai: { levels: 25, slotShares: ordinaryShares },
   // hat, shield, and a little for blade, dragon and seal: the equipment itself gives the other part of the system's
-  // strength
+  // strength. Hat and shield count 1 in `priceSum`, the others 0.4 together, in proportion to what they give
   so_cuilian: { levels: 25, slotShares: [0.25, 0.25, 0.04, 0.03, 0.03].map(equalShare), priceSum: 2.4 },
   so_lianbao: { levels: 10, slotShares: Array(12).fill(equalShare(0.05)) },
   so_shenmofumo: { levels: 40, slotShares: ordinaryShares },

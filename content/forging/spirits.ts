@@ -93,7 +93,7 @@ function dustFor(level: number): number {
   const found = (material / MATERIAL_PER_HOUR) * FOUND_HOURLY * (grades[gradeAt(due)]?.dust ?? 0)
   return Math.max(5, Math.round((found * SPARE_SHARE) / slots.length))
 }
-/** A new spirit is as strong as its level plus this one in the plan, so that it is worth wearing at once. */
+/** The first level counts for this many levels more than each further one, so that new spirits are worth wearing. */
 const AHEAD = 4
 /** The attributes of a spirit at a level. */
 export function attributesOfSpirit(kind: number, grade: number, level: number) {

@@ -1,6 +1,6 @@
 // How many points a piece of gear is worth when it is donated (装备捐献).
 
-/** The first tier that is accepted, found from level 30 on, as the text `donate_help` says. */
+/** The first tier that is accepted: gear for players from level 30 on, as the text `donate_help` says. */
 const FIRST_TIER = 4
 /** The first two slots, weapon and clothes, are worth more. */
 const MAIN_SLOTS = 2

@@ -293,6 +293,7 @@ export const trio: Arena = {
 /** The arenas for which players sign up alone. */
 export const all: readonly Arena[] = [duel, battle, fiftySignUp, audition, fifty]
 
+/** The map on which the fights of an arena are held. */
 export interface Field {
   /** Players may walk in; others are sent there when their fight begins. */
   isOpen?: true

@@ -8,7 +8,7 @@ import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
-import { boss, monster } from '../tables/MonsterCfg'
+import { boss, ELITE, monster } from '../tables/MonsterCfg'
 import { guildTrial } from '../world/events'
 import { places } from '../world/places'
 
@@ -38,6 +38,7 @@ export const levelAt = (step: number): number => 28 + 10 * step
 /** The highest step that suits a player of that level. */
 export const stepFor = (level: number): number => Math.min(STEPS, Math.max(1, Math.floor(level / 10) - 3))
 
+/** A monster that the server puts in its place at a level of its choice. */
 export interface Foe {
   id: string
   name: string
@@ -55,7 +56,7 @@ const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {
     monster(`18911${n + 1}`, name, figure, level, {
       ...ways.elite(way),
       mapId: den.map,
-      quality: 2,
+      quality: ELITE,
       nameColor: '#6fc3ff',
       modleScale: 1.3,
       mapPoints: [at],
@@ -120,7 +121,7 @@ export const judge = foe('试炼之主', throne, level =>
 
 // ---- rewards ----
 
-/** How many of a boss's drops the list of rewards shows: from money and potions up to gear and gems. */
+/** How many of a boss's drops the list of rewards shows: from money and potions up to its gear. */
 const SHOWN_DROPS = 21
 /** The ids of the king's possible drops for a list of rewards, the best first. */
 export const treasures = (level: number): string[] => [

@@ -131,8 +131,8 @@ function expBetween(from: number, to: number): number {
 const SLOW_LEVEL = 71
 
 /**
- * Inserts a task to reach the level of the next chapter where that is needed: before each new map, and at higher levels
- * before each chapter. Otherwise all chapters of a map would follow at once, and then hours of hunting without any.
+ * Inserts a task to reach the level of the next chapter where that is needed: before each new map but the first, and at
+ * higher levels before each chapter. Otherwise all chapters of a map would follow at once, and then hours of hunting without any.
  */
 function withLevelTask(chapter: Chapter, i: number, story: readonly Chapter[]): Chapter[] {
   const { level, task } = chapter

@@ -12,6 +12,7 @@ const ALL_JOBS = 3
 export default track({
   system: 'so_shengshou',
   steps: 100,
+  // the gear of the beasts gives the rest
   part: 0.6,
   material: {
     id: '20041',

@@ -18,10 +18,12 @@ import {
 
 /** The item id of the old seal (古印). */
 export const SEAL = '302501'
-/** The chance in percent that a monster drops a seal (some twenty in an hour), and how many each boss drops. */
+/** The chance in percent that a monster drops a seal (some thirty in an hour), and how many each boss drops. */
 export const seals = { chance: 3, perBoss: 5 }
 export const EXCHANGE_ID = 'kf_xsdh'
 
+/** The day of the server on which the exchange begins. */
+const FIRST_DAY = 24
 /** The approximate level of active players on these days. */
 const LEVEL = 100
 
@@ -31,7 +33,7 @@ export default [
     name: '古印兑宝',
     desc: '妖兽身上惊现前朝古印！五日之内，集印换宝，逾期不候。',
     picture: 'duihuan',
-    when: onServerDays({ from: 24, days: 5, evenIfMerged: true }),
+    when: onServerDays({ from: FIRST_DAY, days: 5, evenIfMerged: true }),
     view: PANEL_ID.XianShiDuiHuanView,
   },
 ] satisfies Plan[]
@@ -53,7 +55,7 @@ const offers: [days: string, seals: number, minutes: number, thing: ItemCount, l
     thing,
     5,
   ]),
-  ['3-5', 40, 20, bossGearOnDay(24), 1],
+  ['3-5', 40, 20, bossGearOnDay(FIRST_DAY), 1],
   ['4-5', 10, 2, bagExtension, 1],
 ]
 export const exchanges: ExchangeRow[] = offers.map(([openDay, count, minutes, thing, maxCount], i) => ({

@@ -1,5 +1,5 @@
 // Investments: the player pays once and is paid back later, day by day or as he rises. Those for real money return ten
-// times their price in charms, those for charms two to four times.
+// times their price in charms, the others four times what they cost.
 
 import type { PlanRow, PlanTierRow } from '../../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../../src/config/enums'

@@ -293,6 +293,7 @@ const constantsOf = ({
   wardrobeIds: { weapon, title, dress },
 }: Pass): Record<string, string | number> => ({
   gift_id: gift,
+  // for men and for women
   clothId_1: dress,
   clothId_2: dress,
   weaponId: weapon,

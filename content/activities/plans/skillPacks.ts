@@ -22,6 +22,7 @@ export default [
     desc: '绝世神技，一学便会。',
     picture: 'skill',
     when: onServerDays({ from: 1, days: 7 }),
+    // its button opens later (`so_cjsj`), but characters who had reached the former level keep it
     fromLevel: 75,
     view: PANEL_ID.SuperShenJiPanel,
     columns: { hdId: 'cjsj' },

@@ -34,6 +34,7 @@ interface Package {
   /** Appears once the player has bought the bag before it. */
   follows?: true
 }
+/** The gift bags of each day. */
 export const packages: Package[] = [
   {
     name: '今日元宝礼包',

@@ -122,6 +122,7 @@ export default swords.map((sword, i) => {
       {
         name: sword.name,
         price: yuan(sword.yuan, { gift: sword.gift }),
+        // players of the Drovan editions can also pay in charms
         alternativePrice: forCharms(sword.charms),
         alternativeEdition: 'isDrovan',
         things: [[sword.item, 1], ...sword.things],

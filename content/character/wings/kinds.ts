@@ -17,6 +17,7 @@ const skill = (id: string, name: string, desc: string, magic: Record<string, str
   icon: icons[Object.keys(magic)[0] ?? ''] ?? 'star-swirl',
 })
 
+/** The wings. */
 export const wing: Kind = {
   system: 'so_chibang',
   bondSystem: 'so_chibangjiban',
@@ -166,4 +167,5 @@ export const fabao: Kind = {
   ],
 }
 
+/** Wings and fabao, with their skins. */
 export const kinds = [wing, fabao]
