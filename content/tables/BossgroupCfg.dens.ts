@@ -21,6 +21,7 @@ export default rows('BossgroupCfg', { references: { rewardItem: ['ItemCfg', 'Equ
     bosslv: level,
     tabType: kind,
     subType: place,
+    // their page shows the `rewards` in `MonsterCfg`
     rewardItem: [],
   })),
   ...panguLands.flatMap((land, i) => groups(land, PANGU, i + 1)),

@@ -1,5 +1,6 @@
 // The buff while player and partner are fused (合体), one for each level.
 import { BUFFTAG } from '../../src/config/enums'
+import type { Row } from '../../src/config/tables'
 import { fusion, fusionLevels } from '../character/partners'
 import { rows } from '../rows'
 import { tags } from './BuffCfg'
@@ -11,12 +12,14 @@ const pars = tags({ [BUFFTAG.EFFECT]: LIGHT, [BUFFTAG.COLOR]: 0xd8ecff })
 export default rows(
   'BuffCfg',
   { references: { id: 'BuffWordsCfg' } },
-  fusionLevels.map(lv => ({
-    id: fusion.buff(lv),
-    icon: fusion.icon,
-    showToOther: 1 as const,
-    showlv: 3,
-    attack: fusion.attack(lv) / 100,
-    pars,
-  })),
+  fusionLevels.map(
+    (lv): Row<'BuffCfg'> => ({
+      id: fusion.buff(lv),
+      icon: fusion.icon,
+      showToOther: 1,
+      showlv: 3,
+      attack: fusion.attack(lv) / 100,
+      pars,
+    }),
+  ),
 )

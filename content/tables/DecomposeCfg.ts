@@ -1,5 +1,5 @@
 // The materials that remain when equipment and skill books are taken apart in the furnace (分解).
-import { GEAR } from '../../src/forging/decompose/tables'
+import { type DecomposeRow, GEAR } from '../../src/forging/decompose/tables'
 import { healingBooks } from '../combat/healing'
 import { books } from '../combat/skills'
 import { IRON, ironIn, PAGE } from '../forging/furnace'
@@ -24,24 +24,28 @@ function kindOf(rolls: number, slot: number): number {
 const count = equipment.entries.length
 
 export default rows('DecomposeCfg', { references: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
-  ...equipment.entries.map(([id, { needLv = 1, rolls = 0, putSpace }], i) => ({
-    id,
-    type: GEAR,
-    isShow: 1 as const,
-    sortIndex: rolls + 1,
-    typeName: tabs[rolls] ?? '',
-    // the best pieces come first
-    index: count - i,
-    autoType: kindOf(rolls, putSpace),
-    item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[ITEM.spiritPearl, 1] as const] : [])],
-  })),
-  ...[...books, ...healingBooks.map(({ id }) => id)].map((id, index) => ({
-    id,
-    type: BOOKS,
-    isShow: 1 as const,
-    sortIndex: 9,
-    typeName: '技能书',
-    index,
-    item: [[PAGE, 1] as const],
-  })),
+  ...equipment.entries.map(
+    ([id, { needLv = 1, rolls = 0, putSpace }], i): DecomposeRow => ({
+      id,
+      type: GEAR,
+      isShow: 1,
+      sortIndex: rolls + 1,
+      typeName: tabs[rolls] ?? '',
+      // the best pieces come first
+      index: count - i,
+      autoType: kindOf(rolls, putSpace),
+      item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[ITEM.spiritPearl, 1] as const] : [])],
+    }),
+  ),
+  ...[...books, ...healingBooks.map(({ id }) => id)].map(
+    (id, index): DecomposeRow => ({
+      id,
+      type: BOOKS,
+      isShow: 1,
+      sortIndex: 9,
+      typeName: '技能书',
+      index,
+      item: [[PAGE, 1] as const],
+    }),
+  ),
 ])

@@ -25,6 +25,7 @@ export default rows(
         itemLv: tier + 1,
         needLv: from,
         classify: CATEGORY.setPieces,
+        // the light of the next better colour
         dropEffect: glow(1),
         equipTips: '星尘未拂，不知何物。鉴定后可知其真容，偶尔更上一阶。',
       }),

@@ -29,6 +29,7 @@ const sets =
 // ---- the kinds of pieces ----
 
 interface Kind {
+  /** The slot; for pieces that are worn in pairs (bracelets and rings) the first of the two. */
   slot: number
   job?: JOB
   type: string

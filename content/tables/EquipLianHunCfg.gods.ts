@@ -6,7 +6,7 @@ import { rows } from '../rows'
 
 export default rows(
   'EquipLianHunCfg',
-  { key: ['weiDu', 'part', 'id'], references: { cumd: { to: 'ItemCfg', ids: items => [items] } } },
+  { key: ['weiDu', 'part', 'id'], references: { cumd: 'ItemCfg' } },
   levelsOf('so_shenmofumo').map(({ next, ...level }) => ({
     weiDu: GODS,
     ...level,

@@ -30,7 +30,7 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
   const name = helmet.name.replace('头盔', '')
   const middleOfTier = (helmet.needLv ?? 1) + 5
   const worth = strengthFrom('gear', middleOfTier)
-  return families[make].map((part, i) => {
+  return families[make].map((part, i): SuitRow => {
     const { hp = 0, attack = 0, armour = 0 } = part
     const [ids, values] = toAttributes({
       hp: Math.ceil(worth.hp * hp),

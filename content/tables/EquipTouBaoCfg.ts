@@ -1,4 +1,5 @@
 // The prices of insuring a piece of equipment (装备投保), by slot.
+import type { Row } from '../../src/config/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 
@@ -8,5 +9,5 @@ const prices = [20, 20, 10, 10, 10, 10, 10, 10, 10, 10]
 export default rows(
   'EquipTouBaoCfg',
   { key: (_row, slot) => `${ItemIndex.equip}_${slot}` },
-  prices.map((needPrice, place) => ({ place, needLevel: 0, max: 5, needPrice })),
+  prices.map((needPrice, place): Row<'EquipTouBaoCfg'> => ({ place, needLevel: 0, max: 5, needPrice })),
 )

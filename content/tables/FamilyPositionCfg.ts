@@ -40,6 +40,7 @@ const position = (id: Position, name: string, rights: readonly ProtoId[]) => ({
 })
 
 export default rows('FamilyPositionCfg', [
+  // the leader has no right to replace an absent leader, since that is himself
   position(Position.LEADER, '会长', [request.invite, ...officers, ...leader]),
   position(Position.VICE, '副会长', [...everybody, ...officers]),
   position(Position.ELDER, '长老', [...everybody, request.dismiss]),

@@ -19,7 +19,8 @@ export default rows(
   { key: ['level'], references: { needItem: 'ItemCfg' } },
   ascension.rows(({ level, gives, price, due }) => ({
     level,
-    // a player who loses a level by his first ascension must still meet the condition
+    // all ascensions after the first cost experience, and so perhaps a level. They need one level more than the system,
+    // which is then still open
     rolelv: Math.min(HIGHEST_LEVEL, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
     needExp: price ? exp(minutesOfLevel(due) * EXP_SHARE, due) : 0,
     descStr: realmAt(level),

@@ -6,7 +6,7 @@ import { boxOf, pieceEndings } from '../drops'
 import { grounds } from '../grounds'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-import { CATEGORY, item, POTION } from './ItemCfg'
+import { CATEGORY, CHOICES, item, POTION } from './ItemCfg'
 
 const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, {
@@ -28,7 +28,7 @@ function choices(tier: number): string {
   const piecesFor = (job: JOB) =>
     pieceEndings.filter(piece => [EVERY_JOB, job].includes(Number(piece.charAt(0))))
   return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
-    .map(job => ['box', ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
+    .map(job => [CHOICES, ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
     .join('#')
 }
 

@@ -15,6 +15,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     canUse: 1,
     classify: CATEGORY.medicine,
     useAttr: ['M_CallGuild'],
+    // `M_CallGuild` takes no parameter: the minute for which a call is valid is in `server/social/guild/call.ts`
     useAttrPars: [1],
     useCD: 'call',
     useCDPars: 60_000,

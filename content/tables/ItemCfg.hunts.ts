@@ -4,11 +4,11 @@ import { BOX_KEY, CASKET, LOTUS, TREASURE_TOKEN } from '../events/hunts'
 import { newestMaterials } from '../materials'
 import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
-import { CATEGORY, item, POTION } from './ItemCfg'
+import { CATEGORY, CHOICES, item, POTION } from './ItemCfg'
 
 /** The contents of the casket: thirty pieces of any system's material. */
 const choice = [
-  'box',
+  CHOICES,
   ...newestMaterials(HIGHEST_LEVEL, Number.POSITIVE_INFINITY).map(id => `${id},30`),
 ].join(':')
 
@@ -46,6 +46,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     showPoint: 1,
     openType: ['open', 'ChooseItemPop'],
     useAttr: ['M_ZiXuanXiang'],
+    // the same list for each job
     useAttrPars: [[JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].map(() => choice).join('#')],
     desc: '宝匣见底，方得此物。打开后任选一种材料三十份。',
   }),

@@ -43,7 +43,7 @@ export default rows(
   },
   [
     ...equipment.entries.flatMap(advanceGear),
-    // three pieces of a zodiac sign become one of the next tier
+    // three pieces of a zodiac sign become one of the next tier, so the list begins with the second tier
     ...zodiac.tiers.slice(1).flatMap(({ from }, tier) =>
       zodiac.pieces.map(
         ([name], place): AdvanceRow => ({

@@ -1,4 +1,5 @@
 // The storeys of the gem tower (百层玉塔). Each map serves several floors.
+import type { MapRow } from '../../src/world/tables'
 import { postsOf, storeys } from '../bosses/gemTower'
 import { rows } from '../rows'
 import { places } from '../world/places'
@@ -6,7 +7,7 @@ import { pkmodes } from './MapCfg'
 
 export default rows(
   'MapCfg',
-  storeys.map((storey, i) => {
+  storeys.map((storey, i): MapRow => {
     const { map, name, picture } = storey
     const { res, music, enter } = places[picture]
     return {
@@ -27,7 +28,7 @@ export default rows(
       index: 320 + i,
       // automatic fighters go from one guard to the next
       allMapGuaji: 1,
-      hangupPoints: postsOf(storey).map(([x, y]) => [x, y] as const),
-    } as const
+      hangupPoints: postsOf(storey).map(([x, y]) => [x, y]),
+    }
   }),
 )

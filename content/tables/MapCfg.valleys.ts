@@ -12,6 +12,8 @@ export default rows(
       index: 200 + i,
       monsterTypes: [IN_VALLEYS],
       gotoMap: '1',
+      // no `allMapGuaji`: automatic fighters don't go from place to place here. A player who travels here to fight is led
+      // to the last one
       hangupPoints: places[valley.picture].hunts.map(([x, y]) => [x, y]),
     }),
   ),

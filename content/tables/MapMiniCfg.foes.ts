@@ -9,22 +9,18 @@ import { boss } from './MapMiniCfg'
 
 const marksOn = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss({ id, map, at }))
 
-export default rows(
-  'MapMiniCfg',
-  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
-  [
-    ...marksOn(
-      island.map,
-      quarries.flatMap(({ foes }) => foes),
-    ),
-    ...marksOn(
-      realm.map,
-      lords.map(({ foe }) => foe),
-    ),
-    ...marksOn(den.map, [...elites, king]),
-    ...marksOn(guildTrial.map, [...champions, judge]),
-    ...marksOn(worldBoss.map, [worldGiant]),
-    ...marksOn(patrons.map, [patronA, patronB]),
-    ...marksOn(nian.map, beasts),
-  ],
-)
+export default rows('MapMiniCfg', { references: { mapId: 'MapCfg', monsterId: 'MonsterCfg' } }, [
+  ...marksOn(
+    island.map,
+    quarries.flatMap(({ foes }) => foes),
+  ),
+  ...marksOn(
+    realm.map,
+    lords.map(({ foe }) => foe),
+  ),
+  ...marksOn(den.map, [...elites, king]),
+  ...marksOn(guildTrial.map, [...champions, judge]),
+  ...marksOn(worldBoss.map, [worldGiant]),
+  ...marksOn(patrons.map, [patronA, patronB]),
+  ...marksOn(nian.map, beasts),
+])

@@ -5,6 +5,6 @@ import { boss } from './MapMiniCfg'
 
 export default rows(
   'MapMiniCfg',
-  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: 'MonsterCfg' } },
   hiddenMaps.flatMap(({ map, foes }) => foes.map(({ id, at }) => boss({ id, map, at }))),
 )

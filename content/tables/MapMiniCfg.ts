@@ -20,8 +20,6 @@ export const boss = ({ id, map, monster = id, at: [x, y] }: Mark): MapMiniRow =>
   bossNameGray: 1,
 })
 
-export default rows(
-  'MapMiniCfg',
-  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
-  [boss({ id: '2', map: 'm3011', monster: '301201', at: [30, 14] })],
-)
+export default rows('MapMiniCfg', { references: { mapId: 'MapCfg', monsterId: 'MonsterCfg' } }, [
+  boss({ id: '2', map: 'm3011', monster: '301201', at: [30, 14] }),
+])

@@ -7,7 +7,7 @@ const valleys = regions.map(({ valley }) => valley.map)
 
 export default rows(
   'MapMiniCfg',
-  { references: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  { references: { mapId: 'MapCfg', monsterId: 'MonsterCfg' } },
   posts
     .filter(({ map }) => valleys.includes(map))
     .map(({ id, map, monster, at }) => boss({ id, map, monster, at })),

@@ -1,4 +1,5 @@
 // The conditions for entering the hunting grounds. Each is open one level early, so that players can look at it.
+import type { Row } from '../../src/config/tables'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'
@@ -6,7 +7,7 @@ import { fromLevel } from './MapPublicCfg'
 export default rows(
   'MapPublicCfg',
   { references: { id: 'MapCfg' } },
-  grounds.map(({ map, from }) => {
+  grounds.map(({ map, from }): Row<'MapPublicCfg'> => {
     const level = Math.max(1, from - 1)
     return {
       ...fromLevel(map, level),

@@ -1,4 +1,5 @@
 // The conditions for entering the lands of the soul rings (魂境). Like the hunting grounds, each is open one level early.
+import type { Row } from '../../src/config/tables'
 import { ringLands } from '../cultivation/ringLands'
 import { soulRings } from '../cultivation/soulRings'
 import { rows } from '../rows'
@@ -7,7 +8,7 @@ import { fromLevel } from './MapPublicCfg'
 export default rows(
   'MapPublicCfg',
   { references: { id: 'MapCfg' } },
-  ringLands.map(({ map, from, ring }) => {
+  ringLands.map(({ map, from, ring }): Row<'MapPublicCfg'> => {
     const level = from - 1
     const name = soulRings[ring - 1]?.name ?? ''
     return {

@@ -1,4 +1,5 @@
 // The people of the cities and the first ground (NPC).
+import { DIR } from '../../src/world/figures/CritterConst'
 import type { NpcRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
@@ -35,7 +36,7 @@ export const npc = (
   resId,
   initX,
   initY,
-  dir: 4,
+  dir: DIR.DIR_DOWN,
   showNameOnMap: 1,
   transferId: `n${id.slice(1)}`,
   ...(npcFun && { npcFun }),

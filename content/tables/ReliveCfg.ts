@@ -16,6 +16,7 @@ export const byServer = (delayTime: number): Ways => ({ rules: [3], rulePars: [[
 
 export default rows('ReliveCfg', { references: { id: 'MapCfg' } }, [
   { id: 'm1011', ...inTown },
+  // like `atEntrance`, but both buttons can only be pressed after 3 s, and the player has 15 s to choose
   { id: 'm3011', rules: [0, 1], rulePars: [['3000'], ['3000', '15000']], delayTime: 0 },
   { id: 'm201', ...inTown },
 ])

@@ -18,6 +18,7 @@ export default rows(
     return {
       star,
       level,
+      // the first star, which has no price in the plan, costs one bead
       needcount: (price?.[0]?.[1] ?? 1) * POINTS_PER_BEAD,
       needLv: due,
       equipLevel: beasts.map(({ from }) =>

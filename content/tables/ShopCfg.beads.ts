@@ -1,4 +1,4 @@
-// The bead that feeds the holy beasts (驯兽灵珠), sold for charms. Their window leads to it.
+// The bead that feeds the holy beasts (驯兽灵珠), sold for charms.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { charms } from '../progression'
 import { rows } from '../rows'
@@ -8,6 +8,7 @@ import { SHOP_PAGE } from './ShopCfg'
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
+    // the window of the holy beasts knows this id
     shopId: 'S2_302701',
     itemId: PEARL.id,
     itemCount: 1,

@@ -10,6 +10,7 @@ const { opens } = systems.so_hanghui
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [
   {
+    // the window for founding a guild knows this id
     shopId: 'S2_290901',
     itemId: ITEM.guildToken,
     itemCount: 1,

@@ -1,5 +1,6 @@
 // The elixir (太和丹) and the two talismans (御风符, 金刚符), sold for coins.
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
 import { ELIXIR, GUARD, HANDY_FROM, WHIRL } from '../items/handy'
 import { coins } from '../progression'
 import { rows } from '../rows'
@@ -18,16 +19,18 @@ const prices = [
 export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg' } },
-  prices.map(([itemId, minutes], i) => ({
-    shopId: `h${i + 1}`,
-    itemId,
-    itemCount: 1,
-    currPrice: coins(minutes, HANDY_FROM),
-    maxBuyCount: 99,
-    moneyType: COST_MONEY_TYPE.MONEY_ALL,
-    type: SHOP_PAGE.coins,
-    isShow: 1,
-    buylv: HANDY_FROM,
-    index: AFTER_POTIONS,
-  })),
+  prices.map(
+    ([itemId, minutes], i): ShopGoods => ({
+      shopId: `h${i + 1}`,
+      itemId,
+      itemCount: 1,
+      currPrice: coins(minutes, HANDY_FROM),
+      maxBuyCount: 99,
+      moneyType: COST_MONEY_TYPE.MONEY_ALL,
+      type: SHOP_PAGE.coins,
+      isShow: 1,
+      buylv: HANDY_FROM,
+      index: AFTER_POTIONS,
+    }),
+  ),
 )

@@ -60,7 +60,8 @@ const cheaperAtFirst = (usual: number): More => ({
 
 /**
  * Some of each growing system's material every day. So a player with enough coins can pay for the next step of the
- * system that he likes best, and needn't wait until he has found enough.
+ * system that he likes best, and needn't wait until he has found enough. A piece costs what a player 20 levels above the
+ * opening earns while he finds one.
  */
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)

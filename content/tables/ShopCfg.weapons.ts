@@ -1,5 +1,6 @@
 // The steel for hidden weapons (千机铁) with a discount, for players who have bought a pack for them (暗器福利).
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
 import { steelSold } from '../activities/plans/weapons'
 import { materialOf } from '../materials'
 import { charms } from '../progression'
@@ -14,21 +15,23 @@ const DISCOUNTED = 0.8
 export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg', anqiGiftId: 'AnQiFuLiCfg' } },
-  steelSold.map(({ offer, steel, level }, i) => ({
-    shopId: `cw_${offer}`,
-    anqiGiftId: offer,
-    itemId: materialOf('so_anqi'),
-    itemCount: steel,
-    currPrice: charms(steel * MINUTES * DISCOUNTED),
-    oldPrice: charms(steel * MINUTES),
-    iconType: 'shop_8zhe',
-    moneyType: COST_MONEY_TYPE.GOLD_ALL,
-    type: SHOP_PAGE.charms,
-    isShow: 1,
-    maxBuyCount: 1,
-    personLimitMaxCount: 1,
-    buylv: level,
-    // before everything else on the page
-    index: i - steelSold.length,
-  })),
+  steelSold.map(
+    ({ offer, steel, level }, i): ShopGoods => ({
+      shopId: `cw_${offer}`,
+      anqiGiftId: offer,
+      itemId: materialOf('so_anqi'),
+      itemCount: steel,
+      currPrice: charms(steel * MINUTES * DISCOUNTED),
+      oldPrice: charms(steel * MINUTES),
+      iconType: 'shop_8zhe',
+      moneyType: COST_MONEY_TYPE.GOLD_ALL,
+      type: SHOP_PAGE.charms,
+      isShow: 1,
+      maxBuyCount: 1,
+      personLimitMaxCount: 1,
+      buylv: level,
+      // before everything else on the page
+      index: i - steelSold.length,
+    }),
+  ),
 )

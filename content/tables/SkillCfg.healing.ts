@@ -1,4 +1,5 @@
 // The healing spell (治疗术), the same for all jobs.
+import type { SkillRow } from '../../src/combat/tables'
 import { SKILL_ZHILIAOSHU } from '../../src/config/constants'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { ActionType } from '../../src/world/figures/CritterConst'
@@ -44,7 +45,7 @@ export default rows(
         ],
       },
     ]).flatMap(skill =>
-      Array.from({ length: MAX_HEALING_LEVEL + 1 }, (_, lv) => {
+      Array.from({ length: MAX_HEALING_LEVEL + 1 }, (_, lv): SkillRow => {
         const inTime = FIRST_SHARE + SHARE_PER_LEVEL * Math.max(0, lv - 1)
         const next = healingBooks[lv]
         return {
@@ -55,15 +56,15 @@ export default rows(
           vocation: job,
           pos: 11,
           setting: 13,
-          proIndex: [job, PLACE] as [number, number],
-          mends: [lv < AT_ONCE ? 0 : INSTANT_SHARE, inTime] as [number, number],
-          ...(lv >= CLEANSES && { cleanses: 1 as const }),
-          ...(lv >= RESCUES && { rescues: 1 as const }),
+          proIndex: [job, PLACE],
+          mends: [lv < AT_ONCE ? 0 : INSTANT_SHARE, inTime],
+          ...(lv >= CLEANSES && { cleanses: 1 }),
+          ...(lv >= RESCUES && { rescues: 1 }),
           desc: `${HEALING_SECONDS}秒内恢复生命的${percent(inTime)}，与玩家交手时减半。自动战斗时，生命不足一半便会施展。`,
           desc1: `瞬间回血：施展时立刻恢复生命的${percent(INSTANT_SHARE)}。`,
           desc2: '净心：施展时解除自身的中毒与灼烧。',
           desc3: '回春：生命不足三成时，瞬间恢复的生命翻倍。',
-          ...(next && { lvUpCost: ['spendItem'], lvUpCostPars: [[next.id, 1] as [string, number]] }),
+          ...(next && { lvUpCost: ['spendItem'], lvUpCostPars: [[next.id, 1]] }),
           ...(!lv && {
             link: `首充获取治疗术，${healingBooks[0]?.from}级起首领处亦可寻得`,
             linkPars: ['open', PANEL_ID.FirstrechargePanel],

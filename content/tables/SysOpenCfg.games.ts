@@ -1,5 +1,6 @@
 // The activities with set hours as systems. Each has a button with the remaining time while it runs, and is announced.
 import { OpenType } from '../../src/hud/systems/openRules'
+import type { SysOpenRow } from '../../src/hud/tables'
 import { gemTower } from '../bosses/gemTower'
 import { bonfire } from '../pvp/bonfire'
 import { rows } from '../rows'
@@ -14,19 +15,21 @@ const games = [...activities.entries, ...fires.entries].filter(([id]) => id !== 
 
 /** The wars and the contest of turtles. They are announced, but have no button: that of their hall leads there. */
 const contests = [...wars.entries, ...turtles.entries]
-const contestRows = contests.map(([id, { name = '', enterlv, npcId }]) => ({
-  id,
-  name,
-  type: 2,
-  activityId: id,
-  openType: OpenType.LEVEL,
-  openPars: enterlv ?? [1],
-  cmd: npcId ?? [],
-  aid: 0,
-  rowId: 1,
-  mAid: 2,
-  mRowId: 1,
-}))
+const contestRows = contests.map(
+  ([id, { name = '', enterlv, npcId }]): SysOpenRow => ({
+    id,
+    name,
+    type: 2,
+    activityId: id,
+    openType: OpenType.LEVEL,
+    openPars: enterlv ?? [1],
+    cmd: npcId ?? [],
+    aid: 0,
+    rowId: 1,
+    mAid: 2,
+    mRowId: 1,
+  }),
+)
 
 /** Activities that aren't announced here: the New Year's beasts have a window for it, and the patrons may not come. */
 const unannounced: readonly string[] = [nian.id, patrons.id]
@@ -42,23 +45,25 @@ const captions: Record<string, string> = {
 
 export default rows('SysOpenCfg', [
   ...contestRows,
-  ...games.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
-    id,
-    name: captions[id] ?? name.slice(0, 2),
-    ...(!unannounced.includes(id) && { type: 2 }),
-    activityId: id,
-    openType: OpenType.LEVEL,
-    openPars: enterlv ?? [1],
-    // an activity about hunting has no place to go to: its button opens its description
-    cmd: npcId?.[0] === 'hunt' ? ['huodong', id] : (npcId ?? []),
-    btnId: nameIcon,
-    mBtnId: nameIcon,
-    aid: 0,
-    rowId: 1,
-    // before all other buttons, since only the first three of a folded row stay visible
-    colId: i - games.length,
-    mAid: 2,
-    mRowId: 1,
-    sortIndex: 180 + i,
-  })),
+  ...games.map(
+    ([id, { name = '', nameIcon = '', enterlv, npcId }], i): SysOpenRow => ({
+      id,
+      name: captions[id] ?? name.slice(0, 2),
+      ...(!unannounced.includes(id) && { type: 2 }),
+      activityId: id,
+      openType: OpenType.LEVEL,
+      openPars: enterlv ?? [1],
+      // an activity about hunting has no place to go to: its button opens its description
+      cmd: npcId?.[0] === 'hunt' ? ['huodong', id] : (npcId ?? []),
+      btnId: nameIcon,
+      mBtnId: nameIcon,
+      aid: 0,
+      rowId: 1,
+      // before all other buttons, since only the first three of a folded row stay visible
+      colId: i - games.length,
+      mAid: 2,
+      mRowId: 1,
+      sortIndex: 180 + i,
+    }),
+  ),
 ])

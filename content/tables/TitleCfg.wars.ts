@@ -1,4 +1,5 @@
 // The titles for winners of the wars (霸业大厅). Players keep them for a week at most.
+import type { Row } from '../../src/config/tables'
 import { pictureOf, type WarTitle, warTitles } from '../character/titles'
 import { character, scaleStrength, toAttributes } from '../progression'
 import { rows } from '../rows'
@@ -29,7 +30,7 @@ const ways: Record<WarTitle, string> = {
 
 export default rows(
   'TitleCfg',
-  (Object.keys(warTitles) as WarTitle[]).map((id, i) => {
+  (Object.keys(warTitles) as WarTitle[]).map((id, i): Row<'TitleCfg'> => {
     const [level, part] = worth[id]
     const [magic, magicPars] = toAttributes(scaleStrength(part, character(level)))
     return {

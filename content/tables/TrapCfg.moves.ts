@@ -29,6 +29,7 @@ export default rows(
         first: warning,
         every,
         times,
+        // at most 20 players, the nearest first
         mainAttrScopePars: [[], [form], [length, width], [1], [20, 0]] satisfies ScopePars,
         effectTime: warning + every * (times - 1),
         // only squares burn: on other shapes the effect would reach over the outline

@@ -10,6 +10,7 @@ export default rows(
     Array.from(STARS_FOR_SLOT.keys(), slot => ({
       place: i * STARS_FOR_SLOT.length + slot,
       needGold: charms(3 + i),
+      // the stones that protect the piece (护星石)
       items: 1 + Math.floor(i / 3),
     })),
   ),
