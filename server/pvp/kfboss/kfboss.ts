@@ -159,6 +159,7 @@ function payPrizes(game: Game): void {
     const prize: Prize = {
       title: 'mail_war',
       text: ['mail_turtles', place + 1, score],
+      // the same as in the secret realm
       things: prizesFor(player.lv, place, score),
     }
     // a player who has left the map gets only the mail

@@ -27,7 +27,7 @@ const HOUR = 3_600_000
 const MAILED = 125
 
 /** Starts a server with players. Each founds a guild; one with a "+" joins the guild of the player before him. */
-async function start(names: string[], bots = 0) {
+async function start(names: string[], { bots = 0 } = {}) {
   const random = seeded(1)
   const running = await startServer(bots ? { bots, random } : {})
   const { server, clock, join } = running
@@ -270,7 +270,7 @@ test('keeps the damage to champions and to lords of the secret realm when the se
 })
 
 test('sends helpers to a player whose guild has only bots, and they stay behind when he leaves', async () => {
-  const { game, play, pass } = await start([], 12)
+  const { game, play, pass } = await start([], { bots: 12 })
   const client = await play('ann')
   const player = game.players.get(client.id)
   if (!player) throw new Error('not in the world')
