@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
 
 const DAY = 86_400_000
-/** The recharge that pays for a card, by its number from 1. */
+/** The recharge that pays for a card, by its number from 1: the gifts of the cards are 9031, 9032 and so on. */
 const rechargeForCard = (card: number): number => rechargeIdOf(9030 + card)
 
 test('a card for a week gives its items once a day, and mails those of missed days', async () => {

@@ -73,7 +73,7 @@ test('the ranking of treasure hunts counts the hunts of both kinds since it bega
   startNow(server.game, id, HOUR)
   countDeed(player, 'boxHunts', 40)
   countDeed(player, 'treasureHunts', 30)
-  // the hunts, and the place
+  // the hunts, and the place: the first two places need more hunts
   expect((await client.ask(ProtoId.C_201, { id })).count).toBe('70;3')
 })
 
@@ -84,7 +84,7 @@ test('the activities for dragon souls and for treasure mirrors read how far the 
   player.role.dragonSoul = 4
   player.role.treasury = { free: 0, looks: 60 }
   const readPage = (id: string) => client.ask(ProtoId.C_201, { id })
-  // the level and the place in the ranking, and the level alone in the race
+  // the level and the place in the ranking, whose first place needs a higher level, and the level alone in the race
   expect((await readPage('kf_lhpaihang')).count).toBe('4;2')
   expect((await readPage('kf_lhjj')).count).toBe('4')
   // sixty draws from the treasury are enough for two rewards

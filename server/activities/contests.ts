@@ -84,6 +84,7 @@ function standingOf(game: Game, contest: string, measure: Measure): Standing {
   const values = new Map(people.map(({ id, value }) => [id, value]))
   const places: Standing['places'] = new Map()
   for (const { id, conditionMagicPars } of rewardsOf(contest)) {
+    // a place's parameters are its number and, at the end, its minimum
     const needed = Number(conditionMagicPars?.[0]?.at(-1) ?? 0)
     const next = people[0]
     if (!next || next.value < needed) continue

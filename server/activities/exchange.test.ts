@@ -26,6 +26,7 @@ test('each offer for seals can be used on its days, up to its limit', async () =
   expect(await claim(4)).toBe(true)
   expect(await claim(4)).toBe(false)
   expect(await claim(5)).toBe(false)
+  // it costs 15 seals, and gives 60 charms
   expect(countOf(player, SEAL)).toBe(55)
   expect(player.role.bindGold).toBe(180)
   clock.time += 2 * DAY

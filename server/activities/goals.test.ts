@@ -11,6 +11,7 @@ import { startServer } from '../client.fixture'
 const DAY = 86_400_000
 /** The two types of rewards in C_227: for one goal, and for a number of them. */
 const [GOAL, FOR_GOALS] = [1, 2]
+/** The goals of the first list. The second parameter of a goal's task names what is counted or measured. */
 const goalsOfFirstList = table('SevenDayBeGodCfg').filter(
   ({ taskType }) => taskType === TASK_TYPE.TASK_SEVENDAYGOD1,
 )
@@ -27,6 +28,7 @@ test('goals finish by themselves, and their rewards and the one for three goals 
   countDeed(player, 'kills', 1500)
   countDeed(player, 'bossKills', 8)
   setLevel(player, 71)
+  // the first three goals are to reach level 40, and to defeat 500 monsters and 3 bosses
   const before = countOf(player, ITEM.purse)
   expect(await claim(1, GOAL)).toBe(true)
   expect(await claim(1, GOAL)).toBe(false)
@@ -35,6 +37,7 @@ test('goals finish by themselves, and their rewards and the one for three goals 
   expect(await claim(3, GOAL)).toBe(true)
   expect(await claim(1, FOR_GOALS)).toBe(true)
   expect(await claim(1, FOR_GOALS)).toBe(false)
+  // four for the first goal, and ten for three goals
   expect(countOf(player, ITEM.purse) - before).toBe(14)
   const state = await client.ask(ProtoId.C_226)
   expect(state.firstGoals.map(({ id, isClaimed }) => [id, isClaimed])).toEqual([
@@ -81,6 +84,7 @@ test('the day on which the goals appear counts as a login day', async () => {
     ({ taskId = [] }) => findRow('TaskCfg', taskId[0] ?? '')?.finishConditionPars[1] === 'visits',
   )?.taskId?.[0]
   const done = () => player.role.doneTasks?.includes(days ?? '') ?? false
+  // the goal is to log in on three days
   for (const isDone of [false, false, true]) {
     expect(done()).toBe(isDone)
     clock.time += DAY

@@ -27,7 +27,8 @@ const lastValues = new WeakMap<Player, readonly number[]>()
 
 export default feature({
   conditions: Object.fromEntries(measures),
-  // these values only change by requests of the player, so this is the time to compare them
+  // these values change by the player's own requests, so this is the time to compare them; only his guild's level also
+  // changes by those of others, and waits for his next one
   asked(player) {
     const before = lastValues.get(player) ?? []
     const now = measures.map(([, measure]) => measure(player))

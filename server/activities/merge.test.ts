@@ -19,8 +19,9 @@ test('from its 45th day on a server counts as merged, and one letter informs eac
   expect(letters()).toEqual([])
   // the server was off for a week
   pass(8)
+  // the next day brings no second letter
   pass(1)
   expect(runOf(game, 'hf_tongqing')).toBeDefined()
-  // the text names the day of the server
+  // the first value of the text is the day of the server
   expect(letters()).toEqual(['mail_merged_text,1#52'])
 })

@@ -12,7 +12,7 @@ test('the contest for the name shows the leader, and mails the title to all who 
   server.game.turn()
   const [ann, bob] = [await join('ann', 90), await join('bob', 90)]
   const ask = () => ann.client.ask(ProtoId.C_234, { id: 'kf_guanming' })
-  // the title needs 500,000 cents
+  // the title needs 500,000 cents, and so does the first place
   credit(ann.player, 499_900)
   expect(await ask()).toEqual({ paid: 499_900, name: '' })
   credit(ann.player, 100)

@@ -60,11 +60,10 @@ test('experience beyond the last level is exchanged for chests, and unclaimed re
   const { join, server, clock } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
   await client.reportReady()
-  await state(client)
   const exchange = async (chests: number) =>
     (await client.result(ProtoId.C_242, { count: chests, id })).result === 0
+  // the last level needs 3000 experience, and a chest 100 more
   Object.assign(player.role.passes?.[id] ?? {}, { exp: 3100 })
-  // the experience is enough for one chest
   expect(await exchange(2)).toBe(false)
   expect(await exchange(-1)).toBe(false)
   expect(await exchange(1)).toBe(true)
@@ -79,6 +78,7 @@ test('experience beyond the last level is exchanged for chests, and unclaimed re
     ({ title }) => title === '通行证奖励',
   )
   const charms = letters?.map(({ things }) => things?.find(([thing]) => thing === FAKE_ITEM.GOLD_BIND)?.[1])
+  // every fifth of the thirty levels gives 50 charms
   expect(charms).toEqual([300])
 })
 
@@ -95,20 +95,20 @@ test('after a second merge players who are online get the tasks of the pass agai
   }
   await merge(1)
   countDeed(player, 'bossKills', 3)
-  expect(player.role.doneTasks).toContain('ZL101')
+  const bossTask = 'ZL101'
+  expect(player.role.doneTasks).toContain(bossTask)
   const messages = await merge(2)
   const accepted = messages.flatMap(message =>
     message.id === ProtoId.S_487 && message.body ? (decodeReply(ProtoId.S_487, message.body)?.id ?? []) : [],
   )
-  expect(accepted).toContain('ZL101')
-  expect(player.role.doneTasks).not.toContain('ZL101')
+  expect(accepted).toContain(bossTask)
+  expect(player.role.doneTasks).not.toContain(bossTask)
 })
 
 test('a single request claims all tasks or all rewards of a pass', async () => {
   const { join } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
   await client.reportReady()
-  await state(client)
   countDeed(player, 'bossKills', 3)
   const purses = countOf(player, ITEM.purse)
   for (const page of [Page.TASKS, Page.REWARDS])
@@ -120,17 +120,19 @@ test('claiming all rewards gives as many as the bag has room for, and the rest l
   const { join } = await startServer({ story: true })
   const { client, player } = await join('ann', opens)
   await client.reportReady()
-  await state(client)
+  // enough for the last level
   Object.assign(player.role.passes?.[id] ?? {}, { exp: 3000 })
   const claimAll = async () => (await client.result(ProtoId.C_225, { page: Page.REWARDS, id })).result
-  give(player, 'E100', roomFor(player, 'E100') - 1)
+  // swords fill the bag, except for one slot
+  const SWORD = 'E100'
+  give(player, SWORD, roomFor(player, SWORD) - 1)
 
   expect(await claimAll()).toBe(0)
   expect(await claimAll()).toBe(codeOf('e_item40'))
   const { generals: first } = await state(client)
   expect(first.length).toBeGreaterThan(0)
-  const fillers = player.role.items?.filter(item => item.id === 'E100') ?? []
-  remove(player, fillers)
+  const swords = player.role.items?.filter(item => item.id === SWORD) ?? []
+  remove(player, swords)
   expect(await claimAll()).toBe(0)
   const { generals: all, lv } = await state(client)
   expect(all).toHaveLength(lv)

@@ -38,8 +38,8 @@ function changeRecords(player: Player, id: string, change: Partial<ActivityRecor
 /** Whether the player has done or claimed something in this run. */
 export const isDone = (player: Player, id: string, key: string): boolean =>
   recordsOf(player, id).done.includes(key)
-export const markDone = (player: Player, id: string, ...key: string[]): void =>
-  changeRecords(player, id, { done: [...recordsOf(player, id).done, ...key] })
+export const markDone = (player: Player, id: string, ...keys: string[]): void =>
+  changeRecords(player, id, { done: [...recordsOf(player, id).done, ...keys] })
 /** Adds to a count, both in total and for today. */
 export function addCount(player: Player, id: string, key: string, by = 1): void {
   const { counts, today } = recordsOf(player, id)

@@ -33,7 +33,7 @@ test('the rewards for the third and fourth level of a guild are mailed once, wit
   const statuses = async () =>
     (await client.ask(ProtoId.C_201, { id: 'kf_hanghui' })).list.map(({ status }) => status)
   const letters = () => player.role.mails?.filter(({ title }) => title === '行会同心奖励') ?? []
-  // players claim the rewards for the first two levels themselves
+  // players claim the rewards for the first two levels themselves; a second look at the page mails nothing again
   for (let i = 0; i < 2; i++) expect(await statuses()).toEqual([CLAIMABLE, CLAIMABLE, CLAIMED, NOT_REACHED])
   expect(letters()).toHaveLength(1)
   guild.lv = 4

@@ -22,7 +22,10 @@ import { openDay, startOfDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-/** In the first week of a server some activities are off, since it has enough others. */
+/**
+ * The days after the opening of a server on which the weekly welfare is off, since there are enough other activities.
+ * Clients ask only for this one whether it is on.
+ */
 const OPENING_DAYS = 7
 const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(game) > OPENING_DAYS ? 1 : 0)
 
@@ -72,6 +75,7 @@ function mailUnclaimed(
         ...unclaimedRewards(player, id, day, isOver),
         ...game.features.withPart('earned').flatMap(({ earned }) => earned?.(player, id, isOver) ?? []),
       ]
+      // some items are useless once the activity is over
       if (things.length)
         sendOrAddTo(player, { ...letter, things: isOver ? things.map(replaceOutdated) : things })
     })

@@ -30,6 +30,7 @@ declare module '../base/Role' {
     fashionStars?: Record<string, number>
     /** When each lent fashion expires, in ms since 1970. */
     fashionEnds?: Record<string, number>
+    /** The ids of the worn clothes and of the worn weapon; empty for none. */
     wornCloth?: string
     wornWeapon?: string
     /** The fashion that the player wore before a lent one, and wears again when that expires. */

@@ -14,6 +14,7 @@ import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { escort } from './companions'
 
+/** The system of the partner. Its id means "pet", but pets belong to the wardrobe. */
 const SYSTEM = 'so_chongwu'
 /** The fighting modes: attack the owner's targets, or attack by itself. */
 const [FOLLOW, ACTIVE] = [0, 1]

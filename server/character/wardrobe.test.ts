@@ -8,7 +8,7 @@ import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
 import { ItemIndex } from '../../src/items/things/ItemConst'
-import { countOf, give, makeItem, STORE } from '../base/goods/bag'
+import { BAG, countOf, give, makeItem, STORE } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { lendTitle } from '../base/growth/titles'
 import { codeOf } from '../base/Refusal'
@@ -67,7 +67,7 @@ test('the fashion of the dragon blade adds the attributes of the worn holy blade
   give(player, DRAGON_SLAYER.item)
   const { currentIndexY: slot = 0, realId = '' } =
     player.role.items?.find(item => item.id === DRAGON_SLAYER.item) ?? {}
-  await ann.ask(ProtoId.C_502, { container: 0, slot, realId })
+  await ann.ask(ProtoId.C_502, { container: BAG, slot, realId })
   expect(player.role.wornWeapon).toBe(DRAGON_SLAYER.id)
   expect(timesCounted()).toBe(0)
   player.role.items?.push(makeItem(player, id, 1, ItemIndex.shengqi, BLADE))

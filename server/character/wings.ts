@@ -62,6 +62,8 @@ const fabao: Wearable = {
 }
 const kinds = [wings, fabao]
 const NONE: WornState = { tier: 0, star: 0 }
+/** The system of the bonds (羁绊). */
+const bondSystemOf = ({ system }: Wearable): string => `${system}jiban`
 
 const worn = ({ role }: Player) => {
   const [wingKind, wingLook] = role.wings?.look ?? [0, 0]
@@ -98,6 +100,7 @@ const stars = (wearable: Wearable) => {
     // the look of the tier is replaced by that of the next one
     grown(player, star) {
       const state = player.role[field]
+      // the row before the first star is of tier 1, too, but the player had no look then
       const before = star > 1 ? (table(track.ladder)[star - 1]?.type ?? 0) : 0
       const [kind, look] = state?.look ?? [LookKind.TIER, 0]
       if (state && state.tier > before && kind === LookKind.TIER && look === before)

@@ -45,6 +45,7 @@ function takeOff(player: Player): void {
 /** The first regalia of an open realm that the player could use, but neither owns nor has raised. */
 function missingRegalia({ role, lv, game }: Player): string | undefined {
   const isOwned = (id: string) => role.items?.some(item => item.id === id)
+  // one row for each regalia: that of level 0
   return table('ShenQuanLevelCfg').find(
     ({ type, place, level, needLv, equipID }) =>
       level === 0 &&

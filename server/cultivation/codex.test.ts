@@ -218,6 +218,7 @@ test('the cards of six souls a day are free to take, and each bought item allows
   const soul = await firstSoul()
   expect(await takeCards(soul)).toBe(codeOf('e_codex_times'))
   give(player, REFINING)
+  // `buycount` includes the items that are still in the bag
   expect(await client.ask(ProtoId.C_877)).toMatchObject({ count: 6, buycount: 1 })
   expect(await takeCards(soul)).toBe(0)
   expect(countOf(player, REFINING)).toBe(0)

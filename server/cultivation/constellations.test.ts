@@ -112,7 +112,7 @@ test('a recast result can be accepted once, and only for the piece that was reca
 test('a dusty piece can be neither worn nor used for recasting before it is identified for its price', async () => {
   const { ann, player, wear } = await start()
   player.role.stars = { 1: STARS, 2: STARS }
-  // here constellations are counted from 0: this is a piece of the second one
+  // a piece of tier 1; constellations are counted from 0 here, so it belongs to the second one
   give(player, dustyIdOf(1, 1))
   const piece = player.role.items?.at(-1) as Item
   expect(piece.randomMagics).toBeUndefined()

@@ -7,6 +7,7 @@ import type { MonsterRow } from '../../src/world/tables'
 import { attributeOf } from '../base/growth/attributes'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
+import { MONSTER } from '../trials/fight.fixture'
 import { Monster } from '../world/Monster'
 
 /** The level at which cultivation is open. */
@@ -18,7 +19,7 @@ test('collects spirit for defeated monsters, up to the price of the next step, w
   const { player: friend } = await join('bob', OPEN_LEVEL)
   /** Both players fight each monster, and the friend kills it: it counts for both. */
   const defeat = (count: number) => {
-    const monster = new Monster(findRow('MonsterCfg', '102101') as MonsterRow)
+    const monster = new Monster(findRow('MonsterCfg', MONSTER.wolf) as MonsterRow)
     monster.harm.set(player, 1).set(friend, 9)
     for (let i = 0; i < count; i++) server.game.announce('killed', monster, friend)
   }
@@ -32,6 +33,7 @@ test('collects spirit for defeated monsters, up to the price of the next step, w
   defeat(5)
   expect(spirit()).toBe(needLq)
   expect((await client.result(ProtoId.C_332)).result).toBe(0)
+  // everybody begins at level 1
   expect(attributeOf(player, ATT.attr_xiulian_lv)).toBe(2)
   expect(spirit()).toBe(0)
   // the next step is a breakthrough: it costs items, and no spirit is collected before it

@@ -79,6 +79,7 @@ test('wears one piece of each kind in the open slots', async () => {
   // a piece for a closed slot goes into an open one
   expect(await wear(add(4, 0), OPEN)).toBe(0)
   expect(piecesIn(equipLieMing)).toHaveLength(2)
+  // a piece of another kind replaces the one in the requested slot
   expect(await wear(add(5, 0), 0)).toBe(0)
   expect(piecesIn(equipLieMing)).toHaveLength(OPEN)
 })

@@ -5,7 +5,7 @@ import { feature } from '../feature'
 
 declare module '../base/Role' {
   interface Role {
-    /** The level of divine might, which decides the player's title in the city. */
+    /** The level of divine might, which gives the player a title over his head. */
     divineMight?: number
   }
 }

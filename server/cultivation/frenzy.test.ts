@@ -17,7 +17,7 @@ test('frenzy outlasts the loss of its buff until another player defeats the owne
   expect(await buy()).toBe(0)
   expect(player.role.bindGold).toBe(0)
   expect(await buy()).toBe(codeOf('e_got'))
-  // the bonuses are part of the player's attributes
+  // the player's attributes include the buff's bonuses: 10% more damage, and 5% less from others
   const rates = () => [ATT.attr_DamageAdd, ATT.attr_DamageSub].map(att => attributeOf(player, att))
   expect(rates()).toEqual([0.1, 0.05])
   const turn = () => {

@@ -31,6 +31,7 @@ declare module '../base/Role' {
 }
 
 const TREASURY = ItemIndex.baoJianBag
+/** In seconds, like the time of the free draw. */
 const HOUR = 3600
 const totalLevel = (role: Role): number => Object.values(role.mirrors ?? {}).reduce((sum, lv) => sum + lv, 0)
 
@@ -90,7 +91,7 @@ export default feature({
         counts.set(id, (counts.get(id) ?? 0) + 1)
       }
       const things = [...counts]
-      // asks for tradable ones, since for bound ones the room would be counted for the items that replace useless ones
+      // with the ids of tradable items: for bound ones that the player can't use, it would count room for substitutes
       needRoomIn(
         player,
         TREASURY,

@@ -36,7 +36,7 @@ test('an ascension costs experience, and a level if there is too little of it', 
   expect(await ascend()).toBe(0)
   expect(state()).toEqual({ exp: expOfLevel + 5 - nextPrice, level: 159 })
   expect(role.rose).toBe(1)
-  // systems that the lost level had opened stay open
+  // systems that the lost level had opened stay open, even after an hour
   clock.time += 3_600_000
   server.game.turn()
   expect(isOpen(player, 'so_anqi')).toBe(true)
@@ -77,8 +77,10 @@ test('the last hidden weapon adds poison damage and gives a daily reward', async
   // a repeated request buys nothing
   expect(await buy(1)).toBe(codeOf('e_param'))
   expect(player.role.hiddenWeapon).toBe(1)
+  // the first weapon turns half a percent of each hit into poison
   expect(player.blowEffects.venom).toBe(0.5)
 
+  // the reward is charms, material and coins: this is the material
   const [id = '', count = 0] = findRow('AnQiCfg', 1)?.reward[1] ?? []
   expect(status()).toBe(1)
   expect(await claim(1)).toBe(0)

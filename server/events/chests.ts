@@ -1,4 +1,4 @@
-// The chests of the treasure hunt (探宝): their contents depend on the age of the server.
+// The chests of the treasure hunt (荒野寻宝): their contents depend on the age of the server.
 
 import { table } from '../../content/tables'
 import { treasureHunt } from '../../content/world/events'

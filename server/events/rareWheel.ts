@@ -28,7 +28,7 @@ const PLACES_SHOWN = 20
 const DAY = 86_400_000
 
 /** The ranking of the week. Of two players with as many draws, the first to reach the number is ahead. */
-const ranked = ({ store }: Game): [role: string, draws: number][] =>
+const ranked = ({ store }: Game): [playerId: string, draws: number][] =>
   Object.entries(store.kept.luckyWeek?.draws ?? {}).sort(([, a], [, b]) => b - a)
 
 /** Rewards the leader and begins a new ranking, if a new week has begun. */
@@ -53,7 +53,7 @@ export default feature({
       const { game } = player
       const day = openDay(game)
       const rows = rare.rows.filter(({ group: [first, last] }) => first <= day && day <= last)
-      // all prizes of an age have the same price: charms or an item
+      // all prizes of an age have the same price: unbound charms or an item
       const { costGold, costItem } = rows[0] ?? {}
       const price = costGold
         ? { coins: costGold, kind: COST_MONEY_TYPE.GOLD }
@@ -69,6 +69,7 @@ export default feature({
       if (day >= rare.rankDay) {
         closeWeek(game)
         const { start, draws } = game.store.kept.luckyWeek ?? { start: startOfWeek(game.today), draws: {} }
+        // the new entry comes last, behind players who have reached the same number before
         const { [player.id]: before = 0, ...others } = draws
         game.store.kept.luckyWeek = { start, draws: { ...others, [player.id]: before + 1 } }
       }

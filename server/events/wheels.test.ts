@@ -64,6 +64,7 @@ test('treasure hunts earn draws only while their wheel is there', async () => {
   /** The draws that were made, those that are left, and the hunts that are missing for the next one. */
   const pageCounts = async () => (await client.ask(ProtoId.C_201, { id: treasure.id })).count
   const hunt = (times: number) => server.game.announce('counted', player, treasure.by, times)
+  // each tenth hunt earns a draw
   hunt(9)
   expect(await pageCounts()).toBe('0,0,1')
   expect((await spin()).result).toBeGreaterThan(0)

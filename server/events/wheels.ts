@@ -107,8 +107,9 @@ const pageOf = (wheel: Wheel): ActivityBooks => ({
     const books = booksOf(player, id)
     if (progressOf(wheel, books).isOver) return false
     if (wheel.drawsLeft) return wheel.drawsLeft(books) > 0
-    const [[, count] = ['', 0]] = wheel.price?.(books).things ?? []
-    return countOf(player, TICKET) >= count
+    const [price] = wheel.price?.(books).things ?? []
+    const [, tickets = 0] = price ?? []
+    return countOf(player, TICKET) >= tickets
   },
 })
 

@@ -1,4 +1,5 @@
-// The furnace (熔炉): makes items from others, by the recipes in its table.
+// The furnace (熔炉) and the forge (打造), which make items from others by the recipes in `ComposeCfg`. Only the forge can
+// fail.
 import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'

@@ -13,6 +13,7 @@ import { BAG, countOf, give, tradable } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
+import { MAP } from '../trials/fight.fixture'
 import { resultCode } from '../trials/hero.fixture'
 import { Learner } from '../trials/learner.fixture'
 import type { Player } from '../world/Player'
@@ -175,8 +176,9 @@ test('refuses to raise a gem of the highest level, or an empty slot', async () =
 test('a player who hunts finds enough gems for the strength in the plan', async () => {
   const random = seeded(7)
   const { server } = await startServer({ random })
+  // the levels on which he hunts: from the one that opens gems until he reaches the highest, 250
   const [first, last] = [systems.so_baoshi.opens, 249]
-  const player = new Learner(server.game, JOB.ZHANSHI, first, 'm3011')
+  const player = new Learner(server.game, JOB.ZHANSHI, first, MAP.privateCave)
   // room for all gems that he finds
   player.role.packExpand = 100
   /** Makes a request, which may be refused: the player tries whatever could be possible. */

@@ -12,7 +12,7 @@ import { BAG, countOf, freeSlot, give, makeItem } from '../base/goods/bag'
 import { setLevel } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
-import { startFight } from '../trials/fight.fixture'
+import { MONSTER, SKILL, startFight } from '../trials/fight.fixture'
 import type { Player } from '../world/Player'
 import { appraise, bestOf, grown } from './godlyPieces'
 
@@ -49,6 +49,7 @@ test('appraised pieces have 1 to 9 stars and attributes, at most three alike, an
 })
 
 test("a piece grows with its owner's level and keeps its kinds of attributes", () => {
+  // clothes for an owner of level 71, the best of three draws
   const piece = appraise(CLOTHES, 71, 3, seeded(7))
   const later = grown(CLOTHES, 150, piece)
   expect(later.map(({ attribute }) => attribute)).toEqual(
@@ -193,11 +194,11 @@ test('some gems in worn pieces may start a buff when their wearer strikes', asyn
   const { buff, id } = buffStones[0]
   const piece = { ...makeItem(player, pieceId(0), 1, BAG, 40), gemId: id }
   player.role.items?.push(piece)
-  const foe = dummy('102101', 51, 50)
+  const foe = dummy(MONSTER.wolf, 51, 50)
   const strikeWith = async (luck: number) => {
     random.mockReturnValue(luck)
     pass(2_000)
-    use('10000001', foe)
+    use(SKILL.slash, foe)
     await gm.quiet()
     return [player.buffs.has(buff.id), player.buffs.attackBonus] as const
   }

@@ -38,6 +38,7 @@ export const bestOf = (place: number, level: number): BestPiece | undefined => {
 export function appraise(place: number, level: number, rolls: number, random: () => number): Piece {
   const drawBest = () => Math.max(...Array.from({ length: rolls }, () => draw(random)))
   const star = drawBest()
+  // each attribute is in this list as often as a piece may have it
   const attributes = (bestOf(place, level)?.specialMagics ?? []).flatMap(id =>
     Array<string>(SAME_ATTRIBUTE).fill(id),
   )

@@ -57,6 +57,7 @@ export default feature({
       const insurance = container === WORN && findRow('EquipTouBaoCfg', container, slot)
       if (!insurance || !(count >= 1)) throw new Refusal('e_param')
       const piece = itemAt(player, WORN, slot)
+      // -1 for an empty slot is below every `needLevel`
       const { itemLv = -1 } = findRow('EquipCfg', piece?.id ?? '') ?? {}
       if (itemLv < insurance.needLevel) throw new Refusal('e_item_worn')
       const total = insurancesLeft(player, slot) + count

@@ -85,7 +85,7 @@ export default feature({
         if (skill.type === `${tempering.container}_${slot}` && skill.level <= level) yield* magicsOfRow(skill)
   },
 
-  /** Awakened pieces have a skill each. */
+  /** Each slot has a skill of its own, which awakening unlocks and raises. */
   blowEffects: ({ role }) =>
     sumBlowEffects(
       levelsOf(role, tracks.awakening).flatMap(
@@ -107,7 +107,8 @@ function convertOldLevels(role: Role): void {
   if (role.hasLargeSteps) return
   role.hasLargeSteps = true
   for (const track of allTracks) {
-    const [levels, { system }] = [role.slots?.[keyOf(track)], track]
+    const { system } = track
+    const levels = role.slots?.[keyOf(track)]
     if (levels && hasSlots(system))
       role.slots = { ...role.slots, [keyOf(track)]: levels.map(lv => convertFormerLevel(system, lv)) }
   }

@@ -26,6 +26,7 @@ import type { Player } from '../../world/Player'
 
 const DAY = 86_400_000
 
+/** The dice always fall on 0: monsters drop what they can, and each draw gives the first prize of its list. */
 async function startFestival() {
   const running = await startServer({ random: () => 0, story: true })
   const { client, player } = await running.join('ann', 100)
@@ -57,6 +58,7 @@ test('each opened stocking counts for the rewards, also if several are opened at
   expect(await open(2)).toBe(0)
   expect(await claim(OPENINGS, `${OPENINGS}_1`)).toBe(0)
   expect(countOf(player, STOCKING)).toBe(0)
+  // with these dice each of them contains a bell
   expect(countOf(player, BELL)).toBe(6)
 })
 
@@ -139,6 +141,7 @@ test('each draw of the rebate gives charms, and the remaining draws are made and
   expect(await draw(100)).toBe(codeOf('e_draws'))
   expect(await draw(10)).toBe(0)
   expect(await draw(10)).toBe(codeOf('e_draws'))
+  // with these dice each draw gives five charms
   expect((player.role.bindGold ?? 0) - before).toBe(50)
   endFestival()
   const letter = player.role.mails?.find(({ title }) => title === '充值返利奖励')

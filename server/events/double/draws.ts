@@ -57,6 +57,7 @@ function sendBoxes(player: Player): void {
 }
 function sendRebates(player: Player): void {
   const { log } = booksOf(player, REBATE)
+  // oldest first, as the page expects
   const list = log.slice(0, RESULTS_SHOWN).map(({ count }) => ({ count }))
   player.send(ProtoId.S_262, { count: drawsLeft(player, REBATE), list: list.reverse() })
 }

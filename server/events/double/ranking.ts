@@ -8,7 +8,10 @@ import { runOf } from '../../base/schedule'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 
-/** The measure of the ranking: the cents that a character has recharged in this run. */
+/**
+ * The measure of the ranking: the cents that a character has recharged in this run. They are kept like the points of a
+ * lottery, but earn no draws.
+ */
 const centsPaidIn =
   (game: Game) =>
   ({ draws }: Role): number => {

@@ -57,6 +57,7 @@ test('a lantern is lit for free on its day, and for charms later, which gives th
   Object.assign(player.role, { gold: 0, bindGold: 0 })
   expect(await light(2)).toBe(codeOf('e_gold'))
   expect(await status(SIGN, `${SIGN}_2`)).toBe(NOT_REACHED)
+  // the price of a past lantern
   player.role.bindGold = 20
   expect(await light(2)).toBe(0)
   expect(await status(SIGN, `${SIGN}_2`)).toBe(CLAIMED)
@@ -68,6 +69,7 @@ test("yesterday's lantern is free for some seconds after midnight", async () => 
   const { client, player, game, clock, status } = await startFestival()
   Object.assign(player.role, { gold: 0, bindGold: 0 })
   const light = async () => (await client.result(ProtoId.C_268, { id: `${SIGN}_1` })).result
+  // a minute after midnight it costs charms, three seconds after midnight it is free
   clock.time = game.today + DAY + 60_000
   game.turn()
   expect(await light()).toBe(codeOf('e_gold'))
@@ -143,7 +145,7 @@ test('the rewards of a trial can be claimed once, those of the second track afte
     const { free, paid } = list.find(({ id }) => id === trial) ?? {}
     return [free, paid]
   }
-  // the first trial is to log in on one day
+  // the first trial is to log in on one day, the second one to defeat 500 monsters
   expect(await stateOf(`${TRIAL}_t1`)).toEqual([CLAIMABLE, NOT_REACHED])
   expect(await stateOf()).toEqual([NOT_REACHED, NOT_REACHED])
   countDeed(player, 'kills', 500)
@@ -179,6 +181,7 @@ test('the rebate of the god of wealth can be claimed on the last day, when recha
   expect(await status(WEALTH, REBATE_REWARD)).toBe(CLAIMABLE)
   const charms = player.role.bindGold ?? 0
   expect(await claim(WEALTH, REBATE_REWARD)).toBe(0)
+  // a fifth of the 6000 charms that he has bought for 600 yuan
   expect((player.role.bindGold ?? 0) - charms).toBe(1200)
   expect(await claim(WEALTH, REBATE_REWARD)).toBe(codeOf('e_got'))
 })
