@@ -104,6 +104,7 @@ test('the boss finder lists the bosses of Pangu, and the cross-server city is th
   if (!land) throw new Error('no lands')
   expect(findRow('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe(MAP.crossServerCity)
   const { client } = await begin(land.level)
+  // each land is a sub-category, counted from 1
   const { list } = await client.ask(ProtoId.C_103, { tabType: PANGU, subType: 1 })
   expect(list).toEqual(land.holders.map(({ id }) => ({ id, state: ALIVE, left: '-1' })))
   expect((await client.result(ProtoId.C_903, { map: land.map })).result).toBe(0)

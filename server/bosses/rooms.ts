@@ -89,6 +89,7 @@ const membersOf = (game: Game, { members }: Room): Player[] =>
 const peopleOf = (game: Game, room: Room): Player[] => membersOf(game, room).filter(({ isBot }) => !isBot)
 const botsOf = (game: Game, room: Room): Bot[] =>
   membersOf(game, room).filter((member): member is Bot => member.isBot)
+/** The upper end of a player's attack: rooms show it, and may ask for more than some players have. */
 const attackOf = ({ force }: Player): number => force.attack[1]
 
 // ---- messages to members ----

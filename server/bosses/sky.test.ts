@@ -20,6 +20,8 @@ const DAY = 86_400_000
 /** How a fight ended, and the state of the daily reward when it can be claimed, in messages. */
 const [LOST, WON] = [0, 1]
 const DUE = 1
+/** Ms that a player has for loading the map, in addition to the time of the fight. */
+const LOADING_MS = 5_000
 
 async function start() {
   const { server, clock, play } = await startServer()
@@ -64,7 +66,7 @@ test('layers are cleared one after the other, and each gives its reward once', a
   await client.reportReady()
   expect((await client.quiet()).some(({ id }) => id === ProtoId.S_185)).toBe(false)
   // the end of the time limit changes nothing after the victory
-  pass(FIGHT_SECONDS * 1000 + 5_000)
+  pass(FIGHT_SECONDS * 1000 + LOADING_MS)
   expect(player.role.sky?.layers).toBe(1)
   expect(await enter(1)).toBe(codeOf('e_sky_layer'))
   expect(await enter(2)).toBe(0)
@@ -79,7 +81,7 @@ test('a player who is too slow has lost, even if he is dead then, and may try ag
   await client.quiet()
   pass(FIGHT_SECONDS * 1000)
   expect(monstersOn(player.region)).toHaveLength(1)
-  pass(5_000)
+  pass(LOADING_MS)
   expect(await client.next(ProtoId.S_185)).toMatchObject({ state: LOST, layers: 0 })
   expect(player.isDead).toBe(false)
   expect(monstersOn(player.region).length).toBe(0)
@@ -122,7 +124,7 @@ test('the ranking begins at layer 50, and its leader gets a chest by mail at mid
   setClearedLayers(player, 49)
   expect(await board()).toEqual([[], [0, 49]])
   setClearedLayers(player, 50)
-  // a piece of the gear of gods, whose attack the ranking shows
+  // a piece of the gear of gods: the ranking shows the upper end of its attack
   const piece = pieceOf(gearSets.gods, 2, 0)
   player.role.items?.push(makeItem(player, piece, 1, gearSets.gods.container, 0))
   pass(DAY)
@@ -133,7 +135,7 @@ test('the ranking begins at layer 50, and its leader gets a chest by mail at mid
   expect(game.gather('prepare', player).playerAttribute).toMatchObject({ vereDiAttack: list[0]?.count })
   const letters = () => player.role.mails?.map(({ things }) => things)
   expect(letters()).toContainEqual([[CHEST, 1]])
-  // after three days without the server he gets a chest for each
+  // after three days without the server he gets a chest for each, in the letter that he hasn't opened yet
   pass(3 * DAY)
   expect(letters()).toContainEqual([[CHEST, 4]])
 })

@@ -37,7 +37,7 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem, standingOf } from '../world/rules'
 
-/** The states of the daily reward, and of a chest. */
+/** The states of the daily reward. A chest is never `DUE`: clients know by the cleared layers if it can be opened. */
 const [NONE, DUE, TAKEN] = [0, 1, 2]
 /** How a fight ended. */
 const [LOST, WON] = [0, 1]

@@ -30,7 +30,7 @@ test('a well-kept character clears a floor alone in less than three minutes, dyi
   const { server, clock } = await startServer({ random })
   const climbs = [60, 160].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>
-      [1, 9, 18].map(floor => {
+      [1, floors.length / 2, floors.length].map(floor => {
         const climber = new Climber(server.game, job, level, home)
         Object.assign(climber.role, { gold: 1000, towerFloor: floor - 1 })
         tower.requests?.[ProtoId.C_118]?.(climber, { floor, way: BY_CHARMS, price: 0 })

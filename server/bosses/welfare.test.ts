@@ -74,6 +74,7 @@ test('a welfare boss gives prizes to its owner and all who took part, three time
   ])
   const charms = () => people.map(({ player }) => player.role.bindGold ?? 0)
   expect(charms()).toEqual([0, 0])
+  // row 1 is that of this boss
   const [stone, count] = findRow('FuLiBossCfg', 1)?.share[0] ?? ['', 0]
   const before = countOf(ben.player, stone)
   wound(ann.player, boss, boss.hp)

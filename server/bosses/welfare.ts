@@ -68,6 +68,7 @@ function stateOf(game: Game, info: FuLiBossRow) {
     monsterRefreshId: bossId,
     // on a map that no player has entered yet the boss is unhurt
     curHp: isFallen ? 0 : Math.ceil(boss?.hp ?? findRow('MonsterCfg', monsterIds)?.maxHp ?? 0),
+    // clients take 0 for a boss that is alive
     reliveTime: isFallen ? Math.max(1, Math.ceil(back / 1000)) : 0,
     guiShu: boss?.owner?.fullName ?? '',
   }
@@ -180,6 +181,7 @@ export default feature({
 
   mapOpened(region) {
     const boss = region.owner ? undefined : bossOn(region.map)
+    // automatic fighters walk to the boss, so this is where it stands
     const [x, y] = findRow('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
     if (boss)
       settle(region, {

@@ -62,10 +62,11 @@ test('attacks can be lucky or deadly, heal the attacker, be blocked, or be answe
 })
 
 // 长刃 takes a percentage of the target's maximum life, but at most a tenth of the attacker's strength
-test('flaying takes a part of the target’s maximum life, but not more than the attack', async () => {
+test('flaying takes a part of the target’s maximum life, but at most a tenth of the attack', async () => {
   const { gm, player, dummy, use, pass } = await startFight()
   const boss = dummy(MONSTER.oxGeneral, 51, 50)
-  player.force.attack = [1000, 1000]
+  const attack = 1000
+  player.force.attack = [attack, attack]
   setEffects(player, { flays: 0.5 })
   const flayed = async (life: number) => {
     boss.force.maxHp = life
@@ -79,7 +80,7 @@ test('flaying takes a part of the target’s maximum life, but not more than the
   }
   // half a percent
   expect(await flayed(10_000)).toBeCloseTo(50, -1)
-  expect(await flayed(1e9)).toBeLessThan(1000)
+  expect(await flayed(1e9)).toBeLessThanOrEqual(attack / 10)
 })
 
 test('a pulled target ends up next to the attacker', async () => {
@@ -124,6 +125,7 @@ test('a skill book works only after enough practice, and is only used up then', 
       level: player.role.skills?.[withoutLevel(SKILL.slash)]?.lv,
     }
   }
+  // the first levels take only practice, and no book
   expect(await read()).toEqual({ result: codeOf('e_skill_early'), books: 2, level: 1 })
   // the fifth level takes 800 points of practice
   learn(player, SKILL.slash, 4, 799)
@@ -143,7 +145,7 @@ test('a skill book works only after enough practice, and is only used up then', 
 
 test('a beginner’s title gives more practice for each use of a skill', async () => {
   const { gm, player, dummy, use } = await startFight()
-  // gives the title, whose bonus is the chance of one more point
+  // gives the title, whose bonus is the chance of one more point: with the random number 0.8 he gets it
   setLevel(player, 40)
   player.game.settings.random = () => 0.8
   await gm.quiet()

@@ -65,8 +65,9 @@ test.each([
   'a player who steps out of the marks beats every boss %s alone, in half a minute to five',
   async (_, bosses) => {
     const fights = await fightAll(Learner, bosses)
-    const lost = fights.filter(({ fighter }) => fighter.deaths).map(({ title }) => title)
-    expect(lost.length, lost.join()).toBeLessThan(4)
+    // in a few fights he may need a second attempt
+    const withDeath = fights.filter(({ fighter }) => fighter.deaths).map(({ title }) => title)
+    expect(withDeath.length, withDeath.join()).toBeLessThan(4)
     for (const { title, foe, end } of fights) {
       expect.soft(foe.isDead, `${title}: ${end} s`).toBe(true)
       // at high levels the bosses of the grounds last longer

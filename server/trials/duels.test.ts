@@ -122,7 +122,7 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
   clock.time += 100
   warrior.turn(clock.time)
   expect(warrior.hp).toBeGreaterThan(warrior.force.maxHp / 20)
-  // area skills also hit the beast, so the taoist only gets most of the damage
+  // area skills also hit the beast, but at least a third of the damage has to be the taoist's
   expect(lost.get(taoist)).toBeGreaterThan((lost.get(taoist.summon) ?? Number.POSITIVE_INFINITY) / 2)
 })
 

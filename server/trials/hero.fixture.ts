@@ -133,6 +133,7 @@ export async function startHeroes(level: number, jobs: readonly number[], bots =
     follow,
     async disconnect(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
+      // on a cross-server map `client` is only his second connection
       hero.main?.cut()
       const hasNoticed = () => !game.players.has(hero.id) || (hero.lostAt <= game.now() && !hero.link?.isOpen)
       await expect.poll(hasNoticed, { interval: 5 }).toBe(true)

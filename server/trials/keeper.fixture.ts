@@ -79,6 +79,7 @@ export class Keeper extends Learner {
     this.#convert(minutes / MINUTES_A_DAY)
     for (const { ladder } of this.game.features.all) if (ladder) this.#raiseLadder(ladder)
     for (const track of allTracks) this.#raiseSlots(track)
+    // a new land of gods and demons costs experience, and so perhaps a level
     role.lv = level
     // opens all systems of the new level at once
     delete role.openedLevel

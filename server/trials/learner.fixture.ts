@@ -42,6 +42,7 @@ export class Learner extends Bot {
   constructor(game: Game, job: JOB, lv: number, map: string, isPractised = false) {
     // characters of one game differ in their level, their job or their practice
     const id = `x${lv}_${job}${isPractised ? '_old' : ''}`
+    // any cell will do, since maps have no obstacles in tests
     super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
     if (!isPractised) for (const skill of Object.values(this.role.skills ?? {})) skill.lv = 1
     game.world.region(map, this).put(this, this.role)

@@ -5,6 +5,7 @@ import path from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { peaks, STAY_MINUTES, TOKEN, TOKEN_COUNT } from '../../content/bosses/dens'
 import { hiddenMaps, OPEN_MINUTES } from '../../content/bosses/hiddenMaps'
+import { regionOf } from '../../content/bosses/lairs'
 import { lords, realm } from '../../content/bosses/secretRealms'
 import { bossId, grounds } from '../../content/grounds'
 import { ITEM } from '../../content/items/ids'
@@ -139,7 +140,7 @@ test('a dead boss respawns at its time, not with a restart of the server', async
   clock.time += 60_000
   const { game, join } = await start()
   const { player: back, client } = await join('ann')
-  const { list } = await client.ask(ProtoId.C_104, { type: 1 })
+  const { list } = await client.ask(ProtoId.C_104, { type: regionOf(ground) })
   expect(list.find(({ id }) => id === ground.map)?.count).toBe(0)
   const bossAlive = visit(back)
   expect(bossAlive()).toBeUndefined()
@@ -455,6 +456,7 @@ test('a clock that was a year ahead has no lasting effects', async () => {
   clock.time += DAY
   next.game.turn()
   expect(guildOf(next.game, ann.id)?.packets).toEqual([])
+  // `send` took nothing from her 100 charms, and the packet's 100 came back to her
   expect(next.game.store.kept.roles[ann.id]?.bindGold).toBe(200)
   expect(next.game.store.kept.roles[ann.id]?.mutedUntil).toBeLessThan(next.game.now())
 })

@@ -29,6 +29,10 @@ const ACTS = 100
 const PAUSES = [0, 0, 0, 1, 1, 2, 10]
 /** The dungeon for which players gather in rooms, as requests name it. */
 const room = { map: dungeons[0]?.map ?? '' }
+/** The way to pay for a floor of the trial tower with tickets. */
+const BY_TICKET = 2
+/** The answer to an invitation. */
+const YES = 1
 /** A blow that kills any fighter. */
 const DEADLY = 1e9
 
@@ -100,7 +104,7 @@ async function start(kind: Kind, seed: number) {
   /** Makes a team of three with another player. */
   const unite = async (fighter: Fighter, other?: Fighter) => {
     await ask(fighter, ProtoId.C_941, { id: other?.id })
-    if (other) await ask(other, ProtoId.C_944, { chrId: fighter.id, type: 1 })
+    if (other) await ask(other, ProtoId.C_944, { chrId: fighter.id, type: YES })
   }
   const joinRoom = async (fighter: Fighter) => {
     await ask(fighter, ProtoId.C_159, room)
@@ -142,7 +146,7 @@ async function start(kind: Kind, seed: number) {
       'joins a room': joinRoom,
       begins: begin,
       'leaves his room': fighter => ask(fighter, ProtoId.C_158),
-      'climbs a tower': fighter => ask(fighter, ProtoId.C_118, { floor: 1, way: 2 }),
+      'climbs a tower': fighter => ask(fighter, ProtoId.C_118, { floor: 1, way: BY_TICKET }),
     },
     events: {
       'goes to the siege': enter(siege.map),

@@ -162,7 +162,7 @@ test('new chapters in the story don’t send players back who have passed them',
   const main = table('TaskCfg').filter(({ type }) => type === MAIN)
   // the ids of added chapters end in a letter
   const isAdded = ({ id }: TaskRow) => /[a-z]$/.test(id)
-  // the player has passed the place of the first added chapter
+  // the player has passed the first added chapter, which has two tasks, and the task after it
   const index = main.findIndex(isAdded) + 3
   const [current, next] = main.slice(index)
   if (!current) throw new Error('no chapter was added')
@@ -327,6 +327,7 @@ test('the reward grows with each demon hunt of the day, and a final reward follo
 
   const claim = (kind: number) => ann.result(ProtoId.C_491, { kind })
   expect((await claim(PAYING_REWARD)).result).toBe(codeOf('e_notget'))
+  // 6 yuan, in cents
   credit(player, 600)
   expect((await claim(PAYING_REWARD)).result).toBe(0)
   // the task stays in the list until the other reward is claimed

@@ -41,6 +41,10 @@ const HOUR = 3_600_000
 const LONGEST_FIGHT = 600_000
 /** Players within this many cells of a boss count as fighting. */
 const FIGHT_RANGE = 12
+/** The way to pay for a floor of the trial tower with tickets. */
+const BY_TICKET = 2
+/** The answer to an invitation. */
+const YES = 1
 /** Ms after which private maps must be deleted. */
 const LONGEST_AWAY = 40 * 60_000
 
@@ -76,7 +80,10 @@ const groundAt = (level: number): PlacedGround => find(grounds, ({ from }) => fr
 const levelOf = (id: string): number => findRow('MonsterCfg', id)?.lv ?? 1
 
 const byMap = (map: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_457, { map })
-/** Travels by a transfer: `b` and the id of a boss leads to it, `t` and the number of a map to that map. */
+/**
+ * Travels by a transfer: `b` and the id of a boss leads to its own ground, with `_2` to the valley where it lives, too, and
+ * `t` and the number of a map to that map.
+ */
 const byTransfer = (transfer: string) => (hero: Hero) => resultCode(hero.client, ProtoId.C_454, { transfer })
 const makeTooLow = (heroes: Heroes): void => {
   for (const { role } of heroes.party) role.lv = 1
@@ -295,7 +302,7 @@ const ventures: Record<string, Venture> = {
     async opens({ party: [reader, ...others] }) {
       for (const { client, id } of others) {
         await reader.client.result(ProtoId.C_417, { id })
-        await client.result(ProtoId.C_421, { chrId: reader.id, type: 1 })
+        await client.result(ProtoId.C_421, { chrId: reader.id, type: YES })
       }
       await use(reader, cave.id)
     },
@@ -338,7 +345,7 @@ const ventures: Record<string, Venture> = {
     level: 60,
     foes: [guardId(floor), keeperId(floor)],
     refuses: ['e_item'],
-    enter: ({ client }) => resultCode(client, ProtoId.C_118, { floor: 1, way: 2 }),
+    enter: ({ client }) => resultCode(client, ProtoId.C_118, { floor: 1, way: BY_TICKET }),
     opens({ party }) {
       for (const hero of party) give(hero, TICKET, floor.tickets)
     },
@@ -565,6 +572,6 @@ test.each(
   expect(places.filter(region => game.world.regions.has(region))).toEqual([])
 
   const deaths = party.reduce((all, one) => all + one.deaths, 0)
-  // `TELL=1 npx vitest trials/ventures` shows how long each fight takes
+  // `TELL=1 npx vitest trials/ventures` shows how long each fight takes, and the deaths besides the planned one
   if (process.env.TELL) console.log(`${name}, by ${size}: ${(time - begun) / 1000} s, ${deaths - 1} deaths`)
 })

@@ -90,6 +90,7 @@ export default feature({
   entered(player) {
     const region = sharedRegion(player.game, island.map)
     const foes = region && bossesOf.get(region)
+    // if the map isn't open yet, all gods will be there for the first player who enters it
     const god = quarries[GODS]?.foes.find(foe => !foes?.leftOf(foe))
     if (god && runOf(player.game, island.id)) callTo(player, god)
   },

@@ -61,6 +61,7 @@ test('a player at the campfire gains experience and coins during its hours, and 
   expect(ann.player.role.exp).toBe(0)
   expect(await menuOfFire()).toEqual([{ functionId: 'f_talk' }])
   beginEvent(game, CAMPFIRE_HOURS, 5)
+  // the fire only has a menu outside its hours, to show when they are
   expect(await menuOfFire()).toEqual([])
   await ann.client.quiet()
   pass(15)
@@ -123,7 +124,7 @@ test('bots accompany a player at an event, and their kills count as his', async 
   if (!region) throw new Error('not there')
   const entitiesOf = <T>(kind: new (...args: never[]) => T) =>
     [...region.entities.values()].filter(entity => entity instanceof kind) as T[]
-  // bots follow within some seconds
+  // three bots follow within some seconds
   for (let i = 0; i < 6; i++) {
     clock.time += 1000
     game.turn()

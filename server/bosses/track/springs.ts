@@ -71,7 +71,7 @@ interface Spring extends Cell {
 /** The springs on a copy of the map. */
 interface Land {
   springs: Spring[]
-  /** Seconds since players came to it. */
+  /** For how many seconds there have been players on it. */
   seconds: number
   /** The bot that holds the best spring. */
   rival?: Bot | undefined

@@ -171,7 +171,8 @@ test('a patron appears after enough recharges on the server, and they are deduct
   const pay = (times: number) => {
     for (let i = 0; i < times; i++) game.announce('recharged', player)
   }
-  // each recharge counts towards all three. The first patron takes two, the second five, and both at once ten
+  // each recharge counts towards all three. The first patron takes two, the second five, and both at once ten:
+  // their counts are shown up to that
   expect(await state()).toEqual([false, false, [0, 0, 0]])
   pay(3)
   expect(await state()).toEqual([true, false, [3, 2, 3]])
@@ -179,6 +180,7 @@ test('a patron appears after enough recharges on the server, and they are deduct
   if (!boss) throw new Error('no patron')
   player.shift(boss)
   wound(player, boss, boss.hp)
+  // the two recharges for the first patron are deducted from his three
   expect(await state()).toEqual([false, false, [3, 1, 3]])
   pay(1)
   expect(await state()).toEqual([true, false, [4, 2, 4]])
