@@ -18,7 +18,7 @@ export default rows('ActiveCfg', { references: { mapId: 'MapCfg', fbInfoPanelIte
     enterlv: [contest.opens],
     mapId: ['m201', contest.map],
     openType: WEEKLY,
-    // guilds hold their first siege before that day
+    // the contest begins after that day, on which guilds hold their first siege
     activeDay: FIRST_DAY,
     timeRange: contest.hours,
     openTime: contest.when,

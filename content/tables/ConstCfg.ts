@@ -61,7 +61,7 @@ export default params('ConstCfg', {
   meiRiChongZhiLimit: 7,
   /** The voucher for sponsorships, and its discount in yuan. */
   daiJingJuan: '322001;10',
-  /** The number of days for which the first recharge of an amount keeps its bonus, by edition. */
+  /** The number of days after which the bonus for the first recharge of an amount changes, by edition. */
   rechargeItemChange: 'default:7',
 
   // ---- bosses and towers; counts are for a day ----

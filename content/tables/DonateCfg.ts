@@ -16,6 +16,7 @@ export default rows(
   [
     {
       itemMsg: [
+        // what hunters earn at level 45, though players can only donate at a higher one
         [`_${FAKE_ITEM.MONEY_BIND}`, coins(10, 45)],
         [`_${ITEM.spiritPearl}`, 3],
         [`_${ITEM.revivalPearl}`, 1],

@@ -33,7 +33,7 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
   const { name = '' } = tiers[tier - 1] ?? {}
   // don't repeat the word if the tier's name ends as the set's name begins
   const title = name + (name.endsWith(type.slice(0, 2)) ? type.slice(2) : type)
-  return stages.map((count, i) => {
+  return stages.map((count, i): SuitRow => {
     const part = ((1 - SINGLE_PIECES) * (i + 1)) / parts
     return {
       id: `${prefix}${tier}_${count}`,

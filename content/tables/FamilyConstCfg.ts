@@ -10,7 +10,7 @@ export default params('FamilyConstCfg', {
   createItem: ITEM.guildToken,
   /** The levels among which the leader chooses what applicants need. */
   joinLevel: '30,40,50,60,80,100',
-  /** Hours until a player who left may join another guild: 1 up to the third day of the server, then 12. */
+  /** Hours until a player who left may join another guild: 1 on the first two days of the server, then 12. */
   exitApplyHours: '3#1,12',
   shopopenfamilylv: SHOP_FROM,
   /** Red packets for members: the number of shares, and the charms in all of them. */

@@ -1,4 +1,5 @@
 // The clothes and weapons of the wardrobe (时装, 幻武).
+import type { Row } from '../../src/config/tables'
 import { FIRST, fashions, starRows } from '../character/wardrobe'
 import { rows } from '../rows'
 
@@ -16,22 +17,24 @@ export const largeWeapon = (weapon: number): number => Number(`9${weapon}`)
 export default rows(
   'FashionCfg',
   { references: { itemid: 'ItemCfg' } },
-  fashions.map(({ id, type, item, name, res: [resboy, resgirl], desc, how, from, skill }, i) => ({
-    id,
-    type,
-    itemid: item,
-    showName: name,
-    resboy,
-    resgirl,
-    desc,
-    way: how,
-    from,
-    scale: 1,
-    sortIndex: i,
-    upgradeStar: 1,
-    ...(type === WEAPON && { tipszhanshi: largeWeapon(resboy) }),
-    magicAttr: fashionStars[i]?.[0]?.magic ?? [],
-    magicAttrPars: fashionStars[i]?.[0]?.magicPars ?? [],
-    ...(skill && { skillAttr: [skill[0]], skillAttrPars: [skill[1]] }),
-  })),
+  fashions.map(
+    ({ id, type, item, name, res: [resboy, resgirl], desc, how, from, skill }, i): Row<'FashionCfg'> => ({
+      id,
+      type,
+      itemid: item,
+      showName: name,
+      resboy,
+      resgirl,
+      desc,
+      way: how,
+      from,
+      scale: 1,
+      sortIndex: i,
+      upgradeStar: 1,
+      ...(type === WEAPON && { tipszhanshi: largeWeapon(resboy) }),
+      magicAttr: fashionStars[i]?.[0]?.magic ?? [],
+      magicAttrPars: fashionStars[i]?.[0]?.magicPars ?? [],
+      ...(skill && { skillAttr: [skill[0]], skillAttrPars: [skill[1]] }),
+    }),
+  ),
 )

@@ -3,8 +3,8 @@ import { bonfire, hearth } from '../pvp/bonfire'
 import { rows } from '../rows'
 import { instance } from './MapCfg'
 
-/** The cell below the fire. */
 const [x, y] = hearth.at
+/** The cell three steps below the fire. */
 const nearFire: [number, number] = [x, y + 3]
 
 export default rows('MapCfg', [

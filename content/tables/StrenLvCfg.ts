@@ -1,4 +1,5 @@
 // What each slot of equipment gives at each level of strengthening (强化), and the price of the next level.
+import type { Row } from '../../src/config/tables'
 import { attributesOfSlot, highestLevel, priceOf, slotsOf } from '../forging/slots'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
@@ -21,7 +22,7 @@ const mainFactor = (level: number): number => (level ? 2 : 1)
 export default rows(
   'StrenLvCfg',
   { references: { itemId1: 'ItemCfg' } },
-  Array.from({ length: TOP + 1 }, (_, level) => {
+  Array.from({ length: TOP + 1 }, (_, level): Row<'StrenLvCfg'> => {
     const { coins, pieces } = priceOf(ID, level + 1)
     return {
       id: level,

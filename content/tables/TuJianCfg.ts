@@ -1,4 +1,5 @@
 // The cards of the codex of monsters (图鉴).
+import type { Row } from '../../src/config/tables'
 import { cards, frameOf, grades } from '../cultivation/codex'
 import { rows } from '../rows'
 
@@ -8,7 +9,7 @@ const AHEAD = 6
 export default rows(
   'TuJianCfg',
   { references: { id: 'ItemCfg' } },
-  cards.map(card => {
+  cards.map((card): Row<'TuJianCfg'> => {
     const { id, name, grade, figure } = card
     const first = cards.find(other => other.grade === grade)?.ground.from ?? 1
     return {
@@ -18,7 +19,7 @@ export default rows(
       name,
       kicon: `card-${frameOf(card)}`,
       micon: String(figure),
-      ...(grade > 1 && { conditions: [1, first - AHEAD] as [number, number] }),
+      ...(grade > 1 && { conditions: [1, first - AHEAD] }),
     }
   }),
 )

@@ -1,4 +1,5 @@
 // The field bosses (野外首领): those of each region, and the valleys where they gather.
+import type { Row } from '../../src/config/tables'
 import { regionOf, regions } from '../bosses/lairs'
 import { bossId, grounds } from '../grounds'
 import { rows } from '../rows'
@@ -10,7 +11,7 @@ const GODS = 3
 export const IN_VALLEYS = regions.length + 1
 
 export default rows('YWbossCfg', { references: { monsterIds: 'MonsterCfg' } }, [
-  ...regions.map(({ name, from, to }, i) => {
+  ...regions.map(({ name, from, to }, i): Row<'YWbossCfg'> => {
     const groundsOfRegion = grounds.filter(ground => regionOf(ground) === i + 1)
     const [first, last] = [groundsOfRegion[0], groundsOfRegion.at(-1)]
     return {
