@@ -23,7 +23,8 @@ const valuesOf = (value: unknown): number[] =>
 /**
  * The attributes that a row gives, by slot; the key is '' if the row isn't about slots. All tables have the same shape,
  * under different names: a column with the ids of attributes, and after it a column with their values, whose name ends
- * in "Pars". Rows about several slots have a column of values for each: `part0`, `part1` and so on.
+ * in "Pars" or, for example, "Pars2". Rows about several slots have a column of values for each: `part0`, `part1` and
+ * so on.
  */
 function gainsOf(row: Cells, attributes: ReadonlySet<string>): Map<string, Gains> {
   const columns = Object.keys(row)

@@ -29,8 +29,8 @@ export const canForge: NonNullable<GuideRow['checkGroup']> = [
   ],
 ]
 /**
- * The columns in which the guide to the smith differs from the others: it is also shown when the player gets a stone, and
- * doesn't wait until he stands still.
+ * The columns in which the guide to the smith differs from the others: it is also shown when the player gets a stone,
+ * and doesn't wait until he stands still.
  */
 const forging: Partial<GuideRow> = {
   trigger: [

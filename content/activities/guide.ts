@@ -42,7 +42,7 @@ const huntSteps: [kills: number, charms: number][] = [
 export const dailyHunts: TaskRow[] = huntSteps.map(([count, charms], i) => {
   const text = `今日击败${count}只妖兽`
   return {
-    id: `MR46_${i + 1}`,
+    id: `MR${TASK_TYPE.TASK_DAY_KILL}_${i + 1}`,
     type: TASK_TYPE.TASK_DAY_KILL,
     name: '每日猎杀',
     desc: `${text}（%s/%s）`,

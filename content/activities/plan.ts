@@ -128,6 +128,7 @@ export const yuan = (count: number, { gift }: { gift: number }): Price => ({ in:
 
 /** A gift bag for real money in a window of its own, which knows the id of the gift or of its recharge. */
 export interface GiftBag {
+  /** The id of the gift. */
   gift: number
   name: string
   yuan: number

@@ -97,7 +97,7 @@ export const gems = (level: number, chances: number): Drop[] =>
     return [...(sure ? [[id, 100, sure] as Drop] : []), ...(rest ? [[id, rest] as Drop] : [])]
   })
 
-/** The drops that pages show: all but coins and potions, whose ids begin with 28 and 29. */
+/** The drops that pages show: all but coins, potions and other small items, whose ids begin with 28 and 29. */
 export const shownOf = (drops: readonly Drop[]): [id: string, count: number][] => [
   ...new Map(drops.flatMap(([id, , count = 1]) => (/^2[89]/.test(id) ? [] : [[id, count] as const]))),
 ]

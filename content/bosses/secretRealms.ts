@@ -172,8 +172,9 @@ export const realm = {
   hours: ['15:20-16:00', '18:30-19:00'],
   places: places.tomb,
   track: 'MijingBossTrack',
-  /** The row of `CollectCfg` of the chests that a fallen lord leaves, and how many he leaves. */
+  /** The row of `CollectCfg` of the chests that a fallen lord leaves. */
   chest: '9831011',
+  /** How many chests he leaves. */
   chests: 4,
 }
 interface RealmLord {
@@ -218,7 +219,10 @@ export const lords: readonly RealmLord[] = [
   }),
 ]
 
-/** The prizes that players get by mail as the realm closes, by their place in the ranking, from 0. */
+/**
+ * The prizes that players get by mail when the realm or the contest between the servers (`pvp/turtles.ts`) ends, by
+ * their place in the ranking, from 0. `honour` is what they get for their points.
+ */
 export function prizesFor(level: number, place: number, honour: number): [item: string, count: number][] {
   const worth = Math.max(2, 5 - place)
   return [

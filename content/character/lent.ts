@@ -12,11 +12,13 @@ const find = <T extends { id: string }>(all: readonly T[], id: string): T => {
   return look
 }
 
+/** The dress 霓裳羽衣. */
 export const lentDress: Lent & { look: (typeof fashions)[number] } = {
   item: '300351',
   days: 3,
   look: find(fashions, '104'),
 }
+/** The pet 月兔. */
 export const lentPet: Lent & { look: (typeof pets)[number] } = {
   item: '300651',
   days: 1,

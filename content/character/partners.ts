@@ -131,11 +131,13 @@ export const fusion = {
   name: '同心合体',
   /** The part of the owner's life below which it begins in a fight. */
   below: 1 / 3,
-  /** How many ms it lasts, and how many ms pass before the next one. */
+  /** How many ms it lasts. */
   time: 12_000,
+  /** How many ms pass before the next one. */
   rest: 120_000,
-  /** The effects for the owner in percent: the healed life, and the additional attack. */
+  /** The part of his life by which the owner is healed, in percent. */
   heals: (lv: number): number => 9 + lv,
+  /** The owner's additional attack, in percent. */
   attack: (lv: number): number => 8 + 2 * lv,
   buff: (lv: number): string => `HB_HeTi${lv}`,
   /** The picture of the buff. */

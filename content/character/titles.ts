@@ -34,7 +34,8 @@ export const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
 const ink = ['#26413c', '#a8d8c8', '#ffffff'] as const
 const rose = ['#8a2860', '#ffb0d8', '#fff4fa'] as const
 
-const level = (
+/** A title for reaching a level. */
+const levelTitle = (
   id: number,
   name: string,
   rank: Title['rank'],
@@ -51,11 +52,11 @@ const level = (
 })
 
 export const titles: readonly Title[] = [
-  { ...level(1001, '初入江湖', 0, green, 22), adds: ['skillExpRate', '0.1'] },
-  { ...level(1002, '小有名气', 0, blue, 40), adds: ['skillExpRate', '0.2'] },
-  { ...level(1003, '威震一方', 1, blue, 71), hasStars: true, adds: ['qieGeDamageRate', '0.05'] },
-  { ...level(1004, '名动天下', 2, violet, 100), hasStars: true, adds: ['qieGeDamageRate', '0.1'] },
-  { ...level(1005, '傲视苍生', 3, red, 150), hasStars: true, adds: ['qieGeDamageRate', '0.15'] },
+  { ...levelTitle(1001, '初入江湖', 0, green, 22), adds: ['skillExpRate', '0.1'] },
+  { ...levelTitle(1002, '小有名气', 0, blue, 40), adds: ['skillExpRate', '0.2'] },
+  { ...levelTitle(1003, '威震一方', 1, blue, 71), hasStars: true, adds: ['qieGeDamageRate', '0.05'] },
+  { ...levelTitle(1004, '名动天下', 2, violet, 100), hasStars: true, adds: ['qieGeDamageRate', '0.1'] },
+  { ...levelTitle(1005, '傲视苍生', 3, red, 150), hasStars: true, adds: ['qieGeDamageRate', '0.15'] },
   {
     id: 1006,
     name: '百战猎手',

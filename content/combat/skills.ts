@@ -167,6 +167,7 @@ function makeLevel(
 const PRACTICE_MINUTES = 3
 /** The minimum ms to assume between two uses of a skill: players use other skills in between. */
 const MIN_INTERVAL = 3_600
+/** The number of uses that a skill needs for the level after `lv`; `cd` is its cooldown in ms. */
 const practice = (lv: number, cd: number): number =>
   Math.max(3, Math.round((PRACTICE_MINUTES * lv * lv * 60_000) / Math.max(cd, MIN_INTERVAL)))
 

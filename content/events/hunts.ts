@@ -11,7 +11,7 @@ import { charms, levelOnDay } from '../progression'
 export const BOX_KEY = '250401'
 /** The item that pays for a draw from the heavenly treasure (天帝宝藏). */
 export const TREASURE_TOKEN = '250402'
-/** A gift that comes with each key or token that a player buys. */
+/** A gift that comes with each key that a player buys. */
 export const LOTUS = '290011'
 /** The prize for emptying the box. */
 export const CASKET = '250403'

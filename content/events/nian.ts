@@ -10,6 +10,7 @@ import { beastLoot } from './newYear'
 const COUNT = 5
 const MODEL = 602124
 const { hunts, boss: lair } = placesOf(nian)
+// without the first hunting place, which is the nearest to the entrance
 const spots: CellPair[] = [...hunts.slice(1, COUNT).map(([x, y]): CellPair => [x, y]), lair]
 
 export const beasts: readonly Foe[] = spots.map((place, i) => {

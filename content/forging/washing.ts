@@ -35,6 +35,7 @@ export const washRows = (): WashRow[] =>
           from: valueAt(level),
           least: valueAt(level - 1),
           magicParsMaxShow: valueAt(level + 2),
+          // the smallest difference between two results
           grain: round(base / 100),
         }
       }),

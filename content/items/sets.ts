@@ -42,7 +42,10 @@ export interface GearSet {
   tiers: readonly Tier[]
   /** Tiers are named after a material, and their icons have its colour: "rat_SX2". */
   isDyed?: true
-  /** From its first day a tier is worth what the other sets' tiers are worth in the middle of their time. */
+  /**
+   * A tier has the strength that the plan has when the next tier appears, and not in the middle of its time: so it is
+   * worth wearing from the first day.
+   */
   isEarly?: true
   /** The share of a piece's worth that is in random attributes. */
   randomShare?: number
@@ -85,6 +88,7 @@ export const CONSTELLATIONS = ['贪狼', '巨门', '禄存', '文曲', '廉贞',
 /** How many stars a constellation needs for each of its four slots. */
 export const STARS_FOR_SLOT = [1, 3, 6, 9]
 
+/** The weights of the holy artifacts, in the order of `holyThings`. */
 const holyWeights = [blade, all, plate, life, jewel, blade, jewel]
 
 /** The ten ordinary pieces as worn by an ancient god, in his colours. */

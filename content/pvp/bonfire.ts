@@ -45,7 +45,9 @@ export const flames = [
 
 /** A player's gain for each torch that he throws, in minutes of hunting. */
 export const TORCH_MINUTES = 0.08
-/** A player's gain for every 15 seconds near the fire, in minutes of hunting. It is multiplied by the stage of the fire. */
+/**
+ * A player's gain for every 15 seconds near the fire, in minutes of hunting. It is multiplied by the stage of the fire.
+ */
 export const GLOW_MINUTES = 0.04
 /** The gain of every player when the fire grows, in minutes of hunting. */
 export const GROWTH_MINUTES = 1.5

@@ -133,11 +133,13 @@ export const throne = { id: '992023', name: '皇宫王座', at: [40, 9] } as con
 
 /** The rules of donations for the city. */
 export const gifts = {
-  /** The least of a donation, and the donations in a period that the ranking takes. */
+  /** The smallest donation, in charms. */
   least: 100,
+  /** The charms that a player has to donate in a period for a place in the ranking. */
   ranked: 3_000,
-  /** The most that the pool holds, and the part of it that the winners share. */
+  /** The most charms that the pool holds. */
   pool: 500_000,
+  /** The part of the pool that the winners of the siege share. */
   shared: 0.5,
   /** Minutes that a player has to take part in the siege for a share. */
   stay: 5,
@@ -222,6 +224,7 @@ export const territory: War = {
   tab: 3,
   needsGuild: true,
 }
+/** The four lands, each with the id and the cell of its flag. */
 export const lands = [
   { id: '992031', name: '青龙领', at: [79, 58] },
   { id: '992032', name: '白虎领', at: [20, 57] },
@@ -275,7 +278,7 @@ export const boons = [
   { id: '170112', name: '战意草', buff: 'ZS_ZhanYi' },
   { id: '170113', name: '护体草', buff: 'FS_MoFaDun' },
 ] as const
-/** Seconds for which a herb works. */
+/** Seconds for which a herb works, and until the next one grows in its place. */
 export const BOON_SECONDS = 30
 /** Where players appear on each floor of the tower. */
 export const arenaStarts = tower.hunts

@@ -38,15 +38,15 @@ type Limit = Pick<MallRow, 'everyCount' | 'liftCount'>
 const daily = (everyCount: number): Limit => ({ everyCount, liftCount: NONE })
 const ever = (liftCount: number): Limit => ({ everyCount: NONE, liftCount })
 
-/** The offers: the item and its count, the price in coins, and how often it can be bought. */
-const list: [item: string, count: number, coins: number, limit: Limit][] = [
+/** The offers: the item and its count, the price in dragon coins, and how often it can be bought. */
+const list: [item: string, count: number, dragonCoins: number, limit: Limit][] = [
   [boxOf(12), 1, 60, ever(2)],
   [boxOf(10), 1, 40, ever(3)],
   [boxOf(8), 1, 25, ever(3)],
   [ITEM.bagExtension, 1, 15, ever(3)],
   [ITEM.insightPill, 5, 5, daily(2)],
   [ITEM.revivalPearl, 2, 8, daily(3)],
-  // materials: as many as an hour of hunting brings, for fewer coins than that hour brings
+  // materials: as many as an hour of hunting brings, for fewer dragon coins than that hour brings
   ...(Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built)
     .map((id): [string, number, number, Limit] => [materialOf(id), MATERIAL_PER_HOUR, 20, daily(2)]),

@@ -22,8 +22,9 @@ export const den = {
   guildLevel: 2,
   places: places.volcano,
   track: 'FamilyBossTrack',
-  /** The activity during which the king appears, and the page to which its notice leads. */
+  /** The activity during which the king appears. */
   event: 'familyboss01',
+  /** A second activity at the same hours, by which members are called to the king. */
   call: 'familybossmap',
   hours: ['16:30-17:30', '22:00-23:00'],
 }
@@ -133,7 +134,7 @@ export const treasures = (level: number): string[] => [
   ),
 ]
 
-/** The reward that every participant gets by mail. The three best guilds (`place` 0 to 2) get more. */
+/** The reward that every participant gets by mail. The two best guilds (`place` 0 and 1) get more. */
 export function thanks(level: number, place: number): [item: string, count: number][] {
   const multiple = Math.max(1, 3 - place)
   return [

@@ -20,8 +20,8 @@ export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/co
 const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 /**
- * Reduces a model to what a player sees of it at first: one picture of it for each direction, and the actions that have a
- * sheet of their own, as people do for standing and running.
+ * Reduces a model to what a player sees of it at first: one picture of it for each direction, and the actions that have
+ * a sheet of their own, as people do for standing and running.
  */
 function firstSeen({ actions, ...model }: ModelFrames): ModelFrames {
   const all = Object.values(actions)

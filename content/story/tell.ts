@@ -84,7 +84,7 @@ export const wear = (count: number): Task => ({
   docmd: ['show', 'BagPanel'],
 })
 
-/** A task to reach a level. It leads to the hunting ground for this level. */
+/** A task to reach a level. It leads to the hunting ground for the levels before it. */
 export function reach(level: number): Task {
   const ground = grounds.findLast(({ from }) => from < level) ?? groundOf('m1021')
   return {
@@ -115,7 +115,7 @@ export interface Chapter {
 
 /**
  * The share of the planned experience that a task gives as its reward; the rest comes from the monsters that the player
- * kills for it. Up to level 30 it is all of it, so that the main task alone is enough to level up quickly.
+ * kills for it. Below level 30 it is all of it, so that the main task alone is enough to level up quickly.
  */
 const rewardAt = (level: number): number => (level < 30 ? 1 : 0.3)
 
@@ -132,7 +132,8 @@ const SLOW_LEVEL = 71
 
 /**
  * Inserts a task to reach the level of the next chapter where that is needed: before each new map but the first, and at
- * higher levels before each chapter. Otherwise all chapters of a map would follow at once, and then hours of hunting without any.
+ * higher levels before each chapter. Otherwise all chapters of a map would follow at once, and then hours of hunting
+ * without any.
  */
 function withLevelTask(chapter: Chapter, i: number, story: readonly Chapter[]): Chapter[] {
   const { level, task } = chapter

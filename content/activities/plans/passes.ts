@@ -31,6 +31,7 @@ const EXP_PER_LEVEL = 100
 interface Pass {
   id: string
   name: string
+  /** The gift that buyers pay for, and its price. */
   gift: number
   yuan: number
   /** The number of its first task. Each pass has a range of its own. */

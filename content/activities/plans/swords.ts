@@ -28,6 +28,7 @@ interface Sword {
   skill: string
   desc: string
   magic: Record<string, string>
+  /** The gift that buyers pay for, and its prices in yuan and in charms. */
   gift: number
   yuan: number
   charms: number

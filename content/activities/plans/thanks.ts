@@ -1,9 +1,7 @@
 // Activities that reward guilds, players who are there after the first month, players who recharge, and everybody after
 // a merge.
 
-import { FAKE_ITEM } from '../../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../../src/ui/panels/PANEL_ID'
-import { ITEM } from '../../items/ids'
 import { mergedBossFeast } from '../../world/events'
 import {
   afterMerge,
@@ -85,12 +83,8 @@ export default [
     view: PANEL_ID.ZanZhuHaoLiView,
     counter: 'payDays',
     stepTextOf: days => `累计充值${days}天`,
-    columns: {
-      showreward: [
-        [FAKE_ITEM.GOLD_BIND, 300],
-        [ITEM.bagExtension, 1],
-      ],
-    },
+    // the prize of the last day
+    columns: { showreward: [boundCharms(300), bagExtension] },
     steps: [
       [1, [boundCharms(60), purses(5)]],
       [2, [boundCharms(80), insightPills(3)]],
