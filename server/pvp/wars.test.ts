@@ -231,6 +231,7 @@ test.each([siege, territory, bonfire])(
     const client = await play('ann')
     await client.quiet()
     await client.reportReady()
+    // the bonfire has its own message for the result, with the prize as a text
     const outcome = await (id === bonfire.id ? client.next(ProtoId.S_181) : client.next(ProtoId.S_145))
     expect('items' in outcome ? outcome.items.length : outcome.things).toBeTruthy()
   },

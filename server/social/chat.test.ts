@@ -212,6 +212,7 @@ test('lets bots answer and chat by themselves, unless there are none', async () 
   pass(5)
   const answers = (await heard(ann)).filter(({ chrId }) => chrId === bot?.id)
   expect(answers).toMatchObject([{ type: PRIVATE, id: ann.id }])
+  // a guild of bots: there are no others
   const guild = guildsOf(game)[0]
   if (guild) admit(game, guild, ann.id)
   await heard(ann)

@@ -362,9 +362,10 @@ test('in a battle of ten against ten everybody revives, may leave and return, an
   expect(ben.player.region).toBe(ann.player.region)
 
   pass(300, 1)
-  const [won, lost] = await Promise.all([ann, ben].map(({ client }) => client.next(ProtoId.S_147)))
-  expect([won?.result, lost?.result].sort()).toEqual([WON, LOST])
-  expect(won?.items.length).toBeGreaterThan(0)
+  const outcomes = await Promise.all([ann, ben].map(({ client }) => client.next(ProtoId.S_147)))
+  // the kills of the bots decide which side wins
+  expect(outcomes.map(({ result }) => result).sort()).toEqual([WON, LOST])
+  expect(outcomes[0]?.items.length).toBeGreaterThan(0)
   expect([ann, ben].map(({ player }) => player.role.arena?.fights)).toEqual([1, 1])
   pass(UNTIL_HOME)
   expect([...game.players.values()].map(({ place }) => place.map)).toEqual([home, home])
