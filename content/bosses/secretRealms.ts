@@ -197,7 +197,7 @@ export const broker = {
   name: '秘境使者·无咎',
   at: realm.places.camp[0] ?? realm.places.enter,
 }
-/** The price in honour of something that takes that many minutes of play to find. */
+/** What so many minutes of play are worth in honour, for prices as well as for prizes. */
 export const honourFor = (minutes: number): number => Math.round(minutes * 6)
 
 const { hunts: halls, boss: throne } = realm.places

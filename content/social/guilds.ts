@@ -34,7 +34,7 @@ export function bonus(lv: number) {
   return { magicAttrs, magicAttrsPars }
 }
 
-/** For each skill: the index of its attribute in the lists of `magics`, and the planned value that it uses. */
+/** For each skill: the index of its attribute in the lists of `toAttributes`, and the planned value that it uses. */
 const columns = {
   hp: [0, 'hp'],
   attack: [1, 'attack'],
