@@ -22,14 +22,14 @@ const rewards = table('onlineRewardsCfg')
 const minuteEnds = new WeakMap<Player, number>()
 
 enum Status {
-  WAITS = 0,
-  READY = 1,
+  NOT_REACHED = 0,
+  CLAIMABLE = 1,
   CLAIMED = 2,
 }
 type Reward = (typeof rewards)[number]
 function statusOf({ role }: Player, { id, minutes }: Reward): Status {
   if (role.online?.claimed.includes(id)) return Status.CLAIMED
-  return (role.online?.minutes ?? 0) >= minutes ? Status.READY : Status.WAITS
+  return (role.online?.minutes ?? 0) >= minutes ? Status.CLAIMABLE : Status.NOT_REACHED
 }
 const stateOf = (player: Player, reward: Reward) => ({
   id: reward.id,
@@ -55,7 +55,7 @@ export default feature({
 
   /** Mails the rewards that were earned yesterday but not claimed. */
   newDay(player) {
-    const left = rewards.filter(reward => statusOf(player, reward) === Status.READY)
+    const left = rewards.filter(reward => statusOf(player, reward) === Status.CLAIMABLE)
     delete player.role.online
     if (!left.length || !isOpen(player, SYSTEM)) return
     const things = left.flatMap(({ awardMagicPars }) => awardMagicPars)
@@ -70,7 +70,7 @@ export default feature({
       if (!reward) throw new Refusal('e_param')
       const status = statusOf(player, reward)
       if (status === Status.CLAIMED) throw new Refusal('e_got')
-      if (status === Status.WAITS) throw new Refusal('e_notget')
+      if (status === Status.NOT_REACHED) throw new Refusal('e_notget')
       needRoomFor(player, reward.awardMagicPars)
       const { minutes = 0, claimed = [] } = player.role.online ?? {}
       player.role.online = { minutes, claimed: [...claimed, id] }

@@ -76,7 +76,10 @@ const listOfGods = (player: Player) => ({
 /** The open plans and claimable tiers that each player was last informed about. */
 const lastSent = new WeakMap<Player, { open: string; due: Set<string> }>()
 
-/** Sends what has changed: the lists of open plans, and tiers that can now be claimed. */
+/**
+ * Sends what has changed: the lists of open plans, and tiers that can now be claimed. The first call after a login sends
+ * nothing, since the client asks for the lists itself.
+ */
 function sendChanges(player: Player): void {
   if (player.isBot || !player.region) return
   const ordinaryPlans = listOf(player)

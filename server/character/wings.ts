@@ -198,7 +198,7 @@ function gainSkin(wearable: Wearable, player: Player, { id }: IntId): IntId {
 /** Unlocks a member of a bond. */
 function unlockMember(wearable: Wearable, player: Player, { bond, member }: BondMember) {
   const state = needWorn(wearable, player)
-  needSystem(player, `${wearable.system}jiban`)
+  needSystem(player, bondSystemOf(wearable))
   const first = findRow(wearable.track.bonds, bond, member, 0)
   if (!first) throw new Refusal('e_param')
   const key = `${bond}_${member}`
@@ -212,7 +212,7 @@ function unlockMember(wearable: Wearable, player: Player, { bond, member }: Bond
 /** Raises a member of a bond. */
 function raiseMember(wearable: Wearable, player: Player, { bond, member }: BondMember) {
   const state = needWorn(wearable, player)
-  needSystem(player, `${wearable.system}jiban`)
+  needSystem(player, bondSystemOf(wearable))
   const key = `${bond}_${member}`
   const level = state.bonds?.[key]
   if (level === undefined) throw new Refusal('e_notget')

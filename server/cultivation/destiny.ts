@@ -188,6 +188,7 @@ export default feature({
       if (!goods) throw new Refusal('e_param')
       const { crystals } = destinyOf(player.role)
       if (crystals < goods.price) throw new Refusal('e_points', '元晶')
+      // before the payment, since it refuses if the bag is full
       putIn(player, [{ ...newBoundPiece(player, id), lv: 1 }], { container: mingGePackge })
       update(player, { crystals: crystals - goods.price })
       return null

@@ -1,5 +1,5 @@
-// Spirits of old weapons (器灵): three of each kind are worn, and raised with the dust of recycled spirits. Their common
-// heart (器灵之心) has a level of its own.
+// Spirits of old weapons (器灵), raised with the dust of recycled ones. A player wears three of each kind, but only one of
+// the last. Their common heart (器灵之心) has a level of its own.
 
 import { gradeAt, LEVELS, spiritOf } from '../../content/forging/spirits'
 import { stepsDueBy } from '../../content/progression'

@@ -30,6 +30,7 @@ export default feature({
   requests: {
     /** Asks for the player's draws. */
     [ProtoId.C_232](player, { id: activity }) {
+      // the last prize is due even if the activity has ended meanwhile
       handOut(player, id)
       checkActivity(player, activity)
       const books = booksOf(player, id)

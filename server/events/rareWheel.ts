@@ -67,6 +67,7 @@ export default feature({
       const [prize] = draw(player, { id: activity, prizes, price })
       handOutLater(player, activity, prize?.things ?? [])
       if (day >= rare.rankDay) {
+        // a new week may have begun less than a second ago
         closeWeek(game)
         const { start, draws } = game.store.kept.luckyWeek ?? { start: startOfWeek(game.today), draws: {} }
         // the new entry comes last, behind players who have reached the same number before

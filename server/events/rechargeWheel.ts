@@ -56,6 +56,7 @@ export default feature({
   requests: {
     /** Asks for the state. */
     [ProtoId.C_238](player, { id: activity }) {
+      // the last prize is due even if the activity has ended meanwhile
       handOut(player, id)
       checkActivity(player, activity)
       return stateOf(player)

@@ -110,6 +110,7 @@ test('recharges earn draws on their wheel and in the lottery, and the prizes are
   expect(prize).toBe(1)
   expect((await client.ask(ProtoId.C_238, wheelBody)).list).toEqual([])
   expect(player.role.bindGold).toBe(40_000)
+  // all eight draws of the lottery, which gives one for each 50 yuan
   expect(await client.ask(ProtoId.C_232, lotteryBody)).toMatchObject({ yuan: 50, made: 0, left: 8 })
   expect(await client.ask(ProtoId.C_230, lotteryBody)).toEqual({ times: '1.5' })
   // the first draw costs 100 charms, and gives back 1.5 times as many
@@ -150,7 +151,7 @@ test('the wheel of rare prizes costs charms on an older server, and rewards the 
   expect(letters()).toBe(1)
 })
 
-test('a firecracker opens its wheel, and each draw but the first of a festival day uses one', async () => {
+test('a firecracker opens its wheel, whose draws cost firecrackers except for the first of a festival day', async () => {
   const { client, player, clock, server } = await startWith('kf_dwzg')
   give(player, FIRECRACKER, 2)
   const {

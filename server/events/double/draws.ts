@@ -81,6 +81,7 @@ export default feature({
   requests: {
     /** Asks for the state of the boxes. */
     [ProtoId.C_257](player, { id }) {
+      // the last prize is due even if the activity has ended meanwhile
       handOut(player, WELFARE)
       checkActivity(player, id, WELFARE)
       sendBoxes(player)
