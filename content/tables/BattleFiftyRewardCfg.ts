@@ -2,6 +2,8 @@
 import { fiftyPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
-export default rows('BattleFiftyRewardCfg', { key: ['rank'], references: { rewards: 'ItemCfg' } }, [
-  ...fiftyPrizes,
-])
+export default rows(
+  'BattleFiftyRewardCfg',
+  { key: ['rank'], references: { rewards: 'ItemCfg' } },
+  fiftyPrizes,
+)

@@ -2,6 +2,8 @@
 import { seasonPrizes } from '../pvp/arenas'
 import { rows } from '../rows'
 
-export default rows('BattleSeasonRewardCfg', { key: ['rank'], references: { reward: 'ItemCfg' } }, [
-  ...seasonPrizes,
-])
+export default rows(
+  'BattleSeasonRewardCfg',
+  { key: ['rank'], references: { reward: 'ItemCfg' } },
+  seasonPrizes,
+)

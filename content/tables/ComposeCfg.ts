@@ -37,7 +37,10 @@ const place = (sortIndex: number, typeName: string, subSortIndex: number, typeNa
   typeName2,
 })
 
-/** A recipe for an item: its position in the window, its price in coins, and its materials. */
+/**
+ * A recipe for an item: its position in the window, its price in coins, and its materials. `type` is 1 for all but books
+ * and the forge.
+ */
 const recipe = (
   id: string,
   at: Place,

@@ -1,4 +1,7 @@
-// The window of a stall (摆摊). The client knows this id.
+// The window of a stall (摆摊).
 import { rows } from '../rows'
 
-export default rows('NpcFunCfg', [{ id: 't267', openName: ['BaitanPanel', ''] }])
+/** The id by which the client knows the window. */
+export const STALL = 't267'
+
+export default rows('NpcFunCfg', [{ id: STALL, openName: ['BaitanPanel', ''] }])

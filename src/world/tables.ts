@@ -174,9 +174,11 @@ interface ReliveRow {
 /** A place to which the teleporter leads. The first row of each group is the group's tab. */
 export interface ChuanSongRow {
   id: string
+  /** The number of its group. The tabs of groups are in the order of the table. */
   group: number
   /** The position within the group. */
   index: number
+  /** The caption of a tab. Other rows show the name of their map. */
   mainName: string
   mapid: string
   /** "n" and the id of a townsperson, or a transfer. */
