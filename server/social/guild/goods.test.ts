@@ -125,7 +125,7 @@ test('gives points for donated gear, which one member can take for points', asyn
   expect(await donate(...piecesOf(plainGear))).toBe(refused)
   expect(await donate('nothing')).toBe(refused)
   const magics = ann.player.role.items?.find(({ realId }) => realId === first)?.randomMagics
-  // a piece that is listed twice is donated once: the server drops repeated texts from the lists of all requests
+  // a piece that is listed twice is donated once: the server drops texts that a list in a request repeats
   expect(await donate(first, first)).toBe(0)
   const worth = findRow('EquipCfg', GEAR)?.equipmentdonation ?? 0
   const cost = findRow('EquipCfg', GEAR)?.equipmentacquisition ?? 0
