@@ -98,6 +98,7 @@ export function countFallen(raid: Raid, victim: Monster, party: readonly Player[
   for (const player of party) reward(player, raid)
 }
 
+/** How many victories can still bring the player prizes today. */
 export const prizesLeft = ({ role }: Player): number => Math.max(0, PRIZES_A_DAY - (role.dungeonPrizes ?? 0))
 
 function reward(player: Player, { dungeon, gains }: Raid): void {

@@ -121,6 +121,7 @@ test('a player alone needs some minutes for a boss of his level', async () => {
       const learner = new Learner(game, job, level, MAP.privateCave)
       learner.clearMap()
       const { ground } = groundAt(level)
+      // the tier of its behaviour only decides which monsters it calls for help: here those of the first
       const row = boss('x', ground.boss.name, FIGURE, level, [0, 0], ground.boss.way(1))
       // `Learner` only attacks ordinary monsters, so the boss counts as one
       const foe = new Monster({ ...row, quality: 0 })

@@ -98,6 +98,7 @@ interface Fight extends Running {
   use(skill: string, target?: Fighter, others?: string[]): void
 }
 
+/** Starts a server with a game master, who stands at the cell 50,50 of the city. */
 export async function startFight(job = JOB.ZHANSHI): Promise<Fight> {
   const running = await startServer()
   const { server, clock, connect } = running

@@ -45,6 +45,8 @@ const FIGHT_RANGE = 12
 const BY_TICKET = 2
 /** The answer to an invitation. */
 const YES = 1
+/** Ms after which loot that nobody has picked up has been mailed. */
+const UNTIL_MAILED = 150_000
 /** Ms after which private maps must be deleted. */
 const LONGEST_AWAY = 40 * 60_000
 
@@ -508,6 +510,7 @@ test.each(
   await withPause(first, () => playUntil(() => !first.isDead))
   await playUntil(isDownTo(0.5))
   await withPause(second, async () => {
+    // a hero who is alone stays away until he has left the world
     await heroes.disconnect(second, size > 1 ? 10_000 : undefined)
     await heroes.reconnect(second)
     // if he died while disconnected, he is in the city
@@ -555,13 +558,13 @@ test.each(
     await resultCode(hero.client, ProtoId.C_512, { list })
   }
   venture.ends?.(heroes)
-  pass(150_000, 5_000)
+  pass(UNTIL_MAILED, 5_000)
   expect(wins()).toEqual(expected.map(one => Object.fromEntries(one)))
 
   // another login brings nothing a second time
   await heroes.disconnect(first, GONE, 5_000)
   await heroes.reconnect(first)
-  pass(150_000, 5_000)
+  pass(UNTIL_MAILED, 5_000)
   expect(wins()).toEqual(expected.map(one => Object.fromEntries(one)))
 
   // private maps are deleted after all players have left
