@@ -126,6 +126,7 @@ const NOTHING: Claim = { things: [], changes: {} }
 function claimableRewards(player: Player, pass: Pass, only?: { lv: number; track: Track }): Claim {
   const progress = progressOf(player, pass)
   const { free, paid, isBought } = progress
+  // players begin at level 0, which has no rewards
   const reached = pass.levels.filter(({ lv }) => lv > 0 && lv <= levelOf(pass, progress))
   const unclaimed = (track: Track, claimed: readonly number[]) =>
     reached.filter(({ lv }) => !claimed.includes(lv) && (!only || (only.lv === lv && only.track === track)))

@@ -27,9 +27,9 @@ const startOfRun = (game: Game, id: string): number => runOf(game, id)?.start ??
 
 export function recordsOf({ game, role }: Player, id: string): ActivityRecords {
   const since = startOfRun(game, id)
-  const book = role.feasts?.[id]
-  if (book?.since !== since) return { since, done: [], counts: {}, day: game.today, today: {} }
-  return book.day === game.today ? book : { ...book, day: game.today, today: {} }
+  const records = role.feasts?.[id]
+  if (records?.since !== since) return { since, done: [], counts: {}, day: game.today, today: {} }
+  return records.day === game.today ? records : { ...records, day: game.today, today: {} }
 }
 function changeRecords(player: Player, id: string, change: Partial<ActivityRecords>): void {
   player.role.feasts = { ...player.role.feasts, [id]: { ...recordsOf(player, id), ...change } }

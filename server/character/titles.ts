@@ -121,8 +121,8 @@ export default feature({
     giveEarnedTitles(player)
   },
   everySecond(game) {
+    // without a connection the player wouldn't see the notice, so the removal waits
     for (const player of game.players.values())
-      // without a connection the player wouldn't see the notice, so the removal waits
       for (const [id, { end = Number.POSITIVE_INFINITY }] of Object.entries(player.role.titles ?? {}))
         if (end <= game.date() && player.isListening) {
           loseTitle(player, id)

@@ -87,6 +87,7 @@ const stars = (wearable: Wearable) => {
   return ladder({
     track: track.steps,
     field: {
+      // a single branch without a name
       branches: role => (role[field] ? [''] : []),
       get: role => role[field]?.star ?? 0,
       set(role, star) {

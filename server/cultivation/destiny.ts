@@ -116,7 +116,7 @@ export default feature({
     return container === mingGePackge ? destinyOf(role).cells : 0
   },
 
-  /** A piece goes into any open slot, but replaces the worn piece of its kind. */
+  /** A piece replaces the worn one of its kind. Otherwise it goes into the wanted slot (-1 for any) if that is open. */
   fits(player, gear, wanted) {
     if (gear.otherIndex !== equipLieMing) return undefined
     needSystem(player, SYSTEM)

@@ -181,17 +181,17 @@ test('enchanting and dominion add the share in their texts to the base attribute
 
 test('an awakened slot has its skill from level 5 on, with the values in its text', async () => {
   const { player } = await startAtLevel(130)
-  const gifts = (level: number) => {
+  const effectsAt = (level: number) => {
     player.role.slots = { juexingList_8: Array(7).fill(level) }
     player.refreshStrength()
     return player.blowEffects
   }
-  const before = { ...gifts(4) }
+  const before = { ...effectsAt(4) }
   // the effects of the skills, in the order of the slots
   const kinds = ['cuts', 'immune', 'shields', 'lucky', 'drain', 'fatal', 'superb'] as const
   for (const level of [5, 9, 15])
     for (const [place, kind] of kinds.entries()) {
-      const gained = (gifts(level)[kind] ?? 0) - (before[kind] ?? 0)
+      const gained = (effectsAt(level)[kind] ?? 0) - (before[kind] ?? 0)
       expect(gained).toBeGreaterThan(0)
       expect(findRow('EquipAwakenCfg', place, level)?.desc2).toMatch(new RegExp(`^.{2}：.*?\\b${gained}%`))
     }
