@@ -25,8 +25,8 @@ interface Options<T extends TableName> {
   key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**
    * The columns that name rows of other tables, or windows. The build fails if such a row or window doesn't exist. A
-   * cell holds an id, a list of ids or a list of [id, count]; an empty text and 0 name nothing. Cells of another form
-   * need the function `ids`, which returns their ids.
+   * cell holds an id, a list of ids or a list of [id, count]; an empty text and 0 name nothing. Cells of another form,
+   * such as a single [id, count], need the function `ids`, which returns their ids.
    */
   references?: {
     [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> }

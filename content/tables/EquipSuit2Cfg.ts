@@ -54,6 +54,7 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
       suitType: (i + 1) * 2,
       magic: given.map(([id]) => id),
       magicPars: given.map(([, value]) => value),
+      // only the last stage has the note
       ...(i === 2 && { desc: '同类套装只取最高的一套' }),
     }
   })

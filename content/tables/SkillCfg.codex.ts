@@ -29,6 +29,7 @@ export default rows(
       power: 0.5,
     },
   ]).flatMap(skill =>
+    // 0: the highest level has no next one
     [...EXPERIENCE, 0].map(
       (experience, i, { length }): SkillRow => ({
         ...skill,

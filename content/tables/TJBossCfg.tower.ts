@@ -20,7 +20,7 @@ export default rows(
         bossId: id,
         monConfig: id,
         openTime: RESPAWN_MINUTES,
-        // the opposite of its name: the boss finder doesn't list the boss
+        // hides the boss, in spite of its name
         isShow: 1,
         // not a level, in spite of its name: the window of the tower shows it as the floor
         openLv: floor,

@@ -137,12 +137,17 @@ export enum PanelGroup {
  * warnings.
  */
 export enum MsgType {
+  /** A line of the log of gains and expenses. */
   RIGHT_BOTTOM = 0,
+  /** An announcement below the bar at the top, which stays for some seconds. Players can turn these off. */
   TOP_SAID = 2,
+  /** A text that rolls across the bar at the top. */
   TOP_BROADCAST = 3,
   CENTER_BOTTOM = 4,
+  /** A short notice in the middle of the screen. */
   OPTION = 5,
   CHAT = 6,
+  /** A short notice beside the pointer; on phones, in the middle of the screen. */
   MOUSE_POS = 8,
 }
 
