@@ -138,7 +138,7 @@ export const first: Ground[] = [
     monsters: [
       { name: '沙蝎', figure: 601119, way: ways.poisons },
       { name: '沙匪', figure: 601121, way: ways.hunts },
-      // it can't move either, but only shoots, and sees players from further away than a plant
+      // as slow as a plant, but it only shoots, and sees players from further away
       { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: [ways.shot], view: 7 } },
       { name: '风沙灵', figure: 601124, way: ways.throwsBack },
     ],

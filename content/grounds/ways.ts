@@ -3,7 +3,10 @@
 import type { MonsterRow } from '../../src/world/tables'
 import { type ElementId, type MoveId, moveId } from './moves'
 
-/** A way of fighting. Without values of its own a monster has `view` 2 and `speed` 150 (`MonsterCfg.ts`). */
+/**
+ * A way of fighting. Without values of its own an ordinary monster has `view` 2 and `speed` 150, a boss `view` 0 and
+ * `speed` 190 (`MonsterCfg.ts`).
+ */
 export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hitBack'> {
   /** The factor for its life, compared with other monsters of its level. */
   tough?: number
@@ -24,18 +27,20 @@ const lightning = '30120001'
 const stun = '30130001'
 const flames = '30140001'
 const charge = '30160001'
+/** The skill by which a monster shoots at one player, from up to 7 cells. */
 export const shot = '30170001'
 const bloodthirst = '30280001'
-// passive skills: claws that ignore a part of the armour, and so on
+// passive skills: these four add damage that armour doesn't stop, `awe` only against weaker players
 const claws = '30310001'
 const longBlade = '30320001'
 const poisonFangs = '30330001'
 const awe = '30340001'
+/** Some attackers who stand near are hurt themselves. */
 const thorns = '30300001'
 /** Some hits do no damage to it. */
 const stoneSkin = '30290001'
 
-/** Makes a monster that only strikes back. */
+/** Makes a monster that only strikes back, since it notices nobody by itself. */
 export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
 
 /** The plainest way, without a special skill. */
@@ -60,7 +65,7 @@ export const stands: Way = {
   strong: 1.15,
   hitBack: 0,
 }
-/** Poisons players when it bites, and from a distance. */
+/** Spits poison at players, also from a distance. Its bites do some more damage. */
 export const poisons: Way = { skills: [poisonFangs, poisonSpit, bite] }
 /** Heals itself by the blood of its prey. */
 export const drinks: Way = { skills: [bloodthirst, bite], speed: 230, tough: 0.8 }
@@ -76,7 +81,7 @@ export const freezes: Way = { ...afar, skills: [frost, fireball] }
 export const thunders: Way = { ...afar, skills: [lightning] }
 /** Breathes fire at all players in front of it. */
 export const burns: Way = { skills: [flames, bite], strong: 0.9 }
-/** A plant that can't move, but holds players who pass. */
+/** A plant that holds players who pass, and shoots at them. Nothing else walks as slowly. */
 export const roots: Way = {
   skills: [thorns, entangle, shot],
   speed: 0,
@@ -105,8 +110,8 @@ export const GUARD_SKILL = 30230
 const firstLevel = (id: number): string => `${id}001`
 
 /**
- * Makes a boss: it rages when its life is low, calls monsters for help, and uses its moves in their order. With 'guard'
- * among the moves it calls guards instead.
+ * Makes a boss: it rages when its life is low, calls monsters for help, and of its moves uses the first one that is ready.
+ * With 'guard' among the moves it calls guards instead.
  */
 export const boss =
   (element: ElementId, ...moves: (MoveId | 'guard')[]) =>

@@ -23,7 +23,9 @@ interface Land {
   wayWidth?: number
   /** The safe part of the map, with the name that players see there. */
   camp: { name: string; shape: Shape }
-  /** Ground that stays closed until a contest begins, to hold the two sides back. */
+  /**
+   * Ground that the contests on this picture close, such as until they begin. On the hunting ground it is always open.
+   */
   gates?: Shape
   /** Rivers, lakes and chasms: see `MapPlan`. */
   waters?: MapPlan['waters']
@@ -91,6 +93,7 @@ export function land(options: Land): MapPlan {
       shape: inCave ? (x, y) => Math.abs(open(x, y) + 0.9) - 0.7 : inset(outside(open), 0.6),
       gap: options.wilds.gap,
       bounds,
+      // only in a cave do they stand on open ground, where they could block a way
       taken: inCave ? union(built, water, path) : union(built, water, slopes),
     },
     (x, y, random) => {

@@ -16,7 +16,8 @@ const home = (x: number, y: number, look: Partial<House> = {}): Thing =>
   put('house', x, y, { width: 360, depth: 230, tiles: slate, ...look })
 
 const canal = rect(-20, 85, 160, 4.4)
-const garden = oval(21, 23, 7.5, 4.6)
+/** The pond in the garden of the academy. */
+const pond = oval(21, 23, 7.5, 4.6)
 const square = oval(60, 60, 14, 10.5)
 const market = rect(71, 65, 39, 17, 1)
 /** The place around the camp fire. */
@@ -209,6 +210,7 @@ const taken = union(
   market,
   yard,
   canal,
+  // the pond with its banks
   oval(21, 23, 8.6, 5.8),
   around(built, 0.5),
 )
@@ -267,6 +269,7 @@ const forest = scatter(
     ),
     gap: 3.4,
     bounds: [-14, -12, 134, 134],
+    // the road to the southern gate stays free
     taken: union(rect(54, 112, 12, 30), canal, around(walls, 1)),
   },
   (x, y, random) =>
@@ -299,7 +302,7 @@ export const m1011: MapPlan = {
   ],
   waters: [
     { shape: canal, depth: 90, walled: true },
-    { shape: garden, depth: 55 },
+    { shape: pond, depth: 55 },
   ],
   things: [...built, ...byTheWater, ...trees, ...bushes, ...forest],
   // the city walls, and the ground on both sides of the southern gate

@@ -89,7 +89,7 @@ const things: Thing[] = [
   put('fence', 90, 66.4, { length: 560 }),
   put('cart', 97, 75, {}, { turn: 14 }),
   put('well', 106.4, 74, {}, { size: 0.9 }),
-  // the stones of an old circle
+  // an old circle of seven stones
   ...[0, 1, 2, 3, 4, 5, 6].map(i =>
     put(
       'stele',
@@ -117,7 +117,9 @@ const things: Thing[] = [
   ),
 ]
 
-const taken = union(road, farm, lake, brook, camp, oval(107, 112, 12, 9), around(things, 0.8))
+/** The ground between the graves. */
+const graveyard = oval(107, 112, 12, 9)
+const taken = union(road, farm, lake, brook, camp, graveyard, around(things, 0.8))
 /** The steep sides of the hills, on which nothing stands. */
 const slopes: Shape = (x, y) => {
   // `edge` instead of the first hills, which leave out the pass
@@ -220,16 +222,19 @@ export const m1021: MapPlan = {
   cols: 140,
   rows: 140,
   mood: 'day',
+  // the road, and trodden ground in the camp and between the graves
   path: union(road, oval(82, 15, 5.5, 3.6), oval(107, 112, 9, 6)),
   waters: [
     { shape: lake, depth: 85 },
     { shape: brook, depth: 48 },
   ],
+  // in the red wood and around the graves
   autumn: union(oval(110, 44, 24, 24), oval(107, 112, 13, 11)),
   heights: hills,
   things: [...things, ...woods, ...loneTrees, ...small],
   areas: [
     { id: 1, name: '落霞原', fight: true, shape: rect(0, 0, 140, 140) },
+    // the camp, and the pass with the northern gate
     { id: 2, name: '猎户营地', fight: false, shape: union(camp, rect(63, 0, 14, 12)) },
   ],
 }

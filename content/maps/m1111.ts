@@ -40,7 +40,7 @@ export const m1111 = land({
     [16, 37, 14, 27, 14, 15],
   ],
   camp: { name: '降卒营', shape: oval(14, 84, 11.5, 8.5) },
-  // a ring around the camp
+  // a ring around the camp, where the guilds wait until their wars begin
   gates: difference(oval(14, 84, 14.5, 11.5), oval(14, 84, 11.5, 8.5)),
   waters: [{ shape: moat, depth: 60, walled: true }],
   paving: [
@@ -67,11 +67,11 @@ export const m1111 = land({
     put('bastion', 66, 69.4, { color: stone }),
     wall(47.4, 0, 10.4),
     wall(47.4, 17.6, 42),
-    put('gatehouse', 48, 47.4, { color: stone, sign: '#3f3c3a' }),
+    put('gatehouse', 48, 47.4, { color: stone, flags: '#3f3c3a' }),
     wall(47.4, 54, 102),
     wall(27, 0, 10.4),
     wall(27, 17.6, 42),
-    put('gatehouse', 48, 27, { color: dark, sign: '#8c2a20' }),
+    put('gatehouse', 48, 27, { color: dark, flags: '#8c2a20' }),
     wall(27, 54, 76.4),
     wall(27, 83.6, 96),
     ...toPoints([9.6, 47.6, 18.4, 47.6, 9.6, 27.2, 18.4, 27.2, 75.6, 27.2, 84.4, 27.2]).map(([x, y]) =>

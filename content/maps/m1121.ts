@@ -43,7 +43,7 @@ export const m1121 = land({
     [65, 29, 65, 21, 66, 14, 76, 14, 88, 14],
   ],
   camp: { name: '宫门', shape: rect(28, 38, 24, 18) },
-  // the arch that leads to the courts
+  // the arch that leads to the courts, which the sieges on this map's picture close
   gates: rect(33, 35.5, 14, 2.5),
   waters: [
     { shape: basin, depth: 46, walled: true },
@@ -161,7 +161,7 @@ export const m1121 = land({
     put('logs', 65.4, 10.2, {}, { turn: 24 }),
     ...toPoints([75, 10.6, 75, 17.4]).map(([x, y]) => put('lamp', x, y, { stone: true, color: '#c0a0ff' })),
 
-    // only low bushes, so that the two gates stay visible
+    // low bushes instead of trees, which would hide the gates to other maps behind them
     ...toPoints([
       77.6, 18.6, 80, 18.2, 78.8, 20.4, 82, 19.6, 35.4, 57, 44.8, 57, 45, 59.6, 35, 59.6, 46, 62, 34, 62,
     ]).map(([x, y], i) =>

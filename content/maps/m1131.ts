@@ -125,7 +125,7 @@ const things: Thing[] = [
   ),
   ...[chains, heart, keystone].flatMap(room => balustrade(room)),
 
-  // the lowest floor, where the keeper lives
+  // the entrance, where the keeper of the tower lives
   ...wall(73, [36, 60]),
   put('bookshelf', 38.6, 74.6, {}),
   put('bookshelf', 57.4, 74.6, {}, { variant: 1 }),

@@ -8,6 +8,7 @@ import { CELL } from './Terrain'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
+/** The colours of walls and woodwork. */
 const white = { color: '#f3eee2', wood: '#6288a4' }
 
 /** The open ground of an island: an oval by its middle, half its width and half its height. */

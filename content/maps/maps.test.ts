@@ -71,6 +71,7 @@ test.each(plansByName)("%s: a gate that opens doesn't open the walls next to it"
 test('there is twice as much to collect as a task needs, for two players who do the story together', () => {
   const tasksWithTooFew = table('TaskCfg').flatMap(({ name, finishCondition, finishConditionPars }) => {
     if (finishCondition !== 'f_CollectItem') return []
+    // the number of things to collect, and their row of `CollectCfg`
     const [, needed, , thing] = finishConditionPars
     const spawn = spawns.find(({ template }) => template === thing)
     return spawn && spawn.count >= 2 * Number(needed) ? [] : [name]

@@ -92,6 +92,7 @@ const DOORSTEP = 1.8
 /** The ground that things stand on, with a margin around them in cells, and some room before the doors of houses. */
 export function around(things: readonly Thing[], margin: number): Shape {
   const boxes = things.flatMap(thing => {
+    // their signs don't matter: the pillars of a gate lie symmetrically, and gates are only turned by right angles
     const cos = Math.abs(Math.cos((thing.turn * Math.PI) / 180))
     const sin = Math.abs(Math.sin((thing.turn * Math.PI) / 180))
     const feet = footprints(thing)

@@ -7,6 +7,7 @@ import { intersection, outside, oval, rect, type Shape, union } from '../maps/sh
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
+/** The colours of walls and woodwork. */
 const red = { color: '#f1e6d2', wood: '#8c2f22' }
 
 // The right of the picture stays empty for the game's name.

@@ -8,12 +8,12 @@ export function title(ink: Ink): void {
   ink.textBaseline = 'middle'
   ink.textAlign = 'center'
   ink.lineJoin = 'round'
-  const signs = [
+  const letters = [
     { text: '玉', x: w * 0.275, y: h * 0.37, size: fontSize },
     { text: '境', x: w * 0.625, y: h * 0.4, size: fontSize * 1.04 },
   ]
-  const forEachSign = (draw: (text: string, x: number, y: number) => void) => {
-    for (const { text, x, y, size } of signs) {
+  const forEachLetter = (draw: (text: string, x: number, y: number) => void) => {
+    for (const { text, x, y, size } of letters) {
       ink.font = `${size}px Brush`
       draw(text, x, y)
     }
@@ -26,12 +26,12 @@ export function title(ink: Ink): void {
   ink.lineWidth = h * 0.045
   for (const blur of [0.13, 0.06]) {
     ink.shadowBlur = h * blur
-    forEachSign((text, x, y) => ink.strokeText(text, x, y))
+    forEachLetter((text, x, y) => ink.strokeText(text, x, y))
   }
   ink.restore()
   ink.strokeStyle = '#5a2a0c'
   ink.lineWidth = h * 0.02
-  forEachSign((text, x, y) => ink.strokeText(text, x, y + h * 0.012))
+  forEachLetter((text, x, y) => ink.strokeText(text, x, y + h * 0.012))
 
   const gold = ink.createLinearGradient(0, h * 0.06, 0, h * 0.74)
   for (const [at, color] of [
@@ -44,19 +44,19 @@ export function title(ink: Ink): void {
   ] as const)
     gold.addColorStop(at, color)
   ink.fillStyle = gold
-  forEachSign((text, x, y) => ink.fillText(text, x, y))
+  forEachLetter((text, x, y) => ink.fillText(text, x, y))
 
   // a bright line along the upper left edges of the letters
   const edge = Object.assign(document.createElement('canvas'), { width: w, height: h })
   const inner = edge.getContext('2d') as Ink
   Object.assign(inner, { textBaseline: 'middle', textAlign: 'center', fillStyle: '#fffdf0' })
-  for (const { text, x, y, size } of signs) {
+  for (const { text, x, y, size } of letters) {
     inner.font = `${size}px Brush`
     inner.globalCompositeOperation = 'source-over'
     inner.fillText(text, x, y)
   }
   inner.globalCompositeOperation = 'destination-out'
-  for (const { text, x, y, size } of signs) {
+  for (const { text, x, y, size } of letters) {
     inner.font = `${size}px Brush`
     inner.fillText(text, x + h * 0.007, y + h * 0.01)
   }

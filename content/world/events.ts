@@ -21,7 +21,7 @@ interface EventMap {
   enter?: CellPair
 }
 
-/** The springs (洞天福地): players gain something as long as they sit there. */
+/** The springs (洞天福地): all players there earn coins, and those who hold a spring several times as much. */
 export const springs: EventMap = {
   id: 'hd_dongtian',
   map: 'm1941',
@@ -67,7 +67,7 @@ export const treasureHunt: EventMap & {
   chest: '996101',
 }
 
-/** The guild trial (行会试炼): the members of a guild fight four champions together. */
+/** The guild trial (行会试炼): the members of a guild fight three champions and a last boss together. */
 export const guildTrial: EventMap = {
   id: 'hd_familytrial',
   map: 'm1881',
@@ -90,7 +90,7 @@ export const worldBoss: EventMap = {
   opens: 35,
   hours: ['15:00-15:20', '21:30-21:45'],
   track: 'WorldBossTrack',
-  // near the boss, who stands at the other end of the map
+  // near the boss, who stands far from the usual cell
   enter: [72, 83],
 }
 
@@ -127,7 +127,7 @@ export const events: readonly EventMap[] = [
 /** The cells on the map of an activity. */
 export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
-/** The activity during which bosses drop half as much again (神装首领). */
+/** The activity during which the uncertain drops of bosses are one and a half times as likely (神装首领). */
 export const bossFeast = 'kf_shenzhuang'
 /** The same activity after a merge. */
 export const mergedBossFeast = 'hf_bosskh'

@@ -4,7 +4,10 @@ import { random } from '../random'
 /** A point, a direction or a colour: x, y, z, or red, green, blue. */
 export type V3 = readonly [number, number, number]
 
-/** The materials of surfaces. The shaders know each by its index. */
+/**
+ * The patterns of surfaces, which can have any colour: 'GOLD' is all shining metal, 'BARK' also earth. The shaders know
+ * each by its index.
+ */
 export const materials = [
   'PLAIN',
   'LEAF',

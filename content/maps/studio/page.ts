@@ -8,6 +8,7 @@ import { lampsOf } from './lamps'
 import { Painter } from './Painter'
 
 let painter: Painter | null = null
+/** The small picture of the whole map, to which each painted part is added. */
 let small: CanvasRenderingContext2D | null = null
 
 /** Map pixels for each pixel of the small picture. */

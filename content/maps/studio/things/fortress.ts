@@ -48,8 +48,8 @@ export function bastion(m: Mesh, o: { height?: number; color?: string; halfWidth
   m.at(0, 0, h + 1, 0, 0.8, () => brazier(m, {}))
 }
 
-/** A wide gate: two towers with a timber gallery between them. */
-export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
+/** A wide gate: two towers with a timber gallery between them; `flags` is the colour of the flags beside the way. */
+export function gatehouse(m: Mesh, o: { color?: string; flags?: string }): void {
   /** Half the width of the passage. */
   const way = 150
   const color = o.color ?? '#8f9491'
@@ -74,7 +74,7 @@ export function gatehouse(m: Mesh, o: { color?: string; sign?: string }): void {
   // long flags beside the way
   for (const s of [-1, 1])
     m.at(s * (way + 74), 82, 212, 0, 1, () => {
-      m.paint('CLOTH', o.sign ?? '#7c2a22')
+      m.paint('CLOTH', o.flags ?? '#7c2a22')
       m.sheet(
         5,
         10,

@@ -298,7 +298,7 @@ export function cresset(m: Mesh, o: { color?: string }): void {
   }
 }
 
-/** Shelves full of books and scrolls. */
+/** Shelves with books and scrolls; from `fallen` ones many have fallen out. */
 export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
   const [w, d, h] = [66, 16, 148]
   const random = m.random
@@ -333,7 +333,7 @@ export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
     }
 }
 
-/** An iron cage with bent bars. */
+/** An iron cage; an open one has bent bars in front. */
 export function cage(m: Mesh, o: { open?: boolean }): void {
   const [w, d, h] = [64, 44, 120]
   m.paint('STONE', '#7d756e').box(-w - 8, -d - 8, 0, w + 8, d + 8, 10, 3)
