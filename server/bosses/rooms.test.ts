@@ -310,12 +310,13 @@ test('bots fill a room, take part in the fight, and leave after it', async () =>
   expect(members).toHaveLength(ROOM_SIZE)
   expect(await beginFight(ann.client)).toBe(0)
   const { region } = ann.player
-  const bots = () =>
+  /** The members of the room who are on the map of the fight: ann and three bots. */
+  const fighters = () =>
     [...(region?.entities.values() ?? [])].filter(({ id }) => members.some(({ playerId }) => playerId === id))
-  expect(bots()).toHaveLength(ROOM_SIZE)
+  expect(fighters()).toHaveLength(ROOM_SIZE)
   clear(ann.player)
   pass(AFTER_VICTORY)
-  expect(bots()).toEqual([])
+  expect(fighters()).toEqual([])
   expect(game.players.get(ann.player.id)?.place.map).toBe(home)
 })
 

@@ -194,7 +194,7 @@ function isFor(player: Player, room: Room): boolean {
   return (isNewHere || mayReturnToFriends) && !joinErrorOf(player, room)
 }
 
-/** Removes a member. If he led the room, the next player leads it; without players the room is dissolved. */
+/** Removes a member. If he led the room, the next player leads it; if there is none, the room is dissolved. */
 function removeMember(game: Game, room: Room, player: Player): void {
   const isLeader = room.members[0] === player.id
   room.members = room.members.filter(id => id !== player.id)
@@ -215,7 +215,7 @@ function removeMember(game: Game, room: Room, player: Player): void {
     room.ready.delete(heir.id)
     for (const member of people) notify(member, 'e_room_leads', heir.role.name)
   }
-  // a room that a bot founded may stay without players
+  // a room that a bot leads may stay without players, but not during a fight
   if (!heir && (isLeader || room.raid)) dissolve(game, room)
   else sendRoom(game, room)
 }

@@ -39,6 +39,7 @@ function stateOf(bot: Bot) {
 }
 
 test('after all events, a dungeon and a team, the bots have the same state as before', async () => {
+  // six bots in the city, and up to six on each hunting ground
   const { server, clock, join } = await startServer({ bots: 12, random: seeded(4) })
   const { game } = server
   const pass = (seconds: number, step = 1) => {

@@ -171,6 +171,7 @@ test('a dead player revives on his floor, and one who lost the connection still 
 })
 
 test('guards have the player’s level and drop gems, and fallen ones don’t respawn early while the floor is empty', async () => {
+  // with the random number 0, a monster drops everything that it can
   const { client, player, pass } = await start(() => 0)
   player.role.gemTower = { floor: 10, highest: 10 }
   await client.ask(ProtoId.C_164)
