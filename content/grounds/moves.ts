@@ -97,6 +97,7 @@ const moves = {
     cd: 20_000,
     reach: 9,
     holds: 4_900,
+    // to the target, back again, and then to the side
     marks: [{ area: 'a' }, { area: 'a', after: 1_600, turn: 4 }, { area: 'a', after: 3_200, turn: 2 }],
     areas: { a: { shape: ['jx', 8, 3], warning: 1_500, share: 0.55, rush: CHARGE } },
   },
@@ -136,6 +137,7 @@ const moves = {
     cd: 15_000,
     reach: 7,
     holds: 3_300,
+    // a cross, then one between its arms
     marks: [0, 2, 4, 6, 1, 3, 5, 7].map((turn, i) => ({ area: 'a', turn, after: i < 4 ? 0 : 1_700 })),
     areas: { a: { shape: ['jx', 8, 1], warning: 1_600, share: 0.6 } },
   },

@@ -79,7 +79,10 @@ export class Terrain {
     return false
   }
 
-  /** The ground that is visible at a place of the picture: its y on the ground, how high and how steep it is. */
+  /**
+   * The ground that is visible at a place of the picture: its y on the ground, its height, and how steep it is, in pixels
+   * up for each pixel ahead.
+   */
   visibleGround(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0
     // from the highest ground down, since what is higher hides the ground behind it

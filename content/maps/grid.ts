@@ -181,7 +181,7 @@ const areaAt = ({ areas }: MapPlan, x: number, y: number) => areas.findLast(({ s
 const isRoad = ({ paving = [], path }: MapPlan, x: number, y: number): boolean =>
   paving.some(({ shape }) => shape(x, y) <= 0) || (path !== undefined && path(x, y) <= 0)
 
-/** The kind of ground at a place, before anything stands on it. */
+/** The kind of ground at a place, before anything stands on it. Figures walk alike on all kinds that are open. */
 function groundOf(
   plan: MapPlan,
   terrain: Terrain,

@@ -27,9 +27,9 @@ interface Land {
    * Ground that the contests on this picture close, such as until they begin. On the hunting ground it is always open.
    */
   gates?: Shape
-  /** Rivers, lakes and chasms: see `MapPlan`. */
+  /** Rivers, lakes and chasms; `depth` is in pixels. See `MapPlan`. */
   waters?: MapPlan['waters']
-  /** Hills inside the map; the ones along its border are added. */
+  /** Hills inside the map; `height` is in pixels. The ones along its border are added. */
   heights?: MapPlan['heights']
   /** Stone and wooden floors. Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
@@ -49,7 +49,10 @@ interface Land {
   litter: { gap: number; make: Make }
   /** Open ground without such small things. */
   swept?: Shape
-  /** Height of the hills along the border, in pixels; in a cave, of all the rock. 150 if it isn't given. */
+  /**
+   * Height of the hills along the border, in pixels; in a cave, of all the rock. 150 if it isn't given, 0 for land that
+   * ends at the sea or the clouds.
+   */
   borderHeight?: number
 }
 

@@ -52,9 +52,12 @@ export interface MapPlan {
   autumn?: Shape
   /** Stone and wooden floors. Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
-  /** Rivers, lakes and chasms. Their banks slope over `bank` cells, or are cut straight if `walled`. */
+  /**
+   * Rivers and lakes, and the chasms around land over the clouds; `depth` is in pixels. Their banks slope over `bank` cells,
+   * or are cut straight if `walled`.
+   */
   waters?: { shape: Shape; depth: number; bank?: number; walled?: boolean }[]
-  /** Raised ground. Its sides rise within `edge` cells; figures can walk up its round ramps. */
+  /** Raised ground; `height` is in pixels. Its sides rise within `edge` cells; figures can walk up its round ramps. */
   heights?: {
     shape: Shape
     height: number
@@ -73,7 +76,7 @@ export interface MapPlan {
 /** How a thing stands. */
 export type Pose = Partial<Pick<Thing, 'turn' | 'size' | 'variant'>>
 
-/** Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. */
+/** Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. The place is in cells, lengths in `options` in pixels. */
 export function put<K extends Kind>(
   kind: K,
   x: number,

@@ -1,5 +1,5 @@
-// Where the server puts monsters and things to collect. What exists only once stands in the design tables:
-// townspeople in `NpcCfg`, gates in `MapTransferCfg`, the point of arrival in `MapCfg`.
+// Where the server puts monsters and things to collect. The places of people, gates and arrivals are in the design
+// tables: in `NpcCfg`, `MapTransferCfg` and `MapCfg`.
 
 import { posts } from '../bosses/lairs'
 import { soulSpawns } from '../cultivation/ringLands'

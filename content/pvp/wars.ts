@@ -180,7 +180,7 @@ export const flagWar: War = {
   needsGuild: true,
   isCross: true,
 }
-/** The flags; `factor` multiplies the points that a flag brings to all members of the guild that holds it. */
+/** The flags; `factor` is what a flag adds to the points that all members of the guild that holds it gain at a time. */
 export const flags = [
   { id: '992011', name: '中央大旗', at: [48, 58], factor: 12 },
   { id: '992012', name: '将军旗', at: [48, 18], factor: 10 },

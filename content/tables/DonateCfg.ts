@@ -4,6 +4,7 @@ import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import { ITEM } from '../items/ids'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { systems } from '../systems'
 
 // a "_" before an id stands for an item that isn't bound, so that the player can trade it
 export default rows(
@@ -16,8 +17,7 @@ export default rows(
   [
     {
       itemMsg: [
-        // what hunters earn at level 45, though players can only donate at a higher one
-        [`_${FAKE_ITEM.MONEY_BIND}`, coins(10, 45)],
+        [`_${FAKE_ITEM.MONEY_BIND}`, coins(10, systems.so_zhuangbeijuanxian.opens)],
         [`_${ITEM.spiritPearl}`, 3],
         [`_${ITEM.revivalPearl}`, 1],
         [`_${ITEM.teleportStone}`, 5],

@@ -111,6 +111,7 @@ export const nian: EventMap = {
   map: 'm2991',
   name: '年兽来袭',
   picture: 'snow',
+  // with the festival's window
   opens: systems.so_longxingdayun.opens,
   hours: ['20:00-21:00'],
 }

@@ -1,4 +1,4 @@
-// The cells for people, monsters and gates on each picture of a map. Hunting grounds with the same picture share them.
+// The cells for people, monsters and gates on the pictures of hunting grounds. Maps with the same picture share them.
 import type { CellPair } from '../../src/world/tables'
 
 /** The places on a picture of a map. */
@@ -21,7 +21,7 @@ export interface Places {
   boss: CellPair
 }
 
-/** The picture of a map, named by its landscape. */
+/** The picture of a hunting ground, named by its landscape. */
 export type Picture =
   | 'meadow'
   | 'forest'
@@ -353,7 +353,7 @@ const sky: Places = {
   boss: [40, 27],
 }
 
-/** The cells of all pictures. */
+/** The cells on the picture of each landscape. */
 export const places: Record<Picture, Places> = {
   meadow,
   forest,

@@ -77,7 +77,7 @@ declare module '../Role' {
   }
 }
 
-/** Ms of absence after which the guild may replace its leader. */
+/** Ms of absence after which somebody else becomes the leader of a guild. */
 export const ABSENT = 7 * 86_400_000
 
 /** The system that opens guilds to a player. */

@@ -27,7 +27,7 @@ export enum ItemIndex {
   shengqi = 8,
   /** immortal artifacts (仙器) */
   xianQi = 9,
-  /** divine power (神权): its pieces are used up to activate a slot */
+  /** divine authority (神权): its pieces are used up to activate a slot */
   shenQuan = 10,
   /** divine pieces (神装) */
   shenzhuang = 11,

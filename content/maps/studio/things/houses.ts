@@ -27,7 +27,7 @@ export interface House {
   sign?: string
   /** Height of the stone base. */
   plinth?: number
-  /** How far up the gables begin: see `roof`. */
+  /** How far up the gables begin: 0 is at the eaves, as on plain houses, 1 is a roof without gables. */
   hip?: number
   /** A public building: broad steps, and a name over the door. */
   grand?: boolean

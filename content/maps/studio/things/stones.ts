@@ -9,8 +9,15 @@
 import { hills } from '../../random'
 import { type Mesh, unit, type V3 } from '../Mesh'
 
-/** Three weathered rocks that lean together; `tall` makes them higher than usual, or lower. */
-export function rock(m: Mesh, o: { color?: string; tall?: number }): void {
+/** Three weathered rocks that lean together. */
+export function rock(
+  m: Mesh,
+  o: {
+    color?: string
+    /** Their height, as a multiple of the usual one. */
+    tall?: number
+  },
+): void {
   const random = m.random
   for (let i = 0; i < 3; i++) {
     // the first is the large one in the middle

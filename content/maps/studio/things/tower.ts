@@ -84,8 +84,16 @@ function links(m: Mesh, points: readonly V3[], size = 1): void {
   }
 }
 
-/** A magic seal in the floor: a glowing star with this many points, between rings of signs. */
-export function seal(m: Mesh, o: { radius: number; color?: string; points?: number }): void {
+/** A magic seal in the floor: a glowing star between rings of signs. */
+export function seal(
+  m: Mesh,
+  o: {
+    radius: number
+    color?: string
+    /** Number of points of the star. */
+    points?: number
+  },
+): void {
   const r = o.radius
   const glow = o.color ?? '#e0512e'
   const points = o.points ?? 8
@@ -174,8 +182,15 @@ export function innerWall(m: Mesh, o: { length: number; plain?: boolean }): void
   m.paint('GOLD', colors.gold).box(-l, 27, h - 14, l, 28, h - 11)
 }
 
-/** A stone pillar with chains around it; if `free`, most of them are gone. */
-export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): void {
+/** A stone pillar with chains around it. */
+export function chainedPillar(
+  m: Mesh,
+  o: {
+    height?: number
+    /** Most of the chains are gone. */
+    free?: boolean
+  },
+): void {
   const h = o.height ?? 230
   m.paint('STONE', '#8b837b').turned(0, 0, 0, [46, 0, 46, 12, 36, 18, 34, 30, 26, 34], 8, { faceted: true })
   m.paint('BLOCKS', '#77706e').turned(0, 0, 30, [23, 0, 21, h - 44], 12)
@@ -213,7 +228,14 @@ export function chainedPillar(m: Mesh, o: { height?: number; free?: boolean }): 
 }
 
 /** A heavy chain over a chasm, from one end of `length` to the other. */
-export function chain(m: Mesh, o: { length: number; high?: number }): void {
+export function chain(
+  m: Mesh,
+  o: {
+    length: number
+    /** Height of its ends. */
+    high?: number
+  },
+): void {
   const l = o.length / 2
   const high = o.high ?? 130
   const sag = o.length * 0.16

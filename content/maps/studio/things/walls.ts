@@ -160,7 +160,17 @@ export function archway(m: Mesh, o: { width: number; tiles?: string }): void {
 }
 
 /** A bridge along x whose deck rises towards the middle. */
-export function bridge(m: Mesh, o: { length: number; width: number; rise?: number; wood?: boolean }): void {
+export function bridge(
+  m: Mesh,
+  o: {
+    length: number
+    width: number
+    /** How much higher the middle of the deck is than its ends. */
+    rise?: number
+    /** Made of planks instead of stone. */
+    wood?: boolean
+  },
+): void {
   const l = o.length / 2
   const w = o.width / 2
   const rise = o.rise ?? 16
