@@ -168,7 +168,7 @@ test('a cooldown continues after a new login', async () => {
   await returned.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
   returned.send(ProtoId.C_2, { id: gm.id })
   const { skillList } = await returned.next(ProtoId.S_3)
-  // `time` is what is left of the cooldown, in seconds
+  // `time` is what is left of the cooldown of 45 s, in seconds
   expect(skillList).toContainEqual(expect.objectContaining({ id: SKILL.rage, time: 40 }))
 })
 

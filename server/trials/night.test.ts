@@ -307,7 +307,7 @@ test('days without the server don’t count as absence, and a bot never replaces
   const { pushMessage } = await client.ask(ProtoId.C_692)
   expect(pushMessage.map(({ msg }) => msg)).toContain('下回一起打首领')
 
-  // absence with the server running counts, and then the other player becomes the leader
+  // absence with the server running counts: after seven days another player becomes the leader
   const passDays = (days: number) => {
     for (let hour = 0; hour < days * 24; hour++) {
       clock.time += HOUR
@@ -316,6 +316,7 @@ test('days without the server don’t count as absence, and a bot never replaces
   }
   game.leave(player)
   passDays(9)
+  // bob was away for as long, and a bot doesn't replace a player
   expect(leader()).toBe(ann.id)
   await join('bob')
   passDays(1)
