@@ -16,6 +16,7 @@ export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hit
 
 // skills by their ids in `SkillCfg.wild.ts`
 const bite = '30000001'
+/** Hits up to three players in front of the monster. */
 const claw = '30090001'
 const shove = '30010001'
 const poisonSpit = '30020001'
@@ -31,7 +32,7 @@ const charge = '30160001'
 export const shot = '30170001'
 const bloodthirst = '30280001'
 // passive skills: these four add damage that armour doesn't stop, `awe` only against weaker players
-const claws = '30310001'
+const sharpClaws = '30310001'
 const longBlade = '30320001'
 const poisonFangs = '30330001'
 const awe = '30340001'
@@ -46,7 +47,7 @@ export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
 /** The plainest way, without a special skill. */
 export const bites: Way = { skills: [bite] }
 /** Fast, but with less life. */
-export const hunts: Way = { skills: [claws, claw], speed: 210, tough: 0.85 }
+export const hunts: Way = { skills: [sharpClaws, claw], speed: 210, tough: 0.85 }
 /** Weak, but fast, and it sees players from further away than others. */
 export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
 /** With a long blade; sees players from further away than others. */

@@ -80,8 +80,8 @@ export class Terrain {
   }
 
   /**
-   * The ground that is visible at a place of the picture: its y on the ground, its height, and how steep it is, in pixels
-   * up for each pixel ahead.
+   * The ground that is visible at a place of the picture: its y on the ground, its height, and how steep it is (pixels up
+   * for each pixel ahead).
    */
   visibleGround(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0

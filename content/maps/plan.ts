@@ -53,8 +53,8 @@ export interface MapPlan {
   /** Stone and wooden floors. Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
   /**
-   * Rivers and lakes, and the chasms around land over the clouds; `depth` is in pixels. Their banks slope over `bank` cells,
-   * or are cut straight if `walled`.
+   * Rivers and lakes, and the chasms around land over the clouds; `depth` is in pixels. Their banks slope over `bank`
+   * cells, or are cut straight if `walled`.
    */
   waters?: { shape: Shape; depth: number; bank?: number; walled?: boolean }[]
   /** Raised ground; `height` is in pixels. Its sides rise within `edge` cells; figures can walk up its round ramps. */
@@ -76,7 +76,10 @@ export interface MapPlan {
 /** How a thing stands. */
 export type Pose = Partial<Pick<Thing, 'turn' | 'size' | 'variant'>>
 
-/** Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. The place is in cells, lengths in `options` in pixels. */
+/**
+ * Places a thing: `put('lamp', 12, 30, { stone: true }, { size: 1.2 })`. The place is in cells, but all lengths among the
+ * options are in pixels.
+ */
 export function put<K extends Kind>(
   kind: K,
   x: number,
