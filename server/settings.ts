@@ -19,7 +19,7 @@ export interface Settings {
   masterKey: string
   /** Accounts that can use the game master's commands, with that key. */
   gmAccounts: readonly string[]
-  /** The number of bots. */
+  /** Half as many bots live in the city, and up to half as many hunt on each map. */
   bots: number
   /** Whether characters get the tasks of the story. The other tasks exist in any case. */
   story: boolean
