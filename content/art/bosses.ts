@@ -31,7 +31,7 @@ export const animalColors = (Hide: string, Pale: string, Dark: string, EyeLight:
 export const demonColors = (
   ...[Hide = '', Pale = '', Dark = '', EyeLight = '', Rag = '', Horn = '', Leaf = '#6fa03c']: string[]
 ) => paints({ Hide, Pale, Dark, EyeLight, Rag, Horn, Leaf })
-/** The colours of a dressed body: skin, cloth, under cloth, borders, metal, sash, boots, gem. */
+/** The colours of a dressed body: skin, cloth, under cloth, borders, metal, sash, boots, gem and eyes. */
 export const bodyColors = (
   ...[Skin = '', Cloth = '', Inner = '', Trim = '', Metal = '', Sash = '', Boots = '', Gem = '']: string[]
 ) => named('hero', paints({ Skin, Brow: '#1c1420', Cloth, Inner, Trim, Metal, Sash, Boots, Gem, Iris: Gem }))

@@ -39,7 +39,7 @@ interface Look {
   size?: number
   /** How far a blade swings, in radians; for other shapes the number of rays, bolts or rounds. */
   amount?: number
-  /** Another seed gives other random details. */
+  /** Another seed gives other random details. By default it follows from the id. */
   seed?: number
   /** Whether the game turns the effect to its direction; it is drawn heading to the right. */
   pointsRight?: boolean
@@ -456,7 +456,7 @@ const world = [
     frames: 18,
     time: 75,
     words: '升级',
-    // over the plate, which lies in front
+    // above the player's name plate, which would cover it
     wordsAt: '2.25',
     box: [1.25, 3, 0.7],
   }),
@@ -516,7 +516,7 @@ const world = [
     loop: true,
     box: [1.3, 1.35, 1],
   }),
-  // a war is going on here
+  // in the window of sieges, while one is held
   effect('war-runs', 314, ARRAY, 'gold', {
     size: 0.7,
     amount: 1,
@@ -652,6 +652,7 @@ const halos = [
   halo('soul-ring-2', 49002, JADE_RING, 'violet', 0.48),
   halo('soul-ring-3', 49003, FLAME_WHEEL, 'violet', 0.52),
   halo('soul-ring-4', 49004, FLAME_WHEEL, 'gold', 0.56),
+  // under bosses
   halo('boss-aura', 47101, SMOULDER, 'gold', 0.8),
 ]
 /** The shine above dropped items, by their quality from 1 (white) to 6 (red). */

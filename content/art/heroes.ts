@@ -43,7 +43,7 @@ export const moving = (paints: Uniforms, list: Record<number, PeopleMove> = move
 
 /**
  * One layer of a player; `model` is its file in glsl/, or several. Where the body hides the layer, it isn't drawn: the
- * define COVER says how low the dress reaches (SHORT or LONG), COVER_HAIR that hair hides it, too.
+ * define COVER says how low the dress reaches (`SHORT_HEM` or `LONG_HEM`), COVER_HAIR that hair hides it, too.
  */
 function layer(
   name: string,
@@ -91,15 +91,16 @@ const bodies = ([0, 1] as const).flatMap(sex => {
   ]
 })
 
-// Heights above the ground to which the hems of long and short dresses reach, as values of COVER.
-const LONG = 0.14
-const SHORT = 0.27
+/** COVER for what only wearers of long dresses have: the height of the hem above the ground. */
+export const LONG_HEM = 0.14
+/** COVER for what wearers of short dresses have, and for what all players have: it must suit the shortest dress, too. */
+const SHORT_HEM = 0.27
 /** Hair, with and without a hat. */
 const hats = [
-  layer('hair-man', 2200, 'hat', 'hair', { STYLE: HAIR.topknot, COVER: SHORT }, colors.hair.man),
-  layer('hair-woman', 2300, 'hat', 'hair', { STYLE: HAIR.buns, COVER: SHORT }, colors.hair.woman),
-  layer('hat-man', 2210, 'hat', 'hair', { STYLE: HAIR.topknotWithHat, COVER: SHORT }, colors.hair.man),
-  layer('hat-woman', 2310, 'hat', 'hair', { STYLE: HAIR.bunsWithHat, COVER: SHORT }, colors.hair.woman),
+  layer('hair-man', 2200, 'hat', 'hair', { STYLE: HAIR.topknot, COVER: SHORT_HEM }, colors.hair.man),
+  layer('hair-woman', 2300, 'hat', 'hair', { STYLE: HAIR.buns, COVER: SHORT_HEM }, colors.hair.woman),
+  layer('hat-man', 2210, 'hat', 'hair', { STYLE: HAIR.topknotWithHat, COVER: SHORT_HEM }, colors.hair.man),
+  layer('hat-woman', 2310, 'hat', 'hair', { STYLE: HAIR.bunsWithHat, COVER: SHORT_HEM }, colors.hair.woman),
 ]
 /** A weapon (`HELD`) of the first levels. `cover` is the length of its owner's dress. */
 const weapon = (name: string, id: number, kind: number, cover: number, paints: Uniforms) =>
@@ -110,7 +111,7 @@ const weapon = (name: string, id: number, kind: number, cover: number, paints: U
  */
 const laterWeapon = (name: string, id: number, kind: number, grade: number, paints: Uniforms) => {
   // only warriors, who wear short dresses, have greatswords
-  const cover = kind === ARMS.greatsword ? SHORT : LONG
+  const cover = kind === ARMS.greatsword ? SHORT_HEM : LONG_HEM
   return layer(
     name,
     id,
@@ -121,10 +122,10 @@ const laterWeapon = (name: string, id: number, kind: number, grade: number, pain
   )
 }
 const weapons = [
-  weapon('sabre', 3101, HELD.sabre, SHORT, colors.weapon.sabre),
-  weapon('staff', 3201, HELD.staff, LONG, colors.weapon.staff),
-  weapon('jade-sword', 3301, HELD.sword, LONG, colors.weapon.jade),
-  weapon('fire-sword', 3102, HELD.flamingSword, SHORT, colors.weapon.fire),
+  weapon('sabre', 3101, HELD.sabre, SHORT_HEM, colors.weapon.sabre),
+  weapon('staff', 3201, HELD.staff, LONG_HEM, colors.weapon.staff),
+  weapon('jade-sword', 3301, HELD.sword, LONG_HEM, colors.weapon.jade),
+  weapon('fire-sword', 3102, HELD.flamingSword, SHORT_HEM, colors.weapon.fire),
   laterWeapon('storm-greatsword', 3103, ARMS.greatsword, 4, colors.forged.storm),
   laterWeapon('doom-greatsword', 3104, ARMS.greatsword, 5, colors.forged.doom),
   laterWeapon('sun-staff', 3202, ARMS.staff, 2, colors.forged.sun),
@@ -146,7 +147,13 @@ const wing = (
   look: { reach?: number; halo?: number; between?: 1 } = {},
 ): Recipe => {
   const { reach = 1.05, halo = 0, between } = look
-  const defines = { KIND: kind, REACH: reach, COVER: SHORT, COVER_HAIR: 1, ...(between && { BETWEEN: 1 }) }
+  const defines = {
+    KIND: kind,
+    REACH: reach,
+    COVER: SHORT_HEM,
+    COVER_HAIR: 1,
+    ...(between && { BETWEEN: 1 }),
+  }
   const small = layer(name, id, 'wing', ['wing', plumage], defines, colors.wing[kind] ?? {})
   const room = reach > 0.8 ? { width: 330, height: 310, feet: [165, 225] as const } : {}
   return { ...small, canvas: { ...small.canvas, ...room, halo }, quality: 0.3 }
@@ -166,7 +173,7 @@ const wings = [
 ]
 
 const shields = [
-  layer('jade-shield', 5101, 'shield', 'shield', { COVER: SHORT, COVER_HAIR: 1 }, colors.shield),
+  layer('jade-shield', 5101, 'shield', 'shield', { COVER: SHORT_HEM, COVER_HAIR: 1 }, colors.shield),
 ]
 
 export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]

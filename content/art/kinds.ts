@@ -301,7 +301,13 @@ export const RELIC = {
   swordCase: 10,
 } as const
 /** Weapons of the wardrobe, in glsl/treasure.glsl. */
-export const TREASURE = { parasol: 1, glaive: 2, iceSword: 3, phoenixBlade: 4, dragonSabre: 5 } as const
+export const WARDROBE_WEAPON = {
+  parasol: 1,
+  glaive: 2,
+  iceSword: 3,
+  phoenixBlade: 4,
+  dragonSabre: 5,
+} as const
 
 // ---- icons ----
 

@@ -85,7 +85,7 @@ export const withSmallFiles = (recipe: Recipe): Recipe => ({
   ),
 })
 
-/** The usual size of these bosses. */
+/** The usual size of the bosses of high levels, compared to a player. */
 export const SIZE = 1.3
 
 // ---- the heads of animals and demons on human bodies ----

@@ -6,7 +6,7 @@
 //   LOOK=/tmp/look.png npx tsx content/art/pictures.ts .. only draws one sheet with all of them, as a preview
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { Canvas, Picture } from './studio/easel'
-import { Studio } from './studio/Studio'
+import { PNG, Studio } from './studio/Studio'
 import type { Thing } from './thing'
 import { prizes, things } from './things'
 
@@ -82,7 +82,7 @@ async function drawPreview(studio: Studio, file: string) {
     }),
   )
   const rows = Math.ceil(chosen.length / columns)
-  writeFileSync(file, await studio.sheet(columns * size, rows * size, parts, 0, '#24404a'))
+  writeFileSync(file, await studio.sheet(columns * size, rows * size, parts, PNG, '#24404a'))
 }
 
 /** Draws an icon and writes its file. */

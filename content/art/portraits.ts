@@ -102,6 +102,7 @@ async function drawPortrait(
     STYLE: sex ? HAIR.topknot : HAIR.buns,
     WEAPON: weapon,
   }
+  // "charm" is what floats around some: crystals for mages, talismans for taoists
   const parts = together(['hero', 'hair', 'weapon', 'charm'])
   const paints = {
     ...named('hero', colors.body(dress, sex)),

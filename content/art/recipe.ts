@@ -1,7 +1,7 @@
 // The types of a recipe: how the pictures of one model are drawn. `make.ts` draws them.
 import type { Canvas, Uniforms } from './studio/easel'
 
-/** The direction of a figure that faces the viewer. */
+/** The direction of a figure that faces the viewer. Directions count clockwise from the back (0) to 7. */
 export const FRONT = 4
 /** Pixels from a player's feet to the top of his head. */
 export const PLAYER_HEIGHT = 112
@@ -33,7 +33,7 @@ export interface Recipe {
   glow?: boolean
   /** Whether it is an effect that is drawn pointing to the right, and that the game turns to its direction. */
   pointsRight?: boolean
-  /** Quality of the picture file, from 0 to 1. */
+  /** Quality of the picture file, up to 1; 0.72 by default. */
   quality?: number
 }
 

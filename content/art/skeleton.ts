@@ -105,6 +105,7 @@ export function along(keys: [number, Pose][]): (t: number) => Pose {
   }
 }
 
+/** The waist of a figure that stands upright. */
 const WAIST: V3 = [0, 0.46, 0]
 
 /** The elbow or knee between two ends of a limb, whose halves have this length; it bends in the direction `toward`. */
@@ -128,6 +129,7 @@ export function bones(p: Pose, lift = 0): Uniforms {
   // the head follows the upper body only half, so that the eyes stay ahead
   const nod = p.spine[0] * 0.45 + p.head[0] - lift
   const head = axes([nod, p.spine[1] * 0.5 + p.head[1], p.spine[2] * 0.5 + p.head[2]])
+  // the middle of the head, above the neck
   const headAt = add(chest([0, 0.8, 0]), apply(head, [0, 0.25, 0]))
   const arms: V3[] = []
   const legs: V3[] = []
@@ -153,6 +155,7 @@ export function bones(p: Pose, lift = 0): Uniforms {
     uGrip: [across, blade, cross(across, blade)].flat(),
     uSway: p.sway,
     uToes: p.toes,
+    // how far apart the feet are, which widens skirts
     uStride: Math.min(1, Math.abs(p.footR[2] - p.footL[2]) * 1.6),
     uFlap: p.flap,
     uPhase: p.phase,

@@ -32,9 +32,10 @@ const firstPaymentGear = ['broadsword', 'orb-wand', 'katana', 'chest-armor', 'ca
 const lowestTier = gearTier(systems.so_firstrecharge_new.opens)
 const tiers = Array.from({ length: gearTier(HIGHEST_LEVEL) - lowestTier + 1 }, (_, i) => lowestTier + i)
 
-/** Icons that windows also show large: the gear of the first payment, the old blades, and the frames of cards. */
+/** Icons that windows also show large: the gear of the first payment, famous weapons, and the frames of cards. */
 export const prizes: readonly string[] = [
   ...firstPaymentGear.flatMap(name => tiers.map(tier => `${name}_${tier}b`)),
+  // the old divine and demonic weapons (神兵, 魔兵)
   'two-handed-sword',
   'relic-blade',
   'stiletto',
@@ -43,6 +44,7 @@ export const prizes: readonly string[] = [
   'curvy-knife',
   'flaming-trident',
   'rune-sword',
+  // with two of those above, the four swords that are sold one after the other (霸服计划)
   'winged-sword',
   'sword-altar',
   ...cards.map(({ name }) => name),

@@ -9,7 +9,7 @@ import { ActionType } from '../../src/world/figures/CritterConst'
 import { FRONT, times } from './recipe'
 import { choose } from './recipes'
 import type { Picture } from './studio/easel'
-import { Studio } from './studio/Studio'
+import { PNG, Studio } from './studio/Studio'
 
 const figures = new URL('../figures/', import.meta.url)
 const [out = 'try.png', ...words] = process.argv.slice(2)
@@ -48,6 +48,7 @@ async function loadPacked(id: string, [action, dir, t]: Pose, isLoop: boolean) {
   const drawn = model.actions[action]
   const frames = drawn?.dirs[dir] ?? []
   const moments = times({ frames: frames.length, loop: isLoop })
+  // the first frame that isn't earlier; `- 0.01` leaves room for rounding
   const frame = frames[moments.findIndex(moment => moment >= t - 0.01)]
   if (!drawn || !frame?.w) return null
   const sheet = readFileSync(new URL(`${layer}/${drawn.sheet}.webp`, figures), 'base64')
@@ -118,5 +119,5 @@ const allParts = rows.flatMap(stacks => {
   height = feet + Math.max(...pictures.map(p => p.dy + p.h)) + GAP
   return placed
 })
-writeFileSync(out, await studio.sheet(width, height, allParts, 0, '#7c9a68'))
+writeFileSync(out, await studio.sheet(width, height, allParts, PNG, '#7c9a68'))
 await studio.close()

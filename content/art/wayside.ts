@@ -117,7 +117,7 @@ export const wayside: Recipe[] = [
       ...weaponColors('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
-  // the smiths of divine gear, one on each hunting ground, dressed for the place where he works
+  // the other smiths of divine gear, one for each hunting ground after the first, and dressed for it
   villager(
     'smith-of-the-wind',
     603135,

@@ -189,6 +189,7 @@ export class Loop {
    * `arpeggio`.
    */
   pad(chords: string, place: Place): void {
+    // both sides together are as loud as one part
     const gain = (place.gain ?? 1) * Math.SQRT1_2
     for (const side of [-0.7, 0.7])
       this.#record({ ...place, gain, side }, put => {
@@ -272,7 +273,7 @@ export class Loop {
     }
   }
 
-  /** Adds the echo, which lasts `ring` seconds, and lifts the frequencies that small speakers would lose. */
+  /** Adds the echo, which lasts `ring` seconds, and lifts the low and high tones that small speakers would lose. */
   finish(ring: number): void {
     const room = hall(ring)
     // an echo of low tones would sound muddy

@@ -112,6 +112,7 @@ export function bell(hz: number, db: number, q = 1): Filter {
   const b2 = (1 - alpha * a) / norm
   const a2 = (1 - alpha / a) / norm
   let [x1, x2, y1, y2] = [0, 0, 0, 0]
+  // the formula's `a1` is missing, since it equals `b1`
   return x => {
     const y = b0 * x + b1 * (x1 - y1) + b2 * x2 - a2 * y2
     x2 = x1

@@ -8,7 +8,11 @@ import { chromiumOptions } from '../../../scripts/chromium.mjs'
 import { allTitles } from '../allTitles'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
 
+/** Exists only in the pages, where `setUpEasel` makes it. */
 declare const easel: Easel
+
+/** The quality that makes `Studio.sheet` write a PNG file. */
+export const PNG = 0
 
 /** The text of a shader file with everything that it includes. Anything but a single word is already such a text. */
 const glsl = (name: string): string =>
@@ -97,7 +101,8 @@ export type Part = keyof typeof lastMaterials
 
 /**
  * Combines several models into one solid, whose parts hide and shade each other. Shared colours get the model's name in
- * front: `hair_uMetal`.
+ * front: `hair_uMetal`. Each model has a function `map`, which gives the distance from a point to the model and the
+ * number of the material there, and a function `paint`, which gives the colours of a material.
  */
 export function together(used: readonly Part[]): string[] {
   // in the order of their material numbers, because `paint` takes the first model whose numbers reach up to `m`
@@ -175,7 +180,7 @@ export class Studio {
   }
 
   /**
-   * Packs pictures into one image file: WebP of that quality, or PNG for 0. `ground` is its background colour; only
+   * Packs pictures into one image file: WebP of that quality, or PNG for `PNG`. `ground` is its background colour; only
    * with one, be it transparent ('#0000'), pictures that overlap show through each other.
    */
   async sheet(

@@ -130,6 +130,7 @@ export function bolt(seconds: number, seed: number, bright = 3200): Wave {
   let crack = 1
   return draw(seconds, t => {
     if (chance() < (CRACKS * Math.exp(-t * 5)) / RATE) crack = 0.4 + 0.6 * chance()
+    // a crack is over within a few hundredths of a second
     crack *= 0.9982
     return thin(air(next() * crack)) * 3 * strike(t, 0.001, seconds) * (1 - rise(t, seconds * 0.8, seconds))
   })

@@ -52,7 +52,7 @@ export default function cave(): Loop {
     `${'x..o............'.repeat(3)}x..o........o...`.repeat(6),
     { gain: 0.17, far: 0.4 },
   )
-  // falling drops, which repeat after three bars on the right and after four on the left
+  // falling drops: on the right they repeat after three bars, until bar 18, and on the left after four
   for (const [signs, hz, side] of [
     ['..........x.................................o...', 1250, 0.5],
     ['.......o........................x.o.............................', 950, -0.45],
