@@ -181,7 +181,7 @@ export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]
 /** How much larger figures are in windows than on the map: there players are 210 pixels high. */
 const LARGE = 210 / PLAYER_HEIGHT
 
-/** The large version of a figure for windows, where it only stands and faces the player. */
+/** The large version of a figure for windows, where it only stands and faces the player: `by` times as large. */
 export function enlarged(small: Recipe, by = LARGE): Recipe {
   const { canvas, moves: all, id, name, height } = small
   const stand = all[ActionType.Stand]

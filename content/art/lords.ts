@@ -97,7 +97,7 @@ export const headed = (head: number, look: FigureLook) =>
     BULK: '.024',
     ...look,
   })
-/** The shader of a person. */
+/** The shader of a boss with the body and the head of a person. */
 export const person = (look: FigureLook) => figureShader(['hero', 'hair', 'weapon', 'regalia'], look)
 
 export const lords: Recipe[] = [

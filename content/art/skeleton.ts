@@ -36,23 +36,29 @@ const apply = (m: Axes, v: V3): V3 => add(add(scale(m[0], v[0]), scale(m[1], v[1
 export interface Pose {
   /** How far the hips move from their usual place. */
   hip: V3
-  /** Rotations of the upper body and the head. */
+  /** Rotation of the upper body. */
   spine: V3
+  /** Rotation of the head, added to half of that of the upper body. */
   head: V3
-  /** Places of the hands and direction of the blade, for an upright upper body; they move along when it turns. */
+  /** Place of the right hand while the upper body is upright; the hand moves along when that turns. */
   right: V3
+  /** Place of the left hand while the upper body is upright; the hand moves along when that turns. */
   left: V3
+  /** Direction of the blade while the upper body is upright; it turns with that. */
   blade: V3
-  /** Places of the ankles, and how far each toe points down. */
+  /** Place of the right ankle. */
   footR: V3
+  /** Place of the left ankle. */
   footL: V3
-  toes: readonly [number, number]
+  /** How far the right and the left toes point down, in radians. */
+  toes: readonly [right: number, left: number]
   /** The direction in which loose cloth drifts. */
   sway: V3
   /** The angle by which wings are spread back. */
   flap: readonly [number]
-  /** Rotation and place of the whole figure. */
+  /** Rotation of the whole figure. */
   root: V3
+  /** Place of the whole figure. */
   rootAt: V3
   /** The ripple of cloth, which repeats from 0 to 1. */
   phase: readonly [number]

@@ -7,8 +7,9 @@ import { type PluckedKind, pluck } from './strings'
 import { bell, type Filter, highPass, RATE, rise, type Wave } from './wave'
 import { type Sung, sing, type VoiceKind } from './winds'
 
-/** MIDI pitches around which the lowest and the other tones of long chords are placed. */
+/** The MIDI pitch around which the lowest tones of long chords are placed. */
 const LOW = 43
+/** The MIDI pitch around which their other tones are placed. */
 const MIDDLE = 62
 /** Seconds from one pluck to the next in a tremolo. */
 const TREMOLO = 0.085
@@ -39,9 +40,11 @@ interface Measures {
 }
 
 interface Sweep {
-  /** The MIDI pitches between which the run goes up or down. */
+  /** The MIDI pitch where the run begins. */
   from: number
+  /** The MIDI pitch where it ends: above `from` or below it. */
   to: number
+  /** How long the run lasts. */
   seconds: number
 }
 
