@@ -2,7 +2,7 @@
 // them.
 import { towards } from './palettes'
 import { relief } from './suits'
-import type { Thing } from './thing'
+import type { Colors, Thing } from './thing'
 
 /** The few pairs of colours that all buttons share: first the sign's, then the stone's. */
 const stones = {
@@ -143,6 +143,6 @@ const signs: Record<keyof typeof stones, Record<string, string>> = {
 
 export const buttons: Thing[] = Object.entries(signs).flatMap(([stoneName, all]) => {
   const [color, stone] = stones[stoneName as keyof typeof stones]
-  const colors = [stone, color, towards(color, '#fffbe8', 0.82), towards(stone, '#060818', 0.78)] as const
+  const colors: Colors = [stone, color, towards(color, '#fffbe8', 0.82), towards(stone, '#060818', 0.78)]
   return Object.entries(all).map(([name, sign]) => relief('glaze', colors, sign, name))
 })

@@ -9,7 +9,8 @@ import type { Uniforms } from './studio/easel'
 const { sin, PI } = Math
 
 /**
- * Adds the actions for which monsters have no pictures of their own: they run as they walk, and have only one attack.
+ * Adds the actions for which monsters have no pictures of their own: they run as they walk, have only one attack, and
+ * stand ready to fight as they always stand.
  */
 export const withSharedMoves = (own: Record<number, Move | undefined>): Record<number, Move> => {
   const attack = own[ActionType.ATTACK]

@@ -93,7 +93,7 @@ const bodies = ([0, 1] as const).flatMap(sex => {
 
 /** COVER for what only wearers of long dresses have: the height of the hem above the ground. */
 export const LONG_HEM = 0.14
-/** COVER for what wearers of short dresses have, and for what all players have: it must suit the shortest dress, too. */
+/** COVER for what wearers of short dresses have, and for what all players have, since it must suit any dress. */
 const SHORT_HEM = 0.27
 /** Hair, with and without a hat. */
 const hats = [
@@ -155,6 +155,7 @@ const wing = (
     ...(between && { BETWEEN: 1 }),
   }
   const small = layer(name, id, 'wing', ['wing', plumage], defines, colors.wing[kind] ?? {})
+  // wide wings need a larger canvas
   const room = reach > 0.8 ? { width: 330, height: 310, feet: [165, 225] as const } : {}
   return { ...small, canvas: { ...small.canvas, ...room, halo }, quality: 0.3 }
 }

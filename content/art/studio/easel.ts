@@ -18,7 +18,7 @@ export interface Canvas {
   ink: number
   /** How far the light of glowing parts reaches around them, in pixels. */
   halo?: number
-  /** Text in the texture `uText`: red inside the letters, green also on their rim. */
+  /** Text in the texture `uText`, four times as wide as high: red inside the letters, green also on their rim. */
   words?: string
   /** An SVG path on a field of 512 x 512, in the texture `uText`: red sharp, green blurred, blue more blurred. */
   outline?: string
