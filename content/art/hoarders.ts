@@ -1,5 +1,6 @@
 // Bosses that guard treasure and look like it: the lords of the gem rooms, and others who are rich.
 // Columns of `lord`: name, model id, size compared to a player, shader, moves.
+
 import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
 import { animal, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
@@ -7,6 +8,7 @@ import { armour, BEAST, FIEND, HAIR, HELD, MONSTER_HEAD, TAIL, WALKER, WORN } fr
 import { lord, regaliaColors, SIZE, withSmallFiles } from './lords'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
+import { named } from './studio/Studio'
 
 /** The same boss on a higher canvas, since wide wings reach below the feet when it falls. */
 const withRoomBelow = (recipe: Recipe): Recipe => ({
@@ -98,7 +100,7 @@ export const hoarders: Recipe[] = [
             '#ff8a2a',
           ),
           ...weaponColors('#ff8a5a', '#fff0c0', '#ffc84a', '#3a1018', '#ff5a1c', '#ff7a2a'),
-          ...paints({ Near: '#8c1c20', Mid: '#3a0c18', Tip: '#d8401c', Edge: '#ffb03c' }),
+          ...named('winged', paints({ Near: '#8c1c20', Mid: '#3a0c18', Tip: '#d8401c', Edge: '#ffb03c' })),
         },
         { aside: true },
       ),
