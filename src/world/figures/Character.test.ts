@@ -143,7 +143,8 @@ test('a walk to a blocked cell is refused, except to a townsperson, near whom it
   expect(self.startAutoMove2Pos(99, 10, MOVE_TYPE.move_to_npc)).toBe(false)
   expect(self.startAutoMove2Pos(25, 10, MOVE_TYPE.move_to_npc)).toBe(true)
   step(4000)
-  // at the end of the first step that is less than 10 cells away
+  // The walk ends with the first step that is less than 10 cells away. It began with a diagonal step to x = 11, since the
+  // path leads around the townsperson; runs of two cells followed.
   expect(self.logicX).toBe(17)
   expect(ended).toEqual([[25, 10, MOVE_TYPE.move_to_npc]])
   vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
@@ -249,6 +250,7 @@ test('`autoMoveOneStep` doesn’t repeat a step to the same cell until another a
   expect(self.autoMoveOneStep(10, 10)).toBe(false)
   expect(self.autoMoveOneStep(14, 10)).toBe(true)
   expect(self.autoMoveOneStep(14, 10)).toBe(false)
+  // the step takes 520 ms, then the figure stands
   step(600)
   expect(self.autoMoveOneStep(14, 10)).toBe(true)
   expect(sentSteps().map(([, , x]) => x)).toEqual([12, 14])

@@ -24,6 +24,7 @@ const POSE_ENDS = 300
 /** Ms that the figure stands before it continues an interrupted way. */
 const PAUSE = 200
 
+/** The actions after which the figure may take its fighting pose. */
 const blowActions: readonly ActionType[] = [
   ActionType.ATTACK,
   ActionType.ATTACK1,
@@ -38,6 +39,7 @@ export class Character extends CharacterAutoMove {
   /** The figure follows the joystick, in the direction `mRockMoveDir`. */
   mRockAct = false
   mRockMoveDir = DIR.DIR_DOWN
+  /** Whether the player has switched the joystick from running to walking. */
   mForceWalk = false
   // control by a finger; the position is in the map's pixels
   mMouseAct = false
@@ -88,7 +90,9 @@ export class Character extends CharacterAutoMove {
       this.doMoveAction(wanted, runs ? ActionType.RUN : ActionType.WALK, cellAhead(wanted, runs ? 2 : 1))
       return
     }
+    // to the left of the obstacle first
     const sideways = [(wanted + 7) % 8, (wanted + 1) % 8].find(dir => isFree(cellAhead(dir)))
+    // in a corner the figure stops until the joystick moves again
     if (sideways === undefined) this.mRockAct = false
     else this.doMoveAction(sideways, ActionType.WALK, cellAhead(sideways))
   }
@@ -152,6 +156,7 @@ export class Character extends CharacterAutoMove {
   }
   #followInput(): void {
     if (this.mMouseAct && this.mMousePos) {
+      // a dead player can do nothing of the following either
       if (this.isDead()) return
       this._followMouse(this.mMousePos)
     }
@@ -174,6 +179,7 @@ export class Character extends CharacterAutoMove {
 
   /** Chooses what to do when nothing waits: the joystick's next step, the fighting pose, or standing. */
   #doWithoutNext(ended: ActionType): void {
+    // the rest of the shared cooldown in ms; negative once it is over
     const cooldown = skillControl.getPublicCdTime()
     if (this.mRockAct) {
       this.doStand()

@@ -11,10 +11,12 @@ import { Critter } from './Critter'
 import { ActionType, type DIR, MOVE_TYPE } from './CritterConst'
 import { CritterUtils, type Point } from './CritterUtils'
 
-// Squares of the distances in cells at which a target counts as reached.
+// The distances at which a target counts as reached, as squares of cells. The first three are exclusive: a blocked cell
+// and the townsperson of the main task have to be less than 3 cells away, other townspeople less than 10.
 const NEAR_BLOCKED_CELL = 9
 const NEAR_TASK_NPC = 9
 const NEAR_NPC = 100
+/** For all other targets: the player is on the cell or next to it, also diagonally. */
 const NEAR_ANYTHING = 3
 
 /** The status of a cell that is a road and in no area. */
@@ -112,7 +114,10 @@ export abstract class CharacterAutoMove extends Critter {
 
   // ---- single steps towards a cell, for callers that decide again after each step ----
 
-  /** Takes a step towards a cell; false if there is none, or if it was the last one that was taken. */
+  /**
+   * Takes a step towards a cell. Returns false if there is no step to take, or if the figure's last action already was
+   * one towards this cell.
+   */
   autoMoveOneStep(x: number, y: number): boolean {
     if (x === this.logicX && y === this.logicY) return false
     if (!AStar.instance.findPath(this.logicX, this.logicY, x, y) || !AStar.instance.hasNextStep())
@@ -139,7 +144,10 @@ export abstract class CharacterAutoMove extends Critter {
 
   // ---- walks to a cell ----
 
-  /** Starts a walk to a cell; false if there is none. A blocked cell is only accepted if a townsperson stands there. */
+  /**
+   * Starts a walk to a cell. Returns false if the figure is walking there already, or if the cell is outside the map or
+   * blocked. A blocked cell is only accepted if a townsperson stands there.
+   */
   startAutoMove2Pos(x: number, y: number, moveType: MOVE_TYPE): boolean {
     const map = MapLayer.instance
     if (!map) return false

@@ -78,6 +78,7 @@ test('fashions and shapes hide the figure’s own hair, which depends on its gen
   const hair = vi.spyOn(him.dressComps[ModelType.Hat] as never, 'updateModel')
   him.updateModel()
   expect(hair).toHaveBeenCalledWith(hairOfMen, ModelType.Hat, ActionType.Stand)
+  // 2411 is the model of the clothes that he wears
   DataManager.setTable('FashionCfg', [['sz007', { type: 0, resgirl: 2511, resboy: 2411 }]])
   him.getData().setValue(ATT.net_fashion_cloth, 'sz007')
   him.notifyModelChange()
@@ -220,6 +221,7 @@ test.each([
   expect(timeUntilEnd(critter, ActionType.WALK)).toBe(base - 40)
   expect(cellOf(critter)).toEqual([6, 5])
   expect(critter.getAttValue(ATT.net_x)).toBe(6)
+  // the middle of the cell, which is 50 pixels wide
   expect(critter.node.x).toBe(325)
 })
 
@@ -266,6 +268,7 @@ test('a figure in its fighting pose starts to walk at once, so that no step is l
   him.notifyWalk(DIR.DIR_RIGHT, 6, 5)
   expect(him.actionType).toBe(ActionType.WALK)
   him.notifyWalk(DIR.DIR_RIGHT, 7, 5)
+  // two steps of 520 ms
   step(1060)
   expect(cellOf(him)).toEqual([7, 5])
 })
@@ -291,9 +294,10 @@ test('many waiting steps end on the last cell, and their records are returned', 
   for (const record of reused) record.free()
 })
 
-test('after a slow frame a figure is on the cell of its last step, and strikes or dies there', () => {
+test('a figure skips all waiting actions before its last step, and strikes or dies on the cell of that step', () => {
   const him = addFigure()
   him.notifyUseSkill(ActionType.ATTACK, 6, 5, 300)
+  // these wait for the end of the blow: only the step to the cell 8, 5 and the last blow aren't skipped
   for (const x of [6, 7]) him.notifyWalk(DIR.DIR_RIGHT, x, 5)
   him.notifyUseSkill(ActionType.ATTACK1, 9, 5, 300)
   him.notifyWalk(DIR.DIR_RIGHT, 8, 5)
@@ -302,6 +306,7 @@ test('after a slow frame a figure is on the cell of its last step, and strikes o
   timeUntilEnd(him, ActionType.WALK)
   expect(cellOf(him)).toEqual([8, 5])
   expect(him.actionType).toBe(ActionType.ATTACK2)
+  // he dies before the step has begun
   him.notifyUseSkill(ActionType.ATTACK, 9, 5, 300)
   him.notifyWalk(DIR.DIR_RIGHT, 9, 5)
   him.notifyDead()

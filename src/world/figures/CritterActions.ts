@@ -28,8 +28,9 @@ const ACTION_TICK = 100
 /** The shortest duration of a step in ms, whatever the attributes say. */
 const SHORTEST_STEP = 50
 
-/** The cell of the campfire on its own map, or if the city's row is missing; and the effects of sitting there. */
+/** The cell of the campfire on its own map, or if the city's row is missing. */
 const FIRE_CELL = { initX: 33, initY: 25 }
+/** The flames when torches are thrown into the campfire: a few, or a whole bundle. */
 const FIRE_EFFECT = 141
 const BIG_FIRE_EFFECT = 146
 
@@ -68,7 +69,7 @@ export abstract class CritterActions extends CritterEffects {
   /** Ms after the action's beginning from which on its last frame stays. */
   mRenderEndTime = 0
 
-  /** The timer of the delayed death; 0 when the figure is revived. */
+  /** The timer of the figure's fall when it dies; 0 while it is alive. */
   delay2DieId = 0
   /** The frames of the current dash; every second one leaves an afterimage. */
   canyingCount = 0
@@ -106,7 +107,7 @@ export abstract class CritterActions extends CritterEffects {
     // shows the last frame at once, instead of another fall
     if (staysDead) this.mRenderEndTime = 0
 
-    if (action.isChong || action.isJiTui || isStep(action.type))
+    if (changesCell(action))
       actionComp.move2CellPos(time, action.ptx, action.pty, action.isChong, action.isJiTui)
     else actionComp.playAction(time)
     if (this.type === CritterType.SELF && !action.isChong) {
@@ -131,6 +132,7 @@ export abstract class CritterActions extends CritterEffects {
     this.renderEndFrame = endFrame < 0 ? frames : Math.min(Math.max(endFrame, 1), frames)
     this.mFrameCount = Math.max(1, this.renderEndFrame - this.renderStartFrame)
     const time = action.time > 0 ? action.time : this.mFrameCount * tick
+    // steps keep the pace of all frames, even if only some are shown
     this.mRenderTick = time / (isWalking ? frames : this.mFrameCount)
     this.mRenderStartTime = 0
     this.mRenderEndTime = time
@@ -260,7 +262,7 @@ export abstract class CritterActions extends CritterEffects {
     this._critterData.setValue(ATT.net_dir, dir)
   }
 
-  /** Sits down at the campfire, facing it. */
+  /** Throws torches into the campfire, facing it. `big` is for a whole bundle, which makes a larger flame. */
   doKaohuo(big = false): void {
     const fire = GameUtils.isFireMap() ? undefined : DataManager.getData('NpcCfg', FIRE)
     const { initX: x, initY: y } = fire ?? FIRE_CELL
@@ -281,6 +283,7 @@ export abstract class CritterActions extends CritterEffects {
   notifyWalk(dir: DIR, x: number, y: number): void {
     this.#pushStep(stepTo(ActionType.WALK, dir, x, y))
   }
+  /** Adds a run to the queue. `summoned` creatures walk instead, in a time of their own (`SUMMONED_STEP`). */
   notifyRun(dir: DIR, x: number, y: number, summoned = false): void {
     const action = stepTo(summoned ? ActionType.WALK : ActionType.RUN, dir, x, y)
     action.isZhaohuan = summoned
@@ -379,6 +382,7 @@ export abstract class CritterActions extends CritterEffects {
   #pose(action: ActionData, time: number, startFrame: number, endFrame: number): void {
     action.time = time
     action.startFrame = Math.max(0, startFrame)
+    // an action names the frame after its last one; 0 (only the first frame) and -1 (all) have the same meaning there
     action.endFrame = endFrame > 0 ? endFrame + 1 : endFrame
     // a blow waits for the steps before it, which would otherwise be dropped
     if (this.isMoving() || this.mActionList.some(changesCell)) this.mActionList.push(action)
