@@ -22,7 +22,7 @@ const isOff = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) =
 /** The effects on a figure: named ones, the floating treasure (fabao), the halo, and the mark under a boss. */
 export abstract class CritterEffects extends CritterBody {
   readonly effectComps = new Map<string, EffectComp>()
-  #isHidden = false
+  #isGroundHidden = false
   fabaoNode: Node | null = null
   fabaoComp: FabaoComp | null = null
   fabaoEffect: EffectComp | null = null
@@ -69,7 +69,7 @@ export abstract class CritterEffects extends CritterBody {
     this.effectComps.set(name, effect)
     effect.setName(name)
     effect.node.zIndex = zIndex
-    effect.node.active = zIndex >= 0 || !this.#isHidden
+    effect.node.active = !this.#isGroundHidden || zIndex >= 0
     effect.play(id, renderTime, playCount, dir, ended => {
       if (this.effectComps.get(name) === ended) this.removeEffect(name)
     })
@@ -82,10 +82,13 @@ export abstract class CritterEffects extends CritterBody {
     this.effectComps.delete(name)
   }
 
-  /** Hides effects on the ground, such as halos and soul rings, together with the body. Hits stay visible. */
+  /**
+   * Hides effects on the ground, such as halos and soul rings, together with the body. These have a negative `zIndex`;
+   * the others, such as hits, stay visible.
+   */
   protected hideGround(hide: boolean): void {
-    if (hide === this.#isHidden) return
-    this.#isHidden = hide
+    if (hide === this.#isGroundHidden) return
+    this.#isGroundHidden = hide
     for (const { node } of this.effectComps.values()) if (node.zIndex < 0) node.active = !hide
   }
 

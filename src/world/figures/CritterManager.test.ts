@@ -60,6 +60,7 @@ test('townspeople on the screen are shown at any distance, as at the edge of a m
   onTestFinished(() => {
     ConfigAPI.curViewSize = curViewSize
   })
+  // a cell is 50 pixels wide, so about 26 columns are visible on each side of the player
   ConfigAPI.curViewSize = { width: 2600, height: 750 }
   root.addComponent(MapScene)
   addSelf(0, 0)
@@ -150,6 +151,7 @@ test('searches by type and distance, from the player or a given cell', () => {
   add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
   expect(idsOf(manager().getAroundCritters(PLAYER))).toEqual(['near'])
   expect(idsOf(manager().getAroundCritters(MONSTER))).toEqual([])
+  // drops are found on the whole map, and all figures with a range of 0
   expect(idsOf(manager().getAroundCritters(ITEM))).toEqual(['drop'])
   expect(idsOf(manager().getAroundCritters(PLAYER, { range: 0 }))).toEqual(['far', 'near'])
   expect(idsOf(manager().getAroundCritters(NONE, { x: 30, y: 10, range: 3 }))).toEqual(['far'])
@@ -169,7 +171,8 @@ test('a search on one cell leaves out dead monsters', () => {
 test('searches in a direction, without dead monsters and summoned creatures', () => {
   add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
   add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'somebody' })
-  // from the cell 10, 10 to the right: one is 3 cells ahead and 2 aside, within 45 degrees, the other 2 ahead and 3 aside
+  // From the cell 10, 10 to the right: one is 3 cells ahead and 2 aside, which is within 45 degrees. The other is 2 ahead
+  // and 3 aside.
   add('inside', MONSTER, 13, 8)
   add('outside', MONSTER, 12, 7)
   const right = 2

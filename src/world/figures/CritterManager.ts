@@ -61,8 +61,8 @@ const classes: Partial<Record<CritterType, ComponentClass<CritterBase>>> = {
 }
 
 /**
- * The area to search for figures: `range` cells around a cell, or around the player if there is none. A cell in column or
- * row 0 counts as none.
+ * The area to search for figures: `range` cells around a cell, or around the player if there is none. A cell in column
+ * or row 0 counts as none.
  */
 interface Around {
   x?: number
@@ -94,6 +94,7 @@ export class CritterManager {
   mHeadParentNode: Node | null = null
 
   readonly mSkillEffects = new LinkList<SkillEffect>()
+  /** Effects that belong to a place on the map and not to a figure, such as flames. */
   readonly mMapEffects: EffectComp[] = []
 
   /** Figures in sight that haven't been created yet, with the function that creates each. */
@@ -104,7 +105,9 @@ export class CritterManager {
   #arrangesIn = 0
   /** The opacity with which the player is drawn in front of figures that cover him. */
   #playerOpacity = 0
+  /** Frames since the figures were last sorted by depth. */
   sortFrameIndex = 0
+  /** Whether the figures have to be sorted in this frame. */
   sortDirty = false
   /** Whether the figures are being updated; until the end figures are only noted for removal. */
   isForeachLock = false
@@ -254,7 +257,10 @@ export class CritterManager {
     this.critterArr.sort(CritterUtils.sortNodeByZIndex)
   }
 
-  /** The opacity with which the player is drawn over figures that cover him: 255 in a crowd, half behind large ones. */
+  /**
+   * The opacity with which the player is drawn over what covers him: 255 in a crowd, half behind something large, and 0
+   * if nothing does.
+   */
   #opacityInFront(player: Critter): number {
     if (this.#isInCrowd(player)) return 255
     return this.#isCovered(player) ? COVERED_OPACITY : 0
@@ -280,6 +286,7 @@ export class CritterManager {
 
   /** Whether a much larger monster or a large effect covers the player. */
   #isCovered({ node: { x, zIndex }, _modelHeight: height }: Critter): boolean {
+    // up to one of the player's heights to the side, and one and a half in front of him
     const covers = ({ node }: { readonly node: Node }) =>
       Math.abs(node.x - x) < height && node.zIndex >= zIndex && node.zIndex < zIndex + 1.5 * height
     return (
@@ -310,11 +317,11 @@ export class CritterManager {
 
   /** Updates a skill's effect; false once it is over or has failed. */
   #playSkill(effect: SkillEffect, dt: number): boolean {
-    const mayChange = this.#frames % EFFECTS_EVERY === 0
-    if (!mayChange && !effect.hasBegun) return true
+    const mayBeginOrEnd = this.#frames % EFFECTS_EVERY === 0
+    if (!mayBeginOrEnd && !effect.hasBegun) return true
     try {
       effect.onFrame(dt)
-      if (!mayChange || !effect.isEnd()) return true
+      if (!mayBeginOrEnd || !effect.isEnd()) return true
     } catch (error) {
       faults.report(error)
     }
@@ -370,6 +377,7 @@ export class CritterManager {
     return this.critterArr.filter(c => c.type === kind) as C[]
   }
 
+  /** Figures on a cell. Dead monsters are left out, but not dead players. */
   getCritterAtPos<C extends CritterBase = Critter>(x: number, y: number, kind: CritterType): C[] {
     return this.#find(kind, c => c.logicX === x && c.logicY === y && !isDeadMonster(c))
   }
@@ -382,11 +390,13 @@ export class CritterManager {
     kind: CritterType,
     { x, y, range = 10, withDead = false }: Around = {},
   ): C[] {
-    const isEverywhere = !(x && y) && (range === 0 || kind === CritterType.ITEM)
-    const center = x && y ? { logicX: x, logicY: y } : GameAPI.self
+    const cell = x && y ? { logicX: x, logicY: y } : null
+    const isEverywhere = !cell && (range === 0 || kind === CritterType.ITEM)
+    const center = cell ?? GameAPI.self
     return this.#find(kind, c => (withDead || !c.isDead()) && (isEverywhere || isWithin(c, center, range)))
   }
 
+  /** Figures around the player that fit, including dead ones. Here a `range` of 0 finds none. */
   getNearCritters<C extends CritterBase = Critter>(fits: (critter: C) => boolean, range = 10): C[] {
     if (range === 0) return []
     return this.#find(CritterType.NONE, c => isWithin(c, GameAPI.self, range) && fits(c as C))
@@ -415,7 +425,7 @@ export class CritterManager {
     return this.#inShape(kind, x, y, band(length, width, dir))
   }
 
-  /** Figures in a shape around a cell, without summoned creatures. */
+  /** Figures in a shape around a cell, without summoned creatures and dead monsters. */
   #inShape<C extends CritterBase>(kind: CritterType, x: number, y: number, shape: Shape): C[] {
     return this.#find(kind, c => {
       if (c.type === CritterType.MONSTER && c.getData().getString(ATT.net_owner_id)) return false

@@ -16,9 +16,10 @@ import type { CritterData } from './CritterData'
 import { CritterUtils } from './CritterUtils'
 import { EffectComp } from './EffectComp'
 
-/** The depth of items and of their name plates: below that of all figures. */
+/** How far the depth of an item, and that of its name plate, is below that of a figure on the same cell. */
 const GROUND = 10_000
 const PLATE_GROUND = 900
+/** The height of an item in pixels. Its name plate is above it. */
 const HEIGHT = 30
 /** The lowest quality that has a sound of its own when the item falls. */
 const RARE = 3

@@ -52,10 +52,12 @@ export class Trap extends CritterBase {
   readonly #effects = new Set<EffectComp>()
   /** Ms until the endless effects stop. */
   #left = Number.POSITIVE_INFINITY
-  /** The marked cells, the ms from marking to hit, and the ms that have passed. */
+  /** The node of the marked ground. */
   readonly #range = new Node('range')
+  /** The ms from an enemy's mark to its hit, and those that have passed. The player's own marks have no delay. */
   #delay = 0
   #passed = 0
+  /** The cells that are hit. */
   #covers: Shape = () => false
 
   override init(data: CritterData): void {

@@ -57,6 +57,7 @@ export function useEntities(): void {
     vi.spyOn(console, 'log').mockReturnValue()
     vi.spyOn(notes, 'write').mockReturnValue()
     vi.spyOn(console, 'error').mockReturnValue()
+    // no file can be loaded
     vi.spyOn(LoaderManager, 'loadRes').mockImplementation((_path, done) =>
       (done as (error: unknown) => void)('none'),
     )
@@ -139,7 +140,7 @@ export function addSelf(x: number, y: number): Character {
   return GameAPI.self
 }
 
-/** Advances the time by `ms`, in frames of 20 ms. */
+/** Advances the time by `ms`, in frames of 20 ms. `step(0)` is a frame in which no time passes. */
 export function step(ms: number): void {
   for (let left = ms; left >= 0; left -= 20) {
     const dt = Math.min(left, 20) / 1000

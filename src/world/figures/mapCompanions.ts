@@ -73,7 +73,7 @@ export function addParter(partner: EyePartner): void {
       [ATT.net_x]: partner.x,
       [ATT.net_y]: partner.y,
       [ATT.net_dir]: DIR.DIR_DOWN,
-      // for partners this isn't a percentage, as it is for other figures
+      // the factor itself, while monsters have a percentage in their messages
       [ATT.net_speed]: partner.moveSpeed,
       [ATT.realMoveSpeed]: partner.realMoveSpeed,
       [ATT.net_hp]: partner.hp,

@@ -24,7 +24,7 @@ const hideOnMap = (shield: number[]) =>
   DataManager.setTable('MapCfg', [['m1011', { id: 'm1011', shield } as unknown as MapRow]])
 
 beforeEach(() => {
-  // f1 and f2 are clothes, w1 is a weapon; f1 hides the worn weapon
+  // f1 and f2 are clothes, w1 is a weapon; f1 hides the worn weapon and the mount
   DataManager.setTable('FashionCfg', [
     ['f1', { type: 0, resgirl: 21, resboy: 22, shield: [1, 0, 1] }],
     ['f2', { type: 0, resgirl: 31, resboy: 32 }],
@@ -47,6 +47,7 @@ test.each<
   ['nothing', {}, [naked, 0, 0, hair]],
   ['equipment', dressed, [5, 6, 7, 8]],
   ['a shape for a while', { ...transformed, [cloth]: 'f1' }, [77, 0, 0, 0]],
+  // the hat stays in the attributes: the figure itself leaves it out
   ['a shape from the wardrobe', { ...dressed, [ATT.net_clothespresstransform_res]: 78 }, [78, 0, 0, 8]],
   ['a fashion that hides the weapon', { ...dressed, [cloth]: 'f1', [weapon]: 'w1' }, [21, 0, 7, 8]],
   ['two fashions', { ...dressed, [cloth]: 'f2', [weapon]: 'w1', [ATT.net_gender]: 1 }, [32, 42, 7, 8]],
@@ -68,6 +69,7 @@ test('a setting draws other players simply, and a map can dress all players alik
     return data.getValue(ATT.net_cloth)
   }
   changeSetting('otherUserSimple', 1)
+  // a figure without an id is another player
   expect(clothOf(transformed)).toBe(simple)
   expect(clothOf({ ...transformed, [ATT.net_chrId]: 'me' })).toBe(77)
   hideOnMap([2, 2])
@@ -183,6 +185,7 @@ test('the model of wings and fabao comes from the table of tiers or of skins', (
 
 test('a monster gets its own look back after a change of shape', () => {
   const wolf = add('w', CritterType.MONSTER, { [ATT.net_cloth]: 601101 })
+  // this setting is only for players
   changeSetting('otherUserSimple', 1)
   const looks = [99, 98, 0, 0].map(shape => {
     MapManager.getInstance().doUserTranserform('w', shape)
@@ -200,6 +203,7 @@ test('a player gets his equipment back after a change of shape', () => {
   expect(layers(99)).toEqual([99, 0, 0])
   expect(layers(98)).toEqual([98, 0, 0])
   expect(layers(0)).toEqual([5, 6, 8])
+  // without a hat he shows his hair
   other.setAttValue(ATT.net_hat, 0)
   expect(layers(0)).toEqual([5, 6, hair])
 })

@@ -40,7 +40,7 @@ interface Layers {
   mountUp: number
 }
 
-/** Chooses the models of all layers, and makes the figure wear them. */
+/** Chooses the models of all layers, and makes the figure wear them; without `notify` they are only stored. */
 export function updateCritterModel(data: CritterData, notify = true): void {
   const layers = dress(data)
   data.setValue(ATT.net_cloth, layers.cloth)

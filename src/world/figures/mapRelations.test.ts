@@ -74,17 +74,19 @@ test('a new attack mode turns players into enemies, and shows hidden ones', () =
     [level]: 200,
     [ATT.net_pk_relation]: NEUTRAL,
     [ATT.net_hide]: true,
+    // he may be revived
     [ATT.net_dead]: true,
   })
   GameAPI.me.attackMode = ATTACK_MODE.ALL
   EventUtils.instance.emit(EventType.PKMODE_CHANGE, ATTACK_MODE.ALL)
   expect(other.getAttValue(ATT.net_pk_relation)).toBe(ENEMY)
   expect(other.getAttValue(ATT.net_hide)).toBe(false)
+  // one event reports the change for all players
   expect(recorded.map(([name]) => name)).not.toContain(EventType.ADD_ENEMY)
   expect(recorded.at(-1)).toEqual([EventType.PK_RELATION_CHANGE])
 })
 
-test('the nearest enemy is alive, visible and can be selected', () => {
+test('the nearest enemy is alive and can be selected', () => {
   // the player is in column 60, and enemies count up to 10 cells away
   const monster = (id: string, x: number, values: Values = {}) =>
     add(id, CritterType.MONSTER, { [ATT.net_x]: x, [ATT.net_y]: 66, [ATT.net_pk_relation]: ENEMY, ...values })

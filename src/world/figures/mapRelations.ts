@@ -88,7 +88,10 @@ export function getMonsterRelation(monster: CritterData): PK_RELATION {
   return isFriend ? FRIEND : ENEMY
 }
 
-/** Updates the relation of a player or monster to the player; true if it has changed. */
+/**
+ * Updates the relation of a player or monster to the player; true if it has changed. With `quietly` no event reports
+ * the new or former enemy.
+ */
 export function updatePkRelation(other: CritterData, { quietly = false } = {}): boolean {
   const last = other.getNumber(ATT.net_pk_relation)
   const type = other.getNumber(ATT.net_type)
@@ -159,7 +162,10 @@ export function bestMatch(levels: readonly number[]): number {
 }
 /** Levels by which a monster may be below the best match and still be worth the way. */
 export const WORTHY = 4
-/** The range of levels on a map that is made for one period of the game; other maps serve for a long time. */
+/**
+ * The range of levels on a map that is made for one period of the game; other maps serve for a long time. A player who
+ * is more than this above all monsters has outgrown them.
+ */
 const STRETCH = 10
 /** A level that no monster is below. */
 const NO_LEVEL = -1
@@ -183,9 +189,9 @@ export function ignoredLevel(): number {
 export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {
   const self = GameAPI.self
   if (!self) return null
-  const isAny = !row && kind === CritterType.MONSTER
-  const isSpared = isAny && huntsAlone()
-  const ignored = isAny ? ignoredLevel() : NO_LEVEL
+  const isAnyMonster = !row && kind === CritterType.MONSTER
+  const avoidsBosses = isAnyMonster && huntsAlone()
+  const ignored = isAnyMonster ? ignoredLevel() : NO_LEVEL
   let nearest: Critter | null = null
   let least = Number.POSITIVE_INFINITY
   for (const figure of CritterManager.instance.getAroundCritters(kind)) {
@@ -193,7 +199,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
     if (data.getNumber(ATT.net_pk_relation) !== ENEMY || data.getNumber(ATT.net_selected_step) > choices)
       continue
     if (row && data.getString(ATT.net_template_id) !== row) continue
-    if (isSpared && isBoss(data.getString(ATT.net_template_id))) continue
+    if (avoidsBosses && isBoss(data.getString(ATT.net_template_id))) continue
     if (data.getNumber(ATT.net_level) <= ignored || isSheltered(figure)) continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => data.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)

@@ -85,6 +85,7 @@ test('monsters for other players and unknown monsters are left out', () => {
 
 test('a faulty entry doesn’t keep the others from being shown', () => {
   const failures = vi.spyOn(faults, 'report').mockReturnValue()
+  // without its columns the row causes an error
   DataManager.setTable('CollectCfg', [['9', {} as CollectRow]])
   showMonsters({ id: 'a', templateId: '9' }, { id: 'b', templateId: '1' })
   expect(failures).toHaveBeenCalledTimes(1)
@@ -153,9 +154,11 @@ test.each<[figure: string, entry: Body<Message<'EyeMonster'>>, attributes: Parti
 })
 
 test('players appear with their looks, and hidden where a setting says so', () => {
+  // the buff that makes a player invisible
   vi.spyOn(buffManager, 'hasBuff').mockImplementation(id => id === 'hidden')
   GameAPI.me.attackMode = ATTACK_MODE.ALL
   changeSetting('blockPKFriend', 1)
+  // a beginner counts as a friend
   showPlayers(
     { id: 'young', lv: 9, sixTowerTitle: '塔主' },
     { id: 'hidden', lv: 99 },

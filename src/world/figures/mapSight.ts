@@ -205,6 +205,7 @@ function describeMonster(data: CritterData, row: MonsterRow, entry: EyeMonster):
 
 function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster): string {
   if (monsterName) return monsterName
+  // the name plate adds the time that is left
   if (row.leftTimeStr) return row.leftTimeStr
   if (row.mainType === SUMMONED || row.subType === OWNED)
     return `${row.name}(${GameUtils.getRealName(targetName)})`
@@ -260,6 +261,7 @@ export function dealDuoQiZhanMonsterChange(
 
 export function removeCritter(id: string): void {
   const figure = CritterManager.instance.getCritter(id)
+  // a figure that isn't on the map counts as an enemy
   const relation = figure?.getData().getNumber(ATT.net_pk_relation) ?? PK_RELATION.ENEMY
   if (figure) {
     if (figure.type === CritterType.MONSTER) MyLog.log('移除怪物', id)

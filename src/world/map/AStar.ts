@@ -5,6 +5,7 @@ import { MapGrid } from './MapGrid'
 export interface Grid {
   getCellCols(): number
   getCellRows(): number
+  /** Whether nobody may enter a cell. */
   getLogicBlock(x: number, y: number): boolean
 }
 
@@ -132,6 +133,7 @@ export class AStar {
         if (nx < 0 || ny < 0 || nx >= cols || ny >= rows) continue
         const neighbour = ny * cols + nx
         const reached = seen[neighbour] === search
+        // odd directions are diagonal
         const total = spent + (d & 1 ? DIAGONAL : STRAIGHT)
         if (reached && (lists[neighbour] === NONE || total >= (cost[neighbour] as number))) continue
         // the start may be blocked, but no other cell

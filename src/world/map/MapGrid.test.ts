@@ -40,7 +40,7 @@ test('a written map file can be read back, including long runs', () => {
   expect(readMapFile(writeMapFile(map))).toEqual(map)
 })
 
-test('reads files with empty runs, odd run lengths, and runs beyond the last cell', () => {
+test('reads files with empty runs, an odd number for their count, and runs beyond the last cell', () => {
   // a header of 28 bytes, three runs of three bytes, and one area
   const bytes = new Uint8Array(28 + 9 + 4)
   const view = new DataView(bytes.buffer)
@@ -74,6 +74,7 @@ test('a cell’s value contains its ground, area and transparency', () => {
   // area 1 and a meadow, which is ground 1
   expect(grid.getLogicStatus(0, 0)).toBe((1 << 7) | 1)
   expect(grid.checkCellIsAlpha(0, 0)).toBe(true)
+  // deep water doesn't block anybody
   const blocks = [grid.getLogicBlock(0, 0), grid.getLogicBlock(1, 0), grid.getLogicBlock(1, 1)]
   expect(blocks).toEqual([false, true, false])
   expect([1, 2, 3].map(area => grid.checkAreaCanPk(area))).toEqual([true, true, false])
@@ -146,6 +147,7 @@ describe('changes during the game', () => {
     const grid = load(1, [0, 0, 0, 0])
     // somebody is in the last of four rows
     grid.critterBlockData?.set([0, 0, 0, 1])
+    // the last two rows aren't checked for figures in front of them
     expect([0, 1, 2].map(y => grid.checkCellIsAlpha(0, y, true))).toEqual([false, true, false])
     expect(grid.checkCellIsAlpha(0, 1)).toBe(false)
   })

@@ -103,6 +103,7 @@ export class MapGrid {
     const status = (this.blockData[y * this.cellCols + x] as number) >> 1
     if (this.areaBlockChange) {
       const area = status >> AREA_SHIFT
+      // an area that was closed or opened is so everywhere, whatever its ground
       const state = area > 0 ? this.areaBlock[area] : undefined
       if (state !== undefined) return state === 1
     }
@@ -114,7 +115,10 @@ export class MapGrid {
     return this.mapAreaPk[area] ?? true
   }
 
-  /** Whether a figure on the cell is half transparent. With `lookBelow` also if figures in front of it cover it. */
+  /**
+   * Whether a figure on the cell is half transparent. With `lookBelow` also if somebody is on one of the two cells in
+   * front of it, except in the last two rows of the map.
+   */
   checkCellIsAlpha(x: number, y: number, lookBelow = false): boolean {
     if (!this.blockData || !this.checkPosInMap(x, y)) return false
     const cell = y * this.cellCols + x

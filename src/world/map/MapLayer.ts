@@ -18,6 +18,7 @@ export class MapLayer extends MapGrid {
 
   /** The id of the current map. Maps that look alike share a layer. */
   mapId = ''
+  /** The name under which the map's files are loaded; empty after its data file has failed to load. */
   mapRes = ''
   loadCallBack: (() => void) | null = null
   /** Whether camera and tiles must be updated although the player doesn't move. */

@@ -86,6 +86,7 @@ test('entering the first map and then another one reports each step and brings t
   expect(recordedOf(MAP_WILL_CHANGE, MAP_LOADED, MAP_ENTER)).toEqual([
     [MAP_WILL_CHANGE, 'm1011', ''],
     [MAP_LOADED],
+    // by now this map is also the one that was entered last
     [MAP_ENTER, 'm1011', 'm1011'],
   ])
   expect(GameAPI.self?.logicX).toBe(50)
@@ -118,6 +119,7 @@ test('the next map begins without a step of the old walk', async () => {
   manager.doEnterMap('m1021', 40, 40)
   for (let i = 0; i < 100; i++) CritterManager.instance.onFrame(0.02)
   expect(steps).toHaveBeenCalledTimes(1)
+  // until the next map has loaded, he stays on his old cell
   expect(GameAPI.self?.logicX).toBe(50)
 })
 
@@ -180,7 +182,7 @@ test('after a failed download the next entry loads the map with its effects', as
   expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([EffectConst.OPEN_DOOR])
 })
 
-// half a second after the entry, and again at the beginning of each day
+// The area is closed or opened half a second after the player's entry, and again at the beginning of each day.
 test('the campfire’s area is closed while the fire burns, even if the map loads late', async () => {
   const burns = vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   manager.doEnterMap('m1011', 50, 50)
@@ -218,6 +220,7 @@ test('an unknown map is ignored, and an error while entering a map is reported',
 
 test.each([
   [DisconnectCase.resetLogin, '您已在其它地方登录'],
+  // a reason without a text of its own
   [DisconnectCase.skillDisconnect, '网络连接已断开，请重新尝试连接'],
 ])('a connection that ends for the reason %i shows its message', (reason, text) => {
   const offer = vi.spyOn(PopManager, 'offerReload').mockReturnValue()

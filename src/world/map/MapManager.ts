@@ -25,7 +25,7 @@ import { selfControl } from '../../needs/selfControl'
 import { skillControl } from '../../needs/skillControl'
 import { PopManager } from '../../ui/questions/PopManager'
 import { Critter } from '../figures/Critter'
-import { MAP_SWITCH } from '../figures/CritterConst'
+import { DIR, MAP_SWITCH } from '../figures/CritterConst'
 import { CritterManager } from '../figures/CritterManager'
 import * as companions from '../figures/mapCompanions'
 import * as looks from '../figures/mapLooks'
@@ -117,12 +117,12 @@ export class MapManager extends SingleClass {
     GameAPI.me.curMapId = row.id
     this.areas.changeAreaByLeaveMap(last)
     petPickManager.removePickPet()
-    const ground = MapLayer.instance
-    MapScene.instance?.changeMap(row.id, row.resId, x, y, 0)
+    const lastLayer = MapLayer.instance
+    MapScene.instance?.changeMap(row.id, row.resId, x, y, DIR.DIR_UP)
     EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, row.id, last)
     EventUtils.instance.emit(EventType.CLEAN_FLOAT_QUEUE)
     // a layer that was lost is new and empty, even on the same map
-    if (row.id !== last || MapLayer.instance !== ground) this.#prepareMap(row)
+    if (row.id !== last || MapLayer.instance !== lastLayer) this.#prepareMap(row)
 
     skillControl.breakSkill()
     skillControl.breakCollect()
@@ -141,6 +141,7 @@ export class MapManager extends SingleClass {
     const { self } = GameAPI
     if (!self) throw new Error('错误id')
     looks.redrawSelf()
+    // removes a title that was only valid on the last map
     if (self.getData().getString(ATT.net_map_title)) looks.showMapTitle()
     self.setAttValue(ATT.map_show_title, looks.showsMapTitles())
     TimeManager.clearTimer(this.#townspeopleTimer)
