@@ -13,7 +13,7 @@ import { addCoins, setLevel, updateStrength } from '../base/growth/character'
 import { codeOf } from '../base/Refusal'
 import { startServer } from '../client.fixture'
 
-/** An ordinary helmet, and the fine one that the furnace makes of three. */
+/** An ordinary helmet, and the fine one that the furnace makes of two. */
 const HELMET = 'E632'
 const FINE_HELMET = 'EF632'
 const HELMET_SLOT = 2
@@ -24,6 +24,7 @@ async function startWithCoins(level: number, random = () => 0.5) {
   const { client: ann, player } = await join('ann')
   setLevel(player, level)
   addCoins(player, 'bindMoney', 1_000_000)
+  // `isBinded` is always 1, and has no effect
   const compose = async (targetId: string, count = 1) =>
     (await ann.result(ProtoId.C_514, { targetId, count, isBinded: 1 })).result
   return { ann, player, compose }
@@ -82,8 +83,9 @@ test('the forge succeeds with the shown chance, and a failure costs what the tab
   for (const [id, count] of materials) give(player, id, Number(count) * 2)
   const materialsLeft = () => materials.map(([id]) => countOf(player, id))
 
-  // a failure costs only these materials
+  // a failure costs only these materials. It isn't a refusal, so the result of the request is 0
   const lost = new Map(recipe.lost)
+  // an attempt succeeds if the random number is below the chance
   luck = Number(rate)
   expect(await compose(recipe.id)).toBe(0)
   expect(materialsLeft()).toEqual(materials.map(([id, count]) => Number(count) * (lost.has(id) ? 1 : 2)))

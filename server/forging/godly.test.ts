@@ -26,10 +26,14 @@ const CLOTHES = 1
 test('appraised pieces have 1 to 9 stars and attributes, at most three alike, and more with additional materials', () => {
   const random = seeded(7)
   const SLOTS = 16
-  /** The average stars and attributes, and the percentage of pieces with nine stars. More `rolls` give more of each. */
+  const PIECES = 10_000
+  /**
+   * The average stars and attributes, and the percentage of pieces with nine stars. More `rolls`, which additional
+   * materials bring, give more of each.
+   */
   const averages = (rolls: number) => {
     const sum = { star: 0, lines: 0, top: 0 }
-    for (let i = 0; i < 10_000; i++) {
+    for (let i = 0; i < PIECES; i++) {
       const { star, randomMagics } = appraise(i % SLOTS, 100, rolls, random)
       const lines = randomMagics.filter(({ type }) => type !== EquipMagicType.ShenZhuangStarMagic)
       const alike = new Map<string, number>()
@@ -41,7 +45,8 @@ test('appraised pieces have 1 to 9 stars and attributes, at most three alike, an
       sum.lines += lines.length
       sum.top += star === 9 ? 100 : 0
     }
-    return [sum.star, sum.lines, sum.top].map(total => Math.round(total / 1000) / 10)
+    const toOneDecimal = (value: number) => Math.round(value * 10) / 10
+    return [sum.star, sum.lines, sum.top].map(total => toOneDecimal(total / PIECES))
   }
   expect(averages(1)).toEqual([3.5, 3.6, 1.8])
   expect(averages(2)).toEqual([4.8, 4.8, 4.1])
@@ -73,6 +78,7 @@ async function startWithPlayer() {
   /** Makes a request about an item, which it names by its container, slot and `realId`. */
   const ask = async (request: ProtoId, itemId: string, more: object = {}) => {
     const { currentIndexX: container, currentIndexY: slot, realId } = itemOf(itemId) ?? {}
+    // only putting on needs `wanted`: -1 stands for any slot
     const body = { container, slot, realId, wanted: -1, ...more }
     return (await ann.result(request as ProtoId.C_562, body)).result
   }
@@ -125,7 +131,8 @@ test('a worn piece is drilled and set with a gem, which can be taken out again',
   const { player, itemOf, ask } = await startWithPlayer()
   const piece = giveAppraised(player)
   const lifeBefore = player.force.maxHp
-  expect(await ask(ProtoId.C_551, piece)).toBe(0)
+  const putOn = () => ask(ProtoId.C_551, piece)
+  expect(await putOn()).toBe(0)
   expect(itemOf(piece)?.currentIndexX).toBe(ItemIndex.shenzhuang)
   expect(player.force.maxHp).toBeGreaterThan(lifeBefore)
 

@@ -79,7 +79,7 @@ test.each([
   expect(player.role.bindMoney).toEqual(coins)
 })
 
-test('ten thousand attempts succeed as often as the table says', async () => {
+test('attempts succeed as often as the table says', async () => {
   const { server, ann, player } = await startAtLevel(40)
   server.game.settings.random = seeded(11)
   const LEVEL = 14
@@ -92,6 +92,7 @@ test('ten thousand attempts succeed as often as the table says', async () => {
   addCoins(player, 'bindMoney', 30_000 * money2)
   for (const count of [1, 2, enough]) {
     let won = 0
+    // one case is tried most often; ten thousand attempts for each would take twice as long
     const tries = count === 2 ? 10_000 : 2_000
     for (let i = 0; i < tries; i++) {
       player.role.slots = { strenList_2: Array(SLOTS).fill(LEVEL) }
@@ -124,9 +125,10 @@ test('enchanting needs a worn piece, but works on when it is taken off', async (
   }
   const worn = player.role.items
   player.role.items = []
-  const withoutPieces = lifeNow()
+  const lifeWithoutPieces = lifeNow()
   player.role.slots = {}
-  expect(withoutPieces - lifeNow()).toBe(gain)
+  const lifeWithoutLevels = lifeNow()
+  expect(lifeWithoutPieces - lifeWithoutLevels).toBe(gain)
   player.role.items = worn ?? []
 })
 
@@ -187,7 +189,7 @@ test('an awakened slot has its skill from level 5 on, with the values in its tex
     return player.blowEffects
   }
   const before = { ...effectsAt(4) }
-  // the effects of the skills, in the order of the slots
+  // the effects of the skills, in the order of the slots; the last three slots have none
   const kinds = ['cuts', 'immune', 'shields', 'lucky', 'drain', 'fatal', 'superb'] as const
   for (const level of [5, 9, 15])
     for (const [place, kind] of kinds.entries()) {
@@ -208,6 +210,7 @@ test("tempering needs its system, a worn piece, materials and the player's level
   player.role.items?.push(makeItem(player, 'E100', 1, ItemIndex.doulihudun, 1))
   give(player, materialOf('so_cuilian'), 500)
   expect(await temper()).toBe(0)
+  // level 25 is for players above level 150
   player.role.slots = { cuilianList_12: [0, 24] }
   expect(await temper()).toBe(codeOf('e_level'))
 })

@@ -48,25 +48,23 @@ export default feature({
   },
 
   requests: {
-    [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, isFree, ...wanted }) {
+    // moves an item from a container (`currentIndexX`) and its slot (`currentIndexY`) to others (`indexX`, `indexY`)
+    [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY: wantedSlot, isFree }) {
       const item = needUnwornStack(player, currentIndexX, currentIndexY, realId)
       needReach(player, indexX)
       // another item may have come into the slot since the player saw it free
-      const isTaken = isFree && itemAt(player, indexX, wanted.indexY)
-      const indexY = isTaken ? freeSlot(player, indexX) : wanted.indexY
+      const isTaken = isFree && itemAt(player, indexX, wantedSlot)
+      const indexY = isTaken ? freeSlot(player, indexX) : wantedSlot
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       if (indexX !== currentIndexX && !belongsIn(item.id, indexX)) throw new Refusal('e_item')
       const occupant = itemAt(player, indexX, indexY)
-      // The two items change places, so the other one has to belong there as well. Only an item that is in the wrong
-      // container itself may always leave it.
-      if (
-        occupant &&
-        indexX !== currentIndexX &&
-        belongsIn(item.id, currentIndexX) &&
-        !belongsIn(occupant.id, currentIndexX)
-      )
-        throw new Refusal('e_item')
+      // The two items change places, so the occupant has to belong into the item's container. An item that doesn't belong
+      // there itself may leave it all the same.
+      const isMisplaced = !belongsIn(item.id, currentIndexX)
+      const canSwap =
+        !occupant || indexX === currentIndexX || isMisplaced || belongsIn(occupant.id, currentIndexX)
+      if (!canSwap) throw new Refusal('e_item')
       if (!occupant || occupant === item || !join(player, item, occupant))
         moveStack(player, item, indexX, indexY)
     },

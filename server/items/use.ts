@@ -91,7 +91,10 @@ const commonEffects: Record<string, Effect> = {
   M_LongHunZhiSheng: (player, _form, _count, [, , from, to]) =>
     lift(player, ProtoId.C_315, Number(from), Number(to)),
 }
-/** The effect of a card that lifts a system to a level, for players who have reached the first level that it names. */
+/**
+ * The effect of a card that lifts a system to a level, for players who have reached the first level that it names. `ask` is
+ * the request that raises the system for its price.
+ */
 function liftBy(ask: ProtoId): Effect {
   return (player, from, _count, [, to]) => lift(player, ask, from, Number(to))
 }
@@ -152,7 +155,8 @@ export default feature({
   everyTurn(player) {
     const { role, force, mp, isDead } = player
     if (player.isBot) sip(player)
-    if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return
+    const drinksBelowPercent = choiceOf(role, 'useMpDrugVPT', 60)
+    if (isDead || mp * 100 >= force.maxMp * drinksBelowPercent) return
     if (!choiceOf(role, 'autoUseMpDrug', 1)) return
     const potion = role.items?.find(item => item.id === ITEM.manaPotion && item.currentIndexX === BAG)
     if (potion && (player.readyAt.get('mp') ?? 0) <= player.game.now()) use(player, potion)
@@ -274,5 +278,6 @@ function countUses({ role }: Player, thing: ItemRow, count: number): void {
   const { kinds, today, ever } = role.uses
   if (typeTwoTimes) kinds[typeTwo] = (kinds[typeTwo] ?? 0) + count
   if (foreverTimes) ever[itemId] = (ever[itemId] ?? 0) + count
+  // no limit depends on this number, which the client gets after a login
   else today[itemId] = (today[itemId] ?? 0) + count
 }
