@@ -104,7 +104,7 @@ test('names the gear for an empty slot when it is tapped on a phone', async () =
 })
 
 test('shows the spirit treasures on the pages of wings and fabao, and takes one off by a double tap', async () => {
-  // the slots 0 to 3 belong to the wings, 4 to 7 to the fabao, and 8 to 11 to the footprints
+  // the slots 0 to 3 for treasures (灵宝) belong to the wings, 4 to 7 to the fabao, and 8 to 11 to the footprints
   const worn = [0, 3, 4, 8].map(slot => item('E100', slot, { realId: `t${slot}` }, ItemIndex.lingbao))
   load(...worn)
   UIManager.instance?.showPanel(PANEL_ID.FabaoPanel)
@@ -125,6 +125,7 @@ test('raises the wings, and previews the look of the next tier', async () => {
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['激活'])
   tap('激活')
   expect(sent.at(-1)).toEqual([ProtoId.C_701, { tier: 1 }])
+  // the eleventh star is the first one of the second tier, whose look is 凤翎; that of the third is 霜晶
   receive(ProtoId.S_701, { tier: 2, star: 11 })
   receive(ProtoId.S_702, { kind: LookKind.TIER, look: 2 })
   await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['升级'])

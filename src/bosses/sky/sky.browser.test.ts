@@ -23,10 +23,14 @@ import type TongTianTaFollow from './TongTianTaFollowUI'
 import type TongTianTaPanel from './TongTianTaPanelUI'
 import type TongTianTaPassAwardView from './TongTianTaPassRewardUI'
 
+/** The highest layer of the tower. */
 const TOP = 100
+/** The first layer on the second land of gods and demons; those below are on the first one. */
+const SECOND_LAND_FROM = 51
+/** The land that the player has reached. */
+const REACHED_LAND = 1
 /** The player's attack on gods and demons. Layer n takes an attack of n * 100. */
 const ATTACK = 500
-let vereDiLevel = 0
 type Answer = (reply: unknown, result: number) => void
 
 beforeEach(async () => {
@@ -34,8 +38,7 @@ beforeEach(async () => {
   vi.spyOn(MyLog, 'log').mockReturnValue()
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) =>
     att === ATT.vereDiAttackValue ? ATTACK : undefined) as never)
-  vi.spyOn(GameAPI, 'verediLv', 'get').mockImplementation(() => vereDiLevel)
-  vereDiLevel = 1
+  vi.spyOn(GameAPI, 'verediLv', 'get').mockReturnValue(REACHED_LAND)
   GameAPI.selfData = Object.assign(new SelfData(), { curMapId: 'm9' })
   put('ItemCfg', { id: '26', itemId: '26', name: '灵羽' } as never)
   put(
@@ -44,7 +47,7 @@ beforeEach(async () => {
       id: String(i + 1),
       index: i + 1,
       vereDiAttack: (i + 1) * 100,
-      vereDiLand: i < 50 ? 1 : 2,
+      vereDiLand: i + 1 < SECOND_LAND_FROM ? 1 : 2,
       reward: [['26', 1]],
     })) as never[]),
   )
@@ -57,7 +60,9 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+/** Opens a window after so many cleared layers. `status` is that of the daily reward. */
 async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DUE): Promise<T> {
+  // one chest, which is still closed
   const rewards = [{ id: 1, status: 0 }]
   GameAPI.me.tongtiantaInfo = { layers, status, rewards, state: 1, until: 0 }
   UIManager.instance?.showPanel(id)
@@ -66,11 +71,13 @@ async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DU
   return panel() as T
 }
 
+// the numbers of cleared layers, with the layers that the picture then shows from `low` to `high`; `grey` and `locked`
+// say how many of them look so
 const FIRST = { cleared: 0, low: 1, high: 5, current: 1, grey: 0, locked: 4 }
 const MIDDLE = { cleared: 49, low: 48, high: 52, current: 50, grey: 2, locked: 2 }
 const NEXT_LAND = { cleared: 50, low: 49, high: 53, current: 51, grey: 2, locked: 2 }
 const LAST = { cleared: 99, low: 96, high: 100, current: 100, grey: 4, locked: 0 }
-// more layers than the tower has
+// more layers than the tower has; nothing is grey, since the whole tower shines after the last layer
 const ALL = { cleared: 120, low: 96, high: 100, current: undefined, grey: 0, locked: 0 }
 test.each([FIRST, MIDDLE, NEXT_LAND, LAST, ALL])(
   'after $cleared cleared layers the picture of the tower shows the layers $low to $high',
@@ -86,7 +93,7 @@ test.each([FIRST, MIDDLE, NEXT_LAND, LAST, ALL])(
   },
 )
 
-// the second land begins with layer 51, and the player hasn’t reached it
+// from layer 51 on the player would have to reach the second land first
 test.each([
   [FIRST.cleared, ['next layer', 'enter']],
   [MIDDLE.cleared, ['next layer', 'enter']],
@@ -128,6 +135,7 @@ test('the window after a layer offers the next one if there is any, and closes w
   expect(top.btnNext.node.active).toBe(false)
   expect(top.time.active).toBe(false)
   top.closeSelf()
+  // layer 51 is on the second land, which the player hasn’t reached
   const far = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 50)
   expect(far.btnNext.node.active).toBe(false)
   expect(far.txtLand.text).toBe('请前往第2大陆挑战下一层')
@@ -144,6 +152,7 @@ test('the window after a layer offers the next one if there is any, and closes w
 test('an automatic fight continues on the next layer only', async () => {
   const start = vi.spyOn(SelfControl.getInstance(), 'startAutoFight').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  /** Opens the panel that each layer shows on arrival. */
   const arrive = async () => {
     const node = (await prefabs.load('track/TongTianTaFollowUI')).make()
     UIManager.instance?.BottomUILayer.addChild(node)
@@ -151,6 +160,7 @@ test('an automatic fight continues on the next layer only', async () => {
   }
   await arrive()
   expect(start).not.toHaveBeenCalled()
+  // the button notes that he was fighting automatically, and the next arrival uses up that note
   GameAPI.me.isAutoFighting = true
   const pass = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 7)
   elementOf(pass.btnNext.node)?.click()
@@ -161,9 +171,10 @@ test('an automatic fight continues on the next layer only', async () => {
 
 test('the daily reward counts as claimed only after the server has confirmed it', async () => {
   const panel = await open<TongTianTaAwardView>(PANEL_ID.TongTianTaAwardView, 12)
+  const REFUSED = 5
   let isRefused = true
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((_id: ProtoId, _body: unknown, then: Answer) => {
-    if (isRefused) then(null, 5)
+    if (isRefused) then(null, REFUSED)
     else then({ status: TAKEN }, 0)
   }) as never)
   const click = () => elementOf(panel.node)?.querySelector<HTMLElement>('[data-node="btnGet"]')?.click()

@@ -24,7 +24,8 @@ import { FIGHT, lifeOf, limitOf, openBosses, ownerOf } from './welfare'
 
 /** The colours of a map's name. */
 const [CHOSEN, USUAL, CLOSED] = ['#FEFF9B', '#A5906F', '#7B7B7B']
-const [GOOD, BAD] = ['#64ea1a', '#ff0202']
+/** The colours of the state of a living boss and of a dead one. */
+const [ALIVE, DEAD] = ['#64ea1a', '#ff0202']
 
 interface Entry {
   boss: FuLiBossRow
@@ -74,7 +75,9 @@ export default class FuLiBossView extends UIBase {
   readonly btn_go = this.button('side/btn_go', () => this.#goThere())
   /** The maps of the bosses that the player has pinned to the top of the list. */
   pins: readonly string[] = []
+  /** The chosen boss. */
   #boss: FuLiBossRow | undefined
+  /** The states by `bossId`. */
   readonly #states = new Map<string, State>()
 
   override onLoad(): void {
@@ -93,6 +96,7 @@ export default class FuLiBossView extends UIBase {
     this.#askPins()
   }
 
+  /** Shows the visits left today, and the charms (灵符) earned today by helping others. */
   #showCounts(): void {
     const visits = limitOf('fuLiEnterCount')
     const visitsLeft = visits - GameAPI.numberOf(ATT.net_fuliBossEnterCount)
@@ -102,6 +106,7 @@ export default class FuLiBossView extends UIBase {
     this.txt_assist.text = `${earned}/${limitOf('fuLiAssistCount') * charmsPerHelp}`
   }
 
+  /** Asks for the pinned bosses and fills the list, which begins with them. */
   #askPins({ isFirstChosen = false } = {}): void {
     this.request(ProtoId.C_178, null, ({ list }) => {
       this.pins = list
@@ -157,11 +162,11 @@ export default class FuLiBossView extends UIBase {
 
   #drawBoss(boss: FuLiBossRow): void {
     const state = this.#states.get(boss.bossId)
-    const left = state ? state.backAt - ServerTimeUtils.clientTime : 0
+    const msToRespawn = state ? state.backAt - ServerTimeUtils.clientTime : 0
     this.timer.stop()
     this.txt_own.text = ownerOf(state?.guiShu ?? '')
-    this.txt_hp.color = this.txt_live_time.color = left > 0 ? BAD : GOOD
-    if (left > 0) {
+    this.txt_hp.color = this.txt_live_time.color = msToRespawn > 0 ? DEAD : ALIVE
+    if (msToRespawn > 0) {
       this.txt_hp.text = '已死亡'
       // after the respawn time the server has to be asked for the new state
       this.timer.init({
@@ -171,13 +176,16 @@ export default class FuLiBossView extends UIBase {
           this.#ask(boss)
         },
       })
-      this.timer.countDown(left)
+      this.timer.countDown(msToRespawn)
       return
     }
+    // until the server has answered, the boss counts as unhurt
     this.txt_hp.text = state ? lifeOf(state.curHp, boss) : '100%'
+    // of a living boss the page shows how long it takes to respawn
     this.txt_live_time.text = `${boss.reliveTime}分钟`
   }
 
+  /** Goes to the map of the chosen boss: by a request if it is an instance, else by an NPC or a transfer. */
   #goThere(): void {
     const map = DataManager.getData('MapCfg', this.#boss?.mapId ?? '')
     if (!map) return

@@ -116,6 +116,7 @@ test('pinned bosses come first, and the state of a fallen one is requested again
   pass(92)
   expect(requests[3]?.values).toEqual([ProtoId.C_172, 'b2'])
   expect(page.txt_hp.text).toBe('100%')
+  // 51 of 200 points of life, rounded up
   requests[3]?.answer({ curHp: 51, reliveTime: 0, guiShu: '' })
   expect(page.txt_hp.text).toBe('26%')
 })
@@ -135,13 +136,16 @@ test('the toggle of a pinned boss turns back if the server refuses to unpin it',
 })
 
 test('the panel shows the ranking during the fight and the respawn time after it, and ignores other bosses', async () => {
+  // the player is on the map of the second boss
   const panel = await show<FuLiBossTrack>('track/FuLiBossTrackUI')
   expect(sent).toEqual([[ProtoId.C_172, 'b2']])
+  const succeeded = 0
   const receive = (id: ProtoId, body: object) =>
-    EventUtils.instance.emit(id as never, ...([0, body] as never))
+    EventUtils.instance.emit(id as never, ...([succeeded, body] as never))
   const state = (id: string, reliveTime: number) =>
     receive(ProtoId.S_172, { monsterRefreshId: id, curHp: 500, reliveTime, guiShu: '' })
   state('b2', 0)
+  // the reported 500 points are more than the maximum in the table
   expect(panel.txt_hp.text).toBe('100%')
   expect(panel.txt_live_time.text).toBe('10分钟')
   const row = (playerId: string, damage: number) => ({
@@ -153,9 +157,11 @@ test('the panel shows the ranking during the fight and the respawn time after it
   })
   receive(ProtoId.S_179, { list: [row('a', 3), row('b', 5)] })
   expect(panel.ranking.data.map(({ playerId }) => playerId)).toEqual(['b', 'a'])
+  // the state of another boss doesn’t replace the ranking
   state('b3', 90)
   expect(panel.state.active).toBe(false)
   expect(panel.ranking.node.active).toBe(true)
+  // 75 minutes until the respawn
   state('b2', 4500)
   expect(panel.state.active).toBe(true)
   expect(panel.ranking.node.active).toBe(false)
@@ -185,10 +191,12 @@ test('an answered call for help disappears from the list even if the server refu
   expect(callers()).toEqual(['ann'])
   elementOf(panel.node).querySelector<HTMLElement>('[data-node=btn_help]')?.click()
   expect(requests[0]?.values).toEqual([ProtoId.C_175, 'ann', 'm1'])
+  // the last call is answered, so the button that opens this window disappears
   expect(removed.mock.calls.length).toBe(1)
   expect(panel.calls.data.length).toBe(0)
   // the player fights as soon as he arrives
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
+  // he stays where he is, so he doesn’t fight either
   requests[0]?.answer(undefined, REFUSED)
   expect(!!open()).toBe(true)
   expect(GameAPI.me.targetCmd).toBe(null)

@@ -27,12 +27,13 @@ export interface Legacy {
   /** The field of the player's record with the weapons' kills and the attributes gained by them. */
   record: 'shenBingSuitInfos' | 'moBingSuitInfos'
   refreshed: typeof EventType.OLD_SHENBING_REFRESH | typeof EventType.OLD_MOBING_REFRESH
-  /** The current stage of a weapon, and the next one. */
+  /** The stage that all four parts of a weapon have reached, null before the first, and the next one. */
   stagesOf(type: number): [now: OldSuitRow | null, next: OldSuitRow | undefined]
-  /** The ids of the parts at the highest stage of which the player wears at least one. */
+  /** The ids of a weapon's four parts at the highest stage of which the player wears any part. */
   furthest(type: number): readonly string[] | undefined
 }
 
+/** The numbers of the weapons in the tables, and those of a weapon's parts. */
 const TYPES = [1, 2, 3, 4]
 const PARTS = [0, 1, 2, 3]
 /** An attack attribute with a value for each profession. */
@@ -65,6 +66,7 @@ export abstract class LegacyPage extends UIPanel {
     txtSkill: this.label(`${side}/txtSkill`),
     txtSkillLv: this.label(`${side}/txtSkillLv`),
   }))
+  /** The chosen weapon, one of `TYPES`. */
   selected = 1
 
   override onLoad(): void {
@@ -91,6 +93,7 @@ export abstract class LegacyPage extends UIPanel {
     this.selected = type
     for (const tab of this.types) mark(tab.node, 'selected', tab.type === type)
     const [now, next] = this.legacy.stagesOf(type)
+    // an incomplete weapon is shown in grey, with what its first stage would give
     const shown = now ?? next
     if (!shown) return
     this.imgTitle.text = shown.name ?? ''
@@ -127,15 +130,15 @@ export abstract class LegacyPage extends UIPanel {
 
   #showSkills({ skill = [], skillDesc = [], equipLevel }: OldSuitRow, isWhole: boolean): void {
     for (const [i, cell] of this.skills.entries()) {
-      const [id, from] = skill[i] ?? ['', 0]
+      const [id, neededStage] = skill[i] ?? ['', 0]
       const row = DataManager.getData('FakeSkillCfg', id)
       cell.node.active = row !== undefined
       if (!row) continue
-      const isActive = isWhole && equipLevel >= Number(from)
+      const isActive = isWhole && equipLevel >= Number(neededStage)
       cell.txtName.text = row.name
       cell.txtSkillLv.text = `Lv${row.lv ?? 1}`
       cell.imgSkill.gray = !isActive
-      cell.txtSkill.text = isActive ? (skillDesc[i] ?? '') : `全套${from}阶激活`
+      cell.txtSkill.text = isActive ? (skillDesc[i] ?? '') : `全套${neededStage}阶激活`
       cell.txtSkill.color = isActive ? COLOR_CONST.GREEN : ''
       this.loadRemoteImg(SkillManager.getSkillIcon(row.icon ?? id, 'big'), cell.imgSkill)
       const content = `${row.name}<br/>${row.desc}`
@@ -156,13 +159,14 @@ export abstract class LegacyPage extends UIPanel {
         gained.map(([, value]) => value),
       )
     else this.attrTunShi.init(shown.clientTunshimagic ?? null, shown.clientTunshimagicPars ?? null)
-    const total = (DataManager.getDatas(this.legacy.table) ?? [])
+    // each stage allows some more kills
+    const allowedKills = (DataManager.getDatas(this.legacy.table) ?? [])
       .filter(({ type, equipLevel }) => type === shown.type && equipLevel <= shown.equipLevel)
       .reduce((sum, { count = 0 }) => sum + count, 0)
     const kills = entry?.killMonsterCount ?? 0
     this.curProTxt.text = `击杀${shown.desc ?? ''}`
-    this.proTxt.text = `${kills}/${total}`
-    this.proTxt.color = kills >= total ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.proTxt.text = `${kills}/${allowedKills}`
+    this.proTxt.color = kills >= allowedKills ? COLOR_CONST.GREEN : COLOR_CONST.RED
   }
 }
 

@@ -66,6 +66,7 @@ test('sorts fashions: those that can be activated, the worn one, owned ones in r
     'd',
     'e',
   ])
+  // without its item the hidden fashion isn’t listed
   has()
   expect(wardrobe.getFashionDataByType(FashionType.CLOTHES).map(({ id }) => id)).toEqual([
     'b',
@@ -160,6 +161,7 @@ test('rates a set by its lowest piece, and shows its bonus in percent', () => {
   expect(bonusText(suit, 1)).toBe('提高10%')
 })
 
+// the icons of stars. A row with an icon for each star has an unlit one of its own
 const [UNLIT, GOLD, UNLIT_OF_MANY, RED, PURPLE] = [0, 1, 2, 3, 4].map(i => `com_start${i}`)
 test.each([
   [0, [GOLD, UNLIT, UNLIT, UNLIT, UNLIT]],

@@ -19,6 +19,7 @@ const STARS = 5
 const MEMBERS = [0, 1, 2]
 
 interface Bond {
+  /** The row of its first member, which also has the name and the picture of the bond. */
   row: BondRow
   isDue: boolean
 }
@@ -34,6 +35,7 @@ class BondListRow extends Row<Bond> {
 }
 
 interface BondSkill extends BondSkillRow {
+  /** All members have the stars that it needs. */
   works: boolean
 }
 class SkillRow extends SkillLine<BondSkill> {
@@ -155,6 +157,7 @@ export abstract class BondPage extends UIBase {
     if (!row) return
     const gives = [row.magic, row.magicPars] as const
     if (level < 0) {
+      // unlocking costs nothing, but has a condition
       this.box.showOnce({ gives, cost: [], needs: this.#missing(row), isOwned: false })
       return
     }

@@ -55,6 +55,7 @@ export class WingAndFaBaoManager {
   /** The player's star, and the next one. */
   static position({ ladder, at }: WornTrack): Position {
     const { [at.tier]: tier, [at.star]: star } = GameAPI.me
+    // before the first step the player's tier is 0, but the row of star 0 belongs to tier 1
     const row = WingAndFaBaoManager.getCfgByTypeAndstar(ladder, Math.max(1, tier), star)
     const next = row && WingAndFaBaoManager.getCfgByShowid(ladder, row.showid + 1)
     const isOpen = next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
@@ -79,13 +80,13 @@ export class WingAndFaBaoManager {
 
   // ---- messages from the server ----
 
-  /** Stores the tier and the star of the wings. */
+  /** Stores the tier and the star of the wings, also if they are 0. */
   static setWingUpLv({ tier, star }: TierStar): void {
     GameAPI.me.wingType = tier
     GameAPI.me.wingStar = star
     bus.emit('CHIBANG_LV_UP')
   }
-  /** Stores the tier and the star of the fabao. If one is missing in the message, the old value stays. */
+  /** Stores the tier and the star of the fabao. Unlike with the wings, a 0 in the message leaves the old value. */
   static setFabaoUpLv({ tier, star }: TierStar): void {
     if (tier) GameAPI.me.fabaoType = tier
     if (star) GameAPI.me.fabaoStar = star
@@ -147,7 +148,7 @@ function setBond({ at }: WornTrack, { bond, member, lv }: BondLevel): void {
   GameAPI.me[at.bonds][bondKey(bond, member)] = lv
 }
 
-/** Stores the chosen look. Returns true if the figure has to be redrawn. */
+/** Stores the chosen look; a 0 in the message leaves the old value. Returns true if the figure has to be redrawn. */
 function wear({ name, at, shown }: WornTrack, { kind, look }: ChosenLook): boolean {
   if (kind) GameAPI.me[at.lookKind] = kind
   if (look) GameAPI.me[at.look] = look
