@@ -126,6 +126,7 @@ export const takeBack = (id: string) =>
 
 /** The row of `MonsterCfg` for monsters without a template of their own. */
 const USUAL_MONSTER = '102101'
+/** The attributes of enemies: hostile to the player, with all of their 100 points of life. */
 const enemy = { [ATT.net_pk_relation]: PK_RELATION.ENEMY, [ATT.net_hp]: 100, [ATT.net_maxhp]: 100 }
 
 /** Replaces the rows of `MonsterCfg`: the monsters by their ids, with their `quality`, which is `BOSS` for a boss. */
@@ -134,6 +135,7 @@ export function defineMonsters(qualities: Record<string, number>): void {
   DataManager.setTable('MonsterCfg', rows)
 }
 
+/** Adds a hostile monster. */
 export function addMonster(
   id: string,
   x: number,
@@ -142,6 +144,7 @@ export function addMonster(
 ): Critter {
   return add(id, CritterType.MONSTER, x, y, { ...enemy, [ATT.net_template_id]: USUAL_MONSTER, ...attributes })
 }
+/** Adds another player, who is hostile unless `attributes` say otherwise. */
 export function addRival(
   id: string,
   x: number,

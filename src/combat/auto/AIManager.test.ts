@@ -57,6 +57,7 @@ beforeEach(() => {
   fight.self.setAttValue(ATT.net_hp, 100)
   setMap()
   ai().init()
+  // the player can use both teleport stones at once
   for (const key of [UserConst.autoUseBack, UserConst.autoUseRandomTeleport]) CDManager.setCd(key, 0)
 })
 afterEach(() => AIManager.destroyInstance())
@@ -101,7 +102,7 @@ test.each<[what: string, owned: Record<string, number>, cold: string[], drunk: s
 ])('when life is low the player drinks %s', (_, owned, cold, drunk) => {
   givePotions(owned)
   coolingDown = cold
-  // by default he drinks below 60 per cent
+  // by default he drinks below 60 per cent. His life is checked every 400 ms
   hurt(60)
   passTime(500)
   expect(usedPotions).toEqual([])
@@ -132,7 +133,7 @@ test('buys potions one at a time when they run out, and repeats a failed purchas
   givePotions({})
   hurt(10)
   passTime(5_000)
-  // the answer is missing
+  // the shop doesn’t answer, which counts as a failure after ten seconds
   expect(boughtPotions).toEqual(['b'])
   passTime(6_000)
   expect(boughtPotions).toEqual(['b', 'b'])
@@ -185,7 +186,7 @@ test.each([
   SelfControl.getInstance().startAutoFight()
   hurt(left)
   expect(usedStones).toEqual(stones)
-  // the same stone can't be used again so soon, and the random one is switched off now
+  // the same stone can't be used again so soon, and the random one, which would replace it, is switched off now
   SelfControl.getInstance().startAutoFight()
   setConfig(UserConst.autoUseRandomTeleport, 0)
   hurt(left)
@@ -288,6 +289,7 @@ test('the warning shows at 20 per cent life, and closes when the danger is over'
   expect(open).toBe(false)
   isSafe.mockReturnValue(false)
   hurt(20)
+  // the player switches the warning off
   setConfig(UserConst.nearDeathWarning, 0)
   expect(open).toBe(false)
 })
@@ -353,5 +355,6 @@ test('a blocked random cell is replaced by the next free one towards the player'
   vi.spyOn(Math, 'random').mockReturnValue(0)
   block([2, 2], [3, 3])
   expect(AIManager.getRandomMovePos()).toEqual({ x: 4, y: 4 })
+  // the cell is only chosen: the player hasn’t moved
   expect([cellOf(fight.self), GameAPI.curMapId]).toEqual([[20, 20], 'm1'])
 })

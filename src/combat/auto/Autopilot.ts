@@ -28,6 +28,7 @@ import { MAIN_TASK_COMMAND, SelfControl } from './SelfControl'
 const SEARCH_PAUSE = 300
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
+/** Whether the figure stands still, so that it can begin something new. */
 const isReady = ({ actionType: action }: Character): boolean =>
   action === ActionType.Stand || action === ActionType.DAIJI
 /** Whether the player steers his figure himself, by the joystick or a finger on the map. */
@@ -70,6 +71,7 @@ export class Autopilot extends Component {
     if (!self) return
     if (isStep(ended) && isLedByHand(self)) control().journey.enterGateNearby()
     const seeksEnemies = me.isAutoFighting && control().needAutoMove && !PickManager.isNeedPickItem()
+    // the search ends as soon as there is something to fight or to collect
     if (isStep(ended) && seeksEnemies && (getNearestTarget() || findTreasure())) control().stopAutoMove()
     byItself(() => this.#decide())
   }
@@ -161,6 +163,7 @@ export class Autopilot extends Component {
     const reach = SkillManager.getSkill(casts.defaultSkillId)?.model.distance
     if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
+    // he doesn't run into a place that an enemy's attack is about to hit
     if (!isMarked(findOnePosCanAttack(target, reach))) this.#comeNearer(self, target)
   }
   /**
@@ -238,6 +241,7 @@ export class Autopilot extends Component {
     }
     // an enemy's attack is about to hit that place
     if (me.isAutoFighting && isMarked(isCollectible ? position : findOnePosCanAttack(target, reach))) return
+    // only what takes no time to collect is collected from its own cell
     const isWalkedOver = isCollectible && !target.getAttValue(ATT.net_collecttime)
     const approach = () =>
       isWalkedOver ? self.autoMoveOneStep(position.x, position.y) : this.#comeNearer(self, target)

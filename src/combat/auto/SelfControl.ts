@@ -91,7 +91,10 @@ export class SelfControl extends SingleClass {
 
   // ---- target ----
 
-  /** Reacts to a tap on a figure: attacks a monster, talks to an NPC, collects or picks up a thing. */
+  /**
+   * Reacts to a tap on a figure: attacks a monster, talks to an NPC, collects or picks up a thing. Another player is
+   * only selected.
+   */
   doCritterClick(critter: CritterBase): void {
     if (critter.isDead()) return
     if (critter.type === CritterType.ITEM) {
@@ -194,6 +197,7 @@ export class SelfControl extends SingleClass {
     }
     const { me } = GameAPI
     const target = find(me.targetId)
+    // while something is selected, an automatic fight doesn't choose the enemies that come into sight
     if (target?.type === CritterType.COLLECT || target?.type === CritterType.NPC) this.clearTarget()
     me.isAutoFighting = true
     hunt.prey = prey
@@ -215,9 +219,10 @@ export class SelfControl extends SingleClass {
     const { self, me } = GameAPI
     if (!self) return
     const isMoving = self.mAutoMove || me.followTargetId !== null
-    // who moves during a boss fight only steps aside, and the fight resumes later
-    if (byJoystick && me.isAutoFighting && (hasMarks() || (hunt.prey && isBoss(hunt.prey.id))))
-      this.interrupted = { prey: hunt.prey }
+    // any monster can mark the ground, and a boss may do so at any moment
+    const hasReasonToDodge = hasMarks() || (hunt.prey !== null && isBoss(hunt.prey.id))
+    // who moves during such a fight only steps aside, and the fight resumes later
+    if (byJoystick && me.isAutoFighting && hasReasonToDodge) this.interrupted = { prey: hunt.prey }
     // a second step aside keeps the interrupted fight, but who steers by himself gives up his journey
     else if (!byJoystick || this.interrupted?.way) this.forgetInterrupted()
     this.endCollect()

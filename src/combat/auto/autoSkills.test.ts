@@ -35,6 +35,7 @@ test('the attacks that are learned and ready take turns', () => {
   addPlayer(JOB.ZHANSHI, [SKILL.slash, SKILL.thrust])
   const next = () => SkillControl.getAutoUseSkillId()
   expect([next(), next(), next()]).toEqual([SKILL.slash, SKILL.thrust, SKILL.slash])
+  // both are cooling down
   for (const id of [SKILL.slash, SKILL.thrust])
     Object.assign(SkillManager.getSkill(id) ?? {}, { cdEndTime: Infinity })
   expect(next()).toBe(0)
@@ -63,16 +64,16 @@ test.each([
 
 test('borrowed skills replace the player’s own attacks until they are taken back', () => {
   addPlayer(JOB.ZHANSHI, [SKILL.slash])
-  const [whirl, slash] = [atLevel(SKILL.whirl, 1), atLevel(SKILL.flameSlash, 1)]
+  const [whirl, flameSlash] = [atLevel(SKILL.whirl, 1), atLevel(SKILL.flameSlash, 1)]
   lend(whirl)
   SkillControl.initAutoQueue()
   expect(queue()).toEqual([SKILL.whirl])
   // another borrowed skill replaces it
-  lend(slash)
+  lend(flameSlash)
   takeBack(whirl)
   expect(queue()).toEqual([SKILL.flameSlash])
-  takeBack(slash)
-  // the attacks of a warrior
+  takeBack(flameSlash)
+  // the warrior’s own attacks, with those that he hasn’t learned
   expect(queue()).toHaveLength(4)
 })
 
@@ -109,7 +110,8 @@ test('an automatic shield does not count as an attack by the player, a pressed s
   addMonster('wolf', 22, 20)
   data.targetId = 'wolf'
   const before = casts.lastAttackAt
-  expect([firstCast(), casts.lastAttackAt]).toEqual([SKILL.magicShield, before])
+  expect(firstCast()).toBe(SKILL.magicShield)
+  expect(casts.lastAttackAt).toBe(before)
   passTime(2_000)
   SkillControl.manaulUseSkill(SKILL.lightning)
   expect(casts.lastAttackAt).toBeGreaterThan(before)
@@ -186,6 +188,7 @@ test('the invisibility spell ends the fight if it is pressed, but not if it is c
   SelfControl.getInstance().doCritterClick(addMonster('wolf', 22, 20))
   passTime(900)
   expect(skillsCast()).toEqual([SKILL.invisibility, SKILL.talisman])
+  // without a target he casts nothing until the spell is ready again
   data.attackTargetId = null
   passTime(20_000)
   data.attackTargetId = 'wolf'
@@ -220,6 +223,8 @@ test('the fire wall is cast on the tapped cell if that is within reach', () => {
   SkillControl.useHuoqiang(22, 20)
   const expected = { releaseX: 22, releaseY: 20, targetX: 22, targetY: 20, angle: DIR.DIR_RIGHT, list: [] }
   expect(logOf(ProtoId.C_601).map(([, body]) => body)).toMatchObject([expected])
-  expect([self.dir, SkillManager.isReady(SKILL.fireWall)]).toEqual([DIR.DIR_RIGHT, false])
+  expect(self.dir).toBe(DIR.DIR_RIGHT)
+  expect(SkillManager.isReady(SKILL.fireWall)).toBe(false)
+  // he doesn’t walk towards the cell that was out of reach
   expect(SelfControl.getInstance().needAutoMove).toBe(false)
 })

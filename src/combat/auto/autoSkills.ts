@@ -93,9 +93,9 @@ function mayQueue(id: string): boolean {
  * and are passed over.
  */
 export function initAutoQueue(): void {
-  const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
+  const borrowed = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
   const jobSkills = SKILL_AUTO_LIST[GameAPI.me.job] ?? []
-  queue = limited.length ? limited : jobSkills.filter(mayQueue)
+  queue = borrowed.length ? borrowed : jobSkills.filter(mayQueue)
 }
 
 /** Returns the first attack in the queue that can be cast, and moves it to the end; 0 if none can. */
@@ -150,11 +150,12 @@ export const haveZhaoHuanWu = (): boolean => hasSummoned(TIGER)
 export const haveZhaohuanGulong = (): boolean => hasSummoned(BONE_DRAGON)
 /** Maximum ms between the cast and the appearance of a summoned dragon, even on a slow connection. */
 const SUMMON_DELAY = 4_000
+/** Whether the player has just summoned a dragon, which may not have appeared yet. */
 function isDragonComing(): boolean {
   const dragon = SkillManager.getSkill(ZHAOHUANGULONG)
-  return (
-    dragon !== undefined && ServerTimeUtils.clientTime < dragon.cdEndTime - dragon.model.cd + SUMMON_DELAY
-  )
+  if (!dragon) return false
+  const lastCastAt = dragon.cdEndTime - dragon.model.cd
+  return ServerTimeUtils.clientTime < lastCastAt + SUMMON_DELAY
 }
 /**
  * Whether to summon the tiger: only while the dragon can't be summoned or is switched off. It must not be summoned
@@ -166,6 +167,7 @@ const wantsTiger = (): boolean =>
   !isDragonComing() &&
   !(isOn(UserConst.ds_zhaohuangulong_auto, 1) && canCast(ZHAOHUANGULONG))
 
+/** Whether the player is attacking an enemy, and can go on. */
 const canAttack = (): boolean => checkCanAttack(GameAPI.me.attackTargetId)
 
 /** The buffs of the magic shield at its different levels. */
@@ -194,6 +196,7 @@ function isCrowd(): boolean {
   const target = id ? CritterManager.instance.getCritterBase(id) : null
   if (!target) return false
   const { logicX, logicY } = target
+  // the target itself is one of them
   return (
     CritterManager.instance.getAroundCritters(CritterType.MONSTER, {
       x: logicX,
@@ -206,10 +209,10 @@ function isCrowd(): boolean {
 /** The area in front of the player that the half-moon slash reaches, in cells. */
 const SLASH = { length: 2, width: 3 }
 /** Whether several enemies are in front of the player. */
-function isSurrounded(): boolean {
+function facesSeveral(): boolean {
   const { self, me } = GameAPI
   if (!self || !me.attackTargetId) return false
-  // the setting by which automatic fights go without this slash
+  // in spite of its name, this setting excludes the slash from automatic fights
   if (me.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
   const { logicX, logicY, dir } = self
   const countAhead = (kind: CritterType) =>
@@ -217,6 +220,7 @@ function isSurrounded(): boolean {
   return countAhead(CritterType.MONSTER) + countAhead(CritterType.PLAYER) > 1
 }
 
+/** The condition of attacks that only automatic fights cast without a press. */
 const strikesByItself = (): boolean => GameAPI.me.isAutoFighting && canAttack()
 
 /** The share of life below which an automatic fight casts a healing spell. */
@@ -291,7 +295,7 @@ const rules: readonly Rule[] = [
   { job: ZHANSHI, skill: JINGLEI, isDue: strikesByItself },
   { job: FASHI, skill: ZHENHUO, isDue: strikesByItself },
   // the half-moon slash
-  { job: ZHANSHI, skill: BANYUE, setting: [UserConst.zs_banyue_auto, 1], isDue: isSurrounded },
+  { job: ZHANSHI, skill: BANYUE, setting: [UserConst.zs_banyue_auto, 1], isDue: facesSeveral },
 ]
 
 /**

@@ -46,6 +46,7 @@ export function setNextWave(place: Readonly<Point> | null): void {
 
 /** The places of monsters that match the player's level. Places of much weaker ones are left out. */
 export function worthyPlaces({ hangupPoints, hangupLevels: monsterLevels }: MapRow): CellPair[] | undefined {
+  // a copy, since a tour removes the places that it has visited
   if (!monsterLevels) return hangupPoints && [...hangupPoints]
   const best = bestMatch(monsterLevels)
   const isWorthy = (level = 0) => level <= best && level > best - WORTHY
@@ -73,6 +74,7 @@ export class Tour {
   next(): [CellPair] | null {
     const { self } = GameAPI
     if (!self || !this.#left || staysNear()) return null
+    // the next wave comes first; if nobody is there yet, the tour goes on
     if (nextWave && !isSame(nextWave, self.getLogicPos())) return [[nextWave.x, nextWave.y]]
     if (!this.#left.length) this.begin()
     const distance = ([x, y]: CellPair) => (x - self.logicX) ** 2 + (y - self.logicY) ** 2
@@ -148,6 +150,7 @@ function onFound(
   search.since = 0
   // the player may have stopped the fight or left the map meanwhile
   if (!GameAPI.me.isAutoFighting || GameAPI.curMapId !== map) return
+  // the random walk during the wait ends here
   GameAPI.self?.notifyStopMove()
   const cell = { x: reply?.x ?? NOWHERE.x, y: reply?.y ?? NOWHERE.y }
   if (result !== 0 || cell.x === NOWHERE.x) roamAnywhere()

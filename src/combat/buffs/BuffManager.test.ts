@@ -57,7 +57,7 @@ test('a player can move again only after the last buff that roots him has ended'
   const { self } = addPlayer(JOB.ZHANSHI, [])
   const stop = vi.spyOn(self, 'notifyStopMove')
   // repeated messages change nothing
-  const bound = [
+  const messages = [
     ['a:root', 1],
     ['b:root', 1],
     ['b:root', 1],
@@ -65,11 +65,11 @@ test('a player can move again only after the last buff that roots him has ended'
     ['a:root', 0],
     ['b:root', 0],
   ] as const
-  const bindings = bound.map(([name, count]) => {
+  const rootCounts = messages.map(([name, count]) => {
     change(self, name, count)
     return self.getAttValue(ATT.disable_move)
   })
-  expect(bindings).toEqual([1, 2, 2, 1, 1, 0])
+  expect(rootCounts).toEqual([1, 2, 2, 1, 1, 0])
   expect(stop).toHaveBeenCalled()
   expect(self.canMove()).toBe(true)
 
@@ -94,6 +94,7 @@ test('a renewed buff starts its time again, and only the server removes it', () 
     addTime: now(),
     buffEnd: now() + 7000,
   })
+  // neither a kind without a row nor a missing figure adds a buff
   change(self, 'a:unknown')
   change({ id: 'nobody' } as Critter, 'a:plain')
   expect(self.buffData.size).toBe(1)
@@ -146,14 +147,15 @@ test('a complete new list of buffs removes all effects of the old ones', () => {
   const colors = vi.spyOn(self, 'setColors')
   for (const name of ['a:ice', 'b:shine', 'c:poison']) change(self, name)
   BuffManager.initBuff(self.id, [entry('d:root')])
-  expect([self.getAttValue(ATT.disable_move), self.canAttack(), self.bodyNode.active]).toEqual([
-    1,
-    true,
-    true,
-  ])
-  expect([[...self.buffData.keys()], self.effectComps.size]).toEqual([['d'], 0])
+  // only the new buff still roots him
+  expect(self.getAttValue(ATT.disable_move)).toBe(1)
+  expect(self.canAttack()).toBe(true)
+  expect(self.bodyNode.active).toBe(true)
+  expect([...self.buffData.keys()]).toEqual(['d'])
+  expect(self.effectComps.size).toBe(0)
   expect(colors).toHaveBeenLastCalledWith(null)
   expect(logOf(EventType.UPDATE_BUFF)).toEqual([[EventType.UPDATE_BUFF, self.id]])
+  // a message without a body changes nothing
   BuffManager.resetSelfBuffs()
   expect(BuffManager.hasBuff(self.id, 'root')).toBe(true)
 })

@@ -54,7 +54,7 @@ const counters: readonly [BUFFTAG, ATT][] = [
   [BUFFTAG.SKILL, ATT.disable_skill],
 ]
 
-/** Values of the colour tag that mean a grey body. */
+/** Values of the colour tag that mean a grey body. All others are RGB colours. */
 const GRAY = [1, 2]
 
 /** The debuffs for players outside the safe circle of a contest. */
@@ -153,6 +153,7 @@ function update(figure: Critter, entry: BufferBuilder): boolean {
   const lastTime = Number(entry.lastTime)
   const times = { lastTime, addTime: now, buffEnd: now + lastTime, lock, lockEnd: now + lock }
   const record = Object.assign(known ?? {}, { uuid, model, count, counter, ...times })
+  // a renewed buff has its effects already
   if (known) return false
   if (figure.id === GameAPI.selfId && OUTSIDE_DEBUFFS.includes(model.id))
     MsgManager.showErrorText('您已进入毒圈区域，受到高额伤害，请尽快前往安全区域')
@@ -162,9 +163,12 @@ function update(figure: Critter, entry: BufferBuilder): boolean {
   return tagOf(model, BUFFTAG.COLOR) > 0
 }
 
+/** Removes a buff, and returns true if the figure's colour may have changed. */
 function remove(figure: Critter, { uuid, model }: BuffRecord): boolean {
   buffsOf(figure).delete(uuid)
-  if (model.removeEffect) figure.addBodyEffect(`removebuff${uuid}`, model.removeEffect, EFFECT_ZINDEX, 1)
+  const playCount = 1
+  if (model.removeEffect)
+    figure.addBodyEffect(`removebuff${uuid}`, model.removeEffect, EFFECT_ZINDEX, playCount)
   updateCounters(figure, model, -1)
   hideEffects(figure, model)
   return tagOf(model, BUFFTAG.COLOR) > 0
@@ -185,8 +189,9 @@ function showEffects(figure: Critter, model: BuffRow): void {
   // other effects don't fit a figure that is transformed
   const fits = isWhirl || figure.getData().getNumber(ATT.net_transform_res) <= 0
   if (effect > 0 && fits) {
+    // the effect may still be playing for another buff of the same kind
     figure.removeEffect(model.id)
-    // it doesn't move with the body, which it replaces
+    // the whirl doesn't move with the body, which it replaces
     if (isWhirl) figure.addEffect(model.id, effect, EFFECT_ZINDEX)
     else figure.addBodyEffect(model.id, effect, EFFECT_ZINDEX)
   }

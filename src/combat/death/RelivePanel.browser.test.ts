@@ -90,7 +90,10 @@ function pass(seconds: number): void {
     TimeManager.instance.onFrame(0.1)
   }
 }
-/** The ways to revive that the rules of a map offer, and the rule of contests, where the server revives the player. */
+/**
+ * The ways to revive that the rules of a map offer, and the rule of contests. There the server revives the player, and
+ * the window's own request for the safe point has no effect.
+ */
 const [HERE, SAFE_POINT, TOWN, BY_SERVER] = [0, 1, 2, 3]
 
 interface DeathOptions {
@@ -126,6 +129,7 @@ const button = (panel: Node, box: string) => el(panel, `${box}/btn`) as HTMLButt
 
 test('a press right after the window opens is ignored, since it was meant for something else', async () => {
   const panel = await die([HERE])
+  // by the real time the window has just opened
   vi.mocked(performance.now).mockRestore()
   button(panel, 'boxYuandi').click()
   expect(requestedWays).toEqual([])
@@ -138,16 +142,17 @@ test.each([
   ['stranger', '很遗憾您被击杀了'],
   ['foe', '玩家<b>甲</b>\n杀死了您'],
 ])('the report names %s as plain text', async (killer, text) => {
-  const add = (id: string, kind: CritterType, name = '', template = 'm1') => ({
+  // a monster without a name of its own has the name and the level of its row
+  const figure = (id: string, kind: CritterType, name = '', template = 'm1') => ({
     id,
     type: kind,
     getData: () => dataOf({ [ATT.net_name]: name, [ATT.net_template_id]: template }),
   })
   const known = [
-    add('wolf', CritterType.MONSTER),
-    add('boss', CritterType.MONSTER, '牛魔将'),
-    add('stranger', CritterType.MONSTER, '', 'unknown'),
-    add('foe', CritterType.PLAYER, '<b>甲</b>'),
+    figure('wolf', CritterType.MONSTER),
+    figure('boss', CritterType.MONSTER, '牛魔将'),
+    figure('stranger', CritterType.MONSTER, '', 'unknown'),
+    figure('foe', CritterType.PLAYER, '<b>甲</b>'),
   ]
   vi.spyOn(CritterManager.instance, 'getCritter').mockImplementation(
     id => (known.find(one => one.id === id) ?? null) as never,
@@ -243,6 +248,7 @@ test('a contest revives the player automatically while he has lives left', async
   ])
   pass(4.2)
   expect(requestedWays).toEqual([SAFE_POINT])
+  // without lives he is sent home, so nothing more is requested
   lives.mockReturnValue(0)
   panel = await die([BY_SERVER], { delayTime: 3000 })
   pass(5)

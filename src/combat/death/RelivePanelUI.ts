@@ -28,7 +28,10 @@ enum ReviveWay {
   SAFE = 1,
   TOWN = 2,
 }
-/** The rule of contests, in which the server revives the player after a delay. */
+/**
+ * The rule of contests: the player can only wait. The server revives him by itself, and ignores the request that this
+ * window sends at the end of the delay.
+ */
 const WAIT = 3
 
 /** Ms until the player revives at the safe point, if the map sets no time. */
@@ -114,6 +117,7 @@ export default class RelivePanel extends UIPanel {
   /** Shows all ways to revive. An error in one of them must not hide the others. */
   #offerWays(): void {
     const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
+    // without lives left he is out of the contest, and has no choice
     const isOut = GameAPI.curMapId === BATTLE_MAP && battleManager.get3v3ReliveCount(GameAPI.selfName) <= 0
     if (!row || isOut) {
       this.sendRelive(ReviveWay.SAFE)
@@ -196,6 +200,7 @@ export default class RelivePanel extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_616, { way, flag }, (reply, result) => {
       const { self } = GameAPI
       if (way !== ReviveWay.HERE || result !== 0 || !reply || !self) return
+      // -1 means that the reply names no cell
       if (reply.x > -1 && reply.y > -1) {
         self.setAttValue(ATT.net_x, reply.x)
         self.setAttValue(ATT.net_y, reply.y)
