@@ -91,11 +91,12 @@ export interface Feature {
   /** Runs after a request of the player was answered: not if it was refused, nor if its handler returned nothing. */
   asked?(player: Player, id: MessageId): void
   /**
-   * Runs when the player has done something that is counted, such as a kill. If rewards of activities depend on it, call
-   * `countDeed`, which counts it for them and runs this hook; else `announce` the hook directly.
+   * Runs when the player has done something that is counted: `what` names the deed, such as 'kills', and `by` is how many
+   * there were. If rewards of activities depend on it, call `countDeed`, which counts it for them and runs this hook; else
+   * `announce` the hook directly.
    */
   counted?(player: Player, what: string, by: number): void
-  /** Runs when the player has completed a task that ends by itself. */
+  /** Runs when the player has completed a task that ends without being handed in. `task` is its row. */
   finishedTask?(player: Player, task: string): void
   /** Runs for both players when they have become friends. */
   befriended?(player: Player, friend: Player): void

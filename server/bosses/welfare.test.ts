@@ -123,6 +123,7 @@ test('guild members can be called for help: the kill is the caller’s, and the 
   // a member who reloads the page is sent the call again
   await ben.client.reportReady()
   expect((await ben.client.next(ProtoId.S_174)).id).toBe(ann.player.id)
+  // cid isn't in the guild
   expect((await help(cid)).result).toBe(codeOf('e_target'))
   expect((await help(ben)).result).toBe(0)
   expect(ben.player.region).toBe(ann.player.region)
@@ -137,6 +138,7 @@ test('guild members can be called for help: the kill is the caller’s, and the 
     CHARMS_FOR_HELPER,
   ])
   expect(ben.player.role.welfare).toEqual({ taken: 0, helped: 1 })
+  // the call ends when ann leaves: members are sent it without a map
   await leave(ann)
   pass(1)
   expect(ben.player.helpedPlayer).toBeUndefined()
@@ -184,6 +186,7 @@ test('in a guild without other players online bots come to help, and leave with 
   if (!player) throw new Error('not in the world')
   player.role.lv = 45
   player.refreshStrength()
+  // joins one of the guilds, which all consist of bots here
   const { list } = await client.ask(ProtoId.C_671)
   await client.ask(ProtoId.C_652, { id: list.find(({ limitLv }) => limitLv <= player.lv)?.id })
   await enter({ client }, square.map)
@@ -193,6 +196,7 @@ test('in a guild without other players online bots come to help, and leave with 
       game.turn()
     }
   }
+  /** The bots on the player's map that help him. */
   const comrades = () =>
     [...(player.region?.entities.values() ?? [])].filter(
       entity => 'helpedPlayer' in entity && entity.helpedPlayer === player,

@@ -62,14 +62,15 @@ function stateOf(game: Game, info: FuLiBossRow) {
   const { bossId, mapId, monsterIds } = info
   const region = sharedRegion(game, mapId)
   const boss = presentIn(region, info)
-  const back = (returnsOf({ game, map: mapId })[monsterIds] ?? 0) - game.now()
-  const isFallen = region ? !boss : back > 0
+  const msToRespawn = (returnsOf({ game, map: mapId })[monsterIds] ?? 0) - game.now()
+  // without players the map may not exist, and only the time is known
+  const isFallen = region ? !boss : msToRespawn > 0
   return {
     monsterRefreshId: bossId,
     // on a map that no player has entered yet the boss is unhurt
     curHp: isFallen ? 0 : Math.ceil(boss?.hp ?? findRow('MonsterCfg', monsterIds)?.maxHp ?? 0),
     // clients take 0 for a boss that is alive
-    reliveTime: isFallen ? Math.max(1, Math.ceil(back / 1000)) : 0,
+    reliveTime: isFallen ? Math.max(1, Math.ceil(msToRespawn / 1000)) : 0,
     guiShu: boss?.owner?.fullName ?? '',
   }
 }
@@ -89,7 +90,7 @@ function rankingOf(boss: Monster) {
 }
 
 const isNews = detectNews<Region>()
-/** Sends players on the map the ranking, or the state of the boss before anybody has hurt it. */
+/** Sends players on the map the ranking, or the state of the boss if it is unhurt or has fallen. */
 function sendNews(region: Region, boss: FuLiBossRow): void {
   const monster = presentIn(region, boss)
   const list = monster ? rankingOf(monster) : []
@@ -154,6 +155,7 @@ function endCalls(game: Game): void {
     const boss = bossOn(region.map)
     if (game.players.has(caller.id) && caller.region === region && boss && presentIn(region, boss)) continue
     callsIn(game).delete(caller)
+    // a call without a map tells clients that it has ended
     broadcast(membersOnline(game, guild), ProtoId.S_174, { id: caller.id })
   }
 }
@@ -162,7 +164,7 @@ function sendCall(member: Player, { id, fullName }: Player, { map }: Region): vo
   if (member.region?.map !== map) member.send(ProtoId.S_174, { map, id, name: fullName })
 }
 
-/** Ends a player's help once he and the caller aren't on the same map. */
+/** Ends a player's help once he and the caller aren't on the same map. Bots follow the caller instead. */
 function endHelpIfApart(player: Player): void {
   if (!player.isBot && player.helpedPlayer && player.helpedPlayer.region !== player.region)
     player.helpedPlayer = undefined
@@ -215,7 +217,7 @@ export default feature({
     [ProtoId.C_172](player, { id }) {
       const boss = table('FuLiBossCfg').find(({ bossId }) => bossId === id)
       if (!boss) throw new Refusal('e_target')
-      // a player on its map is also sent the ranking again, within a second
+      // forgets what was last sent to the map, so that a player there also gets the ranking again, within a second
       if (player.region?.map === boss.mapId) isNews(player.region, '')
       return stateOf(player.game, boss)
     },
@@ -246,6 +248,7 @@ export default feature({
       // a helper who calls others fights for himself from now on
       player.helpedPlayer = undefined
       for (const member of membersOnline(game, guild)) sendCall(member, player, region)
+      // idle bots of the guild come by themselves
       callComrades(player)
       return null
     },

@@ -48,7 +48,7 @@ const WEAR = 1
 const SECOND_PLACE = 71
 const placesOf = ({ lv }: Player): number => (lv >= SECOND_PLACE ? 2 : 1)
 
-/** Achievements whose progress is known from the player's state. All others are counted in `deeds`. */
+/** Achievements whose progress is known from the player's state, by their names in the column `deed`. */
 const measures: Record<string, (player: Player) => number> = {
   level: player => player.lv,
   // for the first player of the server who reaches a level
@@ -57,6 +57,7 @@ const measures: Record<string, (player: Player) => number> = {
   // lent fashions don't count
   fashions: ({ role }) => role.fashions?.filter(id => !role.fashionEnds?.[id]).length ?? 0,
 }
+/** The names of all other achievements, which are counted in the player's `deeds`. */
 const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measures[deed[0]] ? deed[0] : [])))
 
 /** The player's title with that id. The id comes from a client and may be anything. */

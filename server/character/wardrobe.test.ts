@@ -121,7 +121,7 @@ test('gives the title for the first of the server to one player only', async () 
 
 test('lent pets and fashions are removed after their time, and the former ones return', async () => {
   const { ann, player, pass } = await playing(30)
-  // pet 3 and fashion 104 are lent for one day, all others belong to the player
+  // pet 3 and fashion 104 are lent for one day; all others belong to the player, as does pet 1, which everybody gets
   givePet(player, '2')
   givePet(player, '3', 1)
   giveFashion(player, '101')
@@ -180,6 +180,7 @@ test('a second lent item adds its days and keeps the stars, and a permanent pet 
     // the next item can be used without a wait
     player.readyAt.clear()
   }
+  // the lent dress is fashion 104, and the lent pet is pet 3
   await useNew(lentDress.item)
   player.role.fashionStars = { 104: 2 }
   await useNew(lentDress.item)
@@ -191,9 +192,10 @@ test('a second lent item adds its days and keeps the stars, and a permanent pet 
   await useNew(lentPet.item)
   expect(daysLeft(player.role.pets?.['3'])).toBe(2)
   expect(player.role.pet).toBe('3')
+  // this item unlocks the same pet for good
   give(player, FASHION_ITEM.moonRabbit)
   expect((await ann.result(ProtoId.C_758, { id: 3 })).result).toBe(0)
-  // a lent pet that the player owns for good is replaced by material
+  // the end of a permanent pet is far in the future, and instead of lending it again its item becomes material
   give(player, lentPet.item)
   expect(daysLeft(player.role.pets?.['3'])).toBeGreaterThan(9_999)
   expect(countOf(player, lentPet.item)).toBe(0)

@@ -102,9 +102,10 @@ const stars = (wearable: Wearable) => {
     grown(player, star) {
       const state = player.role[field]
       // the row before the first star is of tier 1, too, but the player had no look then
-      const before = star > 1 ? (table(track.ladder)[star - 1]?.type ?? 0) : 0
+      const formerTier = star > 1 ? (table(track.ladder)[star - 1]?.type ?? 0) : 0
       const [kind, look] = state?.look ?? [LookKind.TIER, 0]
-      if (state && state.tier > before && kind === LookKind.TIER && look === before)
+      const showsFormerTier = kind === LookKind.TIER && look === formerTier
+      if (state && state.tier > formerTier && showsFormerTier)
         player.send(own, show(wearable, player, state, [LookKind.TIER, state.tier]))
     },
     reply: ({ role }, star) => ({ tier: role[field]?.tier, star }),
@@ -135,6 +136,7 @@ export default feature({
   },
 
   matures({ role }) {
+    // the ladders in `parts` have set the tiers already
     for (const { field } of kinds) {
       const state = role[field]
       if (state) role[field] = { ...state, look: [LookKind.TIER, state.tier] }
@@ -204,6 +206,7 @@ function unlockMember(wearable: Wearable, player: Player, { bond, member }: Bond
   if (!first) throw new Refusal('e_param')
   const key = `${bond}_${member}`
   if (state.bonds?.[key] !== undefined) throw new Refusal('e_got')
+  // a member is a tier or a skin, which the player needs first
   const isReady =
     (first.lvlimit !== undefined && state.tier >= first.lvlimit) ||
     (first.skinlimit !== undefined && state.skins?.includes(first.skinlimit))
@@ -236,7 +239,7 @@ function* gains(track: WornTrack, { skins = [], bonds = {} }: WornState): Iterab
     yield* magicsOfRow(findRow('FakeSkillCfg', skin?.skillId ?? ''))
   }
   for (const [key, level] of Object.entries(bonds)) yield* magicsOfRow(findRow(track.bonds, key, level))
-  // a bond of three members has skills, which need a level of all of them
+  // a bond has three members (-1: not unlocked yet), and its skills need a number of stars of each
   for (const { type, star: needed, skillId } of table(track.bondSkills)) {
     const levels = [0, 1, 2].map(member => bonds[`${type}_${member}`] ?? -1)
     if (Math.min(...levels) >= needed) yield* magicsOfRow(findRow('FakeSkillCfg', skillId))

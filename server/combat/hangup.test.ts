@@ -110,8 +110,10 @@ test('offline hunting follows the player’s settings for potions, purchases and
   await ann.ask(ProtoId.C_34, {
     itemList: [{ type: findRow('ItemCfg', ITEM.healingPotion)?.classify ?? 0, typevalue: 0 }],
   })
+  /** Adds settings to those of earlier hunts, and leaves the game for an hour. */
   const hunt = async (choices: Record<string, number>) => {
     const entries = Object.entries(choices).map(([key, choice]) => ({ key, choice }))
+    // one list is for hunting, the other for recycling: the server saves in each only the settings that belong there
     await ann.ask(ProtoId.C_31, { items: entries, huishous: entries })
     game.leave(player)
     // each hunt begins with the same items and coins
@@ -175,12 +177,13 @@ test('loot is added to incomplete stacks in a full bag, and an automatically cho
   const { client: home } = await join('ann')
   await home.reportReady()
   expect((await home.ask(ProtoId.C_32)).guajiTime).toBe(2 * HOUR)
-  // the loot is bound, and has been added to the existing stacks
+  // the loot is bound, and has been added to the existing stacks of one item each
   const loot = role.items.filter(({ id }) => things.has(id))
   expect(loot.every(item => item.isBinded === 1)).toBe(true)
   expect(loot.some(item => item.count > 100)).toBe(true)
 })
 
+// this player and the next one have claimed no hunting time, but the first hunt is free
 test('only the best gear for each slot is put into the bag', async () => {
   const { server, clock, join } = await startServer({ random: seeded(7) })
   const { player } = await join('ann', 70)
@@ -220,6 +223,7 @@ test('a player who has never claimed hunting time gets one free hunt, and can st
     const hours: number[] = []
     let { player } = await join(name, level)
     for (let night = 0; night < 2; night++) {
+      // a player without hunting time gets that of one claim when he leaves, if offline hunting is open
       const { time = CLAIMED } = player.role.away ?? {}
       server.game.leave(player)
       clock.time += 10 * HOUR

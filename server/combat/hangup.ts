@@ -106,7 +106,7 @@ export default feature({
     if (!role.away && !player.isBot && isOpen(player, 'so_AIguaji')) giveFirstTime(role)
     if (role.away) role.away.since = Math.min(game.now(), player.lostAt)
     if (role.hangUp?.isUsual) role.hangUp.map = hardestMap(player) ?? role.hangUp.map
-    // a dead character revives in town to hunt, unless he is in an instance or a contest, where he stays as he is
+    // a dead character who is going to hunt revives in town, unless he is in an instance or a contest, where he stays as he is
     if (player.region?.owner || role.contest || !player.isDead) return
     if (!role.away?.time || !chosenMap(player)) return
     Object.assign(role, entrance(home))
@@ -159,7 +159,7 @@ const chosenMap = (player: Player): string | undefined =>
   player.role.hangUp?.map.split(/[&,]/).find(map => isOpenMap(player, map))
 const isOpenMap = (player: Player, map: string): boolean =>
   findRow('MapCfg', map)?.allMapHangup === 1 && meetsMapRules(player, map)
-/** The map for players who haven't chosen one: the hardest that is open to him, which has the lowest index. */
+/** The map for a player who hasn't chosen one: the hardest that is open to him, which has the lowest index. */
 const hardestMap = (player: Player): string | undefined =>
   table('MapPublicCfg')
     .filter(({ id, aiconditionMagicList }) => aiconditionMagicList && isOpenMap(player, id))
@@ -197,6 +197,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
       minutes * killsPerMinute(prey.lv) * KILL_RATE * (1 + bonusOf(player, 'hangUpGain') / 100),
     )
     for (const [item, chance, count = 1] of prey.drops ?? []) {
+      // the fractional part is the chance of one more
       const finds = Math.floor((kills * chance) / 100 + random())
       if (!finds || !isWanted(player, item)) continue
       if (isKept(player, item)) addLoot(item, finds * count)
@@ -207,6 +208,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     report.killMonsterNum += kills
     report.guajiTime += minutes * MINUTE
   }
+  // gear that was kept at first is recycled if the hunt has brought better pieces later
   for (const [gear, count] of loot) {
     if (!isSurpassed(player, gear, loot)) continue
     loot.delete(gear)
@@ -227,10 +229,14 @@ function findPrey(map: string, level: number): MonsterRow | undefined {
   return all.find(monster => monster.lv <= level + 1) ?? all.at(-1)
 }
 
-/** Uses potions from the loot, from the bag, and finally bought ones. Returns the number of missing potions. */
+/**
+ * Uses potions from the loot, from the bag, and finally bought ones, as the player's settings allow. Returns the number of
+ * missing potions.
+ */
 function drinkPotions(player: Player, loot: Map<string, number>, needed: number): number {
   const wants = (key: string) => choiceOf(player.role, key, 1) === 1
   if (!wants('autoUseHpDrug')) return needed
+  // the strongest first
   const wanted = potions.filter(({ id, from }) => from <= player.lv && wants(`autoDrug${id}`)).reverse()
   let left = needed
   for (const { id } of wanted) {

@@ -110,6 +110,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_601](player, request) {
+      // whoever uses a skill is no longer protected after his arrival
       player.shelteredUntil = 0
       const requestedSkill = findRow('SkillCfg', request.skillId)
       const held = requestedSkill && player.role.skills?.[requestedSkill.id]
@@ -119,6 +120,7 @@ export default feature({
       const skill = findRow('SkillCfg', fullId(requestedSkill.id, held.lv)) ?? requestedSkill
       let isDone = false
       try {
+        // a request from before a journey does nothing
         isDone = request.mapId === player.region?.map && use(player, skill, request)
       } finally {
         if (!isDone) correctClient(player, skill)
@@ -253,7 +255,7 @@ export function setNextLevel(
   player.send(ProtoId.S_607, { id: fullId(id, lv + 1) })
 }
 
-/** Runs when the player uses a skill's book. `place` is the index of the skill among those of his job. */
+/** Runs when the player uses a skill's book, which is used up if the skill levels up. `place` is the index of the skill among those of his job. */
 function studyBook(player: Player, place: number): void {
   const { job, skills } = player.role
   const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)

@@ -104,7 +104,7 @@ test('converts cards into a chosen one or a random one of the same grade', async
   const { money, moneyRandom } = findRow('TuJianZhuanHuanCfg', wolf.id) ?? { money: 0, moneyRandom: 0 }
   expect(await convert(1, bones.id)).toBe(codeOf('e_gold'))
   addCoins(player, 'gold', 2 * money + moneyRandom)
-  // neither the card of a boss nor one of another grade can be chosen
+  // neither the card of a boss (ox) nor one of another grade can be chosen
   expect(await convert(1, ox.id)).toBe(codeOf('e_param'))
   expect(await convert(1, cards.at(-2)?.id ?? '')).toBe(codeOf('e_param'))
   // the player has fewer copies
@@ -149,7 +149,7 @@ async function beginHunt() {
   return {
     ...start,
     newBoss: () => new Monster(findRow('MonsterCfg', ox.monster) as MonsterRow),
-    /** Uses the skill on a boss that has this part of its life left. */
+    /** Uses the skill on a boss that has this part of its life left. With the test's dice its chance of 60% is enough. */
     capture(boss: Monster, life = 0.1) {
       boss.hp = boss.force.maxHp * life
       server.game.announce('usedSkill', player, skill, boss)
@@ -190,7 +190,7 @@ test('a soul becomes cards after some minutes, or earlier for a price, and waits
   expect(await takeCards(soul)).toBe(codeOf('e_codex_early'))
 
   const { uuid } = soul
-  // with a little more than two minutes left, three are paid
+  // with a little more than two minutes left, three are paid, each with one charm
   clock.time += (minutes - 2) * MINUTE - 1000
   addCoins(player, 'gold', 3)
   expect(await result(ProtoId.C_874, { uuid })).toBe(0)
@@ -229,6 +229,7 @@ test('spirit pearls that are handed in give experience, which raises the skill f
   const { player, result, unlock, stackOf } = await begin()
   await unlock()
   const raise = () => result(ProtoId.C_607, { id: `${SKILL_TUJIANSHEHUN}001`, count: 1 })
+  // the details are the name of the experience that is missing
   expect(await raise()).toBe(REFUSED_WITH_DETAILS)
   // each pearl gives 10 experience, and the second level of the skill costs 150
   give(player, ITEM.spiritPearl, 16)

@@ -116,7 +116,7 @@ export default feature({
         Object.assign(soul, { until: now, isTold: true })
       }
       sendSouls(player)
-      // the same message lights the red dot of the daily goals, which must not go out
+      // clients also set the red dot of the daily goals by this answer: so it says whether a reward waits there
       return { isWaiting: waitingRewards(player).length ? 1 : 0 }
     },
 

@@ -47,7 +47,7 @@ const { stars } = gearSets
 const { xingxiuEquip } = ItemIndex
 /** Each constellation has gear in four slots. */
 const PIECES = 4
-/** The constellation of a slot, from 0. */
+/** The index of the constellation to which a slot belongs. */
 const constellationAt = (slot: number): number => Math.floor(slot / PIECES)
 const constant = (name: string): string => String(findRow('XingXiuConstCfg', name)?.value ?? '')
 
@@ -94,6 +94,7 @@ export default feature({
     if (otherIndex !== xingxiuEquip) return undefined
     // dusty pieces have quality 0 until they are identified
     if (!quality) throw new Refusal('e_item_wear')
+    // each slot opens with a number of stars of its constellation
     const { type, lv } = findRow('XingXiuOpenCfg', putSpace) ?? {}
     if (!type || (role.stars?.[type] ?? 0) < (lv ?? 0)) throw new Refusal('e_star_low')
     return undefined
@@ -122,7 +123,7 @@ export default feature({
       if (!piece || !price || !gear) throw new Refusal('e_item')
       charge(player, { coins: price.needMoney, kind: COST_MONEY_TYPE.MONEY_ALL })
       const { random } = player.game.settings
-      // a dusty piece names the first slot of its constellation
+      // a dusty piece has the first slot of its constellation, and in `itemLv` its tier, as all of this gear
       const slot = gear.putSpace + Math.floor(random() * PIECES)
       const id = pieceOf(stars, perhapsNextTier(player, gear.itemLv), slot)
       const [{ randomMagics = [] } = {}] = newPieces(player, id)
@@ -131,6 +132,7 @@ export default feature({
       return castMessage({ place: slot, piece: realId, id, magics: randomMagics })
     },
 
+    // recasts a worn piece; another piece of its constellation is used up as material
     [ProtoId.C_894](player, { realId, slot, isGuarded }) {
       needSystem(player, constellations.system)
       const piece = itemAt(player, xingxiuEquip, slot)
@@ -188,6 +190,7 @@ function tierOfCast(player: Player, current: number, material: number, isGuarded
   return isGuarded ? Math.max(current, tier) : tier
 }
 
+/** The message about a recast or identified piece; empty if there is none. */
 const castMessage = (cast?: Cast) =>
   cast
     ? {

@@ -70,6 +70,7 @@ function update(player: Player, changes: Partial<Destiny>): void {
   changeAndTell(player, () => (player.role.destiny = { ...destinyOf(player.role), ...changes }))
 }
 
+/** The level of a piece. One without a level counts as level 1. */
 const levelOf = ({ lv }: Item): number => lv || 1
 const levelRow = (piece: Item) => findRow('LieMingUpgradeCfg', `${piece.id}_${levelOf(piece)}`)
 const qualityOf = ({ id }: Item): number => findRow('EquipCfg', id)?.quality ?? 0
@@ -217,12 +218,13 @@ export default feature({
     [ProtoId.C_819](player, { container, quality }) {
       const pieces = piecesIn(player, container).filter(piece => !piece.isLock)
       if (container === lieMingPackge) {
+        // of the hunted pieces, those up to the quality that the player has chosen
         engulf(
           player,
           pieces.filter(piece => qualityOf(piece) <= quality),
         )
       } else if (container === mingGePackge) {
-        // of the bag, only pieces that are no better than the worn one of their kind are given up
+        // of those in the bag, only pieces that are no better than the worn one of their kind
         const worn = new Map(piecesIn(player, equipLieMing).map(piece => [kindOf(piece), qualityOf(piece)]))
         engulf(
           player,

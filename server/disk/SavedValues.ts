@@ -38,6 +38,7 @@ export class SavedValues {
     const rows: FullRow[] = []
     for (const table of new Set([...Object.keys(kept), ...this.#tables.keys()])) {
       const content = (kept as Record<string, unknown>)[table]
+      // a single value, such as a counter, is saved as an entry without an id
       const now = isTable(content) ? content : { '': content }
       const entries = this.#tables.get(table)
       // saved rows that aren't found in the current data
@@ -56,6 +57,7 @@ export class SavedValues {
             rows.push({ table: nameOf(table, part), id, value, text: JSON.stringify(value) })
         }
       }
+      // the usual case: nothing was removed
       if (!missing) continue
       for (const [id, traces] of entries ?? []) {
         const parts = new Set([...partsOf(now[id])].map(([part]) => part))
@@ -126,11 +128,13 @@ function followParts(value: Record<string, unknown>, trace: Trace, from: number)
   let i = 0
   for (const key in value) {
     const part = value[key]
+    // an unchanged plain value, which most are: this needs no call
     if (keys[i] === key && trace[position] === part) {
       i++
       position++
       continue
     }
+    // a trace leaves out keys without a value
     if (part === undefined) continue
     if (keys[i++] !== key || !isObject(part)) return OTHER
     position = followParts(part, trace, position)

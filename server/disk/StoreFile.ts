@@ -59,6 +59,7 @@ export class StoreFile {
       const columns = '("table" TEXT, id TEXT, text TEXT, PRIMARY KEY ("table", id)) WITHOUT ROWID'
       db.exec(`CREATE TABLE IF NOT EXISTS entries ${columns}; CREATE TABLE IF NOT EXISTS damaged ${columns}`)
       db.exec(`PRAGMA user_version = ${FORMAT}`)
+      // copies are only made once there are entries
       if (!db.prepare('SELECT 1 FROM entries').get() && this.#copies.newest)
         throw new SetupError(`${this.#file} is empty, and it was not. ${this.#copies.restoreHint}`)
       return db
@@ -85,11 +86,12 @@ export class StoreFile {
       const table = read(row.table)
       return { table, id: read(row.id), text, value: parse(text, splitName(table)[1]) }
     })
-    const whole = new Set(rows.map(({ table, id }) => `${table} ${id}`))
+    const rowNames = new Set(rows.map(({ table, id }) => `${table} ${id}`))
     const broken = new Set<string>()
     for (const row of rows) {
       const [table, part] = splitName(row.table)
-      const isFine = row.value !== undefined && (!part || whole.has(`${table} ${row.id}`))
+      // a part of an entry, such as a character's items, is useless without the row of its plain values
+      const isFine = row.value !== undefined && (!part || rowNames.has(`${table} ${row.id}`))
       if (isFine) continue
       // single values, such as counters for ids, are necessary
       if (!row.id) throw this.#refuse(table)

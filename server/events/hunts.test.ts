@@ -141,6 +141,7 @@ test('players take items out of the warehouse while the bag has room, and can pu
   remove(player, player.role.items?.filter(({ currentIndexX }) => currentIndexX === BAG).slice(-3) ?? [])
   const before = warehouseOf(player).length
   expect((await client.result(ProtoId.C_252, undefined)).result).toBe(0)
+  // more than three fit if some are added to stacks in the bag
   expect(before - warehouseOf(player).length).toBeGreaterThanOrEqual(Math.min(3, before))
   // sorting the warehouse leaves no gaps
   await client.result(ProtoId.C_511, { container: HUNTED })
@@ -188,7 +189,9 @@ test('the prizes of both hunts are worth about as much as their keys', () => {
   const worthOf = (item: string) => {
     const isBossCasket = item.startsWith('3101')
     if (isBossCasket) return 25
-    return worth[item] ?? (item.startsWith('E') ? 12 : 5)
+    const isGear = item.startsWith('E')
+    // all other items are materials
+    return worth[item] ?? (isGear ? 12 : 5)
   }
   for (const { prizes } of boxes) {
     const average = prizes.reduce((sum, [item, count]) => sum + worthOf(item) * count, 0) / DRAWS_PER_ROUND

@@ -51,7 +51,7 @@ declare module '../base/Role' {
     keysFrom?: string[]
   }
 }
-/** The item that pays for each hunt. */
+/** The item that pays for each hunt, by the id of the hunt's activity. */
 const keys = new Map([[box.id, BOX_KEY], ...treasureIds.map(id => [id, TREASURE_TOKEN] as const)])
 
 // ---- the fated box ----
@@ -99,14 +99,16 @@ function openBox(player: Player, wanted: number): void {
   if (times <= 0) throw new Refusal('e_hunt_over')
   const bought = payFor(player, BOX_KEY, huntPrices.key, times)
   const prizes = draw(player, { id: box.id, prizes: contentsOf(player.game), isOnce: true }, times)
-  const emptied = booksOf(player, box.id).rounds - rounds
-  const finalPrizes: Share[] = emptied ? [[box.last[0], box.last[1] * emptied]] : []
+  const finishedRounds = booksOf(player, box.id).rounds - rounds
+  const [finalItem, finalCount] = box.last
+  const finalPrizes: Share[] = finishedRounds ? [[finalItem, finalCount * finishedRounds]] : []
   recordPrizes(player, box.id, finalPrizes)
+  // each bought key brings a lotus
   const things = summed([...finalPrizes, ...prizes.flatMap(prize => prize.things), [LOTUS, bought]])
   store(player, things)
   countDeed(player, 'boxHunts', times)
   const isRare = (item: string) =>
-    item === box.last[0] || prizes.some(prize => prize.item === item && prize.isGrand)
+    item === finalItem || prizes.some(prize => prize.item === item && prize.isGrand)
   player.send(ProtoId.S_215, {
     items: things.map(([itemId, itemCount]) => ({ itemId, itemCount, quality: isRare(itemId) ? 1 : 0 })),
   })

@@ -20,6 +20,8 @@ import { booksOf } from '../base/goods/draws'
 import { startServer } from '../client.fixture'
 
 const DAY = 86_400_000
+/** The activity that sells firecrackers. While it runs, the first draw of a day is free. */
+const FESTIVAL_SHOP = 'kf_dwzg'
 
 async function startWith(...ids: string[]) {
   const running = await startServer({ random: () => 0 })
@@ -49,6 +51,7 @@ test('a wheel gives each prize once in a round at rising prices, and takes nothi
     expect(list.filter(isWon)).toHaveLength(3)
   }
   expect((await client.result(ProtoId.C_283, body)).result).toBeGreaterThan(0)
+  // after the last round the page goes on showing it, with all of its prizes won
   const { count, list } = await client.ask(ProtoId.C_201, body)
   expect(count).toBe(`${rows.length},${rounds - 1}`)
   expect(list.every(isWon)).toBe(true)
@@ -113,8 +116,9 @@ test('recharges earn draws on their wheel and in the lottery, and the prizes are
   // all eight draws of the lottery, which gives one for each 50 yuan
   expect(await client.ask(ProtoId.C_232, lotteryBody)).toMatchObject({ yuan: 50, made: 0, left: 8 })
   expect(await client.ask(ProtoId.C_230, lotteryBody)).toEqual({ times: '1.5' })
-  // the first draw costs 100 charms, and gives back 1.5 times as many
+  // the first draw costs 100 charms, and is to give back 1.5 times as many
   expect(player.role.bindGold).toBe(39_900)
+  // they are paid when the page reports the end of its animation, and only once
   for (let i = 0; i < 2; i++) expect((await client.result(ProtoId.C_231, lotteryBody)).result).toBe(0)
   expect(player.role.bindGold).toBe(40_050)
 })
@@ -131,6 +135,7 @@ test('remaining draws are made at the end of a wheel, and their prizes are maile
 test('the wheel of rare prizes costs charms on an older server, and rewards the leader of the week once', async () => {
   const { client, player, server, clock } = await startWith()
   const spin = () => client.result(ProtoId.C_285, { id: rare.id })
+  // on a new server a draw costs a ticket
   expect((await spin()).result).toBeGreaterThan(0)
   give(player, TICKET, 1)
   expect((await spin()).result).toBe(0)
@@ -152,7 +157,7 @@ test('the wheel of rare prizes costs charms on an older server, and rewards the 
 })
 
 test('a firecracker opens its wheel, whose draws cost firecrackers except for the first of a festival day', async () => {
-  const { client, player, clock, server } = await startWith('kf_dwzg')
+  const { client, player, clock, server } = await startWith(FESTIVAL_SHOP)
   give(player, FIRECRACKER, 2)
   const {
     currentIndexX: container = 0,

@@ -37,7 +37,9 @@ const RESPAWN_MS = 10_000
 /** Rows of the ranking that players see. */
 const SHOWN = 10
 
+/** The fight on a map, which goes on when the giant falls and respawns. */
 interface Fight {
+  /** The giant; undefined until it respawns. */
   giant?: Monster | undefined
   /** The damage by each fighter that is in the scores already. */
   noted: Map<Fighter, number>
@@ -48,7 +50,7 @@ const fights = new WeakMap<Region, Fight>()
 
 const isThere = ({ place }: Player): boolean => place.map === worldBoss.map
 
-/** The cheers of this run. They outlast a lost connection and a restart, but not leaving the map. */
+/** The player's cheers of this run. They outlast a lost connection and a restart, but not leaving the map. */
 function cheersOf({ game, role }: Player) {
   const { cheers } = role
   return cheers && cheers.run === runOf(game, worldBoss.id)?.start ? cheers : undefined
@@ -85,6 +87,7 @@ function updateScores(game: Game, fight: Fight): void {
 const rankingOf = (game: Game): [id: string, score: number][] =>
   Object.entries(game.store.kept.giant ?? {}).sort((a, b) => b[1] - a[1])
 
+/** The state of the event as one player sees it: the ranking, his own place, and the ms until the end. */
 function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
   const index = ranking.findIndex(([playerId]) => playerId === id)
   return {
@@ -162,6 +165,7 @@ export default feature({
     if (fight.giant) updateScores(game, fight)
     if (!region.players.size) return
     const ranking = rankingOf(game)
+    // scores only ever rise, so the ranking is unchanged while its sum is
     const sum = ranking.reduce((all, [, score]) => all + score, 0)
     if (sum === fight.sentSum) return
     fight.sentSum = sum

@@ -127,6 +127,7 @@ test('players revive where the giant can’t reach them, on the real map, too', 
   player.shift(boss)
   boss.suffer(100, player)
   wound(boss, player, player.hp)
+  // a player can't revive right after his death
   pass(10)
   expect((await client.result(ProtoId.C_616, { way: REVIVE_SAFELY })).result).toBe(0)
   const hpAfterRevival = player.hp
@@ -155,6 +156,7 @@ test('a cheer costs charms and raises the attack until the player leaves the map
   const restored = Player.of(game, structuredClone(player.role))
   restored.refreshStrength()
   expect(restored.force.attack[0] / usual).toBeCloseTo(cheered, 1)
+  // they end when the player leaves the map
   newClient.send(ProtoId.C_458, { map: worldBoss.map })
   await newClient.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)
@@ -184,6 +186,7 @@ test('a patron appears after enough recharges on the server, and they are deduct
   expect(await state()).toEqual([false, false, [3, 1, 3]])
   pay(1)
   expect(await state()).toEqual([true, false, [4, 2, 4]])
+  // the tenth recharge summons both: their common count begins again, and the other two are full
   pay(6)
   expect(await state()).toEqual([true, true, [0, 2, 5]])
   pass(1)

@@ -34,7 +34,8 @@ test('an elite and a boss of its tier drop each piece, once its system is open',
       table('MonsterCfg')
         .filter(monster => monster.quality === quality)
         .flatMap(({ lv, drops = [] }) => drops.map(([item]) => [item, lv] as const))
-        .reverse(),
+        // of several levels of an item the map keeps the last one
+        .sort(([, levelA], [, levelB]) => levelB - levelA),
     )
   const [ELITE, BOSS] = [2, 3]
   const [elites, bosses] = [dropsOf(ELITE), dropsOf(BOSS)]

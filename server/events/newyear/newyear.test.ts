@@ -6,7 +6,15 @@ import { beasts } from '../../../content/events/nian'
 import { nian } from '../../../content/world/events'
 import { ProtoId } from '../../../protocol/ids'
 import { ACTIVE_STATUS } from '../../../src/config/enums'
-import { CART, REBATE_REWARD, SHOP, SIGN, TRIAL, WEALTH } from '../../../src/events/newyear/rules'
+import {
+  CART,
+  REBATE_REWARD,
+  SECOND_TRACK,
+  SHOP,
+  SIGN,
+  TRIAL,
+  WEALTH,
+} from '../../../src/events/newyear/rules'
 import { countDeed } from '../../base/activities'
 import { monstersOn, sharedRegion } from '../../base/fights/lairs'
 import { runCommand } from '../../base/gmConsole'
@@ -112,11 +120,13 @@ test('a cart of goods has a discount, and is refused beyond the stock', async ()
     (await client.result(ProtoId.C_272, { id: CART, goods })).result
   Object.assign(player.role, { gold: 0, bindGold: 1000 })
   expect(await buyCart()).toBe(codeOf('e_cart'))
+  // a cart holds five
   expect(await buyCart('1', '1', '1', '1', '1', '1')).toBe(codeOf('e_param'))
   expect(await buyCart('6', '6', '6', '6')).toBe(codeOf('e_stock'))
   expect(await buyCart('1', '1', '2')).toBe(0)
-  const discount = 0.9
-  expect(player.role.bindGold).toBe(1000 - (40 + 40 + 60) * discount)
+  const discountForThree = 0.9
+  expect(player.role.bindGold).toBe(1000 - (40 + 40 + 60) * discountForThree)
+  // the page shows how many of each the player has bought
   expect((await readPage(CART)).list.slice(0, 2).map(({ count }) => count)).toEqual([2, 1])
   player.role.bindGold = 39
   expect(await buyCart('1')).toBe(codeOf('e_gold'))
@@ -155,12 +165,13 @@ test('the rewards of a trial can be claimed once, those of the second track afte
   expect(await claim(FREE)).toBe(0)
   expect(await claim(FREE)).toBe(codeOf('e_got'))
   expect(await claim(PAID)).toBe(codeOf('e_notget'))
+  // the gift that stands for the second track in payments
   const secondTrack = 9201
   const order = {
     recharge: rechargeIdOf(secondTrack),
     gift: secondTrack,
     activity: TRIAL,
-    part: `${TRIAL}_buy_14`,
+    part: SECOND_TRACK,
   }
   saleOf(player, purchaseOf(order))?.give?.()
   expect(await stateOf()).toEqual([CLAIMED, CLAIMABLE])

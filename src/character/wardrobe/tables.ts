@@ -20,8 +20,9 @@ declare module '../../world/tables' {
     sortIndex?: number
     /** 1 if the fashion has stars. Then their rows have its attributes. */
     upgradeStar?: 0 | 1
-    /** Where to get it, and the approximate player level for that. */
+    /** Where to get it. */
     way?: string
+    /** The approximate player level at which one can get it. */
     from?: number
   }
   interface TitleRow {
@@ -40,7 +41,9 @@ declare module '../../world/tables' {
     needItem?: ItemCount[]
     /** Rows of `FakeSkillCfg`. */
     skillId?: string[]
+    /** Where to get it. */
     way?: string
+    /** The approximate player level at which one can get it. */
     from?: number
   }
 }
