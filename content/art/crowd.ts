@@ -9,7 +9,10 @@ import { Studio } from './studio/Studio'
 
 /** How much smaller the figures are than their full pictures. */
 const ZOOM = 2.5
-/** The directions that are drawn: all for players, whose ids have four digits, and only the front for townspeople. */
+/**
+ * The directions that are drawn. Townspeople are only shown from the front. Players, whose ids have four digits, are
+ * drawn from the back to the front: the other three directions are mirrored.
+ */
 const sides = ({ id, actions }: ModelFrames) =>
   actions[ActionType.Stand]?.dirs.slice(id.length === 4 ? 0 : FRONT, FRONT + 1)
 const figures = new URL('../figures/', import.meta.url)

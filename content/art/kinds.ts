@@ -3,7 +3,9 @@
 
 // ---- people: `{ ...plainMan, STYLE: HAIR.topknot, WEAPON: HELD.hammer }` ----
 
-/** The job and the sex by which the shaders choose dress and face; the higher the TIER, the richer the dress. */
+/**
+ * The job and the sex (1: a man) by which the shaders choose dress and face; the higher the TIER, the richer the dress.
+ */
 export type Dress = { JOB: number; SEX: 0 | 1; TIER?: 1 | 2 }
 
 /** A size for the shaders: text with a decimal point, since they take no whole numbers there. */

@@ -56,6 +56,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
   const [qilinId, generalId, lordId] = ids
   const [generalWeapon, lordWeapon] = arms
   const [main, deep, pale, metal, shine, skin] = hues
+  const isMan = look.SEX === 1
   const clothes = [skin, main, pale, metal, metal, deep, deep, shine]
   const weapon = weaponColors(pale, '#ffffff', metal, deep, shine, main)
   const family = [
@@ -96,7 +97,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
         {
           ...bodyColors(...clothes),
           // the lords are old men with white hair, but for the lady of the earth
-          ...hairColors(look.SEX ? '#f0f0f6' : deep, '#ffffff', metal, main, shine),
+          ...hairColors(isMan ? '#f0f0f6' : deep, '#ffffff', metal, main, shine),
           ...weapon,
           ...regaliaColors(main, metal, shine, deep),
         },

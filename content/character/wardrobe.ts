@@ -311,20 +311,23 @@ function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   return makeRising(shares.map(part => ({ ...scaled(part * 2, whole), ...withoutOthers }))).map(columnsOf)
 }
 
-/** The strength without stars, as a part of the wardrobe's planned strength at that level. */
-export const FIRST = { find: 0.03, title: 0.04 }
-/** The same with all stars. */
+/**
+ * The strength of an item without stars, as a share of the wardrobe's planned strength at its level: for titles, and
+ * for all that changes the player's look, such as clothes and pets.
+ */
+export const WITHOUT_STARS = { look: 0.03, title: 0.04 }
+/** The same for an item with all stars. */
 const TOP = 0.1
 /** The attributes that a pet gives. */
-export const petWorth = ({ from }: Pet) => worth(from, 'life', [FIRST.find])[0]
+export const petWorth = ({ from }: Pet) => worth(from, 'life', [WITHOUT_STARS.look])[0]
 /** The strength of a shape (化形), which a complete set of regalia unlocks. */
-export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [FIRST.find])[0]
+export const shapeWorth = () => worth(systems.so_shenquan.opens, 'life', [WITHOUT_STARS.look])[0]
 /** Adds the title's additional attribute to a row. */
 export const withExtra = <R extends { magic: string[]; magicPars: string[] }>({ adds }: Title, row: R): R =>
   adds ? { ...row, magic: [...row.magic, adds[0]], magicPars: [...row.magicPars, adds[1]] } : row
 /** The attributes that a title without stars gives. */
 export const titleWorth = (title: Title) => {
-  const [first] = worth(title.from, 'attack', [FIRST.title])
+  const [first] = worth(title.from, 'attack', [WITHOUT_STARS.title])
   return first && withExtra(title, first)
 }
 
@@ -367,14 +370,14 @@ const worthOfRate = (attribute = '', value = ''): number =>
  */
 export function priceOf(item: string): number {
   const looks = [
-    ...fashions.map(({ skill = [], ...fashion }) => ({ ...fashion, skill, first: FIRST.find })),
-    ...pets.map(({ skill, ...pet }) => ({ ...pet, skill: skill.magic ?? [], first: FIRST.find })),
+    ...fashions.map(({ skill = [], ...fashion }) => ({ ...fashion, skill, first: WITHOUT_STARS.look })),
+    ...pets.map(({ skill, ...pet }) => ({ ...pet, skill: skill.magic ?? [], first: WITHOUT_STARS.look })),
     ...titles.map(title => ({
       ...title,
       id: String(title.id),
       item: titleItem(title),
       skill: [],
-      first: FIRST.title,
+      first: WITHOUT_STARS.title,
     })),
   ]
   const look = looks.find(other => other.item === item)

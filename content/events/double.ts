@@ -46,8 +46,8 @@ export const openings: [count: number, things: ItemCount[]][] = [
   [200, [bells(30), purses(10)]],
   [350, [bagExtension, boundCharms(200)]],
 ]
-/** The steps of `openings` that the page highlights. */
-export const POPULAR_OPENINGS = [50, 100, 350]
+/** The numbers in `openings` whose rewards the page announces: it shows the next one that the player can reach. */
+export const ANNOUNCED_OPENINGS = [50, 100, 350]
 
 // ---- the exchange for bells ----
 

@@ -1,6 +1,6 @@
 // The clothes and weapons of the wardrobe (时装, 幻武).
 import type { Row } from '../../src/config/tables'
-import { FIRST, fashions, starRows } from '../character/wardrobe'
+import { fashions, starRows, WITHOUT_STARS } from '../character/wardrobe'
 import { rows } from '../rows'
 
 /** The `type` of weapons; clothes have 0. */
@@ -8,7 +8,7 @@ export const WEAPON = 1
 
 /** The rows of each fashion's stars, which say what it gives. */
 export const fashionStars = fashions.map(({ id, from, type }) =>
-  starRows(id, from, type === WEAPON ? 'attack' : 'life', FIRST.find),
+  starRows(id, from, type === WEAPON ? 'attack' : 'life', WITHOUT_STARS.look),
 )
 
 /** The large version of a weapon, for its tip: its id is that of the weapon after a 9. */

@@ -1,5 +1,5 @@
-// The double festival (双旦庆典): the prizes that its page shows among the best.
-import { POPULAR_OPENINGS } from '../events/double'
+// The double festival (双旦庆典): the numbers of opened stockings whose rewards its page announces.
+import { ANNOUNCED_OPENINGS } from '../events/double'
 import { params } from '../rows'
 
-export default params('HuoDongConstCfg', { jinQiuLiHeGoodReward: POPULAR_OPENINGS.join() })
+export default params('HuoDongConstCfg', { jinQiuLiHeGoodReward: ANNOUNCED_OPENINGS.join() })

@@ -7,6 +7,10 @@ import { rows } from '../rows'
 import { systems } from '../systems'
 import { SHOP_PAGE } from './ShopCfg'
 
+/** The level whose income sets the prices, which are the same for all players. */
+const PRICE_LEVEL = 90
+
+/** Goods whose price is what a player of `PRICE_LEVEL` earns in some minutes of hunting. */
 const goods = (
   shopId: string,
   itemId: string,
@@ -21,7 +25,7 @@ const goods = (
   isShow: 1,
   buylv: systems.so_shenzhuang1.opens,
   moneyType: COST_MONEY_TYPE.MONEY_ALL,
-  currPrice: Math.round(coins(minutes, 90) / 100) * 100,
+  currPrice: Math.round(coins(minutes, PRICE_LEVEL) / 100) * 100,
 })
 
 export default rows('ShopCfg', { key: ['shopId'], references: { itemId: 'ItemCfg' } }, [

@@ -1,5 +1,5 @@
 // What titles give with each star (称号升星).
-import { FIRST, starRows, titleId, titles, withExtra } from '../character/wardrobe'
+import { starRows, titleId, titles, WITHOUT_STARS, withExtra } from '../character/wardrobe'
 import { rows } from '../rows'
 
 export default rows(
@@ -7,7 +7,7 @@ export default rows(
   { key: ['nameid', 'star'], references: { nameid: 'TitleCfg', needItem: 'ItemCfg' } },
   titles.flatMap(title =>
     title.hasStars
-      ? starRows(titleId(title), title.from, 'attack', FIRST.title).map(row => withExtra(title, row))
+      ? starRows(titleId(title), title.from, 'attack', WITHOUT_STARS.title).map(row => withExtra(title, row))
       : [],
   ),
 )

@@ -117,7 +117,7 @@ export class Mesh {
     return add(mul(this.#turn(v), this.#size), this.#origin)
   }
 
-  /** One corner of a triangle; (u, v) is its place in the material's pattern. */
+  /** One corner of a triangle; (u, v) is its place in the material's pattern, `shade` its brightness. */
   corner(point: V3, normal: V3, u: number, v: number, shade = 1): void {
     if (this.length + CORNER > this.data.length) {
       const larger = new Float32Array(this.data.length * 2)

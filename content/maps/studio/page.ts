@@ -40,7 +40,7 @@ interface Part {
   /** Format and quality of the image files. */
   type: string
   quality: number
-  /** How many times further away the camera is than usual. */
+  /** How many times further away the camera is than usual. Only previews use it: they need no small picture. */
   far?: number
 }
 

@@ -5,6 +5,7 @@
 //   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
 //   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
 //   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
+//   leaf(stem, direction, across, length, width, normal, brightness)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import type { Mesh } from '../Mesh'
 import { lantern } from './parts'

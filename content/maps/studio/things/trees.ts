@@ -3,8 +3,9 @@
 // `m` is the mesh to build on, `o` the thing's options. x grows to the right, y towards the viewer, z upward, in pixels.
 // The methods of the mesh (see Mesh.ts) have these columns:
 //   paint(material, colour, brightness) for all that follows    at(x, y, z, turn, size, what to build there)
-//   box(x, y, z, x, y, z, bevel)       tube(points, radii, sides)       turned(x, y, z, [radius, height, ...], sides)
-//   lump(middle, radii)                quad(four corners)               sheet(columns, rows, (u, v) => point, pattern)
+//   corner(point, normal, u, v, brightness): a corner of a triangle, with its place (u, v) in the material's pattern
+//   leaf(stem, direction, across, length, width, normal, brightness)
+//   tube(points, radii, sides)         lump(middle, radii)              turned(x, y, z, [radius, height, ...], sides)
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { add, type Mesh, mix, mul, rgb, unit, type V3 } from '../Mesh'
 
@@ -300,6 +301,7 @@ export function flower(m: Mesh, middle: V3, size: number, color: string | V3): v
   for (let i = 0; i < 5; i++) {
     const a = turn + (i / 5) * Math.PI * 2
     const [p, q, s, t] = [middle, rim(a - 0.5, size * 0.8), rim(a, size * 1.1), rim(a + 0.5, size * 0.8)]
+    // darker towards the heart
     for (const face of [
       [p, q, s],
       [p, s, t],
