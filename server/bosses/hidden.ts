@@ -74,7 +74,7 @@ function placeBosses(region: Region, opened: Opened): void {
 }
 function spawnWhenDue(region: Region, foe: HiddenMap['foes'][number], opened: Opened): void {
   const left = region.game.uptimeLeft(opened.back[foe.id])
-  if (!left) putMonster(region, foe, opened.lv + LEVELS_ABOVE, opened.lv, opened.until)
+  if (!left) putMonster(region, foe, opened.lv + LEVELS_ABOVE, { madeFor: opened.lv, leavesAt: opened.until })
   // until then another chart may have been read, or the machine may have slept, which delays the respawn
   else region.after(left, () => copies.get(region) === opened && spawnWhenDue(region, foe, opened))
 }

@@ -61,10 +61,11 @@ export default {
       // `prepare` gives new gear of that level to a character without items
       for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       game.gather('prepare', player)
+      // each feature gives him what an average player of that level has there, such as skills, wings and a VIP level
       game.announce('matures', player)
       updateStrength(player)
       endOldTasks(player)
-      // `matures` has raised the VIP level: now its tasks end, and those of the next one begin
+      // the VIP level has risen: now its tasks end, and those of the next one begin
       setVip(player, membershipLevel(player, MembershipType.VIP))
       const kills = SAVED * 60 * killsPerMinute(lv)
       for (const [material, chance] of materialsAt(lv))

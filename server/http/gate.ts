@@ -127,11 +127,11 @@ function addressOf(url: string): URL | undefined {
 }
 
 /**
- * Answers a refused request with an explanation: the address lacks the key or, if there is none, the server needs
- * `LAN=1`.
+ * Answers a refused request with an explanation. If guests can come in with a key, the address lacks it; otherwise the
+ * server has to be started with `LAN=1` first.
  */
-export function refuse(response: ServerResponse, hasKey = true): void {
-  const words = hasKey
+export function refuse(response: ServerResponse, admitsGuests = true): void {
+  const words = admitsGuests
     ? `${NO_KEY}。
 This address has no key, or a former one. Ask for the whole address that was printed at start.`
     : `这里只有开服的电脑能进。要请朋友来玩，请用 LAN=1 启动，并把打印出的 /?key=... 接在网址后面。

@@ -20,6 +20,7 @@ test.each([40, 75, 100, 130, 170, 210, 249])(
     const player = server.game.players.get(id)
     if (!player) throw new Error('not in the world')
     player.role.lv = level
+    // gives him what an average player of that level has, such as the levels of his gear, wings and pets
     server.game.announce('matures', player)
 
     /** The next step of everything that grows: its name, and the materials that it costs. */

@@ -129,7 +129,6 @@ test('the thieves’ king appears after all thieves are dead, and leaves loot fo
     const { player } = ann
     for (const foe of foes()) {
       player.shift(foe)
-      foe.suffer(1, player)
       wound(player, foe, foe.hp)
     }
   }
@@ -171,6 +170,7 @@ test('the thieves’ king appears after all thieves are dead, and leaves loot fo
   const [second] = monstersOn(ben.player.region)
   expect(second?.row.id).toBe(goldenTree.king)
   expect([...owners()]).toEqual([])
+  // both fight the second king
   second?.suffer(1, ann.player)
   if (second) wound(ben.player, second, second.hp)
   expect([...owners()]).toEqual(['ben'])

@@ -296,7 +296,7 @@ export class Bot extends Player {
   /** The marks on the ground that will hit the bot and that it has noticed. */
   #marksAt(now: number): Trap[] {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
-    const isSeen = (mark: Trap) => mayHarm(mark.from, this) && mark.ageAt(now) > REACTION
+    const isSeen = (mark: Trap) => mayHarm(mark.from, this) && mark.warningTime(now) > REACTION
     return near.filter(entity => entity instanceof Trap && isSeen(entity)) as Trap[]
   }
 

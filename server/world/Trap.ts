@@ -40,10 +40,10 @@ export class Trap extends Entity {
     return { message: SightMessage.trap, entry: { id, resId: row.id, chrId: from.id, x, y, dir } }
   }
 
-  /** Ms for which players have seen it without a hit. */
-  ageAt(now: number): number {
-    const appearedAt = this.#hitsAt - this.row.first
-    return this.#hitsAt ? now - appearedAt : 0
+  /** Ms for which players have been warned of the next hit. Each hit has as long a warning as the first one. */
+  warningTime(now: number): number {
+    const warnedSince = this.#hitsAt - this.row.first
+    return this.#hitsAt ? now - warnedSince : 0
   }
 
   /** Whether the trap will hit a fighter on that cell. */
@@ -85,8 +85,8 @@ export class Trap extends Entity {
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
     this.#strike(targets.filter(target => !this.#latenessOf(target)))
     for (const target of targets) if (this.#latenessOf(target)) this.#strikeLater(target)
-    const [, , [reach]] = row.mainAttrScopePars
-    if (row.rush && from.canMove) this.#rush(row.rush, reach)
+    const [, , [length]] = row.mainAttrScopePars
+    if (row.rush && from.canMove) this.#rush(row.rush, length)
   }
 
   #strike(targets: readonly Fighter[]): void {

@@ -41,7 +41,10 @@ export default feature({
   },
 })
 
-/** Puts a monster of a spawn on the map, or waits if it died not long ago, perhaps before a restart of the server. */
+/**
+ * Puts a monster of a spawn on the map. A boss that died not long ago only returns when it is due, even after a restart
+ * of the server: `bosses/jzboss.ts` saves that time. Other monsters are there at once.
+ */
 export function settle(region: Region, spawn: Spawn): void {
   const left = (returnsOf(region)[spawn.template] ?? 0) - region.game.now()
   if (left > 0) awaitBack(region, spawn, left)

@@ -32,7 +32,7 @@ export class Foes {
   /** Puts a foe in its place now. */
   put(foe: Foe): Monster {
     delete returnsOf(this.region)[foe.id]
-    return putMonster(this.region, foe, this.#levelOf(foe), this.#madeFor(foe))
+    return putMonster(this.region, foe, this.#levelOf(foe), { madeFor: this.#madeFor(foe) })
   }
   /** Puts a foe in its place after some ms, and calls `then`. */
   putLater(foe: Foe, ms: number, then: () => void): void {

@@ -35,24 +35,23 @@ export const monstersOn = (region: Region | undefined): Monster[] =>
   [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
 
 /**
- * Puts a foe in its place. With `madeFor` it is equally hard for players of all levels (see `Fighter`). With `leavesAt`
- * it disappears then; clients show a countdown if its row has `leftTimeStr`.
+ * Puts a foe of some level in its place. With `madeFor` it is as hard for each player as for one of that level (see
+ * `Fighter`). With `leavesAt` it disappears then; clients show a countdown if its row has `leftTimeStr`.
  */
 export function putMonster(
   region: Region,
   { at: [x, y], row }: Foe,
   level: number,
-  madeFor?: number,
-  leavesAt?: UptimeMoment,
+  { madeFor, leavesAt }: { madeFor?: number | undefined; leavesAt?: UptimeMoment } = {},
 ): Monster {
   const monster = new Monster(row(level), {}, level)
   Object.assign(monster, { madeFor, leavesAt, home: { x, y } })
   region.put(monster, monster.home)
   return monster
 }
-/** Puts a foe in its place that is equally hard for players of all levels. */
+/** Puts a foe in its place that is as hard for each player as one of his own level. */
 export const putForAll = (region: Region, foe: Foe, level: number): Monster =>
-  putMonster(region, foe, level, level)
+  putMonster(region, foe, level, { madeFor: level })
 
 /** Whether a boss is alive, else the ms until it respawns (0 for bosses that are summoned). */
 function stateOf(game: Game, { mapId, bossId, openTime }: TJBossRow): { isThere: boolean; left: number } {

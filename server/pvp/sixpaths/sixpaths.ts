@@ -20,7 +20,7 @@ declare module '../../disk/Store' {
   }
 }
 
-/** Days for which a title is given. */
+/** Days after which a title ends, unless the next feast ends it earlier: there are two feasts a week. */
 const TITLE_DAYS = 7
 const stateOf = perGame((): { feast?: Feast | undefined } => ({}))
 /** The feast that is held now. */
@@ -31,7 +31,7 @@ function floorOf(player: Player): Floor {
   return floor
 }
 
-/** Gives the titles to the players who held them at the end, until the next feast. */
+/** Gives the titles to the players who held them at the end of the feast, and takes them from those of the last one. */
 function giveTitles(game: Game, { holders, since }: Feast): void {
   const { kept } = game.store
   noteFought(game, sixPaths.id, since)

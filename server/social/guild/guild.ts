@@ -41,7 +41,10 @@ const WAR_MS = 3_600_000
 const MAX_NOTICE = 200
 const isMinute = everyMs(60_000)
 
-/** A text of everything that the list of guilds shows, to detect changes. */
+/**
+ * A text of what the list of guilds shows, to detect changes. Wars have a message of their own (see `beginWar`), and a
+ * new leader is only shown when the list is loaded again.
+ */
 const linesOf = (game: Game): string =>
   guildsOf(game)
     .map(({ id, lv, joinLevel, members, applicants = [] }) =>
