@@ -79,10 +79,13 @@ export abstract class ActiveTimes {
   operaActiveLeftTime(id: string): number {
     return this.getLeftTime(id)
   }
-  /** The ms that pages of activities after a merge count down: until a minute before the end, by the activity's row. */
+  /**
+   * The ms that pages of activities after a merge count down: until a minute before the end, by the activity's row.
+   * That has the day since the merge on which the activity begins, from 1, and its length in hours.
+   */
   getMergeLeftTime({ showTime, endTime }: { showTime: number; endTime: number }): number {
-    const passed = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
-    return endTime * HOUR - SAFETY_MARGIN - passed
+    const sinceStart = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
+    return endTime * HOUR - SAFETY_MARGIN - sinceStart
   }
   /** The ms until the last activity of a hall ends. */
   getHdLeftTime(hall: string): number {
@@ -137,24 +140,32 @@ export abstract class ActiveTimes {
   }
 
   /**
-   * Whether a system is open. For the two sieges their dates count, too: from some day on, the siege between servers
-   * replaces the local one.
+   * Whether a system is open. For the two sieges the date of the next one counts, too: from some day on, the siege
+   * between servers replaces the local one.
    */
   checkSysOpenExt(sysId: string): boolean {
     const isOpen = SysOpenManager.instance.isOpenById(sysId, { ignoresActivity: true })
-    if (sysId === 'so_shachengjuezhan2' && isOpen) {
-      const { closeOpenDay } = ActiveConfigManager.getGameActivityById(SIEGE) ?? {}
-      const [start] = this.getGongshaOpenLeftTime()
-      return !closeOpenDay || sieges.dayOf(start ?? 0) < closeOpenDay
-    }
-    if (sysId === 'so_kuafushacheng' && !isOpen) {
-      const { activeDay } = ActiveConfigManager.getGameActivityById(CROSS_SERVER_SIEGE) ?? {}
-      const start = this.getKuaFuGongshaOpenLeftTime()[0] ?? 0
-      // its button already appears in the week before the first one
-      const daysLeft = Math.ceil((start - now()) / DAY)
-      return !!activeDay && sieges.dayOf(start) > activeDay && daysLeft < DAYS_PER_WEEK
-    }
+    if (sysId === 'so_shachengjuezhan2') return isOpen && !this.#hadLastLocalSiege()
+    // its button already appears in the week before the first one
+    if (sysId === 'so_kuafushacheng') return isOpen || this.#isCrossServerSiegeNear()
     return isOpen
+  }
+  /** Whether the next local siege would be on a day on which there are none any more (`closeOpenDay`). */
+  #hadLastLocalSiege(): boolean {
+    const { closeOpenDay } = ActiveConfigManager.getGameActivityById(SIEGE) ?? {}
+    const [start] = this.getGongshaOpenLeftTime()
+    const isRunningOrUnplanned = !start
+    if (!closeOpenDay || isRunningOrUnplanned) return false
+    return sieges.dayOf(start) >= closeOpenDay
+  }
+  /** Whether a siege between servers begins within a week, on a day on which there are any (after `activeDay`). */
+  #isCrossServerSiegeNear(): boolean {
+    const { activeDay } = ActiveConfigManager.getGameActivityById(CROSS_SERVER_SIEGE) ?? {}
+    const [start] = this.getKuaFuGongshaOpenLeftTime()
+    const isRunningOrUnplanned = !start
+    if (!activeDay || isRunningOrUnplanned) return false
+    const daysLeft = Math.ceil((start - now()) / DAY)
+    return sieges.dayOf(start) > activeDay && daysLeft < DAYS_PER_WEEK
   }
 
   /** Whether there is a campfire in the city today. */

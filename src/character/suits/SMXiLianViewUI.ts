@@ -37,7 +37,10 @@ const check = POP_CHECK_CONST.SHENZHUXILIAN
  * a result. If he leaves without deciding, or the answer was lost, the result is shown again when he returns.
  */
 export default class SMXiLianView extends UIBase {
-  /** False while the page shows a better result that isn't saved: leaving it needs a confirmation. */
+  /**
+   * Whether the player can leave the shown attribute without a question. False while it has an unsaved result that
+   * isn't worse than its current value.
+   */
   static isSave = true
   /** Discards the result. */
   static giveUp(): void {
@@ -82,8 +85,10 @@ export default class SMXiLianView extends UIBase {
       if (piece && piece.slot !== this.selectIndex) this.#afterConfirm(() => this.#choose(piece.slot))
     }
     this.attr_checks2.onSelectCheckCb = index => {
-      // if the player has turned the question off, the result is kept
-      if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
+      // If the player has turned the question off, the attribute changes at once. The result isn't discarded then, and
+      // is shown again when he returns to its attribute.
+      const isAsked = !SMXiLianView.isSave && !PopManager.hasCheckType(check)
+      if (!isAsked) return true
       this.#afterConfirm(() => {
         this.attr_checks2.selectIndex = index
       })
@@ -119,17 +124,22 @@ export default class SMXiLianView extends UIBase {
     SMXiLianView.isSave = true
   }
 
-  /** Runs `go`, after a question if that discards a better result. Cancelling returns to the former choice. */
+  /**
+   * Runs `go` at once if no better result is waiting. Otherwise it asks first whether to discard the result; if the
+   * player has turned this question off, it is discarded without one.
+   */
   #afterConfirm(go: () => void): void {
     if (SMXiLianView.isSave) {
       go()
       return
     }
-    const leave = () => {
+    const discardAndGo = () => {
       SMXiLianView.giveUp()
       go()
     }
-    PopManager.openPop(Lang.xilian_better_tips, leave, { onCancel: () => this.#showPieces(), check })
+    // the list has already marked the piece that was pressed
+    const markFormerPiece = () => this.#showPieces()
+    PopManager.openPop(Lang.xilian_better_tips, discardAndGo, { onCancel: markFormerPiece, check })
   }
 
   // ---- the pieces ----
@@ -216,14 +226,19 @@ export default class SMXiLianView extends UIBase {
     const index = this.attr_checks2.selectIndex
     const isHere = waiting?.buwei === this.selectIndex && waiting.magic === this.#magic
     this.nowStats.active = this.btn_save.node.active = isHere
-    SMXiLianView.isSave = !isHere || VereDiWashing.isWorse(waiting)
-    if (!isHere) return
+    if (!isHere) {
+      SMXiLianView.isSave = true
+      return
+    }
+    const isWorse = VereDiWashing.isWorse(waiting)
+    // nobody needs to be asked about a worse result
+    SMXiLianView.isSave = isWorse
     const { magic, rate } = waiting
     const [name, before] = textOf(magic, afterMagicPars[index] ?? '')
     this.txtBefore.text = `${name} ${before}`
     this.txtAfter.text = textOf(magic, washedValue(magic, baseMagicPars[index] ?? '', rate))[1]
-    this.attr_up.active = !SMXiLianView.isSave
-    this.attr_down.active = SMXiLianView.isSave
+    this.attr_up.active = !isWorse
+    this.attr_down.active = isWorse
   }
 
   /** Redraws without changing the chosen attribute or the undecided result. */

@@ -41,7 +41,7 @@ export default class ShenZhuPanel extends TabPanel {
 
   /** Whether the player can leave the tab at once. An unsaved better result of washing needs a confirmation. */
   #mayLeave(index: number): boolean {
-    // if he has turned the question off, the result is kept
+    // if he has turned the question off, the result isn't discarded, and is shown again when he returns
     if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
     const go = () => {
       SMXiLianView.giveUp()

@@ -55,30 +55,47 @@ const taskActivity = (): Activity => ({
   goal: isOnTask() ? mainTask.currentTask()?.id : undefined,
 })
 
-/** The activity that is about to resume, after a moment for the player to look around. */
+/**
+ * The activity that is about to resume, after a moment for the player to look around. It counts as the current one
+ * while the figure stands or, after a long absence, only defends itself.
+ */
 let upcoming: Activity | null = null
 
 /** The current activity, or null if the player has nothing to do. A dead player only has one if he was hunting. */
 function currentActivity(): Activity | null {
   const { self, me } = GameAPI
   if (!self) return null
-  const { journey, interrupted, isCollecting } = control()
-  const common = taskActivity()
-  // a fight doesn't count while the main task waits for a window, or until another activity resumes after an absence
-  if (me.isAutoFighting && auto.waitsFor !== 'windows')
-    return (auto.isStaying && upcoming) || { ...common, prey: hunt.prey }
+  // a fight doesn't count while the main task waits for a window
+  const isHunting = me.isAutoFighting && auto.waitsFor !== 'windows'
+  if (isHunting) {
+    const isDefending = auto.isStaying && upcoming !== null
+    return isDefending ? upcoming : { ...taskActivity(), prey: hunt.prey }
+  }
   if (self.isDead()) return null
-  const journeyPlan = journey.plan ?? interrupted?.way
-  // he is on the way to his hunt on this map
-  if (journeyPlan?.command?.cmd === 'autofight' && journeyPlan.goal.map === GameAPI.curMapId)
-    return { ...common, prey: (journeyPlan.command.pars ?? null) as Prey | null }
-  const ownActivity = hunt.gathering ? { errand: hunt.gathering } : journeyPlan && { way: journeyPlan }
-  // the way of the main task needn't be saved, since that finds it again
-  if (ownActivity && !auto.isLeading) return { ...common, ...ownActivity }
-  if (isFightingMonster()) return { ...common, prey: currentPrey(), isByHand: true }
+  return ownActivity() ?? (isFigureBusy() ? taskActivity() : upcoming)
+}
+
+/** The player's journey, also while a cast interrupts it. */
+const currentWay = () => control().journey.plan ?? control().interrupted?.way
+
+/** What the player is doing besides his task: a journey, an errand or a fight by hand. Null if there is nothing. */
+function ownActivity(): Activity | null {
+  const common = taskActivity()
+  const way = currentWay()
+  const isOnWayToHunt = way?.command?.cmd === 'autofight' && way.goal.map === GameAPI.curMapId
+  if (isOnWayToHunt) return { ...common, prey: (way?.command?.pars ?? null) as Prey | null }
+  // errands and journeys for a task that the figure follows needn't be saved, since the task finds them again
+  if (!auto.isLeading && hunt.gathering) return { ...common, errand: hunt.gathering }
+  if (!auto.isLeading && way) return { ...common, way }
+  return isFightingMonster() ? { ...common, prey: currentPrey(), isByHand: true } : null
+}
+
+/** Whether the figure is on its way, collects something, or waits for a window or the end of the evening event. */
+function isFigureBusy(): boolean {
+  const isOnWay = Boolean(currentWay() || GameAPI.me.targetCmd)
   const isWaiting = auto.waitsFor === 'windows' || (auto.waitsFor === 'evening' && mainTask.isAtEveningFire())
-  const isHandingIn = UIManager.instance?.isOpened(PANEL_ID.TaskPanel)
-  return journeyPlan || isCollecting || me.targetCmd || isWaiting || isHandingIn ? common : upcoming
+  const isHandingIn = UIManager.instance?.isOpened(PANEL_ID.TaskPanel) === true
+  return isOnWay || control().isCollecting || isWaiting || isHandingIn
 }
 
 /** The activities that are saved on the server as JSON, so that they can resume after a login on any device. */
@@ -265,26 +282,34 @@ function resumeAfterAbsence(): () => void {
   // a visit is over after a long absence, so the activity before it counts
   const last = before ?? present
   // a function, since the player may be on another map when the results arrive
-  const isHunt = () => [present, before].some(isHuntHere)
+  const wasHuntingHere = () => [present, before].some(isHuntHere)
   const wasDone = isDone()
   if (!isHuntHere(present)) save('present', null)
   save('before', before)
-  if (last && !isHunt()) {
+  if (last && !wasHuntingHere()) {
     restoreTask(last)
     upcoming = isOnTask() ? taskActivity() : null
     afterMapLoads(defend)
   }
+
+  /** Whether the player goes on with his task now, instead of hunting or standing where he is. */
+  function returnsToTask(): boolean {
+    if (!wasHuntingHere()) return last !== null && isOnTask()
+    // The hunt was for the task, and ends with it. If the task was done before the absence already, the player hunts
+    // for something else, unless the figure follows the task automatically.
+    const wasForTask = auto.isLeading || !wasDone
+    return isDone() && wasForTask
+  }
   return () => {
     upcoming = null
-    // a hunt continues if its task isn't done, or was done before the absence already
-    const endsHunt = isDone() && (auto.isLeading || !wasDone)
-    const continuesTask = isHunt() ? endsHunt : last !== null && isOnTask()
-    // a player who doesn't fight outside of a safe area has stopped his figure himself
-    if (continuesTask && isHuntHere(currentActivity())) {
+    if (!returnsToTask()) return
+    const isFighting = isHuntHere(currentActivity())
+    if (isFighting) {
       auto.isLeading = true
       mainTask.beginAutoMainTask()
-    } else if (continuesTask && MapManager.getInstance().areaIsSafe)
-      afterLookingAround(mainTask.continueFromHere)
+    }
+    // outside of a safe area he would be fighting if he hadn't stopped his figure himself
+    else if (MapManager.getInstance().areaIsSafe) afterLookingAround(mainTask.continueFromHere)
   }
 }
 
