@@ -34,7 +34,7 @@ import { goToBoss } from './travel'
 const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
 /** The colours of a map's name and of its condition, unless they are red. */
 const [MAP_COLOR, CONDITION_COLOR] = ['#fff5e4', '#dfcaa4']
-/** The fifth sub-category, and the level among gods and demons at which it opens (see `opensFifthLater`). */
+/** The fifth sub-category, and the level among gods and demons at which it opens (see `hidesFifthCategory`). */
 const LATE_SUB_TYPE = 5
 const LATE_SUB_TYPE_LEVEL = 2
 /** The scale of the figure. With a larger one its picture would be shown larger than it was drawn. */
@@ -189,9 +189,9 @@ export default class BossGroups extends ComponentBase {
       this.subtab = Number(target.subtab)
       if (target.index) this.group_index = Number(target.index)
     }
-    const { tabType, opensFifthLater, isRuler = false } = rules
+    const { tabType, hidesFifthCategory, isRuler = false } = rules
     const isHidden = (subType: number) =>
-      opensFifthLater && subType === LATE_SUB_TYPE && GameAPI.verediLv < LATE_SUB_TYPE_LEVEL
+      hidesFifthCategory && subType === LATE_SUB_TYPE && GameAPI.verediLv < LATE_SUB_TYPE_LEVEL
     const subs = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
       .filter(
         row => row.tabType === tabType && GameUtils.isShowBoss(row.checkShowjzboss) && !isHidden(row.subType),
@@ -247,11 +247,15 @@ export default class BossGroups extends ComponentBase {
       this.#fill()
     })
   }
-  /** With `keepsIndex`, the same index stays chosen, so that the player can follow several bosses in a row. */
+  /**
+   * Shows the list again. The chosen boss stays chosen, even if its position has changed. With `keepsIndex`, the same
+   * position stays chosen instead, so that the player can follow several bosses in a row.
+   */
   #fill({ keepsIndex = false } = {}): void {
     const { rules } = this
-    const mustChoose =
-      keepsIndex || this.initial_index < 0 || this.ScrollView.selectedId !== this.initial_index
+    // otherwise the sub-category is new, or a link has named a boss
+    const isChosen = this.initial_index >= 0 && this.ScrollView.selectedId === this.initial_index
+    const mustChoose = keepsIndex || !isChosen
     const index = Math.max(0, this.initial_index)
     this.ScrollView.data = this.boss_list.map(entry => ({ id: entry.groupId, entry, rules }))
     if (!this.boss_list.length) this.ScrollView.select(-1)
@@ -320,7 +324,7 @@ export default class BossGroups extends ComponentBase {
   #goTo({ mapId, bosses }: MapEntry): void {
     // these are instance maps, also on the page whose maps have no levels
     if (this.curslectTab === SUB_TYPE_WITH_LEVELS) MapManager.getInstance().enterMap(mapId)
-    else goToBoss(bosses, this.rules.isFree)
+    else goToBoss(bosses, this.rules.travelsUnchecked)
     this.leave()
   }
 

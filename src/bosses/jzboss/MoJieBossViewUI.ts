@@ -1,14 +1,14 @@
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { GroupPage } from './GroupPage'
-import { BossPage } from './groups'
+import { BossPage, type PageRules } from './groups'
 
 /** The boss finder's page of the demons' realm (魔界). */
 export default class MoJieBossView extends GroupPage {
   static override readonly className: string = 'MoJieBossView'
 
-  readonly rules = {
+  readonly rules: PageRules = {
     tabType: BossPage.DEMON_REALM,
-    opensFifthLater: true,
+    hidesFifthCategory: true,
     hasLevels: true,
     countsKills: true,
   }

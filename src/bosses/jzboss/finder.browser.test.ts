@@ -258,7 +258,7 @@ test('touching a map leads to its boss, and closes the window', async () => {
   loop.step(0.02)
   groups.ScrollViewMap.selectedId = 0
   const fight = { cmd: 'autofight', pars: { id: 'x', x: 7, y: 8, isAwaited: true } }
-  expect(fly).toHaveBeenCalledWith('b1', fight, { isFree: false })
+  expect(fly).toHaveBeenCalledWith('b1', fight, { ignoresRules: false })
   expect(UIManager.instance?.isOpened(PANEL_ID.JzBossPanel)).toBe(false)
 })
 

@@ -22,7 +22,7 @@ export interface PageRules {
   /** Leaves out bosses on cross-server maps and on maps that have closed. */
   readonly isLocal?: boolean
   /** Hides the fifth sub-category until the player has the second level among gods and demons. */
-  readonly opensFifthLater?: boolean
+  readonly hidesFifthCategory?: boolean
   /** The maps of the sixth sub-category have levels, each with its own figure of the boss. */
   readonly hasLevels?: boolean
   /** Shows how many kills summon a boss. */
@@ -30,7 +30,7 @@ export interface PageRules {
   /** Shows a button that leads to the chosen boss instead of a list of maps. Players can't follow these bosses. */
   readonly isRuler?: boolean
   /** Travels without checking first whether the map or the player's state allows it. */
-  readonly isFree?: boolean
+  readonly travelsUnchecked?: boolean
 }
 
 /** The state of a boss that is alive. */

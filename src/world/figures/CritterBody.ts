@@ -144,8 +144,8 @@ export abstract class CritterBody extends CritterBase {
     dress.isOfMany = this.type === CritterType.PLAYER
     if (this.type !== CritterType.SELF) dress.rank = () => this.#distanceToPlayer() + (laterBy[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
-      dress.onSheet = isThere => {
-        this.#setMissing(layer, !isThere)
+      dress.onSheet = isReady => {
+        this.#setMissing(layer, !isReady)
         this.#takeOffCoveredHair()
       }
     dress.node.active = !this.#missingLayers.size

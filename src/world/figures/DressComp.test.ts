@@ -121,16 +121,16 @@ test('a missing weapon isn’t replaced, but a large model is by the small one o
 test('a figure stands until the frames of its action are loaded, and keeps only the sheets it needs', async () => {
   const send = holdSheets()
   const dress = DressComp.create(screen())
-  let isLoaded: boolean | undefined
-  dress.onSheet = is => (isLoaded = is)
+  let isReady: boolean | undefined
+  dress.onSheet = is => (isReady = is)
   dress.updateModel(2411, ModelType.Cloth, ActionType.WALK)
   dress.updateFrame(5, DIR.DIR_DOWN)
   expect(drawn(dress).shown).toBe('')
-  expect(isLoaded).toBe(false)
+  expect(isReady).toBe(false)
   await send('stand')
   // the frame 5 of only two is frame 1, and the direction 4 is down
   expect(drawn(dress).shown).toBe('/res/stand 1,4')
-  expect(isLoaded).toBe(true)
+  expect(isReady).toBe(true)
   await send('walk')
   expect(drawn(dress).shown).toBe('/res/walk 5,4')
 
@@ -172,12 +172,13 @@ test('a picture that fails to load is requested again soon, and doesn’t delay 
   })
   vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
   const dress = DressComp.create(screen())
-  let isLoaded: boolean | undefined
-  dress.onSheet = is => (isLoaded = is)
+  let isReady: boolean | undefined
+  dress.onSheet = is => (isReady = is)
   dress.updateModel(2411, ModelType.Cloth, ActionType.Stand)
   await new Promise(setImmediate)
   expect(drawn(dress).shown).toBe('')
-  expect(isLoaded).toBe(true)
+  // the figure isn't hidden until the next attempt
+  expect(isReady).toBe(true)
   isBroken = false
   TimeManager.instance.onFrame(3)
   await new Promise(setImmediate)

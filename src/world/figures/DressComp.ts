@@ -90,8 +90,11 @@ export class DressComp extends Component {
   isEager = false
   /** Whether it belongs to one of many players, so that it may be drawn less finely. */
   isOfMany = false
-  /** Called when the sheet has been loaded, or has to be waited for. */
-  onSheet: ((isThere: boolean) => void) | null = null
+  /**
+   * Called with false while the layer waits for its sheet, and with true when it needn't wait any more: the sheet is
+   * loaded, or can't be.
+   */
+  onSheet: ((isReady: boolean) => void) | null = null
 
   constructor(node: Node) {
     super(node)

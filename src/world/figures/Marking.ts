@@ -85,7 +85,7 @@ function pathOf(cells: Cells): Path2D {
 
 function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
   const { CELL_WIDTH: w, CELL_HEIGHT: h } = ConfigAPI
-  // the picture reaches equally far to all sides, so that its middle is that of the trap
+  // the picture reaches equally far to all sides, so that its middle is the cell 0, 0, where its node is
   const reachX = Math.max(...cells.map(([dx]) => Math.abs(dx)))
   const reachY = Math.max(...cells.map(([, dy]) => Math.abs(dy)))
   const width = (2 * reachX + 1) * w + 2 * EDGE
@@ -143,7 +143,8 @@ export class Marking extends Component {
 
   redraw(): void {
     if (!this.node.skin || !this.#cells.length) return
-    const key = `mark ${this.#look.fill} ${this.#cells.join(' ')}`
+    const { fill, glow, rim } = this.#look
+    const key = `mark ${fill} ${glow} ${rim} ${this.#cells.join(' ')}`
     const sheet = sheets.get(key) ?? draw(key, this.#cells, this.#look)
     sheets.delete(key)
     sheets.set(key, sheet)

@@ -329,7 +329,7 @@ export default class MapPanel extends UIPanel {
     else if (name === 'btn_huicheng') aiManager.transfer2Home()
     // the maps of the contest between servers can't be left otherwise, but their healer can always be reached
     else if (name === 'btn_huixue' && world.isFromKuaFuZhengBaMap({ withMainCity: true }))
-      this.#visit(CROSS_SERVER_HEALER, { isFree: true })
+      this.#visit(CROSS_SERVER_HEALER, { ignoresRules: true })
     else {
       const refusal = world.canFlyOut()
       if (refusal) MsgManager.showErrorText(refusal)
@@ -337,8 +337,8 @@ export default class MapPanel extends UIPanel {
     }
   }
   /** Travels to a townsperson, and closes the map. */
-  #visit(npcId: string, { isFree = false } = {}): void {
-    if (MapManager.getInstance().fly2Npc(npcId, { isFree })) this.closeSelf()
+  #visit(npcId: string, { ignoresRules = false } = {}): void {
+    if (MapManager.getInstance().fly2Npc(npcId, { ignoresRules })) this.closeSelf()
   }
 
   handleMapWillChange(map: string): void {

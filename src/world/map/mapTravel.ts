@@ -114,7 +114,7 @@ interface JourneyOptions {
   /** Whether a refusal is silent. */
   quietly?: boolean
   /** Whether the rules of the map and the player's state are ignored. */
-  isFree?: boolean
+  ignoresRules?: boolean
 }
 
 /** Travels to a townsperson; `about` is the subject of the conversation there. */
@@ -122,7 +122,7 @@ export function fly2Npc(
   npcId: Id,
   { about = null, ...options }: JourneyOptions & { about?: unknown } = {},
 ): boolean {
-  if (!options.isFree && refuse(canFlyOut(), options)) return false
+  if (!options.ignoresRules && refuse(canFlyOut(), options)) return false
   const npc = DataManager.getData('NpcCfg', npcId)
   if (!npc) {
     selfControl.stopMoveAndFight()
@@ -139,7 +139,7 @@ export function flyByTransfer(
   options: JourneyOptions = {},
 ): boolean {
   const goOn = pause()
-  if (!options.isFree && refuse(canFlyOut(), options)) {
+  if (!options.ignoresRules && refuse(canFlyOut(), options)) {
     goOn()
     return false
   }
