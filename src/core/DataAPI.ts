@@ -50,7 +50,10 @@ export class DataAPI {
   static getShenQuanLevelByCfgPos(pos: Id): number {
     return GameAPI.me.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
   }
-  /** The row for that level. With `atLeast1`, the first level's before the player has reached it. */
+  /**
+   * The row of a position of authority at the player's level there. With `atLeast1`, it is that of the first level
+   * until he has reached it.
+   */
   static getShenQuanDataByPos(pos: Id, { atLeast1 = false } = {}) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)
     return first('ShenQuanLevelCfg', { level, place: pos })

@@ -199,7 +199,7 @@ const captionRules: Record<string, CaptionRule> = {
   so_xingyunxing: {
     caption: row =>
       GameAPI.numberOf(ATT.zanZhuLuckyStatus) === 1 ? { text: '可领取' } : defaultCaption(row),
-    attributes: [ATT.zanZhuLuckyStatus, ATT.zanZhuDiscountTime],
+    attributes: [ATT.zanZhuLuckyStatus],
   },
 }
 

@@ -116,8 +116,9 @@ export interface PlanTierRow {
   index: number
   /** The text about its condition. */
   desc: string
-  /** A short form of that text. */
+  /** The text about its condition on the page of the plans of gods and demons. */
   condMagicPars?: string
+  /** The items that the player gets. */
   awardMagicPars: ItemCount[]
   /** Its condition: what the server counts (`days` since the purchase, or a condition of activities), and a target. */
   asks: readonly [what: string, target: number]

@@ -19,7 +19,8 @@ export abstract class ColumnsPage extends PlanPage {
 
   protected drawTiers(tiers: readonly TierState[]): void {
     const isLeft = ({ row }: TierState) => row.index <= MAX_LEFT_INDEX
-    const show = (tier: TierState) => this.tierOf(tier, tier.row.desc, tier.row.awardMagicPars.slice(0, 1))
+    const show = (tier: TierState) =>
+      this.tierOf(tier, { text: tier.row.desc, rewards: tier.row.awardMagicPars.slice(0, 1) })
     this.left.data = tiers.filter(isLeft).map(show)
     this.right.data = tiers.filter(tier => !isLeft(tier)).map(show)
   }

@@ -9,7 +9,7 @@ export default class FeiShengTouZiView extends PlanPage {
 
   protected drawTiers(tiers: readonly TierState[]): void {
     this.tiers.data = tiers.map(tier =>
-      this.tierOf(tier, tier.row.condMagicPars ?? '', tier.row.awardMagicPars),
+      this.tierOf(tier, { text: tier.row.condMagicPars ?? '', rewards: tier.row.awardMagicPars }),
     )
   }
 }

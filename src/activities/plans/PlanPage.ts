@@ -131,8 +131,8 @@ export abstract class PlanPage extends UIBase {
   protected statusOf(tier: string): number {
     return ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', tier)
   }
-  /** The data of the row that shows a tier. */
-  protected tierOf({ row, status }: TierState, text: string, rewards: Tier['rewards']): Tier {
+  /** The data of the row that shows a tier, with the text about its condition and the rewards that the page shows. */
+  protected tierOf({ row, status }: TierState, { text, rewards }: Pick<Tier, 'text' | 'rewards'>): Tier {
     return { text, rewards, status, isBought: this.tzstatus === BOUGHT, claim: () => this.claim(row.towId) }
   }
 

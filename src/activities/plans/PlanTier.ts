@@ -6,6 +6,7 @@ import type { SubActiveRow } from '../tables'
 
 /** The data of a row with a repayment. */
 export interface Tier {
+  /** What the player must do for the repayment. */
   text: string
   rewards: SubActiveRow['awardMagicPars']
   /** An `ACTIVE_STATUS`. */

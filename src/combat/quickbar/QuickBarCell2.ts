@@ -25,7 +25,7 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 import { countOf } from '../skills/bag'
 import { SkillControl } from '../skills/SkillControl'
-import { SkillManager } from '../skills/SkillManager'
+import { baseIdOf, SkillManager } from '../skills/SkillManager'
 import { CellType, QuickBarManager } from './QuickBarManager'
 import { SlotFace } from './SlotFace'
 
@@ -134,7 +134,7 @@ export default class QuickBarCell2 extends UIBase {
   }
 
   #onSkillChange(message: AddSkillResp): void {
-    const id = message.id.slice(0, -3)
+    const id = baseIdOf(message.id)
     if (!this.#isSkill || id !== this.#skill) return
     const isHeld = SkillManager.getSkill(id) !== undefined
     // 星辰变 stays on the bar in grey when it is taken back, 魔童降临 is removed

@@ -13,7 +13,7 @@ import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import type { QuickBarEntry, SkillRecord } from '../../world/player/SelfData'
 import { countOf } from '../skills/bag'
 import { SkillControl } from '../skills/SkillControl'
-import { SkillManager } from '../skills/SkillManager'
+import { baseIdOf, SkillManager } from '../skills/SkillManager'
 import { CellType, QuickBarManager } from './QuickBarManager'
 import { SlotFace } from './SlotFace'
 
@@ -86,7 +86,7 @@ export default class QuickCell extends DragBase {
   }
 
   #onSkillChange({ id }: AddSkillResp): void {
-    const base = id.slice(0, -3)
+    const base = baseIdOf(id)
     if (this.cellType !== SKILL_CELL || base !== this.#id) return
     if (SkillManager.getSkill(base) || Number(base) === SKILL_XINGCHENGBIAN) this.refreshCell()
   }

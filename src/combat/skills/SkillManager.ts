@@ -93,7 +93,11 @@ const WITHOUT_PREVIEW = [
 
 const bus = EventUtils.instance
 const rows = (): readonly SkillRow[] => DataManager.getDatas('SkillCfg') ?? []
-const fullId = (id: Id, lv: number): string => `${id}${StringUtils.prefixInteger(lv, 3)}`
+/** The digits at the end of a skill's full id that are its level. */
+const LEVEL_DIGITS = 3
+const fullId = (id: Id, lv: number): string => `${id}${StringUtils.prefixInteger(lv, LEVEL_DIGITS)}`
+/** The id of a skill without its level, by its full id. */
+export const baseIdOf = (id: Id): string => String(id).slice(0, -LEVEL_DIGITS)
 const isOurs = ({ vocation }: SkillRow): boolean => vocation === EVERY_JOB || vocation === GameAPI.me.job
 
 /** The player's skills as the server sends them: levels, practice and cooldowns. */
@@ -268,7 +272,7 @@ export class SkillManager {
   }
 
   static updateSkillExp({ id, exp }: SkillExp): void {
-    const skill = SkillManager.getSkill(id.slice(0, -3))
+    const skill = SkillManager.getSkill(baseIdOf(id))
     if (!skill) return
     skill.exp = exp
     bus.emit(EventType.SKILL_EXP_CHANGE)

@@ -18,7 +18,7 @@ import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import type { Critter } from '../../world/figures/Critter'
-import { BOSS } from '../../world/figures/CritterConst'
+import { ALTAR, BOSS } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { isOurs, TEAM_CLAIM } from '../auto/claims'
 import { SelfControl } from '../auto/SelfControl'
@@ -28,8 +28,6 @@ import { SkillControl } from '../skills/SkillControl'
 import { SkillManager } from '../skills/SkillManager'
 import * as show from './targetShow'
 
-/** The `subType` of monsters whose id is sent along with `CHANGE_TARGET`. */
-const ANNOUNCED_TYPE = 1001
 /** The buttons in the menu of another player, by their numbers in `PlayerMenu`. */
 const MENU_BUTTONS = [1, 2, 4, 5, 6, 11]
 
@@ -115,7 +113,8 @@ export default class TargetHeadPanel extends UIPanel {
     if (this.nodeDrop.active) this.#fillDrops()
     if (!ConfigAPI.isReConnect) NetAPI.sendMsg(ProtoId.C_619, { id: this._curId })
     const templateId = String(target.getData().getValue(ATT.net_template_id))
-    if (row?.subType === ANNOUNCED_TYPE)
+    // the event names an altar, for which guilds fight; so far no listener needs to know which one it is
+    if (row?.subType === ALTAR)
       EventUtils.instance.emit(EventType.CHANGE_TARGET, { templateId, targetId: this._curId })
     else EventUtils.instance.emit(EventType.CHANGE_TARGET)
   }

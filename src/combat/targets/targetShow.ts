@@ -19,7 +19,7 @@ import { SkillManager } from '../skills/SkillManager'
 
 declare module '../../core/events' {
   interface Events {
-    /** The player has another target, or none. The ids are only given for some monsters. */
+    /** The player has another target, or none. The ids are only given for altars. */
     CHANGE_TARGET: [target?: { templateId: string; targetId: string }]
     /** Whether the soul of the target can be captured has changed. */
     TUJIAN_SHEHUN_CANUSE: [can: boolean]

@@ -21,6 +21,7 @@ export const activities = {
   kaifu_leicfk_info: '活动期间累计充值达到指定金额可领取反馈奖励',
 
   // ---- wheels ----
+  // the single quotes are a mistake, with which `richText.ts` can deal
   lingfu_zhuapan: "<color=#fff000' size='20>充值20000灵符\n即可获得1次抽奖机会</color>",
   yyzhuanpan_title_1: '灵符转盘规则',
   /** The rules of the wheel for charms. */

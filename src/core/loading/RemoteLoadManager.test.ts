@@ -64,11 +64,12 @@ test("doesn't hold an image that nobody wants any more, and returns null for a m
   ])
 })
 
-test('cleans up the cache regularly', () => {
+test('every ten seconds, pictures that nobody has used for a minute are released', () => {
   const sweep = vi.spyOn(assets, 'sweep').mockImplementation(() => {})
   const remote = RemoteLoadManager.getInstance()
-  for (let i = 0; i < 25; i++) remote.releaseCatch(1)
-  expect(sweep.mock.calls).toEqual([[60_000], [60_000]])
+  const minute = 60_000
+  for (let second = 1; second <= 25; second++) remote.releaseCatch(1)
+  expect(sweep.mock.calls).toEqual([[minute], [minute]])
 })
 
 test('requests an image again on the next map after a network error', async () => {

@@ -19,7 +19,11 @@ import { ReConnectManager } from './ReConnectManager'
 useFakeServer()
 
 const here = { mapUuid: 'u', mapId: 'm1', x: 3, y: 4, dir: 2 }
+/** The owner of the subscriptions, which end after each test. */
+const listener = {}
+/** The texts with which a restart was offered. */
 let offers: string[]
+/** The places at which the player was put back on a map. */
 let entered: unknown[][]
 
 /** A player is fighting on map "m1", with an open connection. */
@@ -35,12 +39,12 @@ beforeEach(() => {
   vi.spyOn(popManager, 'offerReload').mockImplementation(text => void offers.push(text))
   vi.spyOn(pfconst, 'login').mockReturnValue({ ...pfconst.login(), ip: 'game:1' })
   // the login screen sends its request on each connection
-  EventUtils.instance.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), offers)
+  EventUtils.instance.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), listener)
   NetAPI.getInstance().connect('game:1')
   lastWire().accept()
 })
 afterEach(() => {
-  EventUtils.instance.offTarget(offers)
+  EventUtils.instance.offTarget(listener)
   ReConnectManager.destroyInstance()
   GameAPI.selfData = null
 })
@@ -90,8 +94,9 @@ const leaveCrossServer: Step = () => NetAPI.getInstance().closeKuafu()
 
 // The client gives up an attempt after 5 seconds without a connection, or 10 without an answer, and then pauses: not at
 // all before the first attempt, 1 second before the second one, and longer before the later ones. After 45 connections
-// that didn't lead the player back, it only offers a restart. An open connection counts as lost after 10 seconds without
-// an answer to a ping, or after about 30 if other messages still arrive.
+// that didn't lead the player back, it only offers a restart. An open connection counts as lost after 10 seconds
+// without an answer to a ping, or after about 30 if other messages still arrive. When the player leaves the page or
+// returns to it, a lost connection is dialled at once, without the pause.
 // Columns: what happens to the connection, the steps, and how often the client then has dialled in all, has put the
 // player back on the map, and has offered a restart instead.
 test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]>([
@@ -150,7 +155,7 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
 
 test('tells the player while the connection is being restored', () => {
   const events: boolean[] = []
-  EventUtils.instance.on(EventType.LINE_MENDING, isMending => events.push(isMending), offers)
+  EventUtils.instance.on(EventType.LINE_MENDING, isMending => events.push(isMending), listener)
   for (const step of [drop, dropAndRetry, accept]) step()
   expect(events).toEqual([true])
   answer()
@@ -201,7 +206,7 @@ test.each([
 
 test('tells the player about missing answers before the connection is given up', () => {
   const events: boolean[] = []
-  EventUtils.instance.on(EventType.LINE_LATE, isLate => events.push(isLate), offers)
+  EventUtils.instance.on(EventType.LINE_LATE, isLate => events.push(isLate), listener)
   pass(10)
   expect(events).toEqual([])
   silence()
@@ -220,7 +225,7 @@ test("continues with the login if the player wasn't on a map yet", () => {
     ConfigAPI.roleId = ''
   })
   const events: boolean[] = []
-  EventUtils.instance.on(EventType.LINE_MENDING, isMending => events.push(isMending), offers)
+  EventUtils.instance.on(EventType.LINE_MENDING, isMending => events.push(isMending), listener)
   for (const step of [drop, dropAndRetry, accept]) step()
   expect(lastWire().ids).toEqual([ProtoId.C_1])
   expect(events).toEqual([true])

@@ -147,7 +147,7 @@ function click(e: MouseEvent): void {
     press.run(node, () => {
       // buttons with a sound of their own have `data-quiet`
       if (e.target instanceof Element && e.target.closest('button:not([data-quiet])')) sound.play('click')
-      // the receiver may listen to either kind
+      // `clickReceiver` has found a listener for one of the two kinds (see `onTouch`), and doesn't say for which
       node.emit('click', clickTouch)
       node.emit('spare-click', clickTouch)
     })

@@ -17,7 +17,7 @@ import PieceOffers, { takesBetter } from './PieceOffers'
 import { Kind } from './rules'
 import { inYuan } from './texts'
 
-/** The last day of the server for the page, if the offers don't name one. */
+/** The day of the server with which the page closes if its offers name none: it is meant for new servers. */
 const LAST_DAY = 7
 /** The index of this page in its window. */
 const OWN_INDEX = 0

@@ -49,7 +49,9 @@ export class TishengManager {
     this.tishengMap.clear()
   }
 
-  /** Reports a change of the list. Only the hint about soul rings is sent with it. */
+  /**
+   * Reports a change of the list. The hint about soul rings is sent along when it is added; so far no listener uses it.
+   */
   static #changed(hint?: Tisheng): void {
     EventUtils.instance.emit(EventType.TISHENG_LIST_CHANGE, hint)
   }

@@ -14,7 +14,7 @@ let hours: number
 /** The states of rewards, by activity. */
 let status: Record<string, ACTIVE_STATUS>
 /** The activities that are open to the player. */
-let running: string[]
+let openActivities: string[]
 /** An activity of the group "huodong01", which lasts for the second day of the server. */
 const row = (id: string, columns = {}) => ({
   id,
@@ -31,7 +31,7 @@ beforeEach(() => {
   day = 2
   hours = 30
   status = {}
-  running = ['kf_a', 'kf_zhanling', 'kf_long']
+  openActivities = ['kf_a', 'kf_zhanling', 'kf_long']
   rows = [row('kf_a')]
   vi.restoreAllMocks()
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockImplementation(() => day)
@@ -41,7 +41,7 @@ beforeEach(() => {
   UserConfigManager.userConfig = new Map()
   emptySlots()
   fillNow(activeManager, {
-    activeOpenByCfg: id => running.includes(String(id)),
+    activeOpenByCfg: id => openActivities.includes(String(id)),
     getActiveStatus: id => status[id] ?? -1,
     getOpenSvrByHdId: group => rows.filter(each => each.hdId === group),
     getOpenSvrActive: id => rows.find(each => each.id === id),
@@ -78,7 +78,7 @@ test('the button of a group is lit while one of its tabs is new or has a reward'
   hours = 48
   expect(isLit()).toBe(false)
   hours = 47
-  running = []
+  openActivities = []
   expect(isLit()).toBe(false)
 })
 
@@ -101,7 +101,7 @@ test('an activity for higher levels doesn’t light the button of its group', ()
   fillNow(activeManager, { operationActivitys: () => rows.map(({ id }) => ({ activityId: id })) })
   updateForceRedStatus('huodong01', 'kf_a')
   expect(getForceStatus('so_kfhuodong')).toBe(false)
-  running = ['kf_a', 'kf_high']
+  openActivities = ['kf_a', 'kf_high']
   expect(getForceStatus('so_kfhuodong')).toBe(true)
 })
 
@@ -114,7 +114,7 @@ test('an activity is lit while it has a reward or is new, but only while it is o
   expect(isActivityDue('kf_a')).toBe(true)
   // the button of this one has a dot of its own
   expect(isActivityDue('sczz')).toBe(false)
-  running = []
+  openActivities = []
   expect(isActivityDue('kf_a')).toBe(false)
 })
 

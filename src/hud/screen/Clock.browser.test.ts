@@ -10,7 +10,7 @@ test.each<[who: string, gm: number, isTestRoot: boolean, isDebugPlat: boolean, w
   ['a player', 0, false, false, []],
   ['a game master', 1, false, false, ['GmPanel']],
   ['a game master of the level without a console', 7, false, false, []],
-  ["everybody on the developers' files", 0, true, false, ['GmPanel']],
+  ["everybody whose files come from the developers' server", 0, true, false, ['GmPanel']],
   ['a player of a debug edition', 0, false, true, []],
   ['a game master of a debug edition', 1, false, true, ['GmPanel', 'TestDestroyPanel']],
 ])('the clock opens the right tools for %s', async (_, gm, isTestRoot, isDebugPlat, tools) => {

@@ -1,4 +1,5 @@
 import { SkillControl } from '../../combat/skills/SkillControl'
+import { baseIdOf } from '../../combat/skills/SkillManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -140,8 +141,7 @@ export default class MainCenterBottom extends UIBase {
   /** Locks or unlocks the player's skills. While they are locked, the one with the lowest id is the ordinary attack. */
   onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
     SkillControl.skillLock = skills.length > 0
-    // the last three digits are the level of the skill
-    const ids = skills.map(({ id }) => Number(String(id).slice(0, -3)))
+    const ids = skills.map(({ id }) => Number(baseIdOf(id)))
     SkillControl.setPublicSkill(ids.length ? Math.min(...ids) : undefined)
   }
 }

@@ -159,8 +159,8 @@ const conditionsOf = ({ id }: Item) => DataManager.getData('ItemUseCfg', id)
 const canWait = (item: Item): boolean => !isEquipment(item.id) && !conditionsOf(item)?.autoUse
 
 /**
- * Shows the next offer and returns its item; false if there is none, true if another window is open. Equipment comes
- * before items that can wait.
+ * Shows the next offer and returns its item. Returns false if no offer waits, true if they wait for a window to close,
+ * and undefined if none of the waiting items can be offered now. Equipment comes before items that can wait.
  */
 export function showNext2UseItemOrEquip(): Item | boolean | undefined {
   if (!offerQueue.size()) return false

@@ -98,10 +98,11 @@ export class LoginManager {
       const message = text(reply.message)
       if (code !== 0) return done(code, message)
       const { result } = reply
-      // Keeps a server that the player has chosen: since the request, or before the service had accepted the account.
-      // Keeps it, too, if he is already entering.
-      const isChosen = Pfconst.serverId !== serverId || (!this.isSignedIn && Pfconst.ip !== '')
-      const isServerWanted = !isChosen && !NetManager.instance.getCurSocket()
+      // the player may have chosen a server himself, which the answer doesn't replace
+      const isChosenMeanwhile = Pfconst.serverId !== serverId
+      const isChosenBeforeSignIn = !this.isSignedIn && Pfconst.ip !== ''
+      const isEntering = Boolean(NetManager.instance.getCurSocket())
+      const isServerWanted = !isChosenMeanwhile && !isChosenBeforeSignIn && !isEntering
       if (isRecord(result)) this.#takeLogin(result, isServerWanted)
       // without a server in the answer, it is only a success if one is known already
       done(Pfconst.ip ? 0 : undefined, message)

@@ -15,11 +15,11 @@ export default class XuanKuShiZhuangView extends OfferPage {
 
   override refresh(params?: PageParams | null): void {
     super.refresh(params)
-    // for this page the column has these ids, and not the name of a picture
+    // on other pages this column is the name of a picture, but here it is a list of ids
     if (this.data) this.#dress(this.data.activenameimg)
   }
 
-  /** Dresses the figure. `ids` names a title, clothes and a weapon. */
+  /** Dresses the figure. `ids` are those of a title, clothes and a weapon, joined by ",". */
   #dress(ids?: string): void {
     this.show.active = Boolean(ids)
     if (!ids) {

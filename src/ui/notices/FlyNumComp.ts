@@ -120,7 +120,7 @@ export class FlyNumComp extends Component implements Pooled {
     this.txtNum.align = side > 0 ? 0 : 1
     this.txtNum.redraw()
     const middle = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2
-    const y = this.#freeHeight(hurt.node, middle)
+    const y = this.#takeHeight(hurt.node, middle)
     // numbers that start higher also rise farther, so that they don't cross
     const rise = 75 + ((y - middle) / SPREAD) * 25
     const end = { x: x + side * random(50, 100), y: y + rise }
@@ -135,8 +135,11 @@ export class FlyNumComp extends Component implements Pooled {
       .start()
   }
 
-  /** A height near the middle, as far as possible from the other numbers on that side. */
-  #freeHeight(target: Node, middle: number): number {
+  /**
+   * Takes a place next to the figure, and returns its height: near the middle, but as far as possible from the other
+   * numbers on that side. If there are too many, the oldest disappears.
+   */
+  #takeHeight(target: Node, middle: number): number {
     const beside = () =>
       [...FlyNumComp.#flying].filter(
         number => number.#target === target && number.txtNum.align === this.txtNum.align,
