@@ -45,11 +45,12 @@ class LongestFirst extends BaseSequencer {
 }
 
 /**
- * Lets the browser cache all modules. Each test file loads them into a new page, and they don't change during a run.
+ * Lets the browser cache all modules. Each test file loads them into a new page, and they don't change during a run. It
+ * also turns off Vite's messages in the page.
  */
 const caching: Plugin = {
   name: 'caching',
-  // Vite's message about a missing file would cover the page and take the clicks
+  // such a message, as about a missing file, would cover the page and take the clicks
   config: () => ({ server: { hmr: { overlay: false } } }),
   configureServer({ middlewares }) {
     middlewares.use((_, response, next) => {
@@ -94,10 +95,12 @@ const outsideClient = /^(?!.*\/src\/).*\/(content|server|protocol)\/.*(?<!\.fixt
  * would go on running beside the next ones.
  */
 const timeouts = { testTimeout: 900_000, hookTimeout: 120_000, expect: { poll: { timeout: 100_000 } } }
+/** The test in which two players see each other. */
 const company = 'test/company.game.test.ts'
 
+// Projects with a higher `groupOrder` run after those with a lower one.
 export default defineConfig({
-  // watches the files for all projects
+  // the virtual modules with the client's windows and features; this one watches the files for all projects
   plugins: [finder()],
   test: {
     sequence: { sequencer: LongestFirst },

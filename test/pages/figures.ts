@@ -1,7 +1,8 @@
 // A page for checking figures by eye: it shows every model of a layer from all sides. Start Vite and open
 //   /test/pages/figures.html?layer=cloth&action=1&from=0&rows=5&wing=4101
-// With `window` they are drawn as in windows of the game, not on the map's canvas. The built content must be under
-// /res/, or at the address in `res`.
+// `action` is an `ActionType`, `from` the number of models to skip, and `rows` how many fit on the page. `wing`, `hat`,
+// `weapon` and `shield` are models that people wear. With `window` the figures are drawn as in windows of the game, not
+// on the map's canvas. The built content must be under /res/, or at the address in `res`.
 import { RemoveLoadUtils } from '../../src/core/loading/RemoveLoadUtils'
 import { assets } from '../../src/engine/assets'
 import { Component } from '../../src/engine/Component'
@@ -41,6 +42,7 @@ function lookOf(id: number): Look {
   const series = Math.floor(id / 100)
   const isMan = series === 24
   if (!isMan && series !== 25) return [[ModelType.Cloth, id]]
+  // 0 for the body without clothes, which gets no weapon either
   const job = Math.floor((id % 100) / 10)
   const look: Look = [
     [ModelType.Cloth, id],
@@ -66,6 +68,7 @@ class Walker extends Component {
       dress.updateModel(id, type, action)
       this.#dress.set(type, dress)
     }
+    // which layer covers which depends on the action and the direction
     const order = BinManager.getInstance().getFrameZOrder()
     for (let slot = 0; slot < ModelType.Max; slot++) {
       const dress = this.#dress.get(order?.getValue(action, this.dir, slot) ?? slot)
@@ -132,7 +135,7 @@ const LABEL_X = 50
 const FEET = 0.86
 const height = stage.height / rows
 const ids = (names[layer] ?? []).slice(number('from', 0))
-// one for each direction
+// one for each direction of a figure; effects have no directions, so each column shows another one
 const columns = 8
 for (let row = 0; row < rows; row++) {
   for (let column = 0; column < columns; column++) {

@@ -57,6 +57,7 @@ beforeEach(() => {
       held.add(name)
       ready({} as Picture)
     })
+    // the function by which the caller gives the picture back, or cancels the request
     return () => void (requested.delete(name) || held.delete(name))
   })
 
@@ -116,6 +117,7 @@ test('entering the same map keeps its townspeople, but another map of the same l
   scene.changeMap('m1', 'big', 5, 5, 0)
   await arrived()
   const layer = MapLayer.instance
+  // the area 1 is closed, which lasts until the player is on another map
   layer?.setAreaBlockState(1, 1)
 
   log.length = 0
@@ -196,8 +198,9 @@ test('the player is on the screen at any zoom', async () => {
 test('only the tiles around the camera are kept', async () => {
   scene.changeMap('m1', 'big', 1, 1, 0)
   await arrived()
+  // all but the small picture of the whole map, which is visible until the tiles arrive
   const names = () => [...requested.keys()].filter(name => name !== 'small')
-  // four columns and three rows of 512 pixels
+  // four columns and three rows of 512 pixels; "r1_c1" is the first tile
   expect(names()).toHaveLength(4 * 3)
   expect(names()).toContain('r3_c4')
   for (const arrive of [...requested.values()]) arrive()
@@ -209,6 +212,7 @@ test('only the tiles around the camera are kept', async () => {
 
   moveTo(4000, -3000)
   expect(held).toEqual(new Set(['small']))
+  // pictures that arrive after the end of the map aren't kept
   const last = [...requested.values()]
   MapLayer.instance?.dispose()
   for (const arrive of last) arrive()
@@ -248,6 +252,7 @@ test('effects stay on their cells until they are removed', async () => {
     layer?.addMapEffect(x, 2, id, plays)
   loop.step(0.5)
   expect(layer?.mapEffects).toHaveLength(4)
+  // this removes both effects with the id 51 on the cell
   layer?.remMapEffect(3, 2, 51)
   loop.sweep()
   expect(layer?.mapEffects.map(effect => [effect.node.x, effect.effectId])).toEqual([

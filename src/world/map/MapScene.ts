@@ -44,10 +44,11 @@ const FIGURE = 150
 export class MapScene extends Component {
   static override readonly className: string = 'MapScene'
   static instance: MapScene | null = null
-  /** Set by the `CritterManager`. */
+  /** Returns the figures on the map, or null if there are none yet. The `CritterManager` sets this function. */
   static inhabitants: () => Inhabitants | null = () => null
 
   mapLayer: MapLayer | null = null
+  /** The player's position when the camera was last moved to him. */
   lastFocusX = 0
   lastFocusY = 0
 
@@ -60,9 +61,12 @@ export class MapScene extends Component {
 
   /** The factor by which the visible part of the map is larger than the screen. */
   #view = 1
+  /** The position of the camera while nothing shakes it. */
   readonly #focus = { x: 0, y: 0 }
+  /** The pixels by which each running shake moves the camera at the moment. */
   readonly #shakes = new Set<{ x: number; y: number }>()
   #enteredMap = ''
+  /** The cell on which the player arrives, and his direction there. */
   #arrival = { x: 0, y: 0, dir: 0 }
   #arrivalTimer = 0
 
@@ -224,6 +228,7 @@ export class MapScene extends Component {
     if (!player) return
     const { x, y, dir } = this.#arrival
     player.onMoveUpdate = () => this.refreshCameraPos()
+    // -1: the area of his cell is reported again, even if it has the same number as the last one
     player.forceChangeAreaId(-1)
     player.cancelMoving()
     player.recorrectPos(dir, x, y)

@@ -41,6 +41,7 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
   GameAPI.mapUuId = mapUuid
   const net = NetAPI.getInstance()
   const map = DataManager.getData('MapCfg', mapId)
+  // on a map of his own server the player no longer needs the connection to the cross-server server
   if (net.kuafu_connected !== CrossConnection.NONE && map && map.iscross !== 1) net.closeKuafu()
   manager().doEnterMap(mapId, x, y, 0)
 }
@@ -105,10 +106,11 @@ export default feature({
   messages: {
     // the server moves the player to a map
     [ProtoId.S_455](message) {
-      // a login that went through the cross-server server and was sent back has no map yet
+      // A journey has to wait while the first map is loading. A player without any map enters this one at once: at his
+      // login the cross-server server has sent him back.
       if (ConfigAPI.IS_ENTER_GAME || !manager().curMapId) return switchMap(message)
       MyLog.error('没有进入游戏？？？')
-      // in the next frame, after the first entry has been completed
+      // the journey begins in the next frame, after the first entry has been completed
       const enter = () => void TimeManager.doOnce(() => pendingJourney && switchMap(pendingJourney), 0)
       if (!pendingJourney) EventUtils.instance.once(EventType.MAP_ENTER, enter)
       pendingJourney = message
@@ -117,7 +119,7 @@ export default feature({
   results: {
     // the cross-server server lets the player in, or refuses him
     [ProtoId.S_632](result, message) {
-      // if the cross-server server refuses, the player stays on his map, or gets one from the main connection
+      // A refused player stays on his map. One without a map keeps the connection until S_455 names a map for him.
       if (result !== 0 && manager().curMapId) NetAPI.getInstance().closeKuafu()
       if (result !== 0 || !message) return
       pendingJourney = null
@@ -133,7 +135,7 @@ export default feature({
     [ProtoId.S_11]() {
       pendingJourney = null
     },
-    // after the pictures that are visible
+    // the neighbouring maps are loaded after the pictures that are visible
     [EventType.MAP_LOADED]() {
       turns.after(() => {
         const timer = TimeManager.doOnce(preloadNeighbours, LOADING_TIME)

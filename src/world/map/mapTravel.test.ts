@@ -50,7 +50,9 @@ test.each<[map: Partial<MapRow>, fly: string, atRandom: string, out: string]>([
   expect(manager.canFly()).toBe(fly)
   expect(manager.canFly({ atRandom: true })).toBe(atRandom)
   expect(manager.canFlyOut()).toBe(out)
-  expect(manager.isFromKuaFuZhengBaMap({ withMainCity: true })).toBe(row.id !== undefined)
+  // only the rows of the two maps of the contest have an id
+  const isOfContest = row.id !== undefined
+  expect(manager.isFromKuaFuZhengBaMap({ withMainCity: true })).toBe(isOfContest)
   GameAPI.setPlayerValue(ATT.net_dead, true)
   expect(manager.canFly()).toBe(dead)
   expect(manager.canFlyOut()).toBe(dead)
@@ -101,6 +103,7 @@ test('on a map that may not be left, a refused journey lets the player continue'
   vi.spyOn(taskManager, 'pause').mockReturnValue(goesOn)
   // an instance map
   goTo('m3011')
+  // this journey is refused before the player has stopped, so he needn't continue
   expect(manager.fly2Npc('m1011004', { quietly: true })).toBe(false)
   expect(recorded).toEqual([])
   expect(manager.flyByTransfer('t1')).toBe(false)
@@ -147,6 +150,7 @@ test('a new area is reported to the server, and its message is shown to the play
 test('the area of the campfire counts as the one around it', () => {
   expect(enter(2, false)).toEqual([1, 0, []])
   expect(manager.areaIsSafe).toBe(true)
+  // the request is sent again, but nothing has changed
   expect(enter(1, false)).toEqual([1, 0, []])
 })
 

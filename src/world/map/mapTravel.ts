@@ -1,4 +1,5 @@
-// Journeys from map to map. The client only sends requests; the server answers with the new map.
+// Journeys from map to map. The client only sends requests; the server answers with the new map. A transfer is a
+// journey that the tables name by an id (`transferId`): to a townsperson, a map or a boss.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import type { CmdOption } from '../../core/CmdUtils'
@@ -51,7 +52,7 @@ export const isFromKuaFuZhengBaMap = ({ withMainCity = false } = {}): boolean =>
 const DEAD = '当前状态不允许传送'
 const FORBIDDEN = '当前地图不允许传送'
 
-/** Whether gates may be used, and items that lead to a random place. */
+/** Why gates can't be used here; with `atRandom`, why items can't be used that lead to a random place. */
 export function canFly({ atRandom = false } = {}): string {
   const map = here()
   if (GameAPI.self?.isDead()) return DEAD
@@ -59,7 +60,7 @@ export function canFly({ atRandom = false } = {}): string {
   return atRandom && map.useRandomFu === 1 ? '当前地图不允许使用随机传送' : ''
 }
 
-/** Whether the player may leave the map by a transfer. */
+/** Why the player can't leave the map by a transfer. */
 export function canFlyOut(): string {
   const map = here()
   if (GameAPI.self?.isDead()) return DEAD
@@ -72,7 +73,7 @@ function refuse(reason: string, { quietly = false } = {}): boolean {
   return reason !== ''
 }
 
-/** Refuses a journey to a map that is still closed, before the player sets out. */
+/** Refuses a journey to a map that is still closed, before the player sets out. Returns whether it did. */
 export const refuseShutMap = (map: string): boolean => map !== GameAPI.curMapId && refuse(whyShut(map))
 
 // ---- requests; functions return false if they refuse by themselves ----
@@ -92,7 +93,8 @@ function prepareJourney(command: Command, goOn?: () => void): void {
   onRefusal = () => {
     selfControl.remain()
     if (me.targetCmd === command) me.targetCmd = null
-    if (!me.targetCmd && !me.isAutoMoving && !GameAPI.isRockMove) goOn?.()
+    const hasBegunAnother = me.targetCmd || me.isAutoMoving || GameAPI.isRockMove
+    if (!hasBegunAnother) goOn?.()
   }
 }
 /** Stops the player, and returns a function that lets him continue. */
@@ -171,7 +173,7 @@ export function flyByMapId(mapId: string, command: Command = null, options: Jour
 export function setOutFor(command: Command): void {
   prepareJourney(command, pause())
 }
-/** A journey by a request that names the map. */
+/** Makes the function for a journey whose request names the map. */
 const requestFor =
   (id: ProtoId.C_457 | ProtoId.C_458) =>
   (mapId: Id, command: Command = null): void => {
@@ -191,7 +193,7 @@ export function sendMapTran(rowId: string): void {
 
 // ---- gates ----
 
-/** Where a gate leads: out of an instance map, to a neighbouring map, or into an instance map. */
+/** Where a gate leads: out of an instance map, to a neighbouring map, or into an instance map. Others do nothing. */
 enum GateType {
   WAY_OUT = -1,
   NEIGHBOUR = 0,

@@ -46,20 +46,21 @@ const services: Record<string, Service> = {
   enterMap: toMap,
   map: toMap,
   enterTransfer: { tap: (_link, transfer) => void world().flyByTransfer2(transfer) },
+  /** Enters an instance map. */
   entercopymap: { tap: (_link, map) => world().enterMap(map) },
 
-  /** Clears a red name. */
+  /** Clears a red name: for free after a wait, or at once for charms. */
   hongming: {
     show(link) {
-      const free = () => {
+      const offerForFree = () => {
         link.text = WASH_FREE
         link.wait(0)
       }
       link.ask(ProtoId.C_789, null, reply => {
         const ms = Number(reply?.left ?? 0)
-        if (ms <= 0) return free()
+        if (ms <= 0) return offerForFree()
         link.text = format('消耗%d灵符清除CD', PRICE)
-        link.wait(ms, free)
+        link.wait(ms, offerForFree)
       })
     },
     tap(link) {
@@ -72,7 +73,7 @@ const services: Record<string, Service> = {
       })
     },
   },
-  /** Heals the player. */
+  /** Heals the player. The countdown shows when the healer is ready again. */
   zhiliao: {
     show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.left ?? 0))),
     tap: link =>
@@ -80,6 +81,7 @@ const services: Record<string, Service> = {
         ProtoId.C_28,
         null,
         () => link.onDone(),
+        // the message that the player was healed
         () => MsgManager.showError('e_so_zhiliao1'),
       ),
   },

@@ -156,6 +156,7 @@ test('a hermit exchanges points for honour, if the player has any', async () => 
 test('the window with the choice of maps opens and closes together with that of the townsperson', async () => {
   await open(TALK, { par2: 'keeper', par3: 'm3' })
   const choice = await open<NpcSelectdMapPanel>(CHOICE, { par2: 'keeper', par3: 'm3' })
+  // the sign that is a lock in other lists marks the player's goal here (`par3`)
   const rows = () => choice.listCom.rows.map(({ Label, lock }) => `${Label.text}${lock.active ? '*' : ''}`)
   expect(rows()).toEqual(['落霞原', '幽冥洞*', '九霄城'])
   recorded.length = 0
@@ -166,6 +167,7 @@ test('the window with the choice of maps opens and closes together with that of 
     [ProtoId.C_457, { map: 'm3' }],
     ['notice', '条件不足，无法进入'],
   ])
+  // from this day on the map "m3" is closed
   vi.mocked(ServerTimeUtils.getOpenServerDay).mockReturnValue(8)
   choice.refresh({ par2: 'keeper' })
   expect(rows()).toEqual(['落霞原', '九霄城'])
@@ -224,7 +226,7 @@ test('the teleporter lists the places that are open to the player', async () => 
 
   const panel = await open<NpcTransferPanel>(TELEPORTER)
   const shown = () => panel.listCom.rows.flatMap(({ node, Label }) => (node.active ? Label.text : []))
-  // "m4" is for players of level 60
+  // the second group, without its first row "c", which is the tab, and without "m4", which is for players of level 60
   expect(shown()).toEqual(['青石城', '幽冥洞'])
   // a group that isn't open yet
   tap(panel.listMap.rowAt(2))
@@ -234,6 +236,7 @@ test('the teleporter lists the places that are open to the player', async () => 
   GameAPI.me.level = 60
   panel.refresh()
   expect(shown()).toEqual(['九霄城', '青石城', '幽冥洞'])
+  // the row "a" has a transfer, and the row "e" leads to a townsperson
   tap(panel.listCom.rows[2]?.btn.node ?? null)
   loop.step(0.02)
   expect(recorded.at(-1)).toEqual([ProtoId.C_454, { transfer: 't3', from: 'm1' }])

@@ -42,6 +42,8 @@ const NAME_DROP = 18
 const NAME_RISE = 4
 /** The sizes of the names. */
 const [NAME_SIZE, BOSS_NAME_SIZE] = [18, 26]
+/** The width of a title that is an effect. */
+const TITLE_WIDTH = 100
 
 /** Whether a setting is on, as it is by default. */
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
@@ -115,6 +117,7 @@ export class HeadMonster extends HeadBase {
     this.node.active = !data.getBoolen(ATT.net_dead) && (isOwn || !isHidden)
   }
 
+  /** Arranges the rows above the head, from bottom to top, each with its height. The name isn't among them. */
   #arrange(): void {
     stack(
       2,
@@ -167,6 +170,7 @@ export class HeadMonster extends HeadBase {
       EventProxy.create(this.node).addEvent(EventType.USER_SETTING_CHANGE, key => {
         if (key !== UserConst.showHpBar && key !== UserConst.showHpNum) return
         this.showBloodBar(false)
+        // if the monster is selected, this shows what the settings allow now
         this.doSelected(this._isSelected)
       })
     }
@@ -192,6 +196,7 @@ export class HeadMonster extends HeadBase {
     const guild = data.getString(ATT.net_guild_name)
     const isEnemy = data.getValue(ATT.net_pk_relation) === PK_RELATION.ENEMY
     let color = data.getString(ATT.net_name_color) || DEFAULT_MAIN
+    // only altars and flags show their guild
     let guildColor: string | null = null
 
     const id = data.getString(ATT.net_template_id)
@@ -200,7 +205,8 @@ export class HeadMonster extends HeadBase {
     if (GameAPI.curMapId === BATTLE_MAP) color = isEnemy ? ENEMY : BLUE
 
     this.txtName.node.active = data.getBoolen(ATT.net_show_name)
-    this.txtName.size = data.getNumber(ATT.net_boss_foot_effect) > 0 ? BOSS_NAME_SIZE : NAME_SIZE
+    const isMarkedAsBoss = data.getNumber(ATT.net_boss_foot_effect) > 0
+    this.txtName.size = isMarkedAsBoss ? BOSS_NAME_SIZE : NAME_SIZE
     this.txtName.color = color
     // a countdown sets the name by itself
     if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)
@@ -257,7 +263,7 @@ export class HeadMonster extends HeadBase {
     const monster = DataManager.getData('MonsterCfg', this.data?.getString(ATT.net_template_id) ?? '')
     const title = monster?.title ? DataManager.getData('TitleCfg', monster.title) : undefined
     if (title?.resId) {
-      this.titleNode.show(true)?.setSize(100, Number(title.th) || 0)
+      this.titleNode.show(true)?.setSize(TITLE_WIDTH, Number(title.th) || 0)
       this.titleNode.play(title.resId)
     } else if (title?.imgUrl) {
       this.titleUrl = RemoveLoadUtils.getImgUrl(title.imgUrl)

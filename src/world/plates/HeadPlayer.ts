@@ -20,13 +20,13 @@ import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './platePar
 
 /** The opacity of the player's own plate while he is invisible. */
 const STEALTH = 180
-/** The height of the first row. */
+/** Pixels between the head and the first row. */
 const ROWS_FROM = 2
 const TITLE = { width: 100, height: 60 }
 /** The size of a badge. Its picture is drawn too low, so it is moved up by `rise` pixels. */
 const BADGE = { width: 90, height: 40, rise: 12 }
 
-/** The most victories in the tower, and the most lives in a contest, that a plate shows. */
+/** The most kills on a floor of the tower, and the most lives in a contest, that a plate shows. */
 const MOST_KILLS = 4
 const MOST_LIVES = 6
 
@@ -66,7 +66,7 @@ export class HeadPlayer extends HeadBase {
   /** The badge of the player's divine might (神威). */
   readonly nodeShenwei = new PlatePlace(this.#playing, this.node, 'shenwei')
   readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.#playing, this.node, name))
-  /** The victories in the tower, and the lives in a contest. */
+  /** The kills on a floor of the tower, and the lives in a contest. */
   readonly titleKillNode = new PlatePlace(this.#playing, this.node, 'titleKill')
   readonly pkReliveNode = new PlatePlace(this.#playing, this.node, 'pkReliveTimes')
   #kills: PlatePicture[] = []
@@ -203,6 +203,7 @@ export class HeadPlayer extends HeadBase {
     this.onHpChange()
     this.#arrange()
   }
+  /** Shows or hides the number of the life, which arenas and the campfire never show. */
   updateHpShow(): void {
     const isArena = ARENAS.includes(GameAPI.curMapId)
     this.txtHp.node.active = setting(UserConst.showHpNum, 1) && !isArena && !GameUtils.isFireMap()
@@ -263,9 +264,10 @@ export class HeadPlayer extends HeadBase {
 
   updateTitle(): void {
     const fromMap = this.#text(ATT.net_map_title)
-    const allowed = this.data?.getValue(ATT.map_show_title) !== 0
-    const isShown =
-      fromMap !== '' || (allowed && (this.#is(CritterType.SELF) || !setting(UserConst.shieldTitle, 0)))
+    const isAllowedByMap = this.data?.getValue(ATT.map_show_title) !== 0
+    // the setting only hides the titles of other players
+    const isHiddenBySetting = !this.#is(CritterType.SELF) && setting(UserConst.shieldTitle, 0)
+    const isShown = fromMap !== '' || (isAllowedByMap && !isHiddenBySetting)
     const ids = (fromMap || this.#text(ATT.net_title) || this.#firstTitle()).split(',')
     for (const [slot, place] of this.titleNodes.entries()) {
       const id = isShown ? (ids[slot] ?? '') : ''
@@ -299,7 +301,7 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** Shows a badge for each victory that is possible in the tower. Those that are missing are grey. */
+  /** Shows a badge for each kill that leads to the next floor of the tower. Those that are missing are grey. */
   updateKillCount(): void {
     const [kills, max] = pair(this.#text(ATT.attr_sixtower_kill))
     const row = this.titleKillNode.show(max > 0)
@@ -326,7 +328,10 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** Hides the plates of invisible players, and of those whom the settings hide, unless they are selected. */
+  /**
+   * Hides the plates of invisible players, and of those whom the settings hide while they aren't selected. The player's
+   * own plate is always there.
+   */
   #showPlate(): void {
     const inStealth = this.#number(ATT.attr_yinshen) !== 0
     const isHidden = !this._isSelected && this.data?.getBoolen(ATT.net_hide) === true

@@ -37,7 +37,10 @@ class BossSign extends View {
   get isAlive(): boolean {
     return !this.txtTime.node.active
   }
-  /** Shows the ms until the boss returns, or nothing if it is alive. */
+  /**
+   * Shows the ms until the boss returns, or nothing if it is alive. After the countdown it counts as alive, but its
+   * name stays grey until the window is opened again.
+   */
   wait(ms?: number): void {
     const { txtTime } = this
     txtTime.stop()
@@ -60,10 +63,10 @@ export class MonsterSigns {
   readonly show_boss_list = new Map<string, BossSign>()
   readonly #signs: MapSigns
   readonly #template: Node
-  readonly #visit: (cell: Point, prey?: string) => void
+  readonly #visit: (cell: Point, livingBoss?: string) => void
 
-  /** `visit` leads to a boss, and starts a fight if it is alive. */
-  constructor(signs: MapSigns, template: Node, visit: (cell: Point, prey?: string) => void) {
+  /** `visit` leads the player to a boss. It receives the boss's id if it is alive, and then also starts the fight. */
+  constructor(signs: MapSigns, template: Node, visit: (cell: Point, livingBoss?: string) => void) {
     this.#signs = signs
     this.#template = template
     this.#visit = visit
@@ -76,6 +79,7 @@ export class MonsterSigns {
       ...(DataManager.getDatas('CollectCfg') ?? []),
     ]
     for (const row of rows) if (row.mapId === map && !row.id.includes(SERVER_ONLY)) this.#showPoints(row)
+    // only for maps that show dead bosses in grey is the server asked which ones are alive
     if (!DataAPI.getMiniMapCfgByMapId(map)) {
       this.showMiniMapBoss(false)
       return
@@ -106,6 +110,7 @@ export class MonsterSigns {
         sign.node.active = isShow
         sign.name(ofOwner(row.name, owner), color)
       } else sign.name(row.name, HIDDEN)
+      // without a `referId` the row of `MapMiniCfg` has the same id as the boss
       this.show_boss_list.set(row.referId?.[i] ?? row.id, sign)
     }
   }

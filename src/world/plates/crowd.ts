@@ -1,7 +1,7 @@
 // Space for name plates. Where several figures stand together, their plates would overlap, and cover the figures. So
 // each line reserves its space in turn, and lines without space fade out: names come first, then the less important
 // lines. Figures reserve space too: no guild or title covers a figure, and only names of townspeople may cover the
-// player.
+// player. The plates of the selected figure and of the player himself come before all that, and may cover anybody.
 import type { Node } from '../../engine/Node'
 
 /** The kinds of lines, the most important ones first. */
@@ -96,7 +96,7 @@ function reserve(x: number, y: number, width: number, height: number, { anyway =
   return true
 }
 
-/** The opacity that a line gains or loses each time: after two times it is fully visible or hidden. */
+/** The opacity (0 to 255) that a line gains or loses each time: after two times it is fully visible or hidden. */
 const FADE = 128
 
 /**
@@ -109,7 +109,10 @@ function turnOf({ plate: { rank }, kind, isVisible }: PlateLine): number {
 
 /** The player's figure reserves its space after the names of townspeople, all other figures after the life bars. */
 const [PLAYER_TURN, FIGURES_TURN] = [LineKind.name * 100 + Rank.players * 10, LineKind.guild * 100]
-/** From this number of players on, only name, guild and first title of each are shown, and nothing of companions. */
+/**
+ * From this number of other players on, plates leave out the life as a number, and all titles but the first. Companions
+ * and the dead show nothing.
+ */
 const CROWD = 8
 function isHiddenInCrowd(line: PlateLine): boolean {
   const { plate, kind } = line
@@ -120,6 +123,7 @@ function isHiddenInCrowd(line: PlateLine): boolean {
 
 const waiting: PlateLine[] = []
 const figures: Figure[] = []
+/** The plates whose name has found no space. */
 const nameless = new Set<Plate>()
 
 /** Arranges all plates, a few times per second. The space is centred on the player. */
@@ -154,7 +158,7 @@ export function makeRoom(crowd: Iterable<Figure>, player: Figure): void {
       x += node.x
       y += node.y
     }
-    // without the name the other lines have no meaning
+    // without the name, only the mark of a task and the life bar have a meaning
     const hasNoName = kind > LineKind.hp && nameless.has(plate)
     line.isVisible =
       !hasNoName && !(isCrowd && isHiddenInCrowd(line)) && reserve(x, y, drawn.width + GAP, drawn.height)

@@ -160,10 +160,12 @@ test('a plate shows the title of the map, else the worn ones, else the first tit
   expect(titles()).toEqual([900, false])
   him.setAttValue(ATT.net_level, 70)
   expect(titles()).toEqual([false, false])
+  // the first slot is empty
   him.setAttValue(ATT.net_title, ',8')
   expect(titles()).toEqual([false, 800])
   // a setting hides worn titles, but not that of the map
   changeSetting(UserConst.shieldTitle, 1)
+  // the plate reads the setting again when such an attribute changes
   him.setAttValue(ATT.map_show_title, 1)
   expect(titles()).toEqual([false, false])
   him.setAttValue(ATT.net_map_title, '7')
@@ -270,6 +272,7 @@ test('a monster’s life is shown while it is selected, and for ten seconds afte
   now += 1_001
   expect(isShown()).toBe(false)
   expect(plate.txtHp?.node.active).toBe(false)
+  // figures without life have no bar
   wolf.setAttValue(ATT.net_maxhp, 0)
   wolf.doSelected(true)
   expect(isShown()).toBe(false)
@@ -279,6 +282,7 @@ test('a figure that disappears after a while shows a countdown in its name', () 
   let now = 0
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   const [, plate] = monster({ [ATT.net_name]: '宝箱%s后消失', [ATT.net_disapear_time]: 61_500 })
+  // 61.5 seconds, rounded up
   expect(plate.txtName.text).toBe('宝箱00:01:02后消失')
   expect(plate.txtName.color).toBe('#ff0000')
   now = 2_000
@@ -292,6 +296,7 @@ test('a figure that disappears after a while shows a countdown in its name', () 
 test('the place of the name doesn’t stay with a reused plate', () => {
   const [wolf, plate] = monster({})
   const heightOfName = ({ node }: HeadMonster) => node.find('nodeName')?.y
+  // a monster's name is at its feet, and that of something to collect above it
   expect(heightOfName(plate)).toBeLessThan(-60)
   wolf.leave()
   const [, next] = monster({}, COLLECT)

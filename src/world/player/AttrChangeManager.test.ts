@@ -41,7 +41,7 @@ beforeEach(() => {
 })
 
 test('attributes arrive as texts and are stored with their own types', () => {
-  // a message without an id is about the player
+  // A message without an id is about the player. "null" is an empty text: the player still has no guild.
   change('', {
     [ATT.net_speed]: '250',
     [ATT.menPiaos]: '3,7',
@@ -54,7 +54,7 @@ test('attributes arrive as texts and are stored with their own types', () => {
   ).toEqual([2.5, [3, 7], '42', undefined, 'a;b'])
   const changes = () => Object.keys(recordedOf(EventType.ATTR_CHANGE).at(-1)?.[1] as object).map(Number)
   expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
-  // values that are the same as before count as no change
+  // Only the team changes: the other values are the same as before, and a missing `net_dead` means that he is alive.
   change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
   expect(changes()).toEqual([ATT.net_teamid])
   expect(GameAPI.me.teamId).toBe('')

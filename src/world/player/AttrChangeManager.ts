@@ -19,7 +19,10 @@ import type { SelfData } from './SelfData'
 
 const bus = EventUtils.instance
 
-/** For each currency the messages about spending and gaining it, and the least gain whose coins fly into the purse. */
+/**
+ * For each currency the messages about spending and gaining it, and the least gain whose coins fly into the purse: they
+ * never do for contribution and honour.
+ */
 const purse: [att: ATT, spent: string, gained: string, flies: number][] = [
   [ATT.attr_money, Lang.pc_consumemoney1, Lang.pc_getmoney1, 500],
   [ATT.attr_bind_money, Lang.pc_consumemoney2, Lang.pc_getmoney2, 500],
@@ -129,7 +132,7 @@ function parseValue(att: ATT, text: string, last: unknown): unknown {
   return att === ATT.net_speed ? value / 100 : value
 }
 
-/** Whether two values are equal. A missing value, an empty text and `false` count as 0. */
+/** Whether two values are equal. Missing attributes are 0, which equals an empty text, an empty list and `false`. */
 function isSame(a: unknown, b: unknown): boolean {
   if (Array.isArray(a)) return a.join() === (Array.isArray(b) ? b.join() : '')
   return typeof a === 'string' && typeof b === 'string' ? a === b : Number(a) === Number(b)

@@ -25,8 +25,8 @@ type GemSlots = LoginPrepareResponse['equipGemInfos']
 /** The container of the divine equipment (`ItemIndex`). */
 const VEREDI_EQUIP = 24
 
-/** Replaces the entry with the same id, or adds a new one. */
-function replaceStatus<T extends { id: string }>(list: T[], message: T): void {
+/** Updates the entry with the same id, or adds a new one. */
+function updateEntry<T extends { id: string }>(list: T[], message: T): void {
   const entry = list.find(({ id }) => id === message.id)
   if (entry) Object.assign(entry, message)
   else list.push(message)
@@ -44,7 +44,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   /** Strengthening (强化). */
   strenList: StrengInfo[] = []
-  /** Refining (精炼). */
+  /** Enchanting (附魔). */
   jinglianList: StrengInfo[] = []
   /** Awakening (觉醒). */
   juexingList: StrengInfo[] = []
@@ -97,11 +97,11 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- rewards and offers ----
 
-  /** The states of the gifts for each VIP level, as the login sends them. */
+  /** The states of the gifts for each VIP level, from the first level on. */
   vipBuyStatus: number[] = []
   /** The states of the gifts for each level of the soul ring. */
   hunhuanStatus: number[] = []
-  /** A copy of `vipBuyStatus`, for those who ask for this name. */
+  /** The same states as in `vipBuyStatus`. The feature of the VIP levels sets both. */
   vipStatus: number[] = []
   onlineRewardsInfo: OnlineRewardStatus[] = []
   /** The offers of hidden weapons (暗器) that are only valid for a while. */
@@ -162,7 +162,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   // ---- mirrors ----
 
   updateBaoJianInfo(message: Level): void {
-    replaceStatus(this.baoJianInfos, message)
+    updateEntry(this.baoJianInfos, message)
     redPointManager.checkSMBaoJian()
   }
   getBaoJianAllLv(): number {
@@ -172,10 +172,10 @@ export class SelfDataGrowth extends SelfDataAttributes {
   // ---- rewards for time online ----
 
   updateOnlineRewardStatus(message: OnlineRewardStatus): void {
-    replaceStatus(this.onlineRewardsInfo, message)
+    updateEntry(this.onlineRewardsInfo, message)
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
   }
-  /** Clears the claimed rewards on a new day. */
+  /** Clears the states of all rewards on a new day. */
   cleanRewardStatus(): void {
     this.onlineRewardsInfo.length = 0
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)

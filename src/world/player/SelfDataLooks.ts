@@ -32,7 +32,7 @@ interface Title {
 
 interface Fashion {
   id: string
-  /** Server time when the fashion expires; 0 or less if it doesn't. */
+  /** Server time when the fashion expires, or -1 if it doesn't. */
   invaildTime: number
   fashion_star: number
 }
@@ -41,7 +41,7 @@ const WORN = 1
 /** Converts the time at which something expires; an empty text means never. */
 const expiry = (time: string): number => (time === '' ? -1 : Number(time))
 
-/** The player's looks and companions: titles, fashions, wings, fabao, shapes, pets and the partner. */
+/** The player's looks and companions: titles, fashions, wings, treasures (fabao, 法宝), shapes, pets and the partner. */
 export class SelfDataLooks extends SelfDataGrowth {
   titleList: Record<string, Title> = {}
   titleSlotCount = 1
@@ -112,7 +112,7 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.partnerSkinList = skinlist
   }
 
-  /** The bonds between wings and between fabao are stored by their own feature. */
+  /** Stores the player's wings and fabao. The bonds between them are stored by their own feature. */
   protected initWings(message: LoginCheckResponse): void {
     this.wingStar = message.wingStar
     this.wingType = message.wingType
@@ -178,7 +178,7 @@ export class SelfDataLooks extends SelfDataGrowth {
     this.refreshTitle()
   }
 
-  /** Takes off the title in a slot. */
+  /** Takes off the title in a slot, unless it is `except`, which the player is just putting on there. */
   #clearTitlePlace(index: number, except: string): void {
     const last = Object.values(this.titleList).find(
       title => title.status === WORN && title.index === index && title.id !== except,
@@ -209,7 +209,7 @@ export class SelfDataLooks extends SelfDataGrowth {
       this.fashionMap[id] = { id, invaildTime: Number(until), fashion_star: star }
   }
 
-  /** Adds a fashion, or removes it if its end is 0. */
+  /** Adds a fashion, or removes it if `until` is 0, since it has expired. */
   fashionChange({ id, until }: FashionTime): void {
     const invaildTime = Number(until)
     if (invaildTime) this.fashionMap[id] = { id, invaildTime, fashion_star: 0 }

@@ -173,7 +173,7 @@ export const forPlayer: Effects = {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
   },
-  // checks the systems of the player's level again, as if he had just reached it
+  // when the coupon for sponsorship (赞助) changes, the systems of the player's level are checked again, as if it were new
   [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.me.level),
   [ATT.wuShengOpen]: openEquipment,
   [ATT.shengShouOpen]: openEquipment,

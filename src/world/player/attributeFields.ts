@@ -1,4 +1,5 @@
-// The attributes that take fields of login and sight messages without conversion.
+// The fields of messages that are stored in attributes without conversion: each field with its attribute. The messages
+// arrive at the login, and when another player comes into sight. `CritterNetDataManager.ts` converts the other fields.
 import type { EyePlayer, LoginInitResponse, PlayerAttribute } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 
