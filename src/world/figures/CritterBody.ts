@@ -20,7 +20,7 @@ const LAYERS_Z = 10
 
 /**
  * A walking figure leans over the foot that carries it, by LEAN degrees around a point HIP pixels above the ground.
- * From behind, where long robes hide the legs, only the moving hem shows that it walks.
+ * Otherwise only the moving hem would show from behind that it walks, since long robes hide the legs.
  */
 const LEAN = 5
 const HIP = 44
@@ -111,6 +111,7 @@ export abstract class CritterBody extends CritterBase {
     }
     for (const [layer, name] of layerNames) {
       if (worn[layer]) this.wear(layer, name)
+      // the hair stays until the clothes that cover it are loaded
       else if (layer !== ModelType.Hat) this.#takeOff(layer)
     }
     this.#isCovered = !worn[ModelType.Hat]
@@ -152,7 +153,7 @@ export abstract class CritterBody extends CritterBase {
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
-  /** In the map's pixels. */
+  /** The distance to the player's figure in the map's pixels; 0 if there is none. */
   #distanceToPlayer(): number {
     const { self } = GameAPI
     return self ? Math.hypot(self.node.x - this.node.x, self.node.y - this.node.y) : 0
@@ -204,7 +205,7 @@ export abstract class CritterBody extends CritterBase {
     this.updateTitlePos()
   }
 
-  /** The id of a layer's model. On the map the hair is always visible, even under a hat. */
+  /** The id of a layer's model. Hats aren't drawn on the map: their layer shows the hair instead. */
   #modelOf(layer: ModelType): number {
     const id = this._critterData.getNumber(ATT.net_cloth + layer)
     if (layer !== ModelType.Hat || id <= 0 || HAT_DEFAULT_RES.some(hair => hair === id)) return id
@@ -233,7 +234,7 @@ export abstract class CritterBody extends CritterBase {
     // Each foot carries the figure for half of the frames. Three positions are enough, since each change costs time in
     // a crowd.
     const side = isGoing && cloth ? Math.round(Math.cos((frame / cloth.frameCount) * 2 * Math.PI)) : 0
-    // from the front, the same foot is on the other side of the screen
+    // from the front, the same foot is on the other side of the screen; from the side, the figure doesn't lean
     const lean = side * LEAN * Math.cos((this.dir / 4) * Math.PI)
     if (lean === bodyNode.angle) return
     const sideways = HIP * Math.sin((lean * Math.PI) / 180)

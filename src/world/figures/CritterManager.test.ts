@@ -171,8 +171,8 @@ test('a search on one cell leaves out dead monsters', () => {
 test('searches in a direction, without dead monsters and summoned creatures', () => {
   add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
   add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'somebody' })
-  // From the cell 10, 10 to the right: one is 3 cells ahead and 2 aside, which is within 45 degrees. The other is 2 ahead
-  // and 3 aside.
+  // From the cell 10, 10 to the right: one is 3 cells ahead and 2 aside, which is within 45 degrees. The other is 2
+  // ahead and 3 aside.
   add('inside', MONSTER, 13, 8)
   add('outside', MONSTER, 12, 7)
   const right = 2

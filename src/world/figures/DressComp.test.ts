@@ -114,6 +114,7 @@ test('a missing weapon isn’t replaced, but a large model is by the small one o
     dress.updateModel(id, ModelType.Weapon, ActionType.WALK)
     return dress.frameCount
   }
+  // there are no weapons here: 2411 is only the id of a body
   expect([2411, 777777, 0].map(weaponFrames)).toEqual([0, 0, 0])
   expect(weaponFrames(92411)).toBe(8)
 })
@@ -180,6 +181,7 @@ test('a picture that fails to load is requested again soon, and doesn’t delay 
   // the figure isn't hidden until the next attempt
   expect(isReady).toBe(true)
   isBroken = false
+  // the next attempt is due after two seconds
   TimeManager.instance.onFrame(3)
   await new Promise(setImmediate)
   expect(drawn(dress).shown).toBe('/res/stand 0,4')

@@ -44,10 +44,11 @@ export interface LayerGroup {
 }
 
 /**
- * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer. The first of these
- * numbers is added for running and for the substitute of an action, the second for all other actions.
+ * Sheets with the lowest rank are loaded first. Those for standing have the `rank` of their layer. This is added to it
+ * for running, and for the frames that replace those of an action meanwhile.
  */
 const WALKING = AFTER_FIGURES
+/** What is added to the `rank` for all other actions. */
 const ACTING = 5_000
 /** The number for a sheet that is loaded at once, without waiting for others. */
 const IMMEDIATELY = Number.NEGATIVE_INFINITY
@@ -70,8 +71,12 @@ export class DressComp extends Component {
   #frame = 0
   #dir = DIR.DIR_DOWN
   readonly #sheets = new Map<string, Held>()
+  /** Whether sheets are being requested. Some arrive at once, but the frames are only chosen after the last request. */
   #isLoading = false
-  /** The frames that are shown meanwhile, and their sheet, which is null in tests without a screen. */
+  /**
+   * The frames that are shown, which are others while those of the current action load. Their sheet is null in tests
+   * without a screen.
+   */
   #source: ActionFrames | null = null
   #sheet: Picture | null = null
   /** The frames in the current direction. */
@@ -213,7 +218,8 @@ export class DressComp extends Component {
         this.isOfMany,
       )
     const { rank } = this
-    if (addedRank === IMMEDIATELY || (this.isEager && !addedRank)) held.release = load(() => {})
+    const isOwnForStanding = this.isEager && addedRank === 0
+    if (addedRank === IMMEDIATELY || isOwnForStanding) held.release = load(() => {})
     // the player's own layers have no rank, and come before those of all others
     else if (this.group || rank) held.release = turns.take(() => (rank?.() ?? -WALKING) + addedRank, load)
     // effects don't wait for each other, only for the player's arrival
@@ -252,7 +258,7 @@ export class DressComp extends Component {
     this.isChanging = false
     if (this.node.skin && !this.#sheet && this.model) {
       const preview = this.#preview
-      // the old clothes stay until the new ones are loaded
+      // Old clothes stay until the new ones are loaded. The preview isn't old: it belongs to the new ones.
       this.isChanging = previous !== preview && sheetOf(previous) !== null
       if (!this.isChanging && preview) this.#source = preview
       else if (this.isChanging) this.#source = previous

@@ -113,6 +113,7 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
     pen.clearRect(-width, -height, 2 * width, 2 * height)
     pen.fillStyle = fill
     pen.fill(path, 'evenodd')
+    // the light along the inside of the edge
     pen.lineWidth = 24
     blurred(56, glow, () => pen.stroke(path))
     pen.restore()
@@ -146,10 +147,11 @@ export class Marking extends Component {
     const { fill, glow, rim } = this.#look
     const key = `mark ${fill} ${glow} ${rim} ${this.#cells.join(' ')}`
     const sheet = sheets.get(key) ?? draw(key, this.#cells, this.#look)
+    // moves the sheet to the end, so that the first one is always the one that hasn't been used for longest
     sheets.delete(key)
     sheets.set(key, sheet)
-    const [oldest] = sheets.keys()
-    if (sheets.size > KEPT && oldest) sheets.delete(oldest)
+    const [leastRecent] = sheets.keys()
+    if (sheets.size > KEPT && leastRecent) sheets.delete(leastRecent)
     this.node.skin.showFrame(sheet)
   }
 }

@@ -74,6 +74,7 @@ beforeEach(() => {
     ['silk', { type: 0, resboy: 2499, resgirl: 2599, scale: 0.9 } as never],
   ])
   DataManager.setTable('FashionTransfromCfg', [['tiger', { res: 9999 } as never]])
+  // the soul ring of level 3; soul rings share this table with memberships
   DataManager.setTable('VipCfg', [
     ['ring', { type: 2, level: 3, lv: 3, UIRes: 700, huanHuanRes: 70 } as never],
   ])

@@ -102,6 +102,7 @@ export default class RoleModelComp extends ComponentBase {
   /** The size of the component above the feet, into which the figure has to fit. */
   #space: Room = { width: 0, height: 0 }
   _dir = DIR.DIR_DOWN
+  /** The other player whose worn items were shown last. `hatId` then depends on his hair and clothes. */
   otherPlayer: ViewPlayerInfo | null = null
 
   #setting(name: string): boolean | undefined {
@@ -309,6 +310,7 @@ export default class RoleModelComp extends ComponentBase {
       // the player's large fashions, and the large shapes of other players, include a head
       const hasHead = isWorn(other ? other.usedSkinId : ownFashion())
       this.#large(ModelType.Hat, hasHead ? 0 : id)
+      // unlike the place of a shield, the head can also be clicked while nothing is worn there
       this.child('nodeClickHat').active = true
     } else {
       // as on the map, the hair or the fashion's head is visible, whatever hat is worn over it

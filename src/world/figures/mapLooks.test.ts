@@ -30,6 +30,7 @@ beforeEach(() => {
     ['f2', { type: 0, resgirl: 31, resboy: 32 }],
     ['w1', { type: 1, resgirl: 41, resboy: 42 }],
   ])
+  // the soul ring of level 3; soul rings share this table with memberships
   DataManager.setTable('VipCfg', [['2_3', { type: 2, lv: 3, huanHuanRes: 900 }]])
 })
 

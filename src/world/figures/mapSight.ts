@@ -261,7 +261,7 @@ export function dealDuoQiZhanMonsterChange(
 
 export function removeCritter(id: string): void {
   const figure = CritterManager.instance.getCritter(id)
-  // a figure that isn't on the map counts as an enemy
+  // a figure that isn't on the map may still be in the list of enemies
   const relation = figure?.getData().getNumber(ATT.net_pk_relation) ?? PK_RELATION.ENEMY
   if (figure) {
     if (figure.type === CritterType.MONSTER) MyLog.log('移除怪物', id)

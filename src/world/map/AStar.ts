@@ -12,7 +12,10 @@ export interface Grid {
 /** The costs of a straight and a diagonal step. */
 const STRAIGHT = 10
 const DIAGONAL = 14
-/** The number of open lists. They are used in turn, since the cost rises by at most two diagonal steps per cell. */
+/**
+ * The number of open lists, each for the cells of one estimated cost. They are used in turn: from cell to cell the
+ * estimate rises by at most two diagonal steps, which is less than this number.
+ */
 const LISTS = 32
 const NONE = -1
 /** Turns against the current direction, from straight back to straight on. */
