@@ -107,6 +107,7 @@ const differences: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.XuanZhanPanelUI,
     ],
   ],
+  // at present each group has a single panel, so opening these closes no other
   [{ panelGroup: PanelGroup.Role }, [PANEL_ID.RolePanel]],
   [{ panelGroup: PanelGroup.Bag }, [PANEL_ID.BagFullPanelUI]],
   // fights and gathering continue behind the windows, so their panels stay there, too
@@ -160,7 +161,7 @@ const differences: [Partial<PanelSettings>, PANEL_ID[]][] = [
   ],
 ]
 
-/** Small panels that don't cover what the player is doing. */
+/** Small panels that don't cover what the player is doing. While only these are open, notices needn't wait. */
 export const smallPanels: ReadonlySet<string> = new Set([
   PANEL_ID.ActivityPop,
   PANEL_ID.BagFullPanelUI,
@@ -177,7 +178,7 @@ export const smallPanels: ReadonlySet<string> = new Set([
   PANEL_ID.TongTianTaFollow,
 ])
 
-/** Panels with the result of a fight. */
+/** Panels with the result of a fight. When one opens, questions such as whether to leave the fight are removed. */
 export const resultPanels: ReadonlySet<string> = new Set([
   PANEL_ID.Battle3v3ResultPanel,
   PANEL_ID.BattleResultPanel,
@@ -189,7 +190,7 @@ export const resultPanels: ReadonlySet<string> = new Set([
   PANEL_ID.TongTianTaPassAwardView,
 ])
 
-/** Whether the panel is small enough to be shown next to another one. */
+/** Whether the panel is a notice. Several may be open at once, while they don't cover each other. */
 export const isNotice = (panelId: string): boolean =>
   smallPanels.has(panelId) || panelId === PANEL_ID.GetNewItemPanel
 
@@ -358,9 +359,13 @@ const standardUrls = Object.entries(folders).flatMap(([folder, panels]) =>
     .map(panel => [panel, `${folder}/${panel}UI`]),
 )
 
-/** The path of each panel's prefab. `ReliveUI` and `YuanShenView` have none; `BattleOneView` and `BattleTenView` share one. */
+/**
+ * The path of each panel's prefab. `ReliveUI` and `YuanShenView` have none, and nothing opens them. `BattleOneView` and
+ * `BattleTenView` share one.
+ */
 export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
   ...Object.fromEntries(standardUrls),
+  // prefabs that aren't named like the id's value with "UI" at the end
   [PANEL_ID.BagFullPanelUI]: 'bag/BagFullPanelUI',
   [PANEL_ID.JuanxianPanel]: 'bag/JuanXianPanelUI',
   [PANEL_ID.BattleTenView]: 'battle/BattleOneViewUI',
@@ -440,7 +445,7 @@ export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
 /** Windows for developers. They aren't in `PANEL_ID`, because no table or command uses them. */
 export const toolUrls: Readonly<Record<string, string>> = { WidgetBook: 'test/WidgetBookUI' }
 
-/** The path of a panel's or page's prefab, even if it doesn't exist. */
+/** The path of the prefab of a panel or page. It may not exist. */
 export const urlOf = (panel: string): string =>
   prefabUrls[panel as PANEL_ID] ?? toolUrls[panel] ?? `${panel}UI`
 
@@ -459,7 +464,7 @@ export const panelSettings: ReadonlyMap<string, Readonly<Partial<PanelSettings>>
 export const isWindow = (panelId: string): boolean =>
   popupWindows.has(panelId) || (panelSettings.get(panelId)?.layerIndex ?? UILayer.UI) === UILayer.UI
 
-/** The scales of panels that don't use the manager's own. */
+/** The scales of panels that don't use `UIManager.uiScale`. */
 export const panelScales: Readonly<Partial<Record<PANEL_ID, number>>> = {
   [PANEL_ID.MainUI]: 1,
   [PANEL_ID.MainMobile]: 1,

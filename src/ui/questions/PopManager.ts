@@ -25,6 +25,7 @@ export interface PopParam {
   showClose?: boolean
   /** With 1, there is only the button to agree. */
   buttonNum?: number
+  /** The captions of the buttons, in place of 确定 and 取消. */
   okStr?: string
   cancelStr?: string
   /** Whether the second button does something, too. Closing the question by its cross then presses neither button. */
@@ -104,7 +105,10 @@ export class PopManager {
     PopManager.openPop(msg, () => {}, { buttonNum: 1 })
   }
 
-  /** Asks a question that doesn't follow from a press. It waits until the player has time for it. */
+  /**
+   * Asks a question that doesn't follow from a press. It waits until the player has time for it. `onCancel` isn't called
+   * here.
+   */
   static offerPop(msg: string, sureFunc: () => void, param?: PopParam): void {
     const request: PopRequest = { msg, sureFunc, param }
     UIManager.instance?.offerPanel(PANEL_ID.CommonPop, { openPars: request })
@@ -112,7 +116,8 @@ export class PopManager {
 
   /** Called when the player enters another map. Removes questions that belong to things which no longer exist. */
   static dropOldQuestions(): void {
-    // a menu is hidden by the press itself, so hidden parts count only on the main screen
+    // A hidden button on the main screen is no longer of use, so its question isn't, either. Elsewhere it may be part of a
+    // menu, which the press itself has hidden.
     dropQuestions(from => !from.isValid || (isOnMainScreen(from) && !from.running))
   }
   /** Called when a fight has ended. Removes questions from the main screen, such as whether to leave the fight. */
@@ -167,7 +172,7 @@ export class PopManager {
 
   /**
    * Shows the remedy that a row of the error table names: "help,<item id>" or "recharge". Returns true if a question
-   * now tells the player what he lacks.
+   * now tells the player what he lacks, so that the error's own text isn't needed.
    */
   static openError(remedy: string): boolean {
     const [kind, itemId = ''] = remedy.split(',')

@@ -50,7 +50,7 @@ function ask(text: string, from?: Node): void {
   if (from) press.run(from, open)
   else open()
 }
-/** Lets the next question appear after one was answered. */
+/** Lets the next question appear, 0.1 s after one was answered or removed. */
 const nextQuestion = () => pass(0.12)
 
 /** Enters another map. If its questions are dropped, the next one appears. */
@@ -127,7 +127,8 @@ function showShop() {
 
 test("doesn't take the second of two quick taps for the answer to a question that the first has opened", () => {
   const { buy, tap } = showShop()
-  // the x positions of both taps, the ms between them, and whether the second one answers the question
+  // The x positions of both taps, the ms between them, and whether the second one answers the question. Each pair is at
+  // a place of its own, so that the former pair doesn't matter.
   for (const [first, second, inMs, isMeant] of [
     [100, 110, 200, false],
     [300, 310, 450, true],
@@ -248,6 +249,7 @@ test("doesn't ask again during this login if the player has ticked the box and a
   click('toggleComp')
   click('btnSure')
   askAbout(POP_CHECK_CONST.BAG_FULL)
+  // once for the answer, and once for the question that was skipped
   expect(sure).toHaveBeenCalledTimes(2)
   expect(shownQuestions()).toEqual([])
   askAbout(POP_CHECK_CONST.ESCORT_MAX)
@@ -364,7 +366,8 @@ test('says when goods will be sold', () => {
   expect(panel()).toBeDefined()
 })
 
-// columns: what limits the count, the player's honour coins, the goods, the highest count
+// Columns: what limits the count, the player's honour coins, the goods, the highest count. It is the second day of the
+// server; "1:5,3:10" means 5 from the first day on, and 10 from the third.
 test.each([
   ["the player's money", 550, {}, 5],
   ['a single purchase', 9900, { maxBuyCount: 8 }, 8],

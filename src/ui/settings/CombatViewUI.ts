@@ -21,7 +21,7 @@ import { DropDown } from '../widgets/DropDown'
 import { hasRareBosses } from './rareBosses'
 import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
-/** Switches that hide something in crowds. */
+/** Switches that hide something on the map, or show it more simply. */
 const shields: readonly Choice[] = [
   { label: '屏蔽首领', key: UserConst.blockBoss },
   { label: '屏蔽稀有首领', key: UserConst.blockRareBoss, exists: hasRareBosses },
@@ -47,7 +47,7 @@ const skills: readonly (Choice & { readonly job: number })[] = [
     label: '开启火墙',
     key: UserConst.fs_huoqiang_auto,
     job: JOB.FASHI,
-    // with a mouse, clicking the ground is the only way to walk
+    // players with a mouse walk only by clicks on the ground, so they have to know that these now do something else
     explanations: ['点击地面时走过去', '点击地面时施放火墙，不再走过去'],
   },
   { label: '自动魔法盾', key: UserConst.fs_mofadun_auto, job: JOB.FASHI },
@@ -128,8 +128,9 @@ export default class CombatView extends SettingsPage {
     )
     this.bind(UserConst.autoBlocking, this.autoBlocking)
     this.bind(UserConst.autoSheHun, this.autoSheHun)
-    const canCapture = skillManager.getSkillCfgByPrefix(SKILL_TUJIANSHEHUN) !== undefined
-    this.child('capture').active = canCapture
+    // the player needn't have learned the skill yet
+    const hasCaptureSkill = skillManager.getSkillCfgByPrefix(SKILL_TUJIANSHEHUN) !== undefined
+    this.child('capture').active = hasCaptureSkill
     this.publicSkill.active = job === JOB.FASHI
     this.skillDrop.btn.text = nameOf(chosenSkill())
     this.skillDrop.onOpen = () => this.#offerSkills()
@@ -186,7 +187,8 @@ export default class CombatView extends SettingsPage {
   /** Turns the automatic capture of souls on or off. It needs a privilege. */
   onBtnAutoSheHunClick(): void {
     const { autoSheHun } = this
-    if (autoSheHun.isChecked && GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) !== 1) {
+    const hasPrivilege = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
+    if (autoSheHun.isChecked && !hasPrivilege) {
       autoSheHun.isChecked = false
       MsgManager.showErrorText('激活王者特权开启自动摄魂')
     } else this.switchTo(UserConst.autoSheHun, autoSheHun.isChecked)

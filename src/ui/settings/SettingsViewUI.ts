@@ -71,7 +71,7 @@ const codes: Readonly<Record<string, { system: string; panel: PANEL_ID }>> = {
   yaoqing: { system: 'so_yaoqing', panel: PANEL_ID.ViewInvitationCodePanel },
 }
 
-/** The default value of music and sounds. */
+/** The value of the switches for music and sounds, until the player has used them. */
 const ON = 1
 
 /** The window's opacity (of 255) while the zoom slider is held, so that the map can be seen behind it. */

@@ -20,7 +20,7 @@ import { TipsBase } from './TipsBase'
 import { tipsPlace } from './tipsPlace'
 import { builtView, itemView, TIPS_TYPE, tipsViews } from './tipsViews'
 
-// for the callers, who need both
+// callers import the kinds of tips together with the manager
 export { TIPS_TYPE }
 /** The ways to open a tip. Nothing uses this yet: the way follows from the node (see `#addEvent`). */
 export enum TIPS_TRIGGER_TYPE {
@@ -68,7 +68,7 @@ export class TipsManager {
   _target: Node | null = null
   /** The tag of the tweens that place tips again. */
   readonly _uuid = ConfigAPI.uid
-  /** What shows and hides the tips of nodes automatically. */
+  /** The listeners that show and hide the tip of a node. */
   readonly #listeners = new Map<Node, Disposer[]>()
   /** The nodes that remove their tip when they are destroyed. */
   readonly #owned = new WeakSet<Node>()
@@ -123,11 +123,11 @@ export class TipsManager {
       return
     }
     const show = (touch: Touch) => this.onShowTips(node, touch)
-    // double clicks and long presses are for the node's owner, not for the tip
     const gestures = {
       click: show,
+      // does nothing, but makes a click wait until it can't become a double click, which may be for the node's owner
       doubleClick: () => MyLog.log('触发双击'),
-      // inside a node that handles clicks itself, a long press shows the tip
+      // if something around the node takes its clicks, a long press shows the tip instead
       longPress: (touch: Touch) =>
         clickReceiver(node) === node ? MyLog.log('触发长按') : this.#show(node, touch),
     }
@@ -142,6 +142,7 @@ export class TipsManager {
     // if one of these windows fails, that is reported, and no tip is shown
     GameUtils.attempt(() => {
       const isMovingItems = storageView.toggleQuick() || familyStorePanel.quickOper()
+      // the node may have been removed while the tap waited for a second one
       if (!isMovingItems && node.parent) this.#show(node, position)
     })
   }
@@ -195,8 +196,9 @@ export class TipsManager {
     // the class "ghost" lets the mouse through, or the tip would cover its own target and disappear
     mark(host.node, 'ghost')
     host.follow = () => {
+      const isPlaced = host.node.x !== OFF_SCREEN
       const hasMoved = pointer.x !== this._curPos.x || pointer.y !== this._curPos.y
-      if (host.node.x === OFF_SCREEN || !hasMoved) return
+      if (!isPlaced || !hasMoved) return
       this._curPos = { x: pointer.x, y: pointer.y }
       this.referTipsPos(host)
     }
@@ -260,7 +262,7 @@ export class TipsManager {
     const ready = this._tipsMap.get(info.dialgId)
     if (ready?.isValid) return ready
     const host = TipsBase.create(info.dialgId)
-    host.updatePos = late => this.referTipsPos(late)
+    host.updatePos = loaded => this.referTipsPos(loaded)
     // with a mouse, the tip follows the pointer, and ESC is for the window
     if (ConfigAPI.isMobile) host.own(host.node.on('escape', () => host.hide()))
     this._tipsMap.set(info.dialgId, host)

@@ -217,6 +217,7 @@ test('shows no plain text on a phone, but one with `forceShow`, with the present
   const [a, b] = await slots()
   GameAPI.selfData = { gold: 5, bindGold: 6 } as typeof GameAPI.selfData
   tipsCompOf(a).setData('说明')
+  // "gold" stands for the explanation of a currency, with the amount that the player has
   tipsCompOf(b).setData({ content: 'gold', forceShow: true, maxWidth: 300 })
   await tap(a)
   expect(shown()).toEqual([])
@@ -335,6 +336,7 @@ test('shows no tip of a slot that appears under a resting mouse until the mouse 
   before.parent?.destroy()
   const [a, b] = await slots()
   TipsManager.registerTips(a, '甲')
+  // the slot is where the mouse already is, so this doesn't move it
   await userEvent.hover(elementOf(a))
   pass(0.2)
   expect(shown()).toEqual([])

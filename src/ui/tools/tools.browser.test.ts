@@ -68,6 +68,7 @@ const write = (name: string, text: string) => {
 
 // ---- the skill editor ----
 
+// every job can try the skills of warriors
 test('lists the skills of the player, of warriors and of every job, each once', () => {
   open(PANEL_ID.SkillEditPanel)
   expect(seen('[data-node=skillList] .card')).toEqual(['10000 术', '11000 术', '13000 术'])
@@ -103,6 +104,7 @@ test('lets the server clear cooldowns, and uses any skill as the attack', () => 
   press('btnCd')
   find('[data-node=skillList] .card')[2]?.click()
   press('btnAttack')
+  // the command that ends all cooldowns
   expect(send.mock.lastCall?.[1]).toEqual({ line: 'gmexp;-31' })
   expect(attack.mock.lastCall).toEqual([13000])
 })
@@ -209,11 +211,13 @@ test('sends any request that is typed, unless its body is invalid', () => {
 
 test('takes labels from the pool and returns them', () => {
   open(PANEL_ID.TestDestroyPanel)
+  // each press adds 200 texts, which are numbered from 0 on
   press('btnLabelAdd')
   press('btnLabelAdd')
   expect(part('txtCount').textContent).toBe('400')
   expect(seen('.LabelComp').length).toBe(400)
   expect(seen('.LabelComp').at(-1)).toBe('索引199')
+  // the count is that of the kind that was added last
   press('btnRichAdd')
   expect(part('txtCount').textContent).toBe('200')
   press('btnReduce')

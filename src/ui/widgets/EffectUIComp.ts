@@ -192,6 +192,7 @@ export class EffectUIComp extends ComponentBase {
 
   /** Stops the effect and hides it. `onEnd` isn't called. */
   stopPlay(): void {
+    // an effect that is still being loaded must not appear afterwards
     this.#loading++
     this.#playing = false
     this.#onEnd = undefined

@@ -9,6 +9,9 @@ import { onTouch } from '../../engine/touch'
 import { viewOf } from '../panels/viewOf'
 import type { ListItemComp } from './ListItemComp'
 
+/** Seconds in which a list scrolls to another page. */
+const PAGE_TIME = 0.2
+
 /** How many items of a list can be selected. */
 export enum SelectedType {
   NONE = 0,
@@ -46,11 +49,14 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   /** Whether the owner was last notified of an entry, not of an empty selection. */
   #isEntrySelected = false
   #selectedCallBack: Callbacks<T>['selected'] | null = null
+  /** The `selectedMode` that was set. Null if it follows from `selectedCallBack`. */
   #mode: SelectedType | null = null
+  /** The items that handle clicks already. */
   readonly #clickable = new WeakSet<Node>()
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
+    // the player can't scroll a list with the class "still"
     events.addEvent(EventType.SCROLL_DISABLE, () => this.mark('still'))
     events.addEvent(EventType.SCROLL_ENABLE, () => this.mark('still', false))
     const { selectedMode } = this.node.settings
@@ -273,7 +279,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   #showPage(index: number): void {
     const before = this.curPageNum
     this.curPageNum = Math.max(0, index)
-    this.scrollTo(this.curPageNum, 0.2)
+    this.scrollTo(this.curPageNum, PAGE_TIME)
     if (this.curPageNum !== before) this.pageChangeEvent?.(this.curPageNum)
   }
 
