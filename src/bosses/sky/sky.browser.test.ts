@@ -71,8 +71,8 @@ async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = DU
   return panel() as T
 }
 
-// the numbers of cleared layers, with the layers that the picture then shows from `low` to `high`; `grey` and `locked`
-// say how many of them look so
+// After so many cleared layers the picture shows the layers from `low` to `high`. `grey` and `locked` say how many of
+// them look so.
 const FIRST = { cleared: 0, low: 1, high: 5, current: 1, grey: 0, locked: 4 }
 const MIDDLE = { cleared: 49, low: 48, high: 52, current: 50, grey: 2, locked: 2 }
 const NEXT_LAND = { cleared: 50, low: 49, high: 53, current: 51, grey: 2, locked: 2 }

@@ -142,6 +142,7 @@ export default class ClothespressPanel extends TabPanel {
     )
     const chosen = this.#rows.findIndex(({ id }) => id === this.curCheckedData?.id)
     this.rightList.selectedId = chosen < 0 ? this.#firstIndex() : chosen
+    // the list reports only another choice, but the chosen row may have changed, too
     this.onRightItemsChecked(this.#rows[this.rightList.selectedId])
   }
   /** The index of the worn piece, or else the first one. Of two worn titles it is the second one in the list. */
@@ -189,6 +190,7 @@ export default class ClothespressPanel extends TabPanel {
     const { id = '', itemid = '', upgradeStar, desc = '', way = '' } = row
     const isOwned = Boolean(isTitle ? GameAPI.me.getTitle(id) : GameAPI.me.getFashion(id))
     this.txtDesc.text = desc
+    // only missing fashions show where to get them
     this.txtWay.text = isOwned || isTitle ? '' : `获取：${way}`
     this.attrs.show(linesOf(isTitle ? gainsOfTitle(row) : gainsOfFashion(row as FashionRow)))
     this.suitDatas = getFashionSuit(id, suitParts[this.leftListIndex])

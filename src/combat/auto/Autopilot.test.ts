@@ -94,7 +94,8 @@ beforeEach(() => {
  */
 function addMark(x: number, y: number): Trap {
   const mark = add<Trap>('mark', CritterType.TRAP, x, y, { [ATT.net_owner_id]: 'boss' })
-  mark.initTrapRange(RangeKind.SHAPE, 2, 0, 'yx', 2000)
+  const [distance, width, square, delay] = [2, 0, 'yx', 2000] as const
+  mark.initTrapRange(RangeKind.SHAPE, distance, width, square, delay)
   return mark
 }
 
@@ -154,6 +155,7 @@ test('a hunt for one kind of monster prefers it to others, and returns to its pl
   const imp = { [ATT.net_template_id]: IMP }
   control().doCritterClick(addMonster('wolf', 21, 20))
   addMonster('imp', 25, 20, imp)
+  // the command names the map, the cell and the kind of monster
   CmdUtils.doCmd(['gotofight', 'm1', 20, 20, IMP])
   passTime(1500)
   expect(attackedIds()).toEqual(['imp'])
@@ -196,6 +198,7 @@ test('a fight that the player starts himself begins with the monsters of his tas
 
 test('a player who guards a place attacks enemies near it, and returns without following them', () => {
   const { self } = fight
+  // enemies count as near the place within seven cells of it
   addMonster('far', 30, 20)
   const near = addMonster('near', 26, 20)
   control().startAutoFight({ prey: { id: 'flag', x: 20, y: 20, isPost: true } })

@@ -195,7 +195,7 @@ export class Journey {
     else self.startAutoMove2Pos(x, y, type)
   }
 
-  /** Uses a transfer, because the player can't walk to the goal. */
+  /** Uses a transfer, because no gates lead to the goal, or because the player is off his course. */
   #fly(goal: Goal): void {
     const { transferId, npcId } = DataManager.getData('MapCfg', goal.map) ?? {}
     const transfer = goal.transfer || transferId
@@ -219,7 +219,7 @@ export class Journey {
     if (goal.map === GameAPI.curMapId) {
       this.#finish()
       this.#onArrival({ onFoot: true })
-      // a player who walks to a gate wants to go through it
+      // a player who walks to a gate wants to go through it, unless his command has begun another journey
       if (!this.#goal && world().checkTransfer(goal.x, goal.y)) this.#awaitGate()
       return
     }

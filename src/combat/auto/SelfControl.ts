@@ -223,7 +223,7 @@ export class SelfControl extends SingleClass {
     const hasReasonToDodge = hasMarks() || (hunt.prey !== null && isBoss(hunt.prey.id))
     // who moves during such a fight only steps aside, and the fight resumes later
     if (byJoystick && me.isAutoFighting && hasReasonToDodge) this.interrupted = { prey: hunt.prey }
-    // a second step aside keeps the interrupted fight, but who steers by himself gives up his journey
+    // otherwise he gives up what was interrupted, except for a fight from which he only steps aside once more
     else if (!byJoystick || this.interrupted?.way) this.forgetInterrupted()
     this.endCollect()
     // a collectible that stays selected would prevent casts

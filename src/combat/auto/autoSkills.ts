@@ -264,7 +264,7 @@ const rules: readonly Rule[] = [
   },
   // the meteors, for which it isn't checked that the target can still be attacked
   { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!GameAPI.me.attackTargetId },
-  // the ice storm
+  // the ice storm, even if the player has left it out of the attacks in turn
   { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },
   {
     job: DAOSHI,

@@ -118,7 +118,7 @@ const NOWHERE: Readonly<Point> = { x: -1, y: -1 }
 
 /** The request that asks the server for the nearest monsters, on maps where the whole map is hunting ground. */
 export const search = {
-  /** The client's time of the request; 0 once the server has answered. */
+  /** The client's time of the request; 0 once the server has answered, so that the next request can follow at once. */
   since: 0,
   /** The cell that the server named last. */
   last: NOWHERE,
