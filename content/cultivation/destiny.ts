@@ -44,6 +44,7 @@ interface Grade {
   /** The price in crystals. Common grades aren't sold. */
   price?: number
 }
+/** The grades, from the most common one on. Elsewhere a grade is its index here. */
 export const grades: readonly Grade[] = [
   { quality: 3, name: '凡命', worth: 0.4, exp: 10 },
   { quality: 4, name: '贵命', worth: 0.55, exp: 25 },

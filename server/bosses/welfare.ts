@@ -63,7 +63,7 @@ function stateOf(game: Game, info: FuLiBossRow) {
   const region = sharedRegion(game, mapId)
   const boss = presentIn(region, info)
   const msToRespawn = (returnsOf({ game, map: mapId })[monsterIds] ?? 0) - game.now()
-  // without players the map may not exist, and only the time is known
+  // before a player enters the map there is no region to look at, only the saved time
   const isFallen = region ? !boss : msToRespawn > 0
   return {
     monsterRefreshId: bossId,
@@ -217,7 +217,7 @@ export default feature({
     [ProtoId.C_172](player, { id }) {
       const boss = table('FuLiBossCfg').find(({ bossId }) => bossId === id)
       if (!boss) throw new Refusal('e_target')
-      // forgets what was last sent to the map, so that a player there also gets the ranking again, within a second
+      // forgets what was last sent to players on the map, so that they get the ranking again within a second
       if (player.region?.map === boss.mapId) isNews(player.region, '')
       return stateOf(player.game, boss)
     },

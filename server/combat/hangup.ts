@@ -93,6 +93,7 @@ const attributesOf = (player: Player) => ({
 })
 
 export default feature({
+  // the hunt itself is only computed in `ready`, after this message
   record: player => ({
     guaJiTime: player.role.away?.time ?? 0,
     guaJiDay: CARD_DAYS,
@@ -106,7 +107,7 @@ export default feature({
     if (!role.away && !player.isBot && isOpen(player, 'so_AIguaji')) giveFirstTime(role)
     if (role.away) role.away.since = Math.min(game.now(), player.lostAt)
     if (role.hangUp?.isUsual) role.hangUp.map = hardestMap(player) ?? role.hangUp.map
-    // a dead character who is going to hunt revives in town, unless he is in an instance or a contest, where he stays as he is
+    // a dead character who is going to hunt revives in town; in an instance or a contest he stays as he is
     if (player.region?.owner || role.contest || !player.isDead) return
     if (!role.away?.time || !chosenMap(player)) return
     Object.assign(role, entrance(home))

@@ -255,7 +255,10 @@ export function setNextLevel(
   player.send(ProtoId.S_607, { id: fullId(id, lv + 1) })
 }
 
-/** Runs when the player uses a skill's book, which is used up if the skill levels up. `place` is the index of the skill among those of his job. */
+/**
+ * Runs when the player uses a skill's book, which is kept if this refuses. `place` is the index of the skill among those
+ * of his job.
+ */
 function studyBook(player: Player, place: number): void {
   const { job, skills } = player.role
   const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)

@@ -102,15 +102,16 @@ const recycledKeys = new Set(
  */
 function correctKinds(entries: Setting[]): Setting[] {
   const known = new Set(entries.map(({ key }) => key))
-  const isKnown = (kind: string) =>
+  /** Whether there is a setting for some item of that kind. */
+  const hasItemSettings = (kind: string) =>
     table('RecycleCfg').some(
       ({ id, recyleType }) => `recyle_${recyleType}` === kind && known.has(`recyle_${id}`),
     )
   const kinds = new Set(table('RecycleTypeCfg').map(({ recyleType }) => `recyle_${recyleType}`))
   const choiceForSets = Number(entries.some(({ key, choice }) => key === SETS && choice === 1))
-  const splitOff = SPLIT_OFF.filter(kind => !known.has(kind) && isKnown(kind))
+  const splitOff = SPLIT_OFF.filter(kind => !known.has(kind) && hasItemSettings(kind))
   return [
-    ...entries.filter(({ key, choice }) => choice || !kinds.has(key) || isKnown(key)),
+    ...entries.filter(({ key, choice }) => choice || !kinds.has(key) || hasItemSettings(key)),
     ...splitOff.map(key => ({ key, choice: choiceForSets })),
   ]
 }

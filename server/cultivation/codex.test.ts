@@ -149,7 +149,7 @@ async function beginHunt() {
   return {
     ...start,
     newBoss: () => new Monster(findRow('MonsterCfg', ox.monster) as MonsterRow),
-    /** Uses the skill on a boss that has this part of its life left. With the test's dice its chance of 60% is enough. */
+    /** Uses the skill on a boss that has this part of its life left. With the dice of tests it always succeeds. */
     capture(boss: Monster, life = 0.1) {
       boss.hp = boss.force.maxHp * life
       server.game.announce('usedSkill', player, skill, boss)

@@ -26,6 +26,7 @@ interface Cast {
   place: number
   /** The `realId` of the recast piece. The result can't be applied to another piece in the same slot. */
   piece: string
+  /** The item that the piece becomes, and its random attributes. */
   id: string
   magics: RandomMagic[]
   /** When it was cast: by this time the client recognises a result that the player has discarded. */

@@ -49,7 +49,9 @@ interface Destiny {
   stage: number
   /** How many hunts there were today. */
   times: number
+  /** The experience of pieces that were given up, which raises others. */
   exp: number
+  /** The crystals (元晶) from hunts, for which pieces can be bought. */
   crystals: number
   /** How many slots for worn destinies are open, and how many cells of their bag. */
   slots: number

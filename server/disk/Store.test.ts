@@ -67,7 +67,7 @@ test('all changes are saved, even deep inside objects that were read earlier', a
   // a name that every object has
   expect(after.roles.constructor).toBeUndefined()
 
-  // without a change nothing is written
+  // a save without a change writes nothing
   const write = vi.spyOn(Database.prototype, 'exec')
   store.save()
   expect(write).not.toHaveBeenCalled()
@@ -240,6 +240,7 @@ test.each<[string, (data: string) => void, RegExp]>([
   await store.close()
   await releaseFiles()
   damage(data)
+  // `close` has made a copy
   const [copy = ''] = readdirSync(join(data, 'copies'))
   const date = copy.replace('.sqlite', '')
   for (let i = 0; i < 2; i++) expect(() => new Store(data, emptyWorld)).toThrow(why)

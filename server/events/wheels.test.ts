@@ -23,6 +23,10 @@ const DAY = 86_400_000
 /** The activity that sells firecrackers. While it runs, the first draw of a day is free. */
 const FESTIVAL_SHOP = 'kf_dwzg'
 
+/**
+ * Begins activities for an hour, with a player who may join them. The dice always fall on 0: each draw gives the first
+ * prize that is left.
+ */
 async function startWith(...ids: string[]) {
   const running = await startServer({ random: () => 0 })
   const { client, player } = await running.join('ann', SALES_LEVEL)

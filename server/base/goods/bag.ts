@@ -214,6 +214,7 @@ export function* scaledMagicsOf(gear: EquipRow | undefined, share: number): Iter
   for (const [attribute, value] of gear ? magicsOf(gear) : []) yield [attribute, part(value)]
 }
 
+/** The player's item in that slot of a container. */
 export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
   role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
 

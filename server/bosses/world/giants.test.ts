@@ -127,9 +127,9 @@ test('players revive where the giant can’t reach them, on the real map, too', 
   player.shift(boss)
   boss.suffer(100, player)
   wound(boss, player, player.hp)
-  // a player can't revive right after his death
   pass(10)
   expect((await client.result(ProtoId.C_616, { way: REVIVE_SAFELY })).result).toBe(0)
+  // for a minute the player only stands where he has revived
   const hpAfterRevival = player.hp
   pass(60)
   expect(player.isDead).toBe(false)

@@ -26,7 +26,10 @@ import type { Player } from '../../world/Player'
 
 const DAY = 86_400_000
 
-/** A player during the festival. The dice always fall on 0: monsters drop what they can, and each draw gives the first prize of its list. */
+/**
+ * Begins the festival, with a player. The dice always fall on 0: monsters drop what they can, and each draw gives the
+ * first prize of its list.
+ */
 async function startFestival() {
   const running = await startServer({ random: () => 0, story: true })
   const { client, player } = await running.join('ann', 100)

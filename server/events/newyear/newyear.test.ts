@@ -30,6 +30,7 @@ import { Monster } from '../../world/Monster'
 const { Active_NotGet: NOT_REACHED, Active_CanGet: CLAIMABLE, Active_HasGet: CLAIMED } = ACTIVE_STATUS
 const DAY = 86_400_000
 
+/** Begins the festival, with a player. The dice always fall on 0. */
 async function startFestival() {
   const running = await startServer({ random: () => 0, story: true })
   const { client, player } = await running.join('ann', 100)
@@ -243,5 +244,7 @@ test('the festival comes once a year, and has as many days as the calendar has l
     if (run) days++
   }
   expect(festivals).toBe(1)
-  expect(days).toBe(signRows.filter(({ type }) => type === 1).length)
+  // the other rows are for the total of lit lanterns
+  const FOR_ONE_DAY = 1
+  expect(days).toBe(signRows.filter(({ type }) => type === FOR_ONE_DAY).length)
 })
