@@ -42,7 +42,7 @@ interface Stall {
   by: string
   /** The name of the stall. */
   name: string
-  /** When it closes if its owner doesn't log in before. Stalls of bots have no such time. */
+  /** When it closes. The time is extended while its owner is online. Stalls of bots have no such time. */
   until?: number
   /** The last sales, the newest first. */
   sales: Sale[]
@@ -54,6 +54,7 @@ declare module '../disk/Store' {
   }
 }
 
+/** A constant of stalls as a number, without its unit: 36 for "36小时". */
 const constant = (name: string): number => Number.parseFloat(String(findRow('BaitanConstCfg', name)?.value))
 /** The key of a stall among all places where lots are sold. */
 export const saleKeyOf = (stall: number | string): string => `stall ${stall}`
@@ -176,7 +177,7 @@ export default feature({
   left: renew,
 
   everySecond(game) {
-    // every minute, since the server may stop at any time
+    // every minute, and not only when a player leaves, since the server may stop at any time
     if (isMinute(game)) for (const player of game.players.values()) renew(player)
     for (const [id, { until }] of Object.entries(stallsOf(game)))
       if (until !== undefined && until <= game.now()) closeStall(game, Number(id))

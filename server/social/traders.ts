@@ -38,9 +38,9 @@ const KINDS_AT_STALL = 9
 const LOTS_IN_AUCTION = 14
 /** How many of the goods at each stall, and of the lots, suit a player who has just logged in. */
 const FITTING = 4
-/** The chance that an offer is replaced by another one. */
+/** The chance that a stall replaces its oldest offer, each minute. */
 const CHANGE_CHANCE = 1 / 20
-/** The chance that a bot considers buying. */
+/** The chance that a bot looks at a player's lot or stall, each minute. */
 const BUYING_CHANCE = 0.4
 /** An item suits a player already when it is meant for a level up to this many above his. */
 const LEVELS_EARLY = 10
@@ -78,7 +78,8 @@ export default feature({
     for (const { id } of botStalls()) makeRoom(player, lotsAt(game, saleKeyOf(id)))
     keepStalls(game, people, player)
     const botLots = auctioned(game).filter(({ seller }) => isBotId(game, seller))
-    for (let i = makeRoom(player, botLots); i > 0; i--) auction(game, anyOf(game, people), player)
+    const removedLots = makeRoom(player, botLots)
+    for (let i = 0; i < removedLots; i++) auction(game, anyOf(game, people), player)
   },
 
   everySecond(game) {
@@ -113,8 +114,9 @@ function suits({ lv, role }: Player, id: string): boolean {
   const outgrownAfter = boxes.has(id) ? LEVELS_TO_OUTGROW_BOX : LEVELS_TO_OUTGROW_ITEM
   return level <= lv + LEVELS_EARLY && level >= lv - outgrownAfter
 }
-/** The ids of boxes with gear, which players outgrow sooner than other items. */
-const boxes = new Set(Array.from({ length: gearTier(Number.POSITIVE_INFINITY) }, (_, i) => boxOf(i + 1)))
+const highestTier = gearTier(Number.POSITIVE_INFINITY)
+/** The ids of boxes with gear, one for each tier. Players outgrow them sooner than other items. */
+const boxes = new Set(Array.from({ length: highestTier }, (_, i) => boxOf(i + 1)))
 /** The player level at which an item is usually found. Gems could be used earlier, but are found later. */
 export const dueFrom = (id: string): number =>
   gemLevels[(findRow('EquipGemCfg', id)?.gemLv ?? 0) - 1] ?? findRow('ItemCfg', id)?.needLv ?? 0
@@ -181,7 +183,7 @@ function fillStall(game: Game, stallId: string, keeper: Player, name: string, bu
     const price = Math.ceil(choice.fair * between(game, 1, 1.5))
     const terms = stallTerms(stallId, price)
     const { piece } = addLot(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), terms)
-    // one new offer is announced if the oldest one has made room for it, but none when a player logs in
+    // the last new offer is announced if the oldest one has made room for it, but none when a player logs in
     if (replaced && !buyer && left === 1) announceAtMarket('ware', keeper, Number(stallId), piece, price)
   }
   showStall(game, Number(stallId))
@@ -226,8 +228,8 @@ function consider(lot: Lot, buyer: Player | undefined): void {
   }
   // it raises another player's bid by 5%, but bots don't outbid each other
   const nextBid = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
-  const isBotFirst = isBotId(game, lot.bid?.by ?? '')
-  if (nextBid <= limit && nextBid < lot.price && !isBotFirst && hasFor(game, lot.coin, nextBid))
+  const isBotHighest = isBotId(game, lot.bid?.by ?? '')
+  if (nextBid <= limit && nextBid < lot.price && !isBotHighest && hasFor(game, lot.coin, nextBid))
     placeBid(buyer, lot, nextBid)
 }
 

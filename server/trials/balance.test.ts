@@ -7,6 +7,7 @@ import { exp, minutesOfLevel, storyShare } from '../../content/progression'
 import { boss, monster } from '../../content/tables/MonsterCfg'
 import { JOB } from '../../src/config/enums'
 import { seeded } from '../base/dice'
+import { WORN } from '../base/goods/bag'
 import { startServer } from '../client.fixture'
 import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
@@ -122,7 +123,9 @@ test('a player alone needs some minutes for a boss of his level', async () => {
       learner.clearMap()
       const { ground } = groundAt(level)
       // the tier of its behaviour only decides which monsters it calls for help: here those of the first
-      const row = boss('x', ground.boss.name, FIGURE, level, [0, 0], ground.boss.way(1))
+      const behaviour = ground.boss.way(1)
+      // the place in the row doesn't matter, since the boss is put next to the character
+      const row = boss('x', ground.boss.name, FIGURE, level, [0, 0], behaviour)
       // `Learner` only attacks ordinary monsters, so the boss counts as one
       const foe = new Monster({ ...row, quality: 0 })
       foe.home = { x: learner.x + 4, y: learner.y }
@@ -164,7 +167,7 @@ test.each(jobs)(
     expect(reached.length, message).toBeLessThan(40)
     expect(learner.deaths, message).toBeLessThan(6)
     // the found stones and coins are enough for the usual level of strengthening
-    const forged = learner.role.slots?.strenList_2 ?? []
+    const forged = learner.role.slots?.[`strenList_${WORN}`] ?? []
     expect(Math.min(...forged), `${forged}`).toBeGreaterThanOrEqual(
       usualSlotLevel('so_qianghua', learner.lv) - 1,
     )

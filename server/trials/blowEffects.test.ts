@@ -13,7 +13,7 @@ import { atLevel, HIT_TYPE, learn, MONSTER, SKILL, startFight, withoutLevel } fr
 /** The value of `yiJi` in messages for a deadly blow. */
 const DEADLY = 3
 
-/** Gives a fighter effects, with their chances in percent. */
+/** Gives a fighter effects, with their chances or, for `drain` and `flays`, their strength in percent. */
 const setEffects = (fighter: object, effects: BlowEffects) =>
   Object.defineProperty(fighter, 'blowEffects', { value: effects, configurable: true })
 
@@ -35,6 +35,7 @@ test('attacks can be lucky or deadly, heal the attacker, be blocked, or be answe
   const [hit, drained] = (await blow()).list
   expect(hit).toMatchObject({ id: boss.id, lucky: 1, yiJi: DEADLY })
   const damage = before - boss.hp
+  // a deadly blow does three times the usual damage, and a lucky one adds to that
   expect(damage).toBeGreaterThan(usual * 3)
   expect(drained).toMatchObject({ id: gm.id, attackResult: Attack_Result.XIXUE, curHp: player.hp })
   expect(player.hp).toBe(Math.min(player.force.maxHp, 10 + damage))
@@ -145,7 +146,8 @@ test('a skill book works only after enough practice, and is only used up then', 
 
 test('a beginner’s title gives more practice for each use of a skill', async () => {
   const { gm, player, dummy, use } = await startFight()
-  // gives the title, whose bonus is the chance of one more point: with the random number 0.8 he gets it
+  // gives the title, which adds 0.2 points. Chance decides about fractions: with the random number 0.8 he gets a whole
+  // point more.
   setLevel(player, 40)
   player.game.settings.random = () => 0.8
   await gm.quiet()

@@ -25,6 +25,8 @@ const LIFE = 0.9
 /** The ids of the mages' basic attack, and of their other spells that do damage: 火墙, 冰咆哮, 流星火雨, 天雷劫 and 聚灵漩涡. */
 const MAGE_ATTACK = 11000
 const MAGE_SPELLS = [11020, 11040, 11050, 11060, 11070]
+/** The key in `readyAt` for the pause after any skill. */
+const ANY_SKILL = 0
 /** The ids of the skills that warriors use in an automatic fight: 贯日刺, 烈焰斩, 旋龙舞 and 惊雷斩. */
 const WARRIOR_SKILLS = [10030, 10040, 10050, 10090]
 
@@ -115,7 +117,7 @@ test('a bot in a fight uses practised skills and potions, and attacks the taoist
   }
   expect(isPoisoned).toBe(true)
   // as in a player's automatic fight, it uses no skills that pull or stun
-  const usedSkills = [...warrior.readyAt.keys()].filter(skill => skill !== 0)
+  const usedSkills = [...warrior.readyAt.keys()].filter(skill => skill !== ANY_SKILL)
   expect(usedSkills.sort()).toEqual(WARRIOR_SKILLS)
   // with little life it drinks a potion
   warrior.hp = 1

@@ -128,6 +128,7 @@ test('a skill must be known, ready and in range, and can’t be used while dead 
   pass(5_000)
   use(SKILL.slash, imp)
   await expectNoAttack()
+  // nor can he walk
   gm.move(ProtoId.C_451, { dir: LOOKS_RIGHT, x: 52, y: 50, mode: MoveMode.walk })
   await gm.frame(ProtoId.S_452)
   pass(26_000)
@@ -213,7 +214,7 @@ test('a dead player can only revive in the way that the map allows', async () =>
   expect(await gm.next(ProtoId.S_606)).toMatchObject({ id: gm.id, curHp: player.force.maxHp, death: 0 })
   expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: home, x: gate.x, y: gate.y })
 
-  // in the field, a pearl revives them on the spot
+  // in the field, one of the three pearls that he has from the beginning revives him on the spot
   say(`gmswitch ${MAP.firstGround} 30 30`)
   await gm.next(ProtoId.S_455)
   say('die')
@@ -222,6 +223,7 @@ test('a dead player can only revive in the way that the map allows', async () =>
   expect(await gm.ask(ProtoId.C_616, { way: HERE })).toEqual({ x: 30, y: 30 })
   expect(countOf(player, ITEM.revivalPearl)).toBe(2)
   expect(player.isDead).toBe(false)
+  // for a few seconds he is protected
   expect(player.buffs.has('FuHuo')).toBe(true)
 
   // a player who leaves dead is saved as dead
@@ -427,6 +429,7 @@ test('a taoist’s healing spell heals his team, but not players who can attack 
   /** Whether the spell heals ben, and whether it heals the enemy. */
   const healed = async (mode: ATTACK_MODE) => {
     player.role.attackMode = mode
+    // longer than the cooldown of the spell
     pass(25_000)
     player.recover(player.force.maxHp, player.force.maxMp)
     for (const other of others) other.hp = 1
@@ -482,7 +485,8 @@ test('no monster steps onto a blocked cell', async () => {
   }
 })
 
-// `delay` is how many ms the player's messages take. If he steps out of the mark, the server learns it 200 ms after the attack.
+// `delay` is how many ms the player's messages take. If he steps out of the mark, the server learns it 200 ms after the
+// attack.
 test.each([
   { delay: 0, stepsOut: false, isHit: true },
   { delay: 0, stepsOut: true, isHit: true },

@@ -48,7 +48,8 @@ function randomMessage(
   const draw = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T
   const item = draw(role.items ?? [])
   const { currentIndexX: container, currentIndexY: slot } = item ?? {}
-  // the usual field names for one of the player's items, or for the first step of something that grows
+  // the usual field names for one of the player's items, or for the first step of something that grows. `wanted` -1 lets
+  // the server choose the slot.
   const plausible: Record<string, unknown> = {
     lv: 1,
     ...item,
@@ -106,7 +107,10 @@ function faultsOf({ role }: Player): string[] {
 const rowsOf = (kept: Kept) =>
   Object.fromEntries(new SavedValues().changed(kept).map(({ table, id, value }) => [`${table} ${id}`, value]))
 
-/** Fields of a character that exist only after he has used a feature. The test adds them, so that requests can go wrong there. */
+/**
+ * Fields of a character that exist only after he has used a feature. The test adds them, so that requests can go wrong
+ * there.
+ */
 const featureFields = [
   'activities',
   'codex',

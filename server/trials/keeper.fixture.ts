@@ -144,7 +144,7 @@ export class Keeper extends Learner {
     this.ask(ProtoId.C_902, { isPaid: 0, count: countOf(this, BEAD), id: BEAD })
     while (this.ask(ProtoId.C_342, { count: 10 })) this.#emptyTreasury()
     for (let draw = 0; draw < days * FREE_DRAWS; draw++) {
-      // when the next draw is free
+      // `free` is the time from which a draw is free again: 0 allows one at once
       if (this.role.treasury) this.role.treasury.free = 0
       if (this.ask(ProtoId.C_342, { count: 1 })) this.#emptyTreasury()
     }
@@ -166,7 +166,7 @@ export class Keeper extends Learner {
         const next = place.get(this.role, branch) + 1
         const request = branch
           ? { branch: Number(branch), id: branch }
-          : // some requests contain the level, some the tier
+          : // some requests contain the level, some the tier of ten levels
             { lv: next, tier: Math.ceil(next / 10) }
         if (!this.ask(track.ask, request)) break
         this.#steps++

@@ -20,12 +20,15 @@ import { mayHarm } from '../world/relations'
 
 /** The part of its life below which the character drinks a potion. */
 const CAREFUL = 0.6
-/** The number of items above which it throws useless ones away. */
-const ROOM = 50
+/** The number of items above which it throws useless gear away. */
+const MOST_ITEMS = 50
 /** Leaves it to the server in which slot gear is worn. */
 export const ANY_SLOT = -1
 /** Ms until a killed monster of `surround` is replaced. */
 const RESPAWN_TIME = 12_000
+/** How many monsters a pack has, and how many cells they are at most from its middle. */
+const PACK_SIZE = 7
+const PACK_RADIUS = 7
 
 /** The quality of elites, which it leaves alone like bosses. */
 const ELITE = 2
@@ -73,7 +76,7 @@ export class Learner extends Bot {
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
       if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, { ...placeOf(item), wanted: ANY_SLOT })
-    if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
+    if ((this.role.items?.length ?? 0) > MOST_ITEMS) this.#clearOut()
     this.#forge()
   }
 
@@ -91,8 +94,8 @@ export class Learner extends Bot {
 
   /** Throws useless gear away, to have room for potions. */
   #clearOut(): void {
-    const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && findRow('EquipCfg', id)
-    this.role.items = this.role.items?.filter(item => !isOld(item) || this.#isBetter(item)) ?? []
+    const isSpareGear = ({ id, currentIndexX }: Item) => currentIndexX === BAG && findRow('EquipCfg', id)
+    this.role.items = this.role.items?.filter(item => !isSpareGear(item) || this.#isBetter(item)) ?? []
   }
 
   #isBetter({ id, currentIndexX }: Item): boolean {
@@ -115,7 +118,7 @@ export class Learner extends Bot {
       [-10, 14],
       [-16, -4],
     ] as const)
-      for (let i = 0; i < 7; i++) this.#spawn(kind, this.x + x, this.y + y)
+      for (let i = 0; i < PACK_SIZE; i++) this.#spawn(kind, this.x + x, this.y + y)
   }
 
   /** Removes everybody else from its map. */
@@ -128,7 +131,7 @@ export class Learner extends Bot {
     const { region, game } = this
     const monster = new Monster(kind)
     const { fall } = monster
-    monster.home = randomCellNear(game, { x, y }, 7)
+    monster.home = randomCellNear(game, { x, y }, PACK_RADIUS)
     monster.fall = () => {
       this.kills++
       fall.call(monster)

@@ -46,7 +46,7 @@ test('a client that sends too many requests is disconnected, and others aren’t
   const cut = new Promise(done => ann.socket.once('close', done))
   for (let i = 0; i < 2000; i++) ann.send(ProtoId.C_41)
   expect(await cut).toBe(CUT)
-  // the log names the most frequent request
+  // the log names the most frequent of the latest hundred requests
   expect(log.mock.calls.flat().join(' ')).toContain(`100 x C_${ProtoId.C_41}`)
   expect((await bob.ask(ProtoId.C_41)).time).not.toBe('')
 })
@@ -124,6 +124,7 @@ test('accounts without a character aren’t saved, and a connection can create t
   const { refused } = NewRoleResult
   expect(results).toEqual([...Array(10).fill(0), refused, refused])
   expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
+  // tickets are limited, too
   for (let i = 0; i < 6_000; i++) server.game.tickets.give('ann')
   expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)
 })

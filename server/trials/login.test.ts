@@ -23,6 +23,10 @@ import { NewRoleResult } from '../platform/login'
 import type { Player } from '../world/Player'
 import { MAP } from './fight.fixture'
 
+/** The codes with which the login service refuses an account. */
+const ACCOUNT_FROZEN = 1
+const NOT_VERIFIED = 2
+
 const account = (accountId: string, token = '') => ({ accountId, token, serverId: 's1' })
 
 /** Waits until the server has noticed that a connection is closed. `others` are those that stay open. */
@@ -108,7 +112,7 @@ test('tickets are only valid for their own account or character', async () => {
   server.game.settings.typedLogin = false
   expect(await check('ann')).toBe(refused)
   expect(await check('ann', ticket)).toBe(0)
-  expect(await (await get('/p3/local/login.htm?accountid=ann')).json()).toMatchObject({ code: 2 })
+  expect(await (await get('/p3/local/login.htm?accountid=ann')).json()).toMatchObject({ code: NOT_VERIFIED })
 })
 
 test('frozen players can’t enter, and before the opening and during maintenance only the white list can', async () => {
@@ -138,7 +142,9 @@ test('frozen players can’t enter, and before the opening and during maintenanc
   expect(await check('ann')).toBe(0)
   server.game.account('ann').frozen = true
   expect(await check('ann')).toBe(codeOf('e_login_frozen'))
-  expect(await (await get('/p3/local/login.htm?accountid=ann')).json()).toMatchObject({ code: 1 })
+  expect(await (await get('/p3/local/login.htm?accountid=ann')).json()).toMatchObject({
+    code: ACCOUNT_FROZEN,
+  })
 })
 
 test('a connection can only play one character', async () => {
@@ -201,7 +207,7 @@ test('a reconnecting page can replace its own connection, but not that of a newe
   expect(await reconnect('laptop')).toBe(true)
   const phone = await login('phone')
   expect(await reconnect('laptop')).toBe(false)
-  expect(phone.socket.readyState).toBe(1)
+  expect(phone.socket.readyState).toBe(phone.socket.OPEN)
   // the phone is still the current page while it is disconnected
   phone.socket.terminate()
   const player = server.game.players.get(id) as Player
@@ -243,6 +249,7 @@ test('a reconnecting player is in the same place, and gets the players nearby fi
   await untilGone(server, ann, 1)
   clock.time += 5000
   server.game.turn()
+  // she is still in the world, so nothing changes for bob
   expect(await bob.quiet()).toEqual([])
 
   const returned = await connect()
@@ -253,6 +260,7 @@ test('a reconnecting player is in the same place, and gets the players nearby fi
 
   returned.socket.terminate()
   await untilGone(server, returned, 1)
+  // long enough for her to leave the world
   clock.time += 100_000
   server.game.turn()
   expect(await bob.next(ProtoId.S_456)).toEqual({ id: ann.id })

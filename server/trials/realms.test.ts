@@ -99,7 +99,8 @@ test('the lords of the realm appear one after the other, and points are rewarded
   const [first = '', second = ''] = lords.map(({ foe }) => foe.id)
   kill(first, ann.player, ben.player)
   kill(second, ann.player)
-  // the first two lords are worth 100 points each. `glory` are the points that she has exchanged, and `count` the chests
+  // the first two lords are worth 100 points each, and ann shares those of the first with ben. `glory` are the points
+  // that she has exchanged, and `count` the chests
   expect(await ann.client.ask(ProtoId.C_184)).toMatchObject({ score: 150, glory: 0, count: 2 * realm.chests })
   const exchangePoints = async () => (await ann.client.result(ProtoId.C_183)).result
   expect(await exchangePoints()).toBe(codeOf('e_far'))
