@@ -69,6 +69,7 @@ test('files are served completely, in ranges or compressed, and none from outsid
   expect(await compressedSize()).toBe(fromBuild.length)
   utimesSync(join(root, 'page/rows.txt.br'), 0, 0)
   writeFileSync(join(root, 'page/rows.txt'), 'new rows')
+  // the server compresses the new file itself, to fewer bytes
   expect(await compressedSize()).toBeLessThan(fromBuild.length)
 
   for (const path of [
@@ -183,6 +184,7 @@ test('the owner learns what is missing for guests: LAN=1, or the right Host head
   const log: string[] = []
   const { server } = await startServer({ lan: true, log: line => log.push(String(line)) })
   const key = `/?key=${server.gate.guestKey}`
+  // The proxy names another host than the browser's address. That is logged once, and only for guests with the key.
   for (const path of ['/', key, key]) await ask(server.port, path, { origin: 'https://my.game' })
   expect(log).toEqual([expect.stringContaining('Guests of https://my.game')])
 })

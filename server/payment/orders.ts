@@ -75,6 +75,7 @@ function needSale(player: Player, request: PurchaseRequest): { purchase: Purchas
   if (!sale || sale.isGone) throw new Refusal('e_pay_sold')
   const isSame = ({ recharge, gift }: PurchaseRequest) =>
     recharge === request.recharge && gift === request.gift
+  // goods that were paid and wait for room in the bag can't be bought again before they are delivered
   if (undelivered(player).some(isSame)) throw new Refusal('e_pay_room')
   sale.check?.()
   needUseFor(player, sale.things ?? [])
@@ -97,7 +98,8 @@ export function placeOrder(player: Player, request: PurchaseRequest): Order {
   kept.orders ??= {}
   kept.orders[order.id] = order
   const open = [...openOrders(player).map(({ id }) => id), order.id]
-  for (const id of open.splice(0, open.length - MOST_OPEN)) abandon(game, id)
+  const surplus = Math.max(0, open.length - MOST_OPEN)
+  for (const id of open.splice(0, surplus)) abandon(game, id)
   player.role.ordered = open
   return order
 }
@@ -212,7 +214,9 @@ export function retryDelivery(player: Player, now: number): void {
   const { owed } = player.role
   if (!owed?.length || now < (player.readyAt.get('delivery') ?? 0)) return
   deliver(player)
-  if (player.role.owed !== owed) sendUndelivered(player)
+  // `deliver` replaces the list when it has delivered something
+  const hasDelivered = player.role.owed !== owed
+  if (hasDelivered) sendUndelivered(player)
 }
 
 /** Whether the tables still have the rows of the order. */

@@ -33,7 +33,7 @@ async function startWithPlayer(settings: Parameters<typeof startServer>[0] = {})
   return { ...running, client, player, role: player().role }
 }
 const order = async (client: Client, wish: object = FIRST) => (await client.ask(ProtoId.C_309, wish)).id
-/** Reports a payment as a channel does, and returns the code of the server's answer. */
+/** Reports a payment as a channel does, with the price in yuan. Returns the code of the server's answer. */
 const pay = async ({ get }: Running, id: string, price: unknown) =>
   ((await (await get(`/pay?order=${id}&price=${price}`)).json()) as { code: number }).code
 
@@ -54,13 +54,15 @@ test('an order is settled once, for the right price; the first recharge of a pri
   expect(replyIds.filter(replyId => replyId === ProtoId.S_310)).toHaveLength(1)
   // the client's windows read their data again on this message, so all other messages come before it
   expect(replyIds.indexOf(ProtoId.S_310)).toBeGreaterThan(replyIds.lastIndexOf(ProtoId.S_603))
+  // ten charms for each yuan, and as many bound ones as the bonus
   expect(role.gold).toBe(60)
   expect(role.bindGold).toBe(60)
+  // the character's sums are in cents
   expect(role.paid).toEqual({ real: 600, all: 600, realToday: 600, allToday: 600 })
   const status = await client.ask(ProtoId.C_311)
   expect(status.rechargeStatus).toEqual([{ id: 1 }])
 
-  // two orders for the same price are both paid out
+  // two orders for the same price are both paid out, without another bonus
   const orders = [await order(client), await order(client)]
   for (const orderId of orders) await pay(game, orderId, 6)
   expect(role.gold).toBe(180)
@@ -102,6 +104,7 @@ test('payments made while the player was away, even before a restart, are paid o
   await pay(game, second, 30)
   const client = await game.play('ann')
   const role = game.server.game.store.kept.roles[client.id]
+  // the goods are delivered when the client is ready, with one message for each payment
   expect(role?.gold).toBeUndefined()
   await client.reportReady()
   await client.frame(ProtoId.S_310)

@@ -72,6 +72,7 @@ export default feature({
         serverCurTime: game.date(),
         openServerTime: game.store.kept.openTime,
         zone: zoneHere(),
+        // whether new characters need an invitation code at some time, and the last day on which they don't
         isOpen: game.store.kept.inviteAfter !== undefined,
         openDay: game.store.kept.inviteAfter,
         list: rolesOf(link, account).map(role => ({
@@ -124,6 +125,7 @@ export default feature({
     [ProtoId.C_2](link, { id }) {
       const { game } = link
       const chooser = accountOf(link)
+      // without an account on this connection `join` refuses
       if (chooser) needAccess(link, chooser)
       const wasHere = game.players.has(id)
       const player = game.join(link, id)
@@ -172,6 +174,7 @@ export default feature({
         ...playerState(player, place),
       })
       announceArrival(player)
+      // the return is complete: the client gives up requests that have no answer by now
       link.send(ProtoId.S_12)
       link.game.welcome(player)
     },

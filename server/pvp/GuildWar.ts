@@ -70,7 +70,7 @@ export abstract class GuildWar extends Contest {
   protected override readonly fightMs: number
   protected override readonly reviveMs: number = WAR_GRAVE_MS
   /** Ms that a player has to take part to get a prize. In a short war a third of its time is enough. */
-  protected readonly least: number = LEAST_STAY_MINUTES * 60_000
+  protected readonly leastStayMs: number = LEAST_STAY_MINUTES * 60_000
   readonly #since: number
   /** See `Term.holders`. */
   readonly holders: Term['holders']
@@ -131,7 +131,7 @@ export abstract class GuildWar extends Contest {
   get #neededStay(): number {
     // a war that the server cut short lasted as long as the longest stay
     const longest = Math.max(this.fightMs, ...[...this.entrants.values()].map(({ stay = 0 }) => stay))
-    return Math.min(this.least, longest / 3)
+    return Math.min(this.leastStayMs, longest / 3)
   }
   /** Whether the player took part for long enough to get a prize. */
   protected hasStayed(player: Player): boolean {
@@ -241,6 +241,7 @@ export abstract class GuildWar extends Contest {
       const bots = findGuildBots(this.game, guild, lv).slice(0, missing)
       // a guild with too few bots of its own gets help from others
       if (playerGuilds.has(guild)) bots.push(...this.#helpers(lv, missing - bots.length, rivals))
+      // each bot is as many levels below every player as it is below `middle`
       for (const bot of bots) this.enlist(bot, guild.id, middle)
     }
   }
@@ -299,7 +300,9 @@ export function holdWar(
   // the war is being held, or another contest on the same map
   if ([...contestsOf(game)].some(contest => contest.map === map)) return
   const before = kept.heldWars?.[id]
-  const left = run && (!before || before.since === run.start) ? run.end - game.date() - RETURN_MS : 0
+  // a war from an earlier run has no time left, even if the next run has begun
+  const isFromEarlierRun = before !== undefined && before.since !== run?.start
+  const left = run && !isFromEarlierRun ? run.end - game.date() - RETURN_MS : 0
   const isLate = left < SHORTEST_MS
   if (isLate && !before) return
   const term: Term = { since: run?.start ?? 0, roster: {}, holders: {}, ...before, left }

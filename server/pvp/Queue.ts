@@ -6,7 +6,10 @@ import type { Player } from '../world/Player'
 
 /** Ms for which a queue waits for a player who is dead or offline, and whose friends wait with him. */
 const PATIENCE_MS = 30_000
-/** How far apart in strength opponents may be at first, and how much further with each second of waiting. */
+/**
+ * How far apart in strength opponents may be at first, and how much further with each second of waiting. Strength is a step
+ * in the league (see `Plan.strengthOf`).
+ */
 const ALIKE = 3
 const WIDER = 1.5
 
@@ -24,6 +27,7 @@ interface Plan {
   size: number
   /** Ms after which a fight begins without waiting for more players. */
   patience: number
+  /** The player's step in the league of these fights. */
   strengthOf(player: Player): number
   /**
    * Begins a fight of the players who were found, with the bots among their friends, and fills the places left. Returns false
@@ -88,7 +92,9 @@ export class Queue {
     for (const party of this.#parties) {
       const busy = party.players.find(player => !isReady(player))
       party.heldAt = busy && (party.heldAt ?? now)
-      if (!busy || (!isBound(busy) && now - (party.heldAt ?? now) < PATIENCE_MS)) continue
+      if (!busy) continue
+      const isWorthWaiting = !isBound(busy) && now - (party.heldAt ?? now) < PATIENCE_MS
+      if (isWorthWaiting) continue
       for (const player of this.leave(busy)) {
         notify(player, 'e_contest_left', ...busyFor(player, busy))
         this.#plan.tell(player)

@@ -63,6 +63,7 @@ function queueOf(game: Game, { arena, size, patience, begin }: Match): Queue {
 }
 
 function beginDuel(game: Game, [[red], [blue]]: Sides): boolean {
+  // a player who is alone may be on either side, and fights a bot
   const player = red ?? blue
   if (!player) return false
   const { step } = single.of(player)

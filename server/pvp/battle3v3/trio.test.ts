@@ -34,6 +34,8 @@ const CLAIM = ProtoId.C_950
 const YES = 1
 /** The claim of the chest of the day. */
 const CHEST = { kind: 1 }
+/** The state of the button (`btnStatus`) while the player can return to his fight. */
+const CAN_RETURN = 1
 /** Seconds after which a team without opponents has a fight with bots. */
 const MATCHING = 10
 /** The buff that protects players who have just revived. */
@@ -84,7 +86,7 @@ test('a team and the bots that fill it up fight on one side, everybody revives o
   expect(await ask(ann, SIGN_UP)).toBe(0)
   expect(Number((await stateOf(ben)).matchTime)).toBeGreaterThan(0)
   pass(MATCHING)
-  // both are sent to the cross-server server
+  // both are sent to the cross-server map, for which each client opens a second connection
   for (const fighter of [ann, ben]) await cross(fighter)
   expect([ann, ben].map(({ player }) => [player.place.map, player.camp])).toEqual([
     [trioField.map, ann.player.camp],
@@ -178,11 +180,10 @@ test('a player without a team soon has a fight with bots, and returns to it afte
   // a player who leaves the fight may return until it is over
   await resultCode(ann.client, ProtoId.C_458, { map: trioField.map })
   expect(player.place.map).toBe(home)
-  // the button shows that he can
-  expect(stateOfTrio(player).btnStatus).toBe(1)
+  expect(stateOfTrio(player).btnStatus).toBe(CAN_RETURN)
 })
 
-test('the fight doesn’t count for a player who loses the connection on his way to it, but for one who doesn’t come', async () => {
+test('a fight counts for a player who doesn’t come to it, unless he lost the connection on the way', async () => {
   const { people, pass, game } = await start(['ann', 'ben', 'cid'])
   const [ann, ben, cid] = people
   const { player } = ann
@@ -195,7 +196,7 @@ test('the fight doesn’t count for a player who loses the connection on his way
   pass(10)
   expect(player.place.map).toBe(home)
   expect(player.camp).toBeUndefined()
-  expect((await stateOf(ann)).btnStatus).toBe(1)
+  expect((await stateOf(ann)).btnStatus).toBe(CAN_RETURN)
   ann.client.socket.terminate()
   await expect.poll(() => player.lostAt).toBeLessThanOrEqual(game.now())
   const foes = fighters(ben.player).filter(({ camp }) => camp !== ben.player.camp)
@@ -206,6 +207,7 @@ test('the fight doesn’t count for a player who loses the connection on his way
     for (const foe of foes) kill(foe, ben.player)
     pass(10)
   }
+  // it counts for ben and cid, but only ben was there and gets a prize
   expect(people.map(fighter => fighter.player.role.trio?.fights)).toEqual([undefined, 1, 1])
   expect(people.map(fighter => fighter.player.role.mails?.length ?? 0)).toEqual([0, 1, 0])
 })
@@ -319,6 +321,7 @@ test('a queue waits for an offline member for a while, and the next time the tea
   expect(await ask(ann, SIGN_UP)).toBe(0)
   ben.client.socket.terminate()
   await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
+  // after half a minute the whole team is out of the queue
   pass(32)
   expect((await noticesOf(ann)).at(-1)).toEqual({
     errorNum: codeOf('e_contest_left'),

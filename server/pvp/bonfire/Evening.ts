@@ -128,6 +128,7 @@ export class Evening extends Contest {
     this.#setTorches(player, this.torchesOf(player) - torches)
     return this.#burn(player, torches)
   }
+  /** Counts torches as burnt. Their thrower gains coins and experience; for a bot the coins are only shown. */
   #burn(player: Player, torches: number): number {
     const before = this.stage
     const entrant = this.entrants.get(player.id)
@@ -158,6 +159,7 @@ export class Evening extends Contest {
 
   protected override duringFight(): void {
     const people = this.audience.map(([guest]) => guest)
+    // bots only join while there are players, and are no stronger than the first one
     const [player] = people
     const missing = CROWD - [...this.entrants.values()].filter(entrant => this.isIn(entrant)).length
     if (player && missing > 0)
@@ -169,7 +171,9 @@ export class Evening extends Contest {
       if (!guest?.isBot || distance(guest, fire) > FIRE_RADIUS || random() >= FEED_CHANCE) continue
       this.#burn(guest, random() < BUNDLE_CHANCE ? BUNDLE : 1)
     }
-    if (++this.#seconds % GAIN_PAUSE) return
+    this.#seconds++
+    const isTimeForGain = this.#seconds % GAIN_PAUSE === 0
+    if (!isTimeForGain) return
     for (const guest of people) {
       if (distance(guest, fire) > FIRE_RADIUS) continue
       addCoins(guest, 'bindMoney', coins(GLOW_MINUTES * this.stage, guest.lv))

@@ -41,7 +41,7 @@ test('a player takes a flag by staying in its circle without opponents, and his 
   const before = (await state(ben)).jifen
   pass(10)
   const after = await state(ben)
-  // one point for each fighter, and twelve for the central flag
+  // each fighter gains one point for being there, and twelve for the central flag that his guild holds
   expect(after.jifen - before).toBe(13)
   // the next goal, at which players get honour
   expect(after.gear).toBe(100)
@@ -80,6 +80,7 @@ test('a goal that was claimed before the server was updated can’t be claimed a
   Object.assign(ann.player.role, JSON.parse(`{ "flagGoals": { "since": ${since}, "got": [100] } }`))
   await enter(ann, flagWar.map)
   expect((await state(ann)).gear).toBe(300)
+  // a request with goal 0 claims nothing, and returns the claimed goals
   expect((await ann.client.ask(ProtoId.C_136, { goal: 0 })).list).toEqual([{ goal: 100 }])
 })
 

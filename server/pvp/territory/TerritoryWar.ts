@@ -31,7 +31,7 @@ export function passLands({ store }: Game, from: Guild, to: Guild): void {
 export class TerritoryWar extends GuildWar {
   protected override readonly poles = lands
   /** Ms that a player has to take part to get a prize: less than in other wars. */
-  protected override readonly least = 3 * 60_000
+  protected override readonly leastStayMs = 3 * 60_000
 
   constructor(game: Game, term: Term) {
     super(game, territory, term)
