@@ -53,7 +53,7 @@ const ISLAND_MAP = 'm18011'
 
 type PopKey = POP_CHECK_CONST | string | undefined
 
-/** The key under which the player can turn the question off. */
+/** The key under which the player can turn the question off. Undefined if he can't: an empty text is no key. */
 export const turnOffKey = (param: PopParam | undefined): PopKey => param?.check || undefined
 
 /** Whether a row of the help table is for the player's level. */

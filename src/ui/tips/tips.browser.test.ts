@@ -296,6 +296,7 @@ test.each([
       return { tip, screen } as Record<'tip' | 'screen', DOMRect>
     }
     const short = await tipOf(a, 3)
+    // the size on the screen, compared with the tip's own size, without the scale of the whole game
     const drawn = document.querySelector<HTMLElement>('[data-node=TopLayer] .tip')
     expect(short.tip.height / (drawn?.offsetHeight ?? 0) / stage.scale).toBeCloseTo(scale, 1)
     const { tip, screen } = await tipOf(b, 60)

@@ -92,6 +92,7 @@ test('releasing the joystick stops the player at once, and reports the end once'
   const self = addSelf(10, 10)
   const ended = record(self, EventType.AUTO_MOVE_END)
   self.startRockMove(DIR.DIR_RIGHT)
+  // a run to the cell 12 takes 520 ms, so the figure is on the cell 11 now
   step(300)
   self.endRockMove()
   self.forceStopMove()

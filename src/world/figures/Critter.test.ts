@@ -62,6 +62,7 @@ test('a monster moves as soon as all of its pictures are known', () => {
     const model = { id: '601101', height: 100, actions: { 0: { sheet: 'wolf', dirs } } }
     BinManager.getInstance().loadBinConfig(ModelType.Cloth, packModels([model]))
   }
+  // at first there is a single picture for each direction, which can't move
   loadWolf(1)
   const wolf = addFigure({}, MONSTER)
   loadWolf(6)

@@ -120,9 +120,9 @@ export abstract class CritterActions extends CritterEffects {
   /** Sets the frames of an action and their duration; returns the duration of the whole action in ms. */
   #setFrames(action: ActionData): number {
     const frames = this.cloth?.frameCount || FRAMES
-    const isWalking = isStep(action.type)
+    const isStepping = isStep(action.type)
     let tick = ACTION_TICK
-    if (isWalking) tick = this.#stepTime(action) / frames
+    if (isStepping) tick = this.#stepTime(action) / frames
     else if (action.type === ActionType.Stand) tick = STAND_TICK
     else if (action.type === ActionType.DIE) tick = DEATH_TICK
     if (action.isChong) tick /= 2
@@ -133,7 +133,7 @@ export abstract class CritterActions extends CritterEffects {
     this.mFrameCount = Math.max(1, this.renderEndFrame - this.renderStartFrame)
     const time = action.time > 0 ? action.time : this.mFrameCount * tick
     // steps keep the pace of all frames, even if only some are shown
-    this.mRenderTick = time / (isWalking ? frames : this.mFrameCount)
+    this.mRenderTick = time / (isStepping ? frames : this.mFrameCount)
     this.mRenderStartTime = 0
     this.mRenderEndTime = time
     return time
