@@ -5,8 +5,11 @@ import { rows } from '../rows'
 
 const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
 
+/** The level whose income sets the donation in coins, which is the same for all members. */
+const PRICE_LEVEL = 30
+
 // windows know the two by their order
 export default rows('FamilyJuanxianCfg', { key: ['kind'] }, [
-  { kind: MONEY_ALL, count: Math.round(coins(5, 30) / 100) * 100, contribute: 20, everyCount: 5 },
+  { kind: MONEY_ALL, count: Math.round(coins(5, PRICE_LEVEL) / 100) * 100, contribute: 20, everyCount: 5 },
   { kind: GOLD_ALL, count: charms(5), contribute: 30, everyCount: 3 },
 ])

@@ -140,7 +140,7 @@ enum Rank {
   CLAIMABLE_AGAIN,
   OPEN,
   CLAIMED,
-  /** claimed, but the player could buy the right to claim it again */
+  /** Claimed, but the player could buy the right to claim it again. */
   FOR_SALE,
 }
 function rankOf(offer: Offer): Rank {

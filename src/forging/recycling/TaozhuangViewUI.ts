@@ -56,6 +56,9 @@ class SuitRow extends Row<Offer> {
   }
 }
 
+/** The `type1` of suits that the page lists. */
+const LISTED = 1
+
 /** The page on which suits are handed in, all at once or piece by piece. */
 export default class TaozhuangView extends UIBase {
   static override readonly className: string = 'TaozhuangView'
@@ -83,7 +86,7 @@ export default class TaozhuangView extends UIBase {
   }
   override draw(): void {
     if (this.isHandingIn || !this.node.running) return
-    const offers = offersOf(this.kind).filter(({ type1 }) => type1 === 1)
+    const offers = offersOf(this.kind).filter(({ type1 }) => type1 === LISTED)
     const positions = new Map(offers.map(offer => [offer, this.#order.positionOf(offer.id, rankOf(offer))]))
     const positionOf = (offer: Offer) => positions.get(offer) ?? 0
     this.rows.data = offers.sort((a, b) => positionOf(a) - positionOf(b) || a.index - b.index)
@@ -105,15 +108,22 @@ export default class TaozhuangView extends UIBase {
   }
 }
 
-/** The rank of suits whose red packets are used up. */
-const LAST = 99999
-/** The position in the list: suits that are nearest to their red packet come first. */
-function rankOf(offer: Offer): number {
-  if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return LAST
+/** The order of the list: suits that are nearest to their red packet come first. */
+enum Rank {
+  /** The bag has all the missing pieces, or none is missing. */
+  COMPLETE,
+  BEGUN_WITH_PIECES,
+  WITH_PIECES,
+  BEGUN,
+  OPEN,
+  /** The red packets are used up. */
+  OVER,
+}
+function rankOf(offer: Offer): Rank {
+  if (timesClaimed(offer) >= offer.selfcount || stockOf(offer) <= 0) return Rank.OVER
   const hasPieces = inBag(offer).length > 0
   const isBegun = handedIn(offer).length > 0
-  // the bag has all the missing pieces, or none is missing
-  if (inBag(offer).length === missing(offer).length) return 1
-  if (hasPieces) return isBegun ? 2 : 3
-  return isBegun ? 4 : 5
+  if (inBag(offer).length === missing(offer).length) return Rank.COMPLETE
+  if (hasPieces) return isBegun ? Rank.BEGUN_WITH_PIECES : Rank.WITH_PIECES
+  return isBegun ? Rank.BEGUN : Rank.OPEN
 }
