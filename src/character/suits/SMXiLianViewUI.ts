@@ -60,7 +60,7 @@ export default class SMXiLianView extends UIBase {
     return {
       txtAttr: this.label(`${path}/txtAttr`),
       txtPar: this.label(`${path}/txtPar`),
-      /** The highest value that washing can give. */
+      /** The highest value that washing can give, with the reached and the highest percentage: "满:30-60(120%/200%)". */
       LabelComp: this.label(`${path}/LabelComp`),
       com_red: this.child(`${path}/com_red`),
     }
@@ -160,12 +160,13 @@ export default class SMXiLianView extends UIBase {
     this.list_left.selectedId = pieces.findIndex(item => item.currentIndexY === this.selectIndex)
   }
 
+  /** Chooses a piece and one of its attributes, by default the first one. */
   #choose(slot: number, magic?: string): void {
     this.selectIndex = slot
     this.#showPieces()
     this.#showPiece()
-    const wanted = Math.max(0, VereDiWashing.afterMagics.indexOf(magic ?? ''))
-    this.attr_checks2.open(wanted)
+    const attributeIndex = Math.max(0, VereDiWashing.afterMagics.indexOf(magic ?? ''))
+    this.attr_checks2.open(attributeIndex)
   }
 
   #showPiece(): void {
@@ -192,11 +193,12 @@ export default class SMXiLianView extends UIBase {
       parts.com_red.active = checkXiLianMagicRed(item.id, magic)
     }
   }
-  /** The highest factor that washing can give. */
+  /** The highest factor that washing can give. For rates, which aren't multiplied, it is the highest value. */
   #maxRate(magic: string): number {
     const top = VereDiWashing.getSSEquipsAttrXiLianMax(this.weidu, this.selectIndex, magic, TOP)
     return top?.magicParsMaxShow ?? 1
   }
+  /** The highest value that washing can give, as a text. */
   #limitOf(index: number, magic: string): string {
     const maxRate = this.#maxRate(magic)
     if (isRate(magic)) return `${multiply(maxRate, 100)}%`
@@ -266,6 +268,7 @@ export default class SMXiLianView extends UIBase {
     const place = { container: this.weidu, slot: waiting.buwei }
     NetAPI.sendMsg(ProtoId.C_930, { ...place, magic: waiting.magic })
   }
+  /** Shows the result of a wash, even if the player has chosen another piece or attribute since the request. */
   #onResult({ buwei, magic }: Washed): void {
     if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)
     else this.draw()

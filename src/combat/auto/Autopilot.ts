@@ -101,8 +101,9 @@ export class Autopilot extends Component {
     me.attackTargetId = null
     control().stopAutoMove()
     control().forgetInterrupted()
-    // he was on his way to a fight: it begins where he revives
-    if (!isAutoFighting && targetCmd?.cmd === 'autofight' && (isInstance || wasFleeing)) {
+    // he was on his way to a fight, or had fled from one: it goes on where he revives
+    const wasBetweenFights = !isAutoFighting && targetCmd?.cmd === 'autofight'
+    if (wasBetweenFights && (isInstance || wasFleeing)) {
       me.targetCmd = null
       control().startAutoFight({ prey: (targetCmd.pars ?? null) as Prey | null })
     }
@@ -129,6 +130,7 @@ export class Autopilot extends Component {
     }
     // these skills come first, otherwise normal attacks would always take the next moment
     checkAutoSkill()
+    // one of them has been cast, or he runs towards its target
     if (isPublicCding() || me.followTargetId) return
     if (me.isAutoFighting) {
       if (this.#canSeekEnemies()) startAutoCastSkill()
