@@ -15,6 +15,6 @@ export const redPointManager = need('hud', {
   dotsOf: (_sysId: string): readonly RedPointId[] => [],
   /** Checks whether something in the bag needs a dot. */
   checkBag: (): void => {},
-  /** Checks whether a treasure mirror (神魔宝鉴) can be improved. */
+  /** Checks whether a mirror (神魔宝鉴) can be improved. */
   checkSMBaoJian: (): void => {},
 })

@@ -125,6 +125,7 @@ interface MapEffectRow {
 
 /** A boss that the map window shows. */
 export interface MapMiniRow {
+  /** The id that the boss's row in `MonsterCfg` names as its `referId`. Without a `referId` it is the boss's own id. */
   id: string
   mapId: string
   monsterId: string

@@ -44,6 +44,7 @@ const HEALER = 'm1011046'
 const CROSS_SERVER_HEALER = 'm201044'
 const RECYCLER = 'm1011047'
 
+/** The colour in which team mates' names are written. */
 const PURE_GREEN = '#00ff00'
 /** Pixels from the edge of the picture to the rods of the scroll. */
 const RIM = 13

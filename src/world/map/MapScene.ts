@@ -103,6 +103,7 @@ export class MapScene extends Component {
     }
     layer.onFrame(dt)
     if (this.#shakes.size) this.#aim()
+    // otherwise the camera only moves with the player, whose steps call this themselves (`onMoveUpdate`)
     if (layer.needForceRender) this.refreshCameraPos()
   }
 

@@ -23,7 +23,7 @@ const transfersOf = (map: string) =>
 
 // ---- what kind of map ----
 
-/** Whether a map is only visited: afterwards the player returns to the place from which he came. */
+/** Whether a map is an instance map, which is only visited: then the player returns to the place from which he came. */
 export const isVisited = (map: string): boolean => DataManager.getData('MapCfg', map)?.isSpecial === 1
 /** Whether the player only visits the current map. */
 export const isFuBen = (): boolean => isVisited(GameAPI.curMapId)

@@ -123,6 +123,7 @@ export class SelfData extends SelfDataLooks {
   // ---- data from the login that is needed later ----
 
   playerDataPre: LoginPrepareResponse | null = null
+  /** The buffs that run at the login. */
   buffers: BufferBuilder[] = []
 
   // ---- items and sets that players hand in for red packets; the keys are the ids of these offers ----

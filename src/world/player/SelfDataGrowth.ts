@@ -22,7 +22,7 @@ import { SelfDataAttributes } from './SelfDataAttributes'
 
 type GemSlots = LoginPrepareResponse['equipGemInfos']
 
-/** The container of the divine equipment (`ItemIndex`). */
+/** The container of the divine equipment (神魔装备), as `ItemIndex.vereDiEquip`, which belongs to a later room. */
 const VEREDI_EQUIP = 24
 
 /** Updates the entry with the same id, or adds a new one. */
@@ -52,7 +52,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   zhuZaiList: StrengInfo[] = []
   /** Tempering (淬炼). */
   cuilianList: StrengInfo[] = []
-  /** The levels of the divine equipment, shared with its entry in `cuilianList`. */
+  /** The levels of tempering of the divine equipment: the same list as in its entry of `cuilianList`. */
   verediJinglianLvs: number[] = Array(10).fill(0)
   /** How many times each piece is still insured. */
   touBaoList: StrengInfo[] = []
@@ -65,7 +65,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- weapons and mirrors ----
 
-  /** The weapons, indexed by the id of their row; other places are empty. */
+  /** The divine weapons, indexed by the id of their row in `ShenBingListCfg`; other places are empty. */
   shenbingList: ShenBingInfo[] = []
   /** The sets of divine weapons (神兵). */
   shenBingSuitInfos: ShenBingSuitInfo[] = []
