@@ -35,6 +35,7 @@ interface Kind {
 }
 /** The type of gems that give a little of everything. */
 export const RAINBOW = 10
+/** The kinds of gems. */
 export const gemKinds: readonly Kind[] = [
   {
     type: 1,

@@ -94,4 +94,5 @@ function scale(id: string, value: string, factor: number): string {
     .join()
 }
 
+/** The slot in which a divine piece is worn. */
 export const placeOf = (id: string): number => findRow('EquipCfg', id)?.putSpace ?? -1

@@ -193,6 +193,7 @@ function use(player: Player, item: Item, wanted = 1): void {
   if (!itemEffects.some(Boolean)) throw new Refusal('e_item_use')
   if ((player.readyAt.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
   if (useAttr.every(name => isUseless[name]?.(player))) throw new Refusal('e_full')
+  // with several effects, the one that can use the most items decides
   const useful = useAttr.map((name, i) => maxUseful[name]?.(player, Number(useAttrPars[i])) ?? wanted)
   const count = Math.min(wanted, usesLeft(player, itemRow), Math.max(...useful))
   if (!count) throw new Refusal('e_item_times')

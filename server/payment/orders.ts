@@ -158,7 +158,7 @@ export function payWithVouchers(player: Player, request: PurchaseRequest, shown 
   if (!voucher) throw new Refusal('e_pay_short')
   needRoomFor(player, sale.things ?? [])
   charge(player, { things: [[voucher, yuan]] })
-  // sold vouchers were counted as a recharge when the player bought them
+  // sold vouchers were counted as a recharge when the player bought them, so they add nothing to his sums now
   credit(player, voucher === SOLD_VOUCHER ? 0 : cost.price, { withoutMoney: true })
   giveGoods(player, purchase, sale, cost.coupon)
 }

@@ -108,6 +108,7 @@ export class Queue {
     // parties with a player who can't fight just now stay in the queue
     let ready = this.#parties.filter(({ players }) => players.every(isReady))
     for (const first of ready) {
+      // a party that was chosen for a fight in this loop has left `ready`
       if (!ready.includes(first)) continue
       const chosen = this.#choose(first, ready)
       if (!chosen) continue

@@ -52,10 +52,13 @@ const LEAVE_QUEUE = ProtoId.C_148
 const LEAVE_MAP = ProtoId.C_458
 /** The request to enter the map of an event. */
 const ENTER_MAP = ProtoId.C_457
-/** What `SIGN_UP` contains for a duel, a battle of ten against ten and the great battle, and for entering the latter. */
+/** What `SIGN_UP` contains for a duel. */
 const ONE = { kind: BATTLE_TYPE.ONE_V_ONE }
+/** What `SIGN_UP` contains for a battle of ten against ten. */
 const TEN = { kind: BATTLE_TYPE.TEN_V_TEN }
+/** What `SIGN_UP` contains to sign up for the great battle or its audition. */
 const FIFTY = { kind: BATTLE_TYPE.FIFTY }
+/** What `SIGN_UP` contains to enter the great battle or its audition. */
 const INTO_FIFTY = { kind: BATTLE_TYPE.INTO_FIFTY }
 /** Seconds after which two players who have signed up for a duel can fight: the gates are open. */
 const UNTIL_OPEN = 8
@@ -63,8 +66,9 @@ const UNTIL_OPEN = 8
 const UNTIL_HOME = 16
 /** The results of a fight. */
 const [WON, LOST] = [1, 2]
-/** What `CLAIM` contains for the chest of the day and the prize of a tier. */
+/** What `CLAIM` contains for the chest of the day. */
 const CHEST = { kind: 1 }
+/** What `CLAIM` contains for the prize of a tier. */
 const prizeOfTier = (rank: number, level: number) => ({ kind: 2, rank, level })
 
 /** Starts a server with players of level 80, during the hours of one of the arenas. */

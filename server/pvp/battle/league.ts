@@ -36,13 +36,13 @@ import type { Player } from '../../world/Player'
 /** A character's result in a season. */
 interface Result {
   season: number
-  /** Its step in `tiers`, from 0. */
+  /** The step in `tiers` that the character has reached, from 0. */
   step: number
-  /** Its points towards the next step. */
+  /** The character's points towards the next step. */
   score: number
   /** The highest step in this season; missing before the first fight. */
   best?: number
-  /** The tiers whose prizes it has claimed, as `rank_level`. */
+  /** The tiers whose prizes the character has claimed, as `rank_level`. */
   got?: string[]
 }
 interface Standing extends Result {

@@ -45,4 +45,5 @@ export function stateOf(player: Player) {
     rewardStatus: single.prizes(player),
   }
 }
+/** Sends a player his state in the arenas. */
 export const tellArena = (player: Player): void => player.send(ProtoId.S_140, stateOf(player))

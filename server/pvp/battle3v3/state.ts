@@ -11,6 +11,7 @@ import type { Queue } from '../Queue'
 
 /** All teams, each with its leader first. A player who leaves the game leaves his team, too. */
 export const teams = perGame(() => new Set<Player[]>())
+/** The team for these fights to which a player belongs, with its leader first. */
 export const teamOf = (player: Player): Player[] | undefined =>
   [...teams(player.game)].find(members => members.includes(player))
 /** The queue, once a team has signed up. */
@@ -50,6 +51,7 @@ export function stateOf(player: Player) {
 /** Shows everybody who sees the player his tier. */
 export const showTier = (player: Player): void =>
   tellAll(player, { [ATT.wenDingRank]: tierAt(trios.of(player).step).id })
+/** Sends a player his state in the fights of three against three. */
 export const tellTrio = (player: Player): void => player.send(ProtoId.S_942, stateOf(player))
 
 /** Adds to the fights with prizes that the player has today. */

@@ -4,7 +4,7 @@ import type { EquipGemRow } from './tables'
 
 /** The container whose slots hold gems. */
 export const GEAR = ItemIndex.equip
-/** The number of its slots. */
+/** The number of slots that hold gems. */
 export const SLOTS = 10
 /** The number of holes in each slot. */
 export const HOLES = 4
@@ -13,6 +13,7 @@ export const LAST_HOLE = 3
 /** The `gemType` of universal gems. */
 export const UNIVERSAL = 10
 
+/** A hole for a gem, as messages describe it. */
 export interface Hole {
   /** 1 or 0. */
   isOpen: number

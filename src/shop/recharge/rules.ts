@@ -5,10 +5,11 @@ import type { RechargeRow } from './tables'
 export const PHONE_TYPE = 2
 /** The kinds of vouchers, each worth a yuan. The first kind of which the player has enough is used. */
 export const VOUCHERS = ['280402', '280401'] as const
-/** Milliseconds between two payments with vouchers. Game masters don't have to wait. */
+/** Milliseconds between two payments with vouchers. */
 const VOUCHER_GAP = 2000
 /** Whether a game master's rank (`gm`) lets him test payments: he sees more recharges, and can pay without a pause. */
 export const testsPayments = (gm: number): boolean => gm === 1 || gm === 3
+/** Milliseconds that a player has to wait between two payments with vouchers; 0 for those who test payments. */
 export const voucherGapFor = (gm: number): number => (testsPayments(gm) ? 0 : VOUCHER_GAP)
 
 /** How a purchase is paid. */
