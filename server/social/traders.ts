@@ -78,8 +78,8 @@ export default feature({
     for (const { id } of botStalls()) makeRoom(player, lotsAt(game, saleKeyOf(id)))
     keepStalls(game, people, player)
     const botLots = auctioned(game).filter(({ seller }) => isBotId(game, seller))
-    const removedLots = makeRoom(player, botLots)
-    for (let i = 0; i < removedLots; i++) auction(game, anyOf(game, people), player)
+    const removedCount = makeRoom(player, botLots)
+    for (let i = 0; i < removedCount; i++) auction(game, anyOf(game, people), player)
   },
 
   everySecond(game) {
@@ -228,8 +228,8 @@ function consider(lot: Lot, buyer: Player | undefined): void {
   }
   // it raises another player's bid by 5%, but bots don't outbid each other
   const nextBid = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
-  const isBotHighest = isBotId(game, lot.bid?.by ?? '')
-  if (nextBid <= limit && nextBid < lot.price && !isBotHighest && hasFor(game, lot.coin, nextBid))
+  const isBotHighestBidder = isBotId(game, lot.bid?.by ?? '')
+  if (nextBid <= limit && nextBid < lot.price && !isBotHighestBidder && hasFor(game, lot.coin, nextBid))
     placeBid(buyer, lot, nextBid)
 }
 

@@ -97,6 +97,7 @@ test('at the end all players are alive at home, with their usual attack mode', a
   wound(ben.player, ann.player, ann.player.hp)
   await ann.client.quiet()
   endNow(game, springs.id)
+  // players are sent home after five seconds
   pass(6)
   for (const { player } of people) {
     expect(player.place.map).toBe(home)

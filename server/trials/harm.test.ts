@@ -218,7 +218,9 @@ test('invisible names are refused, and a lost counter doesn’t lead to a used c
 
 test('requesting many tickets doesn’t invalidate those of players in the world', () => {
   let now = 0
-  const tickets = new Tickets(() => now++, 1e9)
+  // so long that no ticket expires during the test
+  const lifetime = 1e9
+  const tickets = new Tickets(() => now++, lifetime)
   // ann is in the world with her ticket, and bob isn't
   const anns = tickets.give('ann')
   tickets.hold(anns)
@@ -257,7 +259,9 @@ test('other websites can link to the game, but not send requests to it', async (
     ['navigate', 'document'],
   ] as const)
     expect(await ask(login, from('same-site', mode, dest)), mode).toBe(403)
+  // a link to the page itself
   expect(await ask('/', from('cross-site', 'navigate', 'document'))).not.toBe(403)
+  // a very long address is answered like any unknown one
   expect(await ask(`/${'a'.repeat(15_000)}`, {})).toBe(404)
 })
 
@@ -300,6 +304,7 @@ test('built-in names such as "constructor" are no valid ids', async () => {
 })
 
 test('gear that a punished player drops at his death keeps its binding and properties', async () => {
+  // this random number meets the chance of 30 % that a piece is lost
   const { server, join } = await startServer({ random: () => 0.2 })
   const { player: ann } = await join('ann', 60)
   const { client, player: eve } = await join('eve', 60)

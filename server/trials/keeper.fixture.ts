@@ -27,7 +27,7 @@ import { ANY_SLOT, Learner } from './learner.fixture'
 
 /** Features that depend on chance: the player has the average progress of his level in them. */
 const lucky = [codex, destiny, fashion, gems, godly, pets, spirits, titles, vip, ...(skills.parts ?? [])]
-/** The containers of their gear, which is replaced by that of the new level. */
+/** The containers with the gear of these features, which is replaced by that of the new level. */
 const luckyContainers: readonly number[] = [ItemIndex.equipLieMing, ItemIndex.qiling, ItemIndex.shenzhuang]
 
 /** Minutes of play a day. */

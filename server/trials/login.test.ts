@@ -62,8 +62,8 @@ test('a name must be free and valid, and an account can have two characters', as
 })
 
 test('some days after the opening, a new character needs an invitation code of another player', async () => {
-  const { server, connect, join: enterWith } = await startServer()
-  const { client: ann } = await enterWith('ann', systems.so_yaoqing.opens)
+  const { server, connect, join } = await startServer()
+  const { client: ann } = await join('ann', systems.so_yaoqing.opens)
   const { code } = await ann.ask(ProtoId.C_784)
   // the day of the server after which a code is needed
   server.game.store.kept.inviteAfter = 0
@@ -104,6 +104,7 @@ test('tickets are only valid for their own account or character', async () => {
   const noRole = codeOf('e_login_role')
   expect((await client.result(ProtoId.C_2, { id: bob.id })).result).toBe(noRole)
   expect((await client.result(ProtoId.C_11, { ...account('ann', ticket), via: bob.id })).result).toBe(noRole)
+  // nor on a cross-server map, for which each pass is valid for one character only
   const abroad = await connect()
   const pass = server.game.passes.give('somebody')
   expect((await abroad.result(ProtoId.C_632, { token: pass, chrId: bob.id })).result).toBe(refused)
@@ -306,8 +307,8 @@ test('clients are told about a new day, and about a change of the clock', async 
   server.game.turn()
   expect(await gm.next(ProtoId.S_26)).toEqual({ time: String(clock.time) })
   gm.send(ProtoId.C_13, { line: 'gmdate;2030/01/05/00/00/00' })
-  const tomorrow = String(new Date(2030, 0, 5).getTime())
-  expect(await gm.ask(ProtoId.C_41)).toEqual({ time: tomorrow })
+  const newTime = String(new Date(2030, 0, 5).getTime())
+  expect(await gm.ask(ProtoId.C_41)).toEqual({ time: newTime })
 })
 
 test('after a restart, a player from a cross-server map returns to his own server with his old ticket', async () => {

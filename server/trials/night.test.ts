@@ -142,6 +142,7 @@ test('a dead boss respawns at its time, not with a restart of the server', async
   const { game, join } = await start()
   const { player: back, client } = await join('ann')
   const { list } = await client.ask(ProtoId.C_104, { type: regionOf(ground) })
+  // no boss is alive on this ground
   expect(list.find(({ id }) => id === ground.map)?.count).toBe(0)
   const bossAlive = visit(back)
   expect(bossAlive()).toBeUndefined()
@@ -254,6 +255,7 @@ test('after a pause of the server itself, players aren’t removed for their sil
   clock.time += 120_000
   pass(20_000)
   expect(game.players.has(player.id)).toBe(true)
+  // he leaves a minute after the connection was lost, without the server's pause
   pass(20_000)
   expect(game.players.has(player.id)).toBe(false)
 })

@@ -48,7 +48,7 @@ export interface SlotTrack {
   ask: RaiseRequest
   /** Set if only slots with a piece in them can be raised. */
   needsPiece?: true
-  /** What a slot gives at a level; undefined if there is no such level. */
+  /** What a slot gives at a level, and the price of the next one; undefined if there is no such level. */
   step(findRow: FindRow, slot: number, level: number): Step | undefined
 }
 
@@ -113,6 +113,7 @@ const temperingStep = (
   return { ids, values, coins: needMoney, things: toCosts(cumd, cumCount), needLevel }
 }
 
+/** The ways in which the levels of equipment slots are raised. */
 export const tracks = {
   strengthening: {
     system: 'so_qianghua',
