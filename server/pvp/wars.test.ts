@@ -26,10 +26,12 @@ const HOUR = 3_600_000
 const FLOOR_WITH_PRIZE = 4
 
 const cellOf = ([x, y]: readonly [number, number]) => ({ x, y })
-// `spot` is the cell where the player stands, `own` what she has reached besides, and `letter` the text of her prize
+// `spot` is the cell where the player stands, and `own` changes what she has reached so far. `letter` is the text of the
+// mail with her prize: its row in `MailCfg`, and the numbered values for its placeholders
 test.each([
   { war: siege, spot: cellOf(siege.middle), letter: 'mail_war_won,1#沙城决战,2#ann会' },
-  // the way back to the cross-server server takes time, so she has the time that the prize takes already
+  // this war is on the cross-server server, to which her client doesn't connect again after the restart. So she already
+  // has the time in the war that a prize requires
   {
     war: flagWar,
     spot: cellOf(flags[0].at),
@@ -62,7 +64,7 @@ test.each([
     game.leave(player)
     game.save()
 
-    /** Starts a server with a copy of the files, after it was off for `ms`, and logs the player in. */
+    /** Starts a server with a copy of the files, `ms` after the war began, and logs the player in. */
     const startAfter = async (ms: number, from = folder) => {
       const data = mkdtempSync(join(tmpdir(), 'after-'))
       cpSync(from, data, { recursive: true })
@@ -84,7 +86,7 @@ test.each([
           [],
       }
     }
-    // the server is back after five minutes, and the war continues until its end
+    // the server is back five minutes after the war began, and the war continues until its end
     const soon = await startAfter(HOUR / 12)
     expect(soon.place).toBe(war.map)
     expect(soon.isVoid).toBe(false)

@@ -87,6 +87,7 @@ const [CLOAK_LOOK, UMBRELLA_LOOK] = ['102', '201']
 test('refuses to sell more books than the player can read', async () => {
   const { ann, player, buy: buyFromActivity } = await startWithActivities(BOOK_BUNDLES)
   const goods = table('ShopCfg').find(({ itemId }) => String(itemId) === books[0])
+  // the first skill of the player's job, which is the one that the first book improves
   const skill = table('SkillCfg').find(
     ({ proIndex }) => proIndex?.[0] === player.role.job && proIndex[1] === 0,
   )

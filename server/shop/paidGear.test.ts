@@ -52,7 +52,7 @@ test('the swords are sold in order, once each, and strengthen the player for goo
   const secondOrder = await order(0)
   expect(pay(firstOrder, 0)).toBe('settled')
   expect(pay(secondOrder, 0)).toBe('settled')
-  // no player has the same sword twice: the second payment becomes charms
+  // no player has the same sword twice: the second payment becomes charms, ten for each of its 30 yuan
   expect(wornId(player, bafuqequip, 0)).toBe(swords[0]?.item)
   expect(player.role.gold).toBe(300)
   expect(player.force.attack[1]).toBeGreaterThan(attack)
@@ -99,6 +99,7 @@ test('the gifts for recharging are claimed in order, as far as the player has pa
   const { speed } = player.force
   expect(await claim(2)).toBe(0)
   expect(await claim(3)).toBe(tooEarly)
+  // the gifts are counted from 1, and everything up to the last claimed one is refused like it
   expect(await claim(-1)).toBe(alreadyClaimed)
   expect(player.role.superGifts).toBe(2)
   // each step replaces the worn ring by a better one, which takes no room in the bag

@@ -110,6 +110,7 @@ function needOffer(player: Player, offerId: string): [Offered, SurpriseRow] {
 /** Grants a gift without its condition, for a voucher. */
 function grantGift(player: Player, id: string): void {
   const [offer, gift] = needOffer(player, id)
+  // the player keeps the voucher if he can claim the gift without it
   if (isReached(player, offer, gift)) throw new Refusal('e_full')
   offer.isGranted = true
   sendList(player)

@@ -109,6 +109,7 @@ test("accepts short texts and links to existing places and items, always under t
   expect(await said(' ')).toBe('')
 
   const go = (place: object) => said(`我在<goto>${JSON.stringify(place)}</goto>`)
+  // the server writes the link again, with the real name of the map and a valid `tag`
   const town = { type: 'pos', pos: ['3', '4'], name: '<b>别处</b>', id: 'm1011', tag: 'x' }
   expect(await go(town)).toBe(
     `我在<goto>{"type":"pos","pos":["3","4"],"name":"${findRow('MapCfg', 'm1011')?.name}","id":"m1011","tag":"mobilechat"}</goto>`,

@@ -126,7 +126,7 @@ export default feature({
     const now = player.game.date()
     for (const line of visibleLines(player, lastLines.get(player)))
       if (line.time > now - FRESH_MS) player.send(ProtoId.S_402, line)
-    // only older lines are new to the client here: the latest ones were sent above, and count as unread
+    // the client skips the latest lines here: it has got them above, as unread ones. Older lines don't count as unread
     const guild = guildOf(player.game, player.id)
     const pushMessage = visibleLines(player, guild?.talk)
     if (pushMessage.length) player.send(ProtoId.S_692, { pushMessage })
@@ -176,6 +176,7 @@ function checkLine(player: Player, msg: string): string {
   // the id also shows others whether the item is bound
   if (link && item) return writeThing({ ...item, id: shareOf(item)[0] }, link.tag)
   const text = visibleText(msg)
+  // a link that wasn't returned above leads to nothing that exists
   if (!text || place || link) throw new Refusal('e_chat_empty')
   if (text.length > CHAT_CONST.CHAT_MAX_LEN) throw new Refusal('e_long')
   return text

@@ -34,7 +34,7 @@ async function begin() {
 
 test('splits many pieces into several mails, so that a nearly full bag can take some of them', async () => {
   const { game, ann, player, list } = await begin()
-  // nine slots of the bag stay free
+  // ten slots of the bag stay free
   while (hasRoomFor(player, [['E100', 10]])) give(player, 'E100')
   const pieces = Array.from({ length: 14 }, (_, i) => ({
     id: 'E200',
@@ -154,7 +154,7 @@ test('combines items for a full bag in few mails, each of which a bag can take',
   expect(countOf(player, 'E100')).toBe(12)
 })
 
-test('deletes only read mails without attachments, on request or when there are too many', async () => {
+test('deletes read mails on request, and the oldest ones when there are too many, but none with attachments', async () => {
   const { ann, send, list } = await begin()
   send([[ITEM.healingPotion, 3]])
   send()
@@ -164,7 +164,7 @@ test('deletes only read mails without attachments, on request or when there are 
   await ann.result(read, { id: '2' })
   await ann.result(remove, { list: ['1', '2', '3'] })
   expect(await list()).toEqual(['3 new', '1 read full'])
-  // a hundred mails are kept: the oldest unread one makes room, but not the one with items
+  // a hundred mails are kept: the two oldest ones without items make room, although they are unread
   for (let i = 0; i < 100; i++) send()
   const all = await list()
   expect(all.length).toBe(100)

@@ -1,4 +1,5 @@
-// The contest between the servers (跨服争霸): herds of golden turtles, their king, and the bosses who guard them.
+// The contest between the servers (跨服争霸): herds of golden turtles, and the bosses who guard them. The king of the
+// turtles appears when a herd is defeated, and the next herd some time after his death.
 
 import { prizesFor } from '../../../content/bosses/secretRealms'
 import {
@@ -49,7 +50,7 @@ function pointsOf(game: Game): Record<string, number> {
   return kept.turtleHunt?.points ?? {}
 }
 
-/** Lets a foe appear after some ms. `everySecond` sends players the change. */
+/** Lets a foe appear after some ms. Nothing else has to run then, since `everySecond` sends players the change. */
 const putLater = (foes: Foes, foe: Foe, ms: number): void => foes.putLater(foe, ms, () => {})
 
 function begin(region: Region): void {
@@ -75,7 +76,8 @@ function stateOf(region: Region) {
   const foes = foesIn.get(region)
   const count = countAlive(region, turtle)
   const [first] = turtles
-  // -1 while turtles are alive, then the ms until the next herd; 0 while the king is alive, since its time isn't known yet
+  // a state is -1 while the foe is alive, then the ms until it appears, and 0 if that isn't known yet: the king appears
+  // when the herd is defeated, and the next herd comes some time after his death
   const herd = count ? -1 : ((first && foes?.leftOf(first)) ?? 0)
   const stateOfFoe = (foe: Foe) => (countAlive(region, foe.id) ? '-1' : String(foes?.leftOf(foe) ?? 0))
   return {
@@ -90,7 +92,7 @@ function stateOf(region: Region) {
 const RIVALS = 8
 /** The most of them that join in a second. */
 const BOTS_PER_SECOND = 2
-/** How many levels they are below the players. */
+/** How many levels these bots are below the players. */
 const LEVELS_BELOW = 8
 const rivalsOn = new WeakMap<Region, Set<Bot>>()
 
@@ -98,8 +100,8 @@ function callRivals(region: Region): void {
   const { game, players } = region
   const rivals = rivalsOn.get(region) ?? new Set<Bot>()
   rivalsOn.set(region, rivals)
-  const middle = runOf(game, contest.id) && medianLevel(players)
-  if (middle === undefined) {
+  const playersLevel = runOf(game, contest.id) && medianLevel(players)
+  if (playersLevel === undefined) {
     rivals.clear()
     return
   }
@@ -108,13 +110,14 @@ function callRivals(region: Region): void {
   const isThere = (id: string) => region.entities.has(id)
   const missing = Math.min(BOTS_PER_SECOND, RIVALS - rivals.size)
   if (missing <= 0) return
-  const level = middle - LEVELS_BELOW
+  const level = playersLevel - LEVELS_BELOW
   // every second bot comes from another server: chosen near the players' level, and then made as strong as the others
-  const guests = findForeignOpponents(game, middle, rivals.size % 2 ? 0 : 1, isThere)
+  const guests = findForeignOpponents(game, playersLevel, rivals.size % 2 ? 0 : 1, isThere)
   for (const guest of guests) matchLevel(guest, level)
   for (const bot of [...guests, ...findOpponents(game, level, missing - guests.length, isThere)]) {
     rivals.add(bot)
-    bot.madeFor = middle
+    // so the bot is `LEVELS_BELOW` levels weaker than each player who meets it, whatever his own level is
+    bot.madeFor = playersLevel
     bot.errand = { isNeeded: () => rivals.has(bot), goal: () => nearestTurtle(bot) }
     region.put(bot, region.roomNear({ x, y }, bot))
   }
@@ -129,7 +132,10 @@ function nearestTurtle(bot: Bot): Cell | undefined {
 
 /** How many times the usual coins (see `coinsFor`) each kind of enemy brings. */
 const coinParts = { turtle: 0.5, king: 3, guard: 4 }
-/** Gives each player who took part coins at once, and a share of the points by his damage. */
+/**
+ * Gives each player who took part a share of the points by his damage, and at once `part` times the usual coins (see
+ * `coinsFor`).
+ */
 function share(victim: Monster, points: number, part: number): void {
   const { region } = victim
   if (!region) return
@@ -155,6 +161,7 @@ function payPrizes(game: Game): void {
     if (!points[player.id]) sendOutcome(player, ...textOutcome('e_war_idle'))
   for (const [place, [id, score]] of ranking.entries()) {
     const player = findCharacter(game, id)
+    // bots have their places in the ranking, too, but get no prizes
     if (!player || player.isBot) continue
     const prize: Prize = {
       title: 'mail_war',

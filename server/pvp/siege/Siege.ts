@@ -65,7 +65,10 @@ export class Siege extends GuildWar {
     return { x, y }
   }
 
-  /** Every other bot runs to the hall without fighting, so that some always get in; the others fight on their way. */
+  /**
+   * Every other bot runs to the hall without fighting, so that some always get in. The others count as at work from the
+   * start, so they fight on their way.
+   */
   protected override isAtWork(player: Player): boolean {
     return isInside(player) || this.placeOf(player) % 2 === 1
   }
@@ -121,6 +124,7 @@ export class Siege extends GuildWar {
       if (!this.hasEarned(player)) return
       const isWon = camp === guild?.id
       const isLord = isWon && leaderOf(guild)?.id === id
+      // a city without an owner stays free if nobody got in, and there are no guilds of bots either
       const lostText = guild ? 'mail_war_lost' : 'mail_war_open'
       if (isWon) countDeed(player, 'cityWins')
       this.reward(player, isWon, {

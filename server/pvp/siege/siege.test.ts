@@ -104,7 +104,7 @@ test('the lord gives free offices to members of his guild, and a title ends with
     '',
   ])
 
-  // ben loses his title with the office; the lord keeps his until the next siege is held, however late
+  // ben loses his title with the office. The lord's, which is given for a week, is renewed until the next siege is held
   const titles = () => [ann, ben].map(({ player }) => Object.keys(player.role.titles ?? {}))
   expect(titles()).toEqual([[LORD], [OFFICER]])
   removeMember(game, guild, ben.player.id)
@@ -201,7 +201,7 @@ test('a player without others online fights beside bots against guilds of bots, 
   pass(40, step)
   expect((await state(ann)).familyName).not.toBe('')
   expect([...contest.entrants.values()].reduce((sum, { kills }) => sum + kills, 0)).toBeGreaterThan(5)
-  // a rival kills everybody else, and is alone in the hall: his guild wins, and fills all offices
+  // a rival kills everybody who isn't in his guild, and goes to the hall: his guild wins, and fills all offices
   const campOf = ({ id }: { id: string }) => contest.entrants.get(id)?.camp
   const fighters = [...contest.region.entities.values()].filter(entity => entity instanceof Player)
   const rival = fighters.find(fighter => campOf(fighter) !== campOf(ann.player))

@@ -59,14 +59,16 @@ export class Floor extends Contest {
   /** Players who go one floor down after reviving. */
   readonly #falling = new Set<string>()
 
-  constructor(feast: Feast, number: number, left: number) {
+  /** `leftMs` is the time until the end of the feast, including that until the gates open. */
+  constructor(feast: Feast, number: number, leftMs: number) {
     super(feast.game)
     this.feast = feast
     this.number = number
     this.id = `feast${number}`
-    this.fightMs = left - PREPARATION_MS
+    this.fightMs = leftMs - PREPARATION_MS
     this.resume(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
   }
+  /** The kills that this floor needs, and the honour that it brings. */
   get #plan(): (typeof floors)[number] {
     return floors[this.number - 1] ?? floors[0]
   }
@@ -164,13 +166,13 @@ export class Floor extends Contest {
     // all floors have the same time, so only one of them counts it
     if (this.number === 1) this.feast.advance()
     const people = this.audience.map(([player]) => player)
-    const middle = medianLevel(people)
+    const playersLevel = medianLevel(people)
     const missing = Math.min(BOTS_PER_SECOND, CROWD - this.size)
-    if (middle !== undefined && missing > 0) {
-      const lv = middle - LEVELS_BELOW + this.number * LEVELS_PER_FLOOR
+    if (playersLevel !== undefined && missing > 0) {
+      const lv = playersLevel - LEVELS_BELOW + this.number * LEVELS_PER_FLOOR
       const bots = findOpponents(this.game, lv, missing)
-      for (const bot of bots) this.enlist(bot, bot.id, middle)
-      this.feast.lend(this, lv, missing - bots.length, middle)
+      for (const bot of bots) this.enlist(bot, bot.id, playersLevel)
+      this.feast.lend(this, lv, missing - bots.length, playersLevel)
     }
     for (const id of this.#falling) {
       const player = this.region.entities.get(id) as Player | undefined
@@ -205,6 +207,7 @@ export class Floor extends Contest {
     if (!fallen) return
     const title = this.feast.titleOf(fallen.id)
     if (title) this.#setTitle(fallen, '')
+    // the winner takes over the title of his victim, or gets a free one if there is any
     if (winner && this.number === TOP_FLOOR && !this.feast.titleOf(winner.id))
       this.#setTitle(winner, title ?? crowns.find(crown => !this.feast.holders[crown]) ?? '')
     if (this.number < FIRST_FLOOR_TO_FALL) return
@@ -255,12 +258,12 @@ export class Floor extends Contest {
   protected settle(): void {
     this.payEach(this.entrants.values(), (player, { hasLeft }) => {
       if (hasLeft) return
-      const { last } = this.#plan
-      if (last)
+      const { last: finalHonour } = this.#plan
+      if (finalHonour)
         this.reward(player, this.number === TOP_FLOOR, {
           title: 'mail_war',
           text: ['mail_war_floor', this.name, this.number],
-          things: [[FAKE_ITEM.RONGYU, last]],
+          things: [[FAKE_ITEM.RONGYU, finalHonour]],
         })
       else {
         const { honour } = this.feast.climberOf(player)

@@ -13,6 +13,8 @@ import { Thing } from '../../world/Thing'
 import { enter, type Fighter, holdNow, kill, muster, noticesOf } from '../wars.fixture'
 import { feastOf } from './sixpaths'
 
+/** The types of floors in messages. */
+const [LOWER_FLOOR, HIGHEST_FLOOR] = [0, 1]
 const state = ({ client }: Fighter) => client.ask(ProtoId.C_126)
 const floorOf = async (fighter: Fighter) => (await state(fighter)).layer
 
@@ -38,7 +40,12 @@ test('players with enough kills move up each minute', async () => {
   const { people, pass, defeat } = await begin(['ann', 'ben'])
   const [ann, ben] = people
   defeat(ben, ann)
-  expect(await state(ann)).toMatchObject({ layer: 1, killCount: 1, maxKillCount: floors[0].kills, type: 0 })
+  expect(await state(ann)).toMatchObject({
+    layer: 1,
+    killCount: 1,
+    maxKillCount: floors[0].kills,
+    type: LOWER_FLOOR,
+  })
   expect(ann.player.sight().entry).toMatchObject({ sixTowerKill: `1,${floors[0].kills}` })
   pass(60)
   expect(await floorOf(ann)).toBe(2)
@@ -57,8 +64,7 @@ test('on the top floor a kill brings a title, and a player who dies without one 
   expect(await floorOf(ann)).toBe(TOP_FLOOR)
   expect(await floorOf(ben)).toBe(TOP_FLOOR - 1)
   const top = await state(ann)
-  const typeOfTopFloor = 1
-  expect(top.type).toBe(typeOfTopFloor)
+  expect(top.type).toBe(HIGHEST_FLOOR)
   expect(top.titleList.map(({ name }) => name)).toEqual(['s1.ann', '', ''])
   // ben can ask where the holder of a title is, but nobody has the second one
   feast.move(ben.player, TOP_FLOOR)
@@ -86,7 +92,7 @@ test('at the end the holder of a title keeps it, and players get a prize from th
   defeat(ben, ann)
   feast.move(ben.player, 1)
   const [firstTitle] = crowns
-  // a game master has given her the same title for good: winning it doesn't limit its time
+  // a game master has given her the same title for good: after she has won it, it still has no `end`
   giveTitle(ann.player, firstTitle)
   endNow(game, sixPaths.id)
   // a player on a floor without a prize reads which one that is, his honour, and the first floor with a prize
@@ -96,6 +102,7 @@ test('at the end the holder of a title keeps it, and players get a prize from th
   expect(ann.player.role.titles?.[firstTitle]).toEqual({ star: 0, place: 0 })
   // the honour for the top floor
   expect(ann.player.role.mails?.[0]?.things).toEqual([[FAKE_ITEM.RONGYU, 1500]])
+  // the list of the last winners shows names without the server
   expect((await ben.client.ask(ProtoId.C_124)).list).toMatchObject([{ titleId: firstTitle, name: 'ann' }])
   pass(20)
   expect(ann.player.place.map).toBe(home)

@@ -56,6 +56,7 @@ export function shareOf({ role }: Player, text: string): Share {
   return [id, Number(count) || 1]
 }
 
+/** Claims the gift of a level. If that was claimed before, the player buys the level's present instead. */
 function claim(player: Player, track: Membership, lv: number): void {
   const level = levelRow(track, lv)
   const before = giftOf(player, track, lv)
@@ -71,14 +72,14 @@ function claim(player: Player, track: Membership, lv: number): void {
   role.memberGifts = { ...role.memberGifts, [`${track}_${lv}`]: afterClaim(level, before) }
 }
 
-/** Sells the present of a level. They can be bought only in order. */
+/** Sells the present of a level, if the player has bought that of the level before. */
 function buyPresent(
   player: Player,
   track: Membership,
   { lv = 0, buyItems = [], needGold = 0 }: VipRow,
 ): void {
-  const last = levelRow(track, lv - 1)
-  if (last?.buyItems && giftOf(player, track, lv - 1) !== Gift.DONE) throw new Refusal('e_vip_last')
+  const previous = levelRow(track, lv - 1)
+  if (previous?.buyItems && giftOf(player, track, lv - 1) !== Gift.DONE) throw new Refusal('e_vip_last')
   sell(player, { coins: needGold, kind: COST_MONEY_TYPE.GOLD_ALL }, buyItems)
 }
 
@@ -112,8 +113,10 @@ export function setVip(player: Player, level: number): void {
   const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === MembershipType.VIP && lv <= level)
   const finishedTasks = passed.flatMap(({ taskIds = [] }) => taskIds)
   endTasks(player, finishedTasks)
-  setMembershipLevel(player, MembershipType.VIP, passed.length)
-  assignTasks(player, levelRow(MembershipType.VIP, passed.length + 1)?.taskIds ?? [])
+  // levels are counted from 1: this is `level`, or the highest one if there is no such level
+  const newLevel = passed.length
+  setMembershipLevel(player, MembershipType.VIP, newLevel)
+  assignTasks(player, levelRow(MembershipType.VIP, newLevel + 1)?.taskIds ?? [])
 }
 
 export default feature({

@@ -290,9 +290,9 @@ test('sends helpers to a player whose guild has only bots, and they stay behind 
   prey.suffer(1, player)
   pass(20)
   expect(helpers.some(helper => prey.isDead || prey.harm.has(helper))).toBe(true)
-  player.revive()
 
-  // after a defeat the player revives far away, and the helpers follow him
+  // the monsters may have killed the player. He revives far away, and the helpers follow him
+  player.revive()
   player.shift({ x: 110, y: 110 })
   pass(2)
   for (const helper of helpers) expect(distance(helper, player)).toBeLessThan(10)

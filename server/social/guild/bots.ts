@@ -130,6 +130,7 @@ function donateGear(game: Game, guild: Guild, id: string): void {
   const bot = botOf(game, id)
   if (!bot || (guild.store?.length ?? 0) >= MOST_GEAR) return
   const piece = anyOf(game, pieceEndings)
+  // the store accepts fine pieces, whose ids begin with "EF", but no ordinary ones
   const gift = `EF${gearTier(bot.lv)}${piece}`
   give(bot, tradable(gift))
   const item = bot.role.items?.findLast(({ id: itemId }) => itemId === gift)
@@ -183,6 +184,7 @@ function takePart(game: Game, guild: Guild, { id, rank }: Member): void {
     ({ left, taken }) => left.length > 1 && !taken.some(({ id: other }) => other === id),
   )
   if (!packet || game.settings.random() > GRAB_CHANCE) return
+  // the share is only taken out of the packet: the bot's own charms don't grow
   grab(packet, bot)
   showPackets(game, guild)
 }

@@ -88,6 +88,7 @@ export default feature({
         !isWithin(total, 'redBagGoldMin', 'redBagGoldMax')
       )
         throw new Refusal('e_param')
+      // bound charms are spent first
       const unbound = Math.max(0, total - (role.bindGold ?? 0))
       takePrice(player, { coins: total, kind: COST_MONEY_TYPE.GOLD_ALL })
       send(game, guild, player, count, total, unbound)

@@ -63,11 +63,10 @@ function begin(region: Region): void {
   const step = stepOf(region.game)
   const beaten = new Map<Foe, number>()
   const level = levelAt(step)
-  const foes = new Foes(
-    region,
-    foe => level + Math.min(MAX_RISE, beaten.get(foe) ?? 0),
-    () => level,
-  )
+  const levelOf = (foe: Foe) => level + Math.min(MAX_RISE, beaten.get(foe) ?? 0)
+  // the same level for all foes, so that those that have risen above it are harder for everybody
+  const madeFor = () => level
+  const foes = new Foes(region, levelOf, madeFor)
   trials.set(region, { foes, step, beaten })
   for (const foe of champions) foes.put(foe)
   sendState(region)
@@ -88,7 +87,7 @@ const sendState = (region: Region): void => {
   broadcast(region.players, ProtoId.S_190, messageOf(region))
 }
 
-/** Adds the damage that players did to a monster. */
+/** Adds the damage that players did to a monster to their totals in this trial. */
 function countDamage(victim: Monster): void {
   const { region, force } = victim
   if (!region) return
