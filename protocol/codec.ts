@@ -109,6 +109,7 @@ function writeValue(to: protobuf.Writer, field: Field, value: unknown): void {
   else write(to.fork(), field.message, value as Values).ldelim()
 }
 
+/** Writes the fields of a message. Each begins with a tag: its number, and its wire type in the last three bits. */
 function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf.Writer {
   for (const field of fieldsOf(type).values()) {
     const { id, scalar, wire } = field
@@ -116,14 +117,18 @@ function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf
     if (value === undefined || value === null) continue
     if (!field.list) {
       const single = scalar ? converted(scalar, value) : value
+      // default values aren't sent: the reader fills them in by itself
       if (single && single !== nothing) writeValue(to.uint32((id << 3) | wire), field, single)
       continue
     }
-    const all = Array.from(value as Iterable<unknown>, one => (scalar ? converted(scalar, one) : (one ?? {})))
-    if (wire === DELIMITED) for (const one of all) writeValue(to.uint32((id << 3) | wire), field, one)
-    else if (all.length) {
+    const entries = Array.from(value as Iterable<unknown>, entry =>
+      scalar ? converted(scalar, entry) : (entry ?? {}),
+    )
+    if (wire === DELIMITED) for (const entry of entries) writeValue(to.uint32((id << 3) | wire), field, entry)
+    else if (entries.length) {
+      // numbers are packed: they follow each other as one part with a common length
       to.uint32((id << 3) | DELIMITED).fork()
-      for (const one of all) writeValue(to, field, one)
+      for (const entry of entries) writeValue(to, field, entry)
       to.ldelim()
     }
   }
@@ -154,6 +159,7 @@ function read(from: protobuf.Reader, type: MessageName, end: number): Values {
       if (field.list) (values[field.name] as unknown[]).push(value)
       else values[field.name] = value
     } else if (field?.list && wire === DELIMITED) {
+      // a list of packed numbers
       const stop = partEnd(from, end)
       while (from.pos < stop) (values[field.name] as unknown[]).push(readValue(from, field, stop))
     } else from.skipType(wire)

@@ -6,8 +6,9 @@
 // The length in a request is the number of bytes after it. In a reply it only matters whether it is 0, which means no
 // body.
 
-/** The kinds of frames: a Protocol Buffers message, or a movement record (see `moves.ts`). */
+/** The kind of frames whose body is a Protocol Buffers message. */
 export const MESSAGE = 3
+/** The kind of frames whose body is a movement record: a `Move` of the client, or one of `moves.ts` from the server. */
 export const MOVEMENT = 5
 
 /** The sizes of the headers in bytes. */
@@ -33,7 +34,7 @@ export interface Reply {
   kind: number
   id: number
   serial: number
-  /** 0 for success, a positive error code, or `REFUSED_WITH_DETAILS`. */
+  /** 0 for success, else why it failed: the code of an `ErrorCfg` row, or a number below 0 with a meaning of its own. */
   result: number
   body?: Uint8Array | undefined
 }
@@ -58,6 +59,9 @@ export interface Move {
   mode: MoveMode
 }
 
+/** The bytes of a movement record after the map's id. */
+const moveSize = 8
+
 const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
 
 export function buildRequest(id: number, body?: Uint8Array | null, serial = 0): Uint8Array {
@@ -75,18 +79,18 @@ export function buildRequest(id: number, body?: Uint8Array | null, serial = 0): 
 }
 
 export function buildMove({ id, map, dir, x, y, mode }: Move): Uint8Array {
-  const size = map.length
-  const frame = new Uint8Array(size + 16)
+  const mapEnd = requestHead + map.length
+  const frame = new Uint8Array(mapEnd + moveSize)
   const data = view(frame)
   // the length doesn't include its own two bytes, nor the last byte, which is always 0
   data.setInt16(0, frame.length - 3, true)
   data.setInt16(2, MOVEMENT, true)
   data.setInt16(4, id, true)
-  for (let i = 0; i < size; i++) frame[requestHead + i] = map.charCodeAt(i)
-  data.setInt8(size + 9, dir)
-  data.setInt16(size + 10, x, true)
-  data.setInt16(size + 12, y, true)
-  data.setInt8(size + 14, mode)
+  for (let i = 0; i < map.length; i++) frame[requestHead + i] = map.charCodeAt(i)
+  data.setInt8(mapEnd + 1, dir)
+  data.setInt16(mapEnd + 2, x, true)
+  data.setInt16(mapEnd + 4, y, true)
+  data.setInt8(mapEnd + 6, mode)
   return frame
 }
 
@@ -108,16 +112,16 @@ export function parseRequest(bytes: Uint8Array): Request | undefined {
 
 /** Parses the movement record in a request; `undefined` if it is damaged. */
 export function parseMove({ id, kind, body }: Request): Move | undefined {
-  const end = body.indexOf(0)
-  if (kind !== MOVEMENT || end < 0 || body.length !== end + 8) return undefined
+  const mapEnd = body.indexOf(0)
+  if (kind !== MOVEMENT || mapEnd < 0 || body.length !== mapEnd + moveSize) return undefined
   const data = view(body)
   return {
     id,
-    map: String.fromCharCode(...body.subarray(0, end)),
-    dir: data.getInt8(end + 1),
-    x: data.getInt16(end + 2, true),
-    y: data.getInt16(end + 4, true),
-    mode: data.getInt8(end + 6),
+    map: String.fromCharCode(...body.subarray(0, mapEnd)),
+    dir: data.getInt8(mapEnd + 1),
+    x: data.getInt16(mapEnd + 2, true),
+    y: data.getInt16(mapEnd + 4, true),
+    mode: data.getInt8(mapEnd + 6),
   }
 }
 

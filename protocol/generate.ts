@@ -6,8 +6,11 @@ import protobuf from 'protobufjs'
 
 /** The sender of a message: client or server. */
 type Side = 'C' | 'S'
-/** An id in a .proto file: its message ('' if it has no body), and the heading and line that declare it. */
-type Carried = { message: string; file: string; about: string }
+/**
+ * What a .proto file says about an id: its message ('' if it has no body), and `about`, the comment that the editor will
+ * show: the heading and the line that declare it.
+ */
+type Declared = { message: string; file: string; about: string }
 
 const scalars: Record<string, string> = {
   int64: 'number',
@@ -31,8 +34,8 @@ export const messagesIn = (space: protobuf.NamespaceBase): protobuf.Type[] =>
  * Reads the comments that assign ids to messages, such as "// C_758 IntId, S_758 OwnedPet: buys a pet for good". What
  * follows the colon says what the ids are for.
  */
-function idsOf(protos: Readonly<Record<string, string>>): Record<Side, Map<number, Carried>> {
-  const ids = { C: new Map<number, Carried>(), S: new Map<number, Carried>() }
+function idsOf(protos: Readonly<Record<string, string>>): Record<Side, Map<number, Declared>> {
+  const ids = { C: new Map<number, Declared>(), S: new Map<number, Declared>() }
   for (const [file, text] of Object.entries(protos)) {
     let heading = ''
     for (const line of text.match(/^\/\/ (----|[CS]_\d).*$/gm) ?? []) {
@@ -40,8 +43,8 @@ function idsOf(protos: Readonly<Record<string, string>>): Record<Side, Map<numbe
       const [declaration = ''] = line.split(':')
       for (const [, side, id, message = ''] of declaration.matchAll(/([CS])_(\d+)(?: (\w+))?/g)) {
         const idsOfSide = ids[side as Side]
-        const other = idsOfSide.get(Number(id))
-        if (other) throw new Error(`${side}_${id} stands in ${other.file} and in ${file}`)
+        const earlier = idsOfSide.get(Number(id))
+        if (earlier) throw new Error(`${side}_${id} stands in ${earlier.file} and in ${file}`)
         idsOfSide.set(Number(id), { message, file, about: `${heading}. ${line.replace('// ', '')}` })
       }
     }
@@ -78,11 +81,13 @@ function commentsOn({ name, fields }: protobuf.Type, protos: Readonly<Record<str
   const file = Object.values(protos).find(text => text.includes(`message ${name} `)) ?? ''
   const [before = ''] = file.split(`message ${name} `)
   const comments: Comments = { message: '', fields: new Map() }
+  // what stands between the last empty line and the message
   const block = before.split('\n\n').at(-1) ?? ''
   for (const { 0: comment, index } of block.matchAll(/(^\/\/ .*\n)+/gm)) {
     // the message right below the comment; empty if that is this one
     const [owner = ''] = block.slice(index + comment.length).split(/\n(?=message|\/\/)/)
     const isAboutOwner = (field: string) => new RegExp(`\\b${field} = `).test(owner)
+    // `parts` are in turn the names of fields, and what is said about them
     const [about = '', ...parts] = comment
       .replace(/^\/\/ /gm, '')
       .trim()
@@ -95,6 +100,7 @@ function commentsOn({ name, fields }: protobuf.Type, protos: Readonly<Record<str
   }
   return comments
 }
+/** The doc comment of a generated type or field; empty if nothing is said about it. */
 const docOf = (comment = '', indent = ''): string =>
   comment && `${indent}/** ${comment.replace(/\s+/g, ' ')} */\n`
 

@@ -30,7 +30,7 @@ const PASS_LIFE = 60_000
 const HELD_UP = 1_000
 /** Ms between two attempts to save when the server ends. */
 const RETRY = 1_000
-/** The result code for a frozen character. */
+/** The result code for a frozen character. It has no row in `ErrorCfg`: clients know the number. */
 export const FROZEN = -4
 
 /** The game: its world, players, requests, time and saved data. `GameServer` adds the network around it. */
@@ -52,8 +52,10 @@ export class Game {
   isEnding = false
   /** A game master has set the server to refuse new connections, to test the client. */
   isRefusing = false
+  /** This server, as players know it. */
   readonly server = { id: 's1', index: 1, name: '青石城' }
   readonly #times: Times
+  /** When the features' `everySecond` is due again. */
   #nextSecond = 0
   /** When silent players were last looked for. */
   #silenceCheckedAt: number
@@ -195,7 +197,8 @@ export class Game {
     const safeBody = linkHandler || bounds?.isSpeech ? body : replaceBuiltInNames(body)
     const answer = handler(linkHandler ? link : player, safeBody) as ReplyOf<typeof id> | null | undefined
     const hasAnswered = answer !== undefined
-    // a client that waits for the answer has sent a serial number
+    // A handler returns `null` for an answer without a body. If it returns nothing, only a client that waits gets an
+    // answer: it has sent a serial number.
     if (hasAnswered || request.serial) link.send(id, answer ?? undefined, request.serial)
     if (hasAnswered && player && !linkHandler) this.announce('asked', player, id)
   }

@@ -36,9 +36,12 @@ export class GameServer {
     // browsers never split such short messages
     maxFragments: 16,
   })
+  /** The files of the built client. */
   readonly #page: Files
   readonly #content = new Files(content)
+  /** Functions that stop the timers; none before the start and after the end. */
   #stops: (() => void)[] = []
+  /** False after the first report, so that there is only one line in the log. */
   #mayReportProxy = true
 
   static async start(settings: Settings): Promise<GameServer> {

@@ -64,10 +64,12 @@ export class Link implements Origin {
   #isBusy = false
   /** Ms of work for this client's requests, minus its pauses since then. */
   #usedTime = 0
+  /** When its last request was finished. */
   #workedAt = 0
   /** The ids of the latest messages, in a ring. */
   readonly #latest: (number | undefined)[] = []
   #messageCount = 0
+  /** The last round-trip time that was measured, in ms. */
   #lag = 0
   /** When the last ping was sent, if its pong hasn't arrived yet. */
   #pingedAt: number | undefined

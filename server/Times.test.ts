@@ -56,14 +56,17 @@ function machine() {
       for (const end = real + ms; real < end; real += 10_000) turn()
       turn()
     },
-    /** Lets the machine sleep. */
+    /** Lets the machine sleep. Its steady clock stops meanwhile. */
     sleep(ms: number) {
       real += ms
       boot += ms
       slept += ms
       turn()
     },
-    /** Ends the server and starts it again, possibly in another time zone. */
+    /**
+     * Turns the machine off, and starts the server again after `ms`, when the machine has been on for a minute. It may be
+     * in another time zone then.
+     */
     off(ms: number, home?: string) {
       real += ms
       boot = real - MINUTE
@@ -75,10 +78,12 @@ function machine() {
     setWrongBy: (ms: number) => void (wrong = ms),
     /** Sets the clock to 1970, like a machine without a battery at its start. */
     reset: () => void (wrong = -real),
-    /** How long waits have run and how wrong the calendar is, in hours, and the server's age in days. */
+    /** How long waits have run and how far the calendar is ahead, in hours, and the server's age in days. */
     get state() {
-      const [waited, off] = [times.now() - began, times.date() - real].map(ms => Math.round(ms / HOUR))
-      return { waited, off, age: Math.floor((times.date() - kept.openTime) / DAY) }
+      const [waited, calendarLead] = [times.now() - began, times.date() - real].map(ms =>
+        Math.round(ms / HOUR),
+      )
+      return { waited, calendarLead, age: Math.floor((times.date() - kept.openTime) / DAY) }
     },
     /** The hours that have really passed. */
     get passed() {
@@ -154,7 +159,8 @@ test.each<[string, (host: Machine) => void, object?]>([
       host.run(HOUR)
       host.sleep(8 * HOUR)
     },
-    { off: -1 },
+    // the server follows a change that lasts
+    { calendarLead: -1 },
   ],
   [
     'a night without power, after which the clock shows 1970 for a minute',
@@ -196,7 +202,7 @@ test.each<[string, (host: Machine) => void, object?]>([
     scenario(host)
     const { state, passed } = host
     const midnights = Math.floor((FIRST_HOUR + passed) / 24)
-    expect(state).toEqual({ waited: passed, off: 0, age: FIRST_AGE + midnights, ...exceptions })
+    expect(state).toEqual({ waited: passed, calendarLead: 0, age: FIRST_AGE + midnights, ...exceptions })
   }
 })
 
@@ -205,11 +211,11 @@ test.each([1, 24, 72, -1, -24])('a running server keeps its day while the clock 
   host.run(HOUR)
   host.setWrongBy(hours * HOUR)
   host.run(MINUTE)
-  expect(host.state.off).toBe(0)
+  expect(host.state.calendarLead).toBe(0)
   expect(host.dates).toEqual([FIRST_DATE])
   host.setWrongBy(0)
   host.run(HOUR)
-  expect(host.state).toMatchObject({ off: 0, waited: host.passed })
+  expect(host.state).toMatchObject({ calendarLead: 0, waited: host.passed })
 })
 
 test('a server that starts with the clock eight hours ahead is right as soon as the clock is', () => {
@@ -219,7 +225,7 @@ test('a server that starts with the clock eight hours ahead is right as soon as 
   host.run(MINUTE)
   host.setWrongBy(0)
   host.run(MINUTE)
-  expect(host.state.off).toBe(0)
+  expect(host.state.calendarLead).toBe(0)
 })
 
 test('a server that first starts in 1970 is one day old when its clock is right', () => {

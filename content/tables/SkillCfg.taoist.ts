@@ -1,5 +1,5 @@
 // The skills of taoists (道士). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
-// used; `band`, `sector` and `ring` say how far it hits, and how many enemies at most.
+// used; `band` and `ring` say how far it hits, and how many enemies at most. `action` is the caster's animation.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {

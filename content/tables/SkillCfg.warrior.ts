@@ -1,5 +1,5 @@
-// The skills of warriors (战士). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
-// used; `band`, `sector` and `ring` say how far it hits, and how many enemies at most.
+// The skills of warriors (战士). `onlyAtTarget` and `atTargetOrAhead` say from how many cells a skill can be used; `band`,
+// `sector` and `ring` say how far it hits, and how many enemies at most. `action` is the caster's animation.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {
@@ -80,7 +80,7 @@ export default rows(
       push: 2,
       buff: ['ZS_XuanYun', 1_200],
       ...onlyAtTarget(5),
-      mainAttrScope: 'T3',
+      ...singleTarget,
       releaseRule: 1,
       action: rushes(200),
       effects: [shakes],

@@ -172,7 +172,7 @@ export default rows(
       ...onlyAtTarget(1),
       ...singleTarget,
     },
-    // passive skills
+    // passive skills; players' have their effects in `gifts`, which rise with the level, but monsters' stay as they are
     { id: 30290, name: '石肤', desc: '坚硬如石，有些攻击伤不了它。', ...passive, immune: 12 },
     { id: 30300, name: '荆棘', desc: '近身攻击它的人，常被还以颜色。', ...passive, strikesBack: 20 },
     { id: 30310, name: '利爪', desc: '爪下没有完好的护甲。', ...passive, cuts: 15 },

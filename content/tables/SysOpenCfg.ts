@@ -1,5 +1,6 @@
 // All systems of the game (系统), with their buttons on desktop and phone. A button appears as soon as its system opens.
 // The build checks that its window exists.
+import { SYS_AREA_M } from '../../src/config/enums'
 import type { Command } from '../../src/core/CmdUtils'
 import { OpenType } from '../../src/hud/systems/openRules'
 import type { SysOpenRow } from '../../src/hud/tables'
@@ -60,21 +61,25 @@ const beside = (
   ...(gear !== undefined && { gear }),
 })
 
+/** The areas of buttons on the desktop, as the client's `DesktopArea` numbers them. The bar is at the bottom. */
+const DESKTOP_AREA = { top: 0, barLeft: 1, barRight: 2 }
+
+/** The level at which a system opens. */
 const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
 
-/** The columns of the phone's grid. */
+/** The columns of the phone's grid, and the number of its lowest row. */
 const COLUMNS = 7
+const LOWEST_ROW = 10
 /**
- * Buttons in the phone's grid, in the order in which they open: the first ones are under the thumb. The lowest row has
- * the highest number.
+ * Buttons in the phone's grid, in the order in which they open: the first ones are under the thumb, at the bottom right.
  */
 const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({
     ...row,
-    mAid: 1,
+    mAid: SYS_AREA_M.RIGHT_BOTTOM,
     mColId: COLUMNS - (i % COLUMNS),
-    mRowId: 10 - Math.floor(i / COLUMNS),
+    mRowId: LOWEST_ROW - Math.floor(i / COLUMNS),
   }))
 
 /**
@@ -84,25 +89,29 @@ const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
 const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.toSorted(byLevel).map((row, i) => ({
     ...row,
-    aid: 0,
+    aid: DESKTOP_AREA.top,
     rowId,
     colId: i + 1,
-    mAid: 2,
+    mAid: SYS_AREA_M.CENTER_TOP,
     mRowId: rowId,
     sortIndex: rowId * 100 + i,
   }))
 
 /** How many buttons are left of the quick slots. */
-const LEFT = 15
+const BUTTONS_ON_LEFT = 15
 /**
  * Buttons at the bottom of the desktop: the first ones left of the quick slots, the others on their right. They have the
  * positions from 10 on, after the buttons of `atHand`.
  */
 const inBar = (list: readonly SysOpenRow[]): SysOpenRow[] =>
-  list.map((row, i) => ({ ...row, aid: i < LEFT ? 1 : 2, rowId: 10 + i }))
+  list.map((row, i) => ({
+    ...row,
+    aid: i < BUTTONS_ON_LEFT ? DESKTOP_AREA.barLeft : DESKTOP_AREA.barRight,
+    rowId: 10 + i,
+  }))
 /** Buttons at the bottom of the desktop that come first on the right. */
 const atHand = (list: readonly SysOpenRow[]): SysOpenRow[] =>
-  list.map((row, i) => ({ ...row, aid: 2, rowId: 1 + i }))
+  list.map((row, i) => ({ ...row, aid: DESKTOP_AREA.barRight, rowId: 1 + i }))
 
 const growing = inBar([
   system('so_zhuzao', '铸造', 'duanzao', PANEL_ID.DuanzaoPanelUI),
@@ -133,7 +142,7 @@ const growing = inBar([
 
 /** Some editions have no customer service. On the phone its button is above the others, where it leaves no gap. */
 const SERVICE = 'so_cjkf'
-const onTop: More = { mAid: 1, mColId: COLUMNS, mRowId: 0 }
+const onTop: More = { mAid: SYS_AREA_M.RIGHT_BOTTOM, mColId: COLUMNS, mRowId: 0 }
 
 // the phone has fixed buttons for the first two, so they aren't in its grid
 const [role, bag, ...together] = atHand([
@@ -153,8 +162,10 @@ const tools = [
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
   system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),
 ]
-/** The columns of a system that is only open while its activity runs. */
-const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
+/** The `activityType` of halls of activities: the button disappears when no time is left in the hall. */
+const HALL = 2
+/** The columns of a system that is only open while activities of its hall run. */
+const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: HALL, ...more })
 /** The same, with the remaining time below the button. */
 const untilOver = (activityId: string): More => during(activityId, { timeFlash: 1 })
 
@@ -179,7 +190,7 @@ const offers = atTop(2, [
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
   system('so_longxingdayun', '新春', 'xinchun', PANEL_ID.NewYearPanel, untilOver('hd_lxdy')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
-  // without the remaining time: the button appears before the server has sent the end
+  // not `during`: this button appears before the server has sent the time left, and would disappear at once
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { activityId: 'qrcs' }),
   system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, untilOver('kf_zhanling')),
   system('so_hf_tongxingzheng', '战令', 'zhanling_hf', PANEL_ID.HeFuZLPanel, untilOver('hf_zhanling')),
@@ -219,7 +230,8 @@ function panelOf(id: SystemId): unknown {
   return buttons.find(row => row.id === id)?.cmd?.[1]
 }
 
-// the columns of `page`: the system whose window has the page, the index of its tab there, the page, its own system
+// the columns of `page`: the system whose window has the page, the index of its tab there, the page, its own system with
+// its name, and the container of the gear that the page is for
 const pages: SysOpenRow[] = [
   page('so_zhuzao', 0, PANEL_ID.QianghuaUI, 'so_qianghua', '强化'),
   page('so_zhuzao', 1, PANEL_ID.JuexingView, 'so_juexing', '觉醒'),
@@ -268,7 +280,7 @@ const pages: SysOpenRow[] = [
   beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备', ItemIndex.moLongEquip),
   beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符', ItemIndex.pangufu),
 
-  // one workshop on each continent
+  // one workshop on each continent, on a tab that is named by the id of its smith
   ...(
     [
       ['so_shenzhuang2', '第二大陆神装', 'm1021011'],
@@ -310,7 +322,10 @@ const pages: SysOpenRow[] = [
 ]
 
 const commands = new Map([...buttons, ...pages].map(({ id, cmd }) => [id, cmd]))
-/** The columns of an item whose button "使用" opens a system's window, at a tab if it has several. */
+/**
+ * The columns of an item whose button "使用" opens a system's window, at a tab if it has several. `canUse` is 0, because
+ * the item has no effect of its own: it is used in that window.
+ */
 export function usedIn(id: SystemId, tab?: number): Pick<ItemRow, 'canUse' | 'needLv' | 'openType'> {
   const command = commands.get(id)
   if (!command) throw new Error(`no window shows ${id}`)

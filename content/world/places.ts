@@ -5,7 +5,10 @@ import type { CellPair } from '../../src/world/tables'
 export interface Places {
   /** The id of the picture, as in the column `resId` of `MapCfg`. */
   res: string
-  /** The pieces of `content/sound/music` that are played there in turn, beginning with the first one. */
+  /**
+   * The pieces of `content/sound/music` that are played there in turn, beginning with the first one. `selectrole` is
+   * also the music of the character selection.
+   */
   music: string[]
   /** The cell where players arrive, a few steps inside the first gate. */
   enter: CellPair

@@ -50,7 +50,7 @@ const measures: Record<string, Measure> = {
 }
 /** The rankings whose values are plain numbers. All others are about stars. */
 const plainRankings: readonly string[] = [VIEW_TYPE.TYPE_LH, ...Object.keys(countingRankings)]
-/** Stars as the page reads them: the stage, by which it knows that there are any, and the number of all stars. */
+/** Stars as the page reads them: the stage and the number of all stars, such as "2,15"; "0" if there are none. */
 const starText = (stars: number): string => (stars ? `${Math.ceil(stars / STARS_PER_STAGE)},${stars}` : '0')
 
 interface Standing {
@@ -94,7 +94,10 @@ function standingOf(game: Game, contest: string, measure: Measure): Standing {
   return { places, values }
 }
 
-/** The message for the page of a ranking: the player's own value and place, and the holders of all places. */
+/**
+ * The message for the page of a ranking: the player's own value and place (0 if he has none), and the holders of all
+ * places. `write` turns a value into the text that the page reads.
+ */
 export function rankingPage(
   player: Player,
   contest: string,

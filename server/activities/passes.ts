@@ -144,7 +144,7 @@ function claimableRewards(player: Player, pass: Pass, only?: { lv: number; track
   }
 }
 
-/** The progress after claiming the experience of all finished tasks, or only of one. */
+/** The progress after claiming the experience of all finished tasks, or only of one; `undefined` if none is finished. */
 function claimTasks(player: Player, pass: Pass, only?: number): Partial<Progress> | undefined {
   const { tasks, exp } = progressOf(player, pass)
   const done = player.role.doneTasks ?? []

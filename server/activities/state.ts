@@ -22,11 +22,9 @@ import { openDay, startOfDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 
-/**
- * The days after the opening of a server on which the weekly welfare is off, since there are enough other activities.
- * Clients ask only for this one whether it is on.
- */
+/** The days after the opening of a server on which the weekly welfare is off, since there are enough other activities. */
 const OPENING_DAYS = 7
+/** Whether an activity is switched on. Clients only ask this about the weekly welfare. */
 const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(game) > OPENING_DAYS ? 1 : 0)
 
 /** When the page of an activity closes. Some stay open for hours after the end to show the result. */
@@ -105,6 +103,7 @@ export default feature({
       announce(game, 'e_over', id)
       return
     }
+    // if it ends at midnight, this is still the day before, to which the daily rewards belong
     mailUnclaimed(game, id, { isOver: true, day: game.store.kept.activityDay })
     // a game master may have ended it early
     const finishedRun = { ...run, end: Math.min(run.end, game.date()) }

@@ -42,7 +42,7 @@ const testRewards: SubActiveRow[] = [
   { pid: LEVEL, id: 'real', conditionMagic: 'buyRmb', conditionMagicPars: [[Pay.REAL_MONEY, 9]] },
   // a present for three purchases
   { pid: LEVEL, id: 'bonus', conditionMagic: 'buyCountCondition', conditionMagicPars: [[3]] },
-  // with a condition that no feature knows
+  // with a condition that no feature knows, so that it is never earned, though it asks for 0
   { pid: LEVEL, id: 'nobody', conditionMagic: 'unheardOf', conditionMagicPars: [[0]] },
   // for the first player who reaches level 20
   { pid: LEVEL, id: 'race', conditionMagic: 'level', conditionMagicPars: [[20]], receiveCount: 1 },
@@ -146,7 +146,7 @@ test('midnight mails each player his daily reward once, even if it fails for ano
     grow(20)
     countDeed(player, 'eliteKills', 3)
   }
-  // whatever reads bob's progress fails
+  // whatever reads bob's progress fails, except for saving, which only sees enumerable fields
   const fail = () => {
     throw new Error('broken')
   }
@@ -212,6 +212,7 @@ test('a reward stays claimable if the bag is full', async () => {
 test('every reward has a condition that a feature measures', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
+  // the conditions of offers and of bonuses for purchases begin with "buy", and no feature measures them
   const earned = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
     ({ id, conditionMagic = '' }) => !/^buy/.test(conditionMagic) && !testRewards.some(one => one.id === id),
   )

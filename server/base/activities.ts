@@ -232,6 +232,7 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
   const { game } = player
   const { pid, conditionMagic = '' } = reward
   const progress = progressInRun(player, pid)
+  // a bonus for purchases: what all of them in this activity and its contributors are worth
   if (conditionMagic === BONUS)
     return [pid, ...contributorsTo(pid)]
       .flatMap(rewardsOf)

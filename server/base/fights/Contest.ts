@@ -63,8 +63,9 @@ export interface Entrant {
 export abstract class Contest {
   readonly game: Game
   region!: Region
+  /** All players who were called or have joined, by id, also those who have left. */
   readonly entrants = new Map<string, Entrant>()
-  /** The entrants by id. Contests that continue after a restart keep this object in the store. */
+  /** The same entrants as a plain object: contests that continue after a restart keep it in the store. */
   #roster: Record<string, Entrant> = {}
 
   abstract readonly name: string
@@ -93,6 +94,7 @@ export abstract class Contest {
   opensAt = 0
   /** When the fight ends or has ended, in the time of `game.now()`. */
   endsAt = 0
+  /** Before the gates open, the fight, the time to look at the result, and the time after everybody was sent home. */
   #stage: 'prepares' | 'runs' | 'rests' | 'gone' = 'prepares'
 
   constructor(game: Game) {
@@ -206,7 +208,10 @@ export abstract class Contest {
       if (bot.isBot) this.#place(bot as Bot, startOf(bot), this.entrants.get(bot.id)?.camp ?? '')
   }
 
-  /** Adds a bot during the contest. It is as hard for everybody as for players of the level `madeFor`. */
+  /**
+   * Adds a bot during the contest. With `madeFor` it is equally hard for players of all levels: as hard as it is for one of
+   * that level.
+   */
   protected enlist(bot: Bot, camp = this.campOf(bot), madeFor = bot.madeFor): void {
     bot.madeFor = madeFor
     if (camp !== undefined) this.#place(bot, this.startOf(this.#enrol(bot, camp)), camp)
@@ -340,7 +345,8 @@ export abstract class Contest {
     const killer = by && by !== victim ? this.entrants.get(by.id) : undefined
     fallen.deaths++
     if (killer) killer.kills++
-    if (fallen.lives) fallen.risesAt = this.game.now() + this.reviveMs
+    const canRevive = fallen.lives !== 0
+    if (canRevive) fallen.risesAt = this.game.now() + this.reviveMs
     if (fallen.lives > 0) fallen.lives--
     if (this.leaveMs !== undefined && !victim.isBot && fallen.risesAt === undefined)
       this.#leaveTimes.set(victim, this.game.now() + this.leaveMs)
